@@ -1,0 +1,1 @@
+// The target that compiles Precompiled.h needs one source of its own.

@@ -1,0 +1,272 @@
+#include "base/DateTime.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <ctime>
+#include <limits>
+
+#include "base/Errors.h"
+#include "base/Format.h"
+#include "base/Utf.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr int64_t TicksPerMinute = 60 * TimeSpan::TicksPerSecond;
+/// Days from the first day of year 1 to 1 January 1970, and to 31 December 9999.
+constexpr int64_t DaysToUnix = 719'162;
+constexpr int64_t LastDay = 3'652'058;
+constexpr int64_t LastTick = (LastDay + 1) * TimeSpan::TicksPerDay - 1;
+constexpr const char* MonthNames[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+
+int64_t AddSaturated(int64_t a, int64_t b) {
+  int64_t sum;
+  if (!__builtin_add_overflow(a, b, &sum)) return sum;
+  return a > 0 ? std::numeric_limits<int64_t>::max() : std::numeric_limits<int64_t>::min();
+}
+
+bool IsLeap(int year) { return year % 4 == 0 && (year % 100 != 0 || year % 400 == 0); }
+
+int DaysInMonth(int year, int month) {
+  static constexpr int Days[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
+  return month == 2 && IsLeap(year) ? 29 : Days[month - 1];
+}
+
+/// Days since the first day of year 1.
+int64_t DayNumber(int year, int month, int day) {
+  const int64_t years = year - 1;
+  int64_t days = years * 365 + years / 4 - years / 100 + years / 400;
+  for (int m = 1; m < month; ++m) days += DaysInMonth(year, m);
+  return days + day - 1;
+}
+
+struct Day {
+  int year, month, day, ofYear;
+};
+
+Day DayOf(int64_t ticks) {
+  int64_t days = ticks / TimeSpan::TicksPerDay;
+  const int64_t era = days / 146'097;
+  days %= 146'097;
+  const int64_t century = std::min<int64_t>(days / 36'524, 3);
+  days -= century * 36'524;
+  const int64_t four = days / 1461;
+  days %= 1461;
+  const int64_t one = std::min<int64_t>(days / 365, 3);
+  days -= one * 365;
+  const int year = static_cast<int>(era * 400 + century * 100 + four * 4 + one) + 1;
+  int month = 1, rest = static_cast<int>(days);
+  while (rest >= DaysInMonth(year, month)) rest -= DaysInMonth(year, month++);
+  return {year, month, rest + 1, static_cast<int>(days) + 1};
+}
+
+bool IsDate(int year, int month, int day, int hour, int minute, int second) {
+  return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 && day <= DaysInMonth(year, month) && hour >= 0 &&
+         hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
+}
+
+std::string OffsetText(int minutes) {
+  return Format("{0}{1:00}:{2:00}", minutes < 0 ? "-" : "+", std::abs(minutes) / 60, std::abs(minutes) % 60);
+}
+
+int SystemOffsetMinutes(const DateTime& utc) {
+  const std::time_t seconds = utc.UnixSeconds();
+  std::tm local{};
+  return localtime_r(&seconds, &local) ? static_cast<int>(local.tm_gmtoff / 60) : 0;
+}
+
+/// Reads a date's pieces from the front of a text.
+class Pieces {
+ public:
+  explicit Pieces(std::string_view text) : text_(text) {}
+
+  bool Number(int& value, size_t most = 4) {
+    size_t digits = 0;
+    while (digits < std::min(most, text_.size()) && text_[digits] >= '0' && text_[digits] <= '9') ++digits;
+    if (!digits) return false;
+    std::from_chars(text_.data(), text_.data() + digits, value);
+    text_.remove_prefix(digits);
+    return true;
+  }
+  bool Take(std::string_view what) {
+    if (!EqualsIgnoringCase(text_.substr(0, what.size()), what)) return false;
+    text_.remove_prefix(what.size());
+    return true;
+  }
+  /// Newer texts have a narrow blank of their own before AM and PM.
+  bool Blanks() {
+    const size_t before = text_.size();
+    while (Take(" ") || Take("\xC2\xA0") || Take("\xE2\x80\xAF")) {}
+    return text_.size() != before;
+  }
+  /// Up to 7 decimals count, as ticks.
+  int64_t Fraction() {
+    int64_t ticks = 0;
+    int digits = 0;
+    for (; !text_.empty() && text_[0] >= '0' && text_[0] <= '9'; text_.remove_prefix(1), ++digits)
+      if (digits < 7) ticks = ticks * 10 + (text_[0] - '0');
+    for (; digits < 7; ++digits) ticks *= 10;
+    return ticks;
+  }
+  bool AtEnd() const { return text_.empty(); }
+
+ private:
+  std::string_view text_;
+};
+
+}  // namespace
+
+// --- TimeSpan ----------------------------------------------------------------
+
+TimeSpan TimeSpan::FromSeconds(double seconds) {
+  const double milliseconds = std::round(seconds * 1000);
+  if (std::isnan(milliseconds)) return TimeSpan();
+  constexpr double Most = static_cast<double>(std::numeric_limits<int64_t>::max() / TicksPerMillisecond);
+  if (std::abs(milliseconds) >= Most)
+    return TimeSpan(milliseconds > 0 ? std::numeric_limits<int64_t>::max() : std::numeric_limits<int64_t>::min());
+  return TimeSpan(static_cast<int64_t>(milliseconds) * TicksPerMillisecond);
+}
+
+TimeSpan TimeSpan::operator+(TimeSpan other) const { return TimeSpan(AddSaturated(ticks_, other.ticks_)); }
+TimeSpan TimeSpan::operator-(TimeSpan other) const {
+  const int64_t least = std::numeric_limits<int64_t>::min();
+  return TimeSpan(AddSaturated(ticks_, other.ticks_ == least ? std::numeric_limits<int64_t>::max() : -other.ticks_));
+}
+
+// --- DateTime ----------------------------------------------------------------
+
+const DateTime DateTime::Min{};
+const DateTime DateTime::Max{LastTick};
+int (*DateTime::LocalOffsetMinutes)(const DateTime& utc) = SystemOffsetMinutes;
+
+DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int offsetMinutes) : offset_(offsetMinutes) {
+  if (!IsDate(year, month, day, hour, minute, second))
+    throw RangeError(Format("There is no moment {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}.", year, month, day, hour, minute, second));
+  ticks_ = DayNumber(year, month, day) * TimeSpan::TicksPerDay + (hour * 3600LL + minute * 60 + second) * TimeSpan::TicksPerSecond;
+}
+
+DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
+  constexpr int64_t Limit = std::numeric_limits<int64_t>::max() / TimeSpan::TicksPerMillisecond;
+  return DateTime(DaysToUnix * TimeSpan::TicksPerDay).AddTicks(std::clamp(milliseconds, -Limit, Limit) * TimeSpan::TicksPerMillisecond);
+}
+
+int DateTime::Year() const { return DayOf(ticks_).year; }
+int DateTime::Month() const { return DayOf(ticks_).month; }
+int DateTime::Day() const { return DayOf(ticks_).day; }
+int DateTime::Hour() const { return TimeSpan(ticks_).Hours(); }
+int DateTime::Minute() const { return TimeSpan(ticks_).Minutes(); }
+int DateTime::Second() const { return TimeSpan(ticks_).Seconds(); }
+int DateTime::Millisecond() const { return TimeSpan(ticks_).Milliseconds(); }
+int DateTime::DayOfYear() const { return DayOf(ticks_).ofYear; }
+// The first day of year 1 was a Monday.
+int DateTime::DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::TicksPerDay + 1) % 7); }
+
+int64_t DateTime::UtcTicks() const { return std::clamp<int64_t>(ticks_ - offset_ * TicksPerMinute, 0, LastTick); }
+int64_t DateTime::UnixMilliseconds() const {
+  const int64_t ticks = UtcTicks() - DaysToUnix * TimeSpan::TicksPerDay;
+  // Rounds down before 1970 too.
+  return ticks / TimeSpan::TicksPerMillisecond - (ticks % TimeSpan::TicksPerMillisecond < 0 ? 1 : 0);
+}
+int64_t DateTime::UnixSeconds() const {
+  const int64_t milliseconds = UnixMilliseconds();
+  return milliseconds / 1000 - (milliseconds % 1000 < 0 ? 1 : 0);
+}
+
+DateTime DateTime::Date() const { return DateTime(ticks_ - ticks_ % TimeSpan::TicksPerDay, offset_); }
+DateTime DateTime::ToOffset(int minutes) const {
+  return DateTime(std::clamp<int64_t>(UtcTicks() + minutes * TicksPerMinute, 0, LastTick), minutes);
+}
+DateTime DateTime::ToLocal() const { return ToOffset(LocalOffsetMinutes(*this)); }
+
+DateTime DateTime::AddTicks(int64_t ticks) const {
+  // "Never" and "unset" stay what they are, whatever is added.
+  if (ticks_ == LastTick && ticks < 0 && offset_ == 0) return *this;
+  return DateTime(std::clamp<int64_t>(AddSaturated(ticks_, ticks), 0, LastTick), offset_);
+}
+
+DateTime DateTime::AddMonths(int months) const {
+  const auto [year, month, day, ofYear] = DayOf(ticks_);
+  const int64_t count = int64_t{year} * 12 + month - 1 + months;
+  if (count < 12) return DateTime(0, offset_);
+  if (count >= 120'000) return DateTime(LastTick, offset_);
+  const int newYear = static_cast<int>(count / 12), newMonth = static_cast<int>(count % 12) + 1;
+  return DateTime(DayNumber(newYear, newMonth, std::min(day, DaysInMonth(newYear, newMonth))) * TimeSpan::TicksPerDay +
+                      ticks_ % TimeSpan::TicksPerDay,
+                  offset_);
+}
+
+TimeSpan DateTime::operator-(const DateTime& other) const { return TimeSpan(UtcTicks() - other.UtcTicks()); }
+
+std::string DateTime::GeneralTextWithoutOffset() const {
+  const auto [year, month, day, ofYear] = DayOf(ticks_);
+  return Format("{0}/{1}/{2} {3}:{4:00}:{5:00} {6}", month, day, year, (Hour() + 11) % 12 + 1, Minute(), Second(),
+                Hour() < 12 ? "AM" : "PM");
+}
+std::string DateTime::GeneralText() const { return GeneralTextWithoutOffset() + " " + OffsetText(offset_); }
+
+std::string DateTime::IsoText() const {
+  const auto [year, month, day, ofYear] = DayOf(ticks_);
+  std::string text = Format("{0:0000}-{1:00}-{2:00}T{3:00}:{4:00}:{5:00}", year, month, day, Hour(), Minute(), Second());
+  if (const int64_t fraction = ticks_ % TimeSpan::TicksPerSecond) {
+    text += Format(".{0:0000000}", fraction);
+    text.erase(text.find_last_not_of('0') + 1);
+  }
+  return text + OffsetText(offset_);
+}
+
+std::string DateTime::DayText() const {
+  const auto [year, month, day, ofYear] = DayOf(ticks_);
+  return Format("{0} {1:00},{2}", MonthNames[month - 1], day, year);
+}
+
+bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& result) {
+  Pieces pieces(Trim(text));
+  int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
+  int64_t fraction = 0;
+  int first = 0;
+  if (!pieces.Number(first)) return false;
+  const bool iso = pieces.Take("-");
+  if (iso) {
+    year = first;
+    if (!pieces.Number(month, 2) || !pieces.Take("-") || !pieces.Number(day, 2)) return false;
+  } else {
+    month = first;
+    if (!pieces.Take("/") || !pieces.Number(day, 2) || !pieces.Take("/") || !pieces.Number(year)) return false;
+  }
+  if ((iso && pieces.Take("T")) || pieces.Blanks()) {
+    if (!pieces.Number(hour, 2) || !pieces.Take(":") || !pieces.Number(minute, 2)) return false;
+    if (pieces.Take(":") && !pieces.Number(second, 2)) return false;
+    if (pieces.Take(".")) fraction = pieces.Fraction();
+    pieces.Blanks();
+    const bool evening = pieces.Take("PM");
+    if (evening || pieces.Take("AM")) {
+      if (hour < 1 || hour > 12) return false;
+      hour = hour % 12 + (evening ? 12 : 0);
+    }
+    pieces.Blanks();
+  }
+  if (!IsDate(year, month, day, hour, minute, second)) return false;
+
+  int offset = 0;
+  if (pieces.Take("Z")) {
+    offset = 0;
+  } else if (const bool west = pieces.Take("-"); west || pieces.Take("+")) {
+    int hours = 0, minutes = 0;
+    if (!pieces.Number(hours, 2)) return false;
+    pieces.Take(":");
+    pieces.Number(minutes, 2);
+    offset = (hours * 60 + minutes) * (west ? -1 : 1);
+    if (std::abs(offset) > 14 * 60) return false;
+  } else if (zoneIfNone == ZoneIfNone::Local) {
+    // Once more with the offset found, since the clocks may change in between.
+    const DateTime guess(year, month, day, hour, minute, second, LocalOffsetMinutes(DateTime(year, month, day, hour, minute, second)));
+    offset = LocalOffsetMinutes(guess);
+  }
+  if (!pieces.AtEnd()) return false;
+  result = DateTime(DateTime(year, month, day, hour, minute, second).Ticks() + fraction, offset);
+  return true;
+}
+
+}  // namespace tansy

@@ -1,0 +1,14 @@
+#include "base/Delegate.h"
+
+namespace tansy {
+
+DelegateIdentity DelegateIdentity::New() {
+  static uint64_t last = 0;
+  DelegateIdentity identity;
+  identity.function_[0] = ++last;
+  // Marks it as a number, so that it equals no function's address.
+  identity.function_[1] = ~uint64_t{0};
+  return identity;
+}
+
+}  // namespace tansy

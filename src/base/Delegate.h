@@ -1,0 +1,156 @@
+#pragma once
+
+#include <cstring>
+#include <functional>
+#include <memory>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "base/Ref.h"
+
+namespace tansy {
+
+/// What makes two handlers the same one: the owner and the function.
+class DelegateIdentity {
+ public:
+  DelegateIdentity() = default;
+  /// A new identity, equal only to its copies.
+  static DelegateIdentity New();
+  template <class Function>
+  static DelegateIdentity Of(const void* owner, Function function) {
+    static_assert(sizeof(function) <= sizeof(DelegateIdentity::function_));
+    DelegateIdentity identity;
+    identity.owner_ = owner;
+    std::memcpy(identity.function_, &function, sizeof(function));
+    return identity;
+  }
+  friend bool operator==(const DelegateIdentity&, const DelegateIdentity&) = default;
+
+ private:
+  const void* owner_ = nullptr;
+  uint64_t function_[2] = {0, 0};
+};
+
+/// A handler. Two are equal when owner and function are; a lambda with
+/// captures equals only its own copies. When the owner is a scene object or a component, the handler
+/// is skipped once that is destroyed. A plain owner must outlive the handler:
+/// that is meant for systems that live for the run.
+template <class... Arguments>
+class Delegate {
+ public:
+  Delegate() = default;
+  Delegate(std::nullptr_t) {}
+
+  /// A member function of an owner.
+  template <class Owner, class Class>
+    requires std::is_base_of_v<Class, Owner>
+  Delegate(Owner* owner, void (Class::*method)(Arguments...))
+      : identity_(DelegateIdentity::Of(owner, method)),
+        call_([owner, method](Arguments... arguments) { (owner->*method)(std::forward<Arguments>(arguments)...); }) {
+    Own(owner);
+  }
+  /// A lambda that may outlive the frame, with the owner whose end silences it.
+  template <class Owner, class Function>
+    requires std::is_invocable_v<Function, Arguments...>
+  Delegate(Owner* owner, Function function) : identity_(DelegateIdentity::New()), call_(std::move(function)) {
+    Own(owner);
+  }
+  template <class Function>
+    requires(std::is_invocable_v<Function, Arguments...> && !std::is_same_v<std::remove_cvref_t<Function>, Delegate>)
+  Delegate(Function function) {
+    if constexpr (std::is_convertible_v<Function, void (*)(Arguments...)>) {
+      if constexpr (std::is_pointer_v<Function>) {
+        if (!function) return;
+      }
+      identity_ = DelegateIdentity::Of(nullptr, static_cast<void (*)(Arguments...)>(function));
+    } else {
+      if constexpr (std::is_constructible_v<bool, Function>) {
+        if (!static_cast<bool>(function)) return;
+      }
+      identity_ = DelegateIdentity::New();
+    }
+    call_ = std::move(function);
+  }
+
+  explicit operator bool() const { return static_cast<bool>(call_); }
+  /// Whether a call would reach the handler: it is set and its owner lives.
+  bool IsLive() const { return call_ && (!owned_ || owner_.Exists()); }
+  /// Does nothing for an empty handler, or one whose owner is gone.
+  void operator()(Arguments... arguments) const {
+    if (IsLive()) call_(std::forward<Arguments>(arguments)...);
+  }
+  friend bool operator==(const Delegate& a, const Delegate& b) { return a.identity_ == b.identity_; }
+
+  /// The argument types, for buses that match them at run time.
+  static const std::type_info& Signature() { return typeid(void (*)(Arguments...)); }
+
+ private:
+  template <class Owner>
+  void Own(Owner* owner) {
+    if constexpr (std::is_convertible_v<Owner*, const Referable*>) {
+      owner_ = Ref<const Referable>(owner);
+      owned_ = true;
+    }
+  }
+
+  DelegateIdentity identity_;
+  Ref<const Referable> owner_;
+  bool owned_ = false;
+  std::function<void(Arguments...)> call_;
+};
+
+/// A list of handlers. A handler added twice runs twice. Handlers may add,
+/// remove and raise while a raise runs: that raise calls the list as it was
+/// when it began. An error in a handler ends the raise and reaches the raiser.
+template <class... Arguments>
+class Multicast {
+ public:
+  using Handler = Delegate<Arguments...>;
+
+  void Add(Handler handler) {
+    if (handler) Writable().push_back(std::move(handler));
+  }
+  template <class Owner, class Function>
+  void Add(Owner* owner, Function function) { Add(Handler(owner, function)); }
+
+  /// Takes out the last handler that equals this one.
+  bool Remove(const Handler& handler) {
+    if (!handlers_) return false;
+    for (size_t i = handlers_->size(); i-- > 0;) {
+      if (!((*handlers_)[i] == handler)) continue;
+      auto& list = Writable();
+      list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+      return true;
+    }
+    return false;
+  }
+  template <class Owner, class Function>
+  bool Remove(Owner* owner, Function function) { return Remove(Handler(owner, function)); }
+
+  void Clear() { handlers_.reset(); }
+  bool Empty() const { return Count() == 0; }
+  size_t Count() const { return handlers_ ? handlers_->size() : 0; }
+
+  void Raise(Arguments... arguments) const {
+    if (!handlers_) return;
+    const std::shared_ptr<const std::vector<Handler>> asItWas = handlers_;
+    for (const Handler& handler : *asItWas) handler(arguments...);
+  }
+  void operator()(Arguments... arguments) const { Raise(arguments...); }
+
+  static const std::type_info& Signature() { return Handler::Signature(); }
+
+ private:
+  /// The list to change: a copy of its own while a raise walks the old one.
+  std::vector<Handler>& Writable() {
+    if (!handlers_) handlers_ = std::make_shared<std::vector<Handler>>();
+    else if (handlers_.use_count() > 1) handlers_ = std::make_shared<std::vector<Handler>>(*handlers_);
+    return *handlers_;
+  }
+
+  std::shared_ptr<std::vector<Handler>> handlers_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,31 @@
+#include "base/Log.h"
+
+#include <cstdio>
+#include <utility>
+
+namespace tansy {
+
+bool Log::Enabled = true;
+
+namespace {
+
+Log::Listener Listening;
+
+void Write(LogLevel level, std::string_view text) {
+  if (level != LogLevel::Error && !Log::Enabled) return;
+  if (Listening) {
+    Listening(level, text);
+    return;
+  }
+  static constexpr const char* Marks[] = {"", "[warning] ", "[error] "};
+  std::fprintf(stderr, "%s%.*s\n", Marks[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+}
+
+}  // namespace
+
+void Log::Info(std::string_view text) { Write(LogLevel::Info, text); }
+void Log::Warning(std::string_view text) { Write(LogLevel::Warning, text); }
+void Log::Error(std::string_view text) { Write(LogLevel::Error, text); }
+Log::Listener Log::Listen(Listener listener) { return std::exchange(Listening, std::move(listener)); }
+
+}  // namespace tansy

@@ -1,0 +1,202 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/EnumNames.h"
+#include "base/Json.h"
+#include "base/Macros.h"
+#include "base/OrderedMap.h"
+#include "base/Ref.h"
+#include "base/Vectors.h"
+
+// One list of fields for each record serves reading, writing, binding and
+// copying: saved records, cloud documents, data assets, templates.
+//
+//     struct MailData {
+//       std::string id;
+//       int count = 0;
+//       MEMBERS(MailData, id, (count, As("cnt"), OmitEmpty))
+//     };
+//     MailData mail = ReadRecord<MailData>(Json::Parse(text));
+//
+// An underscore that ends a private field's name is no part of its JSON name.
+
+namespace tansy {
+
+struct ValueType;
+
+/// Finds what a reference in a template or data asset names. The engine
+/// provides it; records without references never need one.
+class ReferenceBinder {
+ public:
+  virtual ~ReferenceBinder() = default;
+};
+
+/// Where a value stands that is being read, for messages, and what binds it.
+struct ReadContext {
+  ReferenceBinder* binder = nullptr;
+  /// Called for a value that does not convert; the field keeps its default.
+  /// Without one, the JsonError reaches the caller of the read.
+  std::function<void(const std::string& field, const std::string& problem)> report;
+  /// The field being read, as "rewards[2].count".
+  std::string field;
+};
+
+/// Visits the references inside a value, so that a copied tree can point into itself.
+class ReferenceVisitor {
+ public:
+  virtual ~ReferenceVisitor() = default;
+  /// What the reference shall name instead, an object of the same type; null leaves it.
+  virtual Referable* Replace(const Referable& target) = 0;
+};
+
+/// What can be done with a value of one C++ type through its address.
+struct ValueType {
+  std::string_view name;
+  void (*read)(void* value, const Json& json, ReadContext& context);
+  Json (*write)(const void* value);
+  void (*copy)(void* to, const void* from);
+  /// Null for a type that holds no references.
+  void (*visitReferences)(void* value, ReferenceVisitor& visitor);
+  /// Whether the value is absent, zero or empty, so that OmitEmpty leaves it out.
+  bool (*isEmpty)(const void* value);
+};
+
+/// How values of type T are read and written. Specialised below for numbers,
+/// texts, enumerations, lists, maps, records and the base types; the engine
+/// adds references and assets. A specialisation has static operations
+/// Read(T&, const Json&, ReadContext&), Write(const T&) and IsEmpty(const T&).
+template <class T>
+struct ValueTraits;
+
+template <class T>
+const ValueType& ValueTypeOf();
+
+struct Member {
+  std::string name;
+  const ValueType* type;
+  void* (*address)(void* record);
+  /// From the record to the base class that declares the field.
+  std::ptrdiff_t baseOffset = 0;
+  bool omitEmpty = false;
+  bool writeOnly = false;
+  bool inText = false;
+
+  void* Of(void* record) const { return address(static_cast<char*>(record) + baseOffset); }
+  const void* Of(const void* record) const { return Of(const_cast<void*>(record)); }
+};
+
+using MemberList = std::vector<Member>;
+
+/// Options of one field, written behind its name: (count, As("cnt"), OmitEmpty).
+struct As {
+  std::string_view name;
+  constexpr explicit As(std::string_view other) : name(other) {}
+  void operator()(Member& member) const { member.name = name; }
+};
+/// Not written while it is absent, zero or empty.
+inline constexpr auto OmitEmpty = [](Member& member) { member.omitEmpty = true; };
+/// Written, but never read.
+inline constexpr auto WriteOnly = [](Member& member) { member.writeOnly = true; };
+/// Written as a JSON text inside a JSON string.
+inline constexpr auto InText = [](Member& member) { member.inText = true; };
+/// Read and written by a converter of its own: a type with the static
+/// operations of ValueTraits. For lists and maps it converts each element.
+template <class Converter>
+inline constexpr auto Using = [](Member& member) { Converter::Apply(member); };
+
+/// Fills a MemberList; the MEMBERS list talks to it.
+template <class Record>
+class MemberDescription {
+ public:
+  explicit MemberDescription(MemberList& list) : list_(list) {}
+
+  template <auto Pointer, class... Options>
+  void Add(std::string_view name, const Options&... options) {
+    using Field = std::remove_reference_t<decltype(std::declval<Record&>().*Pointer)>;
+    if (name.ends_with('_')) name.remove_suffix(1);
+    Member member{std::string(name), &ValueTypeOf<Field>(),
+                  [](void* record) -> void* { return &(static_cast<Record*>(record)->*Pointer); }};
+    (options(member), ...);
+    list_.push_back(std::move(member));
+  }
+  template <class Base>
+  void AddBase();
+
+ private:
+  MemberList& list_;
+};
+
+/// Lists the fields of a record or component, up to a few hundred.
+#define MEMBERS(Type, ...)                                                                   \
+  using MembersSelf = Type;                                                                  \
+  static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) {  \
+    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                                \
+  }
+/// The same for a class whose base class has a list too; the base's fields come first.
+#define DERIVED_MEMBERS(Type, Base, ...)                                                     \
+  using MembersSelf = Type;                                                                  \
+  static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) {  \
+    members.template AddBase<Base>();                                                        \
+    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                                \
+  }
+#define TANSY_MEMBER(item) TANSY_IF_LIST(item, TANSY_MEMBER_WITH_OPTIONS, TANSY_PLAIN_MEMBER)(item)
+#define TANSY_PLAIN_MEMBER(name) members.template Add<&MembersSelf::name>(#name);
+#define TANSY_MEMBER_WITH_OPTIONS(item) TANSY_OPTIONS_OF item
+#define TANSY_OPTIONS_OF(name, ...) members.template Add<&MembersSelf::name>(#name, __VA_ARGS__);
+
+template <class T>
+concept HasMembers = std::is_class_v<T> && requires { typename T::MembersSelf; };
+
+/// The fields of a type, its base's first. Made once.
+template <HasMembers T>
+const MemberList& MembersOf() {
+  static const MemberList list = [] {
+    MemberList members;
+    MemberDescription<typename T::MembersSelf> description(members);
+    T::DescribeMembers(description);
+    return members;
+  }();
+  return list;
+}
+
+template <class Record>
+template <class Base>
+void MemberDescription<Record>::AddBase() {
+  // An address that is never read: only the distance to the base part is wanted.
+  auto* const record = reinterpret_cast<Record*>(uintptr_t{1} << 20);
+  const std::ptrdiff_t offset = reinterpret_cast<char*>(static_cast<Base*>(record)) - reinterpret_cast<char*>(record);
+  for (Member member : MembersOf<Base>()) {
+    member.baseOffset += offset;
+    list_.push_back(std::move(member));
+  }
+}
+
+/// Members by exact name, then in any letter case; unknown ones are skipped;
+/// absent ones keep what the record holds; null empties a text, record or list.
+void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context);
+/// In declared order, null written.
+Json WriteMembers(const void* record, const MemberList& members);
+void CopyMembers(void* to, const void* from, const MemberList& members);
+void VisitMemberReferences(void* record, const MemberList& members, ReferenceVisitor& visitor);
+
+template <class T>
+T ReadRecord(const Json& json) {
+  T record{};
+  ReadContext context;
+  ValueTypeOf<T>().read(&record, json, context);
+  return record;
+}
+template <class T>
+Json WriteRecord(const T& record) { return ValueTypeOf<T>().write(&record); }
+
+}  // namespace tansy
+
+#include "base/ValueTraits.h"

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <utility>
+
+namespace tansy {
+
+/// What every RunState is kept by, so that a run can end.
+class RunStates {
+ public:
+  /// Destroys every state of the run, the youngest first. Called once by the
+  /// engine, after the last object is gone.
+  static void EndRun();
+
+ private:
+  template <class T>
+  friend class RunState;
+  static void Remember(void* state, void (*destroy)(void*));
+};
+
+/// A static that lives for one run of the game: made on first use, gone when
+/// the run ends, so that another run can begin in the same process.
+///
+///     static RunState<std::vector<int>> Scores;
+///     Scores->push_back(3);
+template <class T>
+class RunState {
+ public:
+  constexpr RunState() = default;
+  RunState(const RunState&) = delete;
+
+  T& operator*() { return value_ ? *value_ : Make(); }
+  T* operator->() { return &**this; }
+  bool Exists() const { return value_ != nullptr; }
+
+ private:
+  T& Make() {
+    value_ = new T();
+    RunStates::Remember(this, [](void* state) { delete std::exchange(static_cast<RunState*>(state)->value_, nullptr); });
+    return *value_;
+  }
+
+  T* value_ = nullptr;
+};
+
+}  // namespace tansy

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "base/Delegate.h"
+
+namespace tansy {
+
+/// What the program knows of itself and of the device it runs on.
+class App {
+ public:
+  static int TargetFrameRate();
+  static void SetTargetFrameRate(int framesPerSecond);
+  static std::string Version();
+  static std::string Platform() { return "Android"; }
+  /// The English name of the device's language, such as "English" or "Japanese".
+  static std::string SystemLanguage();
+  static constexpr bool IsPlaying = true;
+  static constexpr bool IsEditor = false;
+  /// The device runs short of memory. It may never say so.
+  static Multicast<>& LowMemory();
+  static void OpenUrl(const std::string& address);
+};
+
+}  // namespace tansy

@@ -1,0 +1,41 @@
+#include "engine/core/ComponentType.h"
+
+#include <memory>
+#include <unordered_map>
+
+namespace tansy {
+
+namespace {
+
+struct Registry {
+  std::vector<ComponentType*> all;
+  std::unordered_map<std::string_view, ComponentType*> byName;
+};
+
+/// Types register while the program starts, before any other static is sure to exist.
+Registry& Types() {
+  static Registry* registry = new Registry();
+  return *registry;
+}
+
+}  // namespace
+
+ComponentType& ComponentType::Register(ComponentType made) {
+  Registry& registry = Types();
+  auto* const type = new ComponentType(std::move(made));
+  type->name = ShortTypeName(type->fullName);
+  type->index = static_cast<uint32_t>(registry.all.size());
+  registry.all.push_back(type);
+  registry.byName.emplace(type->fullName, type);
+  registry.byName.emplace(type->name, type);
+  return *type;
+}
+
+const ComponentType* ComponentType::Find(std::string_view name) {
+  const auto found = Types().byName.find(name);
+  return found == Types().byName.end() ? nullptr : found->second;
+}
+
+const std::vector<ComponentType*>& ComponentType::All() { return Types().all; }
+
+}  // namespace tansy

@@ -1,0 +1,168 @@
+#include "engine/core/Engine.h"
+
+#include <algorithm>
+#include <exception>
+
+#include "base/Errors.h"
+#include "base/Log.h"
+#include "base/Random.h"
+#include "base/RunState.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Clock.State.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/input/Input.h"
+#include "engine/routines/Calls.h"
+#include "engine/tween/Tweens.h"
+#include "engine/ui/Interface.h"
+#include "engine/web/Web.h"
+
+namespace tansy {
+
+namespace {
+
+struct Appointment {
+  double due;
+  std::function<void()> call;
+};
+
+struct EngineState {
+  std::vector<std::function<void()>> posted;
+  /// Sorted by time, equal times in order of scheduling.
+  std::vector<Appointment> appointments;
+  Multicast<> writeDown;
+  double fixedRest = 0;
+  bool paused = false;
+  bool quitRequested = false;
+};
+
+RunState<EngineState> State;
+EngineOptions CurrentOptions;
+bool Running = false;
+bool Quitting = false;
+
+void Guard(const std::string& where, const std::function<void()>& call) {
+  try {
+    call();
+  } catch (...) {
+    Engine::ReportError(where);
+  }
+}
+
+void DeliverAnswers() {
+  if (!State->posted.empty())
+    for (const auto& call : std::exchange(State->posted, {})) Guard("[Engine.Post]", call);
+  // What these calls ask for comes in a later frame, however soon it is due.
+  std::vector<Appointment>& appointments = State->appointments;
+  const auto end = std::find_if(appointments.begin(), appointments.end(),
+                                [now = Clock::RealTime()](const Appointment& one) { return one.due > now; });
+  if (end == appointments.begin()) return;
+  const std::vector<Appointment> due(std::move_iterator(appointments.begin()), std::move_iterator(end));
+  appointments.erase(appointments.begin(), end);
+  for (const Appointment& appointment : due) Guard("[After]", appointment.call);
+}
+
+void FlushStores() {
+  Guard("[Engine.WriteDown]", [] { State->writeDown.Raise(); });
+}
+
+}  // namespace
+
+void Engine::Start(const EngineOptions& options) {
+  if (Running) throw UsageError("The engine runs already.");
+  CurrentOptions = options;
+  Running = true;
+  Quitting = false;
+  if (options.seed) Random::Seed(options.seed);
+  if (options.simulated) {
+    static int zone;
+    zone = options.zoneMinutes;
+    DateTime::LocalOffsetMinutes = [](const DateTime&) { return zone; };
+  }
+  Clock::Get().Begin();
+  Assets::Begin();
+}
+
+const EngineOptions& Engine::Options() { return CurrentOptions; }
+bool Engine::IsRunning() { return Running; }
+
+void Engine::Step(float seconds) {
+  if (!Running || State->paused) return;
+  Clock::Get().Advance(seconds);
+
+  Web::Poll();
+  DeliverAnswers();
+  Input::Dispatch();
+
+  for (State->fixedRest += Clock::Dt(); State->fixedRest >= Clock::FixedDt; State->fixedRest -= Clock::FixedDt)
+    Lifecycle::RunFixedSteps();
+  Lifecycle::RunFrame();
+  Tweens::Advance(Clock::Dt(), Clock::UnscaledDt());
+  Routines::RunFrame();
+  Calls::RunFrame();
+  Interface::Animate(Clock::Dt());
+  Audio::Advance(Clock::UnscaledDt());
+  Lifecycle::RunLateFrame();
+
+  Interface::Arrange();
+  Interface::Draw();
+  Routines::RunEndOfFrame();
+  Lifecycle::DestroyMarked();
+  FlushStores();
+}
+
+void Engine::Pause() {
+  if (!Running || std::exchange(State->paused, true)) return;
+  Lifecycle::Tell(Callback::AppPause, "OnAppPause", [](Component& component) { component.OnAppPause(true); });
+  FlushStores();
+}
+
+void Engine::Resume() {
+  if (!Running || !std::exchange(State->paused, false)) return;
+  Lifecycle::Tell(Callback::AppPause, "OnAppPause", [](Component& component) { component.OnAppPause(false); });
+}
+
+void Engine::Focus(bool focused) {
+  if (Running) Lifecycle::Tell(Callback::AppFocus, "OnAppFocus", [focused](Component& component) { component.OnAppFocus(focused); });
+}
+
+bool Engine::IsPaused() { return Running && State->paused; }
+void Engine::RequestQuit() { State->quitRequested = true; }
+bool Engine::QuitRequested() { return Running && State->quitRequested; }
+bool Engine::IsQuitting() { return Quitting; }
+
+void Engine::Quit() {
+  if (!Running || std::exchange(Quitting, true)) return;
+  Lifecycle::Tell(Callback::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });
+  FlushStores();
+  Lifecycle::DisposeScene(true);
+  FlushStores();
+  Routines::StopAll();
+  RunStates::EndRun();
+  Running = false;
+}
+
+void Engine::Post(std::function<void()> call) { State->posted.push_back(std::move(call)); }
+Multicast<>& Engine::WriteDown() { return State->writeDown; }
+
+void Engine::ReportError(const std::string& where) {
+  try {
+    throw;
+  } catch (const Error& error) {
+    Log::Error(where + ": " + error.Message() + "\n" + error.StackText());
+  } catch (const std::exception& error) {
+    Log::Error(where + ": " + error.what());
+  } catch (...) {
+    Log::Error(where + ": an error of unknown kind");
+  }
+}
+
+void After(double milliseconds, std::function<void()> call) {
+  std::vector<Appointment>& appointments = State->appointments;
+  const double due = Clock::RealTime() + milliseconds / 1000;
+  const auto place = std::upper_bound(appointments.begin(), appointments.end(), due,
+                                      [](double time, const Appointment& other) { return time < other.due; });
+  appointments.insert(place, {due, std::move(call)});
+}
+
+}  // namespace tansy

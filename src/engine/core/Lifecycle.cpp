@@ -1,0 +1,390 @@
+#include "engine/core/Lifecycle.h"
+
+#include <algorithm>
+
+#include "base/RunState.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Scene.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr uint8_t InFixedPass = 1, InFramePass = 2, InLatePass = 4, InSearches = 8, ToBegin = 16;
+
+/// The components that one pass visits, in order of creation.
+class Pass {
+ public:
+  Pass(Callback callback, uint8_t bit, void (Component::*call)(), std::string_view name)
+      : callback_(callback), bit_(bit), call_(call), name_(name) {}
+
+  struct Entry {
+    uint64_t order;
+    Component* component;
+  };
+
+  Callback GetCallback() const { return callback_; }
+  uint8_t Bit() const { return bit_; }
+  std::string_view Name() const { return name_; }
+
+  void Enter(uint64_t order, Component& component) {
+    if (!entries_.empty() && order < entries_.back().order) sorted_ = std::min(sorted_, entries_.size());
+    else if (sorted_ == entries_.size()) ++sorted_;
+    entries_.push_back({order, &component});
+  }
+  void Leave() { hasLeavers_ = true; }
+
+  /// Who left is dropped and who came takes its place in the order.
+  template <class IsGone>
+  std::vector<Entry>& Prepare(const IsGone& isGone) {
+    const auto earlier = [](const Entry& a, const Entry& b) { return a.order < b.order; };
+    if (sorted_ < entries_.size()) {
+      const auto middle = entries_.begin() + static_cast<std::ptrdiff_t>(sorted_);
+      std::sort(middle, entries_.end(), earlier);
+      std::inplace_merge(entries_.begin(), middle, entries_.end(), earlier);
+    }
+    if (hasLeavers_) std::erase_if(entries_, [&](const Entry& entry) { return isGone(*entry.component); });
+    hasLeavers_ = false;
+    sorted_ = entries_.size();
+    return entries_;
+  }
+  void (Component::*Call() const)() { return call_; }
+
+ private:
+  Callback callback_;
+  uint8_t bit_;
+  void (Component::*call_)();
+  std::string_view name_;
+  std::vector<Entry> entries_;
+  size_t sorted_ = 0;
+  bool hasLeavers_ = false;
+};
+
+struct LifecycleState {
+  uint64_t nextOrder = 1;
+  Pass passes[3] = {{Callback::FixedStep, InFixedPass, &Component::OnFixedStep, "OnFixedStep"},
+                    {Callback::Frame, InFramePass, &Component::OnFrame, "OnFrame"},
+                    {Callback::LateFrame, InLatePass, &Component::OnLateFrame, "OnLateFrame"}};
+  std::vector<Component*> toBegin;
+  std::vector<Ref<SceneObject>> markedObjects;
+  std::vector<Ref<Component>> markedComponents;
+  /// Gone for everyone, but a callback of theirs may still be running.
+  std::vector<std::unique_ptr<SceneObject>> deadObjects;
+  std::vector<std::unique_ptr<Component>> deadComponents;
+};
+
+RunState<LifecycleState> State;
+
+}  // namespace
+
+uint64_t Lifecycle::NextOrder() { return State->nextOrder++ << 16; }
+
+Ref<SceneObject> Lifecycle::Build(std::string name, Ref<Node> parent) {
+  auto* const object = new SceneObject(std::move(name));
+  object->building_ = true;
+  Node& node = object->GetNode();
+  node.parent_ = parent.Get();
+  node.Siblings().push_back(&node);
+  if (parent && parent->GetRect()) object->MakeRect();
+  return object;
+}
+
+void Lifecycle::Finish(SceneObject& object) {
+  object.building_ = false;
+  UpdateActive(object);
+}
+
+// --- Activity ---------------------------------------------------------------
+
+void Lifecycle::UpdateActive(SceneObject& object) {
+  const Node* const parent = object.GetNode().ParentPointer();
+  const auto shouldBeActive = [](const SceneObject& one, const Node* above) {
+    return one.activeSelf_ && !one.building_ && (!above || above->Object().activeInScene_);
+  };
+  if (object.activeInScene_ == shouldBeActive(object, parent)) return;
+
+  // The flags of the whole branch change before the first callback runs, and
+  // the callbacks run from a copy: they may add, move and destroy.
+  const bool active = !object.activeInScene_;
+  std::vector<Component*> components;
+  const auto collect = [&](auto& self, SceneObject& one) -> void {
+    one.activeInScene_ = active;
+    if (!active && one.node_->firstRoutine_) components.push_back(one.node_.get());
+    for (const auto& component : one.components_) components.push_back(component.get());
+    for (Node* child : one.GetNode().children_)
+      if (child->Object().activeInScene_ != active && (!active || shouldBeActive(child->Object(), &one.GetNode())))
+        self(self, child->Object());
+  };
+  collect(collect, object);
+
+  if (active) {
+    CreateAndActivate(components);
+    return;
+  }
+  for (Component* component : components) {
+    if (component->activated_) Deactivate(*component);
+    if (component->firstRoutine_) Routines::StopAllOf(*component);
+  }
+}
+
+void Lifecycle::Attach(Component& component) {
+  if (component.Object().activeInScene_) CreateAndActivate({&component});
+}
+
+void Lifecycle::CreateAndActivate(const std::vector<Component*>& components) {
+  const auto isWanted = [](const Component& component) {
+    return component.object_->activeInScene_ && !component.destroyed_ && !component.disposed_;
+  };
+  for (Component* component : components) {
+    if (component->created_ || !isWanted(*component)) continue;
+    component->created_ = true;
+    Guard(*component, "OnCreate", [component] { component->OnCreate(); });
+  }
+  for (Component* component : components)
+    if (component->enabled_ && !component->activated_ && isWanted(*component)) Activate(*component);
+}
+
+void Lifecycle::Activate(Component& component) {
+  component.activated_ = true;
+  if (!component.Object().IsDestroyed()) List(component);
+  Guard(component, "OnActivate", [&component] { component.OnActivate(); });
+}
+
+void Lifecycle::Deactivate(Component& component) {
+  component.activated_ = false;
+  Unlist(component);
+  Guard(component, "OnDeactivate", [&component] { component.OnDeactivate(); });
+}
+
+void Lifecycle::UpdateEnabled(Component& component) {
+  if (!component.created_ || component.disposed_) return;
+  const bool shouldBeActive = component.enabled_ && component.object_->activeInScene_;
+  if (shouldBeActive == component.activated_) return;
+  if (shouldBeActive) Activate(component);
+  else Deactivate(component);
+}
+
+void Lifecycle::List(Component& component) {
+  ComponentType& type = const_cast<ComponentType&>(component.Type());
+  if (!(component.listed_ & InSearches)) {
+    component.listed_ |= InSearches;
+    component.activeIndex_ = static_cast<uint32_t>(type.active.size());
+    type.active.push_back(&component);
+  }
+  if (type.Has(Callback::Begin) && !component.begun_) {
+    if (component.listed_ & ToBegin) return;
+    component.listed_ |= ToBegin;
+    State->toBegin.push_back(&component);
+    return;
+  }
+  component.begun_ = true;
+  component.stepped_ = true;
+  for (Pass& pass : State->passes) {
+    if (!type.Has(pass.GetCallback()) || component.listed_ & pass.Bit()) continue;
+    component.listed_ |= pass.Bit();
+    pass.Enter(component.order_, component);
+  }
+}
+
+void Lifecycle::Unlist(Component& component) {
+  if (component.listed_ & InSearches) {
+    std::vector<Component*>& active = const_cast<ComponentType&>(component.Type()).active;
+    component.listed_ &= static_cast<uint8_t>(~InSearches);
+    active[component.activeIndex_] = active.back();
+    active[component.activeIndex_]->activeIndex_ = component.activeIndex_;
+    active.pop_back();
+  }
+  if (!component.stepped_) return;
+  component.stepped_ = false;
+  for (Pass& pass : State->passes)
+    if (component.listed_ & pass.Bit()) pass.Leave();
+}
+
+void Lifecycle::ListBranch(SceneObject& object, bool listed) {
+  VisitBranch(object, Search::All, [listed](const SceneObject& one) {
+    for (const auto& component : one.components_)
+      if (component->activated_ && !component->destroyed_) listed ? List(*component) : Unlist(*component);
+    return true;
+  });
+}
+
+// --- Passes -----------------------------------------------------------------
+
+void Lifecycle::RunBegins(bool lateOnly) {
+  std::vector<Component*>& waiting = State->toBegin;
+  // What begins may create others, which begin in the same round.
+  for (size_t i = 0; i < waiting.size(); ++i) {
+    Component* const component = waiting[i];
+    if (!component || (lateOnly && !component->Type().Has(Callback::LateFrame))) continue;
+    waiting[i] = nullptr;
+    component->listed_ &= static_cast<uint8_t>(~ToBegin);
+    if (!(component->listed_ & InSearches)) continue;
+    component->begun_ = true;
+    Guard(*component, "OnBegin", [component] { component->OnBegin(); });
+    if (component->listed_ & InSearches) List(*component);
+  }
+  std::erase(waiting, nullptr);
+}
+
+namespace {
+
+template <class IsStepped, class IsGone>
+void Visit(Pass& pass, const IsStepped& isStepped, const IsGone& isGone) {
+  std::vector<Pass::Entry>& entries = pass.Prepare(isGone);
+  const size_t count = entries.size();
+  void (Component::*const call)() = pass.Call();
+  size_t i = 0;
+  while (i < count) {
+    // One guard around the loop, entered again after an error, costs nothing for each component.
+    try {
+      for (; i < count; ++i)
+        if (isStepped(*entries[i].component)) (entries[i].component->*call)();
+    } catch (...) {
+      Lifecycle::Report(*entries[i].component, pass.Name());
+      ++i;
+    }
+  }
+}
+
+}  // namespace
+
+void Lifecycle::RunFixedSteps() {
+  RunBegins(false);
+  Visit(State->passes[0], [](const Component& c) { return c.stepped_; }, [](Component& c) {
+    if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFixedPass);
+    return !c.stepped_;
+  });
+}
+
+void Lifecycle::RunFrame() {
+  RunBegins(false);
+  Visit(State->passes[1], [](const Component& c) { return c.stepped_; }, [](Component& c) {
+    if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFramePass);
+    return !c.stepped_;
+  });
+}
+
+void Lifecycle::RunLateFrame() {
+  RunBegins(true);
+  Visit(State->passes[2], [](const Component& c) { return c.stepped_; }, [](Component& c) {
+    if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InLatePass);
+    return !c.stepped_;
+  });
+}
+
+std::vector<Ref<Component>> Lifecycle::ActiveWith(Callback callback) {
+  std::vector<Component*> components;
+  for (const ComponentType* type : ComponentType::All())
+    if (type->Has(callback)) components.insert(components.end(), type->active.begin(), type->active.end());
+  Scene::SortByCreation(components);
+  return {components.begin(), components.end()};
+}
+
+void Lifecycle::Report(const Component& component, std::string_view callback) {
+  Engine::ReportError("[" + component.Type().fullName + "." + std::string(callback) + "] " + component.Object().Path());
+}
+
+// --- Destruction --------------------------------------------------------------
+
+void Lifecycle::Mark(SceneObject& object) {
+  if (object.destroyed_ || object.disposed_) return;
+  ListBranch(object, false);
+  object.destroyed_ = true;
+  Node& node = object.GetNode();
+  std::erase(node.Siblings(), &node);
+  State->markedObjects.push_back(object);
+  VisitBranch(object, Search::All, [](const SceneObject& one) {
+    if (one.node_->firstRoutine_) Routines::StopAllOf(*one.node_);
+    for (const auto& component : one.components_)
+      if (component->firstRoutine_) Routines::StopAllOf(*component);
+    return true;
+  });
+}
+
+void Lifecycle::Mark(Component& component) {
+  if (component.destroyed_ || component.disposed_) return;
+  component.destroyed_ = true;
+  Unlist(component);
+  if (component.firstRoutine_) Routines::StopAllOf(component);
+  State->markedComponents.push_back(component);
+}
+
+void Lifecycle::DisposeComponent(Component& component) {
+  if (component.activated_) Deactivate(component);
+  if (component.firstRoutine_) Routines::StopAllOf(component);
+  component.disposed_ = true;
+  if (component.created_) Guard(component, "OnDispose", [&component] { component.OnDispose(); });
+}
+
+void Lifecycle::Dispose(SceneObject& object) {
+  if (object.disposed_) return;
+  Node& node = object.GetNode();
+  if (!object.destroyed_) std::erase(node.Siblings(), &node);
+  object.destroyed_ = true;
+
+  // A callback may still add to the branch, so the list is taken anew until
+  // nothing is left to call.
+  std::vector<SceneObject*> branch;
+  for (bool called = true; called;) {
+    called = false;
+    branch.clear();
+    VisitBranch(object, Search::All, [&branch](const SceneObject& one) {
+      branch.push_back(const_cast<SceneObject*>(&one));
+      return true;
+    });
+    for (SceneObject* one : branch) {
+      one->activeInScene_ = false;
+      for (size_t i = 0; i < one->components_.size(); ++i) {
+        if (one->components_[i]->disposed_) continue;
+        DisposeComponent(*one->components_[i]);
+        called = true;
+      }
+    }
+  }
+  for (SceneObject* one : branch) {
+    if (one->node_->firstRoutine_) Routines::StopAllOf(*one->node_);
+    one->disposed_ = true;
+    one->Retire();
+    one->node_->Retire();
+    for (const auto& component : one->components_) component->Retire();
+    State->deadObjects.emplace_back(one);
+  }
+}
+
+void Lifecycle::DestroyMarked() {
+  LifecycleState& state = *State;
+  // What is marked while these end is ended too.
+  for (size_t i = 0; i < state.markedObjects.size(); ++i)
+    if (const Ref<SceneObject> object = state.markedObjects[i]) Dispose(*object);
+  state.markedObjects.clear();
+  for (size_t i = 0; i < state.markedComponents.size(); ++i) {
+    Component* const component = state.markedComponents[i].Get();
+    if (!component) continue;
+    DisposeComponent(*component);
+    component->Retire();
+    auto& siblings = component->object_->components_;
+    const auto place = std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == component; });
+    state.deadComponents.push_back(std::move(*place));
+    siblings.erase(place);
+  }
+  state.markedComponents.clear();
+  if (state.deadObjects.empty() && state.deadComponents.empty()) return;
+
+  // No pass may remember what is freed now.
+  for (Pass& pass : state.passes)
+    pass.Prepare([&pass](Component& c) {
+      if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~pass.Bit());
+      return !c.stepped_;
+    });
+  std::erase_if(state.toBegin, [](const Component* c) { return !c || !c->IsAlive(); });
+  std::vector<std::unique_ptr<SceneObject>> objects = std::exchange(state.deadObjects, {});
+  std::vector<std::unique_ptr<Component>> components = std::exchange(state.deadComponents, {});
+}
+
+void Lifecycle::DisposeScene(bool persistentToo) {
+  for (const Ref<SceneObject>& root : Scene::Roots())
+    if (root && (persistentToo || !root->IsPersistent())) Dispose(*root);
+  DestroyMarked();
+}
+
+}  // namespace tansy

@@ -1,0 +1,103 @@
+#include "engine/core/Scene.h"
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "base/RunState.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Lifecycle.h"
+
+namespace tansy {
+
+namespace {
+
+struct SceneState {
+  std::vector<Node*> roots;
+  std::string current;
+  bool loading = false;
+  Multicast<const std::string&, const std::string&> changed;
+};
+
+RunState<SceneState> State;
+
+}  // namespace
+
+std::vector<Node*>& Scene::RootNodes() { return State->roots; }
+
+Ref<SceneObject> Scene::Create(std::string name, Ref<Node> parent) {
+  const Ref<SceneObject> object = Lifecycle::Build(std::move(name), parent);
+  Lifecycle::Finish(*object);
+  return object;
+}
+
+std::vector<Ref<SceneObject>> Scene::Roots() {
+  std::vector<Ref<SceneObject>> roots;
+  for (const Node* node : State->roots) roots.push_back(node->Object());
+  return roots;
+}
+
+namespace {
+
+Ref<SceneObject> FindActiveByName(const Node& node, std::string_view name) {
+  const SceneObject& object = node.Object();
+  if (!object.ActiveInScene()) return {};
+  if (object.Name() == name) return const_cast<SceneObject*>(&object);
+  for (const Node* child : node.ChildList())
+    if (const Ref<SceneObject> found = FindActiveByName(*child, name)) return found;
+  return {};
+}
+
+Ref<SceneObject> FindActiveByPath(const std::vector<Node*>& nodes, std::string_view path) {
+  const size_t end = std::min(path.find('/'), path.size());
+  for (const Node* node : nodes) {
+    if (node->Object().Name() != path.substr(0, end) || !node->Object().ActiveInScene()) continue;
+    if (end == path.size()) return node->Object();
+    if (const Ref<SceneObject> found = FindActiveByPath(node->ChildList(), path.substr(end + 1))) return found;
+  }
+  return {};
+}
+
+}  // namespace
+
+Ref<SceneObject> Scene::Find(std::string_view path) {
+  const bool fromRoot = path.starts_with('/');
+  if (fromRoot) path.remove_prefix(1);
+  if (path.empty()) return {};
+  if (fromRoot || path.find('/') != std::string_view::npos) return FindActiveByPath(State->roots, path);
+  for (const Node* root : State->roots)
+    if (const Ref<SceneObject> found = FindActiveByName(*root, path)) return found;
+  return {};
+}
+
+std::vector<Ref<SceneObject>> Scene::FindWithTag(std::string_view tag) {
+  std::vector<Ref<SceneObject>> found;
+  for (const Node* root : State->roots)
+    VisitBranch(root->Object(), Search::ActiveOnly, [&](const SceneObject& object) {
+      if (object.Tag() == tag) found.push_back(const_cast<SceneObject*>(&object));
+      return true;
+    });
+  return found;
+}
+
+void Scene::SortByCreation(std::vector<Component*>& components) {
+  std::sort(components.begin(), components.end(),
+            [](const Component* a, const Component* b) { return Lifecycle::OrderOf(*a) < Lifecycle::OrderOf(*b); });
+}
+
+const std::string& Scene::Current() { return State->current; }
+bool Scene::IsLoading() { return State->loading; }
+Multicast<const std::string&, const std::string&>& Scene::Changed() { return State->changed; }
+
+void Scene::Load(std::string key) {
+  State->loading = true;
+  Engine::Post([key = std::move(key)] {
+    const std::string previous = std::exchange(State->current, key);
+    Lifecycle::DisposeScene(false);
+    State->loading = false;
+    Assets::BuildScene(key);
+    State->changed.Raise(previous, key);
+  });
+}
+
+}  // namespace tansy

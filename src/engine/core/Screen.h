@@ -1,0 +1,28 @@
+#pragma once
+
+#include "base/Vectors.h"
+
+namespace tansy {
+
+/// The picture that the player sees: always upright, 9 wide and 16 high, with
+/// bars beside it where the window has another shape. Positions are pixels of
+/// this picture, y up.
+class Screen {
+ public:
+  /// The interface is laid out on this many units, whatever the window's size.
+  static constexpr float CanvasWidth = 1080;
+  static constexpr float CanvasHeight = 1920;
+  /// One world unit in units of the interface.
+  static constexpr float UnitsPerWorld = 192;
+
+  static int Width();
+  static int Height();
+  static void SetSize(int width, int height);
+  static Area SafeArea();
+  static float PixelsPerUnit() { return static_cast<float>(Width()) / CanvasWidth; }
+
+  /// The point of a pixel on the plane that all canvases lie on.
+  static Vec3 ToCanvasPlane(Vec2 pixel);
+};
+
+}  // namespace tansy

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "base/Vectors.h"
+#include "engine/graphics/Affine.h"
+#include "engine/graphics/Texture.h"
+
+namespace tansy {
+
+/// How a box looks: a few fields that make a plain rectangle a pleasant one.
+/// Lengths are in the units of the placement.
+struct BoxStyle {
+  /// The colours at the upper and at the lower edge.
+  Color top = Color::White;
+  Color bottom = Color::White;
+  float radius = 0;
+  Color border = Color::Clear;
+  float borderWidth = 0;
+  Color shadow = Color::Clear;
+  Vec2 shadowOffset{0, 0};
+  float shadowBlur = 0;
+  /// A soft light along the upper half, 0 for none and 1 for a wet shine.
+  float gloss = 0;
+
+  friend bool operator==(const BoxStyle&, const BoxStyle&) = default;
+};
+
+enum class Blend { Normal, Add };
+
+/// Where a mask lets later drawing through.
+enum class MaskSide { Inside, Outside };
+
+/// A corner of a shape, with the texel it shows.
+struct Corner {
+  Vec2 position;
+  Vec2 texel;
+};
+
+/// Collects what one frame shows, then turns it into pixels. Drawing operations
+/// only note what is to be drawn; Finish paints it, and does nothing when the
+/// frame equals the one before, so a scene at rest costs no painting. The window
+/// and a run without one use the same code, so their pictures are the same.
+class Painter {
+ public:
+  Painter();
+  ~Painter();
+
+  /// Begins a frame of this many pixels.
+  void Begin(int width, int height, Color background);
+
+  /// Where following operations draw: from local units to pixels, y up.
+  void Place(const Affine& toPixels);
+  /// Multiplies the colour of all following operations.
+  void Tint(Color tint);
+  void SetBlend(Blend blend);
+
+  void Box(const Area& area, const BoxStyle& style);
+  /// `source` is in texels; the picture is stretched over `target`.
+  void Picture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
+  /// A convex shape. Without a texture it is filled with the tint.
+  void Shape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
+
+  /// Following operations show only inside this area (and inside the clips around it).
+  void PushClip(const Area& area);
+  void PopClip();
+  /// What is drawn up to EndMask is not shown: where it would be opaque, later
+  /// operations show (Inside) or stay away (Outside), until PopMask.
+  void BeginMask(MaskSide side);
+  void EndMask();
+  void PopMask();
+
+  /// Paints the frame. False when it equals the frame before, whose pixels stand.
+  bool Finish();
+
+  int Width() const;
+  int Height() const;
+  /// The painted frame, the upper row first, four bytes a pixel: blue, green, red, 255.
+  std::span<const uint32_t> Pixels() const;
+  /// A copy of the painted frame.
+  std::shared_ptr<Texture> Capture() const;
+
+ private:
+  struct Work;
+  std::unique_ptr<Work> work_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Vectors.h"
+
+namespace tansy {
+
+/// One pixel, colours not multiplied by alpha.
+struct Pixel {
+  uint8_t r = 0, g = 0, b = 0, a = 0;
+  friend constexpr bool operator==(const Pixel&, const Pixel&) = default;
+};
+
+/// A picture in memory: 8 bits of red, green, blue and alpha; row 0 is the
+/// lowest. Shared between whoever shows it.
+class Texture {
+ public:
+  Texture(int width, int height, Pixel fill = {});
+
+  /// PNG, JPEG and what else the picture library reads. None for data that is
+  /// no picture, or one larger than 8192 pixels a side.
+  static std::shared_ptr<Texture> Decode(std::string_view bytes);
+  static std::shared_ptr<Texture> Load(const std::string& path);
+  std::string EncodePng() const;
+
+  const std::string& Name() const { return name_; }
+  void SetName(std::string name) { name_ = std::move(name); }
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+
+  /// Positions outside take the nearest pixel inside.
+  Pixel Get(int x, int y) const;
+  /// Shows once Upload was called.
+  void Set(int x, int y, Pixel pixel);
+  Pixel* Row(int y) { return pixels_.data() + static_cast<size_t>(y) * width_; }
+  const Pixel* Row(int y) const { return pixels_.data() + static_cast<size_t>(y) * width_; }
+
+  /// Tells painters that pixels have changed.
+  void Upload() { ++version_; }
+  uint32_t Version() const { return version_; }
+  /// Stays the same for this texture and is never given to another.
+  uint64_t Id() const { return id_; }
+
+ private:
+  std::string name_;
+  int width_;
+  int height_;
+  std::vector<Pixel> pixels_;
+  uint32_t version_ = 0;
+  uint64_t id_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,274 @@
+#include <algorithm>
+#include <deque>
+
+#include "base/RunState.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/routines/Routine.h"
+
+namespace tansy {
+
+namespace {
+
+/// One started routine with everything it awaits as a part of itself.
+struct Run {
+  Routine routine;
+  /// The innermost frame, the one that goes on next.
+  Routine::Frame current;
+  Ref<Component> host;
+  /// What `current` waits for; none while it runs, or until it is told.
+  Wait* wait = nullptr;
+  int64_t waitingSince = 0;
+  uint32_t generation = 1;
+  bool used = false;
+  bool inside = false;
+  bool suspended = false;
+  bool stopRequested = false;
+  /// Started routines that wait for the end of this one.
+  std::vector<RoutineHandle> joined;
+  /// The host's other routines.
+  uint32_t next = 0;
+  uint32_t previous = 0;
+};
+
+struct RoutineState {
+  /// Slot 0 stands for none. A deque, since routines start others while they run.
+  std::deque<Run> runs = std::deque<Run>(1);
+  std::vector<uint32_t> free;
+  std::vector<std::pair<uint32_t, uint32_t>> perFrame, perFrameNow, endOfFrame, endOfFrameNow;
+};
+
+RunState<RoutineState> State;
+
+Run& At(uint32_t slot) { return State->runs[slot]; }
+
+}  // namespace
+
+/// The steps of a run's life. Apart from Routines, whose header game code reads.
+class RoutineRuns {
+ public:
+  static RoutineHandle HandleOf(uint32_t slot) { return Routines::MakeHandle(slot, At(slot).generation); }
+
+  /// Lets the routine go on until it waits, ends or is stopped.
+  static void GoOn(uint32_t slot) {
+    Run& run = At(slot);
+    run.wait = nullptr;
+    run.suspended = false;
+    run.inside = true;
+    while (!run.suspended && !run.stopRequested && run.current) {
+      const Routine::promise_type& promise = run.current.promise();
+      if (promise.owned && !promise.owner) {
+        // Its object is gone: the routine counts as ended, and whoever awaits it goes on.
+        run.current = promise.parent;
+        continue;
+      }
+      run.current.resume();
+    }
+    run.inside = false;
+    if (run.stopRequested) End(slot, false);
+    else if (!run.current) End(slot, true);
+  }
+
+  /// Frees the routine and its locals. Whoever joined it goes on, or, when it was
+  /// stopped, never does and is freed too.
+  static void End(uint32_t slot, bool finished) {
+    Run& run = At(slot);
+    Unlink(slot);
+    const std::vector<RoutineHandle> joined = std::exchange(run.joined, {});
+    {
+      const Routine routine = std::exchange(run.routine, Routine());
+      const uint32_t generation = run.generation + 1;
+      run = Run();
+      run.generation = generation;
+    }
+    State->free.push_back(slot);
+    for (const RoutineHandle other : joined) finished ? Routines::GoOn(other) : Routines::Stop(other);
+  }
+
+  static void Link(uint32_t slot, Component& host) {
+    Run& run = At(slot);
+    run.next = Routines::FirstOf(host);
+    if (run.next) At(run.next).previous = slot;
+    Routines::FirstOf(host) = slot;
+  }
+
+ private:
+  static void Unlink(uint32_t slot) {
+    const Run& run = At(slot);
+    if (run.next) At(run.next).previous = run.previous;
+    if (run.previous) At(run.previous).next = run.next;
+    else if (Component* host = run.host.Get()) Routines::FirstOf(*host) = run.next;
+  }
+};
+
+bool RoutineHandle::IsRunning() const { return Routines::IsRunning(*this); }
+
+bool Routines::IsRunning(RoutineHandle routine) {
+  return routine.slot_ && State.Exists() && routine.slot_ < State->runs.size() && At(routine.slot_).used &&
+         At(routine.slot_).generation == routine.generation_;
+}
+
+uint32_t& Routines::FirstOf(Component& host) { return host.firstRoutine_; }
+
+RoutineHandle Routines::Start(Component& host, Routine routine) {
+  if (!routine.frame_) return {};
+  uint32_t slot;
+  if (State->free.empty()) {
+    slot = static_cast<uint32_t>(State->runs.size());
+    State->runs.emplace_back();
+  } else {
+    slot = State->free.back();
+    State->free.pop_back();
+  }
+  Run& run = At(slot);
+  run.used = true;
+  run.host = host;
+  run.current = routine.frame_;
+  run.current.promise().run = slot;
+  run.routine = std::move(routine);
+  RoutineRuns::Link(slot, host);
+  const RoutineHandle handle = RoutineRuns::HandleOf(slot);
+  RoutineRuns::GoOn(slot);
+  return handle;
+}
+
+void Routines::Stop(RoutineHandle routine) {
+  if (!IsRunning(routine)) return;
+  Run& run = At(routine.slot_);
+  // A routine that stops itself ends at its next wait.
+  if (run.inside) run.stopRequested = true;
+  else RoutineRuns::End(routine.slot_, false);
+}
+
+void Routines::StopAllOf(Component& host) {
+  std::vector<RoutineHandle> routines;
+  for (uint32_t slot = host.firstRoutine_; slot; slot = At(slot).next) routines.push_back(RoutineRuns::HandleOf(slot));
+  for (const RoutineHandle routine : routines) Stop(routine);
+}
+
+void Routines::StopAll() {
+  if (!State.Exists()) return;
+  for (uint32_t slot = 1; slot < State->runs.size(); ++slot)
+    if (At(slot).used) Stop(RoutineRuns::HandleOf(slot));
+}
+
+void Routines::RunFrame() {
+  if (!State.Exists()) return;
+  RoutineState& state = *State;
+  state.perFrameNow.swap(state.perFrame);
+  for (const auto& entry : state.perFrameNow) {
+    const auto [slot, generation] = entry;
+    Run& run = At(slot);
+    if (run.generation != generation || !run.wait) continue;
+    if (run.waitingSince == Clock::Frame() || !run.wait->IsOver()) state.perFrame.push_back(entry);
+    else RoutineRuns::GoOn(slot);
+  }
+  state.perFrameNow.clear();
+}
+
+void Routines::RunEndOfFrame() {
+  if (!State.Exists()) return;
+  RoutineState& state = *State;
+  state.endOfFrameNow.swap(state.endOfFrame);
+  for (const auto& [slot, generation] : state.endOfFrameNow)
+    if (At(slot).generation == generation) RoutineRuns::GoOn(slot);
+  state.endOfFrameNow.clear();
+}
+
+// --- Waits -------------------------------------------------------------------
+
+void Routines::WaitFor(Routine::Frame frame, Wait& wait) {
+  const uint32_t slot = frame.promise().run;
+  Run& run = At(slot);
+  run.suspended = true;
+  run.wait = &wait;
+  run.waitingSince = Clock::Frame();
+  State->perFrame.emplace_back(slot, run.generation);
+}
+
+void Routines::WaitForEndOfFrame(Routine::Frame frame) {
+  const uint32_t slot = frame.promise().run;
+  At(slot).suspended = true;
+  State->endOfFrame.emplace_back(slot, At(slot).generation);
+}
+
+RoutineHandle Routines::WaitToBeTold(Routine::Frame frame) {
+  const uint32_t slot = frame.promise().run;
+  At(slot).suspended = true;
+  return RoutineRuns::HandleOf(slot);
+}
+
+void Routines::WaitForRoutine(Routine::Frame frame, RoutineHandle other) {
+  At(other.slot_).joined.push_back(WaitToBeTold(frame));
+}
+
+void Routines::GoOn(RoutineHandle routine) {
+  if (IsRunning(routine) && At(routine.slot_).suspended && !At(routine.slot_).inside) RoutineRuns::GoOn(routine.slot_);
+}
+
+void Routines::Enter(Routine::Frame parent, Routine::Frame child) {
+  const uint32_t slot = parent.promise().run;
+  child.promise().parent = parent;
+  child.promise().run = slot;
+  At(slot).current = child;
+}
+
+void Routines::Leave(Routine::Frame frame) noexcept { At(frame.promise().run).current = frame.promise().parent; }
+
+void Routine::promise_type::unhandled_exception() {
+  Engine::ReportError("[Routine] " + (run && At(run).host ? At(run).host->Type().fullName + " on " + At(run).host->Object().Path() : ""));
+}
+
+void Operation::Finish() {
+  done_ = true;
+  const std::vector<RoutineHandle> waiting = std::exchange(waiting_, {});
+  for (const RoutineHandle routine : waiting) Routines::GoOn(routine);
+}
+
+Seconds::Seconds(float seconds) : end_(Clock::Time() + seconds) {}
+bool Seconds::IsOver() { return Clock::Time() >= end_; }
+RealSeconds::RealSeconds(float seconds) : end_(Clock::UnscaledTime() + seconds) {}
+bool RealSeconds::IsOver() { return Clock::UnscaledTime() >= end_; }
+
+bool Until::IsOver() {
+  try {
+    return test_();
+  } catch (...) {
+    error_ = std::current_exception();
+    return true;
+  }
+}
+
+// --- Memory ------------------------------------------------------------------
+
+namespace {
+
+/// Frames of ended routines, by size class of 64 bytes: most routines are
+/// started again and again. Lives as long as the process, since frames of one
+/// run are as good as those of another.
+constexpr size_t FrameClasses = 32, FrameStep = 64;
+std::array<std::vector<void*>, FrameClasses>& SpareFrames() {
+  static auto* spare = new std::array<std::vector<void*>, FrameClasses>();
+  return *spare;
+}
+
+}  // namespace
+
+void* Routine::promise_type::operator new(size_t size) {
+  const size_t kind = size / FrameStep;
+  if (kind >= FrameClasses) return ::operator new(size);
+  std::vector<void*>& spare = SpareFrames()[kind];
+  if (spare.empty()) return ::operator new((kind + 1) * FrameStep);
+  void* const memory = spare.back();
+  spare.pop_back();
+  return memory;
+}
+
+void Routine::promise_type::operator delete(void* memory, size_t size) {
+  const size_t kind = size / FrameStep;
+  if (kind >= FrameClasses) ::operator delete(memory);
+  else SpareFrames()[kind].push_back(memory);
+}
+
+}  // namespace tansy

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Vectors.h"
+
+namespace tansy {
+
+class Painter;
+
+enum class HorizontalAlign { Left, Center, Right };
+enum class VerticalAlign { Top, Middle, Bottom };
+
+/// How a text looks. Lengths are in interface units.
+struct TextStyle {
+  /// A family that content/fonts.json names; empty is the interface font.
+  std::string font;
+  float size = 36;
+  /// A line's height as a multiple of the font's own.
+  float lineSpacing = 1;
+  float letterSpacing = 0;
+  bool bold = false;
+  bool italic = false;
+  Color color = Color::White;
+  Color outline = Color::Clear;
+  float outlineWidth = 0;
+  Color shadow = Color::Clear;
+  Vec2 shadowOffset{0, 0};
+  HorizontalAlign horizontal = HorizontalAlign::Center;
+  VerticalAlign vertical = VerticalAlign::Middle;
+  /// Off keeps a paragraph in one line however long it is.
+  bool wrap = true;
+  /// Whether tags such as <b>, <i>, <color=#RRGGBB>, <size=40>, <sprite=name> are obeyed.
+  bool rich = true;
+
+  friend bool operator==(const TextStyle&, const TextStyle&) = default;
+};
+
+/// A text broken into lines for a width. Its measures are real without a window
+/// too, and do not depend on the window's size; glyphs are drawn at the size in
+/// pixels at which they are seen. Every script that the installed fonts serve is
+/// shaped, colour emoji included.
+class TextLayout {
+ public:
+  /// `width` 0 or less means no limit.
+  TextLayout(std::string_view text, const TextStyle& style, float width);
+  ~TextLayout();
+  TextLayout(TextLayout&&) noexcept;
+  TextLayout& operator=(TextLayout&&) noexcept;
+
+  Vec2 Size() const;
+  int LineCount() const;
+  /// How many visible characters there are, tags not counted.
+  int CharacterCount() const;
+
+  /// Draws the text into the area by its alignments, at the painter's placement.
+  /// Only the first `characters` show; below 0 all do.
+  void Draw(Painter& painter, const Area& area, int characters = -1) const;
+
+  /// The largest size between `smallest` and the style's own at which the text fits.
+  static float BestSize(std::string_view text, TextStyle style, Vec2 space, float smallest);
+
+ private:
+  struct Lines;
+  std::unique_ptr<Lines> lines_;
+};
+
+/// A character (or joined characters) of the colour-emoji font as a picture with
+/// a clear background, 128 pixels high. None when the font has no such picture.
+std::shared_ptr<class Texture> EmojiTexture(std::string_view characters);
+
+}  // namespace tansy

@@ -1,0 +1,5 @@
+#include "engine/tween/Tweens.h"
+
+namespace tansy {
+void Tweens::Advance(float, float) {}
+}  // namespace tansy

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Camera.h"
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+/// Makes a branch a layer of the interface. A canvas without another above it
+/// covers the whole interface plane; one inside another takes its own place in
+/// the drawing order only while OverrideSorting is on.
+class Canvas final : public Component {
+ public:
+  /// Drawn in the order of the layers' names in SortingLayers, then by order.
+  const std::string& SortingLayer() const { return sortingLayer_; }
+  void SetSortingLayer(std::string layer) { sortingLayer_ = std::move(layer); }
+  int SortingOrder() const { return sortingOrder_; }
+  void SetSortingOrder(int order) { sortingOrder_ = order; }
+  bool OverrideSorting() const { return overrideSorting_; }
+  void SetOverrideSorting(bool on) { overrideSorting_ = on; }
+  /// The one that sees the interface, unless another was set.
+  Ref<Camera> WorldCamera() const { return worldCamera_ ? worldCamera_ : Camera::Interface(); }
+  void SetWorldCamera(Ref<Camera> camera) { worldCamera_ = camera; }
+
+  /// Pixels of the screen in one unit of the canvas.
+  float ScaleFactor() const;
+  bool IsRoot() const;
+  /// The outermost canvas above.
+  Ref<Canvas> Root() const;
+
+  void OnCreate() override;
+
+  MEMBERS(Canvas, sortingLayer_, sortingOrder_, overrideSorting_)
+
+ private:
+  std::string sortingLayer_ = "Default";
+  int sortingOrder_ = 0;
+  bool overrideSorting_ = false;
+  Ref<Camera> worldCamera_;
+};
+
+/// Switches a whole branch: how opaque it is and whether it can be touched.
+class CanvasGroup final : public Component {
+ public:
+  /// 0 to 1. Panels compare it with exactly 0 and 1.
+  float Alpha() const { return alpha_; }
+  void SetAlpha(float alpha) { alpha_ = alpha; }
+  /// Off: touches pass through the branch as if it were not there.
+  bool BlocksHits() const { return blocksHits_; }
+  void SetBlocksHits(bool on) { blocksHits_ = on; }
+  /// Off: the branch still catches touches, but its buttons do nothing.
+  bool Interactable() const { return interactable_; }
+  void SetInteractable(bool on) { interactable_ = on; }
+  /// Groups above have no say here.
+  bool IgnoreParents() const { return ignoreParents_; }
+  void SetIgnoreParents(bool on) { ignoreParents_ = on; }
+
+  MEMBERS(CanvasGroup, alpha_, blocksHits_, interactable_, ignoreParents_)
+
+ private:
+  float alpha_ = 1;
+  bool blocksHits_ = true;
+  bool interactable_ = true;
+  bool ignoreParents_ = false;
+};
+
+}  // namespace tansy

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/Vectors.h"
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+class Graphic;
+class Painter;
+class Texture;
+
+/// Lays the interface out and draws the scene: its part of every frame.
+class Interface {
+ public:
+  /// Skeletal animations, animators and particles go on.
+  static void Animate(float seconds);
+  /// Layouts and scroll views settle.
+  static void Arrange();
+  /// Draws when a window shows the frame, or a picture of it was asked for.
+  static void Draw();
+
+  /// The graphics that a touch at this pixel could meet, topmost first: active,
+  /// inside their masks, not switched off by a group.
+  static std::vector<Ref<Graphic>> HitsAt(Vec2 pixel);
+
+  /// The painted frame, for the window.
+  static Painter& Picture();
+  /// Draws the scene as it stands now. Works without a window too.
+  static std::shared_ptr<Texture> Capture();
+};
+
+}  // namespace tansy

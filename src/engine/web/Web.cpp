@@ -1,0 +1,5 @@
+#include "engine/web/Web.h"
+
+namespace tansy {
+void Web::Poll() {}
+}  // namespace tansy

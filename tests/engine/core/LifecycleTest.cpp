@@ -1,0 +1,208 @@
+#include "base/Errors.h"
+#include "engine/core/Clock.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+using testing::Test;
+using Lines = std::vector<std::string>;
+
+Lines* Events = nullptr;
+
+/// Notes each of its callbacks under its object's name.
+struct Witness : Component {
+  std::function<void()> inCreate, inActivate, inBegin, inFrame, inDispose;
+  void OnCreate() override { Tell("create", inCreate); }
+  void OnActivate() override { Tell("activate", inActivate); }
+  void OnDeactivate() override { Tell("deactivate", nullptr); }
+  void OnBegin() override { Tell("begin", inBegin); }
+  void OnFrame() override { Tell("frame", inFrame); }
+  void OnLateFrame() override { Tell("late", nullptr); }
+  void OnDispose() override { Tell("dispose", inDispose); }
+
+ private:
+  void Tell(const char* what, const std::function<void()>& then) {
+    if (Events) Events->push_back(Name() + " " + what);
+    if (then) then();
+  }
+};
+
+struct Plain : Component {
+  Ref<Witness> witness;
+  Ref<SceneObject> object;
+  int number = 0;
+  std::vector<Ref<Node>> nodes;
+  MEMBERS(Plain, witness, object, number, nodes)
+};
+
+class LifecycleTest : public EngineTest {
+ protected:
+  LifecycleTest() { Events = &happened; }
+  ~LifecycleTest() override { Events = nullptr; }
+
+  Ref<Witness> Make(const std::string& name, Ref<Node> parent = nullptr) { return Scene::Create(name, parent)->Add<Witness>(); }
+  Lines Take() { return std::exchange(happened, {}); }
+};
+
+TEST_F(LifecycleTest, CallbacksComeInOrder) {
+  const Ref<Witness> a = Make("a");
+  EXPECT_EQ(Take(), (Lines{"a create", "a activate"}));
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a begin", "a frame", "a late"}));
+  a->SetEnabled(false);
+  Frame();
+  a->SetEnabled(true);
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "a activate", "a frame", "a late"}));
+  a->Object().Destroy();
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "a dispose"}));
+  EXPECT_FALSE(a);
+  EXPECT_THROW(a->Name(), MissingObjectError);
+}
+
+TEST_F(LifecycleTest, ABranchIsCreatedParentsFirstAndOnlyOnceItIsActive) {
+  const Ref<SceneObject> root = Scene::Create("root");
+  root->SetActive(false);
+  const Ref<Witness> a = Make("a", root->GetNode());
+  const Ref<Witness> b = Make("b", a->GetNode());
+  const Ref<Witness> never = Make("never", root->GetNode());
+  never->Object().SetActive(false);
+  Frame();
+  EXPECT_EQ(Take(), Lines());
+  root->SetActive(true);
+  EXPECT_EQ(Take(), (Lines{"a create", "b create", "a activate", "b activate"}));
+  EXPECT_TRUE(b->Object().ActiveInScene());
+  // Never active means neither create nor dispose.
+  root->DestroyNow();
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "a dispose", "b deactivate", "b dispose"}));
+}
+
+TEST_F(LifecycleTest, AnObjectMaySwitchItselfOffWhileItIsCreated) {
+  const Ref<SceneObject> root = Scene::Create("root");
+  root->SetActive(false);
+  const Ref<Witness> a = Make("a", root->GetNode());
+  a->inCreate = [a] { a->Object().SetActive(false); };
+  root->SetActive(true);
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a create"}));
+}
+
+TEST_F(LifecycleTest, PassesFollowCreationAndWhatWasActiveWhenTheyBegan) {
+  const Ref<Witness> a = Make("a"), b = Make("b"), c = Make("c");
+  Frame();
+  a->Object().SetActive(false);
+  a->Object().SetActive(true);
+  Take();
+  b->inFrame = [this, c] {
+    if (Scene::Find("d")) return;
+    Make("d");
+    c->Object().SetActive(false);
+  };
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a frame", "b frame", "d create", "d activate", "c deactivate", "d begin", "a late", "b late", "d late"}));
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a frame", "b frame", "d frame", "a late", "b late", "d late"}));
+}
+
+TEST_F(LifecycleTest, AnErrorCostsOneCallbackOnly) {
+  const Ref<Witness> a = Make("a");
+  Make("b");
+  a->inFrame = [] { throw UsageError("broken on purpose"); };
+  ExpectError("[Witness.OnFrame] a: broken on purpose");
+  Frame();
+  EXPECT_EQ(Take().back(), "b late");
+}
+
+TEST_F(LifecycleTest, AnObjectMayEndItselfInAnyCallback) {
+  for (const bool now : {false, true}) {
+    const Ref<Witness> a = Make("a");
+    const Ref<Witness> child = Make("child", a->GetNode());
+    a->inFrame = [a, now] { now ? a->Object().DestroyNow() : a->Object().Destroy(); };
+    Take();
+    Frame();
+    EXPECT_FALSE(a);
+    EXPECT_FALSE(child);
+    EXPECT_EQ(Scene::Roots().size(), 0u);
+    const Lines events = Take();
+    EXPECT_EQ(std::count(events.begin(), events.end(), "child frame"), 0);
+    EXPECT_EQ(std::count(events.begin(), events.end(), "child dispose"), 1);
+  }
+}
+
+TEST_F(LifecycleTest, WhatIsMarkedIsReadButNotFound) {
+  const Ref<Witness> a = Make("a");
+  const Ref<Witness> child = Make("child", a->GetNode());
+  child->Object().Destroy();
+  EXPECT_EQ(a->GetNode().ChildCount(), 0u);
+  EXPECT_FALSE(Scene::Find("child"));
+  EXPECT_EQ(Scene::FindAll<Witness>().size(), 1u);
+  EXPECT_TRUE(child);
+  EXPECT_TRUE(child->Object().IsDestroyed());
+  EXPECT_EQ(child->GetNode().Parent(), Ref<Node>(a->GetNode()));
+
+  const Ref<Plain> plain = a->Object().Add<Plain>();
+  plain->DestroyComponent();
+  EXPECT_FALSE(a->Get<Plain>());
+  EXPECT_TRUE(plain);
+  Frame();
+  EXPECT_FALSE(plain);
+  EXPECT_FALSE(child);
+  EXPECT_TRUE(a);
+}
+
+TEST_F(LifecycleTest, ADelayedEndLeavesAnOrdinaryObjectUntilThen) {
+  const Ref<Witness> a = Make("a");
+  a->Object().Destroy(0.5f);
+  Run(0.4f);
+  ASSERT_TRUE(a);
+  EXPECT_TRUE(Scene::Find("a"));
+  Run(0.2f);
+  EXPECT_FALSE(a);
+}
+
+TEST_F(LifecycleTest, ACopyPointsIntoItself) {
+  const Ref<SceneObject> outside = Scene::Create("outside");
+  const Ref<SceneObject> root = Scene::Create("root");
+  const Ref<Witness> child = Make("child", root->GetNode());
+  const Ref<Plain> plain = root->Add<Plain>();
+  plain->witness = child;
+  plain->object = outside;
+  plain->number = 7;
+  plain->nodes = {child->GetNode()};
+
+  const Ref<Plain> copy = root->Clone()->Get<Plain>();
+  EXPECT_EQ(copy->Name(), "root(Clone)");
+  EXPECT_EQ(copy->number, 7);
+  EXPECT_EQ(copy->object, outside);
+  EXPECT_EQ(copy->witness->GetNode().Parent(), Ref<Node>(copy->GetNode()));
+  EXPECT_EQ(copy->nodes.front(), Ref<Node>(copy->witness->GetNode()));
+}
+
+TEST_F(LifecycleTest, ARunEndsAndAnotherBegins) {
+  const Ref<Witness> a = Make("a");
+  Frame();
+  Take();
+  Restart();
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "a dispose"}));
+  EXPECT_FALSE(a);
+  EXPECT_EQ(Clock::Frame(), 0);
+  EXPECT_TRUE(Scene::Roots().empty());
+}
+
+TEST_F(LifecycleTest, LongFramesAreNotClamped) {
+  struct Counter : Component {
+    int steps = 0;
+    void OnFixedStep() override { ++steps; }
+  };
+  const Ref<Counter> counter = Scene::Create("counter")->Add<Counter>();
+  Engine::Step(3.5f);
+  EXPECT_EQ(counter->steps, 175);
+  EXPECT_FLOAT_EQ(Clock::Dt(), 3.5f);
+  Engine::Step(0);
+  EXPECT_EQ(counter->steps, 175);
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,136 @@
+#include "base/Errors.h"
+#include "engine/core/Clock.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+using Lines = std::vector<std::string>;
+Lines* Events = nullptr;
+void Say(const std::string& what) { Events->push_back(std::to_string(Clock::Frame()) + " " + what); }
+
+struct Local {
+  std::string name;
+  ~Local() { Say(name + " freed"); }
+};
+
+struct Host : Component {
+  bool ready = false;
+  Routine Part(std::string name, int frames) {
+    const Local local{name};
+    for (int i = 0; i < frames; ++i) co_await NextFrame();
+    Say(name + " done");
+  }
+  Routine Whole() {
+    Say("begin");
+    co_await Part("part", 2);
+    co_await EndOfFrame();
+    Say("drawn");
+    co_await Until([this] { return ready; });
+    Say("ready");
+    co_await Seconds(1);
+    Say("end");
+  }
+  Routine Broken() {
+    co_await NextFrame();
+    throw UsageError("broken on purpose");
+  }
+  Routine Joins(RoutineHandle other, std::string name) {
+    const Local local{name};
+    co_await other;
+    Say(name + " goes on");
+  }
+  Routine EndsItself() {
+    const Local local{"self"};
+    Object().DestroyNow();
+    Say("still here");
+    co_await NextFrame();
+    Say("never");
+  }
+};
+
+class RoutinesTest : public EngineTest {
+ protected:
+  RoutinesTest() { Events = &happened; }
+  Ref<Host> host = Scene::Create("host")->Add<Host>();
+};
+
+TEST_F(RoutinesTest, WaitsEndWhenTheyShould) {
+  const RoutineHandle routine = host->Start(host->Whole());
+  EXPECT_EQ(happened, Lines{"0 begin"});
+  for (int i = 0; i < 4; ++i) Engine::Step(0.5f);
+  host->ready = true;
+  for (int i = 0; i < 4; ++i) Engine::Step(0.5f);
+  EXPECT_EQ(happened, (Lines{"0 begin", "2 part done", "2 part freed", "2 drawn", "5 ready", "7 end"}));
+  EXPECT_FALSE(routine.IsRunning());
+}
+
+TEST_F(RoutinesTest, AStoppedRoutineTakesItsWaitersAlong) {
+  RoutineHandle first = host->Start(host->Part("first", 5));
+  const RoutineHandle second = host->Start(host->Joins(first, "second"));
+  const RoutineHandle third = host->Start(host->Joins(second, "third"));
+  Frame();
+  host->Stop(first);
+  EXPECT_EQ(happened, (Lines{"1 first freed", "1 second freed", "1 third freed"}));
+  EXPECT_FALSE(third.IsRunning());
+}
+
+TEST_F(RoutinesTest, AnErrorEndsTheRoutineAndItsWaiterGoesOn) {
+  const RoutineHandle broken = host->Start(host->Broken());
+  host->Start(host->Joins(broken, "waiter"));
+  ExpectError("broken on purpose");
+  Frame();
+  EXPECT_EQ(happened, (Lines{"1 waiter goes on", "1 waiter freed"}));
+}
+
+TEST_F(RoutinesTest, TheHostsEndStopsItsRoutinesWhereverTheyAre) {
+  host->Start(host->Part("a", 9));
+  host->SetEnabled(false);
+  Frame();
+  EXPECT_EQ(happened, Lines());
+  host->Object().SetActive(false);
+  EXPECT_EQ(happened, Lines{"1 a freed"});
+  // Started on an inactive host it runs normally.
+  host->Start(host->Part("b", 1));
+  Frame();
+  EXPECT_EQ(happened.back(), "2 b freed");
+  host->Start(host->EndsItself());
+  EXPECT_EQ(happened.back(), "2 self freed");
+  EXPECT_EQ(happened[happened.size() - 2], "2 still here");
+}
+
+TEST_F(RoutinesTest, ARoutineOfADestroyedObjectEndsOnAnyHost) {
+  const Ref<Host> other = Scene::Create("other")->Add<Host>();
+  const RoutineHandle routine = host->Start(other->Part("other", 3));
+  host->Start(host->Joins(routine, "waiter"));
+  Frame();
+  other->Object().DestroyNow();
+  Frame();
+  EXPECT_EQ(happened, (Lines{"2 other freed", "2 waiter goes on", "2 waiter freed"}));
+}
+
+TEST_F(RoutinesTest, DelayedCallsOutliveInactivityButNotTheirOwner) {
+  host->CallLater(0.5f, [] { Say("later"); });
+  host->CallEvery(0.25f, 0.5f, [] { Say("every"); });
+  host->Object().SetActive(false);
+  for (int i = 0; i < 3; ++i) Engine::Step(0.25f);
+  EXPECT_EQ(happened, (Lines{"1 every", "2 later", "3 every"}));
+  host->Object().DestroyNow();
+  Engine::Step(5);
+  EXPECT_EQ(happened.size(), 3u);
+}
+
+TEST_F(RoutinesTest, AppointmentsComeInOrderOfTimeThenOfScheduling) {
+  After(200, [] { Say("b"); });
+  After(100, [] { Say("a"); });
+  After(200, [] {
+    Say("c");
+    After(0, [] { Say("d"); });
+  });
+  Clock::SetTimeScale(0);
+  for (int i = 0; i < 4; ++i) Engine::Step(0.1f);
+  EXPECT_EQ(happened, (Lines{"1 a", "2 b", "2 c", "3 d"}));
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,48 @@
+# Read by ./play and ./test: installs what is missing and builds.
+
+set -euo pipefail
+
+say() { printf '\033[1m%s\033[0m\n' "$*"; }
+
+packages=(
+  g++ cmake ninja-build pkg-config mold ccache
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
+  libglm-dev libsqlite3-dev libcurl4-openssl-dev zlib1g-dev nlohmann-json3-dev
+  libgtest-dev libgmock-dev
+  fonts-noto-core fonts-noto-color-emoji
+)
+
+install_missing() {
+  local missing=() package
+  for package in "${packages[@]}"; do
+    [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$package" 2>/dev/null)" = "ii " ] || missing+=("$package")
+  done
+  [ ${#missing[@]} -eq 0 ] && return
+  say "Installing ${missing[*]}"
+  local as_root=()
+  if [ "$(id -u)" -ne 0 ]; then
+    command -v sudo >/dev/null || { echo "Please install these packages, or sudo, as root first."; exit 1; }
+    as_root=(sudo)
+  fi
+  local log
+  log=$(mktemp)
+  if ! { "${as_root[@]}" apt-get update -q && "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
+           apt-get install -y -q --no-install-recommends "${missing[@]}"; } >"$log" 2>&1; then
+    tail -n 20 "$log"
+    echo "The packages could not be installed."
+    exit 1
+  fi
+  rm -f "$log"
+}
+
+# build PRESET TARGET
+build() {
+  say "Building $2 ($1)"
+  local log="build/$1.log"
+  mkdir -p build
+  if ! cmake --preset "$1" >"$log" 2>&1; then
+    tail -n 30 "$log"
+    exit 1
+  fi
+  cmake --build --preset "$1" --target "$2"
+}
