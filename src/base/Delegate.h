@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstring>
 #include <functional>
 #include <memory>
@@ -50,6 +51,15 @@ class Delegate {
       : identity_(DelegateIdentity::Of(owner, method)),
         call_([owner, method](Arguments... arguments) { (owner->*method)(std::forward<Arguments>(arguments)...); }) {
     Own(owner);
+  }
+  /// A member whose parameters are not to the letter those of the handler, but take them.
+  template <class Owner, class Class, class... Parameters>
+  static Delegate OfMember(Owner* owner, void (Class::*method)(Parameters...)) {
+    Delegate handler;
+    handler.identity_ = DelegateIdentity::Of(owner, method);
+    handler.call_ = [owner, method](Arguments... arguments) { (owner->*method)(std::forward<Arguments>(arguments)...); };
+    handler.Own(owner);
+    return handler;
   }
   /// A lambda that may outlive the frame, with the owner whose end silences it.
   template <class Owner, class Function>
@@ -129,6 +139,9 @@ class Multicast {
   template <class Owner, class Function>
   bool Remove(Owner* owner, Function function) { return Remove(Handler(owner, function)); }
 
+  bool Has(const Handler& handler) const {
+    return handlers_ && std::find(handlers_->begin(), handlers_->end(), handler) != handlers_->end();
+  }
   void Clear() { handlers_.reset(); }
   bool Empty() const { return Count() == 0; }
   size_t Count() const { return handlers_ ? handlers_->size() : 0; }

@@ -31,4 +31,7 @@ int32_t Truncate(double value);
 int32_t Ceiling(double value);
 int32_t Floor(double value);
 
+/// A share of a whole: 0 to 1, and 0 for what is no number, such as 0/0.
+constexpr float ToShare(float value) { return value > 0 ? (value < 1 ? value : 1) : 0; }
+
 }  // namespace tansy

@@ -1,5 +1,103 @@
 #include "engine/audio/Audio.h"
 
+#include <cmath>
+#include <optional>
+#include <vector>
+
+#include "base/RunState.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Speaker.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+
 namespace tansy {
-void Audio::Advance(float) {}
+
+namespace {
+
+struct Voice {
+  Ref<const AudioSource> source;
+  std::shared_ptr<const AudioClip> clip;
+  bool isOneShot;
+  bool loops;
+  /// The share of the source's volume, and what the device was last told.
+  float share;
+  float heard;
+  Speaker::Sound sound;
+  int64_t startFrame;
+  double elapsed = 0;
+  bool paused = false;
+};
+
+struct AudioState {
+  std::vector<Voice> voices;
+  std::optional<Speaker> speaker;
+  bool suspended = false;
+
+  template <class Test>
+  void StopIf(const Test& test) {
+    std::erase_if(voices, [this, &test](const Voice& voice) {
+      const bool ends = test(voice);
+      if (ends && speaker) speaker->Stop(voice.sound);
+      return ends;
+    });
+  }
+};
+
+RunState<AudioState> State;
+
+}  // namespace
+
+void Audio::Advance(float seconds) {
+  if (!State.Exists() || State->voices.empty()) return;
+  std::erase_if(State->voices, [seconds](Voice& voice) {
+    // As a wait does, a clip counts from the frame after its start.
+    if (!voice.paused && voice.startFrame != Clock::Frame()) voice.elapsed += seconds;
+    if (const float volume = voice.source->Volume() * voice.share; volume != voice.heard) {
+      voice.heard = volume;
+      if (State->speaker) State->speaker->SetVolume(voice.sound, volume);
+    }
+    // The device plays a clip's last moments by itself.
+    return !voice.loops && voice.elapsed >= voice.clip->Length();
+  });
+}
+
+void Audio::Start(AudioSource& source, std::shared_ptr<const AudioClip> clip, Kind kind, float volume) {
+  if (Engine::Options().window && !State->speaker) State->speaker.emplace();
+  const bool loops = kind == Kind::Clip && source.Loops();
+  const float heard = source.Volume() * volume;
+  const Speaker::Sound sound = State->speaker ? State->speaker->Start(clip, heard, loops) : 0;
+  if (State->suspended && State->speaker) State->speaker->SetPaused(sound, true);
+  State->voices.push_back(
+      {source, std::move(clip), kind == Kind::OneShot, loops, volume, heard, sound, Clock::Frame()});
+}
+
+void Audio::Stop(const AudioSource& source) {
+  State->StopIf([&source](const Voice& voice) { return voice.source == &source; });
+}
+
+void Audio::StopClip(const AudioSource& source) {
+  State->StopIf([&source](const Voice& voice) { return voice.source == &source && !voice.isOneShot; });
+}
+
+void Audio::SetPaused(const AudioSource& source, bool paused) {
+  for (Voice& voice : State->voices) {
+    if (voice.source != &source || voice.paused == paused) continue;
+    voice.paused = paused;
+    if (State->speaker && !State->suspended) State->speaker->SetPaused(voice.sound, paused);
+  }
+}
+
+bool Audio::IsPlaying(const AudioSource& source) {
+  for (const Voice& voice : State->voices)
+    if (voice.source == &source && !voice.isOneShot) return !voice.paused;
+  return false;
+}
+
+void Audio::Suspend(bool suspended) {
+  State->suspended = suspended;
+  if (!State->speaker) return;
+  for (const Voice& voice : State->voices)
+    if (!voice.paused) State->speaker->SetPaused(voice.sound, suspended);
+}
+
 }  // namespace tansy

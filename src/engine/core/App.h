@@ -19,6 +19,9 @@ class App {
   static constexpr bool IsEditor = false;
   /// The device runs short of memory. It may never say so.
   static Multicast<>& LowMemory();
+  /// To the clipboard.
+  static void CopyText(const std::string& text);
+  /// Shows a page in the browser. Takes http and https addresses only.
   static void OpenUrl(const std::string& address);
 };
 

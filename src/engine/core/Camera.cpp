@@ -1,6 +1,97 @@
 #include "engine/core/Camera.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "base/RunState.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Screen.h"
+
 namespace tansy {
-Ref<Camera> Camera::Interface() { return {}; }
-Vec3 Camera::WorldToScreen(Vec3 point) const { return point; }
+
+COMPONENT(Camera)
+
+namespace {
+
+constexpr std::string_view InterfaceName = "UICamera";
+
+RunState<Ref<Camera>> InterfaceCamera;
+
+Vec2 ScreenSize() { return {Screen::Width(), Screen::Height()}; }
+
+}  // namespace
+
+Ref<Camera> Camera::Main() {
+  // A template of the interface may hold a camera of its own; by its name it is no map camera.
+  const Component* first = nullptr;
+  for (const Component* camera : TypeOf<Camera>().active)
+    if (camera->Name() != InterfaceName && (!first || Lifecycle::OrderOf(*camera) < Lifecycle::OrderOf(*first)))
+      first = camera;
+  return first ? Ref<Camera>(static_cast<Camera*>(const_cast<Component*>(first))) : Interface();
+}
+
+Ref<Camera> Camera::Interface() {
+  if (!*InterfaceCamera && !Engine::IsQuitting()) {
+    const Ref<SceneObject> object = Scene::Create(std::string(InterfaceName));
+    object->Persist();
+    *InterfaceCamera = object->Add<Camera>();
+  }
+  return *InterfaceCamera;
+}
+
+float Camera::PixelsPerWorld() const {
+  return static_cast<float>(Screen::Height()) / (2 * std::max(orthographicSize_, 1e-4f));
+}
+
+Vec3 Camera::ScreenToWorld(Vec2 point, float depth) const {
+  const Vec2 offset = (point - ScreenSize() * 0.5f) / PixelsPerWorld();
+  return GetNode().Position() + GetNode().Rotation() * Vec3(offset, depth);
+}
+
+Vec3 Camera::WorldToScreen(Vec3 point) const {
+  const Vec3 seen = glm::inverse(GetNode().Rotation()) * (point - GetNode().Position());
+  return {Vec2(seen) * PixelsPerWorld() + ScreenSize() * 0.5f, seen.z};
+}
+
+Vec3 Camera::WorldToViewport(Vec3 point) const {
+  const Vec3 screen = WorldToScreen(point);
+  return {Vec2(screen) / ScreenSize(), screen.z};
+}
+
+Vec3 Camera::ViewportToWorld(Vec3 point) const { return ScreenToWorld(Vec2(point) * ScreenSize(), point.z); }
+
+Ray Camera::ScreenRay(Vec2 point) const { return {ScreenToWorld(point), GetNode().Forward()}; }
+
+Affine Camera::PlaneToScreen() const {
+  const float scale = PixelsPerWorld();
+  return {{scale, 0}, {0, scale}, ScreenSize() * 0.5f - Vec2(GetNode().Position()) * scale};
+}
+
+Affine Camera::PlaceOf(const Node& node) const {
+  const Quaternion turn = glm::inverse(GetNode().Rotation());
+  // Most cameras look straight at the plane, where nothing is lost by going through space.
+  if (turn == Quaternion(1, 0, 0, 0)) return PlaneToScreen() * node.PlaneToWorld();
+  const Vec3 origin = node.Position();
+  const auto seen = [&](Vec3 step) { return Vec2(turn * (node.ToWorld(step) - origin)) * PixelsPerWorld(); };
+  return {seen({1, 0, 0}), seen({0, 1, 0}), Vec2(WorldToScreen(origin))};
+}
+
+bool Rect::ScreenToPlane(Vec2 screenPoint, const Camera& camera, Vec3& world) const {
+  const Ray ray = camera.ScreenRay(screenPoint);
+  const Vec3 facing = Forward();
+  const float slope = glm::dot(ray.direction, facing);
+  if (std::abs(slope) < 1e-6f) return false;
+  world = ray.origin + ray.direction * (glm::dot(Position() - ray.origin, facing) / slope);
+  return true;
+}
+
+bool Rect::ScreenToLocal(Vec2 screenPoint, const Camera& camera, Vec2& local) const {
+  Vec3 world;
+  if (!ScreenToPlane(screenPoint, camera, world)) return false;
+  local = Vec2(ToLocal(world));
+  return true;
+}
+
 }  // namespace tansy

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/graphics/Affine.h"
 
 namespace tansy {
 
@@ -17,6 +18,7 @@ class Camera final : public Component {
  public:
   /// The map's camera once it exists, before that the interface's.
   static Ref<Camera> Main();
+  /// Made when it is first asked for, and stays for the run. None while the run ends.
   static Ref<Camera> Interface();
 
   /// Half the height of what it sees, in world units.
@@ -35,10 +37,16 @@ class Camera final : public Component {
   Vec3 WorldToViewport(Vec3 point) const;
   Vec3 ViewportToWorld(Vec3 point) const;
   Ray ScreenRay(Vec2 point) const;
+  /// Where the world's plane x-y appears, in pixels, while the camera looks straight at it.
+  Affine PlaneToScreen() const;
+  /// Where the plane x-y of a node appears, in pixels.
+  Affine PlaceOf(const Node& node) const;
 
   MEMBERS(Camera, orthographicSize_, farPlane_, background_)
 
  private:
+  float PixelsPerWorld() const;
+
   float orthographicSize_ = 5;
   float farPlane_ = 1000;
   Color background_{0, 0, 0, 1};

@@ -37,7 +37,7 @@ class Component : public Referable {
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   /// Active in the scene and enabled, with OnActivate behind it.
-  bool IsActive() const { return activated_; }
+  bool IsActive() const { return activated_ && !destroyed_; }
 
   /// Components of the same object, as on SceneObject.
   template <class T> Ref<T> Get() const;

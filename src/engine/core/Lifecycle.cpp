@@ -5,6 +5,7 @@
 #include "base/RunState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
+#include "engine/input/PointerEvents.h"
 
 namespace tansy {
 
@@ -85,6 +86,7 @@ Ref<SceneObject> Lifecycle::Build(std::string name, Ref<Node> parent) {
   Node& node = object->GetNode();
   node.parent_ = parent.Get();
   node.Siblings().push_back(&node);
+  node.SiblingsChanged();
   if (parent && parent->GetRect()) object->MakeRect();
   return object;
 }
@@ -146,13 +148,16 @@ void Lifecycle::CreateAndActivate(const std::vector<Component*>& components) {
 
 void Lifecycle::Activate(Component& component) {
   component.activated_ = true;
+  component.GetNode().LayoutChanged();
   if (!component.Object().IsDestroyed()) List(component);
   Guard(component, "OnActivate", [&component] { component.OnActivate(); });
 }
 
 void Lifecycle::Deactivate(Component& component) {
   component.activated_ = false;
+  component.GetNode().LayoutChanged();
   Unlist(component);
+  PointerEvents::Leave(component);
   Guard(component, "OnDeactivate", [&component] { component.OnDeactivate(); });
 }
 
@@ -292,6 +297,7 @@ void Lifecycle::Mark(SceneObject& object) {
   object.destroyed_ = true;
   Node& node = object.GetNode();
   std::erase(node.Siblings(), &node);
+  node.SiblingsChanged();
   State->markedObjects.push_back(object);
   VisitBranch(object, Search::All, [](const SceneObject& one) {
     if (one.node_->firstRoutine_) Routines::StopAllOf(*one.node_);
@@ -299,6 +305,7 @@ void Lifecycle::Mark(SceneObject& object) {
       if (component->firstRoutine_) Routines::StopAllOf(*component);
     return true;
   });
+  PointerEvents::Leave(object);
 }
 
 void Lifecycle::Mark(Component& component) {
@@ -307,6 +314,7 @@ void Lifecycle::Mark(Component& component) {
   Unlist(component);
   if (component.firstRoutine_) Routines::StopAllOf(component);
   State->markedComponents.push_back(component);
+  PointerEvents::Leave(component);
 }
 
 void Lifecycle::DisposeComponent(Component& component) {
@@ -320,6 +328,7 @@ void Lifecycle::Dispose(SceneObject& object) {
   if (object.disposed_) return;
   Node& node = object.GetNode();
   if (!object.destroyed_) std::erase(node.Siblings(), &node);
+  node.SiblingsChanged();
   object.destroyed_ = true;
 
   // A callback may still add to the branch, so the list is taken anew until

@@ -65,15 +65,15 @@ void Node::SetRotation(Quaternion rotation) {
   SetLocalRotation(parent_ ? glm::inverse(parent_->Rotation()) * rotation : rotation);
 }
 
-namespace {
-
-Quaternion FromEuler(Vec3 degrees) {
+Quaternion Node::FromEuler(Vec3 degrees) {
   const Vec3 half = glm::radians(degrees) * 0.5f;
   const Quaternion x(std::cos(half.x), std::sin(half.x), 0, 0);
   const Quaternion y(std::cos(half.y), 0, std::sin(half.y), 0);
   const Quaternion z(std::cos(half.z), 0, 0, std::sin(half.z));
   return y * x * z;
 }
+
+namespace {
 
 Vec3 ToEuler(const Quaternion& q) {
   const float sine = 2 * (q.w * q.x - q.y * q.z);
@@ -166,8 +166,10 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
   const bool wasDestroyed = object.IsDestroyed();
 
   if (!object.destroyed_) std::erase(Siblings(), this);
+  SiblingsChanged();
   parent_ = target;
   if (!object.destroyed_) Siblings().push_back(this);
+  SiblingsChanged();
   if (target && target->isRect_) object.MakeRect();
   PlaceChanged();
   if (keep == Keep::World) {
@@ -200,6 +202,7 @@ void Node::SetIndex(size_t index) {
   if (place == siblings.end()) return;
   siblings.erase(place);
   siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size())), this);
+  SiblingsChanged();
 }
 
 bool Node::IsChildOf(const Node& other) const {
@@ -228,6 +231,7 @@ void Rect::Change(Vec2& field, Vec2 value) {
   if (field == value) return;
   field = value;
   PlaceChanged();
+  if (&field != &anchored_) LayoutChanged();
 }
 
 Vec2 Rect::ParentSize() const {

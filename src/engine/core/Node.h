@@ -26,6 +26,7 @@ class Node : public Component {
   Quaternion Rotation() const;
   void SetRotation(Quaternion rotation);
   /// Degrees around x, y and z, each from 0 up to 360. Turns apply z first, then x, then y.
+  static Quaternion FromEuler(Vec3 degrees);
   Vec3 LocalEuler() const;
   void SetLocalEuler(Vec3 degrees);
   Vec3 Euler() const;
@@ -73,6 +74,21 @@ class Node : public Component {
   const std::vector<Node*>& ChildList() const { return children_; }
   Node* ParentPointer() const { return parent_; }
 
+  /// Something changed here that layouts look at: a size, a child, a text. Notes the
+  /// layout round on the way up, so that only the layouts there have to work.
+  void LayoutChanged() const {
+    lastLayoutChange_ = layoutRound_;
+    for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
+      node->layoutChange_ = layoutRound_;
+  }
+  /// The round of the last change here or below, and anywhere.
+  uint32_t LayoutChange() const { return layoutChange_; }
+  static uint32_t LastLayoutChange() { return lastLayoutChange_; }
+  /// Changes count for the new round from now on.
+  static uint32_t NextLayoutRound() { return ++layoutRound_; }
+  /// How often a child of this node came, went, took another place or was switched.
+  uint32_t ChildChanges() const { return childChanges_; }
+
  protected:
   Node() = default;
   void PlaceChanged();
@@ -93,6 +109,11 @@ class Node : public Component {
   };
   const World& Placed() const;
   std::vector<Node*>& Siblings() const;
+  void SiblingsChanged() const {
+    if (!parent_) return;
+    ++parent_->childChanges_;
+    parent_->LayoutChanged();
+  }
 
   Quaternion rotation_{1, 0, 0, 0};
   Vec3 scale_{1, 1, 1};
@@ -100,6 +121,10 @@ class Node : public Component {
   std::vector<Node*> children_;
   mutable World world_{};
   mutable bool placed_ = false;
+  uint32_t childChanges_ = 0;
+  mutable uint32_t layoutChange_ = 0;
+  inline static uint32_t layoutRound_ = 1;
+  inline static uint32_t lastLayoutChange_ = 0;
 };
 
 enum class Axis { Horizontal, Vertical };
@@ -125,7 +150,7 @@ class Rect final : public Node {
 
   /// The size minus the span of the anchors.
   Vec2 SizeDelta() const { return sizeDelta_; }
-  void SetSizeDelta(Vec2 delta) { Change(sizeDelta_, delta); }
+  void SetSizeDelta(Vec2 delta) { ++sizeSettings_; Change(sizeDelta_, delta); }
   /// From the lower-left anchor to the lower-left corner, and from the upper-right to the upper-right.
   Vec2 OffsetMin() const { return anchored_ - sizeDelta_ * pivot_; }
   Vec2 OffsetMax() const { return anchored_ + sizeDelta_ * (Vec2(1, 1) - pivot_); }
@@ -133,6 +158,8 @@ class Rect final : public Node {
   void SetOffsetMax(Vec2 offset);
 
   Vec2 Size() const;
+  /// How often the size was set, to the same value too.
+  uint32_t SizeSettings() const { return sizeSettings_; }
   /// Keeps the anchors.
   void SetSize(Axis axis, float value);
   void SetSize(Vec2 size) { SetSize(Axis::Horizontal, size.x); SetSize(Axis::Vertical, size.y); }
@@ -162,6 +189,7 @@ class Rect final : public Node {
   Vec2 pivot_{0.5f, 0.5f};
   Vec2 anchored_{0, 0};
   Vec2 sizeDelta_{100, 100};
+  uint32_t sizeSettings_ = 0;
 };
 
 }  // namespace tansy

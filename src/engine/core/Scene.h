@@ -36,6 +36,7 @@ class Scene {
   static Multicast<const std::string&, const std::string&>& Changed();
 
  private:
+  friend class DrawList;
   friend class Lifecycle;
   friend class Node;
   static std::vector<Node*>& RootNodes();

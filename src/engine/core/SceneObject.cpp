@@ -42,6 +42,7 @@ void SceneObject::SetParent(Ref<SceneObject> parent, Keep keep) {
 void SceneObject::SetActive(bool active) {
   if (activeSelf_ == active) return;
   activeSelf_ = active;
+  node_->SiblingsChanged();
   Lifecycle::UpdateActive(*this);
 }
 

@@ -17,7 +17,9 @@ class Screen {
 
   static int Width();
   static int Height();
+  /// Takes the largest upright view that fits into a window of this many pixels.
   static void SetSize(int width, int height);
+  /// Where nothing of the device covers the picture.
   static Area SafeArea();
   static float PixelsPerUnit() { return static_cast<float>(Width()) / CanvasWidth; }
 

@@ -53,8 +53,11 @@ class Painter {
 
   /// Where following operations draw: from local units to pixels, y up.
   void Place(const Affine& toPixels);
+  /// The placement that holds now: text picks its size in pixels by it.
+  const Affine& Placement() const;
   /// Multiplies the colour of all following operations.
   void Tint(Color tint);
+  Color CurrentTint() const;
   void SetBlend(Blend blend);
 
   void Box(const Area& area, const BoxStyle& style);

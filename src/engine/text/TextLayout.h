@@ -1,22 +1,25 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "base/Vectors.h"
 
 namespace tansy {
 
 class Painter;
+struct Sprite;
+class Texture;
+struct TextLines;
 
 enum class HorizontalAlign { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
 
 /// How a text looks. Lengths are in interface units.
 struct TextStyle {
-  /// A family that content/fonts.json names; empty is the interface font.
+  /// Empty is the interface font, "title" the plump one for headings.
   std::string font;
   float size = 36;
   /// A line's height as a multiple of the font's own.
@@ -33,7 +36,8 @@ struct TextStyle {
   VerticalAlign vertical = VerticalAlign::Middle;
   /// Off keeps a paragraph in one line however long it is.
   bool wrap = true;
-  /// Whether tags such as <b>, <i>, <color=#RRGGBB>, <size=40>, <sprite=name> are obeyed.
+  /// Whether tags are obeyed: <b>, <i>, <u>, <color=#RRGGBB>, <color=red>, <size=40>,
+  /// <size=120%>, <sprite=name>, <br>, and those that close them. Others are shown as text.
   bool rich = true;
 
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
@@ -51,25 +55,34 @@ class TextLayout {
   TextLayout(TextLayout&&) noexcept;
   TextLayout& operator=(TextLayout&&) noexcept;
 
+  /// An empty text takes no room and has no line.
   Vec2 Size() const;
   int LineCount() const;
-  /// How many visible characters there are, tags not counted.
+  /// How many characters a reader counts: blanks too, but neither tags nor line breaks.
   int CharacterCount() const;
+
+  /// Recolours the text as if the style had named this colour; what the style
+  /// draws around the letters fades with it. Costs no new layout.
+  void SetColor(Color color);
 
   /// Draws the text into the area by its alignments, at the painter's placement.
   /// Only the first `characters` show; below 0 all do.
   void Draw(Painter& painter, const Area& area, int characters = -1) const;
 
-  /// The largest size between `smallest` and the style's own at which the text fits.
+  /// The largest size between `smallest` and the style's own at which the text
+  /// fits with its words whole.
   static float BestSize(std::string_view text, TextStyle style, Vec2 space, float smallest);
 
+  /// Finds what <sprite=name> shows. A name without a sprite may still be an emoji.
+  static std::function<std::shared_ptr<const Sprite>(std::string_view name)> FindSprite;
+
  private:
-  struct Lines;
-  std::unique_ptr<Lines> lines_;
+  std::unique_ptr<TextLines> lines_;
 };
 
 /// A character (or joined characters) of the colour-emoji font as a picture with
 /// a clear background, 128 pixels high. None when the font has no such picture.
-std::shared_ptr<class Texture> EmojiTexture(std::string_view characters);
+/// Those asked for lately are shared.
+std::shared_ptr<Texture> EmojiTexture(std::string_view characters);
 
 }  // namespace tansy

@@ -2,17 +2,19 @@
 
 #include <string>
 
+#include "base/Numbers.h"
 #include "engine/core/Camera.h"
 #include "engine/core/Component.h"
 
 namespace tansy {
 
 /// Makes a branch a layer of the interface. A canvas without another above it
-/// covers the whole interface plane; one inside another takes its own place in
-/// the drawing order only while OverrideSorting is on.
+/// covers the whole interface plane and hides its branch while it is disabled;
+/// one inside another takes its own place in the drawing order, among all
+/// canvases, only while OverrideSorting is on.
 class Canvas final : public Component {
  public:
-  /// Drawn in the order of the layers' names in SortingLayers, then by order.
+  /// Drawn in the order of SortingLayers, then by order, then as the hierarchy goes.
   const std::string& SortingLayer() const { return sortingLayer_; }
   void SetSortingLayer(std::string layer) { sortingLayer_ = std::move(layer); }
   int SortingOrder() const { return sortingOrder_; }
@@ -45,7 +47,7 @@ class CanvasGroup final : public Component {
  public:
   /// 0 to 1. Panels compare it with exactly 0 and 1.
   float Alpha() const { return alpha_; }
-  void SetAlpha(float alpha) { alpha_ = alpha; }
+  void SetAlpha(float alpha) { alpha_ = ToShare(alpha); }
   /// Off: touches pass through the branch as if it were not there.
   bool BlocksHits() const { return blocksHits_; }
   void SetBlocksHits(bool on) { blocksHits_ = on; }

@@ -1,0 +1,113 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "base/Json.h"
+#include "device/NativeAccounts.h"
+#include "device/NativeClass.h"
+#include "device/NativeStore.h"
+
+namespace tansy {
+
+/// The phone's service SDK, played by this machine: the store, accounts and cloud
+/// documents in files, ads that are watched at once, remote values from the
+/// content folder. It keeps the SDK's forms to the letter, so that the game's own
+/// bridge runs everywhere. One exists for a run, from the first use on.
+class NativeSdk : public NativeClass {
+ public:
+  static std::shared_ptr<NativeSdk> Get();
+
+  NativeValue CallStatic(std::string_view method, std::span<const NativeValue> arguments) override;
+
+  /// A message on its way to the game.
+  struct Message {
+    std::string method;
+    std::string text;
+    float delay = 0;
+    bool isDropped = false;
+  };
+  /// Sends a message as the SDK would, in a later frame.
+  void Send(std::string method, std::string text = "");
+  /// Sees every message before it leaves and may change, delay or drop it.
+  std::function<void(Message&)> Staging;
+
+  /// Every call that only asks for something to be noted, such as analytics, with
+  /// its arguments; the newest last, a few hundred at most.
+  const std::vector<std::string>& Noted() const { return noted_; }
+  /// Stands in for a device without the SDK.
+  static void SetMissing(bool missing);
+
+  bool HasRewardAd = true;
+  /// Whether a watched ad is rewarded.
+  bool GrantsRewards = true;
+
+ private:
+  class Arguments;
+  using Handler = NativeValue (NativeSdk::*)(const Arguments&);
+  static const std::unordered_map<std::string_view, Handler>& Handlers();
+  NativeSdk();
+
+  NativeValue Start(const Arguments& a);
+  NativeValue Kill(const Arguments& a);
+  NativeValue Note(const Arguments& a);
+  NativeValue LogError(const Arguments& a);
+
+  NativeValue RemoveKey(const Arguments& a);
+  NativeValue ClearKeys(const Arguments& a);
+  NativeValue ContainsKey(const Arguments& a);
+  NativeValue SetValue(const Arguments& a);
+  NativeValue GetValue(const Arguments& a);
+
+  NativeValue GetConfig(const Arguments& a);
+  NativeValue GetRemoteInt(const Arguments& a);
+  NativeValue GetRemoteText(const Arguments& a);
+  NativeValue GetSegment(const Arguments& a);
+
+  NativeValue AskRewardAd(const Arguments& a);
+  NativeValue ShowRewardAd(const Arguments& a);
+  NativeValue ShowFullAd(const Arguments& a);
+
+  NativeValue SignIn(const Arguments& a);
+  NativeValue SignInWithPlayGames(const Arguments& a);
+  NativeValue SignInWithFacebook(const Arguments& a);
+  NativeValue SignInWithEmail(const Arguments& a);
+  NativeValue ChooseProvider(const Arguments& a);
+  NativeValue Unlink(const Arguments& a);
+  NativeValue SignOut(const Arguments& a);
+  NativeValue GetUserId(const Arguments& a);
+  NativeValue IsAnonymous(const Arguments& a);
+  NativeValue IsLinked(const Arguments& a);
+  NativeValue CanUnlink(const Arguments& a);
+  NativeValue GetDisplayName(const Arguments& a);
+  void LinkAnd(const std::string& provider, const std::string& email);
+
+  NativeValue ReadDocument(const Arguments& a);
+  NativeValue SetDocument(const Arguments& a);
+  NativeValue UpdateDocument(const Arguments& a);
+  NativeValue WatchDocument(const Arguments& a);
+  NativeValue RunFunction(const Arguments& a);
+  /// The file of a document; none for a name that is none.
+  std::optional<std::string> DocumentPath(const std::string& collection, const std::string& document = "") const;
+  void WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
+
+  NativeValue UpdateAchievement(const Arguments& a);
+  NativeValue UpdateBoard(const Arguments& a);
+  NativeValue GetPushToken(const Arguments& a);
+  NativeValue CopyText(const Arguments& a);
+  NativeValue OpenAddress(const Arguments& a);
+  NativeValue OpenStorePage(const Arguments& a);
+  NativeValue IsAppInstalled(const Arguments& a);
+
+  std::string folder_;
+  NativeStore store_;
+  NativeAccounts accounts_;
+  Json remoteConfig_;
+  std::unordered_set<std::string> watched_;
+  std::vector<std::string> noted_;
+};
+
+}  // namespace tansy

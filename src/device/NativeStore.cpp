@@ -1,0 +1,180 @@
+#include "device/NativeStore.h"
+
+#include <sqlite3.h>
+
+#include <memory>
+
+#include "base/Errors.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "engine/files/Files.h"
+
+namespace tansy {
+
+namespace {
+
+/// How a value's kind is noted beside it. These numbers stand in players' files.
+enum Kind { TextKind = 1, IntKind = 2, LongKind = 3, FloatKind = 4, BoolKind = 5 };
+
+using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
+
+Statement Prepare(sqlite3* database, const char* command) {
+  sqlite3_stmt* statement = nullptr;
+  sqlite3_prepare_v2(database, command, -1, &statement, nullptr);
+  return {statement, &sqlite3_finalize};
+}
+
+std::string TextOf(const NativeValue& value) {
+  if (const auto* text = std::get_if<std::string>(&value)) return *text;
+  if (const auto* number = std::get_if<int32_t>(&value)) return std::to_string(*number);
+  if (const auto* number = std::get_if<int64_t>(&value)) return std::to_string(*number);
+  if (const auto* number = std::get_if<float>(&value)) return ExactText(*number);
+  if (const auto* flag = std::get_if<bool>(&value)) return *flag ? "True" : "False";
+  return "";
+}
+
+/// The text as a value of the same kind as the pattern; the pattern when it does not parse.
+NativeValue Parse(const std::string& text, const NativeValue& pattern) {
+  const auto as = [&]<class T>(bool (*parse)(std::string_view, T&)) -> NativeValue {
+    T value{};
+    return parse(text, value) ? NativeValue(value) : pattern;
+  };
+  if (std::holds_alternative<int32_t>(pattern)) return as(&TryParseInt32);
+  if (std::holds_alternative<int64_t>(pattern)) return as(&TryParseInt64);
+  if (std::holds_alternative<float>(pattern)) return as(&TryParseFloat);
+  if (std::holds_alternative<bool>(pattern)) return as(&TryParseBool);
+  return text;
+}
+
+}  // namespace
+
+NativeStore::NativeStore(std::string path) : path_(std::move(path)) {
+  Open();
+  if (Load()) return;
+  Close();
+  const std::optional<std::string> aside = Files::SetAside(path_);
+  Log::Error("[NativeStore] " + path_ + " can't be read" + (aside ? " and was set aside as " + *aside : "."));
+  for (const char* ending : {"-wal", "-shm"}) Files::Delete(path_ + ending);
+  Open();
+  Load();
+}
+
+NativeStore::~NativeStore() {
+  Flush();
+  Close();
+}
+
+void NativeStore::Open() {
+  if (sqlite3_open(path_.c_str(), &database_) != SQLITE_OK) return;
+  sqlite3_busy_timeout(database_, 2000);
+  Run("PRAGMA journal_mode=WAL");
+  Run("PRAGMA synchronous=NORMAL");
+  Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT ROWID");
+}
+
+void NativeStore::Close() {
+  sqlite3_close(database_);
+  database_ = nullptr;
+}
+
+void NativeStore::Run(const char* command) { sqlite3_exec(database_, command, nullptr, nullptr, nullptr); }
+
+bool NativeStore::Load() {
+  entries_.clear();
+  const Statement rows = Prepare(database_, "SELECT key, kind, value FROM entries");
+  if (!rows) return false;
+  int state;
+  while ((state = sqlite3_step(rows.get())) == SQLITE_ROW) {
+    const auto text = [&rows](int column) {
+      const auto* bytes = static_cast<const char*>(sqlite3_column_blob(rows.get(), column));
+      return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(rows.get(), column)));
+    };
+    NativeValue value;
+    switch (sqlite3_column_int(rows.get(), 1)) {
+      case IntKind: value = static_cast<int32_t>(sqlite3_column_int(rows.get(), 2)); break;
+      case LongKind: value = static_cast<int64_t>(sqlite3_column_int64(rows.get(), 2)); break;
+      case FloatKind: value = static_cast<float>(sqlite3_column_double(rows.get(), 2)); break;
+      case BoolKind: value = sqlite3_column_int(rows.get(), 2) != 0; break;
+      default: value = text(2); break;
+    }
+    entries_[text(0)].value = std::move(value);
+  }
+  return state == SQLITE_DONE;
+}
+
+// --- Values ------------------------------------------------------------------------
+
+const NativeValue* NativeStore::Find(const std::string& key) const {
+  const auto found = entries_.find(key);
+  return found == entries_.end() || std::holds_alternative<std::monostate>(found->second.value) ? nullptr : &found->second.value;
+}
+
+void NativeStore::Set(const std::string& key, NativeValue value) {
+  const auto [entry, isNew] = entries_.try_emplace(key);
+  if (!isNew && entry->second.value == value) return;
+  entry->second.value = std::move(value);
+  if (!std::exchange(entry->second.isChanged, true)) changed_.push_back(key);
+}
+
+NativeValue NativeStore::Get(const std::string& key, const NativeValue& fallback) const {
+  const NativeValue* const value = Find(key);
+  if (!value) return fallback;
+  return value->index() == fallback.index() ? *value : Parse(TextOf(*value), fallback);
+}
+
+void NativeStore::Clear() {
+  entries_.clear();
+  changed_.clear();
+  isCleared_ = true;
+}
+
+void NativeStore::Flush() {
+  if (changed_.empty() && !isCleared_) return;
+  Run("BEGIN IMMEDIATE");
+  if (isCleared_) Run("DELETE FROM entries");
+  const Statement put = Prepare(database_, "INSERT OR REPLACE INTO entries VALUES (?, ?, ?)");
+  const Statement remove = Prepare(database_, "DELETE FROM entries WHERE key = ?");
+  bool isWritten = put && remove;
+  for (size_t i = 0; i < changed_.size() && isWritten; ++i) {
+    const std::string& key = changed_[i];
+    const NativeValue& value = entries_[key].value;
+    sqlite3_stmt* const statement = std::holds_alternative<std::monostate>(value) ? remove.get() : put.get();
+    const auto bindText = [statement](int place, const std::string& text) {
+      sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
+    };
+    bindText(1, key);
+    if (const auto* text = std::get_if<std::string>(&value)) {
+      sqlite3_bind_int(statement, 2, TextKind);
+      bindText(3, *text);
+    } else if (const auto* number = std::get_if<int32_t>(&value)) {
+      sqlite3_bind_int(statement, 2, IntKind);
+      sqlite3_bind_int(statement, 3, *number);
+    } else if (const auto* longNumber = std::get_if<int64_t>(&value)) {
+      sqlite3_bind_int(statement, 2, LongKind);
+      sqlite3_bind_int64(statement, 3, *longNumber);
+    } else if (const auto* real = std::get_if<float>(&value)) {
+      sqlite3_bind_int(statement, 2, FloatKind);
+      sqlite3_bind_double(statement, 3, *real);
+    } else if (const auto* flag = std::get_if<bool>(&value)) {
+      sqlite3_bind_int(statement, 2, BoolKind);
+      sqlite3_bind_int(statement, 3, *flag);
+    }
+    isWritten = sqlite3_step(statement) == SQLITE_DONE;
+    sqlite3_reset(statement);
+  }
+  if (!isWritten || sqlite3_exec(database_, "COMMIT", nullptr, nullptr, nullptr) != SQLITE_OK) {
+    // Everything stays marked as changed, so that the next frame tries again.
+    Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errmsg(database_));
+    Run("ROLLBACK");
+    return;
+  }
+  for (const std::string& key : changed_) {
+    const auto entry = entries_.find(key);
+    entry->second.isChanged = false;
+    if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
+  }
+  changed_.clear();
+  isCleared_ = false;
+}
+
+}  // namespace tansy

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "device/NativeClass.h"
+
+struct sqlite3;
+
+namespace tansy {
+
+/// The key-value store that holds everything a player owns. Reads come from
+/// memory. What changed in a frame is written at its end, in one transaction, so
+/// that a crash leaves the state of one frame and never a mixture. A file that
+/// can't be read is set aside, not overwritten.
+class NativeStore {
+ public:
+  explicit NativeStore(std::string path);
+  ~NativeStore();
+  NativeStore(const NativeStore&) = delete;
+
+  bool Has(const std::string& key) const { return Find(key) != nullptr; }
+  void Set(const std::string& key, NativeValue value);
+  /// The value, converted through its text when it was written as another kind;
+  /// the fallback when it is absent or does not convert.
+  NativeValue Get(const std::string& key, const NativeValue& fallback) const;
+  void Remove(const std::string& key) {
+    if (Has(key)) Set(key, {});
+  }
+  void Clear();
+  void Flush();
+
+ private:
+  struct Entry {
+    /// None for a key that was removed and is still to be removed from the file.
+    NativeValue value;
+    bool isChanged = false;
+  };
+
+  const NativeValue* Find(const std::string& key) const;
+  void Open();
+  void Close();
+  bool Load();
+  void Run(const char* command);
+
+  std::string path_;
+  sqlite3* database_ = nullptr;
+  std::unordered_map<std::string, Entry> entries_;
+  std::vector<std::string> changed_;
+  bool isCleared_ = false;
+};
+
+}  // namespace tansy

@@ -1,0 +1,93 @@
+#include "engine/audio/VideoPlayer.h"
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "engine/core/Clock.h"
+#include "engine/core/SceneObject.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/graphics/Texture.h"
+
+namespace tansy {
+
+COMPONENT(VideoPlayer)
+
+namespace {
+
+struct VideoDescription {
+  float frameRate = 0;
+  std::string sound;
+  MEMBERS(VideoDescription, frameRate, sound)
+};
+
+constexpr size_t NoneShown = static_cast<size_t>(-1);
+
+}  // namespace
+
+void VideoPlayer::Play() {
+  Stop();
+  playing_ = true;
+  startFrame_ = Clock::Frame();
+  elapsed_ = 0;
+  shown_ = NoneShown;
+  try {
+    Open();
+  } catch (const JsonError& error) {
+    Log::Warning("[VideoPlayer] " + file_ + "/video.json: " + error.Message());
+  }
+}
+
+/// Leaves no pictures when this is no video.
+void VideoPlayer::Open() {
+  pictures_.clear();
+  const std::optional<std::string> inside = Files::Inside(Folders::Shipped(), file_);
+  if (!inside) return;
+  const std::string& folder = *inside;
+  const std::optional<std::string> text = Files::Read(folder + "/video.json");
+  if (!text) return;
+  const auto description = ReadRecord<VideoDescription>(Json::Parse(*text));
+  frameRate_ = description.frameRate;
+  if (!(frameRate_ > 0)) return;
+  for (const char* pattern : {"*.jpg", "*.png"})
+    for (const std::string& name : Files::List(folder, pattern)) pictures_.push_back(folder + "/" + name);
+  std::sort(pictures_.begin(), pictures_.end());
+
+  if (description.sound.empty() || pictures_.empty()) return;
+  if (!sound_) sound_ = Object().Add<AudioSource>();
+  sound_->SetClip(AudioClip::Load(folder + "/" + description.sound));
+  sound_->Play();
+}
+
+void VideoPlayer::Stop() {
+  playing_ = false;
+  if (sound_) sound_->Stop();
+}
+
+void VideoPlayer::OnFrame() {
+  if (!playing_ || startFrame_ == Clock::Frame()) return;
+  if (shown_ != NoneShown) elapsed_ += Clock::UnscaledDt();
+  const auto current = static_cast<size_t>(elapsed_ * static_cast<double>(frameRate_));
+  if (current >= pictures_.size()) {
+    Stop();
+    Ended.Raise();
+  } else if (current != shown_) {
+    shown_ = current;
+    Show(pictures_[current]);
+  }
+}
+
+void VideoPlayer::Show(const std::string& picture) {
+  if (!target_) return;
+  const std::shared_ptr<const Texture> source = Texture::Load(picture);
+  if (!source) return;
+  const int width = target_->Width(), height = target_->Height();
+  for (int y = 0; y < height; ++y) {
+    const Pixel* const from = source->Row(y * source->Height() / height);
+    Pixel* const to = target_->Row(y);
+    for (int x = 0; x < width; ++x) to[x] = from[x * source->Width() / width];
+  }
+  target_->Upload();
+}
+
+}  // namespace tansy

@@ -1,0 +1,61 @@
+#include "engine/core/App.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+
+#include "base/Log.h"
+#include "base/RunState.h"
+#include "base/Utf.h"
+#include "engine/core/Engine.h"
+#include "engine/web/WebRequest.h"
+
+namespace tansy {
+
+namespace {
+
+struct AppState {
+  int frameRate = 60;
+  Multicast<> lowMemory;
+  std::string clipboard;
+};
+RunState<AppState> State;
+
+/// English names of the languages that the game may be played in.
+constexpr std::pair<std::string_view, std::string_view> Languages[] = {
+    {"ar", "Arabic"},  {"cs", "Czech"},      {"da", "Danish"},    {"de", "German"},   {"el", "Greek"},      {"en", "English"}, {"es", "Spanish"},
+    {"fi", "Finnish"}, {"fr", "French"},     {"he", "Hebrew"},    {"hu", "Hungarian"}, {"id", "Indonesian"}, {"it", "Italian"}, {"ja", "Japanese"},
+    {"ko", "Korean"},  {"nl", "Dutch"},      {"no", "Norwegian"}, {"pl", "Polish"},   {"pt", "Portuguese"}, {"ro", "Romanian"}, {"ru", "Russian"},
+    {"sv", "Swedish"}, {"th", "Thai"},       {"tr", "Turkish"},   {"uk", "Ukrainian"}, {"vi", "Vietnamese"}, {"zh", "Chinese"},
+};
+
+}  // namespace
+
+int App::TargetFrameRate() { return State->frameRate; }
+void App::SetTargetFrameRate(int framesPerSecond) { State->frameRate = framesPerSecond; }
+std::string App::Version() { return "1.0.0"; }
+Multicast<>& App::LowMemory() { return State->lowMemory; }
+
+std::string App::SystemLanguage() {
+  const char* const setting = Engine::Options().simulated ? nullptr : std::getenv("LANG");
+  const std::string_view code = std::string_view(setting ? setting : "").substr(0, 2);
+  for (const auto& [known, name] : Languages)
+    if (known == code) return std::string(name);
+  return "English";
+}
+
+void App::CopyText(const std::string& text) {
+  State->clipboard = text;
+  if (Engine::Options().window) SDL_SetClipboardText(text.c_str());
+}
+
+void App::OpenUrl(const std::string& address) {
+  if (!WebRequest::IsAddress(address)) {
+    Log::Warning("[App.OpenUrl] This is no address of a page: " + address);
+    return;
+  }
+  if (Engine::Options().window) SDL_OpenURL(address.c_str());
+  else Log::Info("[App.OpenUrl] " + address);
+}
+
+}  // namespace tansy

@@ -1,0 +1,157 @@
+#include "engine/files/Files.h"
+
+#include <algorithm>
+#include <fcntl.h>
+#include <filesystem>
+#include <fstream>
+#include <system_error>
+#include <unistd.h>
+
+#include "base/Utf.h"
+
+namespace tansy {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+bool WriteAndSync(const std::string& path, std::string_view bytes) {
+  const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (file < 0) return false;
+  bool good = true;
+  while (good && !bytes.empty()) {
+    const ssize_t written = write(file, bytes.data(), bytes.size());
+    if (written >= 0)
+      bytes.remove_prefix(static_cast<size_t>(written));
+    else
+      good = errno == EINTR;
+  }
+  good = good && fsync(file) == 0;
+  return close(file) == 0 && good;
+}
+
+/// A rename lasts once the folder itself has reached the disk.
+void SyncFolder(const std::string& path) {
+  const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (folder < 0) return;
+  fsync(folder);
+  close(folder);
+}
+
+}  // namespace
+
+bool Files::Exists(const std::string& path) {
+  std::error_code error;
+  return fs::is_regular_file(path, error);
+}
+
+bool Files::FolderExists(const std::string& path) {
+  std::error_code error;
+  return fs::is_directory(path, error);
+}
+
+std::optional<std::string> Files::Read(const std::string& path) {
+  if (!Exists(path)) return {};
+  std::ifstream file(path, std::ios::binary);
+  if (!file) return {};
+  std::string bytes;
+  std::error_code error;
+  bytes.reserve(fs::file_size(path, error) + 1);
+  bytes.assign(std::istreambuf_iterator<char>(file), {});
+  if (file.bad()) return {};
+  return bytes;
+}
+
+bool Files::Write(const std::string& path, std::string_view bytes) {
+  const std::string temporary = path + "_temp";
+  if (WriteAndSync(temporary, bytes) && Rename(temporary, path)) {
+    SyncFolder(FolderOf(path));
+    return true;
+  }
+  unlink(temporary.c_str());
+  return false;
+}
+
+bool Files::MakeFolder(const std::string& path) {
+  std::error_code error;
+  fs::create_directories(path, error);
+  return FolderExists(path);
+}
+
+std::string Files::FolderOf(const std::string& path) {
+  const std::string folder = fs::path(path).parent_path().string();
+  return folder.empty() ? "." : folder;
+}
+
+bool Files::Rename(const std::string& from, const std::string& to) {
+  std::error_code error;
+  fs::rename(from, to, error);
+  return !error;
+}
+
+bool Files::Delete(const std::string& path) {
+  std::error_code error;
+  const uintmax_t deleted = fs::remove_all(path, error);
+  return !error && deleted > 0;
+}
+
+std::optional<std::string> Files::SetAside(const std::string& path) {
+  std::string aside = path + ".unreadable";
+  std::error_code error;
+  for (int i = 2; fs::exists(fs::symlink_status(aside, error)); ++i)
+    aside = path + ".unreadable-" + std::to_string(i);
+  if (!Rename(path, aside)) return {};
+  return aside;
+}
+
+std::vector<std::string> Files::List(const std::string& folder, std::string_view pattern) {
+  std::vector<std::string> found;
+  std::error_code error;
+  fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error);
+  for (; !error && entry != fs::recursive_directory_iterator(); entry.increment(error)) {
+    std::error_code gone;
+    if (entry->is_regular_file(gone) && Matches(entry->path().filename().string(), pattern))
+      found.push_back(entry->path().lexically_relative(folder).generic_string());
+  }
+  std::sort(found.begin(), found.end());
+  return found;
+}
+
+bool Files::Matches(std::string_view name, std::string_view pattern) {
+  size_t at = 0, inPattern = 0;
+  // Where to try again: behind the last "*", which then stands for one character more.
+  size_t star = std::string_view::npos, retry = 0;
+  while (at < name.size()) {
+    if (inPattern < pattern.size() && pattern[inPattern] == '*') {
+      star = ++inPattern;
+      retry = at;
+    } else if (inPattern < pattern.size() && pattern[inPattern] == '?') {
+      ++inPattern;
+      NextCharacter(name, at);
+    } else if (inPattern < pattern.size() && pattern[inPattern] == name[at]) {
+      ++inPattern;
+      ++at;
+    } else if (star != std::string_view::npos) {
+      inPattern = star;
+      NextCharacter(name, retry);
+      at = retry;
+    } else {
+      return false;
+    }
+  }
+  return pattern.find_first_not_of('*', inPattern) == std::string_view::npos;
+}
+
+std::optional<std::string> Files::Inside(const std::string& folder, std::string_view name) {
+  if (name.find('\0') != std::string_view::npos || name.starts_with('/')) return {};
+  std::string path = folder;
+  const std::vector<std::string> pieces = Split(name, "/");
+  if (pieces.back().empty() || pieces.back() == ".") return {};
+  for (const std::string& piece : pieces) {
+    if (piece == "..") return {};
+    if (!piece.empty() && piece != ".") path += "/" + piece;
+  }
+  return path;
+}
+
+}  // namespace tansy

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tansy {
+
+/// Whole files and folders, by full path. What fails says so in the result:
+/// nothing is raised or logged here.
+class Files {
+ public:
+  /// Whether a file is there; a folder is none.
+  static bool Exists(const std::string& path);
+  static bool FolderExists(const std::string& path);
+
+  /// None when the file is missing or cannot be read.
+  static std::optional<std::string> Read(const std::string& path);
+  /// Replaces the file whole: the bytes go to "..._temp" beside it, reach the
+  /// disk and take its name. Whatever happens meanwhile, the file holds all of the
+  /// old bytes or all of the new ones. Its folder has to exist.
+  static bool Write(const std::string& path, std::string_view bytes);
+
+  /// With all folders above it. True also when it is there already.
+  static bool MakeFolder(const std::string& path);
+  /// The folder that the file or folder lies in.
+  static std::string FolderOf(const std::string& path);
+
+  /// Replaces a file that has the new name already.
+  static bool Rename(const std::string& from, const std::string& to);
+  /// A file, or a folder with all it holds. False when nothing was there.
+  static bool Delete(const std::string& path);
+  /// Renames what cannot be understood to a name of its own beside it, so that
+  /// nothing overwrites it. Gives the new path, or none when that failed.
+  static std::optional<std::string> SetAside(const std::string& path);
+
+  /// The files below the folder at every depth whose last name fits the pattern,
+  /// as paths from the folder on, sorted.
+  static std::vector<std::string> List(const std::string& folder, std::string_view pattern = "*");
+  /// "*" stands for any characters, "?" for one. Letter case counts.
+  static bool Matches(std::string_view name, std::string_view pattern);
+
+  /// The path of a file that a name from outside asks for: an address, a text of
+  /// the server. None when the name would lead out of the folder or names no file.
+  static std::optional<std::string> Inside(const std::string& folder, std::string_view name);
+};
+
+}  // namespace tansy

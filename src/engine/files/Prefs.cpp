@@ -1,0 +1,99 @@
+#include "engine/files/Prefs.h"
+
+#include <utility>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/RunState.h"
+#include "engine/core/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+
+namespace tansy {
+
+namespace {
+
+class PrefsFile {
+ public:
+  PrefsFile() : path_(Folders::Persistent() + "/preferences.json") {
+    Load();
+    Engine::WriteDown().Add([] { Shared->WriteDown(); });
+  }
+
+  const Json* Find(std::string_view key) const { return values_.Find(key); }
+  void Set(std::string_view key, Json value) {
+    if (const Json* present = Find(key); present && *present == value) return;
+    values_.Set(key, std::move(value));
+    changed_ = true;
+  }
+  void Delete(std::string_view key) { changed_ |= values_.Remove(key); }
+  void DeleteAll() {
+    changed_ |= values_.Count() > 0;
+    values_ = Json::Object();
+  }
+  void Write() {
+    if (!keepsFile_ || (!std::exchange(changed_, false) && !failed_)) return;
+    failed_ = !Files::Write(path_, values_.IndentedText() + "\n");
+    if (failed_) Log::Error("[Prefs] could not write " + path_);
+  }
+
+  static RunState<PrefsFile> Shared;
+
+ private:
+  void Load() {
+    const std::optional<std::string> text = Files::Read(path_);
+    if (!text && !Files::Exists(path_)) return;
+    std::string problem = "it cannot be opened";
+    try {
+      if (text) values_ = Json::Parse(*text);
+      if (values_.IsObject() && text) return;
+      if (text) problem = "it is no JSON object";
+    } catch (const JsonError& error) {
+      problem = error.Message();
+    }
+    values_ = Json::Object();
+    const std::optional<std::string> aside = Files::SetAside(path_);
+    keepsFile_ = aside.has_value();
+    Log::Error("[Prefs] " + path_ + " cannot be read: " + problem +
+               (aside ? ". It is kept as " + *aside : ". It stays, so this run keeps no settings."));
+  }
+
+  /// What failed is tried again with the next change, and when the game may be closed.
+  void WriteDown() {
+    if (changed_ || Engine::IsPaused() || Engine::IsQuitting()) Write();
+  }
+
+  std::string path_;
+  Json values_ = Json::Object();
+  bool changed_ = false;
+  bool failed_ = false;
+  bool keepsFile_ = true;
+};
+
+RunState<PrefsFile> PrefsFile::Shared;
+
+}  // namespace
+
+int32_t Prefs::GetInt(std::string_view key, int32_t fallback) {
+  const Json* value = PrefsFile::Shared->Find(key);
+  return value && value->IsWhole() && std::in_range<int32_t>(value->ToLong()) ? value->ToInt() : fallback;
+}
+float Prefs::GetFloat(std::string_view key, float fallback) {
+  const Json* value = PrefsFile::Shared->Find(key);
+  return value && value->IsNumber() && !value->IsWhole() ? static_cast<float>(value->ToDouble()) : fallback;
+}
+std::string Prefs::GetText(std::string_view key, std::string_view fallback) {
+  const Json* value = PrefsFile::Shared->Find(key);
+  return value && value->IsText() ? value->ToText() : std::string(fallback);
+}
+
+void Prefs::SetInt(std::string_view key, int32_t value) { PrefsFile::Shared->Set(key, value); }
+void Prefs::SetFloat(std::string_view key, float value) { PrefsFile::Shared->Set(key, value); }
+void Prefs::SetText(std::string_view key, std::string_view value) { PrefsFile::Shared->Set(key, value); }
+
+bool Prefs::Has(std::string_view key) { return PrefsFile::Shared->Find(key) != nullptr; }
+void Prefs::Delete(std::string_view key) { PrefsFile::Shared->Delete(key); }
+void Prefs::DeleteAll() { PrefsFile::Shared->DeleteAll(); }
+void Prefs::Flush() { PrefsFile::Shared->Write(); }
+
+}  // namespace tansy

@@ -1,0 +1,276 @@
+#include "engine/input/PointerEvents.h"
+
+#include <algorithm>
+
+#include "base/RunState.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/core/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/controls/Selectable.h"
+
+namespace tansy {
+
+namespace {
+
+/// In units of the interface.
+constexpr float DragThreshold = 10;
+
+/// What became of one finger's press.
+struct Gesture {
+  PointerEvent event;
+  Ref<SceneObject> pressed;
+  Ref<SceneObject> tapped;
+  Ref<SceneObject> dragged;
+  Ref<SceneObject> hovered;
+  /// Those who were told of the drag, but not yet of its end.
+  std::vector<Ref<Component>> dragging;
+};
+
+struct PointerState {
+  std::vector<Gesture> gestures;
+  std::function<std::vector<WorldHit>(const Camera&, Vec2)> worldHits;
+};
+
+RunState<PointerState> State;
+
+struct Notice {
+  Callback callback;
+  std::string_view name;
+  void (Component::*call)(PointerEvent&);
+};
+
+constexpr Notice Press{Callback::Press, "OnPress", &Component::OnPress};
+constexpr Notice Release{Callback::Release, "OnRelease", &Component::OnRelease};
+constexpr Notice Tap{Callback::Tap, "OnTap", &Component::OnTap};
+constexpr Notice DragBegin{Callback::DragBegin, "OnDragBegin", &Component::OnDragBegin};
+constexpr Notice DragMove{Callback::DragMove, "OnDragMove", &Component::OnDragMove};
+constexpr Notice DragEnd{Callback::DragEnd, "OnDragEnd", &Component::OnDragEnd};
+constexpr Notice Wheel{Callback::Scroll, "OnScroll", &Component::OnScroll};
+
+constexpr uint32_t Only(Callback callback) { return static_cast<uint32_t>(callback); }
+constexpr uint32_t AnyPress = Callback::Press | Callback::Release;
+constexpr uint32_t AnyDrag = Callback::DragBegin | Callback::DragMove | Callback::DragEnd;
+
+// --- Who is hit ----------------------------------------------------------------
+
+struct Hit {
+  Ref<SceneObject> object;
+  Ref<Camera> camera;
+};
+
+std::vector<Ref<Component>> ComponentsWith(const SceneObject& object, uint32_t callbacks) {
+  std::vector<Ref<Component>> found = object.GetAll<Component>();
+  std::erase_if(found, [callbacks](const Ref<Component>& one) { return !(one->Type().callbacks & callbacks); });
+  return found;
+}
+
+bool IsTaken(const Hit& hit, Vec2 pixel) {
+  for (const Ref<Component>& component : ComponentsWith(*hit.object, Only(Callback::TouchPointValid))) {
+    bool isTaken = true;
+    if (component && component->IsActive() && hit.camera)
+      Lifecycle::Guard(*component, "IsTouchPointValid", [&] { isTaken = component->IsTouchPointValid(pixel, *hit.camera); });
+    if (!isTaken) return false;
+  }
+  return true;
+}
+
+/// Topmost first, until the visitor returns false.
+template <class Visitor>
+void VisitInterfaceHits(Vec2 pixel, const Visitor& visit) {
+  for (const Ref<Graphic>& graphic : Interface::HitsAt(pixel)) {
+    if (!graphic) continue;
+    const Ref<Canvas> canvas = graphic->Object().GetInParents<Canvas>();
+    const Hit hit{graphic->Object(), canvas ? canvas->WorldCamera() : Camera::Interface()};
+    if (IsTaken(hit, pixel) && !visit(hit)) return;
+  }
+}
+
+Hit TopmostAt(Vec2 pixel) {
+  Hit top;
+  VisitInterfaceHits(pixel, [&top](const Hit& hit) {
+    top = hit;
+    return false;
+  });
+  const Ref<Camera> camera = Camera::Main();
+  if (top.object || !State->worldHits || !camera) return top;
+  std::vector<WorldHit> beneath = State->worldHits(*camera, pixel);
+  std::stable_sort(beneath.begin(), beneath.end(), [](const WorldHit& a, const WorldHit& b) { return a.depth < b.depth; });
+  for (const WorldHit& one : beneath)
+    if (one.object && IsTaken({one.object, camera}, pixel)) return {one.object, camera};
+  return {{}, camera};
+}
+
+// --- Who is told -----------------------------------------------------------------
+
+bool IsInteractable(const SceneObject& object) {
+  for (const Ref<Selectable>& selectable : object.GetAll<Selectable>())
+    if (!selectable->Interactable()) return false;
+  for (const Node* node = &object.GetNode(); node; node = node->ParentPointer()) {
+    const Ref<CanvasGroup> group = node->Object().Get<CanvasGroup>();
+    if (!group || !group->Enabled()) continue;
+    if (!group->Interactable()) return false;
+    if (group->IgnoreParents()) return true;
+  }
+  return true;
+}
+
+bool CanTake(const Ref<SceneObject>& object, uint32_t callbacks) {
+  if (!object || object->IsDestroyed() || !IsInteractable(*object)) return false;
+  const std::vector<Ref<Component>> components = ComponentsWith(*object, callbacks);
+  return std::any_of(components.begin(), components.end(), [](const Ref<Component>& one) { return one->IsActive(); });
+}
+
+/// None also when the one who would be told can't take it now.
+Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
+  if (!hit || hit->IsDestroyed()) return {};
+  for (Node* node = &hit->GetNode(); node; node = node->ParentPointer()) {
+    const Ref<SceneObject> object = node->Object();
+    if (!ComponentsWith(*object, callbacks).empty()) return CanTake(object, callbacks) ? object : Ref<SceneObject>();
+  }
+  return {};
+}
+
+/// Everyone who can hear it now will hear it, whatever the first ones do to the object.
+void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture) {
+  if (!object || object->IsDestroyed()) return;
+  std::vector<Ref<Component>> receivers = ComponentsWith(*object, Only(notice.callback));
+  std::erase_if(receivers, [](const Ref<Component>& one) { return !one->IsActive(); });
+  if (notice.callback == Callback::DragBegin || notice.callback == Callback::DragMove)
+    for (const Ref<Component>& one : receivers)
+      if (std::find(gesture.dragging.begin(), gesture.dragging.end(), one) == gesture.dragging.end())
+        gesture.dragging.push_back(one);
+  for (const Ref<Component>& one : receivers)
+    if (one) Lifecycle::Guard(*one, notice.name, [&] { (one.Get()->*notice.call)(gesture.event); });
+}
+
+bool IsAnyoneHovering() {
+  const std::vector<ComponentType*>& types = ComponentType::All();
+  return std::any_of(types.begin(), types.end(),
+                     [](const ComponentType* type) { return type->Has(Callback::Hover) && !type->active.empty(); });
+}
+
+void TellHover(const Ref<SceneObject>& object, bool inside) {
+  if (!object || object->IsDestroyed()) return;
+  for (const Ref<Component>& one : ComponentsWith(*object, Only(Callback::Hover)))
+    if (one && one->IsActive()) Lifecycle::Guard(*one, "OnHover", [&] { one->OnHover(inside); });
+}
+
+void Hover(Gesture& gesture, const Ref<SceneObject>& hit) {
+  const Ref<SceneObject> now = ReceiverOf(hit, Only(Callback::Hover));
+  if (now == gesture.hovered) return;
+  TellHover(std::exchange(gesture.hovered, now), false);
+  TellHover(now, true);
+}
+
+// --- What a finger does --------------------------------------------------------------
+
+void Begin(const Touch& touch) {
+  const Hit hit = TopmostAt(touch.position);
+  Gesture& gesture = State->gestures.emplace_back();
+  PointerEvent& event = gesture.event;
+  event.position = event.pressPosition = touch.position;
+  event.finger = touch.id;
+  event.camera = hit.camera ? hit.camera : Camera::Interface();
+  event.target = hit.object;
+  gesture.pressed = ReceiverOf(hit.object, AnyPress);
+  gesture.tapped = ReceiverOf(hit.object, Only(Callback::Tap));
+  gesture.dragged = ReceiverOf(hit.object, AnyDrag);
+  Hover(gesture, hit.object);
+  Tell(gesture.pressed, Press, gesture);
+}
+
+void Move(Gesture& gesture) {
+  PointerEvent& event = gesture.event;
+  if (IsAnyoneHovering()) Hover(gesture, TopmostAt(event.position).object);
+  if (!event.dragging) {
+    const float distance = glm::distance(event.position, event.pressPosition) / Screen::PixelsPerUnit();
+    if (distance < DragThreshold || !CanTake(gesture.dragged, AnyDrag)) return;
+    event.dragging = true;
+    // A list that is scrolled by one of its buttons must not press it.
+    if (gesture.tapped != gesture.dragged) gesture.tapped = nullptr;
+    if (gesture.pressed != gesture.dragged) Tell(std::exchange(gesture.pressed, nullptr), Release, gesture);
+    Tell(gesture.dragged, DragBegin, gesture);
+  }
+  if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
+}
+
+void End(Gesture& gesture, bool isCancelled) {
+  // Found before anyone is told, since what they do may move everything.
+  Ref<SceneObject> tapped;
+  if (!isCancelled && gesture.tapped) tapped = ReceiverOf(TopmostAt(gesture.event.position).object, Only(Callback::Tap));
+  Tell(gesture.pressed, Release, gesture);
+  if (tapped && tapped == gesture.tapped && IsInteractable(*tapped)) Tell(tapped, Tap, gesture);
+  const Ref<SceneObject> dragged = std::exchange(gesture.dragged, nullptr);
+  gesture.dragging.clear();
+  if (gesture.event.dragging) Tell(dragged, DragEnd, gesture);
+  Hover(gesture, nullptr);
+}
+
+}  // namespace
+
+void PointerEvents::Follow(const Touch& touch) {
+  if (touch.phase == TouchPhase::Began) {
+    Begin(touch);
+    return;
+  }
+  std::vector<Gesture>& gestures = State->gestures;
+  const auto place = std::find_if(gestures.begin(), gestures.end(),
+                                  [&touch](const Gesture& one) { return one.event.finger == touch.id; });
+  if (place == gestures.end()) return;
+  place->event.position = touch.position;
+  place->event.delta = touch.delta;
+  if (touch.delta != Vec2(0, 0)) Move(*place);
+  if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) return;
+  End(*place, touch.phase == TouchPhase::Cancelled);
+  gestures.erase(place);
+}
+
+void PointerEvents::Scroll(Vec2 pixel, Vec2 movement) {
+  const Hit hit = TopmostAt(pixel);
+  Gesture gesture;
+  gesture.event.position = gesture.event.pressPosition = pixel;
+  gesture.event.scroll = movement;
+  gesture.event.camera = hit.camera ? hit.camera : Camera::Interface();
+  gesture.event.target = hit.object;
+  Tell(ReceiverOf(hit.object, Only(Callback::Scroll)), Wheel, gesture);
+}
+
+void PointerEvents::SetWorldHits(std::function<std::vector<WorldHit>(const Camera&, Vec2)> provider) {
+  State->worldHits = std::move(provider);
+}
+
+void PointerEvents::Leave(Component& component) {
+  if (!State.Exists()) return;
+  const SceneObject& object = component.Object();
+  const bool isGone = !object.ActiveInScene() || object.IsDestroyed();
+  for (Gesture& gesture : State->gestures) {
+    const bool wasDragged = std::erase(gesture.dragging, Ref<Component>(component)) > 0;
+    // An object that comes back meanwhile may stand for something else.
+    for (Ref<SceneObject>* role : {&gesture.pressed, &gesture.tapped, &gesture.dragged, &gesture.hovered})
+      if (isGone && *role == &object) *role = nullptr;
+    if (wasDragged && component.Type().Has(Callback::DragCancel))
+      Lifecycle::Guard(component, "OnDragCancel", [&component] { component.OnDragCancel(); });
+  }
+}
+
+void PointerEvents::Leave(const SceneObject& branch) {
+  if (!State.Exists()) return;
+  for (const Gesture& gesture : State->gestures) {
+    if (!gesture.dragged || !(gesture.dragged == &branch || gesture.dragged->GetNode().IsChildOf(branch.GetNode()))) continue;
+    for (const Ref<Component>& component : std::vector(gesture.dragging))
+      if (component) Leave(*component);
+  }
+}
+
+std::vector<Ref<SceneObject>> Pointer::HitAll(Vec2 pixel) {
+  std::vector<Ref<SceneObject>> hits;
+  VisitInterfaceHits(pixel, [&hits](const Hit& hit) {
+    hits.push_back(hit.object);
+    return true;
+  });
+  return hits;
+}
+
+}  // namespace tansy

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/input/Pointer.h"
+
+namespace tansy {
+
+/// A map object under a pixel. Nearer ones are hit first.
+struct WorldHit {
+  Ref<SceneObject> object;
+  float depth = 0;
+};
+
+/// Turns touches into the pointer callbacks of components. What is hit decides
+/// who is told: the nearest object upwards with a component that has the
+/// callback, and there every such component in order. An object that can't take
+/// the event now still keeps it from those above.
+class PointerEvents {
+ public:
+  /// Each touch of the frame, by the input pass.
+  static void Follow(const Touch& touch);
+  static void Scroll(Vec2 pixel, Vec2 movement);
+
+  /// Asked for what lies under a pixel where no interface is, as the map's
+  /// camera sees it. Set by whoever keeps the colliders.
+  static void SetWorldHits(std::function<std::vector<WorldHit>(const Camera& camera, Vec2 pixel)> provider);
+
+  /// The lifecycle tells that a component, or all below an object, takes part no
+  /// more: a drag of it is cancelled inside the call.
+  static void Leave(Component& component);
+  static void Leave(const SceneObject& branch);
+};
+
+}  // namespace tansy

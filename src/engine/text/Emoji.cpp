@@ -1,0 +1,47 @@
+#include "engine/text/Emoji.h"
+
+#include "base/RunState.h"
+#include "base/Utf.h"
+#include "engine/graphics/Texture.h"
+#include "engine/text/Fonts.h"
+#include "engine/text/Scripts.h"
+#include "engine/text/TextLayout.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr std::string_view AsPicture = "\uFE0F";
+constexpr std::string_view AsLetter = "\uFE0E";
+
+struct Pictures {
+  RecentCache<std::shared_ptr<Texture>> recent{128};
+};
+RunState<Pictures> Drawn;
+
+}  // namespace
+
+bool IsEmoji(std::string_view character, FontFamily& family) {
+  size_t position = 0;
+  const char32_t first = NextCharacter(character, position);
+  const std::string_view rest = character.substr(position);
+  const bool asked = rest.starts_with(AsPicture);
+  if ((first < 0x2000 && !asked) || rest.starts_with(AsLetter)) return false;
+  // Digits and some signs are letters and pictures at once; a text's own font goes first.
+  if (!asked && first < 0x1F000 && family.Main(false)->Has(first)) return false;
+  return Fonts::Installed().Emoji().Has(first);
+}
+
+std::shared_ptr<Texture> EmojiTexture(std::string_view characters) {
+  // The font has plain digits too, for key caps.
+  if (characters.size() < 2 || EndOfCharacter(characters, 0) != characters.size()) return nullptr;
+  if (const std::shared_ptr<Texture>* const known = Drawn->recent.Find(characters)) return *known;
+  std::shared_ptr<Texture> texture;
+  size_t position = 0;
+  if (Fonts::Installed().Emoji().Has(NextCharacter(characters, position)))
+    texture = Fonts::Installed().Emoji().DrawColored(characters);
+  if (texture) texture->SetName(std::string(characters));
+  return Drawn->recent.Add(characters, texture);
+}
+
+}  // namespace tansy

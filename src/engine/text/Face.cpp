@@ -1,0 +1,156 @@
+#include "engine/text/Face.h"
+
+#include <SDL_ttf.h>
+#include <algorithm>
+#include <cmath>
+
+#include "base/Log.h"
+#include "engine/graphics/Texture.h"
+#include "engine/text/Scripts.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr float MeasuredPixels = 256;
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+void Shape(TTF_Font* font, const Shaping& shaping) {
+  TTF_SetFontDirection(font, shaping.toLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+  TTF_SetFontScriptName(font, shaping.script ? shaping.script->tag : "Latn");
+}
+
+/// The library widens a text whose first or last letter reaches beyond its own
+/// place. Between two blanks none does, so the pen's way stays exact.
+const char* BetweenBlanks(std::string_view text) {
+  static std::string padded;
+  padded.assign(1, ' ').append(text).append(1, ' ');
+  return padded.c_str();
+}
+
+int PixelWidth(TTF_Font* font, const char* text) {
+  int width = 0;
+  TTF_SizeUTF8(font, text, &width, nullptr);
+  return width;
+}
+
+const uint32_t* RowOf(const SDL_Surface& surface, int y) {
+  return reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface.pixels) +
+                                           static_cast<ptrdiff_t>(y) * surface.pitch);
+}
+
+/// The part of the surface where anything shows.
+SDL_Rect Inked(const SDL_Surface& surface) {
+  int left = surface.w, right = -1, top = surface.h, bottom = -1;
+  for (int y = 0; y < surface.h; ++y) {
+    const uint32_t* const row = RowOf(surface, y);
+    const auto shows = [](uint32_t pixel) { return (pixel >> 24) != 0; };
+    const int first = static_cast<int>(std::find_if(row, row + surface.w, shows) - row);
+    if (first == surface.w) continue;
+    int last = surface.w - 1;
+    while (!shows(row[last])) --last;
+    left = std::min(left, first);
+    right = std::max(right, last);
+    top = std::min(top, y);
+    bottom = y;
+  }
+  if (right < 0) return {0, 0, 0, 0};
+  return {left, top, right - left + 1, bottom - top + 1};
+}
+
+}  // namespace
+
+FontLibrary::FontLibrary() : began(TTF_Init() == 0) {
+  if (!began) Log::Error(std::string("Text cannot be drawn: ") + TTF_GetError());
+}
+
+FontLibrary::~FontLibrary() {
+  if (began) TTF_Quit();
+}
+
+void Face::Closer::operator()(_TTF_Font* font) const { TTF_CloseFont(font); }
+
+Face::Face(std::string file, Slant slant) : file_(std::move(file)), slant_(slant) {
+  if (file_.empty() || !library_.began) return;
+  measure_ = Open(MeasuredPixels);
+  if (!measure_) {
+    Log::Warning("The font " + file_ + " cannot be opened: " + TTF_GetError());
+    return;
+  }
+  ascent_ = static_cast<float>(TTF_FontAscent(measure_.get())) / MeasuredPixels;
+  descent_ = static_cast<float>(-TTF_FontDescent(measure_.get())) / MeasuredPixels;
+}
+
+Face::~Face() = default;
+
+Face::Font Face::Open(float pixels) const {
+  Font font(TTF_OpenFont(file_.c_str(), 16));
+  if (!font) return nullptr;
+  // One point at this resolution: the only way to a size that is no whole number.
+  const auto resolution = static_cast<unsigned>(std::lround(pixels * 72));
+  TTF_SetFontSizeDPI(font.get(), 1, resolution, resolution);
+  // Sharp rows, but letters as wide and as far apart as they are designed.
+  TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
+  if (slant_ == Slant::Slanted) TTF_SetFontStyle(font.get(), TTF_STYLE_ITALIC);
+  return font;
+}
+
+bool Face::Has(char32_t character) const {
+  return measure_ && TTF_GlyphIsProvided32(measure_.get(), character) != 0;
+}
+
+float Face::Width(std::string_view text, const Shaping& shaping) {
+  if (!measure_) return 0.6f * static_cast<float>(CountCharacters(text));
+  // The letters alone say which script this is, and a text is as wide in either direction.
+  if (const float* const known = widths_.Find(text)) return *known;
+  Shape(measure_.get(), shaping);
+  const int width = PixelWidth(measure_.get(), BetweenBlanks(text)) - PixelWidth(measure_.get(), "  ");
+  return widths_.Add(text, static_cast<float>(width) / MeasuredPixels);
+}
+
+Coverage Face::Draw(std::string_view text, const Shaping& shaping, float pixels) {
+  if (!measure_) return {};
+  const std::string key = std::to_string(std::lround(pixels * 72));
+  Font* font = sizes_.Find(key);
+  if (!font) font = &sizes_.Add(key, Open(pixels));
+  if (!*font) return {};
+  Shape(font->get(), shaping);
+  const Surface surface(TTF_RenderUTF8_Blended(font->get(), BetweenBlanks(text), {255, 255, 255, 255}),
+                        SDL_FreeSurface);
+  if (!surface) return {};
+
+  const SDL_Rect inked = Inked(*surface);
+  Coverage coverage{inked.w, inked.h, {0, 0}, std::vector<uint8_t>(static_cast<size_t>(inked.w) * inked.h)};
+  const int baseline = TTF_FontAscent(font->get());
+  coverage.corner = {static_cast<float>(inked.x) - Width(" ", {}) * pixels,
+                     static_cast<float>(baseline - inked.y - inked.h)};
+  for (int y = 0; y < inked.h; ++y) {
+    const uint32_t* const row = RowOf(*surface, inked.y + y) + inked.x;
+    std::transform(row, row + inked.w,
+                   coverage.pixels.begin() + static_cast<ptrdiff_t>(inked.h - 1 - y) * inked.w,
+                   [](uint32_t pixel) { return static_cast<uint8_t>(pixel >> 24); });
+  }
+  return coverage;
+}
+
+std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
+  if (!measure_) return nullptr;
+  Shape(measure_.get(), {});
+  const Surface surface(
+      TTF_RenderUTF8_Blended(measure_.get(), std::string(text).c_str(), {255, 255, 255, 255}),
+      SDL_FreeSurface);
+  if (!surface || Inked(*surface).w == 0) return nullptr;
+  auto texture = std::make_shared<Texture>(surface->w, surface->h);
+  for (int y = 0; y < surface->h; ++y) {
+    const uint32_t* const row = RowOf(*surface, surface->h - 1 - y);
+    std::transform(row, row + surface->w, texture->Row(y), [](uint32_t p) {
+      return Pixel{static_cast<uint8_t>(p >> 16), static_cast<uint8_t>(p >> 8), static_cast<uint8_t>(p),
+                   static_cast<uint8_t>(p >> 24)};
+    });
+  }
+  texture->Upload();
+  return texture;
+}
+
+}  // namespace tansy

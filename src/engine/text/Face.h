@@ -1,0 +1,88 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Vectors.h"
+#include "engine/text/RecentCache.h"
+
+struct _TTF_Font;
+
+namespace tansy {
+
+struct Script;
+class Texture;
+
+/// What decides which shapes the letters of a run take.
+struct Shaping {
+  const Script* script = nullptr;
+  bool toLeft = false;
+
+  friend bool operator==(const Shaping&, const Shaping&) = default;
+};
+
+/// How far each pixel of a drawn text is covered, the lowest row first.
+struct Coverage {
+  int width = 0;
+  int height = 0;
+  /// The lower-left corner, seen from where the pen starts on the baseline.
+  Vec2 corner{0, 0};
+  std::vector<uint8_t> pixels;
+};
+
+/// The font library counts how often it was begun. Every face holds it open for
+/// itself, so that a run can end in any order and another can begin.
+struct FontLibrary {
+  FontLibrary();
+  ~FontLibrary();
+  FontLibrary(const FontLibrary&) = delete;
+
+  const bool began;
+};
+
+/// One font file. It measures at a fixed large size, so that measures do not
+/// depend on how large the text is seen, and keeps the few sizes open at which
+/// it drew lately. Without a file it stands for the missing font: it measures
+/// by guess and draws nothing.
+class Face {
+ public:
+  enum class Slant { None, Slanted };
+
+  explicit Face(std::string file = "", Slant slant = Slant::None);
+  ~Face();
+
+  bool IsOpen() const { return measure_ != nullptr; }
+  bool Has(char32_t character) const;
+  /// How far the pen moves, as a share of the font size.
+  float Width(std::string_view text, const Shaping& shaping);
+  /// How far a line reaches above and below its baseline, as shares of the font size.
+  float Ascent() const { return ascent_; }
+  float Descent() const { return descent_; }
+
+  Coverage Draw(std::string_view text, const Shaping& shaping, float pixels);
+  /// In the font's own colours and at its own size; none when nothing shows.
+  std::shared_ptr<Texture> DrawColored(std::string_view text);
+
+ private:
+  struct Closer {
+    void operator()(_TTF_Font* font) const;
+  };
+  using Font = std::unique_ptr<_TTF_Font, Closer>;
+
+  Font Open(float pixels) const;
+
+  std::string file_;
+  Slant slant_;
+  // Stands before the fonts, so that it outlives them.
+  FontLibrary library_;
+  Font measure_;
+  float ascent_ = 1.07f;
+  float descent_ = 0.29f;
+  RecentCache<float> widths_{4096};
+  RecentCache<Font> sizes_{6};
+};
+
+}  // namespace tansy

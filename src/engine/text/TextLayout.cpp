@@ -1,0 +1,236 @@
+#include "engine/text/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+
+#include "engine/core/Screen.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/text/Scripts.h"
+#include "engine/text/TextLines.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr float BoldGrowth = 0.02f;
+
+// Shares of the font size, for pictures and lines among letters.
+constexpr float MiddleOfCapitals = 0.357f;
+constexpr float UnderlineDepth = 0.14f;
+constexpr float UnderlineWidth = 0.07f;
+
+// Sizes in pixels at which letters are drawn; beyond them they are stretched.
+constexpr float SmallestDrawn = 5;
+constexpr float LargestDrawn = 200;
+
+/// The part of a run that shows, in pixels from where its pen starts.
+struct Span {
+  float from = -INFINITY;
+  float to = INFINITY;
+};
+
+/// Draws the parts of a text where the painter stood when this was made.
+///
+/// Text at rest is drawn pixel by pixel: at exactly the size at which it is seen
+/// and on whole pixels. Text that turns, grows or shrinks is drawn at the nearest
+/// of a few sizes and stretched, so that it moves smoothly and an animation does
+/// not draw its letters anew in each frame. At rest is what stands upright, scaled
+/// by a round share of the interface's own scale: a rule without a memory, so that
+/// a picture never depends on the frames before it.
+class Pen {
+ public:
+  explicit Pen(Painter& painter)
+      : painter_(painter),
+        placement_(painter.Placement()),
+        tint_(painter.CurrentTint()),
+        scale_(std::sqrt(std::abs(placement_.Determinant()))) {
+    const Vec2 right = placement_.right, up = placement_.up;
+    // To within a pixel over the whole width: windows rarely have exactly the interface's shape.
+    const float seen = scale_ * Screen::CanvasWidth, step = static_cast<float>(painter.Width()) / 20;
+    const bool upright =
+        right.y == 0 && up.x == 0 && up.y > 0 && std::abs(right.x - up.y) * Screen::CanvasWidth < 1.5f;
+    atRest_ = upright && std::abs(seen - std::round(seen / step) * step) < 1;
+    if (atRest_) painter_.Place(Affine());
+  }
+  ~Pen() {
+    painter_.Place(placement_);
+    painter_.Tint(tint_);
+  }
+  Pen(const Pen&) = delete;
+
+  void Dip(Color color) { painter_.Tint(tint_ * color); }
+
+  /// How many pixels high letters of this many units are drawn.
+  float DrawnSize(float units) const {
+    const float seen = units * scale_;
+    const float drawn = atRest_ ? std::round(seen * 16) / 16 : std::exp2(std::round(std::log2(seen) * 8) / 8);
+    return std::clamp(drawn, SmallestDrawn, LargestDrawn);
+  }
+
+  /// `unit` is how many pixels of the picture make one unit of the text.
+  void Letters(const GlyphPicture& letters, Vec2 start, float unit, const Span& shown) {
+    if (!letters.texture) return;
+    const auto width = static_cast<float>(letters.texture->Width());
+    const float from = std::clamp(std::floor(shown.from - letters.corner.x), 0.0f, width);
+    const float to = std::clamp(std::ceil(shown.to - letters.corner.x), from, width);
+    const Area source{from, 0, to - from, static_cast<float>(letters.texture->Height())};
+    if (source.width <= 0) return;
+    Vec2 corner = letters.corner + Vec2(from, 0);
+    float stretch = 1 / unit;
+    if (atRest_) {
+      start = placement_(start);
+      stretch = scale_ / unit;
+      if (std::abs(stretch - 1) < 0.02f) {
+        stretch = 1;
+        start = glm::round(start + corner) - corner;
+      }
+    }
+    corner = start + corner * stretch;
+    painter_.Picture(letters.texture, source,
+                     {corner.x, corner.y, source.width * stretch, source.height * stretch});
+  }
+
+  void Picture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target) {
+    painter_.Picture(texture, source, Seen(target));
+  }
+
+  void Bar(const Area& area) { painter_.Box(Seen(area), BoxStyle()); }
+
+ private:
+  Area Seen(const Area& area) const {
+    if (!atRest_) return area;
+    const Vec2 corner = glm::round(placement_(Vec2(area.x, area.y)));
+    const Vec2 size = glm::max(glm::round(Vec2(area.width, area.height) * scale_), Vec2(1));
+    return {corner.x, corner.y, size.x, size.y};
+  }
+
+  Painter& painter_;
+  const Affine placement_;
+  const Color tint_;
+  const float scale_;
+  bool atRest_ = false;
+};
+
+/// Letters as they were drawn before, unless they must look different now.
+const GlyphPicture& Refresh(TextRun::Drawn& drawn, const TextRun& run, std::string_view text,
+                            const GlyphStyle& style) {
+  if (drawn.style != style) drawn = {style, DrawGlyphs(*run.face, text, run.shaping, style)};
+  return drawn.picture;
+}
+
+/// The part that the first `characters` of the run take.
+Span PartOf(const TextRun& run, std::string_view text, int characters, const GlyphStyle& style) {
+  if (characters >= run.characters) return {};
+  size_t end = 0;
+  for (int i = 0; i < characters; ++i) end = EndOfCharacter(text, end);
+  const auto way = [&](std::string_view part, int count) {
+    return run.face->Width(part, run.shaping) * style.size + style.spacing * static_cast<float>(count);
+  };
+  const float shown = way(text.substr(0, end), characters);
+  if (!run.shaping.toLeft) return {-INFINITY, shown};
+  return {way(text, run.characters) - shown, INFINITY};
+}
+
+enum class Layer { Shadow, Outline, Letters };
+
+Color Faded(Color color, const TextStyle& style) { return color.WithAlpha(color.a * style.color.a); }
+
+void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, Layer layer) {
+  if (layer == Layer::Outline || run.source.height <= 0) return;
+  const float size = text.MarksOf(run).size, height = size * PictureHeight;
+  pen.Dip(Faded(layer == Layer::Shadow ? text.style.shadow : Color::White, text.style));
+  pen.Picture(run.picture, run.source,
+              {start.x, start.y + MiddleOfCapitals * size - height / 2,
+               height * run.source.width / run.source.height, height});
+}
+
+void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, Layer layer,
+                 int characters) {
+  const TextStyle& style = text.style;
+  const TextMarks& marks = text.MarksOf(run);
+  const std::string_view letters = text.TextOf(run);
+  const float pixels = pen.DrawnSize(marks.size), unit = pixels / marks.size;
+  const bool outlined = style.outlineWidth > 0 && style.outline.a > 0;
+
+  GlyphStyle look{pixels, (text.growth + (marks.bold ? BoldGrowth : 0)) * pixels,
+                  SpacingOf(run, style) * unit};
+  const Span shown = PartOf(run, letters, characters, look);
+  const bool around = layer == Layer::Outline || (layer == Layer::Shadow && outlined);
+  if (around) look.growth += style.outlineWidth * unit;
+
+  const Color color = marks.colored ? Faded(marks.color, style) : style.color;
+  pen.Dip(layer == Layer::Shadow    ? Faded(style.shadow, style)
+          : layer == Layer::Outline ? Faded(style.outline, style)
+                                    : color);
+  pen.Letters(Refresh(around ? run.outline : run.letters, run, letters, look), start, unit, shown);
+  if (marks.underlined && layer == Layer::Letters) {
+    const float from = std::max(shown.from / unit, 0.0f), to = std::min(shown.to / unit, run.width);
+    pen.Bar({start.x + from, start.y - UnderlineDepth * marks.size, to - from, UnderlineWidth * marks.size});
+  }
+}
+
+}  // namespace
+
+std::function<std::shared_ptr<const Sprite>(std::string_view name)> TextLayout::FindSprite;
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width)
+    : lines_(std::make_unique<TextLines>(text, style, width)) {}
+TextLayout::~TextLayout() = default;
+TextLayout::TextLayout(TextLayout&&) noexcept = default;
+TextLayout& TextLayout::operator=(TextLayout&&) noexcept = default;
+
+Vec2 TextLayout::Size() const { return lines_->size; }
+int TextLayout::LineCount() const { return static_cast<int>(lines_->lines.size()); }
+int TextLayout::CharacterCount() const { return lines_->characters; }
+void TextLayout::SetColor(Color color) { lines_->style.color = color; }
+
+void TextLayout::Draw(Painter& painter, const Area& area, int characters) const {
+  const TextLines& text = *lines_;
+  const TextStyle& style = text.style;
+  if (characters < 0) characters = text.characters;
+  const bool visible = std::abs(painter.Placement().Determinant()) > 0 && style.color.a > 0;
+  if (text.lines.empty() || characters == 0 || !visible) return;
+
+  const auto share = [](auto place) { return static_cast<float>(place) / 2; };
+  const float top = area.Top() - (area.height - text.size.y) * share(style.vertical);
+  Pen pen(painter);
+  for (const Layer layer : {Layer::Shadow, Layer::Outline, Layer::Letters}) {
+    if (layer == Layer::Shadow && style.shadow.a <= 0) continue;
+    if (layer == Layer::Outline && (style.outline.a <= 0 || style.outlineWidth <= 0)) continue;
+    const Vec2 offset = layer == Layer::Shadow ? style.shadowOffset : Vec2(0);
+    for (const TextLine& line : text.lines) {
+      const Vec2 start =
+          Vec2(area.x + (area.width - line.width) * share(style.horizontal), top - line.baseline) + offset;
+      for (const TextRun& run : line.runs) {
+        if (run.firstCharacter >= characters) continue;
+        const Vec2 place = start + Vec2(run.x, 0);
+        if (run.picture)
+          DrawPicture(pen, text, run, place, layer);
+        else if (text.MarksOf(run).size > 0)
+          DrawLetters(pen, text, run, place, layer, characters - run.firstCharacter);
+      }
+    }
+  }
+}
+
+float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, float smallest) {
+  const float largest = std::min(style.size, LargestTextSize);
+  smallest = std::max(smallest, 1.0f);
+  const auto fits = [&](float size) {
+    style.size = size;
+    const TextLines lines(text, style, space.x);
+    return !lines.brokenWord && lines.size.x <= space.x + 0.01f && lines.size.y <= space.y + 0.01f;
+  };
+  if (!(largest > smallest) || fits(largest)) return largest;
+  // In whole steps, so that equal labels beside one another rarely differ.
+  int fitting = 0, tooLarge = static_cast<int>(std::ceil(largest - smallest));
+  while (tooLarge - fitting > 1) {
+    const int middle = (fitting + tooLarge) / 2;
+    (fits(smallest + static_cast<float>(middle)) ? fitting : tooLarge) = middle;
+  }
+  return smallest + static_cast<float>(fitting);
+}
+
+}  // namespace tansy

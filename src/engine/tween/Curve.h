@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "base/Members.h"
+#include "base/Vectors.h"
+
+namespace tansy {
+
+/// A smooth line through a few keys, each a time and a value: how an animation's
+/// author draws a movement. Between two keys it never swings beyond them; two keys
+/// at one time make a jump. Templates and data assets hold it as a list of keys:
+/// [[0, 0], [0.7, 1.2], [1, 1]].
+class Curve {
+ public:
+  Curve() = default;
+  explicit Curve(std::vector<Vec2> keys);
+
+  bool Empty() const { return keys_.empty(); }
+  /// Sorted by time.
+  const std::vector<Vec2>& Keys() const { return keys_; }
+  /// The last key's time; 0 without keys.
+  float Length() const { return keys_.empty() ? 0 : keys_.back().x; }
+  /// Before the first key its value, after the last one that one's; 0 without keys.
+  float Evaluate(float time) const;
+
+ private:
+  std::vector<Vec2> keys_;
+};
+
+template <>
+struct ValueTraits<Curve> {
+  static void Read(Curve& curve, const Json& json, ReadContext& context) {
+    std::vector<Vec2> keys;
+    ValueTraits<std::vector<Vec2>>::Read(keys, json, context);
+    curve = Curve(std::move(keys));
+  }
+  static Json Write(const Curve& curve) { return ValueTraits<std::vector<Vec2>>::Write(curve.Keys()); }
+  static bool IsEmpty(const Curve& curve) { return curve.Empty(); }
+};
+
+}  // namespace tansy

@@ -1,0 +1,159 @@
+#include "engine/tween/Tween.h"
+
+#include "base/Errors.h"
+#include "engine/tween/TweenRun.h"
+#include "engine/tween/Tweens.h"
+
+namespace tansy {
+
+namespace {
+
+/// Calls for each tween that runs by itself, and not for those that this adds.
+template <class Call>
+void ForEachRunning(const Call& call) {
+  const std::vector<TweenRun*>& running = Tweens::Running();
+  for (size_t i = 0, count = running.size(); i < count; ++i)
+    if (!running[i]->isStep && running[i]->state != TweenRun::State::Ended) call(*running[i]);
+}
+
+/// What a sequence has counted in can't change any more.
+void CheckIsFree(const TweenRun& run) {
+  if (run.isStep) throw UsageError("The delay and the loops of a step are set before it joins its sequence.");
+}
+
+/// Stops a sequence's steps on a target. True when that leaves none.
+bool Silence(const TweenRun& sequence, uint64_t target) {
+  bool some = false, others = false;
+  for (const Timeline::Step& step : sequence.timeline->steps) {
+    TweenRun& run = *step.run;
+    if (run.state == TweenRun::State::Ended) continue;
+    const bool goes = run.timeline ? Silence(run, target) : run.target.Id() == target;
+    if (goes) run.End(TweenRun::Way::Heard);
+    (goes ? some : others) = true;
+  }
+  return some && !others;
+}
+
+}  // namespace
+
+Tween::Tween(TweenRun& run) : run_(run) {}
+
+// --- How ---------------------------------------------------------------------------
+
+Tween Tween::Ease(tansy::Ease ease) const {
+  if (run_ && ease != tansy::Ease::Default) run_->ease = Easing::Of(ease);
+  return *this;
+}
+
+Tween Tween::Ease(Curve curve) const {
+  if (!run_ || curve.Empty()) return *this;
+  run_->Extras().curve = std::move(curve);
+  run_->ease = nullptr;
+  return *this;
+}
+
+Tween Tween::Delay(float seconds) const {
+  if (!run_) return *this;
+  CheckIsFree(*run_);
+  run_->delay = seconds > 0 ? seconds : 0;
+  return *this;
+}
+
+Tween Tween::Loops(int count, Loop loop) const {
+  if (!run_) return *this;
+  CheckIsFree(*run_);
+  run_->loops = count < 0 ? -1 : std::max(count, 1);
+  run_->loop = loop;
+  return *this;
+}
+
+Tween Tween::Relative() const {
+  if (!run_ || std::exchange(run_->relative, true)) return *this;
+  if (run_->start != TweenRun::Start::Known || !run_->property) return *this;
+  // From came first: the end value is what it found.
+  run_->from += run_->to;
+  run_->property->Write(*run_->target, run_->from);
+  return *this;
+}
+
+Tween Tween::From() const {
+  if (run_) run_->StartFromGiven();
+  return *this;
+}
+
+Tween Tween::Id(std::string id) const {
+  if (run_) run_->Extras().id = std::move(id);
+  return *this;
+}
+
+Tween Tween::Unscaled() const {
+  if (run_) run_->unscaled = true;
+  return *this;
+}
+
+Tween Tween::Keep() const {
+  if (run_) run_->kept = true;
+  return *this;
+}
+
+Tween Tween::OnComplete(Delegate<> handler) const {
+  if (run_) run_->Extras().completed.Add(std::move(handler));
+  return *this;
+}
+
+Tween Tween::OnStopped(Delegate<> handler) const {
+  if (run_) run_->Extras().stopped.Add(std::move(handler));
+  return *this;
+}
+
+void Tween::SetTarget(Ref<Component> target) const { run_->target = target; }
+
+// --- Control -------------------------------------------------------------------------
+
+void Tween::Stop() const {
+  if (run_) run_->End(TweenRun::Way::Heard);
+}
+
+void Tween::Complete() const {
+  TweenRun* const run = run_.Get();
+  if (!run) return;
+  if (run->loops < 0) return Stop();
+  run->MoveTo(run->Length(), TweenRun::Way::Heard);
+  run->Settle();
+}
+
+void Tween::Pause() const {
+  if (run_ && run_->state == TweenRun::State::Playing) run_->state = TweenRun::State::Paused;
+}
+
+void Tween::Play() const {
+  if (run_ && run_->state == TweenRun::State::Paused) run_->state = TweenRun::State::Playing;
+}
+
+void Tween::Rewind() const {
+  TweenRun* const run = run_.Get();
+  if (!run) return;
+  run->MoveTo(Timeline::Outside, TweenRun::Way::Quiet);
+  run->time = 0;
+  Pause();
+}
+
+bool Tween::IsPlaying() const { return run_ && run_->state == TweenRun::State::Playing && !run_->complete; }
+bool Tween::IsComplete() const { return run_ && run_->complete; }
+float Tween::LoopDuration() const { return run_ ? static_cast<float>(run_->duration) : 0; }
+
+void Tween::StopAll(Ref<Component> target) {
+  if (!target) return;
+  ForEachRunning([id = target.Id()](TweenRun& run) {
+    // A sequence without steps left still keeps its time, unless it would never end.
+    if (run.timeline ? Silence(run, id) && run.loops < 0 : run.target.Id() == id) run.End(TweenRun::Way::Heard);
+  });
+}
+
+void Tween::StopById(std::string_view id) {
+  ForEachRunning([id](TweenRun& run) {
+    if (run.extras && run.extras->id == id) run.End(TweenRun::Way::Heard);
+  });
+}
+
+}  // namespace tansy

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "base/Vectors.h"
+
+namespace tansy {
+
+class Component;
+
+/// A value of a component that tweens can move, as up to four numbers.
+class TweenProperty {
+ public:
+  virtual Vec4 Read(const Component& target) const = 0;
+  virtual void Write(Component& target, const Vec4& value) const = 0;
+
+  /// Whether the numbers are degrees, which go the short way round.
+  const bool isTurn;
+
+ protected:
+  constexpr explicit TweenProperty(bool turns = false) : isTurn(turns) {}
+  ~TweenProperty() = default;
+};
+
+inline Vec4 ToNumbers(float value) { return {value, 0, 0, 0}; }
+inline Vec4 ToNumbers(Vec2 value) { return {value, 0, 0}; }
+inline Vec4 ToNumbers(Vec3 value) { return {value, 0}; }
+inline Vec4 ToNumbers(Color value) { return {value.r, value.g, value.b, value.a}; }
+
+inline void FromNumbers(const Vec4& numbers, float& value) { value = numbers.x; }
+inline void FromNumbers(const Vec4& numbers, Vec2& value) { value = Vec2(numbers); }
+inline void FromNumbers(const Vec4& numbers, Vec3& value) { value = Vec3(numbers); }
+inline void FromNumbers(const Vec4& numbers, Color& value) { value = {numbers.x, numbers.y, numbers.z, numbers.w}; }
+
+/// What a getter tells about its property.
+template <auto Get>
+struct Getter;
+template <class Owner, class Type, Type (Owner::*Get)() const>
+struct Getter<Get> {
+  using Target = Owner;
+  using Value = Type;
+  using Setter = void (Owner::*)(Type);
+};
+
+/// The property that a getter and a setter make, or one number of it.
+template <auto Get, typename Getter<Get>::Setter Set, int Part = -1>
+class MemberProperty final : public TweenProperty {
+ public:
+  using TweenProperty::TweenProperty;
+
+  Vec4 Read(const Component& target) const override {
+    const auto value = (static_cast<const Target&>(target).*Get)();
+    if constexpr (Part < 0) return ToNumbers(value);
+    else return ToNumbers(value[Part]);
+  }
+  void Write(Component& target, const Vec4& numbers) const override {
+    Target& owner = static_cast<Target&>(target);
+    typename Getter<Get>::Value value;
+    if constexpr (Part < 0) {
+      FromNumbers(numbers, value);
+    } else {
+      value = (owner.*Get)();
+      value[Part] = numbers.x;
+    }
+    (owner.*Set)(value);
+  }
+
+ private:
+  using Target = typename Getter<Get>::Target;
+};
+
+}  // namespace tansy

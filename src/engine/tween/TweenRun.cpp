@@ -1,0 +1,184 @@
+#include "engine/tween/TweenRun.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/tween/Tweens.h"
+
+namespace tansy {
+
+namespace {
+
+/// Sums of frame times miss a length by a hair; so close counts as reached.
+constexpr double Hair = 1e-6;
+
+Vec4 ShortWay(const Vec4& turn) {
+  return {std::remainder(turn.x, 360.0f), std::remainder(turn.y, 360.0f), std::remainder(turn.z, 360.0f), 0};
+}
+
+}  // namespace
+
+// --- One value -------------------------------------------------------------------
+
+void TweenRun::MoveTo(double moment, Way way) {
+  if (state == State::Ended) return;
+  if (IsOrphaned()) return End(Way::Quiet);
+  const double length = Length();
+  time = moment >= length - Hair ? length : moment;
+  const double running = time - delay;
+  if (running < 0 && !begun) return;
+  begun = running >= 0;
+  if (timeline) MoveTimeline(running, way);
+  else Show(running);
+  // Whom that called may have stopped or completed this very tween.
+  if (state == State::Ended) return;
+  const bool wasComplete = std::exchange(complete, time >= length);
+  if (complete && !wasComplete && way == Way::Heard) Raise(&TweenExtras::completed, "Tween.OnComplete");
+}
+
+void TweenRun::Show(double running) {
+  try {
+    if (property && start != Start::Known) ReadStart();
+    const Vec4 value = ValueAt(PlaceAt(running));
+    if (property) property->Write(*target, value);
+    else if (extras) extras->step(value.x);
+  } catch (...) {
+    Report("Tween");
+    // Only the value stands still from here on: somebody may wait for the end.
+    property = nullptr;
+    if (extras) extras->step = nullptr;
+  }
+}
+
+TweenRun::Place TweenRun::PlaceAt(double running) const {
+  const double passes = duration > 0 ? std::max(running, 0.0) / duration : std::max(loops, 1);
+  Place place{0, static_cast<float>(passes)};
+  if (passes >= 1) {
+    place.pass = loops > 0 && passes >= loops ? loops - 1 : static_cast<int>(passes);
+    place.share = static_cast<float>(passes - place.pass);
+  }
+  if (loop == Loop::BackAndForth && place.pass % 2 != 0) place.share = 1 - place.share;
+  return place;
+}
+
+Vec4 TweenRun::ValueAt(Place place) const {
+  const float share = Eased(place.share);
+  Vec4 value = extras && extras->way ? extras->way(*this, share) : share == 1 ? to : from + (to - from) * share;
+  if (loop == Loop::Incremental) value += (to - from) * static_cast<float>(place.pass);
+  return value;
+}
+
+void TweenRun::ReadStart() {
+  const Vec4 found = property->Read(*target);
+  if (start == Start::Again) to += found - from;
+  else if (relative) to += found;
+  from = found;
+  if (property->isTurn && !relative && start == Start::Unknown) from = to - ShortWay(to - from);
+  start = Start::Known;
+}
+
+void TweenRun::StartFromGiven() {
+  if (!property) return;
+  const Vec4 found = property->Read(*target);
+  from = relative ? found + to : property->isTurn ? found + ShortWay(to - found) : to;
+  to = found;
+  start = Start::Known;
+  property->Write(*target, from);
+}
+
+// --- Sequences ---------------------------------------------------------------------
+
+void TweenRun::MoveTimeline(double running, Way way) {
+  if (running < 0) {
+    timeline->pass = 0;
+    return MoveSteps(Timeline::Outside, Way::Quiet);
+  }
+  const Place goal = PlaceAt(running);
+  if (goal.pass < timeline->pass) way = Way::Quiet;
+  for (; timeline->pass < goal.pass; ++timeline->pass) {
+    const bool returns = loop == Loop::BackAndForth && timeline->pass % 2 != 0;
+    MoveSteps(returns ? Timeline::Outside : duration, way);
+    if (state == State::Ended) return;
+    if (loop == Loop::Restart) MoveSteps(Timeline::Outside, Way::Quiet);
+    if (loop == Loop::Incremental) BeginAgain();
+  }
+  timeline->pass = goal.pass;
+  MoveSteps(std::clamp(duration * Eased(goal.share), 0.0, duration), way);
+}
+
+/// Steps that lie wholly behind or ahead are left alone: someone else may have set
+/// their values since. On the way back the last ones come first, so that each
+/// leaves what the one before it had reached.
+void TweenRun::MoveSteps(double place, Way way) {
+  const bool forward = place >= std::exchange(timeline->place, place);
+  const std::vector<Timeline::Step>& steps = timeline->steps;
+  if (forward) {
+    for (size_t i = 0; i < steps.size() && steps[i].start <= place && state != State::Ended; ++i)
+      if (!steps[i].run->complete) steps[i].run->MoveTo(place - steps[i].start, way);
+  } else {
+    for (size_t i = steps.size(); i-- > 0 && state != State::Ended;) {
+      TweenRun& step = *steps[i].run;
+      const double moment = place - steps[i].start;
+      if (step.begun && moment < step.Length() - Hair) step.MoveTo(moment, Way::Quiet);
+    }
+  }
+}
+
+void TweenRun::BeginAgain() {
+  time = 0;
+  begun = complete = false;
+  if (start == Start::Known && property) start = Start::Again;
+  if (!timeline) return;
+  timeline->place = Timeline::Outside;
+  timeline->pass = 0;
+  for (const Timeline::Step& step : timeline->steps) step.run->BeginAgain();
+}
+
+bool TweenRun::IsOrphaned() {
+  if (target || !target.Id()) return false;
+  if (timeline) target = LivingTarget();
+  return !target;
+}
+
+Ref<Component> TweenRun::LivingTarget() const {
+  if (target || !timeline) return target;
+  for (const Timeline::Step& step : timeline->steps)
+    if (const Ref<Component> living = step.run->LivingTarget()) return living;
+  return {};
+}
+
+// --- Ends --------------------------------------------------------------------------
+
+void TweenRun::Settle() {
+  if (!complete || state == State::Ended) return;
+  if (kept && !isStep) state = State::Paused;
+  else End(Way::Heard);
+}
+
+void TweenRun::End(Way way) {
+  if (state == State::Ended) return;
+  state = State::Ended;
+  if (timeline)
+    for (const Timeline::Step& step : timeline->steps) step.run->End(way);
+  if (way == Way::Heard) Raise(&TweenExtras::stopped, "Tween.OnStopped");
+  Retire();
+  Tweens::SomeLeft();
+}
+
+void TweenRun::Raise(Multicast<> TweenExtras::*handlers, const char* name) const {
+  if (!extras) return;
+  try {
+    (*extras.*handlers).Raise();
+  } catch (...) {
+    Report(name);
+  }
+}
+
+void TweenRun::Report(const char* callback) const {
+  if (target) Lifecycle::Report(*target, callback);
+  else Engine::ReportError("[" + std::string(callback) + "]");
+}
+
+}  // namespace tansy

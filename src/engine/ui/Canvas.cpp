@@ -1,0 +1,39 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/core/Screen.h"
+
+namespace tansy {
+
+COMPONENT(Canvas)
+COMPONENT(CanvasGroup)
+
+float Canvas::ScaleFactor() const { return Screen::PixelsPerUnit(); }
+
+bool Canvas::IsRoot() const { return Root() == this; }
+
+Ref<Canvas> Canvas::Root() const {
+  Ref<Canvas> root(const_cast<Canvas*>(this));
+  for (const Node* node = GetNode().ParentPointer(); node; node = node->ParentPointer())
+    if (const Ref<Canvas> above = node->Object().Get<Canvas>()) root = above;
+  return root;
+}
+
+void Canvas::OnCreate() {
+  // Everything below is a part of the interface, whoever was there first.
+  VisitBranch(Object(), Search::All, [](const SceneObject& object) {
+    const_cast<SceneObject&>(object).MakeRect();
+    return true;
+  });
+  if (!IsRoot()) return;
+  Rect& rect = *GetRect();
+  rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  rect.SetPivot({0.5f, 0.5f});
+  rect.SetSizeDelta({Screen::CanvasWidth, Screen::CanvasHeight});
+  rect.SetRotation({1, 0, 0, 0});
+  const Vec3 above = rect.Parent() ? rect.Parent()->WorldScale() : Vec3(1, 1, 1);
+  rect.SetLocalScale(1.0f / (Screen::UnitsPerWorld * above));
+  rect.SetPosition({0, 0, 0});
+}
+
+}  // namespace tansy

@@ -1,0 +1,29 @@
+#include "engine/ui/Drawable.h"
+
+#include "engine/graphics/Painter.h"
+#include "engine/ui/Styles.h"
+
+namespace tansy {
+
+void Drawable::SetMaterial(std::shared_ptr<Material> material) {
+  material_.Set(std::move(material));
+  OnLookChanged();
+}
+
+void Drawable::SetStyle(std::string_view name) {
+  style_.name = name;
+  Styles::Apply(name, *this);
+  OnLookChanged();
+}
+
+void Drawable::TintOwn(Painter& painter) const {
+  Color tint = painter.CurrentTint() * color_;
+  if (const Material* material = MaterialPointer()) tint = tint * material->GetColor();
+  painter.Tint(tint);
+}
+
+void ValueTraits<StyleName>::Read(StyleName& style, const Json& json, ReadContext&) {
+  if (!json.IsNull()) style.owner_.SetStyle(json.ToText());
+}
+
+}  // namespace tansy

@@ -1,0 +1,18 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/graphics/Painter.h"
+
+namespace tansy {
+
+bool Graphic::Contains(Vec2 point) const {
+  Area area = GetRect()->LocalArea();
+  area.x += hitMargins_.x;
+  area.y += hitMargins_.y;
+  area.width -= hitMargins_.x + hitMargins_.z;
+  area.height -= hitMargins_.y + hitMargins_.w;
+  return area.Contains(point);
+}
+
+void Graphic::PaintShape(Painter& painter) const { painter.Box(GetRect()->LocalArea(), BoxStyle()); }
+
+}  // namespace tansy

@@ -1,0 +1,165 @@
+#include "engine/ui/Image.h"
+
+#include <array>
+#include <cmath>
+
+#include "engine/graphics/Painter.h"
+
+namespace tansy {
+
+COMPONENT(Image)
+
+namespace {
+
+/// Sprites say how many pixels make a world unit; one with this many shows one
+/// pixel in one unit of the interface.
+constexpr float NaturalPixels = 100;
+
+/// A wedge with its tip at the pivot, wide enough to reach beyond the unit square.
+std::array<Corner, 4> Wedge(Vec2 pivot, float from, float to) {
+  const auto far = [pivot](float degrees) {
+    const float angle = glm::radians(degrees);
+    return Corner{pivot + 3.0f * Vec2(std::cos(angle), std::sin(angle)), {}};
+  };
+  return {Corner{pivot, {}}, far(from), far((from + to) / 2), far(to)};
+}
+
+/// How a radial fill turns: around where, and from which angle on, clockwise.
+struct Turn {
+  Vec2 pivot;
+  float start;
+  float degrees;
+};
+
+Turn TurnOf(FillMethod method, int origin) {
+  const int place = ((origin % 4) + 4) % 4;
+  constexpr Vec2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+  constexpr Vec2 sides[] = {{0.5f, 0}, {0, 0.5f}, {0.5f, 1}, {1, 0.5f}};
+  const auto quarters = static_cast<float>(90 * place);
+  if (method == FillMethod::Radial90) return {corners[place], 90 - quarters, 90};
+  if (method == FillMethod::Radial180) return {sides[place], 180 - quarters, 180};
+  return {{0.5f, 0.5f}, quarters - 90, 360};
+}
+
+}  // namespace
+
+float Image::PixelsPerUnit() const {
+  if (pixelsPerUnit_ > 0) return pixelsPerUnit_;
+  return sprite_ && sprite_->pixelsPerUnit > 0 ? sprite_->pixelsPerUnit / NaturalPixels : 1;
+}
+
+void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
+  const Vec2 before = PreferredSize();
+  sprite_ = std::move(sprite);
+  if (PreferredSize() != before) GetNode().LayoutChanged();
+}
+
+void Image::SetPixelsPerUnit(float pixels) {
+  if (std::exchange(pixelsPerUnit_, pixels) != pixels) GetNode().LayoutChanged();
+}
+
+Vec2 Image::PreferredSize() const { return sprite_ ? sprite_->Size() / PixelsPerUnit() : Vec2(0, 0); }
+
+void Image::SetNativeSize() {
+  if (!sprite_) return;
+  GetRect()->SetAnchorMax(GetRect()->AnchorMin());
+  GetRect()->SetSizeDelta(PreferredSize());
+}
+
+Area Image::Frame() const {
+  Area area = GetRect()->LocalArea();
+  if (!keepAspect_ || !sprite_ || sprite_->area.width <= 0 || sprite_->area.height <= 0) return area;
+  const Vec2 size = sprite_->Size() * std::min(area.width / sprite_->area.width, area.height / sprite_->area.height);
+  const Vec2 rest = (Vec2(area.width, area.height) - size) * GetRect()->Pivot();
+  return {area.x + rest.x, area.y + rest.y, size.x, size.y};
+}
+
+void Image::Paint(Painter& painter) {
+  TintOwn(painter);
+  PaintShape(painter);
+}
+
+void Image::PaintShape(Painter& painter) const {
+  const bool sliced = sprite_ && type_ == ImageType::Sliced && sprite_->border != Vec4(0, 0, 0, 0);
+  if (type_ == ImageType::Filled) PaintFilled(painter);
+  else if (sliced) PaintSlices(painter);
+  else if (sprite_ && type_ == ImageType::Tiled) PaintTiles(painter);
+  else PaintPart(painter, {0, 0, 1, 1});
+}
+
+void Image::PaintFilled(Painter& painter) const {
+  if (fillAmount_ <= 0) return;
+  const float rest = 1 - fillAmount_;
+  const bool fromEnd = fillOrigin_ != 0;
+  if (rest <= 0) {
+    PaintPart(painter, {0, 0, 1, 1});
+  } else if (fillMethod_ == FillMethod::Horizontal) {
+    PaintPart(painter, {fromEnd ? rest : 0, 0, fillAmount_, 1});
+  } else if (fillMethod_ == FillMethod::Vertical) {
+    PaintPart(painter, {0, fromEnd ? rest : 0, 1, fillAmount_});
+  } else {
+    const Turn turn = TurnOf(fillMethod_, fillOrigin_);
+    const float shown = fillClockwise_ ? turn.start - turn.degrees * fillAmount_ : turn.start - turn.degrees * rest;
+    // A wedge of more than half a turn is not convex; what is missing then is.
+    const bool most = turn.degrees * fillAmount_ > 180;
+    const float begin = fillClockwise_ ? turn.start : turn.start - turn.degrees;
+    const float end = fillClockwise_ ? turn.start - turn.degrees : turn.start;
+    const Area frame = Frame();
+    const Affine placement = painter.Placement();
+    const Color tint = painter.CurrentTint();
+    painter.BeginMask(most ? MaskSide::Outside : MaskSide::Inside);
+    painter.Place(placement * Affine{{frame.width, 0}, {0, frame.height}, {frame.x, frame.y}});
+    painter.Tint(Color::White);
+    painter.Shape(nullptr, Wedge(turn.pivot, shown, most ? end : begin));
+    painter.EndMask();
+    painter.Place(placement);
+    painter.Tint(tint);
+    PaintPart(painter, {0, 0, 1, 1});
+    painter.PopMask();
+  }
+}
+
+void Image::PaintPart(Painter& painter, const Area& part) const {
+  const auto cut = [&part](const Area& whole) {
+    return Area{whole.x + whole.width * part.x, whole.y + whole.height * part.y, whole.width * part.width,
+                whole.height * part.height};
+  };
+  if (sprite_) painter.Picture(sprite_->texture, cut(sprite_->area), cut(Frame()));
+  else painter.Box(cut(Frame()), box_);
+}
+
+void Image::PaintSlices(Painter& painter) const {
+  const Area frame = Frame(), source = sprite_->area;
+  const Vec4 border = sprite_->border;
+  // Borders that don't fit beside one another shrink together.
+  const float scale = std::min({1 / PixelsPerUnit(), frame.width / std::max(border.x + border.z, 1.0f),
+                                frame.height / std::max(border.y + border.w, 1.0f)});
+  const std::array<float, 4> fromX{source.x, source.x + border.x, source.Right() - border.z, source.Right()};
+  const std::array<float, 4> fromY{source.y, source.y + border.y, source.Top() - border.w, source.Top()};
+  const std::array<float, 4> toX{frame.x, frame.x + border.x * scale, frame.Right() - border.z * scale, frame.Right()};
+  const std::array<float, 4> toY{frame.y, frame.y + border.y * scale, frame.Top() - border.w * scale, frame.Top()};
+  for (size_t row = 0; row < 3; ++row)
+    for (size_t column = 0; column < 3; ++column) {
+      const Area piece{fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]};
+      const Area place{toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]};
+      if (piece.width > 0 && piece.height > 0 && place.width > 0 && place.height > 0)
+        painter.Picture(sprite_->texture, piece, place);
+    }
+}
+
+void Image::PaintTiles(Painter& painter) const {
+  // However small the tiles are, a frame must stay affordable.
+  constexpr float Most = 64;
+  const Area frame = Frame();
+  const Vec2 tile = glm::max(PreferredSize(), Vec2(frame.width, frame.height) / Most);
+  if (tile.x <= 0 || tile.y <= 0) return;
+  for (float y = 0; y < frame.height; y += tile.y)
+    for (float x = 0; x < frame.width; x += tile.x) {
+      const Vec2 size = glm::min(tile, Vec2(frame.width - x, frame.height - y));
+      const Area source{sprite_->area.x, sprite_->area.y, sprite_->area.width * size.x / tile.x,
+                        sprite_->area.height * size.y / tile.y};
+      painter.Picture(sprite_->texture, source, {frame.x + x, frame.y + y, size.x, size.y});
+    }
+}
+
+}  // namespace tansy

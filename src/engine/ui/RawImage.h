@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace tansy {
+
+class Texture;
+
+/// Shows a texture as it is, such as a video's or a camera's picture.
+class RawImage final : public Graphic {
+ public:
+  const std::shared_ptr<const Texture>& GetTexture() const { return texture_; }
+  void SetTexture(std::shared_ptr<const Texture> texture) { texture_ = std::move(texture); }
+
+  void Paint(Painter& painter) override;
+  Vec2 PreferredSize() const override;
+
+  DERIVED_MEMBERS(RawImage, Graphic)
+
+ private:
+  std::shared_ptr<const Texture> texture_;
+};
+
+}  // namespace tansy

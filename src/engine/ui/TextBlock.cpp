@@ -1,0 +1,71 @@
+#include "engine/ui/TextBlock.h"
+
+#include "engine/ui/Material.h"
+
+namespace tansy {
+
+void TextBlock::SetText(std::string text) { Change(text_, std::move(text)); }
+
+void TextBlock::SetAlignment(HorizontalAlign across, VerticalAlign along) {
+  Change(horizontal, across);
+  Change(vertical, along);
+}
+
+void TextBlock::SetOutline(Color color, float width) {
+  Change(outline, color);
+  Change(outlineWidth, width);
+}
+
+void TextBlock::TakeOutline(const Material* material) {
+  materialOutline_ = material && material->HasValue("_OutlineColor") ? material->GetColor("_OutlineColor") : Color::Clear;
+  materialOutlineWidth_ = material ? material->GetFloat("_OutlineWidth") : 0;
+  Forget();
+}
+
+void TextBlock::Forget() {
+  layout_.reset();
+  preferredWidth_.reset();
+  fittedSpace_ = {-1, -1};
+  OnMeasuresChanged();
+}
+
+TextStyle TextBlock::StyleAt(float units) const {
+  TextStyle style = *this;
+  style.size = units;
+  if (materialOutlineWidth_ > 0) {
+    style.outline = materialOutline_;
+    style.outlineWidth = materialOutlineWidth_;
+  }
+  return style;
+}
+
+TextLayout& TextBlock::LayOut(float width, float units) const {
+  if (!layout_ || layoutWidth_ != width || layoutSize_ != units) {
+    layout_.emplace(text_, StyleAt(units), width);
+    layoutWidth_ = width;
+    layoutSize_ = units;
+  }
+  return *layout_;
+}
+
+float TextBlock::FittingSize() const {
+  const Vec2 space = Space();
+  if (!bestFit_ || space.x <= 0 || space.y <= 0) return size;
+  if (fittedSpace_ != space) {
+    fittedSize_ = TextLayout::BestSize(text_, StyleAt(largestSize_ > 0 ? largestSize_ : size), space, smallestSize_);
+    fittedSpace_ = space;
+  }
+  return fittedSize_;
+}
+
+TextLayout& TextBlock::Shown() const { return LayOut(wrap ? Space().x : 0, FittingSize()); }
+
+float TextBlock::PreferredWidth() const {
+  if (!preferredWidth_) preferredWidth_ = TextLayout(text_, StyleAt(size), 0).Size().x;
+  return *preferredWidth_;
+}
+
+float TextBlock::PreferredHeight() const { return LayOut(wrap ? Space().x : 0, size).Size().y; }
+int TextBlock::LineCount() const { return Shown().LineCount(); }
+
+}  // namespace tansy

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "base/Members.h"
+#include "engine/text/TextLayout.h"
+
+namespace tansy {
+
+class Material;
+
+ENUM_NAMES(HorizontalAlign, Left, Center, Right)
+ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
+
+/// TextStyle as a record for templates; the colour is the component's own.
+struct TextLook : TextStyle {
+  MEMBERS(TextLook, font, size, lineSpacing, letterSpacing, bold, italic, outline, outlineWidth, shadow, shadowOffset,
+          horizontal, vertical, wrap, rich)
+};
+
+/// What the texts of the interface and of the world have in common: the words,
+/// how they look, and what they measure. Every measure holds at once after a
+/// change; the layout behind it is made when it is first needed, and kept.
+class TextBlock : private TextLook {
+ public:
+  const std::string& GetText() const { return text_; }
+  void SetText(std::string text);
+
+  /// Empty is the interface font, "title" the plump one for headings.
+  const std::string& Font() const { return font; }
+  void SetFont(std::string name) { Change(font, std::move(name)); }
+  float FontSize() const { return size; }
+  void SetFontSize(float units) { Change(size, units); }
+  bool Bold() const { return bold; }
+  void SetBold(bool on) { Change(bold, on); }
+  float LineSpacing() const { return lineSpacing; }
+  void SetLineSpacing(float lines) { Change(lineSpacing, lines); }
+  HorizontalAlign GetHorizontalAlign() const { return horizontal; }
+  VerticalAlign GetVerticalAlign() const { return vertical; }
+  void SetAlignment(HorizontalAlign across, VerticalAlign along = VerticalAlign::Middle);
+  /// Off keeps each paragraph in one line.
+  bool Wraps() const { return wrap; }
+  void SetWrap(bool on) { Change(wrap, on); }
+  void SetRich(bool on) { Change(rich, on); }
+  void SetOutline(Color color, float width);
+
+  /// Shrinks the letters until the text fits its rectangle: from the largest size
+  /// (0 for the font size) down to the smallest.
+  bool BestFit() const { return bestFit_; }
+  void SetBestFit(bool on) { Change(bestFit_, on); }
+  float SmallestSize() const { return smallestSize_; }
+  void SetSmallestSize(float units) { Change(smallestSize_, units); }
+  float LargestSize() const { return largestSize_; }
+  void SetLargestSize(float units) { Change(largestSize_, units); }
+
+  /// At the font size: the width that the text takes without a limit, and the
+  /// height that it takes at the current width.
+  float PreferredWidth() const;
+  float PreferredHeight() const;
+  /// As it is shown now.
+  int LineCount() const;
+
+  DERIVED_MEMBERS(TextBlock, TextLook, text_, bestFit_, smallestSize_, largestSize_)
+
+ protected:
+  /// The room that the text is laid out in; 0 wide for no limit.
+  virtual Vec2 Space() const = 0;
+  /// The text may take another room now.
+  virtual void OnMeasuresChanged() {}
+  /// Ready to be drawn into the space.
+  TextLayout& Shown() const;
+  /// A material may bring an outline with it.
+  void TakeOutline(const Material* material);
+  void Forget();
+
+ private:
+  template <class>
+  friend class MemberDescription;
+
+  template <class T>
+  void Change(T& field, T value) {
+    if (field == value) return;
+    field = std::move(value);
+    Forget();
+  }
+  TextStyle StyleAt(float units) const;
+  TextLayout& LayOut(float width, float units) const;
+  float FittingSize() const;
+
+  std::string text_;
+  bool bestFit_ = false;
+  float smallestSize_ = 18;
+  float largestSize_ = 0;
+  Color materialOutline_ = Color::Clear;
+  float materialOutlineWidth_ = 0;
+
+  mutable std::optional<TextLayout> layout_;
+  mutable float layoutWidth_ = 0;
+  mutable float layoutSize_ = 0;
+  mutable std::optional<float> preferredWidth_;
+  mutable Vec2 fittedSpace_{-1, -1};
+  mutable float fittedSize_ = 0;
+};
+
+}  // namespace tansy

@@ -1,0 +1,89 @@
+#include "engine/ui/controls/Carousel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Screen.h"
+#include "engine/input/Pointer.h"
+
+namespace tansy {
+
+COMPONENT(Carousel)
+
+float Carousel::Reach() const { return 0.5f / (interval_ > 0.01f ? interval_ : 0.01f); }
+
+void Carousel::Reload() {
+  Stop(gliding_);
+  Keep(0, 0);
+  count_ = Source() ? std::max(0, Source()->GetNumberOfCells(*this)) : 0;
+  selected_ = -1;
+  MoveTo(0);
+  Select(0);
+}
+
+void Carousel::MoveTo(float position) {
+  position_ = position;
+  int first = static_cast<int>(std::ceil(position - Reach())), last = static_cast<int>(std::floor(position + Reach()));
+  if (!loops_ || count_ == 0) first = std::max(first, 0), last = std::min(last, count_ - 1);
+  Keep(first, std::max(first, last + 1));
+  PlaceAll();
+}
+
+void Carousel::Place(RecyclingCell& cell) {
+  cell.UpdatePosition(0.5f + (static_cast<float>(cell.CellIndex()) - position_) / (2 * Reach()));
+}
+
+void Carousel::Select(int dataIndex) {
+  if (count_ == 0 || dataIndex == selected_) return;
+  selected_ = dataIndex;
+  Selected.Raise(dataIndex);
+}
+
+void Carousel::ScrollTo(int dataIndex, Jump how) {
+  if (dataIndex < 0 || dataIndex >= count_) return;
+  const auto count = static_cast<float>(count_);
+  auto target = static_cast<float>(dataIndex);
+  if (loops_) target += count * std::round((position_ - target) / count);
+  Stop(gliding_);
+  if (how.seconds > 0) gliding_ = Start(Glide(target, how.seconds, Easing::Of(how.ease)));
+  else MoveTo(target);
+  Select(dataIndex);
+}
+
+Routine Carousel::Glide(float target, float seconds, Easing::Function ease) {
+  const float start = position_;
+  for (float time = 0; time < seconds;) {
+    co_await NextFrame();
+    time += Clock::Dt();
+    MoveTo(time < seconds ? start + (target - start) * ease(time / seconds) : target);
+  }
+}
+
+// --- Swipes ------------------------------------------------------------------------------
+
+void Carousel::OnDragBegin(PointerEvent&) {
+  Stop(gliding_);
+  swiped_ = 0;
+}
+
+void Carousel::OnDragMove(PointerEvent& event) {
+  const Vec2 size = GetRect() ? GetRect()->Size() : Vec2(0, 0);
+  const float view = std::max(vertical_ ? size.y : size.x, 1.0f);
+  const float moved = (vertical_ ? event.delta.y : -event.delta.x) / Screen::PixelsPerUnit() / view * 2 * Reach();
+  swiped_ = swiped_ / 2 + moved;
+  const float last = static_cast<float>(count_) - 1;
+  MoveTo(loops_ ? position_ + moved : std::clamp(position_ + moved, -0.25f, std::max(0.0f, last) + 0.25f));
+}
+
+void Carousel::OnDragEnd(PointerEvent&) { Rest(); }
+
+void Carousel::Rest() {
+  if (count_ == 0) return;
+  // A quick swipe goes one cell further than the finger did.
+  const float here = std::round(position_);
+  const int target = static_cast<int>(std::clamp(std::round(position_ + 3 * swiped_), here - 1, here + 1));
+  ScrollTo(loops_ ? (target % count_ + count_) % count_ : std::clamp(target, 0, count_ - 1), {.seconds = 0.25f});
+}
+
+}  // namespace tansy

@@ -1,0 +1,135 @@
+#include "engine/ui/controls/RecyclingList.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/ui/layout/Layout.h"
+
+namespace tansy {
+
+COMPONENT(RecyclingList)
+
+void RecyclingList::OnCreate() {
+  View().Changed.Add(this, [this](Vec2) { Update(); });
+  View().Stopped.Add(this, [this] { ScrollingStopped.Raise(); });
+}
+
+// --- Where cells stand -----------------------------------------------------------------
+
+float RecyclingList::StartOf(int place) const {
+  return Length() * static_cast<float>(place / count_) + starts_[static_cast<size_t>(place % count_)];
+}
+
+int RecyclingList::PlaceAt(float units) const {
+  const float round = std::floor(std::max(units, 0.0f) / Length());
+  const auto next = std::upper_bound(starts_.begin(), starts_.end(), std::max(units, 0.0f) - round * Length());
+  const int place = static_cast<int>(round) * count_ + static_cast<int>(next - starts_.begin()) - 1;
+  return std::min(place, rounds_ * count_ - 1);
+}
+
+int RecyclingList::FirstVisible() const {
+  return count_ > 0 && Length() > 0 ? PlaceAt(View().Scrolled(Line()) + startBias_) % count_ : -1;
+}
+
+void RecyclingList::Place(RecyclingCell& cell) {
+  const Ref<Rect> rect = cell.GetRect();
+  if (!rect) return;
+  const size_t index = static_cast<size_t>(cell.DataIndex());
+  const float start = StartOf(cell.CellIndex()), size = starts_[index + 1] - starts_[index] - spacing_;
+  const Vec2 pivot = rect->Pivot();
+  if (Line() == Axis::Vertical) {
+    rect->SetAnchors({0, 1}, {1, 1});
+    rect->SetSizeDelta({0, size});
+    rect->SetAnchoredPos({0, -start - size * (1 - pivot.y)});
+  } else {
+    rect->SetAnchors({0, 0}, {0, 1});
+    rect->SetSizeDelta({size, 0});
+    rect->SetAnchoredPos({start + size * pivot.x, 0});
+  }
+}
+
+// --- What is shown -----------------------------------------------------------------------
+
+void RecyclingList::Reload() {
+  Keep(0, 0);
+  count_ = 0;
+  starts_.assign(1, 0);
+  Stop(jumping_);
+  RecyclingSource* const source = Source();
+  const Ref<Rect> content = View().Content();
+  if (!source || !content) return;
+  Layout::Settle();
+  const int count = std::max(0, source->GetNumberOfCells(*this));
+  for (int i = 0; i < count; ++i) {
+    const float size = source->GetCellViewSize(*this, i);
+    starts_.push_back(starts_.back() + (size > 0 ? size : 0) + spacing_);
+  }
+  count_ = count;
+  rounds_ = loops_ && Length() > 0 ? 3 + 2 * static_cast<int>(View().ViewSize(Line()) / Length()) : 1;
+  const float end = rounds_ > 1 || count == 0 ? 0 : spacing_;
+  content->SetSize(Line(), Length() * static_cast<float>(rounds_) - end);
+  View().SetScrolled(Line(), Length() * static_cast<float>(rounds_ / 2));
+  Update();
+}
+
+void RecyclingList::Update() {
+  RecyclingSource* const source = Source();
+  if (!source || count_ == 0 || !(Length() > 0)) {
+    Keep(0, 0);
+    return;
+  }
+  GoRound();
+  const float scrolled = View().Scrolled(Line());
+  const int first = PlaceAt(scrolled) - std::max(0, source->GetPreloadStart(*this));
+  const int last = PlaceAt(scrolled + View().ViewSize(Line())) + std::max(0, source->GetPreloadEnd(*this));
+  Keep(std::max(0, first), std::min(last + 1, rounds_ * count_));
+}
+
+void RecyclingList::GoRound() {
+  if (rounds_ == 1) return;
+  // Before the player comes near an end, everything moves back to the middle.
+  const int beyond = static_cast<int>(std::floor(View().Scrolled(Line()) / Length())) - rounds_ / 2;
+  if (beyond == 0) return;
+  const float units = -Length() * static_cast<float>(beyond);
+  View().Shift(Line(), units);
+  Renumber(-beyond * count_);
+  jumpFrom_ += units;
+  jumpTo_ += units;
+}
+
+// --- Jumps ---------------------------------------------------------------------------------
+
+void RecyclingList::JumpTo(int dataIndex, ListJump how) {
+  if (dataIndex < 0 || dataIndex >= count_ || !(Length() > 0)) return;
+  const size_t index = static_cast<size_t>(dataIndex);
+  const float size = starts_[index + 1] - starts_[index] - (how.withSpacing ? 0 : spacing_);
+  const float view = View().ViewSize(Line());
+  jumpFrom_ = View().Scrolled(Line());
+  jumpTo_ = starts_[index] + size * how.cellShare - view * how.viewShare;
+  if (rounds_ > 1) jumpTo_ += Length() * std::round((jumpFrom_ - jumpTo_) / Length());
+  else jumpTo_ = std::clamp(jumpTo_, 0.0f, std::max(0.0f, Length() - spacing_ - view));
+  Stop(jumping_);
+  View().StopMoving();
+  if (how.seconds > 0) {
+    jumping_ = Start(Glide(how.seconds, Easing::Of(how.ease)));
+  } else {
+    View().SetScrolled(Line(), jumpTo_);
+    Update();
+  }
+}
+
+Routine RecyclingList::Glide(float seconds, Easing::Function ease) {
+  for (float time = 0; time < seconds;) {
+    co_await NextFrame();
+    // The player's finger takes over.
+    if (View().IsMoving()) break;
+    time += Clock::Dt();
+    const float share = time < seconds ? ease(time / seconds) : 1;
+    View().SetScrolled(Line(), jumpFrom_ + (jumpTo_ - jumpFrom_) * share);
+  }
+  jumping_ = {};
+  AnimationStopped.Raise();
+}
+
+}  // namespace tansy

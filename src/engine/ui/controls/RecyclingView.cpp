@@ -1,0 +1,84 @@
+#include "engine/ui/controls/RecyclingView.h"
+
+#include <algorithm>
+
+#include "base/Errors.h"
+#include "engine/core/Lifecycle.h"
+
+namespace tansy {
+
+void RecyclingView::SetSource(Ref<Component> source) {
+  source_ = source;
+  if (source && !Source()) throw ArgumentError(source->Type().fullName + " is no source of cells.");
+}
+
+Ref<RecyclingCell> RecyclingView::TakeCell(RecyclingCell& model) {
+  const auto free = std::find_if(spare_.begin(), spare_.end(), [&model](const Ref<RecyclingCell>& one) {
+    return one && one->model_ == model.ReferenceId();
+  });
+  Ref<RecyclingCell> cell;
+  if (free != spare_.end()) {
+    cell = *free;
+    spare_.erase(free);
+  } else {
+    model.Object().SetActive(false);
+    cell = model.Object().Clone(CellParent())->Get<RecyclingCell>();
+    cell->model_ = model.ReferenceId();
+  }
+  cell->Object().SetActive(true);
+  return cell;
+}
+
+void RecyclingView::Release(const Ref<RecyclingCell>& cell) {
+  if (!cell || cell->Object().IsDestroyed()) return;
+  cell->dataIndex_ = cell->cellIndex_ = -1;
+  spare_.push_back(cell);
+}
+
+Ref<RecyclingCell> RecyclingView::Fill(int place) {
+  RecyclingSource* const source = Source();
+  if (!source) return {};
+  Ref<RecyclingCell> cell;
+  const int index = (place % count_ + count_) % count_;
+  Lifecycle::Guard(*source_, "GetCellView", [&] { cell = source->GetCellView(*this, index, place); });
+  if (!cell) return {};
+  cell->dataIndex_ = index;
+  cell->cellIndex_ = place;
+  Place(*cell);
+  return cell;
+}
+
+void RecyclingView::Keep(int first, int end) {
+  const int oldFirst = first_, oldEnd = first_ + static_cast<int>(cells_.size());
+  // A source that asks for more while it fills a cell has to wait.
+  if (isFilling_ || (first == oldFirst && end == oldEnd)) return;
+  isFilling_ = true;
+  std::vector<Ref<RecyclingCell>> cells(static_cast<size_t>(std::max(0, end - first)));
+  for (int place = oldFirst; place < oldEnd; ++place) {
+    const Ref<RecyclingCell>& cell = cells_[static_cast<size_t>(place - oldFirst)];
+    if (place >= first && place < end) cells[static_cast<size_t>(place - first)] = cell;
+    else Release(cell);
+  }
+  for (int place = first; place < end; ++place)
+    if (place < oldFirst || place >= oldEnd) cells[static_cast<size_t>(place - first)] = Fill(place);
+  // Only now is it known which ones nobody needs.
+  for (const Ref<RecyclingCell>& cell : std::vector(spare_))
+    if (cell) cell->Object().SetActive(false);
+  cells_ = std::move(cells);
+  first_ = first;
+  isFilling_ = false;
+}
+
+void RecyclingView::PlaceAll() {
+  for (const Ref<RecyclingCell>& cell : cells_)
+    if (cell) Place(*cell);
+}
+
+void RecyclingView::Renumber(int places) {
+  first_ += places;
+  for (const Ref<RecyclingCell>& cell : cells_)
+    if (cell) cell->cellIndex_ += places;
+  PlaceAll();
+}
+
+}  // namespace tansy

@@ -1,0 +1,246 @@
+#include "engine/ui/controls/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Numbers.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/layout/Layout.h"
+
+namespace tansy {
+
+COMPONENT(ScrollView)
+
+namespace {
+
+constexpr Axis Axes[] = {Axis::Horizontal, Axis::Vertical};
+
+/// How much of its speed gliding content loses, in 1/s.
+constexpr float Friction = 2.5f;
+/// Units a second below which it stands.
+constexpr float Standing = 10;
+/// Units that nobody sees.
+constexpr float Invisible = 0.05f;
+/// Units for one notch of the wheel, which reports 0.1.
+constexpr float WheelStep = 1200;
+
+float Finite(float value) { return std::isfinite(value) ? value : 0; }
+Vec2 Finite(Vec2 value) { return {Finite(value.x), Finite(value.y)}; }
+
+/// The farther content is pulled beyond its end, the less it follows.
+float Yielding(float beyond, float view) { return beyond / (1 + 2 * std::abs(beyond) / std::max(view, 1.0f)); }
+
+}  // namespace
+
+// --- Where the content is ------------------------------------------------------------
+
+ScrollView::Range ScrollView::RangeOf(Axis axis) const {
+  const int i = static_cast<int>(axis);
+  const Rect& content = *content_;
+  const Node& parent = *content.ParentPointer();
+  const Rect& viewport = *Viewport();
+  const Area area = content.LocalArea();
+  const float scale = content.LocalScale()[i];
+
+  Vec2 low{viewport.LocalArea().x, viewport.LocalArea().y};
+  Vec2 high{viewport.LocalArea().Right(), viewport.LocalArea().Top()};
+  if (&parent != &viewport) {
+    const auto corners = viewport.WorldCorners();
+    low = Vec2(parent.ToLocal(corners[0]));
+    high = Vec2(parent.ToLocal(corners[2]));
+  }
+  Range range;
+  range.view = Finite(high[i] - low[i]);
+  range.at = Finite(content.LocalPosition()[i] + (axis == Axis::Horizontal ? area.x : area.y) * scale);
+  const float hidden = Finite((axis == Axis::Horizontal ? area.width : area.height) * scale) - range.view;
+  // Content that fits lies in the view as its pivot lies in it.
+  range.high = Finite(low[i]) - (hidden > 0 ? 0 : hidden * content.Pivot()[i]);
+  range.low = range.high - std::max(0.0f, hidden);
+  return range;
+}
+
+ScrollView::Seen ScrollView::Look() const {
+  return {content_.Id(), Finite(content_->AnchoredPos()), Finite(content_->Size()), Finite(Viewport()->Size()),
+          content_->SizeSettings()};
+}
+
+float ScrollView::Scrolled(Axis axis) const {
+  if (!HasContent()) return 0;
+  const Range range = RangeOf(axis);
+  return axis == Axis::Horizontal ? range.high - range.at : range.at - range.low;
+}
+
+void ScrollView::SetScrolled(Axis axis, float units) {
+  StopMoving();
+  Shift(axis, units - Scrolled(axis));
+}
+
+float ScrollView::ViewSize(Axis axis) const { return HasContent() ? RangeOf(axis).view : 0; }
+
+float ScrollView::NormalizedPosition(Axis axis) const {
+  const Range range = HasContent() ? RangeOf(axis) : Range();
+  const float hidden = range.high - range.low;
+  const float share = hidden > Invisible ? ToShare(Scrolled(axis) / hidden) : 0;
+  return axis == Axis::Horizontal ? share : 1 - share;
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 position) {
+  for (const Axis axis : Axes) SetNormalizedPosition(axis, position[static_cast<int>(axis)]);
+}
+
+void ScrollView::SetNormalizedPosition(Axis axis, float position) {
+  if (!HasContent()) return;
+  Layout::Settle();
+  const Range range = RangeOf(axis);
+  const float share = axis == Axis::Horizontal ? ToShare(position) : 1 - ToShare(position);
+  SetScrolled(axis, (range.high - range.low) * share);
+}
+
+// --- Moving it -------------------------------------------------------------------------
+
+void ScrollView::MoveBy(Axis axis, float units) {
+  if (units == 0 || !std::isfinite(units)) return;
+  const int i = static_cast<int>(axis);
+  Vec2 position = Finite(content_->AnchoredPos());
+  // In steps that add up without errors, so that an end is reached exactly.
+  const float before = std::exchange(position[i], std::round((position[i] + units) * 64) / 64);
+  content_->SetAnchoredPos(position);
+  moved_[i] += position[i] - before;
+}
+
+void ScrollView::Shift(Axis axis, float units) {
+  if (!HasContent()) return;
+  const int i = static_cast<int>(axis);
+  const float before = moved_[i];
+  MoveBy(axis, axis == Axis::Horizontal ? -units : units);
+  const float moved = moved_[i] - before;
+  moved_[i] = before;
+  leftAt_[i] += moved;
+  grabbedAt_[i] += moved;
+}
+
+bool ScrollView::FindFinger(const PointerEvent& event, Vec2& point) const {
+  const Ref<Rect> parent = content_->ParentPointer()->Object().GetRect();
+  const Ref<Camera> camera = event.camera ? event.camera : Camera::Interface();
+  return parent && camera && parent->ScreenToLocal(event.position, *camera, point);
+}
+
+void ScrollView::OnDragBegin(PointerEvent& event) {
+  if (!IsReady() || dragged_ || !FindFinger(event, grabbed_)) return;
+  dragged_ = isTouched_ = true;
+  finger_ = event.finger;
+  for (const Axis axis : Axes) grabbedAt_[static_cast<int>(axis)] = RangeOf(axis).at;
+  StopMoving();
+}
+
+void ScrollView::OnDragMove(PointerEvent& event) {
+  if (!IsReady()) return;
+  // Whoever passes events on may begin to do so in the middle of a drag.
+  if (!dragged_) OnDragBegin(event);
+  Vec2 point;
+  if (event.finger != finger_ || !FindFinger(event, point)) return;
+  for (const Axis axis : Axes) {
+    const int i = static_cast<int>(axis);
+    Range range = RangeOf(axis);
+    if (!Scrolls(axis) || range.high - range.low <= Invisible) continue;
+    const float at = std::exchange(range.at, grabbedAt_[i] + point[i] - grabbed_[i]);
+    MoveBy(axis, range.at - range.Beyond() + Yielding(range.Beyond(), range.view) - at);
+  }
+}
+
+void ScrollView::OnDragEnd(PointerEvent& event) {
+  if (event.finger == finger_) dragged_ = false;
+}
+
+void ScrollView::OnScroll(PointerEvent& event) {
+  if (!IsReady()) return;
+  isTouched_ = true;
+  // Turning the wheel up shows what is above, or what is on the left.
+  const Axis axis = vertical_ ? Axis::Vertical : Axis::Horizontal;
+  speed_[static_cast<int>(axis)] += (vertical_ ? -1.0f : 1.0f) * event.scroll.y * WheelStep * Friction;
+}
+
+void ScrollView::OnActivate() {
+  isTouched_ = false;
+  seen_ = {};
+}
+
+void ScrollView::OnDeactivate() {
+  dragged_ = isMoving_ = wasMoving_ = false;
+  StopMoving();
+}
+
+bool ScrollView::IsCaught() const {
+  return std::any_of(Touches::All().begin(), Touches::All().end(), [this](const Touch& touch) {
+    const Ref<Camera> camera = Camera::Interface();
+    Vec2 point;
+    return touch.phase == TouchPhase::Began && camera && Viewport()->ScreenToLocal(touch.position, *camera, point) &&
+           Viewport()->LocalArea().Contains(point);
+  });
+}
+
+void ScrollView::Glide(Axis axis, float seconds) {
+  float& speed = speed_[static_cast<int>(axis)];
+  const float beyond = RangeOf(axis).Beyond();
+  if (std::abs(beyond) > Invisible) {
+    Spring spring{.frequency = 18, .value = beyond, .speed = speed};
+    spring.Advance(0, seconds);
+    if (!isTouched_ || spring.Settle(0, 0.5f)) spring.value = spring.speed = 0;
+    MoveBy(axis, spring.value - beyond);
+    speed = spring.speed;
+  } else if (speed != 0) {
+    const float left = std::exp(-Friction * seconds);
+    MoveBy(axis, speed * (1 - left) / Friction);
+    speed = std::abs(speed * left) < Standing ? 0 : speed * left;
+  }
+}
+
+void ScrollView::Advance(float seconds) {
+  if (!IsReady()) return;
+  if (const Vec2 at = content_->AnchoredPos(); Finite(at) != at) content_->SetAnchoredPos(Finite(at));
+  const Vec2 moved = std::exchange(moved_, {0, 0});
+  if (dragged_ || moved != Vec2(0, 0)) {
+    // The speed at which the finger will let go: that of its last moments.
+    if (!inertia_) speed_ = {0, 0};
+    else if (seconds > 0) speed_ += (moved / seconds - speed_) * (1 - std::exp(-20 * seconds));
+  } else {
+    const Vec2 foreign = content_->AnchoredPos() - leftAt_;
+    if (speed_ != Vec2(0, 0) && (glm::dot(foreign, foreign) > Invisible * Invisible || IsCaught())) StopMoving();
+    for (const Axis axis : Axes)
+      if (Scrolls(axis)) Glide(axis, seconds);
+    moved_ = {0, 0};
+  }
+  leftAt_ = Finite(content_->AnchoredPos());
+  isMoving_ = speed_ != Vec2(0, 0);
+  wasMoving_ |= IsMoving();
+}
+
+void ScrollView::MoveAll(float seconds) {
+  // Nothing is called back from here, so the list stands still.
+  for (Component* view : TypeOf<ScrollView>().active) static_cast<ScrollView*>(view)->Advance(seconds);
+}
+
+bool ScrollView::TellChanges() {
+  std::vector<Ref<ScrollView>> due;
+  for (Component* component : TypeOf<ScrollView>().active) {
+    ScrollView& view = static_cast<ScrollView&>(*component);
+    if (view.IsReady() && ((view.wasMoving_ && !view.IsMoving()) || view.Look() != view.seen_)) due.push_back(&view);
+  }
+  std::sort(due.begin(), due.end(), [](const Ref<ScrollView>& a, const Ref<ScrollView>& b) {
+    return Lifecycle::OrderOf(*a) < Lifecycle::OrderOf(*b);
+  });
+  for (const Ref<ScrollView>& view : due) {
+    if (!view || !view->IsReady()) continue;
+    const Seen now = view->Look();
+    if (std::exchange(view->seen_, now) != now)
+      Lifecycle::Guard(*view, "Changed", [&view] { view->Changed.Raise(view->NormalizedPosition()); });
+    if (view && view->wasMoving_ && !view->IsMoving()) {
+      view->wasMoving_ = false;
+      Lifecycle::Guard(*view, "Stopped", [&view] { view->Stopped.Raise(); });
+    }
+  }
+  return !due.empty();
+}
+
+}  // namespace tansy

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/Numbers.h"
+#include "engine/core/Component.h"
+#include "engine/core/ReferenceFields.h"
+
+namespace tansy {
+
+/// A bar that shows how far something has come. Takes no touches, so that it can
+/// lie on what is tapped and dragged.
+class Slider final : public Component {
+ public:
+  /// 0 to 1.
+  float Value() const { return value_; }
+  void SetValue(float value);
+  /// The part of the bar that grows from the left: an image that is filled, or
+  /// else its rectangle.
+  Ref<Rect> Fill() const { return fill_; }
+  void SetFill(Ref<Rect> fill);
+
+  void OnCreate() override { Show(); }
+
+  MEMBERS(Slider, value_, fill_)
+
+ private:
+  void Show();
+
+  float value_ = 0;
+  Ref<Rect> fill_;
+};
+
+}  // namespace tansy

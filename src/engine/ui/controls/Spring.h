@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cmath>
+
+namespace tansy {
+
+/// A value that is drawn towards a target and arrives in the same way at every
+/// frame rate.
+struct Spring {
+  /// How fast it swings, in radians a second, and how much of that is lost: from
+  /// 0, which swings on for ever, to just below 1, which glides in.
+  float frequency = 20;
+  float damping = 0.98f;
+  float value = 0;
+  float speed = 0;
+
+  void Advance(float target, float seconds) {
+    const float fade = damping * frequency;
+    const float swing = frequency * std::sqrt(1 - damping * damping);
+    const float cosine = std::cos(swing * seconds), sine = std::sin(swing * seconds) / swing;
+    const float left = std::exp(-fade * seconds);
+    const float distance = value - target;
+    value = target + left * (distance * cosine + (speed + fade * distance) * sine);
+    speed = left * (speed * cosine - (fade * speed + frequency * frequency * distance) * sine);
+  }
+  /// Ends the movement once nobody would see the rest of it.
+  bool Settle(float target, float visible) {
+    if (std::abs(value - target) > visible || std::abs(speed) > visible * frequency) return false;
+    value = target;
+    speed = 0;
+    return true;
+  }
+};
+
+}  // namespace tansy

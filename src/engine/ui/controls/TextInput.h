@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+
+#include "base/Delegate.h"
+#include "engine/ui/controls/Selectable.h"
+
+namespace tansy {
+
+class Text;
+
+/// A line that the player types into. A tap gives it the focus, which ends with the
+/// input, a touch beside it or its deactivation.
+class TextInput final : public Selectable {
+ public:
+  /// After each change, by typing or by code.
+  Multicast<const std::string&> Changed;
+
+  const std::string& GetText() const { return text_; }
+  void SetText(std::string text);
+  /// Shows a dot for each character.
+  bool HidesText() const { return hidesText_; }
+  void SetHidesText(bool on);
+  /// What shows the text, and what shows while there is none.
+  Ref<Text> Label() const { return label_; }
+  void SetLabel(Ref<Text> label);
+  Ref<Text> Placeholder() const { return placeholder_; }
+  void SetPlaceholder(Ref<Text> placeholder);
+
+  /// None while nothing is typed into.
+  static Ref<TextInput> Focused();
+  void Focus();
+  void Unfocus();
+
+  void OnCreate() override { Show(); }
+  void OnTap(PointerEvent& event) override;
+  void OnDeactivate() override { Unfocus(); }
+
+  DERIVED_MEMBERS(TextInput, Selectable, text_, hidesText_, label_, placeholder_)
+
+ private:
+  Routine TakeTyping();
+  void Take(const std::string& typed);
+  void Show();
+
+  std::string text_;
+  bool hidesText_ = false;
+  bool showsCaret_ = false;
+  Ref<Text> label_;
+  Ref<Text> placeholder_;
+  RoutineHandle typing_;
+};
+
+}  // namespace tansy

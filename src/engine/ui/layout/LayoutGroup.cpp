@@ -1,0 +1,163 @@
+#include "engine/ui/layout/LayoutGroup.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tansy {
+
+COMPONENT(HorizontalLayout)
+COMPONENT(VerticalLayout)
+COMPONENT(GridLayout)
+
+// --- What all groups do ----------------------------------------------------------
+
+std::vector<Ref<Rect>> LayoutGroup::Members() const {
+  std::vector<Ref<Rect>> members;
+  for (const Node* child : GetNode().ChildList()) {
+    const SceneObject& object = child->Object();
+    const Ref<LayoutElement> element = object.Get<LayoutElement>();
+    if (object.ActiveSelf() && object.GetRect() && !(element && element->Enabled() && element->IsIgnored()))
+      members.push_back(object.GetRect());
+  }
+  return members;
+}
+
+float LayoutGroup::PaddingAlong(Axis axis) const {
+  return axis == Axis::Horizontal ? padding_.x + padding_.z : padding_.y + padding_.w;
+}
+
+float LayoutGroup::Inner(Axis axis) const {
+  const Ref<Rect> rect = GetRect();
+  return std::max(0.0f, (rect ? rect->Size()[static_cast<int>(axis)] : 0) - PaddingAlong(axis));
+}
+
+float LayoutGroup::StartOf(Axis axis, float taken) const {
+  const float before = axis == Axis::Horizontal ? alignment_.x : 1 - alignment_.y;
+  return (axis == Axis::Horizontal ? padding_.x : padding_.w) + (Inner(axis) - taken) * before;
+}
+
+void LayoutGroup::ForgetPlaces() { seenChildren_[0] = seenChildren_[1] = GetNode().ChildChanges() - 1; }
+
+void LayoutGroup::PlaceAll(Axis axis) {
+  const int i = static_cast<int>(axis);
+  Places places;
+  FindPlaces(axis, places);
+  for (Place& place : places) {
+    if (place.isSized) Resize(*place.child, axis, place.size);
+    place.pivot = place.child->Pivot()[i];
+  }
+  if (places == places_[i] && seenChildren_[i] == GetNode().ChildChanges()) return;
+  for (const Place& place : places) {
+    Rect& child = *place.child;
+    if (!std::isfinite(place.start) || !std::isfinite(place.size)) continue;
+    const float edge = axis == Axis::Horizontal ? 0.0f : 1.0f;
+    Vec2 min = child.AnchorMin(), max = child.AnchorMax(), position = child.AnchoredPos();
+    if (min[i] != edge || max[i] != edge) {
+      // The size must outlive the anchors that it hung on.
+      min[i] = max[i] = edge;
+      child.SetAnchors(min, max);
+      child.SetSize(axis, place.size);
+    }
+    position[i] = axis == Axis::Horizontal ? place.start + place.size * place.pivot
+                                           : -place.start - place.size * (1 - place.pivot);
+    child.SetAnchoredPos(position);
+  }
+  places_[i] = std::move(places);
+  seenChildren_[i] = GetNode().ChildChanges();
+}
+
+// --- Lines -------------------------------------------------------------------------
+
+SizeWish LineLayout::WishOfChild(const Rect& child, Axis axis) const {
+  if (Sizes(axis)) return WishOf(child.Object(), axis);
+  const float size = child.Size()[static_cast<int>(axis)];
+  return std::isfinite(size) ? SizeWish{size, size, 0} : SizeWish{};
+}
+
+void LineLayout::Measure(Axis axis) {
+  SizeWish sum;
+  const std::vector<Ref<Rect>> members = Members();
+  for (const Ref<Rect>& child : members) {
+    const SizeWish wish = WishOfChild(*child, axis);
+    if (axis == line_) {
+      sum = {sum.smallest + wish.smallest, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
+    } else {
+      sum = {std::max(sum.smallest, wish.smallest), std::max(sum.preferred, wish.preferred),
+             std::max(sum.flexible, wish.flexible)};
+    }
+  }
+  const float gaps = axis == line_ && !members.empty() ? spacing_ * static_cast<float>(members.size() - 1) : 0;
+  const float around = PaddingAlong(axis) + gaps;
+  SetWish(axis, {sum.smallest + around, sum.preferred + around, sum.flexible});
+}
+
+void LineLayout::FindPlaces(Axis axis, Places& places) const {
+  const std::vector<Ref<Rect>> members = Members();
+  if (members.empty()) return;
+  const bool isSized = Sizes(axis);
+  if (axis != line_) {
+    for (const Ref<Rect>& child : members) {
+      const SizeWish wish = WishOfChild(*child, axis);
+      const float size = isSized ? std::max(Inner(axis), wish.smallest) : wish.preferred;
+      places.push_back({child, StartOf(axis, size), size, isSized});
+    }
+    return;
+  }
+  SizeWish sum;
+  std::vector<SizeWish> wishes;
+  for (const Ref<Rect>& child : members) {
+    const SizeWish wish = wishes.emplace_back(WishOfChild(*child, axis));
+    sum = {sum.smallest + wish.smallest, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
+  }
+  const float gaps = spacing_ * static_cast<float>(members.size() - 1);
+  const float room = Inner(axis) - gaps;
+  // Too little room takes from all what they can spare; too much goes to those who asked for more.
+  const float spare = sum.preferred - sum.smallest;
+  const float kept = !isSized || spare <= 0 ? 1 : std::clamp((room - sum.smallest) / spare, 0.0f, 1.0f);
+  const float extra = isSized && sum.flexible > 0 ? std::max(0.0f, room - sum.preferred) / sum.flexible : 0;
+  const float taken = sum.smallest + spare * kept + extra * sum.flexible + gaps;
+  float start = StartOf(axis, taken);
+  for (size_t i = 0; i < members.size(); ++i) {
+    const float size = wishes[i].smallest + (wishes[i].preferred - wishes[i].smallest) * kept + wishes[i].flexible * extra;
+    places.push_back({members[i], start, size, isSized});
+    start += size + spacing_;
+  }
+}
+
+// --- Grids -------------------------------------------------------------------------
+
+float GridLayout::Taken(Axis axis, size_t cells) const {
+  const int i = static_cast<int>(axis);
+  return cells == 0 ? 0 : static_cast<float>(cells) * (cellSize_[i] + spacing_[i]) - spacing_[i];
+}
+
+size_t GridLayout::Columns() const {
+  const float step = cellSize_.x + spacing_.x;
+  const float fitting = step > 0 ? (Inner(Axis::Horizontal) + spacing_.x + 0.01f) / step : 1;
+  return fitting > 1 ? static_cast<size_t>(std::min(fitting, 1e6f)) : 1;
+}
+
+void GridLayout::Measure(Axis axis) {
+  const size_t count = Members().size();
+  const float around = PaddingAlong(axis);
+  if (axis == Axis::Horizontal) {
+    SetWish(axis, {Taken(axis, std::min<size_t>(count, 1)) + around, Taken(axis, count) + around, 0});
+  } else {
+    const float height = Taken(axis, (count + Columns() - 1) / Columns()) + around;
+    SetWish(axis, {height, height, 0});
+  }
+}
+
+void GridLayout::FindPlaces(Axis axis, Places& places) const {
+  const int i = static_cast<int>(axis);
+  const std::vector<Ref<Rect>> members = Members();
+  const size_t columns = std::min(Columns(), std::max<size_t>(members.size(), 1));
+  const size_t lines = axis == Axis::Horizontal ? columns : (members.size() + columns - 1) / columns;
+  const float start = StartOf(axis, Taken(axis, lines));
+  for (size_t index = 0; index < members.size(); ++index) {
+    const size_t line = axis == Axis::Horizontal ? index % columns : index / columns;
+    places.push_back({members[index], start + static_cast<float>(line) * (cellSize_[i] + spacing_[i]), cellSize_[i], true});
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "base/RunState.h"
+#include "sdk/foundation/bridge/KestrelSdkBase.h"
+
+namespace tansy::Osprey {
+
+/// The bridge as this device has it.
+class KestrelSdk_Android : public KestrelSdkBase {
+ public:
+  Routine InitAsync() override;
+
+  void ShowProgressBar() override;
+  /// Sends nothing unless the indicator is shown.
+  void HideProgressBar() override;
+
+  void ShowAd(Text tag) override;
+  void ShowAd(Text tag, FullAdType adType) override;
+  void ShowRewardAd(Text tag, int rewardId) override;
+  void BackHomeAdTimeDelta(int minAdTimeDelta) override { homeAdMinDeltaMillisecond = minAdTimeDelta; }
+  void OnPause() override;
+  void OnResume() override;
+  void OnKill() override;
+  void HelpEngagement(Text uid, Text userInfoJson) override;
+  std::string GetFirebaseUserId() override { return TryAsk("getFirebaseUserId", std::string()); }
+  std::string GetProviderLinkedDisplayName(Text providerId) override { return TryAsk("getProviderLinkedDisplayName", std::string(), providerId); }
+
+  /// Where the support contact form stands.
+  static std::string SupportAddress;
+
+ protected:
+  NativeValue Send(std::string_view method, Arguments arguments) override;
+
+ private:
+  void OpenNativeClass();
+
+  /// None before the start and after a failed one: then every call does nothing.
+  std::shared_ptr<NativeClass> _class;
+
+  // A full-screen ad when the player comes back after a pause, unless one was
+  // asked for shortly before. Switched off in this game. Times are milliseconds.
+  static constexpr const char* BACK_HOME_ADPOS = "custom";
+  static constexpr int homeAdMinPauseMillisecond = 1000;
+  bool BACK_HOME_AD_ENABLE = false;
+  double BACK_HOME_AD_TIME = 0;
+  bool canShowBackHomeAd = false;
+  int homeAdMinDeltaMillisecond = 1000;
+  FullAdType lastFullAdType = FullAdType::none;
+  double pauseTime = 0;
+
+  bool showBarDisplay = false;
+};
+
+/// Holds the bridge.
+class KestrelSdk {
+ public:
+  static KestrelSdkBase& Instance() { return *_instance; }
+  /// By the device's local clock.
+  static double GetCurrentTimeInMills();
+
+ private:
+  static inline RunState<KestrelSdk_Android> _instance;
+};
+
+}  // namespace tansy::Osprey

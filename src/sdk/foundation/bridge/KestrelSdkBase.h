@@ -1,0 +1,161 @@
+#pragma once
+
+#include <string>
+
+#include "device/NativeClass.h"
+#include "engine/routines/Routine.h"
+
+namespace tansy::Osprey {
+
+/// The occasion of a full-screen ad.
+enum class FullAdType { once, back, flash, settle, none };
+
+/// The game's one door to the phone's service SDK, reached through
+/// `KestrelSdk::Instance`. Each operation is one call of a named native method;
+/// this list is the contract with the SDK. Answers that take time come back to
+/// `KestrelSdkListener`. This base serves where there is no such SDK: it keeps
+/// saved data in the preferences and answers all else with fixed values.
+class KestrelSdkBase {
+ public:
+  using Text = const std::string&;
+  virtual ~KestrelSdkBase() = default;
+
+  bool hasInit = false;
+  /// Starts the bridge once; the game's start waits for its end.
+  virtual Routine InitAsync();
+
+  // Busy indicator and ads
+  virtual void ShowProgressBar() {}
+  virtual void HideProgressBar() {}
+  virtual void ShowAd(Text tag) { Call("showFullAd", tag); }
+  virtual void ShowAd(Text tag, FullAdType /*adType*/) { ShowAd(tag); }
+  bool HasRewardAd() { return Ask("hasRewardAd", false); }
+  bool HasRewardedInterstitial() { return false; }
+  virtual void ShowRewardAd(Text tag, int rewardId) { Call("showRewardAd", tag, rewardId); }
+  void ShowRewardedInterstitial(Text tag, int rewardId) { Call("showRewardedInterstitial", tag, rewardId); }
+  virtual void BackHomeAdTimeDelta(int /*minAdTimeDelta*/) {}
+
+  // Chat, cloud documents and functions
+  void ClubListenChat(Text leagueID, Text url) { Call("listen", url, "chats/" + leagueID); }
+  void ReadFirestore(Text collectionName) { Call("readFirestore", collectionName); }
+  void ReadFirestore(Text collectionName, Text docementId) { Call("readFirestore", collectionName, docementId); }
+  void SetFirestore(Text collectionName, Text jsonData) { if (!jsonData.empty()) Call("setFirestore", collectionName, jsonData); }
+  void UpdateFirestore(Text collectionName, Text translationId, Text jsonData) { Call("updateFirestore", collectionName, translationId, jsonData); }
+  void SnapshotFirestore(Text collectionName) { Call("snapshotFirestore", collectionName); }
+  void CloudFunction(Text funcName, Text funcParamsJson) { Call("cloudfunction", funcName, funcParamsJson); }
+
+  // Saved data
+  void MMRemoveKey(Text key) { Call("mmRemoveKey", key); }
+  void MMDeleteAll() { Call("mmClearAll"); }
+  bool MMContainsKey(Text key) { return Ask("mmContainsKey", false, key); }
+  void MMSetStringValue(Text key, Text value) { Call("mmSetStringValue", key, value); }
+  std::string MMGetStringValue(Text key, Text defaultValue) { return Ask("mmGetStringValue", defaultValue, key, defaultValue); }
+  void MMSetIntValue(Text key, int32_t value) { Call("mmSetIntValue", key, value); }
+  int32_t MMGetIntValue(Text key, int32_t defaultValue) { return Ask("mmGetIntValue", defaultValue, key, defaultValue); }
+  void MMSetLongValue(Text key, int64_t value) { Call("mmSetLongValue", key, value); }
+  int64_t MMGetLongValue(Text key, int64_t defaultValue) { return Ask("mmGetLongValue", defaultValue, key, defaultValue); }
+  void MMSetBoolValue(Text key, bool value) { Call("mmSetBoolValue", key, value); }
+  bool MMGetBoolValue(Text key, bool defaultValue) { return Ask("mmGetBoolValue", defaultValue, key, defaultValue); }
+
+  // Analytics
+  void SaveUserAttribute(Text dataJsonString) { Call("saveUserAttribute", dataJsonString); }
+  void LogError(Text errorMessage) { Call("logError", errorMessage); }
+  void TrackEvent(Text category, Text action, Text label, int value) { Call("trackEvent", category, action, label, value); }
+  void TrackEvent(Text category, Text keyValueData) { Call("trackEvent", category, keyValueData); }
+  void TrackMainLine(Text label, int value) { Call("trackMainLine", label, value); }
+  void RecordCoreAction(Text label, int count) { Call("recordCoreAction", label, count); }
+  void CommitCoreAction(Text label) { Call("commitCoreAction", label); }
+  void TrackActivityStart(Text label, Text catalog) { Call("trackActivityStart", label, catalog); }
+  void TrackActivityEnd(Text label) { Call("trackActivityEnd", label); }
+  void TrackActivityStep(Text label, int value) { Call("trackActivityStep", label, value); }
+  void TrackActivityEvent(Text label, Text catalog, float value, bool iap) { Call("trackActivityEvent", label, catalog, value, iap); }
+  void SpendVirtualCurrency(Text label, Text itemid, int value, int currentValue, Text catalog) { Call("spendVirtualCurrency", label, itemid, value, currentValue, catalog); }
+  void EarnVirtualCurrency(Text label, Text itemid, int value, int currentValue) { Call("earnVirtualCurrency", label, itemid, value, currentValue); }
+  void TrackScreenStart(Text label) { Call("trackScreenStart", label); }
+  void TrackScreenEnd(Text label) { Call("trackScreenEnd", label); }
+  void TrackRetentionStep(int stepId, Text stepName) { Try("trackRetentionStep", stepId, stepName); }
+  void TrackEngagement(int64_t seconds) { Try("trackEngagement", seconds); }
+
+  // Life of the application
+  virtual void OnResume() { Call("onResume"); }
+  virtual void OnPause() { Call("onPause"); }
+  void OnStart() { Call("onStart"); }
+  void OnStop() { Call("onStop"); }
+  void OnDispose() { Call("onDestroy"); }
+  virtual void OnKill() { Call("onKill"); }
+
+  // Apps, pages, notifications
+  void CopyText(Text str) { Call("copyText", str); }
+  std::string GetPushToken() { return Ask("getPushToken", std::string()); }
+  std::string GetConfig(int configId) { return Ask("getConfig", std::string("_"), configId); }
+  void GetApp(Text packageName) { Call("getApp", packageName); }
+  void DisplayUrl(Text title, Text url) { Call("displayUrl", title, url); }
+  virtual void HelpEngagement(Text /*uid*/, Text /*userInfoJson*/) {}
+  void PushLocalNotification(Text key, Text title, Text content, int pushTime, int interval, bool useSound, Text soundName, Text userInfo) {
+    Call("pushLocalMessage", key, title, content, pushTime, interval, useSound, soundName, userInfo);
+  }
+  void CancelLocalNotification(Text key) { Call("cancelLocalMessage", key); }
+  bool CheckAppInstalled(Text packageName) { return TryAsk("checkAppInstalled", false, packageName); }
+  void OpenPromoteUrl(Text pkgNameOrAppstoreId, Text Url) { Try("openPromoteUrl", pkgNameOrAppstoreId, Url); }
+  void OpenUrl(Text Url) { Try("openUrl", Url); }
+  void CrossPromotionResPrepared() { Try("crossPromotionResPrepared"); }
+  void CrossPromotionFinished() { Try("crossPromotionFinished"); }
+
+  // Remote config
+  int32_t GetRemoteConfigInt(Text remoteKey) { return Ask("getRemoteConfigInt", int32_t{0}, remoteKey); }
+  std::string GetRemoteConfigString(Text remoteKey) { return Ask("getRemoteConfigString", std::string(), remoteKey); }
+  std::string GetProductSegment() { return TryAsk("getProductSegment", std::string("default")); }
+
+  // Games service
+  void DisplayLeaderboards() { Call("showGoogleLeaderBoards"); }
+  void DisplayArchievements() { Call("showGoogleAchievements"); }
+  void UpdateArchievement(Text achievementId, int step) { Call("updateGoogleAchievement", achievementId, step); }
+  void UpdateLeaderboard(Text learderboardId, int64_t score) { Call("updateGoogleLeaderBoard", learderboardId, score); }
+
+  // Accounts
+  virtual std::string GetFirebaseUserId() { return "DEFAULT_USERID"; }
+  virtual std::string GetProviderLinkedDisplayName(Text providerId);
+  bool IsProviderLinked(Text providerId) { return TryAsk("isProviderLinked", false, providerId); }
+  bool IsAnonymous() { return TryAsk("isAnonymous", false); }
+  bool CanUnlink(Text providerId) { return TryAsk("canUnlink", false, providerId); }
+  void UnlinkProvider(Text providerId) { Try("unlinkProvider", providerId); }
+  void SignIn() { Try("signIn"); }
+  void SetSignInProvider(Text providerId, Text email, Text password) { Try("setSignInProvider", providerId, email, password); }
+  void SignInWithPlayGames() { Try("signInWithPlayGames"); }
+  void SignInWithFacebook() { Try("signInWithFacebook"); }
+  void SignInWithEmailAndPassword(Text email, Text password) { Try("signInWithEmailAndPassword", email, password); }
+  /// Not offered on this kind of device.
+  void SignInWithApple() {}
+  void SignInWithGameCenter() {}
+  void SignOutFirestore() { Call("signOutFirestore"); }
+
+ protected:
+  using Arguments = std::initializer_list<NativeValue>;
+  /// Carries one call out. None stands for "no answer": the caller's fallback holds.
+  virtual NativeValue Send(std::string_view method, Arguments arguments);
+
+  template <class... Values>
+  void Call(std::string_view method, const Values&... values) { Send(method, {NativeValue(values)...}); }
+  template <class Result, class... Values>
+  Result Ask(std::string_view method, const Result& fallback, const Values&... values) {
+    const NativeValue answer = Send(method, {NativeValue(values)...});
+    const Result* const result = std::get_if<Result>(&answer);
+    return result ? *result : fallback;
+  }
+  /// The same for calls that the game must survive: a failure counts as no answer.
+  template <class... Values>
+  void Try(std::string_view method, const Values&... values) { TryAsk(method, false, values...); }
+  template <class Result, class... Values>
+  Result TryAsk(std::string_view method, const Result& fallback, const Values&... values) {
+    try {
+      return Ask(method, fallback, values...);
+    } catch (const std::exception&) {
+      return fallback;
+    }
+  }
+};
+
+/// A bridge with nothing but the base's answers.
+class KestrelSdk_WebGL : public KestrelSdkBase {};
+
+}  // namespace tansy::Osprey

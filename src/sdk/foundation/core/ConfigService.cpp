@@ -1,0 +1,173 @@
+#include "sdk/foundation/core/ConfigService.h"
+
+#include "base/Bytes.h"
+#include "base/Format.h"
+#include "base/Utf.h"
+#include "engine/web/WebRequest.h"
+#include "sdk/foundation/assets/AssetLoaderService.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/util/SceneAttachment.h"
+
+namespace tansy::Osprey::Config {
+
+using SaveData::SaveUtils;
+
+namespace {
+
+constexpr const char* LastVersionKey = "net_config_lastversion";
+constexpr const char* FirstEnterKey = "net_config_firstenter";
+constexpr int HeadTimeout = 20, DownloadTimeout = 50;
+constexpr size_t LargestDocument = size_t{64} << 20;
+
+std::string TextKey(int64_t version) { return Format(ConfigModel::SaveData_ConfigInfo, version); }
+std::string ETagKey(int64_t version) { return Format(ConfigModel::SaveData_ETag, version); }
+
+/// What a start needs of a document, shipped or fetched.
+bool IsUsable(const std::shared_ptr<const ConfigDocument>& document) { return document && document->Has("version") && document->Has("remoteUrl"); }
+
+void Forget(int64_t version) {
+  SaveUtils::DeleteKey(TextKey(version));
+  SaveUtils::DeleteKey(ETagKey(version));
+}
+
+}  // namespace
+
+// --- Start -----------------------------------------------------------------------
+
+Promises::PromiseRef<> ConfigService::Initialize(bool firstUnRequest) {
+  const auto promise = std::make_shared<Promises::Promise<>>();
+  *IsFirstUnRequest = firstUnRequest;
+  AssetLoaderService::GetTextAssetAsync("net_config")
+      ->Then(
+          [promise](const std::shared_ptr<TextAsset>& asset) {
+            Accept(asset->text, promise);
+            AssetLoaderService::ReleaseAsset(asset);
+          },
+          [promise](const Error& error) {
+            LoadComplete();
+            promise->Reject(Error("[ConfigService] load net_config.json error!" + error.Message()));
+          });
+  return promise;
+}
+
+void ConfigService::Accept(std::string text, const Promises::PromiseRef<>& promise) {
+  const std::shared_ptr<const ConfigDocument> document = ConfigDocument::Read(std::move(text));
+  if (!IsUsable(document)) {
+    LoadComplete();
+    promise->Reject(Error("[ConfigService] net_config.json unuse,it's bad!"));
+    return;
+  }
+  model_->ConfigInfo = document;
+  model_->Version = document->Version();
+  model_->CdnRemoteUrl = document->TextOf("remoteUrl");
+  LoadNetConfig();
+  promise->Resolve();
+}
+
+void ConfigService::LoadNetConfig() {
+  LoadSaveData();
+  RequestNetConfigJson();
+}
+
+void ConfigService::LoadSaveData() {
+  if (!SaveUtils::HasKey(LastVersionKey)) return;
+  const int64_t kept = SaveUtils::GetLong(LastVersionKey);
+  if (kept > model_->Version) {
+    const std::shared_ptr<const ConfigDocument> document = ConfigDocument::Read(SaveUtils::GetString(TextKey(kept)));
+    if (!IsUsable(document)) {
+      // Damaged: with neither version nor tag known, the next update fetches it anew.
+      Forget(kept);
+      SaveUtils::DeleteKey(LastVersionKey);
+      return;
+    }
+    model_->ConfigInfo = document;
+    model_->Version = kept;
+  }
+  if (kept == model_->Version) {
+    model_->ETagLastStr = SaveUtils::GetString(ETagKey(kept), model_->ETagLastStr);
+  } else {
+    // The game itself came with a newer one.
+    Forget(kept);
+    SaveUtils::DeleteKey(LastVersionKey);
+    SaveUtils::DeleteKey(FirstEnterKey);
+  }
+}
+
+// --- Update ------------------------------------------------------------------------
+
+void ConfigService::RequestNetConfigJson() {
+  if (!model_->ConfigInfo) return;
+  if (model_->CdnRemoteUrl.empty()) {
+    LoadComplete();
+  } else if (*IsFirstUnRequest && !SaveUtils::HasKey(FirstEnterKey)) {
+    LoadComplete();
+    SaveUtils::SetBool(FirstEnterKey, false);
+  } else {
+    SceneAttachment::AttachRoutine(model_->ETagLastStr.empty() ? YieldGetNetConfig() : GetNetConfigHead());
+  }
+}
+
+std::string ConfigService::RequestAddress() {
+  return Format("{0}?t={1}", model_->CdnRemoteUrl, Timer::TimerSystem::ServerUtcNow().UnixSeconds());
+}
+
+Routine ConfigService::GetNetConfigHead() {
+  const std::shared_ptr<WebRequest> request = WebRequest::Head(RequestAddress(), {.timeout = HeadTimeout});
+  co_await request;
+  if (request->Succeeded() && request->Header("ETag") != model_->ETagLastStr) co_await YieldGetNetConfig();
+  else LoadComplete();
+}
+
+Routine ConfigService::YieldGetNetConfig() {
+  const std::shared_ptr<WebRequest> request = WebRequest::Get(RequestAddress(), {.timeout = DownloadTimeout});
+  co_await request;
+  if (request->Succeeded()) TakeDownload(request->Bytes(), request->Header("ETag"));
+  LoadComplete();
+}
+
+void ConfigService::TakeDownload(const std::string& body, const std::string& eTag) {
+  const std::optional<std::string> text = Gunzip(body, LargestDocument);
+  const std::shared_ptr<const ConfigDocument> document = text ? ConfigDocument::Read(*text) : nullptr;
+  // Only what the next start would take is kept.
+  if (!IsUsable(document)) return;
+  model_->ConfigInfo = document;
+  const int64_t version = document->Version();
+  if (const int64_t before = SaveUtils::GetLong(LastVersionKey, version); before != version) Forget(before);
+  SaveUtils::SetString(ETagKey(version), eTag);
+  SaveUtils::SetString(TextKey(version), document->Text());
+  SaveUtils::SetLong(LastVersionKey, version);
+}
+
+void ConfigService::LoadComplete() {
+  if (model_->ConfigInfo) DownLoadSuccess->Raise(*model_->ConfigInfo);
+  else DownloadError->Raise();
+}
+
+// --- Look-ups ------------------------------------------------------------------------
+
+std::optional<std::string_view> ConfigService::Find(const std::string& key) {
+  if (!model_->ConfigInfo) return std::nullopt;
+  const std::optional<std::string_view> lower = model_->ConfigInfo->Find(ToLower(key));
+  return lower ? lower : model_->ConfigInfo->Find(key);
+}
+
+std::string ConfigService::GetJson(const std::string& key) {
+  const std::optional<std::string_view> entry = Find(key);
+  if (!entry) return "";
+  return entry->starts_with('"') ? Json::Parse(*entry).ToText() : std::string(*entry);
+}
+
+Json ConfigService::FindInSegment(const std::string& key) {
+  try {
+    const Json segments = Json::Parse(GetJson("prod_segment"));
+    const std::string segment = KestrelSdk::Instance().GetProductSegment();
+    const Json& own = segments[segment.empty() ? "default" : segment][key];
+    return own.IsNull() ? segments["default"][key] : own;
+  } catch (const JsonError&) {
+    return {};
+  }
+}
+
+}  // namespace tansy::Osprey::Config

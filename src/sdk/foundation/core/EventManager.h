@@ -1,0 +1,86 @@
+#pragma once
+
+#include <any>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+
+#include "base/Delegate.h"
+#include "base/Errors.h"
+#include "base/RunState.h"
+
+namespace tansy::Osprey::EventManager {
+
+/// How a value that is raised matches a handler's argument: a text literal is a
+/// text, everything else must be the very type.
+template <class T>
+using EventArgument = std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_same_v<T, std::nullptr_t>, std::string, std::decay_t<T>>;
+
+/// Announces things by name to whoever listens. All handlers of a name take the
+/// same arguments, none to three; a raise with other ones reaches nobody. A
+/// handler is not added twice.
+class EventManager {
+ public:
+  template <class... Arguments>
+  using Handler = Delegate<const Arguments&...>;
+
+  /// Raises an ArgumentError when the name's handlers take other arguments.
+  template <class... Arguments>
+  static void RegisterEvent(const std::string& eventName, const Handler<Arguments...>& handler) {
+    Chain<Arguments...>& chain = Need<Arguments...>(eventName);
+    if (!chain.Has(handler)) chain.Add(handler);
+  }
+  template <class... Arguments>
+  static void UnregisterEvent(const std::string& eventName, const Handler<Arguments...>& handler) {
+    if (s_GlobalEventTable->contains(eventName)) Need<Arguments...>(eventName).Remove(handler);
+  }
+
+  /// By an owner and one of its members: the arguments are those of the member.
+  template <class Owner, class Class, class... Arguments>
+  static void RegisterEvent(const std::string& eventName, Owner* owner, void (Class::*method)(Arguments...)) {
+    RegisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
+  }
+  template <class Owner, class Class, class... Arguments>
+  static void UnregisterEvent(const std::string& eventName, Owner* owner, void (Class::*method)(Arguments...)) {
+    UnregisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
+  }
+
+  /// Never fails: an error in a handler is logged and ends this raise.
+  template <class... Values>
+  static void ExecuteEvent(const std::string& eventName, const Values&... values) {
+    const auto found = s_GlobalEventTable->find(eventName);
+    if (found == s_GlobalEventTable->end()) return;
+    const auto* const chain = std::any_cast<Chain<EventArgument<Values>...>>(&found->second.handlers);
+    if (!chain) return;
+    // A copy: a handler may register under this very name.
+    Call(eventName, [called = *chain, &values...] { called.Raise(static_cast<const EventArgument<Values>&>(values)...); });
+  }
+
+ private:
+  template <class... Arguments>
+  using Chain = Multicast<const Arguments&...>;
+  struct Entry {
+    std::any handlers;
+    bool (*isEmpty)(const std::any& handlers) = nullptr;
+  };
+
+  /// The name's chain; a name whose handlers are all gone takes any arguments anew.
+  template <class... Arguments>
+  static Chain<Arguments...>& Need(const std::string& eventName) {
+    Entry& entry = (*s_GlobalEventTable)[eventName];
+    if (auto* const chain = std::any_cast<Chain<Arguments...>>(&entry.handlers)) return *chain;
+    if (entry.isEmpty && !entry.isEmpty(entry.handlers)) throw ArgumentError("The handlers of " + eventName + " take other arguments.");
+    entry.isEmpty = [](const std::any& handlers) { return std::any_cast<const Chain<Arguments...>&>(handlers).Empty(); };
+    return entry.handlers.emplace<Chain<Arguments...>>();
+  }
+  template <class Owner, class Class, class... Arguments>
+  static Handler<std::remove_cvref_t<Arguments>...> Bind(Owner* owner, void (Class::*method)(Arguments...)) {
+    return Handler<std::remove_cvref_t<Arguments>...>::OfMember(owner, method);
+  }
+  static void Call(const std::string& eventName, const std::function<void()>& raise);
+
+  static inline RunState<std::unordered_map<std::string, Entry>> s_GlobalEventTable;
+};
+
+}  // namespace tansy::Osprey::EventManager

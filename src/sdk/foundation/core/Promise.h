@@ -1,0 +1,89 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "base/Errors.h"
+
+namespace tansy::Osprey::Promises {
+
+enum class Statuses { Pending, Resolved, Rejected };
+
+/// What can be seen of a promise without knowing its result.
+class IPromiseStatus {
+ public:
+  virtual ~IPromiseStatus() = default;
+  virtual Statuses State() const = 0;
+  bool IsPending() const { return State() == Statuses::Pending; }
+};
+
+/// Work that ends later, with a result of type T or, as `Promise<>`, with none.
+/// Whoever works settles it once; later attempts change nothing. Whoever waits
+/// attaches callbacks, or asks for the state once a frame.
+template <class T = void>
+class Promise : public IPromiseStatus {
+ public:
+  using Stored = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
+  using DoneCallback = std::conditional_t<std::is_void_v<T>, std::function<void()>, std::function<void(const Stored&)>>;
+  using FailCallback = std::function<void(const Error&)>;
+
+  Statuses State() const override { return state_; }
+  /// The default until the promise is resolved.
+  const Stored& Result() const { return result_; }
+  /// Why it was rejected.
+  const tansy::Error& Error() const { return error_; }
+
+  /// Called at once when the promise is settled that way already.
+  Promise& Then(DoneCallback successCallback, FailCallback failCallback = nullptr) {
+    if (successCallback) {
+      if (state_ == Statuses::Resolved) Call(successCallback);
+      else if (state_ == Statuses::Pending) doneCallbacks_.push_back(std::move(successCallback));
+    }
+    if (failCallback) {
+      if (state_ == Statuses::Rejected) failCallback(error_);
+      else if (state_ == Statuses::Pending) failCallbacks_.push_back(std::move(failCallback));
+    }
+    return *this;
+  }
+
+  void Resolve(Stored result = {}) {
+    if (state_ != Statuses::Pending) return;
+    result_ = std::move(result);
+    state_ = Statuses::Resolved;
+    const std::vector<DoneCallback> callbacks = std::move(doneCallbacks_);
+    Clear();
+    for (const DoneCallback& callback : callbacks) Call(callback);
+  }
+  void Reject(const tansy::Error& error = tansy::Error("")) {
+    if (state_ != Statuses::Pending) return;
+    error_ = error;
+    state_ = Statuses::Rejected;
+    const std::vector<FailCallback> callbacks = std::move(failCallbacks_);
+    Clear();
+    for (const FailCallback& callback : callbacks) callback(error_);
+  }
+  void Clear() {
+    failCallbacks_.clear();
+    doneCallbacks_.clear();
+  }
+
+ private:
+  void Call(const DoneCallback& callback) const {
+    if constexpr (std::is_void_v<T>) callback();
+    else callback(result_);
+  }
+
+  Statuses state_ = Statuses::Pending;
+  Stored result_{};
+  tansy::Error error_{""};
+  std::vector<DoneCallback> doneCallbacks_;
+  std::vector<FailCallback> failCallbacks_;
+};
+
+template <class T = void>
+using PromiseRef = std::shared_ptr<Promise<T>>;
+
+}  // namespace tansy::Osprey::Promises

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace tansy::Osprey::SaveData {
+
+/// The door to everything that the game keeps: values under text keys in the
+/// phone's store. Reading never makes a key; writing replaces whatever it held.
+/// With `compatible`, a value that only the older preferences hold is moved into
+/// the store first.
+class SaveUtils {
+ public:
+  using Key = const std::string&;
+
+  static bool HasKey(Key key, bool compatible = false);
+  static void DeleteKey(Key key, bool compatible = false);
+  static void DeleteAll();
+
+  static int32_t GetInt(Key key, int32_t defaultvalue = 0, bool compatible = false);
+  static int64_t GetLong(Key key, int64_t defaultvalue = 0, bool compatible = false);
+  /// Kept as text; 0 for a text that is no number.
+  static float GetFloat(Key key, float defaultvalue = 0, bool compatible = false);
+  static std::string GetString(Key key, const std::string& defaultvalue = "", bool compatible = false);
+  static bool GetBool(Key key, bool defaultvalue = false, bool compatible = false);
+
+  static void SetInt(Key key, int32_t value);
+  static void SetLong(Key key, int64_t value);
+  static void SetFloat(Key key, float value);
+  static void SetString(Key key, const std::string& value);
+  static void SetBool(Key key, bool value);
+};
+
+}  // namespace tansy::Osprey::SaveData

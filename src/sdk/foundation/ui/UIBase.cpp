@@ -1,0 +1,44 @@
+#include "sdk/foundation/ui/UIBase.h"
+
+#include "engine/core/SceneObject.h"
+#include "engine/tween/Tween.h"
+
+namespace tansy::Osprey::UI {
+
+namespace {
+
+constexpr float FadeSeconds = 0.15f;
+
+}  // namespace
+
+void UIDataBase::SetShowCallBack(CallBack showStartCallBack, CallBack showEndCallBack) {
+  ShowStartCallBack = std::move(showStartCallBack);
+  ShowEndCallBack = std::move(showEndCallBack);
+}
+void UIDataBase::SetHideCallBack(CallBack hideStartCallBack, CallBack hideEndCallBack) {
+  HideStartCallBack = std::move(hideStartCallBack);
+  HideEndCallBack = std::move(hideEndCallBack);
+}
+
+void UIBase::SetGroupAlpha(const Ref<CanvasGroup>& group, bool show, bool withTween) {
+  const float target = show ? 1 : 0;
+  if (!group || group->Alpha() == target) return;
+  Tween::StopAll(*group);
+  if (withTween) Tween::Alpha(group, target, FadeSeconds).Ease(Ease::Linear);
+  else group->SetAlpha(target);
+}
+
+void UIBase::SetMainGroupAlpha(bool show) {
+  if (_mainGroup) _mainGroup->SetAlpha(show ? 1 : 0);
+}
+
+void UIBase::OnEditorValidate() {
+  const auto find = [this](Ref<CanvasGroup>& group, const char* name) {
+    if (group) return;
+    if (const Ref<Node> child = GetNode().FindChild(name)) group = child->Get<CanvasGroup>();
+  };
+  find(_mainGroup, "MainGroup");
+  find(_maskGroup, "MaskGroup");
+}
+
+}  // namespace tansy::Osprey::UI

@@ -1,0 +1,136 @@
+#include "sdk/foundation/ui/UISystemBase.h"
+
+#include "sdk/foundation/assets/SystemHostEvent.h"
+
+namespace tansy::Osprey::UI {
+
+namespace {
+
+void Call(const std::function<void()>& action) {
+  if (action) action();
+}
+
+/// What the panel's present request wants to know. A panel that was never asked for has none.
+void Tell(UIBase& panel, UIDataBase::CallBack UIDataBase::*callback) {
+  if (const std::shared_ptr<UIDataBase> data = panel.UIPanelData; data && (*data).*callback) ((*data).*callback)(panel);
+}
+
+}  // namespace
+
+void UISystemCore::HideUI(const std::string& name, Action startCB, Action endCB) {
+  Ref<UIBase> ui;
+  if (TryGetUI(name, ui)) HideUI(ui, std::move(startCB), std::move(endCB));
+}
+
+void UISystemCore::HideAllUI() {
+  const std::vector<Ref<UIBase>> open = _uiList;
+  for (auto panel = open.rbegin(); panel != open.rend(); ++panel) HideUI(*panel);
+}
+
+// --- Showing ---------------------------------------------------------------------
+
+void UISystemCore::Internal_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB) {
+  if (!uiData || uiData->UIPrefabName.empty() || uiData->UIUniqueID() == CurrentShowingUIUniqueID) return;
+  CurrentShowingUIUniqueID = uiData->UIUniqueID();
+  SystemHostEvent::Instance()->Start(Routine_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB), std::move(getPrefabCB)));
+}
+
+Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB) {
+  const Ref<UIBase> panel = GetOrCreateUI(*uiData);
+  if (!panel) {
+    CurrentShowingUIUniqueID.clear();
+    co_return;
+  }
+  if (getPrefabCB) getPrefabCB(*panel);
+  panel->IsShowing = true;
+  panel->IsHiding = false;
+  Call(startCB);
+  panel->OnSetUIData(uiData);
+  if (!panel->IsInit) {
+    panel->OnInitUI();
+    co_await NextFrame();
+  }
+  _uiList.push_back(panel);
+  ShowCurrentMaskGroup(panel);
+  panel->Object().SetActive(true);
+  Tell(*panel, &UIDataBase::ShowStartCallBack);
+  panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(panel->OnShowUI());
+  co_await panel->Routine_ShowUI;
+  panel->Routine_ShowUI = {};
+  panel->IsShowing = false;
+  Tell(*panel, &UIDataBase::ShowEndCallBack);
+  CurrentShowingUIUniqueID.clear();
+  Call(endCB);
+}
+
+// --- Hiding ----------------------------------------------------------------------
+
+void UISystemCore::Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
+  if (ui) SystemHostEvent::Instance()->Start(Routine_HideUI(ui, std::move(startCB), std::move(endCB)));
+}
+
+Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
+  if (!ui || ui->IsHiding) co_return;
+  if (ui->IsShowing && ui->Routine_ShowUI) {
+    // Takes the show along that waits for it: none of its callbacks will come.
+    SystemHostEvent::Instance()->Stop(ui->Routine_ShowUI);
+    ui->IsShowing = false;
+    CurrentShowingUIUniqueID.clear();
+  }
+  ui->IsHiding = true;
+  Call(startCB);
+  HideCurrentMaskGroup(ui);
+  Tell(*ui, &UIDataBase::HideStartCallBack);
+  ui->Routine_HideUI = SystemHostEvent::Instance()->Start(ui->OnHideUI());
+  co_await ui->Routine_HideUI;
+  ui->Routine_HideUI = {};
+  // A panel that was shown again while it was open stands in the list twice.
+  std::erase(_uiList, ui);
+  ui->IsHiding = false;
+  Tell(*ui, &UIDataBase::HideEndCallBack);
+  ui->Object().SetActive(false);
+  CycleOrDestoryUI(ui);
+  Call(endCB);
+  TryShowWaitShowUI();
+}
+
+// --- Queue -----------------------------------------------------------------------
+
+void UISystemCore::Internal_AddToWaitShowList(Request uiData) {
+  if (!uiData || uiData->UIPrefabName.empty()) return;
+  const std::string next = _waitShowUIQueue.empty() ? CurrentShowingUIUniqueID : _waitShowUIQueue.front()->UIUniqueID();
+  if (uiData->UIUniqueID() == next) return;
+  _waitShowUIQueue.push_back(std::move(uiData));
+  TryShowWaitShowUI();
+}
+
+void UISystemCore::TryShowWaitShowUI() {
+  if (_waitShowUIQueue.empty() || HasUIInShow()) return;
+  const Request request = std::move(_waitShowUIQueue.front());
+  _waitShowUIQueue.pop_front();
+  ShowUI(request);
+}
+
+// --- Masks -----------------------------------------------------------------------
+
+void UISystemCore::ShowCurrentMaskGroup(Ref<UIBase> currentUI) {
+  currentUI->SetMaskGroupAlpha(false, false);
+  currentUI->SetMaskGroupAlpha(true, true);
+  ChangeMasksBelow(currentUI, false);
+}
+
+void UISystemCore::HideCurrentMaskGroup(Ref<UIBase> currentUI) {
+  currentUI->SetMaskGroupAlpha(false, true);
+  ChangeMasksBelow(currentUI, true);
+}
+
+void UISystemCore::ChangeMasksBelow(const Ref<UIBase>& currentUI, bool showFirst) {
+  bool isFirst = true;
+  for (auto panel = _uiList.rbegin(); panel != _uiList.rend(); ++panel) {
+    if (!*panel || *panel == currentUI || !(*panel)->AutoChangeMaskAlphaWhenCovered) continue;
+    (*panel)->SetMaskGroupAlpha(isFirst && showFirst, isFirst);
+    isFirst = false;
+  }
+}
+
+}  // namespace tansy::Osprey::UI

@@ -1,0 +1,22 @@
+#include "sdk/foundation/util/GameMessageUtil.h"
+
+#include "engine/web/WebRequest.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/bridge/KestrelSdkListener.h"
+
+namespace tansy::Osprey {
+
+void GameMessageUtil::Init() {
+  if (!std::exchange(*hasAddListener, true)) KestrelSdkListener::OnGameMessage->Add(&GameMessageUtil::OnGameMessage);
+}
+
+void GameMessageUtil::OnGameMessage(const std::string& message) {
+  const size_t mark = message.find('|');
+  if (mark == std::string::npos) return;
+  const std::string data = message.substr(mark + 1);
+  // A message may show a page or an app's place in the store, and open nothing else.
+  const bool isOpenable = WebRequest::IsAddress(data) || data.starts_with("market://");
+  if (message.substr(0, mark) == "promote" && isOpenable) KestrelSdk::Instance().OpenUrl(data);
+}
+
+}  // namespace tansy::Osprey

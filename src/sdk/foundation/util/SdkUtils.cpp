@@ -1,0 +1,39 @@
+#include "sdk/foundation/util/SdkUtils.h"
+
+#include <algorithm>
+
+#include "engine/core/App.h"
+#include "engine/core/SceneObject.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/graphics/Texture.h"
+#include "engine/ui/Interface.h"
+
+namespace tansy::Osprey {
+
+COMPONENT(LowMemoryRelease)
+
+void LowMemoryRelease::OnCreate() { Object().Persist(); }
+void LowMemoryRelease::OnBegin() { App::LowMemory().Add(this, &LowMemoryRelease::Release); }
+// Assets go with their last holder here, so there is nothing left to collect.
+void LowMemoryRelease::Release() { Log::Info("[LowMemoryRelease] The device runs short of memory."); }
+
+void ScreenShotUtil::CaptureCamera(Ref<Camera> camera, const Area& rect, const std::function<void(const std::string& path)>& callback, const std::string& pictureName) {
+  const std::shared_ptr<Texture> whole = Interface::Capture();
+  const int width = std::max(1, static_cast<int>(rect.width)), height = std::max(1, static_cast<int>(rect.height));
+  Texture part(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      Pixel pixel = whole->Get(x + static_cast<int>(rect.x), y + static_cast<int>(rect.y));
+      pixel.a = 255;
+      part.Set(x, y, pixel);
+    }
+  const std::string folder = Folders::Persistent() + "/ScreenShot";
+  Files::MakeFolder(folder);
+  const std::string name = (pictureName.empty() ? "tempScreenShot" : pictureName) + ".png";
+  const std::string path = Files::Inside(folder, name).value_or(folder + "/tempScreenShot.png");
+  Files::Write(path, part.EncodePng());
+  if (callback) callback(path);
+}
+
+}  // namespace tansy::Osprey

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "base/Log.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy::Osprey {
+
+/// The service SDK's base for scene components of which there is one. `Instance`
+/// only finds it; `GetInstance` makes it when there is none.
+template <class T>
+class Singleton : public Component {
+ public:
+  static bool Exists() { return Instance().Exists(); }
+  static Ref<T> Instance() {
+    if (!*instance) *instance = Scene::FindFirst<T>();
+    return *instance;
+  }
+  /// None once the game quits, or after the one was destroyed other than by Dispose.
+  static Ref<T> GetInstance() {
+    if (*applicationIsQuitting) return {};
+    if (!*instance && Scene::FindAll<T>().size() > 1)
+      Log::Error("[Singleton] Something went really wrong - there should never be more than 1 singleton! Reopening the scene might fix it.");
+    return FindTheOne(*instance, {true, "(singleton) " + FullTypeName<T>(), false});
+  }
+
+  /// Destroys the one and its object; the next GetInstance makes another.
+  virtual void Dispose() {
+    manualDestroy = true;
+    Object().DestroyNow();
+    *instance = nullptr;
+  }
+  void OnDispose() override {
+    if (!std::exchange(manualDestroy, false)) *applicationIsQuitting = true;
+  }
+
+ protected:
+  static inline RunState<Ref<T>> instance;
+
+ private:
+  static inline RunState<bool> applicationIsQuitting;
+  bool manualDestroy = false;
+};
+
+/// The base of plain services of which there is one.
+template <class T>
+class SingletonClass {
+ protected:
+  static inline RunState<std::shared_ptr<T>> instance;
+};
+
+}  // namespace tansy::Osprey

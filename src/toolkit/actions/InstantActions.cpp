@@ -1,0 +1,84 @@
+#include "toolkit/actions/InstantActions.h"
+
+#include "engine/ui/Renderer.h"
+#include "toolkit/actions/CustomActionExtension.h"
+
+namespace tansy::Tamsinkit::Actions {
+
+namespace {
+
+/// Does something to its target in each update, as long as the target exists.
+class TargetState : public CustomActionInstantState {
+ public:
+  TargetState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, std::function<void(SceneObject&)> act)
+      : CustomActionInstantState(std::move(action), target), act_(std::move(act)) {}
+  void Update(float) override {
+    if (Target) act_(*Target);
+  }
+
+ private:
+  std::function<void(SceneObject&)> act_;
+};
+
+class CallState : public CustomActionInstantState {
+ public:
+  CallState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, std::function<void()> call)
+      : CustomActionInstantState(std::move(action), target), call_(std::move(call)) {}
+  /// Emptied first: a composite may update twice, and a call that fails is not made again.
+  void Update(float) override {
+    if (const std::function<void()> call = std::exchange(call_, nullptr)) call();
+  }
+
+ private:
+  std::function<void()> call_;
+};
+
+}  // namespace
+
+std::shared_ptr<CustomActionState> TamsinCallFunc::StartAction(Ref<SceneObject> target) {
+  return std::make_shared<CallState>(shared_from_this(), target, Bind(target));
+}
+
+std::function<void()> TamsinCallFuncN::Bind(Ref<SceneObject> target) const {
+  if (!CallFunctionN) return nullptr;
+  return [call = CallFunctionN, target] { call(target); };
+}
+std::function<void()> TamsinCallFuncND::Bind(Ref<SceneObject> target) const {
+  if (!CallFunctionND) return nullptr;
+  return [call = CallFunctionND, target, data = Data] { call(target, data); };
+}
+std::function<void()> TamsinCallFuncO::Bind(Ref<SceneObject>) const {
+  if (!CallFunctionO) return nullptr;
+  return [call = CallFunctionO, object = Object] { call(object); };
+}
+
+std::shared_ptr<CustomActionState> PymShow::StartAction(Ref<SceneObject> target) {
+  CustomActionExtension::setVisible(target, true);
+  return CustomActionInstant::StartAction(target);
+}
+FiniteAction PymShow::Reverse() const { return Make<PymHide>(); }
+
+std::shared_ptr<CustomActionState> PymHide::StartAction(Ref<SceneObject> target) {
+  CustomActionExtension::setColor(target, CustomActionExtension::getColor(target).WithAlpha(0));
+  return CustomActionInstant::StartAction(target);
+}
+
+std::shared_ptr<CustomActionState> PymToggleVisibility::StartAction(Ref<SceneObject> target) {
+  CustomActionExtension::setVisible(target, !CustomActionExtension::getVisible(target));
+  return CustomActionInstant::StartAction(target);
+}
+
+std::shared_ptr<CustomActionState> PymPlace::StartAction(Ref<SceneObject> target) {
+  if (target && _isWorld) target->GetNode().SetPosition(Position);
+  else if (target) target->GetNode().SetLocalPosition(Position);
+  return CustomActionInstant::StartAction(target);
+}
+
+std::shared_ptr<CustomActionState> PymRemoveSelf::StartAction(Ref<SceneObject> target) {
+  return std::make_shared<TargetState>(shared_from_this(), target, [](SceneObject& object) { object.Destroy(); });
+}
+std::shared_ptr<CustomActionState> PymDestroy::StartAction(Ref<SceneObject> target) {
+  return std::make_shared<TargetState>(shared_from_this(), target, [delay = _delayTime](SceneObject& object) { object.Destroy(delay); });
+}
+
+}  // namespace tansy::Tamsinkit::Actions

@@ -1,0 +1,74 @@
+#include "toolkit/actions/PymRandom.h"
+
+#include "base/Errors.h"
+#include "base/Random.h"
+#include "engine/core/Clock.h"
+
+namespace tansy::Tamsinkit::Actions {
+
+void PymRandom::Randomize(int seed) { Random::Seed(static_cast<uint64_t>(seed)); }
+int PymRandom::GetRandomInt(int min, int max) { return Random::Int(min, max); }
+int PymRandom::Next() { return Random::Int(0, 0x7FFFFFFE); }
+int PymRandom::Next(int min, int max) {
+  if (max < min) throw RangeError("The upper bound lies below the lower one.");
+  return max > min ? Random::Int(min, max - 1) : min;
+}
+double PymRandom::NextDouble() { return Random::Unit(); }
+float PymRandom::Float_0_1() { return static_cast<float>(Next() * 0x1p-31); }
+
+PymFastRandom::PymFastRandom() : PymFastRandom(static_cast<int>(static_cast<int64_t>(Clock::RealTime() * 1000))) {}
+
+void PymFastRandom::Reinitialise(int seed) {
+  x = static_cast<uint32_t>(seed);
+  y = Y;
+  z = Z;
+  w = W;
+}
+
+uint32_t PymFastRandom::NextUInt() {
+  const uint32_t t = x ^ x << 11;
+  x = y;
+  y = z;
+  z = w;
+  return w = (w ^ w >> 19) ^ (t ^ t >> 8);
+}
+
+int PymFastRandom::Next() {
+  int drawn;
+  do drawn = NextInt();
+  while (drawn == 0x7FFFFFFF);
+  return drawn;
+}
+
+int PymFastRandom::Next(int upperBound) {
+  if (upperBound < 0) throw RangeError("upperBound must be >=0");
+  return static_cast<int>(REAL_UNIT_INT * NextInt() * upperBound);
+}
+
+int PymFastRandom::Next(int lowerBound, int upperBound) {
+  if (upperBound < lowerBound) throw RangeError("upperBound must be >=lowerBound");
+  const int64_t range = int64_t{upperBound} - lowerBound;
+  // A range beyond 31 bits needs all bits of the draw.
+  const double share = range > 0x7FFFFFFF ? REAL_UNIT_UINT * NextUInt() : REAL_UNIT_INT * NextInt();
+  return static_cast<int>(lowerBound + static_cast<int64_t>(share * static_cast<double>(range)));
+}
+
+void PymFastRandom::NextBytes(std::span<uint8_t> buffer) {
+  uint32_t drawn = 0;
+  for (size_t i = 0; i < buffer.size(); ++i) {
+    if (i % 4 == 0) drawn = NextUInt();
+    buffer[i] = static_cast<uint8_t>(drawn >> i % 4 * 8);
+  }
+}
+
+bool PymFastRandom::NextBool() {
+  if (bitMask == 1) {
+    bitBuffer = NextUInt();
+    bitMask = 0x80000000;
+  } else {
+    bitMask >>= 1;
+  }
+  return (bitBuffer & bitMask) == 0;
+}
+
+}  // namespace tansy::Tamsinkit::Actions

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+namespace tansy::Tamsinkit::Actions {
+
+/// The random source that effects share, which is the run's own one.
+class PymRandom {
+ public:
+  static void Randomize(int seed);
+  /// Both ends included.
+  static int GetRandomInt(int min, int max);
+  static int Next();
+  /// The upper end is never drawn.
+  static int Next(int max) { return Next(0, max); }
+  static int Next(int min, int max);
+  static double NextDouble();
+  static float GetRandomFloat(float min, float max) { return min + (max - min) * static_cast<float>(NextDouble()); }
+  static float Float_0_1();
+  static float Float_Minus1_1() { return static_cast<float>(2 * NextDouble() - 1); }
+};
+
+/// A small generator of its own (xorshift with 128 bits of state): the same seed
+/// gives the same numbers on every device.
+class PymFastRandom {
+ public:
+  static constexpr double REAL_UNIT_INT = 1.0 / 2147483648.0;
+  static constexpr double REAL_UNIT_UINT = 1.0 / 4294967296.0;
+  static constexpr uint32_t Y = 842502087, Z = 3579807591, W = 273326509;
+
+  /// Seeded from the clock.
+  PymFastRandom();
+  explicit PymFastRandom(int seed) { Reinitialise(seed); }
+  void Reinitialise(int seed);
+
+  int Next();
+  int Next(int upperBound);
+  int Next(int lowerBound, int upperBound);
+  double NextDouble() { return REAL_UNIT_INT * NextInt(); }
+  uint32_t NextUInt();
+  int NextInt() { return static_cast<int>(NextUInt() & 0x7FFFFFFF); }
+  void NextBytes(std::span<uint8_t> buffer);
+  bool NextBool();
+
+ private:
+  uint32_t x = 0, y = Y, z = Z, w = W;
+  uint32_t bitBuffer = 0, bitMask = 1;
+};
+
+}  // namespace tansy::Tamsinkit::Actions

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <any>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Delegate.h"
+#include "toolkit/binding/ModelPropKey.h"
+#include "toolkit/utils/DataUtil.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+
+/// A change that waits for its delay to run out.
+struct ModelPropChangedData {
+  std::string propKey;
+  std::any changeValue;
+  /// Seconds left, counted down in place.
+  float delay = 0;
+};
+
+/// Tells views that a model's property changed. Keys are texts, in the game the
+/// names of `ModelPropKey`. A change without delay reaches its listeners inside
+/// the raising call. Once the game quits all of this does nothing.
+class ModelBinder : public SceneSingleton<ModelBinder> {
+ public:
+  using PropChangedListener = Delegate<const std::any&>;
+
+  /// A listener bound twice is called twice.
+  static void BindProp(std::string_view propKey, const PropChangedListener& l);
+  static void BindProp(ModelPropKey propKey, const PropChangedListener& l) { BindProp(EnumText(propKey), l); }
+  static void UnbindProp(std::string_view propKey, const PropChangedListener& l);
+  static void UnbindProp(ModelPropKey propKey, const PropChangedListener& l) { UnbindProp(EnumText(propKey), l); }
+  static void OnPropChanged(std::string_view propKey, std::any changeValue, float delay = 0);
+  static void OnPropChanged(ModelPropKey propKey, std::any changeValue, float delay = 0) {
+    OnPropChanged(EnumText(propKey), std::move(changeValue), delay);
+  }
+  static void OnPropChanged(const std::shared_ptr<ModelPropChangedData>& changedData);
+
+  /// Changes that fall due in one frame are delivered last queued first.
+  void OnFrame() override;
+
+ private:
+  void InvokeListeners(const std::string& propKey, const std::any& changeValue);
+
+  std::unordered_map<std::string, Multicast<const std::any&>> _listeners;
+  std::vector<std::shared_ptr<ModelPropChangedData>> _delayedEvents;
+};
+
+/// The same for keys and messages of any types, always delivered at once. Keys
+/// that are bound as numbers stand in a table of their own.
+template <class KeyType, class... Messages>
+class TypedModelBinder : public EnumChecker<KeyType> {
+ public:
+  using Callback = Delegate<Messages...>;
+
+  static void Bind(const KeyType& key, const Callback& callback) { (*_listeners)[key].Add(callback); }
+  static void Unbind(const KeyType& key, const Callback& callback) { Remove(*_listeners, key, callback); }
+  static void Invoke(const KeyType& key, Messages... messages) { Call(*_listeners, key, messages...); }
+
+  static void Bind(int key, const Callback& callback) requires(!std::is_same_v<KeyType, int>) { (*_enumListeners)[key].Add(callback); }
+  static void Unbind(int key, const Callback& callback) requires(!std::is_same_v<KeyType, int>) { Remove(*_enumListeners, key, callback); }
+  static void Invoke(int key, Messages... messages) requires(!std::is_same_v<KeyType, int>) { Call(*_enumListeners, key, messages...); }
+
+ private:
+  template <class Key>
+  using Table = std::unordered_map<Key, Multicast<Messages...>>;
+
+  template <class Key>
+  static void Remove(Table<Key>& table, const Key& key, const Callback& callback) {
+    const auto found = table.find(key);
+    if (found == table.end()) return;
+    found->second.Remove(callback);
+    if (found->second.Empty()) table.erase(found);
+  }
+  template <class Key>
+  static void Call(Table<Key>& table, const Key& key, Messages... messages) {
+    const auto found = table.find(key);
+    if (found == table.end()) return;
+    // A copy: a callback may empty the list and so end its entry.
+    const Multicast<Messages...> callbacks = found->second;
+    callbacks.Raise(messages...);
+  }
+
+  static inline RunState<Table<KeyType>> _listeners;
+  static inline RunState<Table<int>> _enumListeners;
+};
+
+}  // namespace tansy

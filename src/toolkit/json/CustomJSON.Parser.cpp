@@ -1,0 +1,281 @@
+#include <algorithm>
+#include <charconv>
+
+#include "base/Errors.h"
+#include "base/Format.h"
+#include "base/Utf.h"
+#include "toolkit/json/CustomJSON.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr int DeepestNesting = 512;
+constexpr size_t ShownAround = 10;
+
+bool IsWhiteSpace(char c) { return c == ' ' || c == '\n' || c == '\t' || c == '\r'; }
+
+constexpr auto WordBreaks = [] {
+  std::array<bool, 256> breaks{};
+  for (const char c : std::string_view(" \t\n\r{}[],:\"")) breaks[static_cast<unsigned char>(c)] = true;
+  return breaks;
+}();
+bool IsWordBreak(char c) { return WordBreaks[static_cast<unsigned char>(c)]; }
+
+/// Digits, "E", a sign and at least two digits, as the writer puts large and
+/// small numbers that have no point. "1e5" is none.
+bool IsWrittenExponent(std::string_view word) {
+  const size_t mark = word.find('E');
+  if (mark == std::string_view::npos || mark == 0 || word.size() < mark + 4) return false;
+  const auto areDigits = [](std::string_view text) { return text.find_first_not_of("0123456789") == std::string_view::npos; };
+  return (word[mark + 1] == '+' || word[mark + 1] == '-') && areDigits(word.substr(0, mark)) && areDigits(word.substr(mark + 2));
+}
+
+}  // namespace
+
+CustomJSONObject CustomJSON::Deserialize(std::string_view jsonString, bool omitError) {
+  if (!jsonString.empty()) return Parser::Parse(jsonString, omitError);
+  if (omitError) return nullptr;
+  throw FormatError("Invalid JSON: json string is null or empty.");
+}
+
+CustomJSONObject CustomJSON::Parser::Parse(std::string_view jsonString, bool omitError) {
+  return Parser(jsonString, omitError).ParseValue();
+}
+
+// --- Tokens --------------------------------------------------------------------
+
+void CustomJSON::Parser::EatWhitespace() {
+  while (json != end_ && IsWhiteSpace(*json)) ++json;
+}
+
+void CustomJSON::Parser::EatComments() {
+  while (json != end_ && *json != '\n' && *json != '\r') ++json;
+}
+
+std::string_view CustomJSON::Parser::NextWord() {
+  const char* const begin = json;
+  while (json != end_ && !IsWordBreak(*json)) ++json;
+  return {begin, static_cast<size_t>(json - begin)};
+}
+
+CustomJSON::Parser::TOKEN CustomJSON::Parser::NextToken() {
+  EatWhitespace();
+  if (json == end_) {
+    if (omitError) return TOKEN::NONE;
+    RaiseParseError();
+  }
+  switch (*json) {
+    case '#':
+    case '/': return TOKEN::COMMENTS;
+    case '{': return TOKEN::CURLY_OPEN;
+    case '}': ++json; return TOKEN::CURLY_CLOSE;
+    case '[': return TOKEN::SQUARED_OPEN;
+    case ']': ++json; return TOKEN::SQUARED_CLOSE;
+    case ':': return TOKEN::COLON;
+    case ',': ++json; return TOKEN::COMMA;
+    case '"': return TOKEN::STRING;
+    case '-':
+    case '.':
+    case '0': case '1': case '2': case '3': case '4':
+    case '5': case '6': case '7': case '8': case '9': return TOKEN::NUMBER;
+    default: break;
+  }
+  const std::string_view word = NextWord();
+  if (word == "false") return TOKEN::FALSE;
+  if (word == "true") return TOKEN::TRUE;
+  if (word == "null") return TOKEN::NULL_;
+  if (omitError) return TOKEN::NONE;
+  RaiseParseError();
+}
+
+// --- Values --------------------------------------------------------------------
+
+CustomJSONObject CustomJSON::Parser::ParseByToken(TOKEN token) {
+  for (; token == TOKEN::COMMENTS; token = NextToken()) EatComments();
+  switch (token) {
+    case TOKEN::CURLY_OPEN: return ParseObject();
+    case TOKEN::SQUARED_OPEN: return ParseArray();
+    case TOKEN::STRING: return ParseString(true);
+    case TOKEN::NUMBER: return ParseNumber();
+    case TOKEN::TRUE: return true;
+    case TOKEN::FALSE: return false;
+    default: return nullptr;
+  }
+}
+
+bool CustomJSON::Parser::Enter() {
+  ++json;
+  if (++depth_ <= DeepestNesting) return true;
+  if (!omitError) RaiseParseError();
+  return false;
+}
+
+CustomJSONObject CustomJSON::Parser::ParseObject() {
+  const size_t first = entries_.size();
+  CustomJSONObject result;
+  if (Enter()) {
+    for (;;) {
+      const TOKEN token = NextToken();
+      if (token == TOKEN::NONE) break;
+      if (token == TOKEN::COMMA) continue;
+      if (token == TOKEN::COMMENTS) {
+        EatComments();
+        continue;
+      }
+      if (token == TOKEN::CURLY_CLOSE) {
+        result = CustomJSONObject::CreateDict();
+        result.dict()->Take(entries_, first);
+        break;
+      }
+      CustomJSONObject key = ParseName();
+      if (NextToken() != TOKEN::COLON) {
+        if (!omitError) RaiseParseError();
+        break;
+      }
+      ++json;
+      CustomJSONObject value = ParseValue();
+      entries_.push_back({std::move(key), std::move(value)});
+    }
+  }
+  entries_.resize(first);
+  --depth_;
+  return result;
+}
+
+CustomJSONObject CustomJSON::Parser::ParseArray() {
+  const size_t first = items_.size();
+  const auto begin = [&] { return items_.begin() + static_cast<std::ptrdiff_t>(first); };
+  CustomJSONObject result;
+  if (Enter()) {
+    for (;;) {
+      const TOKEN token = NextToken();
+      if (token == TOKEN::NONE) break;
+      if (token == TOKEN::COMMA) continue;
+      if (token == TOKEN::COMMENTS) {
+        EatComments();
+        continue;
+      }
+      if (token == TOKEN::COLON) {
+        // A stray word that no value begins with.
+        ++json;
+        if (!omitError) RaiseParseError();
+        break;
+      }
+      if (token == TOKEN::SQUARED_CLOSE) {
+        result = CustomJSONObject::CreateList();
+        result.list()->items.assign(std::move_iterator(begin()), std::move_iterator(items_.end()));
+        break;
+      }
+      CustomJSONObject value = ParseByToken(token);
+      items_.push_back(std::move(value));
+    }
+  }
+  items_.resize(first);
+  --depth_;
+  return result;
+}
+
+char16_t CustomJSON::Parser::ReadUnit() {
+  uint32_t unit = 0;
+  if (end_ - json < 4 || std::from_chars(json, json + 4, unit, 16).ptr != json + 4) throw FormatError("A \\u escape needs four hexadecimal digits.");
+  json += 4;
+  return static_cast<char16_t>(unit);
+}
+
+CustomJSONObject CustomJSON::Parser::ParseString(bool) {
+  if (json != end_) ++json;
+  const auto skipPlain = [this] {
+    const char* const begin = json;
+    while (json != end_ && *json != '"' && *json != '\\') ++json;
+    return std::string_view(begin, static_cast<size_t>(json - begin));
+  };
+  std::string_view text = skipPlain();
+  if (json != end_ && *json == '\\') {
+    strBuff = text;
+    char16_t high = 0;
+    while (json != end_ && *json == '\\') {
+      if (++json == end_) break;
+      static constexpr std::string_view Marks = "\"\\/bfnrt", Meanings = "\"\\/\b\f\n\r\t";
+      const char mark = *json++;
+      if (const size_t known = Marks.find(mark); known != std::string_view::npos) {
+        strBuff += Meanings[known];
+      } else if (mark == 'u') {
+        // Two escapes can make one character.
+        const char16_t unit = ReadUnit();
+        const bool isLow = unit >= 0xDC00 && unit < 0xE000;
+        if (high && isLow) {
+          strBuff.resize(strBuff.size() - 3);
+          AppendCharacter(strBuff, 0x10000 + ((char32_t{high} - 0xD800) << 10) + (unit - 0xDC00));
+        } else {
+          AppendCharacter(strBuff, unit);
+        }
+        high = unit >= 0xD800 && unit < 0xDC00 ? unit : 0;
+        if (json != end_ && *json == '\\') continue;
+      }
+      high = 0;
+      strBuff += skipPlain();
+    }
+    text = strBuff;
+  }
+  if (json != end_) ++json;
+  return texts_.Make(text);
+}
+
+CustomJSONObject CustomJSON::Parser::ParseName() {
+  CustomJSONObject& guess = followers_[lastName_];
+  const std::string_view expected = guess.TextView();
+  const size_t left = static_cast<size_t>(end_ - json);
+  if (!expected.empty() && left > expected.size() + 1 && json[expected.size() + 1] == '"' &&
+      std::memcmp(json + 1, expected.data(), expected.size()) == 0) {
+    json += expected.size() + 2;
+  } else {
+    const char* const begin = json;
+    guess = ParseString(false);
+    // A name that was written with escapes is never recognised by its bytes.
+    if (static_cast<size_t>(json - begin) != guess.TextView().size() + 2) return std::exchange(guess, nullptr);
+  }
+  const std::string_view name = guess.TextView();
+  lastName_ = name.empty() ? 0 : (name.size() * 7 + static_cast<unsigned char>(name.front()) + static_cast<unsigned char>(name.back()) * 3) % followers_.size();
+  return guess;
+}
+
+CustomJSONObject CustomJSON::Parser::ParseNumber() {
+  const std::string_view word = NextWord();
+  const std::string_view digits = word.starts_with('+') ? word.substr(1) : word;
+  const char* const last = digits.data() + digits.size();
+  const std::string_view unsignedDigits = digits.starts_with('-') ? digits.substr(1) : digits;
+  if (digits.find('.') == std::string_view::npos && !IsWrittenExponent(unsignedDigits)) {
+    int64_t value = 0;
+    const auto [end, error] = std::from_chars(digits.data(), last, value);
+    if (error == std::errc::result_out_of_range) throw RangeError("The number " + std::string(word) + " is out of range.");
+    if (error != std::errc() || end != last) throw FormatError("\"" + std::string(word) + "\" is no whole number.");
+    return value;
+  }
+  double value = 0;
+  const auto [end, error] = std::from_chars(digits.data(), last, value);
+  if (error == std::errc::result_out_of_range) throw RangeError("The number " + std::string(word) + " is out of range.");
+  if (error != std::errc() || end != last) throw FormatError("\"" + std::string(word) + "\" is no number.");
+  return value;
+}
+
+// --- Errors --------------------------------------------------------------------
+
+void CustomJSON::Parser::RaiseParseError() const { throw FormatError("Invalid JSON: " + GetParseErrorDetails()); }
+
+std::string CustomJSON::Parser::GetParseErrorDetails() const {
+  const std::u16string text = Utf16Units(jsonString);
+  const size_t position = Utf16Length({jsonString.data(), static_cast<size_t>(json - jsonString.data())});
+  size_t line = 1, lineStart = 0;
+  for (size_t i = 0; i < position; ++i) {
+    const bool isBreak = text[i] == '\n' || text[i] == '\r';
+    if (!isBreak) continue;
+    if (!(text[i] == '\n' && i > 0 && text[i - 1] == '\r')) ++line;
+    lineStart = i + 1;
+  }
+  const size_t begin = std::max(lineStart, position - std::min(position, ShownAround));
+  const size_t end = std::min({text.find_first_of(u"\r\n", position), position + ShownAround, text.size()});
+  return Format("({0}:{1}) ", line, position - lineStart + 1) + FromUtf16(std::u16string_view(text).substr(begin, end - begin));
+}
+
+}  // namespace tansy

@@ -1,0 +1,248 @@
+#pragma once
+
+#include <cstdint>
+#include <cstring>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "base/EnumNames.h"
+#include "base/OrderedMap.h"
+
+namespace tansy {
+
+class CustomJSONDict;
+class CustomJSONList;
+class CustomJSONTexts;
+
+/// One node of the game's JSON documents: configuration tables, saved records,
+/// SDK messages. A node is as cheap to hand around as two words. Objects and
+/// arrays are shared: whoever holds one sees what others change in it. A default
+/// node is a missing one (JSON null).
+class CustomJSONObject {
+ public:
+  /// Texts up to this many bytes stand inside the node.
+  static constexpr size_t LongestShortText = 14;
+
+  CustomJSONObject() = default;
+  CustomJSONObject(std::nullptr_t) {}
+  CustomJSONObject(std::string_view text);
+  CustomJSONObject(const std::string& text) : CustomJSONObject(std::string_view(text)) {}
+  CustomJSONObject(const char* text) : CustomJSONObject(std::string_view(text)) {}
+  CustomJSONObject(bool value) : kind_(Kind::Bool) { Put(value); }
+  CustomJSONObject(char value) : CustomJSONObject(std::string_view(&value, 1)) {}
+  CustomJSONObject(double value) : kind_(Kind::Double) { Put(value); }
+  CustomJSONObject(float value) : kind_(Kind::Single) { Put(value); }
+  template <class T>
+    requires(std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
+  CustomJSONObject(T value) : kind_(Kind::Integer) { Put(static_cast<int64_t>(value)); }
+  /// An enumeration member stands as its name.
+  template <NamedEnum E>
+  CustomJSONObject(E value) : CustomJSONObject(EnumText(value)) {}
+  /// Lists and maps of values are copied into a document.
+  template <class T>
+  CustomJSONObject(const std::vector<T>& values);
+  template <class Key, class T>
+  CustomJSONObject(const OrderedMap<Key, T>& values) { PutMap(values); }
+  template <class Key, class T>
+  CustomJSONObject(const std::map<Key, T>& values) { PutMap(values); }
+
+  CustomJSONObject(const CustomJSONObject& other) {
+    std::memcpy(static_cast<void*>(this), &other, sizeof *this);
+    if (IsShared()) Hold();
+  }
+  CustomJSONObject(CustomJSONObject&& other) noexcept {
+    std::memcpy(static_cast<void*>(this), &other, sizeof *this);
+    other.kind_ = Kind::Missing;
+  }
+  CustomJSONObject& operator=(CustomJSONObject other) noexcept {
+    char mine[sizeof *this];
+    std::memcpy(mine, this, sizeof *this);
+    std::memcpy(static_cast<void*>(this), &other, sizeof *this);
+    std::memcpy(static_cast<void*>(&other), mine, sizeof *this);
+    return *this;
+  }
+  ~CustomJSONObject() {
+    if (IsShared()) Release();
+  }
+
+  static CustomJSONObject CreateDict();
+  static CustomJSONObject CreateList();
+  /// The only copy: an object or array is written and read again.
+  CustomJSONObject Clone() const;
+
+  bool isNull() const { return kind_ == Kind::Missing; }
+  explicit operator bool() const { return !isNull(); }
+  bool isDict() const { return kind_ == Kind::Dict; }
+  bool isList() const { return kind_ == Kind::List; }
+  bool isText() const { return kind_ == Kind::ShortText || kind_ == Kind::LongText; }
+  bool isBool() const { return kind_ == Kind::Bool; }
+  bool isInteger() const { return kind_ == Kind::Integer; }
+  bool isDouble() const { return kind_ == Kind::Double || kind_ == Kind::Single; }
+  /// The held object or array itself, or null when the node holds no such thing.
+  CustomJSONDict* dict() const { return isDict() ? Get<CustomJSONDict*>() : nullptr; }
+  CustomJSONList* list() const { return isList() ? Get<CustomJSONList*>() : nullptr; }
+  /// Entries or elements, missing ones too; -1 for every other value.
+  int count() const;
+
+  // By key, on an object; anything else raises a UsageError.
+  CustomJSONObject Get(std::string_view key) const;
+  CustomJSONObject operator[](std::string_view key) const { return Get(key); }
+  CustomJSONObject operator[](const char* key) const { return Get(std::string_view(key)); }
+  bool TryGet(std::string_view key, CustomJSONObject& json) const;
+  /// Replaces the value in its place, or appends the key.
+  void Add(std::string_view key, CustomJSONObject value);
+  void Set(std::string_view key, CustomJSONObject value) { Add(key, std::move(value)); }
+  void Remove(std::string_view key);
+  void ChangeKeyName(std::string_view beforeName, std::string_view newName);
+
+  // By index, on an array; anything else raises a UsageError.
+  CustomJSONObject Get(int index) const;
+  CustomJSONObject operator[](int index) const { return Get(index); }
+  /// Grows the array with missing elements as far as needed.
+  void Set(int index, CustomJSONObject item);
+  void Add(CustomJSONObject item);
+  void RemoveAt(int index);
+
+  // The held value, converted. Texts are parsed, real numbers rounded with ties
+  // to even. What does not convert raises a FormatError, RangeError or ArgumentError.
+  std::string s() const;
+  bool b() const;
+  int64_t l() const;
+  int32_t i() const;
+  int16_t si() const;
+  double d() const;
+  float f() const;
+
+  // The same of a child; the default stands in only for an absent or missing one.
+  std::string GetString(std::string_view key, std::string_view def = "") const;
+  int32_t GetInt(std::string_view key, int32_t def = 0) const;
+  int64_t GetLong(std::string_view key, int64_t def = 0) const;
+  float GetFloat(std::string_view key, float def = 0) const;
+  double GetDouble(std::string_view key, double def = 0) const;
+  bool GetBool(std::string_view key, bool def = false) const;
+
+  /// The text without a copy; empty for anything that is no text.
+  std::string_view TextView() const;
+  /// An object's or array's JSON text, any other value's own text.
+  std::string ToString() const;
+
+  /// Whether both are the same node; never by content. Numbers and booleans have
+  /// no identity apart from their value.
+  friend bool operator==(const CustomJSONObject& a, const CustomJSONObject& b) { return a.IsSame(b); }
+  friend bool operator==(const CustomJSONObject& a, std::nullptr_t) { return a.isNull(); }
+  /// By content; objects and arrays by identity. Kinds of numbers differ.
+  bool Equals(const CustomJSONObject& other) const;
+  size_t GetHashCode() const;
+
+ private:
+  friend class CustomJSONDict;
+  friend class CustomJSONTexts;
+  enum class Kind : uint8_t { Missing, Bool, Integer, Single, Double, ShortText, LongText, Dict, List };
+  struct LongText;
+
+
+  bool IsShared() const { return kind_ >= Kind::LongText; }
+  template <class T>
+  T Get() const {
+    T value;
+    std::memcpy(&value, bytes_, sizeof value);
+    return value;
+  }
+  template <class T>
+  void Put(T value) { std::memcpy(bytes_, &value, sizeof value); }
+  template <class Map>
+  void PutMap(const Map& values) {
+    *this = CreateDict();
+    for (const auto& [key, value] : values) {
+      if constexpr (std::is_convertible_v<decltype(key), std::string_view>) Add(key, value);
+      else Add(CustomJSONObject(key).ToString(), value);
+    }
+  }
+  void Hold() const;
+  void Release();
+  /// Whether both are the same word of one text that was read, bit by bit.
+  bool IsSameWord(const CustomJSONObject& other) const { return std::memcmp(this, &other, sizeof *this) == 0; }
+  bool IsSame(const CustomJSONObject& other) const;
+  CustomJSONDict& NeedDict() const;
+  CustomJSONList& NeedList() const;
+  template <class T>
+  T ToInteger() const;
+
+  alignas(8) char bytes_[LongestShortText] = {};
+  uint8_t length_ = 0;
+  Kind kind_ = Kind::Missing;
+};
+
+/// What objects and arrays have in common: how many nodes share them.
+struct CustomJSONShared {
+  uint32_t holders = 1;
+};
+
+/// The entries of a JSON object, in the order in which their keys came.
+class CustomJSONDict : public CustomJSONShared {
+ public:
+  struct Entry {
+    CustomJSONObject name;
+    CustomJSONObject value;
+    std::string_view Key() const { return name.TextView(); }
+  };
+
+  size_t size() const { return entries_.size(); }
+  std::vector<Entry>::const_iterator begin() const { return entries_.begin(); }
+  std::vector<Entry>::const_iterator end() const { return entries_.end(); }
+  /// Null when the key is absent.
+  CustomJSONObject* Find(std::string_view key);
+  void Set(std::string_view key, CustomJSONObject value);
+  void Remove(std::string_view key);
+
+  /// Takes entries as a text had them: a repeated key keeps its first place and its last value.
+  void Take(std::vector<Entry>& from, size_t first);
+
+ private:
+  static constexpr size_t SearchedInARow = 24;
+  std::vector<Entry> entries_;
+  /// Only for large objects, made when they are first searched.
+  std::unique_ptr<std::unordered_map<std::string, uint32_t>> index_;
+};
+
+/// The elements of a JSON array.
+class CustomJSONList : public CustomJSONShared {
+ public:
+  std::vector<CustomJSONObject> items;
+
+  size_t size() const { return items.size(); }
+  auto begin() const { return items.begin(); }
+  auto end() const { return items.end(); }
+};
+
+/// Makes the texts of one document. Long ones stand together in blocks; a block
+/// is freed when the last of its texts is gone.
+class CustomJSONTexts {
+ public:
+  explicit CustomJSONTexts(size_t blockSize) : blockSize_(blockSize) {}
+  ~CustomJSONTexts();
+  CustomJSONTexts(const CustomJSONTexts&) = delete;
+  CustomJSONObject Make(std::string_view text);
+
+ private:
+  void Begin(size_t size);
+
+  size_t blockSize_;
+  char* block_ = nullptr;
+  size_t used_ = 0;
+  size_t size_ = 0;
+};
+
+template <class T>
+CustomJSONObject::CustomJSONObject(const std::vector<T>& values) {
+  *this = CreateList();
+  for (const auto& value : values) list()->items.emplace_back(static_cast<T>(value));
+}
+
+}  // namespace tansy

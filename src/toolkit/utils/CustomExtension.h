@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "base/Random.h"
+#include "base/RunState.h"
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+/// The run's random source as callers know it that once had one for each thread.
+class ThreadSafeRandom {
+ public:
+  struct Generator {
+    /// 0 up to and without `below`.
+    int Next(int below) const { return Random::Index(static_cast<size_t>(below)); }
+  };
+  static Generator ThisThreadsRandom() { return Local; }
+
+ private:
+  static constexpr Generator Local{};
+};
+
+/// Draws and shuffles, and short ways to change how a whole branch of objects
+/// looks: skeletal animations, sprites, particles.
+class CustomExtension {
+ public:
+  template <class List>
+  static void RandomShuffle(List& list) { Random::Shuffle(list); }
+  /// 0 at the first call, 0 or 1 at the second, and so on.
+  static int GetRandomInt();
+
+  /// Concerns the first skeletal animation and the first sprite of the branch.
+  static void SetSortingLayer(Ref<SceneObject> target, std::string_view sName);
+  static void SetSortingLayer(Ref<Component> target, std::string_view sName);
+  /// Concerns the first skeletal animation only; sprites keep their order.
+  static void SetSortingOrder(Ref<SceneObject> target, int order);
+  static std::string GetSortingLayer(Ref<SceneObject> target);
+
+  /// For every skeletal animation of the branch; an empty name leaves skin or animation.
+  static void InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName, bool loop);
+  /// Shows the animation in the same frame, from a time on.
+  static void ShowSkeletalAnim(Ref<SceneObject> go, const std::string& animName, bool loop, float startTime);
+
+  static void PlayParticle(Ref<SceneObject> target);
+  static void StopParticle(Ref<SceneObject> target);
+
+  /// The opacity of a whole branch. The topmost canvas group of each branch takes
+  /// it, and groups below that one are left alone.
+  static void SetAlpha(Ref<SceneObject> go, float alpha) { SetSceneObjectAlpha(go, alpha, false); }
+  static void SetSceneObjectAlpha(Ref<SceneObject> go, float alpha, bool ignoreCanvasGroup);
+
+ private:
+  static inline RunState<int> _flag;
+};
+
+}  // namespace tansy

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+/// What lies under the pointer.
+class EventUtil {
+ public:
+  static bool IsPointerOverEventSystem();
+  /// Whether the topmost collider at the pointer belongs to this object.
+  static bool CheckMouseHit2D(Ref<SceneObject> go);
+};
+
+}  // namespace tansy

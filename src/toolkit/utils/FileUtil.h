@@ -1,0 +1,50 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace tansy {
+
+/// How a text becomes bytes and bytes a text.
+struct TextEncoding {
+  std::string (*ToBytes)(std::string_view text);
+  std::string (*ToText)(std::string_view bytes);
+};
+
+/// Whole files by full path. What fails says so in the result. "Safe" operations
+/// go through a temporary file, the path with "_temp" behind it, so that a crash
+/// never leaves half a file under the file's own name.
+class FileUtil {
+ public:
+  /// Writes no byte-order mark, and leaves one that it reads.
+  static const TextEncoding utf8NoBOM;
+  static constexpr std::array<std::string_view, 9> SizeSuffixes{"Bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
+
+  static std::optional<std::string> ReadAllBytes(const std::string& path);
+  static bool WriteAllBytes(const std::string& path, std::string_view bytes);
+  static std::optional<std::string> ReadAllText(const std::string& path, const TextEncoding& encoding = utf8NoBOM);
+  static bool WriteAllText(const std::string& path, std::string_view contents, const TextEncoding& encoding = utf8NoBOM);
+  static std::string ByteArrToString(std::string_view content, const TextEncoding& encoding = utf8NoBOM) { return encoding.ToText(content); }
+  static std::string StringToByteArr(std::string_view content, const TextEncoding& encoding = utf8NoBOM) { return encoding.ToBytes(content); }
+
+  static bool SafeWriteAllText(const std::string& path, std::string_view contents);
+  static bool SafeWriteAllBytes(const std::string& path, std::string_view bytes);
+  /// A byte-order mark selects the form of UTF and is removed. The temporary file
+  /// stands in for a file that can't be read.
+  static std::optional<std::string> SafeReadAllText(const std::string& path);
+  static std::optional<std::string> SafeReadAllBytes(const std::string& path);
+
+  /// Copies a tree. `sync` deletes what the source does not have; `skipMetaFile`
+  /// leaves ".meta" files out, and those of copied files alone. Errors of the
+  /// file system reach the caller.
+  static void CopyDirectory(const std::string& sourcePath, const std::string& destinationPath, std::string_view fileFilter, bool skipMetaFile, bool sync);
+  static bool RenameFile(const std::string& path, const std::string& newName);
+  static bool FileEquals(const std::string& file1, const std::string& file2);
+  /// "1.5 KB".
+  static std::string SizeSuffix(int64_t value, int decimalPlaces = 1);
+};
+
+}  // namespace tansy

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+/// Short ways to move nodes and to find them. With `local` a position is the one
+/// relative to the parent, otherwise the one in the world.
+class TransformUtil {
+ public:
+  static void AddChild(Ref<Node> parent, Ref<Node> child, bool worldPositionStays);
+  static void SwapPosition(Ref<Node> t1, Ref<Node> t2, bool local);
+  /// Each node keeps its own z.
+  static void SwapPositionXY(Ref<Node> t1, Ref<Node> t2, bool local);
+
+  static void SetPositionX(Ref<Node> t, float value, bool local) { SetOne(t, 0, value, local); }
+  static void SetPositionY(Ref<Node> t, float value, bool local) { SetOne(t, 1, value, local); }
+  static void SetPositionZ(Ref<Node> t, float value, bool local) { SetOne(t, 2, value, local); }
+  static void SetPositionXY(Ref<Node> t, float newX, float newY, bool local);
+  static void AddPositionX(Ref<Node> t, float delta, bool local) { Move(t, {delta, 0, 0}, local); }
+  static void AddPositionY(Ref<Node> t, float delta, bool local) { Move(t, {0, delta, 0}, local); }
+  static void AddPositionZ(Ref<Node> t, float delta, bool local) { Move(t, {0, 0, delta}, local); }
+  static void AddPositionXY(Ref<Node> t, float deltaX, float deltaY, bool local) { Move(t, {deltaX, deltaY, 0}, local); }
+
+  /// The first descendant with this name: direct children come before deeper ones
+  /// of an earlier child.
+  static Ref<SceneObject> FindSubChild(Ref<Node> parent, std::string_view childName);
+  static Ref<SceneObject> FindSubChild(Ref<SceneObject> parent, std::string_view childName);
+  static void RemoveAllChildren(Ref<Node> parent) { RemovePartChildren(parent, {}); }
+  static void RemovePartChildren(Ref<Node> parent, const std::vector<Ref<Node>>& exceptChildren);
+  /// By name or path: active objects first, then inactive ones below a root.
+  static Ref<Node> Find(std::string_view name);
+
+ private:
+  static Vec3 Get(const Node& t, bool local) { return local ? t.LocalPosition() : t.Position(); }
+  static void Set(Node& t, Vec3 position, bool local) { local ? t.SetLocalPosition(position) : t.SetPosition(position); }
+  static void SetOne(Ref<Node> t, int axis, float value, bool local);
+  static void Move(Ref<Node> t, Vec3 by, bool local) { Set(*t, Get(*t, local) + by, local); }
+};
+
+}  // namespace tansy

@@ -1,0 +1,178 @@
+#include <gmock/gmock.h>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/VideoPlayer.h"
+#include "engine/core/Clock.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/graphics/Texture.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+
+using testing::ElementsAre;
+using namespace std::string_literals;
+
+namespace {
+
+std::string Number(uint32_t value, int size) {
+  std::string bytes;
+  for (; size > 0; --size, value >>= 8) bytes += static_cast<char>(value & 0xFF);
+  return bytes;
+}
+
+/// Silence with 8000 samples of one byte a second.
+std::string Wav(double seconds) {
+  const auto size = static_cast<uint32_t>(seconds * 8000);
+  return "RIFF" + Number(size + 48, 4) + "WAVE" + "note" + Number(3, 4) + "abc\0"s + "fmt " + Number(16, 4) +
+         Number(1, 2) + Number(1, 2) + Number(8000, 4) + Number(8000, 4) + Number(1, 2) + Number(8, 2) +
+         "data" + Number(size, 4) + std::string(size, '\x80');
+}
+
+std::shared_ptr<AudioClip> Clip(double seconds) { return AudioClip::Decode(Wav(seconds)); }
+
+}  // namespace
+
+class AudioTest : public EngineTest {
+ protected:
+  Ref<AudioSource> NewSource(std::shared_ptr<AudioClip> clip) {
+    const Ref<AudioSource> source = Scene::Create("Source")->Add<AudioSource>();
+    source->SetClip(std::move(clip));
+    return source;
+  }
+  /// Seconds until the source is silent, to a tenth.
+  float PlaysFor(AudioSource& source) {
+    int tenths = 0;
+    for (; source.IsPlaying() && tenths < 100; ++tenths) Run(0.1f);
+    return static_cast<float>(tenths) / 10;
+  }
+};
+
+TEST_F(AudioTest, ClipsKnowTheirLengthWithoutADevice) {
+  EXPECT_FLOAT_EQ(Clip(1.5)->Length(), 1.5f);
+  for (const std::string& name : Files::List(Folders::Data() + "/audio", "*.ogg")) {
+    const auto clip = AudioClip::Load(Folders::Data() + "/audio/" + name);
+    ASSERT_TRUE(clip) << name;
+    EXPECT_EQ(clip->Name() + ".ogg", name);
+    EXPECT_GT(clip->Length(), 0.02f) << name;
+    EXPECT_LT(clip->Length(), 120) << name;
+  }
+  for (const std::string& broken :
+       {std::string(), std::string("RIFF"), std::string("OggS"), Wav(1).substr(0, 40), std::string(100, 'x')})
+    EXPECT_EQ(AudioClip::Decode(broken), nullptr) << broken.size();
+  EXPECT_EQ(AudioClip::Load("missing.ogg"), nullptr);
+}
+
+TEST_F(AudioTest, AClipRunsForItsLength) {
+  const Ref<AudioSource> source = NewSource(Clip(1));
+  EXPECT_FALSE(source->IsPlaying());
+  source->Play();
+  EXPECT_FLOAT_EQ(PlaysFor(*source), 1);
+
+  // A pause keeps the place, and slow motion changes nothing.
+  Clock::SetTimeScale(0.1f);
+  source->Play();
+  Run(0.7f);
+  source->Pause();
+  EXPECT_FALSE(source->IsPlaying());
+  Run(5);
+  source->UnPause();
+  EXPECT_FLOAT_EQ(PlaysFor(*source), 0.3f);
+
+  source->SetLoop(true);
+  source->Play();
+  EXPECT_FLOAT_EQ(PlaysFor(*source), 10);
+  source->Stop();
+  EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(AudioTest, SourcesOfOneObjectPlayApart) {
+  const Ref<AudioSource> music = NewSource(Clip(2));
+  const Ref<AudioSource> effects = music->Object().Add<AudioSource>();
+  music->Play();
+  effects->PlayOneShot(Clip(1));
+  EXPECT_FALSE(effects->IsPlaying());
+  effects->Stop();
+  EXPECT_TRUE(music->IsPlaying());
+  music->PlayOneShot(Clip(1));
+  music->SetClip(Clip(1));
+  EXPECT_FALSE(music->IsPlaying()) << "another clip ends the one that runs";
+}
+
+TEST_F(AudioTest, AnInactiveSourceIsSilent) {
+  const Ref<AudioSource> source = NewSource(Clip(1));
+  source->Play();
+  source->Object().SetActive(false);
+  EXPECT_FALSE(source->IsPlaying());
+  source->Play();
+  source->Object().SetActive(true);
+  EXPECT_FALSE(source->IsPlaying());
+
+  source->Object().SetActive(false);
+  source->SetPlayOnStart(true);
+  source->Object().SetActive(true);
+  EXPECT_TRUE(source->IsPlaying());
+  source->Object().Destroy();
+  Run(0.1f);
+}
+
+class VideoPlayerTest : public EngineTest {
+ protected:
+  VideoPlayerTest() : EngineTest(MakeContent()) {}
+  ~VideoPlayerTest() override { Files::Delete(MakeContent()); }
+
+  static std::string MakeContent() {
+    static const std::string folder = testing::TempDir() + "/tansy-video-" + std::to_string(getpid());
+    for (const char* video : {"intro", "empty", "broken"}) Files::MakeFolder(folder + "/shipped/" + video);
+    Files::Write(folder + "/shipped/intro/video.json", R"({"frameRate": 2, "sound": "sound.wav"})");
+    Files::Write(folder + "/shipped/intro/sound.wav", Wav(5));
+    Files::Write(folder + "/shipped/intro/1.png", Texture(1, 1, Pixel{255, 0, 0, 255}).EncodePng());
+    Files::Write(folder + "/shipped/intro/2.png", "no picture");
+    Files::Write(folder + "/shipped/intro/3.png", Texture(2, 1, Pixel{0, 0, 255, 255}).EncodePng());
+    Files::Write(folder + "/shipped/empty/video.json", R"({"frameRate": 2})");
+    Files::Write(folder + "/shipped/broken/video.json", R"({"frameRate":)");
+    Files::Write(folder + "/shipped/film.mp4", "bytes");
+    return folder;
+  }
+};
+
+TEST_F(VideoPlayerTest, ShowsThePicturesInTime) {
+  const Ref<VideoPlayer> player = Scene::Create("Video")->Add<VideoPlayer>();
+  const auto target = std::make_shared<Texture>(4, 2);
+  player->SetTarget(target);
+  player->SetFile("intro");
+  player->Ended.Add(&*player, [this] { Note("ended"); });
+  player->Play();
+  Frame();
+  EXPECT_EQ(target->Get(3, 1), (Pixel{255, 0, 0, 255}));
+  Run(0.75f);
+  EXPECT_EQ(target->Get(3, 1), (Pixel{255, 0, 0, 255})) << "a broken picture is left out";
+  EXPECT_TRUE(player->Get<AudioSource>()->IsPlaying());
+  Run(0.5f);
+  EXPECT_EQ(target->Get(0, 0), (Pixel{0, 0, 255, 255}));
+  EXPECT_TRUE(happened.empty());
+  Run(0.5f);
+  EXPECT_THAT(happened, ElementsAre("ended"));
+  EXPECT_FALSE(player->Get<AudioSource>()->IsPlaying());
+
+  player->Play();
+  Run(0.5f);
+  player->Stop();
+  Run(2);
+  EXPECT_THAT(happened, ElementsAre("ended"));
+}
+
+TEST_F(VideoPlayerTest, WhatIsNoVideoEndsInTheNextFrame) {
+  const Ref<VideoPlayer> player = Scene::Create("Video")->Add<VideoPlayer>();
+  player->Ended.Add(&*player, [this] { Note("ended"); });
+  size_t ended = 0;
+  for (const char* file : {"film.mp4", "missing", "empty", "broken", "../shipped/intro", ""}) {
+    player->SetFile(file);
+    player->Play();
+    EXPECT_EQ(happened.size(), ended) << file;
+    Frame();
+    EXPECT_EQ(happened.size(), ++ended) << file;
+  }
+}
+
+}  // namespace tansy

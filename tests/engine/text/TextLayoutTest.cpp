@@ -1,0 +1,301 @@
+#include <cmath>
+#include <cstdlib>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <limits>
+#include <optional>
+
+#include "base/Log.h"
+#include "base/RunState.h"
+#include "base/Utf.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+#include "engine/text/Fonts.h"
+#include "engine/text/TextLayout.h"
+#include "engine/text/TextLines.h"
+
+namespace tansy {
+namespace {
+
+class TextLayoutTest : public ::testing::Test {
+ protected:
+  TextLayoutTest() {
+    before_ = Log::Listen([this](LogLevel, std::string_view text) { log.emplace_back(text); });
+  }
+  ~TextLayoutTest() override {
+    TextLayout::FindSprite = nullptr;
+    RunStates::EndRun();
+    Log::Listen(std::move(before_));
+  }
+
+  static float WidthOf(std::string_view text, const TextStyle& style = {}) {
+    return TextLayout(text, style, 0).Size().x;
+  }
+
+  /// The runs from left to right, blanks around them dropped, with `between` them; lines end with "/".
+  static std::string Lines(std::string_view text, float width, std::string_view between,
+                           const TextStyle& style = {}) {
+    const TextLines lines(text, style, width);
+    std::vector<std::string> all;
+    for (const TextLine& line : lines.lines) {
+      std::vector<std::string> runs;
+      for (const TextRun& run : line.runs)
+        if (const std::string_view shown = Trim(lines.TextOf(run)); !shown.empty()) runs.emplace_back(shown);
+      all.push_back(Join(runs, between));
+    }
+    return Join(all, "/");
+  }
+
+  std::vector<std::string> log;
+
+ private:
+  Log::Listener before_;
+};
+
+TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
+  const struct {
+    // As wide as `room` is when it stands alone.
+    std::string text, room, expected;
+  } cases[] = {
+      {"one two three", "one two", "one two/three"},
+      {"one two three", "one twO", "one two/three"},
+      {"one two   ", "one two", "one two"},
+      {"one    two", "two", "one/two"},
+      {"one two\nthree\n\nfour", "one two three", "one two/three//four"},
+      {"unbelievable", "unbelie", "unbelie/vable"},
+      {"an unbelievable", "unbelie", "an/unbelie/vable"},
+      {"well-known -5-6", "well-kn", "well-/known/-5-6"},
+      {"春眠不覚暁。処処", "春眠不覚暁", "春眠不覚/暁。処処"},
+      {"👩‍🌾👩‍🌾👩‍🌾", "👩‍🌾👩‍🌾", "👩‍🌾👩‍🌾/👩‍🌾"},
+      {"e\u0301e\u0301e\u0301", "e", "e\u0301/e\u0301/e\u0301"},
+      {"wide", ".", "w/i/d/e"},
+  };
+  for (const auto& [text, room, expected] : cases)
+    EXPECT_EQ(Lines(text, WidthOf(room), ""), expected) << text;
+
+  TextStyle oneLine;
+  oneLine.wrap = false;
+  EXPECT_EQ(Lines("one two three", 10, "", oneLine), "one two three");
+}
+
+TEST_F(TextLayoutTest, OrdersRunsOfOppositeDirections) {
+  const struct {
+    std::string text, expected;
+  } cases[] = {
+      {"שלום עולם", "שלום עולם"},           {"Say שלום now", "Say,שלום,now"},
+      {"שלום Rose עולם", "עולם,Rose,שלום"}, {"מחיר 12,450 זהב", "זהב,12,450,מחיר"},
+      {"Rose: שלום 12", "Rose:,12,שלום"},
+  };
+  for (const auto& [text, expected] : cases) EXPECT_EQ(Lines(text, 0, ","), expected) << text;
+}
+
+TEST_F(TextLayoutTest, MeasuresFollowTheStyle) {
+  TextStyle style, twice, spaced, loose;
+  twice.size = 2 * style.size;
+  spaced.letterSpacing = 5;
+  loose.lineSpacing = 2;
+  const Vec2 one = TextLayout("1,250", style, 0).Size();
+  EXPECT_GT(one.x, 2 * style.size);
+  EXPECT_GT(one.y, style.size);
+  EXPECT_NEAR(WidthOf("1,250", twice), 2 * one.x, 0.1f);
+  EXPECT_NEAR(WidthOf("1,250", spaced), one.x + 4 * 5, 0.1f);
+  EXPECT_NEAR(TextLayout("a\nb", style, 0).Size().y, 2 * one.y, 0.1f);
+  EXPECT_NEAR(TextLayout("a\nb", loose, 0).Size().y, 3 * one.y, 0.1f);
+  EXPECT_NEAR(WidthOf("1,<b>2</b><color=red>50</color>"), one.x, 1);
+
+  // A box as wide as its text asks for must not break it.
+  const std::string sentence = "Merge <b>three</b> saplings 🌱 to grow مرحبا a tree";
+  EXPECT_EQ(TextLayout(sentence, style, WidthOf(sentence)).LineCount(), 1);
+
+  const TextLayout counted("a <b>b</b>\n👩‍🌾🇩🇪e\u0301", style, 0);
+  EXPECT_EQ(counted.CharacterCount(), 6);
+  const TextLayout empty("", style, 100);
+  EXPECT_EQ(empty.Size(), Vec2(0, 0));
+  EXPECT_EQ(empty.LineCount(), 0);
+}
+
+TEST_F(TextLayoutTest, BestSizeIsTheLargestThatFitsWithWholeWords) {
+  const TextStyle style;
+  const std::string text = "Collect everything";
+  const auto fits = [&](float size, Vec2 space) {
+    TextStyle smaller = style;
+    smaller.size = size;
+    const TextLines lines(text, smaller, space.x);
+    return !lines.brokenWord && lines.size.x <= space.x && lines.size.y <= space.y;
+  };
+  for (const Vec2 space : {Vec2(300, 40), Vec2(150, 100), Vec2(200, 60)}) {
+    const float best = TextLayout::BestSize(text, style, space, 10);
+    EXPECT_TRUE(fits(best, space)) << best;
+    EXPECT_FALSE(fits(best + 1, space)) << best;
+  }
+  EXPECT_EQ(TextLayout::BestSize(text, style, {1000, 100}, 10), style.size);
+  EXPECT_EQ(TextLayout::BestSize(text, style, {5, 5}, 10), 10);
+}
+
+TEST_F(TextLayoutTest, EveryScriptFindsItsFont) {
+  for (const std::string sample : {"Größe Ελλάδα Привет Việt", "مرحبا", "שלום", "नमस्ते", "ยินดี", "မင်္ဂ",
+                                   "გამარჯობა", "ሰላም", "வணக்கம்", "★→"}) {
+    for (const std::string_view font : {"", "title"}) {
+      FontFamily& family = Fonts::Installed().Family(font);
+      for (size_t i = 0; i < sample.size();) {
+        const char32_t character = NextCharacter(sample, i);
+        EXPECT_TRUE(family.FaceFor(character, false)->Has(character)) << sample;
+        EXPECT_TRUE(family.FaceFor(character, true)->Has(character)) << sample;
+      }
+    }
+  }
+  // Nothing draws a character that is not assigned, yet it takes its room.
+  EXPECT_GT(WidthOf("\U000E0FFF\U0003FFFD"), 0);
+  EXPECT_TRUE(log.empty()) << log.front();
+}
+
+TEST_F(TextLayoutTest, EmojiArePictures) {
+  const struct {
+    std::string characters;
+    bool picture;
+  } cases[] = {{"🌻", true},      {"👩‍🌾", true}, {"👍🏽", true}, {"🇩🇪", true},
+               {"❤️", true}, {"1️⃣", true},     {"", false},        {"A", false},
+               {"1", false},     {"🌻🌻", false},         {"coin", false},    {"\xF0\x9F\x8C", false}};
+  for (const auto& [characters, picture] : cases) {
+    const std::shared_ptr<Texture> texture = EmojiTexture(characters);
+    ASSERT_EQ(texture != nullptr, picture) << characters;
+    if (!texture) continue;
+    EXPECT_EQ(texture->Height(), 128);
+    // Joined characters are one picture, not several side by side.
+    EXPECT_LT(texture->Width(), 160) << characters;
+  }
+}
+
+TEST_F(TextLayoutTest, SpritesComeFromTheLookUpOrAreEmoji) {
+  auto coin = std::make_shared<Sprite>();
+  coin->texture = std::make_shared<Texture>(40, 10);
+  coin->area = {0, 0, 40, 10};
+  TextLayout::FindSprite = [coin](std::string_view name) { return name == "coin" ? coin : nullptr; };
+  const float square = WidthOf("<sprite=🌻>");
+  EXPECT_GT(square, 0);
+  EXPECT_GT(WidthOf("<sprite=coin>"), 3 * square);
+  EXPECT_TRUE(log.empty());
+  EXPECT_EQ(WidthOf("<sprite=nosuch>"), 0);
+  EXPECT_EQ(WidthOf("<sprite=nosuch>"), 0);
+  EXPECT_EQ(log.size(), 1u);
+}
+
+TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
+  const auto folder = std::filesystem::temp_directory_path() / "tansy-no-fonts";
+  std::filesystem::create_directories(folder);
+  std::vector<std::pair<const char*, std::optional<std::string>>> variables;
+  for (const char* const name : {"HOME", "XDG_DATA_HOME", "XDG_DATA_DIRS"}) {
+    const char* const value = std::getenv(name);
+    variables.emplace_back(name, value ? std::optional<std::string>(value) : std::nullopt);
+    setenv(name, folder.c_str(), 1);
+  }
+  {
+    const TextLayout layout("Hello مرحبا 🌻", TextStyle(), 100);
+    EXPECT_GT(layout.LineCount(), 1);
+    Painter painter;
+    painter.Begin(100, 100, Color::Black);
+    layout.Draw(painter, {0, 0, 100, 100});
+    EXPECT_EQ(EmojiTexture("🌻"), nullptr);
+    EXPECT_FALSE(log.empty());
+  }
+  for (const auto& [name, value] : variables) value ? setenv(name, value->c_str(), 1) : unsetenv(name);
+
+  // The next run of the same process finds them again.
+  RunStates::EndRun();
+  EXPECT_NE(EmojiTexture("🌻"), nullptr);
+}
+
+/// What a text leaves on a black picture of 1080 pixels.
+struct Ink {
+  int left = 1080, right = -1, bottom = 1080, top = -1;
+  float r = 0, g = 0, b = 0;
+};
+
+Ink Draw(std::string_view text, const TextStyle& style, const Affine& placement, int characters = -1) {
+  Painter painter;
+  painter.Begin(1080, 400, Color::Black);
+  painter.Place(placement);
+  TextLayout(text, style, 0).Draw(painter, {100, 100, 400, 100}, characters);
+  EXPECT_EQ(painter.Placement(), placement);
+  painter.Finish();
+  const std::shared_ptr<Texture> picture = painter.Capture();
+  Ink ink;
+  for (int y = 0; y < 400; ++y) {
+    for (int x = 0; x < 1080; ++x) {
+      const Pixel pixel = picture->Get(x, y);
+      if (pixel.r + pixel.g + pixel.b < 100) continue;
+      ink = {std::min(ink.left, x), std::max(ink.right, x), std::min(ink.bottom, y), std::max(ink.top, y),
+             ink.r + pixel.r,       ink.g + pixel.g,        ink.b + pixel.b};
+    }
+  }
+  return ink;
+}
+
+TEST_F(TextLayoutTest, DrawsIntoTheAreaAtTheSizeSeen) {
+  TextStyle style;
+  style.size = 60;
+  const Ink one = Draw("HOH", style, Affine());
+  EXPECT_NEAR(one.left + one.right, 2 * 300, 4);
+  EXPECT_NEAR(one.bottom + one.top, 2 * 150, 6);
+  const Ink twice = Draw("HOH", style, Affine::Scale(2, 2));
+  EXPECT_NEAR(twice.right - twice.left, 2 * (one.right - one.left), 4);
+  // In between letters are stretched, and must come out as large all the same.
+  const Ink moving = Draw("HOH", style, Affine::Scale(1.517f, 1.517f));
+  EXPECT_NEAR(static_cast<float>(moving.right - moving.left),
+              1.517f * static_cast<float>(one.right - one.left), 4);
+
+  style.horizontal = HorizontalAlign::Left;
+  style.vertical = VerticalAlign::Top;
+  const Ink corner = Draw("HOH", style, Affine());
+  EXPECT_NEAR(corner.left, 100, 8);
+  EXPECT_GT(corner.bottom, one.bottom + 5);
+
+  style.outline = Color::White;
+  style.outlineWidth = 6;
+  EXPECT_NEAR(Draw("HOH", style, Affine()).left, corner.left - 6, 1);
+}
+
+TEST_F(TextLayoutTest, ShowsTheFirstCharactersInReadingOrder) {
+  TextStyle style;
+  const Ink all = Draw("HHHH HHHH", style, Affine()), some = Draw("HHHH HHHH", style, Affine(), 4);
+  EXPECT_EQ(some.left, all.left);
+  EXPECT_NEAR(some.right, (all.left + all.right) / 2, 8);
+  const Ink hebrew = Draw("שששש שששש", style, Affine()), begun = Draw("שששש שששש", style, Affine(), 4);
+  EXPECT_EQ(begun.right, hebrew.right);
+  EXPECT_NEAR(begun.left, (hebrew.left + hebrew.right) / 2, 8);
+  EXPECT_EQ(Draw("HHHH", style, Affine(), 0).right, -1);
+}
+
+TEST_F(TextLayoutTest, TagsColourLetters) {
+  TextStyle style;
+  style.color = {0, 1, 0, 1};
+  const Ink green = Draw("HH", style, Affine());
+  EXPECT_EQ(green.r, 0);
+  const Ink mixed = Draw("H<color=red>H</color>", style, Affine());
+  EXPECT_NEAR(mixed.r, mixed.g, 0.1f * mixed.g);
+}
+
+TEST_F(TextLayoutTest, SenselessStylesAndHugeTextsDoNoHarm) {
+  const float none = std::numeric_limits<float>::quiet_NaN();
+  for (const float odd : {none, -50.0f, 0.0f, 1e30f, INFINITY}) {
+    TextStyle style;
+    style.size = style.lineSpacing = style.letterSpacing = style.outlineWidth = odd;
+    style.outline = Color::White;
+    Painter painter;
+    painter.Begin(1080, 100, Color::Black);
+    const TextLayout layout("A<b>b</b>🌻\nש", style, odd);
+    layout.Draw(painter, {0, 0, 100, odd});
+    EXPECT_FALSE(std::isnan(layout.Size().x));
+    TextLayout::BestSize("Hello", style, {odd, 10}, odd);
+    TextLayout::BestSize("Hello", style, {odd, 10}, 5);
+  }
+  std::string tags;
+  for (int i = 0; i < 20'000; ++i) tags += "<b><size=5>";
+  TextLayout(tags, TextStyle(), 100);
+  const TextLayout word(std::string(20'000, 'x'), TextStyle(), 500);
+  EXPECT_GT(word.LineCount(), 500);
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,126 @@
+#include <limits>
+
+#include "engine/core/Screen.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/Renderer.h"
+#include "engine/ui/InterfaceTest.h"
+
+namespace tansy {
+
+class DrawingOrderTest : public InterfaceTest {
+ protected:
+  DrawingOrderTest() {
+    // "low" and "high" lie in one canvas, "other" in a second one.
+    main = AddCanvas("Main");
+    low = AddBox("red", main, Red);
+    high = AddBox("green", main, Green);
+    second = AddCanvas("Second");
+    other = AddBox("blue", second, Blue);
+  }
+  Ref<SceneObject> main, second;
+  Ref<Image> low, high, other;
+};
+
+TEST_F(DrawingOrderTest, WhatLiesOnTopIsSeenAndTouched) {
+  struct Case {
+    const char* what;
+    std::function<void()> change;
+    const char* top;
+  };
+  Canvas& own = *low->Object().Add<Canvas>();
+  const Case cases[] = {
+      {"hierarchy", [] {}, "blue"},
+      {"order", [&] { main->Get<Canvas>()->SetSortingOrder(1); }, "green"},
+      {"a canvas inside another follows it", [&] { own.SetSortingOrder(9); }, "green"},
+      {"unless it overrides", [&] { own.SetOverrideSorting(true); }, "red"},
+      {"layer before order", [&] { second->Get<Canvas>()->SetSortingLayer("Foreground"); }, "blue"},
+      {"Tutor above all", [&] { own.SetSortingLayer("Tutor"); own.SetSortingOrder(-5); }, "red"},
+      {"disabled", [&] { low->SetEnabled(false); }, "blue"},
+      {"inactive", [&] { other->Object().SetActive(false); }, "green"},
+      {"sibling order", [&] { low->SetEnabled(true); own.SetOverrideSorting(false); low->GetNode().SetLast(); }, "red"},
+      {"destroyed, though still readable", [&] { low->Object().Destroy(); }, "green"},
+      {"a removed component", [&] { high->DestroyComponent(); }, "nothing"},
+  };
+  for (const Case& one : cases) {
+    one.change();
+    EXPECT_EQ(TopmostAt({0, 0}), one.top) << one.what;
+    EXPECT_EQ(SeenAt({0, 0}), std::string(one.top) == "nothing" ? "black" : one.top) << one.what;
+  }
+}
+
+TEST_F(DrawingOrderTest, GroupsFadeAndSilenceTheirBranch) {
+  CanvasGroup& group = *second->Add<CanvasGroup>();
+  group.SetAlpha(0);
+  EXPECT_EQ(SeenAt({0, 0}), "green");
+  EXPECT_EQ(TopmostAt({0, 0}), "blue") << "what can't be seen still catches touches";
+  group.SetBlocksHits(false);
+  EXPECT_EQ(TopmostAt({0, 0}), "green");
+
+  CanvasGroup& inner = *other->Object().Add<CanvasGroup>();
+  inner.SetIgnoreParents(true);
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+  EXPECT_EQ(TopmostAt({0, 0}), "blue");
+
+  group.SetAlpha(std::numeric_limits<float>::quiet_NaN());
+  EXPECT_EQ(group.Alpha(), 0);
+}
+
+TEST_F(DrawingOrderTest, MasksClipWhatIsSeenAndTouched) {
+  low->GetRect()->SetSizeDelta({100, 100});
+  low->Object().Add<Mask>();
+  AddBox("blue", low->Object(), Blue, {40, 0}, {400, 400});
+  second->SetActive(false);
+  high->Object().SetActive(false);
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+  EXPECT_EQ(SeenAt({80, 0}), "black");
+  EXPECT_EQ(TopmostAt({80, 0}), "nothing");
+
+  BoxStyle round;
+  round.radius = 50;
+  low->SetBox(round);
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+  EXPECT_EQ(SeenAt({46, 46}), "black") << "the corner of a round mask";
+}
+
+TEST_F(DrawingOrderTest, HolesStayUncovered) {
+  second->SetActive(false);
+  const Ref<Image> hole = AddBox("hole", main, Blue, {0, 0}, {80, 80});
+  hole->SetMaterial(Material::Find("__UI__/__StencilWrite__"));
+  const Ref<Image> cover = AddBox("blue", main, Blue, {0, 0}, {400, 400});
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+  cover->SetMaterial(Material::Find("__UI__/__StencilTest__"));
+  EXPECT_EQ(SeenAt({0, 0}), "green");
+  EXPECT_EQ(SeenAt({60, 0}), "blue");
+}
+
+TEST_F(DrawingOrderTest, TheWorldLiesUnderTheInterfaceSortedByGroupOrderAndDepth) {
+  main->SetActive(false);
+  second->SetActive(false);
+  const auto sprite = Sprite::Whole(std::make_shared<Texture>(100, 100, Pixel{255, 255, 255, 255}));
+  const auto stand = [&](const char* name, Color color, float depth, Ref<Node> parent = nullptr) {
+    const Ref<SpriteRenderer> renderer = Scene::Create(name, parent)->Add<SpriteRenderer>();
+    renderer->SetSprite(sprite);
+    renderer->SetColor(color);
+    renderer->GetNode().SetPosition({0, 0, depth});
+    return renderer;
+  };
+  const Ref<SceneObject> pair = Scene::Create("Pair");
+  pair->GetNode().SetPosition({0, 0, 5});
+  stand("near", Red, 1, pair->GetNode());
+  stand("middle", Green, 3);
+  EXPECT_EQ(SeenAt({0, 0}), "red");
+  const Ref<SortingGroup> group = pair->Add<SortingGroup>();
+  EXPECT_EQ(SeenAt({0, 0}), "green") << "the group stands farther away";
+  group->SetSortingOrder(1);
+  EXPECT_EQ(SeenAt({0, 0}), "red");
+  stand("front", Blue, 4, pair->GetNode())->SetSortingOrder(2);
+  EXPECT_EQ(SeenAt({0, 0}), "blue") << "orders count inside the group";
+
+  second->SetActive(true);
+  other->SetColor(Green);
+  EXPECT_EQ(SeenAt({0, 0}), "green");
+  group->SetSortingLayer("Tutor");
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+}
+
+}  // namespace tansy

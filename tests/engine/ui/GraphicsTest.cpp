@@ -1,0 +1,154 @@
+#include <limits>
+
+#include "engine/core/Screen.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/InterfaceTest.h"
+
+namespace tansy {
+
+class GraphicsTest : public InterfaceTest {
+ protected:
+  Ref<SceneObject> canvas = AddCanvas("Main");
+
+  static std::shared_ptr<Sprite> Stripes() {
+    // Red edges of 10 pixels around green.
+    const auto texture = std::make_shared<Texture>(60, 60, Pixel{0, 255, 0, 255});
+    for (int i = 0; i < 60; ++i)
+      for (int j = 0; j < 60; ++j)
+        if (std::min({i, j, 59 - i, 59 - j}) < 10) texture->Set(i, j, {255, 0, 0, 255});
+    auto sprite = Sprite::Whole(texture);
+    sprite->border = {10, 10, 10, 10};
+    return sprite;
+  }
+};
+
+TEST_F(GraphicsTest, FilledImagesShowTheirShare) {
+  Image& image = *AddBox("bar", canvas, Red);
+  image.SetType(ImageType::Filled);
+  struct Case {
+    FillMethod method;
+    int origin;
+    bool clockwise;
+    float amount;
+    // Lower left, upper left, upper right, lower right.
+    const char* seen;
+  };
+  using enum FillMethod;
+  for (const bool withSprite : {false, true}) {
+    if (withSprite) image.SetSprite(Sprite::Whole(std::make_shared<Texture>(8, 8, Pixel{255, 255, 255, 255})));
+    for (const Case& one : {Case{Horizontal, 0, true, 0.5f, "xx.."}, Case{Horizontal, 1, true, 0.5f, "..xx"},
+                            Case{Vertical, 0, true, 0.5f, "x..x"}, Case{Vertical, 1, true, 0.5f, ".xx."},
+                            Case{Radial360, 2, true, 0.25f, "..x."}, Case{Radial360, 2, false, 0.25f, ".x.."},
+                            Case{Radial360, 0, true, 0.75f, "xxx."}, Case{Radial180, 0, true, 0.5f, "xx.."},
+                            Case{Radial90, 0, true, 1, "xxxx"}, Case{Radial360, 0, true, 0, "...."}}) {
+      image.SetFillMethod(one.method);
+      image.SetFillOrigin(one.origin);
+      image.SetFillClockwise(one.clockwise);
+      image.SetFillAmount(one.amount);
+      const std::shared_ptr<Texture> picture = Interface::Capture();
+      std::string seen;
+      for (const Vec2 corner : {Vec2(-60, -60), Vec2(-60, 60), Vec2(60, 60), Vec2(60, -60)})
+        seen += SeenIn(*picture, corner) == "red" ? 'x' : '.';
+      EXPECT_EQ(seen, one.seen) << EnumText(one.method) << " from " << one.origin << ", sprite: " << withSprite;
+    }
+  }
+  image.SetFillAmount(0.0f / std::numeric_limits<float>::infinity() * std::numeric_limits<float>::quiet_NaN());
+  EXPECT_EQ(image.FillAmount(), 0);
+  image.SetFillAmount(7);
+  EXPECT_EQ(image.FillAmount(), 1);
+}
+
+TEST_F(GraphicsTest, SpritesKeepBordersAspectAndNaturalSize) {
+  Image& image = *AddBox("picture", canvas, Color::White, {0, 0}, {600, 120});
+  image.SetSprite(Stripes());
+  EXPECT_EQ(SeenAt({-260, 0}), "red") << "stretched edges are 100 units wide";
+  image.SetType(ImageType::Sliced);
+  EXPECT_EQ(SeenAt({-260, 0}), "green");
+  EXPECT_EQ(SeenAt({-295, 0}), "red");
+  image.SetType(ImageType::Simple);
+  image.SetKeepAspect(true);
+  EXPECT_EQ(SeenAt({-70, 0}), "black");
+  EXPECT_EQ(SeenAt({-50, 0}), "red");
+  image.GetRect()->Stretch();
+  image.SetNativeSize();
+  EXPECT_EQ(image.GetRect()->Size(), Vec2(60, 60));
+  image.SetPixelsPerUnit(2);
+  image.SetNativeSize();
+  EXPECT_EQ(image.GetRect()->Size(), Vec2(30, 30));
+}
+
+TEST_F(GraphicsTest, ClearImagesAndMarginsCatchTouches) {
+  Image& image = *AddBox("area", canvas, Color::Clear);
+  EXPECT_EQ(TopmostAt({90, 90}), "area");
+  image.SetHitMargins({0, 0, 20, -50});
+  EXPECT_EQ(TopmostAt({90, 0}), "nothing");
+  EXPECT_EQ(TopmostAt({0, 140}), "area");
+  image.SetCatchesTaps(false);
+  EXPECT_EQ(TopmostAt({0, 0}), "nothing");
+}
+
+TEST_F(GraphicsTest, TextMeasuresAtOnce) {
+  const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
+  text->GetRect()->SetSizeDelta({400, 200});
+  EXPECT_EQ(text->LineCount(), 0);
+  text->SetText("Carrots");
+  const float width = text->PreferredWidth(), height = text->PreferredHeight();
+  EXPECT_GT(width, 50);
+  EXPECT_EQ(text->LineCount(), 1);
+  text->SetText("Carrots Carrots Carrots Carrots Carrots Carrots");
+  EXPECT_GT(text->PreferredWidth(), 5 * width);
+  EXPECT_GT(text->LineCount(), 1);
+  EXPECT_FLOAT_EQ(text->PreferredHeight(), height * static_cast<float>(text->LineCount()));
+  text->GetRect()->SetSizeDelta({4000, 40});
+  EXPECT_EQ(text->LineCount(), 1) << "the width counts as it is now";
+  text->SetFontSize(72);
+  EXPECT_NEAR(text->PreferredHeight(), 2 * height, 2);
+
+  text->GetRect()->SetSizeDelta({200, 100});
+  text->SetFontSize(90);
+  const int lines = text->LineCount();
+  text->SetBestFit(true);
+  EXPECT_LT(text->LineCount(), lines);
+}
+
+TEST_F(GraphicsTest, StylesGiveFieldsThatATemplateMayOverride) {
+  Image& image = *AddBox("panel", canvas, Color::White);
+  const auto read = [](Component& component, const char* json) {
+    ReadContext context;
+    ReadMembers(component.Type().record(component), component.Type().members(), Json::Parse(json), context);
+  };
+  read(image, R"({"style": "button.honey", "box": {"radius": 7}})");
+  EXPECT_EQ(image.Box().radius, 7);
+  EXPECT_GT(image.Box().gloss, 0) << "what honey buttons take from green ones";
+  EXPECT_EQ(image.Box().top, Styles::Palette("honeyLight"));
+
+  const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
+  read(*text, R"({"style": "title", "text": "Shop", "horizontal": "Left", "size": 20})");
+  EXPECT_EQ(text->Font(), "title");
+  EXPECT_EQ(text->FontSize(), 20);
+  EXPECT_EQ(text->GetHorizontalAlign(), HorizontalAlign::Left);
+
+  text->SetStyle("unheard-of");
+  EXPECT_EQ(log.size(), 1u);
+  EXPECT_EQ(text->FontSize(), 20);
+}
+
+TEST_F(GraphicsTest, AnObjectChangesOnlyItsOwnMaterial) {
+  Image& image = *AddBox("one", canvas, Color::White);
+  const std::shared_ptr<Material> shared = Material::SpriteDefault();
+  EXPECT_EQ(image.GetMaterial(), shared);
+  EXPECT_TRUE(shared->HasValue("_Color"));
+  image.OwnMaterial().SetColor(Red);
+  EXPECT_EQ(shared->GetColor(), Color::White);
+  EXPECT_EQ(SeenAt({0, 0}), "red");
+
+  const Ref<Image> copy = image.Object().Clone(canvas->GetNode())->Get<Image>();
+  copy->OwnMaterial().SetColor(Blue);
+  EXPECT_EQ(image.GetMaterial()->GetColor(), Red);
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+  copy->SetMaterial(nullptr);
+  EXPECT_EQ(copy->GetMaterial(), shared);
+  EXPECT_EQ(Material::Find("no/such/material"), nullptr);
+}
+
+}  // namespace tansy

@@ -1,0 +1,171 @@
+#include <gmock/gmock.h>
+
+#include "engine/core/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/ui/InterfaceTest.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/controls/Toggle.h"
+
+namespace tansy {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+class ControlsTest : public InterfaceTest {
+ protected:
+  template <class T>
+  Ref<T> Add(std::string name, Vec2 middle = {0, 0}) {
+    return AddBox(std::move(name), canvas, Red, middle)->Object().template Add<T>();
+  }
+  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
+
+  Ref<SceneObject> canvas = AddCanvas("Canvas");
+};
+
+TEST_F(ControlsTest, AButtonCallsAllItsHandlersInOrder) {
+  const Ref<Button> button = Add<Button>("button");
+  button->Clicked.Add([this, button] {
+    Note("first");
+    button->SetEnabled(false);
+    button->CallLater(0.5f, [button] { button->SetEnabled(true); });
+  });
+  button->Clicked.Add([this] { Note("second"); });
+  Tap("button");
+  EXPECT_THAT(Happened(), ElementsAre("first", "second"));
+  Tap("button");
+  EXPECT_THAT(Happened(), IsEmpty()) << "disabled";
+  Run(0.6f);
+  button->SetInteractable(false);
+  Tap("button");
+  EXPECT_THAT(Happened(), IsEmpty()) << "not interactable";
+  button->SetInteractable(true);
+  Tap("button");
+  EXPECT_THAT(Happened(), ElementsAre("first", "second"));
+
+  button->SetEnabled(true);
+  button->Clicked.Clear();
+  button->Clicked.Add([this, button] {
+    Note("ended");
+    button->Object().DestroyNow();
+  });
+  Tap("button");
+  EXPECT_THAT(Happened(), ElementsAre("ended"));
+}
+
+TEST_F(ControlsTest, AButtonYieldsUnderTheFingerWithoutChangingItsObject) {
+  const Ref<Button> button = Add<Button>("button");
+  const Vec2 edge = PixelOf({99, 0});
+  button->Clicked.Add([this] { Note("clicked"); });
+  Input::Press(0, edge);
+  Run(0.2f);
+  EXPECT_TRUE(button->IsYielding());
+  EXPECT_LT(button->Look()({100, 0}).x, 98);
+  EXPECT_EQ(button->GetNode().LocalScale(), Vec3(1, 1, 1));
+  Input::Release(0, edge);
+  Run(0.5f);
+  EXPECT_FALSE(button->IsYielding());
+  EXPECT_THAT(Happened(), ElementsAre("clicked")) << "its edge is where the finger met it";
+
+  Input::Press(0, edge);
+  Run(0.2f);
+  button->Object().SetActive(false);
+  EXPECT_FALSE(button->IsYielding());
+}
+
+TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
+  const Ref<ToggleGroup> group = canvas->Add<ToggleGroup>();
+  std::vector<Ref<Toggle>> toggles;
+  for (const char* name : {"a", "b", "c"}) {
+    const Ref<Toggle> toggle = Add<Toggle>(name, {-300.0f + 300.0f * static_cast<float>(toggles.size()), 0});
+    toggle->SetGroup(group);
+    toggle->SetMark(Scene::Create("mark", toggle->GetNode()));
+    toggle->Changed.Add([this, toggle](bool on) { Note(toggle->Name() + (on ? "+" : "-")); });
+    toggles.push_back(toggle);
+  }
+  EXPECT_FALSE(group->FirstOn());
+  Tap("a");
+  Tap("a");
+  Tap("b");
+  EXPECT_THAT(Happened(), ElementsAre("a+", "a-", "b+")) << "one that is on can't be tapped off";
+  toggles[2]->SetOn(true);
+  toggles[2]->SetOn(true);
+  EXPECT_THAT(Happened(), ElementsAre("b-", "c+")) << "by code as by a finger";
+  EXPECT_EQ(group->FirstOn(), toggles[2]);
+  EXPECT_TRUE(Object("c/mark")->ActiveSelf());
+  EXPECT_FALSE(Object("b/mark")->ActiveSelf());
+
+  toggles[2]->SetOn(false);
+  EXPECT_FALSE(group->FirstOn());
+  group->SetMayBeEmpty(true);
+  Tap("b");
+  Tap("b");
+  EXPECT_THAT(Happened(), ElementsAre("c-", "b+", "b-"));
+
+  // A hidden page is prepared before it is shown.
+  toggles[0]->Object().SetActive(false);
+  toggles[0]->SetOn(true);
+  toggles[1]->SetOn(true);
+  toggles[0]->Object().SetActive(true);
+  EXPECT_EQ(group->FirstOn(), toggles[1]);
+  toggles[1]->Object().DestroyNow();
+  EXPECT_FALSE(group->FirstOn());
+}
+
+TEST_F(ControlsTest, ASliderShowsItsShare) {
+  const Ref<Slider> bar = Add<Slider>("bar");
+  const Ref<Image> fill = AddBox("fill", bar->Object(), Blue);
+  fill->GetRect()->SetAnchors({0, 0}, {1, 1});
+  fill->GetRect()->Stretch();
+  bar->SetFill(fill->GetRect());
+  struct Case {
+    float value, width;
+  };
+  for (const Case& one : {Case{0.25f, 50}, Case{7, 200}, Case{-1, 0}, Case{NAN, 0}}) {
+    bar->SetValue(one.value);
+    EXPECT_EQ(fill->GetRect()->Size().x, one.width) << one.value;
+  }
+  fill->SetType(ImageType::Filled);
+  bar->SetValue(0.5f);
+  EXPECT_EQ(fill->FillAmount(), 0.5f);
+}
+
+TEST_F(ControlsTest, TextIsTypedIntoTheOneWithTheFocus) {
+  const Ref<TextInput> name = Add<TextInput>("name"), word = Add<TextInput>("word", {0, 300});
+  name->Changed.Add([this](const std::string& text) { Note(text); });
+  const Ref<Text> label = Scene::Create("label", word->GetNode())->Add<Text>();
+  const Ref<Text> placeholder = Scene::Create("placeholder", word->GetNode())->Add<Text>();
+  word->SetLabel(label);
+  word->SetPlaceholder(placeholder);
+  word->SetHidesText(true);
+  Input::Type("lost");
+  Frame();
+
+  Tap("name");
+  Input::Type("Zoé\b\t");
+  Frame();
+  EXPECT_THAT(Happened(), ElementsAre("Zo"));
+  Tap("word");
+  EXPECT_EQ(TextInput::Focused(), word);
+  EXPECT_FALSE(placeholder->Object().ActiveSelf());
+  Input::Type("\b<b>é\nmore");
+  Frame();
+  EXPECT_EQ(word->GetText(), "<b>é");
+  EXPECT_EQ(label->GetText(), "••••");
+  EXPECT_FALSE(TextInput::Focused()) << "the end of the line ends it";
+
+  word->SetText("");
+  EXPECT_TRUE(placeholder->Object().ActiveSelf());
+  Tap("name");
+  Tap(PixelOf({500, 900}));
+  EXPECT_FALSE(TextInput::Focused()) << "a touch beside it ends it";
+  Tap("name");
+  name->Object().SetActive(false);
+  Input::Type("lost");
+  Frame();
+  EXPECT_EQ(name->GetText(), "Zo");
+}
+
+}  // namespace tansy

@@ -1,0 +1,176 @@
+#include <gmock/gmock.h>
+
+#include "engine/core/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/ui/InterfaceTest.h"
+#include "engine/ui/controls/Carousel.h"
+#include "engine/ui/controls/RecyclingList.h"
+
+namespace tansy {
+
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+namespace {
+
+struct Cell : RecyclingCell {
+  int value = -1;
+  float position = -1;
+  void UpdatePosition(float share) override { position = share; }
+};
+
+struct Numbers : Component, RecyclingSource {
+  int count = 10'000;
+  int preload = 0;
+  Ref<Cell> model;
+  int filled = 0;
+  int broken = -1;
+  int GetNumberOfCells(RecyclingView&) override { return count; }
+  float GetCellViewSize(RecyclingView&, int index) override { return index % 2 ? 50.0f : 100.0f; }
+  int GetPreloadEnd(RecyclingView&) override { return preload; }
+  Ref<RecyclingCell> GetCellView(RecyclingView& view, int index, int) override {
+    if (index == broken) throw UsageError("cell " + std::to_string(index));
+    ++filled;
+    const Ref<RecyclingCell> cell = view.TakeCell(*model);
+    static_cast<Cell&>(*cell).value = index;
+    return cell;
+  }
+};
+
+}  // namespace
+
+class RecyclingTest : public InterfaceTest {
+ protected:
+  RecyclingTest() {
+    const Ref<SceneObject> canvas = AddCanvas("Canvas");
+    box = AddBox("view", canvas, Blue, {0, 0}, {400, 400})->Object();
+    numbers = canvas->Add<Numbers>();
+    numbers->model = AddBox("model", canvas, Red)->Object().Add<Cell>();
+  }
+  void MakeList() {
+    const Ref<ScrollView> view = box->Add<ScrollView>();
+    const Ref<SceneObject> content = Scene::Create("content", box->GetNode());
+    content->GetRect()->SetAnchors({0, 1}, {1, 1});
+    content->GetRect()->SetPivot({0.5f, 1});
+    view->SetContent(content->GetRect());
+    list = box->Add<RecyclingList>();
+    list->SetSource(numbers);
+    list->ScrollingStopped.Add([this] { Note("scrolled"); });
+    list->AnimationStopped.Add([this] { Note("jumped"); });
+    holder = content->GetNode();
+  }
+  /// The shown cells from the top, as "value@distance from the view's top".
+  std::vector<std::string> Shown() const {
+    std::vector<std::pair<long, int>> shown;
+    for (const Ref<Cell>& cell : holder->Object().AllInChildren<Cell>()) {
+      const Vec3 top = cell->GetRect()->WorldCorners()[1];
+      shown.emplace_back(std::lround(200 - box->GetNode().ToLocal(top).y), cell->value);
+    }
+    std::sort(shown.begin(), shown.end());
+    std::vector<std::string> texts;
+    for (const auto& [distance, value] : shown) texts.push_back(std::to_string(value) + "@" + std::to_string(distance));
+    return texts;
+  }
+
+  Ref<SceneObject> box;
+  Ref<Numbers> numbers;
+  Ref<RecyclingList> list;
+  Ref<Node> holder;
+};
+
+TEST_F(RecyclingTest, AHandfulOfCellsShowsThousands) {
+  MakeList();
+  list->Reload();
+  EXPECT_THAT(Shown(), ElementsAre("0@0", "1@100", "2@150", "3@250", "4@300", "5@400"));
+  EXPECT_FALSE(numbers->model->Object().ActiveSelf());
+
+  for (int i = 0; i < 30; ++i) {
+    box->Get<ScrollView>()->SetScrolled(Axis::Vertical, 7500.0f * static_cast<float>(i));
+    Frame();
+  }
+  EXPECT_EQ(holder->ChildCount(), 6u) << "the same ones again and again";
+  EXPECT_EQ(list->FirstVisible(), 2900);
+
+  list->JumpTo(5000);
+  EXPECT_EQ(Shown().front(), "5000@0");
+  list->JumpTo(5001, {{}, 0.5f, 0.5f});
+  EXPECT_THAT(Shown(), Contains("5001@175")) << "its middle in the middle";
+  list->JumpTo(9999);
+  EXPECT_EQ(Shown().back(), "9999@350") << "never beyond the end";
+
+  numbers->preload = 3;
+  numbers->count = 4;
+  list->Reload();
+  EXPECT_THAT(Shown(), ElementsAre("0@0", "1@100", "2@150", "3@250"));
+  numbers->count = 0;
+  list->Reload();
+  Frame();
+  EXPECT_THAT(Shown(), IsEmpty());
+  EXPECT_EQ(list->FirstVisible(), -1);
+  list->JumpTo(0);
+
+  numbers->count = 3;
+  numbers->broken = 1;
+  ExpectError("cell 1");
+  list->Reload();
+  Frame();
+  EXPECT_THAT(Shown(), ElementsAre("0@0", "2@150")) << "a broken cell costs only itself";
+  numbers->DestroyComponent();
+  Frame();
+  list->Reload();
+  EXPECT_THAT(Shown(), IsEmpty());
+}
+
+TEST_F(RecyclingTest, ALoopGoesOnInBothDirections) {
+  numbers->count = 4;  // 300 units
+  MakeList();
+  list->SetLoops(true);
+  list->Reload();
+  Frame();
+  EXPECT_THAT(Shown(), ElementsAre("0@0", "1@100", "2@150", "3@250", "0@300", "1@400"));
+  list->JumpTo(3, {{.seconds = 0.2f}});
+  Run(0.1f);
+  EXPECT_EQ(list->FirstVisible(), 3) << "the nearest way is upwards";
+  EXPECT_TRUE(list->IsJumping());
+  Run(0.2f);
+  EXPECT_THAT(Shown(), ElementsAre("3@0", "0@50", "1@150", "2@200", "3@300", "0@350"));
+  EXPECT_THAT(happened, ElementsAre("jumped"));
+
+  for (int i = 0; i < 20; ++i) Drag(PixelOf({0, -190}), PixelOf({0, 190}));
+  Run(5);
+  EXPECT_GE(Shown().size(), 5u);
+  EXPECT_EQ(happened.back(), "scrolled");
+}
+
+TEST_F(RecyclingTest, CarouselCellsAreToldWhereTheyStand) {
+  numbers->count = 5;
+  const Ref<Carousel> carousel = box->Add<Carousel>();
+  carousel->Selected.Add([this](int index) { Note(std::to_string(index)); });
+  carousel->SetSource(numbers);
+  carousel->Reload();
+  const auto shown = [&] {
+    std::vector<std::string> texts;
+    for (const Ref<Cell>& cell : box->AllInChildren<Cell>())
+      texts.push_back(std::to_string(cell->value) + "@" + std::to_string(std::lround(cell->position * 100)));
+    std::sort(texts.begin(), texts.end());
+    return texts;
+  };
+  EXPECT_THAT(shown(), ElementsAre("0@50", "1@100"));
+  carousel->ScrollTo(3, {.seconds = 0.35f});
+  Run(0.5f);
+  EXPECT_THAT(shown(), ElementsAre("2@0", "3@50", "4@100"));
+  Drag(PixelOf({100, 0}), PixelOf({40, 0}));
+  Run(0.5f);
+  EXPECT_THAT(shown(), ElementsAre("3@0", "4@50"));
+  Drag(PixelOf({100, 0}), PixelOf({0, 0}));
+  Run(0.5f);
+  EXPECT_THAT(shown(), ElementsAre("3@0", "4@50")) << "there is no further one";
+  carousel->SetLoops(true);
+  Drag(PixelOf({100, 0}), PixelOf({40, 0}));
+  Run(0.5f);
+  EXPECT_THAT(shown(), ElementsAre("0@50", "1@100", "4@0"));
+  EXPECT_THAT(happened, ElementsAre("0", "3", "4", "0"));
+}
+
+}  // namespace tansy

@@ -1,0 +1,187 @@
+#include "engine/ui/controls/ScrollView.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/core/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/InterfaceTest.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/LayoutGroup.h"
+
+namespace tansy {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+class ScrollViewTest : public InterfaceTest {
+ protected:
+  ScrollViewTest() {
+    const Ref<SceneObject> canvas = AddCanvas("Canvas");
+    // 400 high, with 1000 units of content that hang from its upper edge.
+    view = AddBox("view", canvas, Blue, {0, 0}, {400, 400})->Object().Add<ScrollView>();
+    content = Scene::Create("content", view->GetNode())->GetRect();
+    content->SetAnchors({0, 1}, {1, 1});
+    content->SetPivot({0.5f, 1});
+    content->SetSizeDelta({0, 1000});
+    content->SetAnchoredPos({0, 0});
+    view->SetContent(content);
+  }
+  /// From the top.
+  float Scrolled() const { return content->AnchoredPos().y; }
+
+  Ref<ScrollView> view;
+  Ref<Rect> content;
+};
+
+TEST_F(ScrollViewTest, ChangedComesForWhateverMovesOrSizesTheContent) {
+  Frame();
+  view->Changed.Add([this](Vec2 position) { Note(std::to_string(std::lround(position.y * 100))); });
+  const auto told = [this] {
+    Frame();
+    return std::exchange(happened, {});
+  };
+  EXPECT_THAT(told(), IsEmpty());
+  content->SetAnchoredPos({0, 300});
+  EXPECT_THAT(told(), ElementsAre("50"));
+  EXPECT_THAT(told(), IsEmpty());
+  content->SetSize(Axis::Vertical, 1000);
+  EXPECT_THAT(told(), ElementsAre("50")) << "the same size again";
+  content->SetSize(Axis::Vertical, 1600);
+  EXPECT_THAT(told(), ElementsAre("75"));
+  view->GetRect()->SetSize(Axis::Vertical, 1000);
+  EXPECT_THAT(told(), ElementsAre("50"));
+  view->Object().SetActive(false);
+  content->SetAnchoredPos({0, 100});
+  EXPECT_THAT(told(), IsEmpty());
+  view->Object().SetActive(true);
+  EXPECT_THAT(told(), ElementsAre("83")) << "once on activation";
+  EXPECT_THAT(told(), IsEmpty());
+}
+
+TEST_F(ScrollViewTest, ListsThatFillWhenTheyAreToldAreLaidOutInTheSameFrame) {
+  // Rows that are made when they come near the view, as long as there are any.
+  content->Object().Add<VerticalLayout>();
+  content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
+  view->Changed.Add([this](Vec2) {
+    if (content->ChildCount() < 3) Scene::Create("row", *content)->GetRect()->SetSizeDelta({100, 300});
+  });
+  Frame();
+  ASSERT_EQ(content->ChildCount(), 3u);
+  EXPECT_EQ(content->Size().y, 900);
+  EXPECT_EQ(content->Child(2)->LocalPosition().y, -750);
+}
+
+TEST_F(ScrollViewTest, PositionsGoFromTheBottomToTheTop) {
+  struct Case {
+    float wanted, scrolled, position;
+  };
+  for (const Case& one : {Case{1, 0, 1}, Case{0, 600, 0}, Case{0.25f, 450, 0.25f}, Case{9, 0, 1}, Case{NAN, 600, 0}}) {
+    view->SetNormalizedPosition(Axis::Vertical, one.wanted);
+    EXPECT_EQ(Scrolled(), one.scrolled) << one.wanted;
+    EXPECT_EQ(view->NormalizedPosition(Axis::Vertical), one.position) << one.wanted;
+  }
+  content->SetSize(Axis::Vertical, 100);
+  view->SetNormalizedPosition(Axis::Vertical, 0);
+  EXPECT_EQ(Scrolled(), 0) << "what fits does not move";
+  EXPECT_EQ(view->NormalizedPosition(), Vec2(0, 1));
+  view->SetContent(nullptr);
+  EXPECT_EQ(view->NormalizedPosition(), Vec2(0, 1));
+  view->SetNormalizedPosition({1, 1});
+  Frame();
+}
+
+TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
+  view->Stopped.Add([this] { Note("stopped"); });
+  const Ref<Button> button = AddBox("button", content->Object(), Red)->Object().Add<Button>();
+  button->Clicked.Add([this] { Note("clicked"); });
+  Frame();
+
+  Input::Press(0, PixelOf({0, 0}));
+  Frame();
+  for (int i = 1; i <= 5; ++i) {
+    Input::Move(0, PixelOf({0, 20.0f * static_cast<float>(i)}));
+    Frame();
+  }
+  EXPECT_NEAR(Scrolled(), 80, 0.1f) << "as far as the finger went since the drag began";
+  Input::Release(0, PixelOf({0, 100}));
+  Frame();
+  const float released = Scrolled();
+  Run(0.1f);
+  EXPECT_GT(Scrolled(), released + 20);
+  EXPECT_THAT(happened, IsEmpty());
+  Run(4);
+  EXPECT_THAT(std::exchange(happened, {}), ElementsAre("stopped")) << "and the button was not pressed";
+
+  // A finger that rests before it lets go leaves it there.
+  view->SetNormalizedPosition(Axis::Vertical, 1);
+  Drag(PixelOf({0, -100}), PixelOf({0, 100}));
+  view->SetNormalizedPosition(Axis::Vertical, 0.5f);
+  Run(1);
+  EXPECT_EQ(Scrolled(), 300) << "code has the last word";
+
+  view->SetInertia(false);
+  Drag(PixelOf({0, 0}), PixelOf({0, 100}));
+  const float still = Scrolled();
+  Run(1);
+  EXPECT_EQ(Scrolled(), still);
+
+  Input::Wheel(PixelOf({0, 0}), 1);
+  Run(3);
+  EXPECT_NEAR(Scrolled(), still - 120, 5);
+}
+
+TEST_F(ScrollViewTest, ItGivesWayAtItsEnds) {
+  Frame();
+  Input::Press(0, PixelOf({0, 100}));
+  Frame();
+  Input::Move(0, PixelOf({0, 80}));
+  Frame();
+  Input::Move(0, PixelOf({0, -120}));
+  Frame();
+  EXPECT_LT(Scrolled(), -50);
+  EXPECT_GT(Scrolled(), -150) << "but not as far as the finger";
+  EXPECT_EQ(view->NormalizedPosition(Axis::Vertical), 1);
+  Input::Release(0, PixelOf({0, -120}));
+  Run(1);
+  EXPECT_EQ(Scrolled(), 0);
+  for (int i = 0; i < 5; ++i) {
+    Drag(PixelOf({0, -190}), PixelOf({0, 190}));
+    Run(0.2f);
+  }
+  Run(2);
+  EXPECT_NEAR(Scrolled(), 600, 0.01f);
+}
+
+TEST_F(ScrollViewTest, OthersPassDragsOnAndItMayBeSwitchedMeanwhile) {
+  struct Passing : Component {
+    Ref<ScrollView> to;
+    void OnDragBegin(PointerEvent& event) override { to->OnDragBegin(event); }
+    void OnDragMove(PointerEvent& event) override { to->OnDragMove(event); }
+    void OnDragEnd(PointerEvent& event) override { to->OnDragEnd(event); }
+  };
+  AddBox("cell", content->Object(), Red, {0, 300})->Object().Add<Passing>()->to = view;
+  Frame();
+  Drag(PixelOf({0, 0}), PixelOf({0, 100}));
+  EXPECT_GT(Scrolled(), 70);
+
+  view->SetNormalizedPosition(Axis::Vertical, 1);
+  Frame();
+  Input::Press(0, PixelOf({0, 0}));
+  Frame();
+  view->SetEnabled(false);
+  Input::Move(0, PixelOf({0, 50}));
+  Frame();
+  EXPECT_EQ(Scrolled(), 0);
+  view->SetEnabled(true);
+  for (const float y : {60.0f, 90.0f}) {
+    Input::Move(0, PixelOf({0, y}));
+    Frame();
+  }
+  EXPECT_NEAR(Scrolled(), 30, 0.1f) << "from where it was switched on";
+  view->Object().DestroyNow();
+  Input::Release(0, PixelOf({0, 90}));
+  Frame();
+}
+
+}  // namespace tansy
