@@ -2,8 +2,12 @@
 
 #include <zlib.h>
 
+#include <array>
+#include <charconv>
+
 #include "base/Errors.h"
 #include "base/Random.h"
+#include "base/Utf.h"
 
 namespace tansy {
 
@@ -11,6 +15,16 @@ namespace {
 
 constexpr std::string_view Base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr std::string_view HexDigits = "0123456789abcdef";
+constexpr int8_t NoDigit = -1;
+
+/// What each byte counts as a base64 digit.
+constexpr std::array<int8_t, 256> Base64Values = [] {
+  std::array<int8_t, 256> values;
+  values.fill(NoDigit);
+  for (size_t i = 0; i < Base64Digits.size(); ++i) values[static_cast<unsigned char>(Base64Digits[i])] = static_cast<int8_t>(i);
+  return values;
+}();
+
 /// Asks zlib for a gzip header around the stream.
 constexpr int GzipWindow = 15 + 16;
 
@@ -30,14 +44,15 @@ std::string ToBase64(std::string_view bytes) {
 std::optional<std::string> FromBase64(std::string_view text) {
   if (text.size() % 4 != 0) return std::nullopt;
   std::string bytes;
+  bytes.reserve(text.size() / 4 * 3);
   for (size_t i = 0; i < text.size(); i += 4) {
     size_t digits = 4;
     if (i + 4 == text.size())
       while (digits > 2 && text[i + digits - 1] == '=') --digits;
     uint32_t group = 0;
     for (size_t k = 0; k < 4; ++k) {
-      const size_t value = k < digits ? Base64Digits.find(text[i + k]) : 0;
-      if (value == std::string_view::npos) return std::nullopt;
+      const int value = k < digits ? Base64Values[static_cast<unsigned char>(text[i + k])] : 0;
+      if (value == NoDigit) return std::nullopt;
       group = group << 6 | static_cast<uint32_t>(value);
     }
     for (size_t k = 0; k + 1 < digits; ++k) bytes += static_cast<char>(group >> (16 - 8 * k));
@@ -98,11 +113,11 @@ std::string NewGuid() {
 }
 
 std::string EscapeUri(std::string_view text) {
+  constexpr std::string_view Plain = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ-_.~";
   std::string escaped;
   for (const char c : text) {
-    const bool plain = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c && std::string_view("-_.~").find(c) != std::string_view::npos);
-    if (plain) escaped += c;
-    else escaped.append("%").append({"0123456789ABCDEF"[static_cast<unsigned char>(c) >> 4], "0123456789ABCDEF"[c & 15]});
+    if (Plain.find(c) != std::string_view::npos) escaped += c;
+    else escaped.append("%").append(ToUpper(ToHex({&c, 1})));
   }
   return escaped;
 }
@@ -110,12 +125,10 @@ std::string EscapeUri(std::string_view text) {
 std::string UnescapeUri(std::string_view text) {
   std::string plain;
   for (size_t i = 0; i < text.size(); ++i) {
-    const auto digit = [&](size_t at) {
-      return at < text.size() ? HexDigits.find(static_cast<char>(text[at] | (text[at] >= 'A' ? 0x20 : 0))) : std::string_view::npos;
-    };
-    const size_t high = digit(i + 1), low = digit(i + 2);
-    if (text[i] == '%' && high != std::string_view::npos && low != std::string_view::npos) {
-      plain += static_cast<char>(high << 4 | low);
+    const std::string_view digits = text.substr(i + 1, 2);
+    unsigned char byte = 0;
+    if (text[i] == '%' && digits.size() == 2 && std::from_chars(digits.begin(), digits.end(), byte, 16).ptr == digits.end()) {
+      plain += static_cast<char>(byte);
       i += 2;
     } else {
       plain += text[i];

@@ -5,46 +5,34 @@
 namespace tansy {
 
 /// The base of converters that fields name by `Using`. A converter has two static
-/// operations: `T From(const Json&)` and `Json To(const T&)`. For a list of T it
-/// converts each element.
+/// operations: `T From(const Json&)` and `Json To(const T&)`. It serves fields of type T,
+/// and lists and maps of them, to any depth.
 ///
 ///     MEMBERS(ChatMessage, (time, As("timestamp"), Using<DateTimeOffsetStringJsonConverter>))
 template <class Own, class T>
 struct Converter {
-  static void Apply(Member& member) {
-    if (member.type == &ValueTypeOf<T>()) member.type = &Single();
-    else if (member.type == &ValueTypeOf<std::vector<T>>()) member.type = &List();
-    else throw ArgumentError(member.name + " is no field for " + FullTypeName<Own>() + ".");
+  static void Read(T& value, const Json& json, ReadContext&) { value = Own::From(json); }
+  static Json Write(const T& value) { return Own::To(value); }
+
+  template <class Element>
+  static void Read(std::vector<Element>& list, const Json& json, ReadContext& context) {
+    ReadList(list, json, context, ReadOne<Element>);
   }
+  template <class Element>
+  static Json Write(const std::vector<Element>& list) { return WriteList(list, WriteOne<Element>); }
+
+  template <class Key, class Value>
+  static void Read(OrderedMap<Key, Value>& map, const Json& json, ReadContext& context) {
+    ReadMap(map, json, context, ReadOne<Value>);
+  }
+  template <class Key, class Value>
+  static Json Write(const OrderedMap<Key, Value>& map) { return WriteMap(map, WriteOne<Value>); }
 
  private:
-  static const ValueType& Single() {
-    static const ValueType type = [] {
-      ValueType made = ValueTypeOf<T>();
-      made.read = [](void* value, const Json& json, ReadContext&) { *static_cast<T*>(value) = Own::From(json); };
-      made.write = [](const void* value) -> Json { return Own::To(*static_cast<const T*>(value)); };
-      return made;
-    }();
-    return type;
-  }
-  static const ValueType& List() {
-    static const ValueType type = [] {
-      ValueType made = ValueTypeOf<std::vector<T>>();
-      made.read = [](void* value, const Json& json, ReadContext&) {
-        auto& list = *static_cast<std::vector<T>*>(value);
-        list.clear();
-        if (json.IsNull()) return;
-        for (const Json& element : json.Elements()) list.push_back(Own::From(element));
-      };
-      made.write = [](const void* value) -> Json {
-        Json::List elements;
-        for (const T& element : *static_cast<const std::vector<T>*>(value)) elements.push_back(Own::To(element));
-        return elements;
-      };
-      return made;
-    }();
-    return type;
-  }
+  template <class Element>
+  static void ReadOne(Element& element, const Json& json, ReadContext& context) { Read(element, json, context); }
+  template <class Element>
+  static Json WriteOne(const Element& element) { return Write(element); }
 };
 
 }  // namespace tansy

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <ctime>
 #include <limits>
+#include <optional>
 
 #include "base/Errors.h"
 #include "base/Format.h"
@@ -15,10 +16,8 @@ namespace tansy {
 namespace {
 
 constexpr int64_t TicksPerMinute = 60 * TimeSpan::TicksPerSecond;
-/// Days from the first day of year 1 to 1 January 1970, and to 31 December 9999.
-constexpr int64_t DaysToUnix = 719'162;
-constexpr int64_t LastDay = 3'652'058;
-constexpr int64_t LastTick = (LastDay + 1) * TimeSpan::TicksPerDay - 1;
+/// From the first day of year 1 to 1 January 1970.
+constexpr int64_t TicksToUnix = 719'162 * TimeSpan::TicksPerDay;
 constexpr const char* MonthNames[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
 
 int64_t AddSaturated(int64_t a, int64_t b) {
@@ -62,13 +61,13 @@ Day DayOf(int64_t ticks) {
   return {year, month, rest + 1, static_cast<int>(days) + 1};
 }
 
-bool IsDate(int year, int month, int day, int hour, int minute, int second) {
-  return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 && day <= DaysInMonth(year, month) && hour >= 0 &&
-         hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
-}
-
 std::string OffsetText(int minutes) {
   return Format("{0}{1:00}:{2:00}", minutes < 0 ? "-" : "+", std::abs(minutes) / 60, std::abs(minutes) % 60);
+}
+
+DateTime FromUnix(int64_t count, int64_t ticksEach) {
+  const int64_t limit = std::numeric_limits<int64_t>::max() / ticksEach;
+  return DateTime(AddSaturated(TicksToUnix, std::clamp(count, -limit, limit) * ticksEach));
 }
 
 int SystemOffsetMinutes(const DateTime& utc) {
@@ -116,6 +115,63 @@ class Pieces {
   std::string_view text_;
 };
 
+/// A moment as a clock and a calendar show it.
+struct Moment {
+  int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
+  int64_t fraction = 0;
+
+  /// "3/7/2024" or "2024-03-07".
+  bool ReadDay(Pieces& pieces) {
+    int first = 0;
+    if (!pieces.Number(first)) return false;
+    if (pieces.Take("-")) {
+      year = first;
+      return pieces.Number(month, 2) && pieces.Take("-") && pieces.Number(day, 2);
+    }
+    month = first;
+    return pieces.Take("/") && pieces.Number(day, 2) && pieces.Take("/") && pieces.Number(year);
+  }
+  /// "16:05", "T16:05:09.5" or "4:05:09 PM"; a date may also stand alone.
+  bool ReadClock(Pieces& pieces) {
+    if (!pieces.Take("T") && !pieces.Blanks()) return true;
+    if (!pieces.Number(hour, 2) || !pieces.Take(":") || !pieces.Number(minute, 2)) return false;
+    if (pieces.Take(":") && !pieces.Number(second, 2)) return false;
+    if (pieces.Take(".")) fraction = pieces.Fraction();
+    pieces.Blanks();
+    const bool evening = pieces.Take("PM");
+    if (evening || pieces.Take("AM")) {
+      if (hour < 1 || hour > 12) return false;
+      hour = hour % 12 + (evening ? 12 : 0);
+    }
+    pieces.Blanks();
+    return true;
+  }
+  bool IsReal() const {
+    return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 && day <= DaysInMonth(year, month) &&
+           hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
+  }
+  int64_t Ticks() const {
+    return DayNumber(year, month, day) * TimeSpan::TicksPerDay +
+           (hour * 3600LL + minute * 60 + second) * TimeSpan::TicksPerSecond + fraction;
+  }
+};
+
+/// "Z", "+08:00", "-0330" or nothing.
+bool ReadOffset(Pieces& pieces, std::optional<int>& offset) {
+  if (pieces.Take("Z")) {
+    offset = 0;
+    return true;
+  }
+  const bool west = pieces.Take("-");
+  if (!west && !pieces.Take("+")) return true;
+  int hours = 0, minutes = 0;
+  if (!pieces.Number(hours, 2)) return false;
+  pieces.Take(":");
+  pieces.Number(minutes, 2);
+  offset = (hours * 60 + minutes) * (west ? -1 : 1);
+  return minutes < 60 && std::abs(*offset) <= 14 * 60;
+}
+
 }  // namespace
 
 // --- TimeSpan ----------------------------------------------------------------
@@ -141,16 +197,17 @@ const DateTime DateTime::Min{};
 const DateTime DateTime::Max{LastTick};
 int (*DateTime::LocalOffsetMinutes)(const DateTime& utc) = SystemOffsetMinutes;
 
-DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int offsetMinutes) : offset_(offsetMinutes) {
-  if (!IsDate(year, month, day, hour, minute, second))
-    throw RangeError(Format("There is no moment {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}.", year, month, day, hour, minute, second));
-  ticks_ = DayNumber(year, month, day) * TimeSpan::TicksPerDay + (hour * 3600LL + minute * 60 + second) * TimeSpan::TicksPerSecond;
+DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int offsetMinutes)
+    : offset_(offsetMinutes) {
+  const Moment moment{year, month, day, hour, minute, second};
+  if (!moment.IsReal())
+    throw RangeError(
+        Format("There is no moment {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}.", year, month, day, hour, minute, second));
+  ticks_ = moment.Ticks();
 }
 
-DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
-  constexpr int64_t Limit = std::numeric_limits<int64_t>::max() / TimeSpan::TicksPerMillisecond;
-  return DateTime(DaysToUnix * TimeSpan::TicksPerDay).AddTicks(std::clamp(milliseconds, -Limit, Limit) * TimeSpan::TicksPerMillisecond);
-}
+DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) { return FromUnix(milliseconds, TimeSpan::TicksPerMillisecond); }
+DateTime DateTime::FromUnixSeconds(int64_t seconds) { return FromUnix(seconds, TimeSpan::TicksPerSecond); }
 
 int DateTime::Year() const { return DayOf(ticks_).year; }
 int DateTime::Month() const { return DayOf(ticks_).month; }
@@ -165,7 +222,7 @@ int DateTime::DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::Ti
 
 int64_t DateTime::UtcTicks() const { return std::clamp<int64_t>(ticks_ - offset_ * TicksPerMinute, 0, LastTick); }
 int64_t DateTime::UnixMilliseconds() const {
-  const int64_t ticks = UtcTicks() - DaysToUnix * TimeSpan::TicksPerDay;
+  const int64_t ticks = UtcTicks() - TicksToUnix;
   // Rounds down before 1970 too.
   return ticks / TimeSpan::TicksPerMillisecond - (ticks % TimeSpan::TicksPerMillisecond < 0 ? 1 : 0);
 }
@@ -176,21 +233,20 @@ int64_t DateTime::UnixSeconds() const {
 
 DateTime DateTime::Date() const { return DateTime(ticks_ - ticks_ % TimeSpan::TicksPerDay, offset_); }
 DateTime DateTime::ToOffset(int minutes) const {
-  return DateTime(std::clamp<int64_t>(UtcTicks() + minutes * TicksPerMinute, 0, LastTick), minutes);
+  const int64_t utc = UtcTicks(), ticks = utc + minutes * TicksPerMinute;
+  return utc == 0 || utc == LastTick || ticks < 0 || ticks > LastTick ? DateTime(utc) : DateTime(ticks, minutes);
 }
 DateTime DateTime::ToLocal() const { return ToOffset(LocalOffsetMinutes(*this)); }
 
 DateTime DateTime::AddTicks(int64_t ticks) const {
-  // "Never" and "unset" stay what they are, whatever is added.
-  if (ticks_ == LastTick && ticks < 0 && offset_ == 0) return *this;
-  return DateTime(std::clamp<int64_t>(AddSaturated(ticks_, ticks), 0, LastTick), offset_);
+  return DateTime(AddSaturated(UtcTicks(), ticks)).ToOffset(offset_);
 }
 
 DateTime DateTime::AddMonths(int months) const {
   const auto [year, month, day, ofYear] = DayOf(ticks_);
   const int64_t count = int64_t{year} * 12 + month - 1 + months;
-  if (count < 12) return DateTime(0, offset_);
-  if (count >= 120'000) return DateTime(LastTick, offset_);
+  if (count < 12) return Min;
+  if (count >= 120'000) return Max;
   const int newYear = static_cast<int>(count / 12), newMonth = static_cast<int>(count % 12) + 1;
   return DateTime(DayNumber(newYear, newMonth, std::min(day, DaysInMonth(newYear, newMonth))) * TimeSpan::TicksPerDay +
                       ticks_ % TimeSpan::TicksPerDay,
@@ -201,7 +257,7 @@ TimeSpan DateTime::operator-(const DateTime& other) const { return TimeSpan(UtcT
 
 std::string DateTime::GeneralTextWithoutOffset() const {
   const auto [year, month, day, ofYear] = DayOf(ticks_);
-  return Format("{0}/{1}/{2} {3}:{4:00}:{5:00} {6}", month, day, year, (Hour() + 11) % 12 + 1, Minute(), Second(),
+  return Format("{0}/{1}/{2:0000} {3}:{4:00}:{5:00} {6}", month, day, year, (Hour() + 11) % 12 + 1, Minute(), Second(),
                 Hour() < 12 ? "AM" : "PM");
 }
 std::string DateTime::GeneralText() const { return GeneralTextWithoutOffset() + " " + OffsetText(offset_); }
@@ -223,49 +279,18 @@ std::string DateTime::DayText() const {
 
 bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& result) {
   Pieces pieces(Trim(text));
-  int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
-  int64_t fraction = 0;
-  int first = 0;
-  if (!pieces.Number(first)) return false;
-  const bool iso = pieces.Take("-");
-  if (iso) {
-    year = first;
-    if (!pieces.Number(month, 2) || !pieces.Take("-") || !pieces.Number(day, 2)) return false;
-  } else {
-    month = first;
-    if (!pieces.Take("/") || !pieces.Number(day, 2) || !pieces.Take("/") || !pieces.Number(year)) return false;
-  }
-  if ((iso && pieces.Take("T")) || pieces.Blanks()) {
-    if (!pieces.Number(hour, 2) || !pieces.Take(":") || !pieces.Number(minute, 2)) return false;
-    if (pieces.Take(":") && !pieces.Number(second, 2)) return false;
-    if (pieces.Take(".")) fraction = pieces.Fraction();
-    pieces.Blanks();
-    const bool evening = pieces.Take("PM");
-    if (evening || pieces.Take("AM")) {
-      if (hour < 1 || hour > 12) return false;
-      hour = hour % 12 + (evening ? 12 : 0);
-    }
-    pieces.Blanks();
-  }
-  if (!IsDate(year, month, day, hour, minute, second)) return false;
+  Moment moment;
+  if (!moment.ReadDay(pieces) || !moment.ReadClock(pieces) || !moment.IsReal()) return false;
+  std::optional<int> offset;
+  if (!ReadOffset(pieces, offset) || !pieces.AtEnd()) return false;
 
-  int offset = 0;
-  if (pieces.Take("Z")) {
-    offset = 0;
-  } else if (const bool west = pieces.Take("-"); west || pieces.Take("+")) {
-    int hours = 0, minutes = 0;
-    if (!pieces.Number(hours, 2)) return false;
-    pieces.Take(":");
-    pieces.Number(minutes, 2);
-    offset = (hours * 60 + minutes) * (west ? -1 : 1);
-    if (std::abs(offset) > 14 * 60) return false;
-  } else if (zoneIfNone == ZoneIfNone::Local) {
-    // Once more with the offset found, since the clocks may change in between.
-    const DateTime guess(year, month, day, hour, minute, second, LocalOffsetMinutes(DateTime(year, month, day, hour, minute, second)));
-    offset = LocalOffsetMinutes(guess);
+  const DateTime clock(moment.Ticks());
+  // "Unset" is unset everywhere, so it takes no local offset.
+  if (!offset && zoneIfNone == ZoneIfNone::Local && clock != Min) {
+    // Asked again with the offset found, since the clocks may change in between.
+    offset = LocalOffsetMinutes(DateTime(clock.Ticks(), LocalOffsetMinutes(clock)));
   }
-  if (!pieces.AtEnd()) return false;
-  result = DateTime(DateTime(year, month, day, hour, minute, second).Ticks() + fraction, offset);
+  result = DateTime(clock.Ticks(), offset.value_or(0));
   return true;
 }
 

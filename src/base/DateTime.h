@@ -50,7 +50,8 @@ enum class ZoneIfNone { Utc, Local };
 
 /// A moment: ticks of 100 ns since the first day of year 1, with the offset of
 /// the place where it was noted. Two are equal when they name one instant.
-/// `Min` means "unset", `Max` means "never"; arithmetic saturates at both.
+/// `Min` means "unset", `Max` means "never"; arithmetic and numbers from outside
+/// saturate at both.
 class DateTime {
  public:
   static const DateTime Min;
@@ -58,12 +59,13 @@ class DateTime {
 
   constexpr DateTime() = default;
   /// `ticks` count on the clock of the place that has this offset.
-  constexpr explicit DateTime(int64_t ticks, int offsetMinutes = 0) : ticks_(ticks), offset_(offsetMinutes) {}
+  constexpr explicit DateTime(int64_t ticks, int offsetMinutes = 0)
+      : ticks_(ticks < 0 ? 0 : ticks > LastTick ? LastTick : ticks), offset_(offsetMinutes) {}
   /// A day or a part out of range raises a RangeError.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int offsetMinutes = 0);
 
   static DateTime FromUnixMilliseconds(int64_t milliseconds);
-  static DateTime FromUnixSeconds(int64_t seconds) { return FromUnixMilliseconds(seconds * 1000); }
+  static DateTime FromUnixSeconds(int64_t seconds);
   static DateTime FromUtcTicks(int64_t ticks) { return DateTime(ticks); }
 
   int Year() const;
@@ -88,6 +90,7 @@ class DateTime {
   /// The start of the day in UTC.
   DateTime UtcDate() const { return ToUtc().Date(); }
   DateTime ToUtc() const { return ToOffset(0); }
+  /// `Min` and `Max` have no other clock time and stay as they are.
   DateTime ToOffset(int minutes) const;
   /// On the clock of this machine's place (the simulated one in a simulated run).
   DateTime ToLocal() const;
@@ -124,6 +127,9 @@ class DateTime {
   static int (*LocalOffsetMinutes)(const DateTime& utc);
 
  private:
+  /// The last of 31 December 9999.
+  static constexpr int64_t LastTick = 3'652'059 * TimeSpan::TicksPerDay - 1;
+
   int64_t ticks_ = 0;
   int offset_ = 0;
 };

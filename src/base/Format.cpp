@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <limits>
 
 #include "base/Errors.h"
 #include "base/Numbers.h"
@@ -11,8 +12,11 @@ namespace tansy {
 
 namespace {
 
+/// More than anybody reads; patterns come from translated texts, too.
+constexpr int MostDigits = 50;
+
 std::string Fixed(double value, int decimals) {
-  char buffer[400];
+  char buffer[std::numeric_limits<double>::max_exponent10 + MostDigits + 5];
   const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
   std::string text(buffer, end);
   // Nothing is left of a small negative number but its sign.
@@ -46,13 +50,17 @@ std::string FormatArgument::Text(std::string_view form) const {
     if (kind_ == Kind::Whole) return std::to_string(whole_);
     return kind_ == Kind::Single ? NumberText(static_cast<float>(real_)) : NumberText(real_);
   }
+  if (!std::isfinite(real)) return NumberText(real);
   int digits = -1;
   std::from_chars(form.data() + 1, form.data() + form.size(), digits);
+  digits = std::min(digits, MostDigits);
   switch (form[0]) {
     case 'f':
     case 'F': return Fixed(real, digits < 0 ? 2 : digits);
     case 'n':
-    case 'N': return Grouped(Fixed(real, digits < 0 ? 2 : digits));
+    case 'N':
+      if (kind_ == Kind::Whole && digits == 0) return Grouped(std::to_string(whole_));
+      return Grouped(Fixed(real, digits < 0 ? 2 : digits));
     case 'd':
     case 'D': return Padded(whole, static_cast<size_t>(std::max(digits, 1)));
     case 'x':

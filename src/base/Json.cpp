@@ -1,8 +1,10 @@
 #include "base/Json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <unordered_map>
+#include <iterator>
+#include <span>
 
 #include "base/Format.h"
 #include "base/Numbers.h"
@@ -13,8 +15,42 @@ namespace tansy {
 namespace {
 
 constexpr int DeepestNesting = 512;
-/// Objects up to this size look for a repeated name in a row; larger ones keep an index.
-constexpr size_t SearchedInARow = 16;
+/// What may stand behind a backslash, and what it means.
+constexpr std::string_view Marks = "\"\\bfnrt/", Meanings = "\"\\\b\f\n\r\t/";
+
+/// Finds a name that an object has already, while its members are being read.
+class NameIndex {
+ public:
+  /// The member with this name. When there is none, `name` counts as the one that will
+  /// be added next.
+  JsonMember* FindOrNote(std::span<JsonMember> members, std::string_view name) {
+    if (members.size() < SearchedInARow) {
+      const auto found = std::find_if(members.begin(), members.end(), [name](const JsonMember& one) { return one.name == name; });
+      return found == members.end() ? nullptr : &*found;
+    }
+    if (slots_.size() < members.size() * 2 + 2) {
+      slots_.assign(members.size() * 4 + 4, Free);
+      for (size_t i = 0; i < members.size(); ++i) Slot(members, members[i].name) = static_cast<uint32_t>(i);
+    }
+    uint32_t& slot = Slot(members, name);
+    if (slot != Free) return &members[slot];
+    slot = static_cast<uint32_t>(members.size());
+    return nullptr;
+  }
+
+ private:
+  static constexpr size_t SearchedInARow = 12;
+  static constexpr uint32_t Free = ~uint32_t{0};
+
+  /// Where the name stands, or would stand.
+  uint32_t& Slot(std::span<const JsonMember> members, std::string_view name) {
+    size_t at = std::hash<std::string_view>()(name) % slots_.size();
+    while (slots_[at] != Free && members[slots_[at]].name != name) at = (at + 1) % slots_.size();
+    return slots_[at];
+  }
+
+  std::vector<uint32_t> slots_;
+};
 
 class Reader {
  public:
@@ -74,22 +110,22 @@ class Reader {
   }
 
   Json List(int depth) {
-    Json::List elements;
+    const size_t first = elements_.size();
     for (++at_;;) {
       SkipBlanks();
-      if (Take(']')) return elements;
-      elements.push_back(Value(depth + 1));
+      if (Take(']')) return TakeFrom(elements_, first);
+      elements_.push_back(Value(depth + 1));
       SkipBlanks();
       if (!Take(',') && Peek() != ']') Fail("\",\" or \"]\" is expected");
     }
   }
 
   Json Object(int depth) {
-    Json::Object members;
-    std::unordered_map<std::string, size_t> index;
+    const size_t first = members_.size();
+    NameIndex names;
     for (++at_;;) {
       SkipBlanks();
-      if (Take('}')) return members;
+      if (Take('}')) return TakeFrom(members_, first);
       if (Peek() != '"') Fail("a member's name is expected");
       std::string name = Text();
       SkipBlanks();
@@ -97,22 +133,20 @@ class Reader {
       SkipBlanks();
       Json value = Value(depth + 1);
       // Of two members with one name the last counts, in the first one's place.
-      if (JsonMember* present = Repeated(members, index, name)) present->value = std::move(value);
-      else members.push_back({std::move(name), std::move(value)});
+      if (JsonMember* present = names.FindOrNote(std::span(members_).subspan(first), name)) present->value = std::move(value);
+      else members_.push_back({std::move(name), std::move(value)});
       SkipBlanks();
       if (!Take(',') && Peek() != '}') Fail("\",\" or \"}\" is expected");
     }
   }
 
-  static JsonMember* Repeated(Json::Object& members, std::unordered_map<std::string, size_t>& index, const std::string& name) {
-    if (members.size() < SearchedInARow) {
-      for (JsonMember& member : members)
-        if (member.name == name) return &member;
-      return nullptr;
-    }
-    for (size_t i = index.size(); i < members.size(); ++i) index.emplace(members[i].name, i);
-    const auto found = index.find(name);
-    return found == index.end() ? nullptr : &members[found->second];
+  /// What was read since `first`, in a list of just that size.
+  template <class T>
+  static std::vector<T> TakeFrom(std::vector<T>& all, size_t first) {
+    const auto begin = all.begin() + static_cast<std::ptrdiff_t>(first);
+    std::vector<T> taken(std::make_move_iterator(begin), std::make_move_iterator(all.end()));
+    all.erase(begin, all.end());
+    return taken;
   }
 
   Json Number() {
@@ -152,24 +186,25 @@ class Reader {
 
   std::string Text() {
     std::string value;
+    // Only texts with something beyond ASCII can hold invalid bytes.
+    unsigned char allBits = 0;
     for (++at_;;) {
       size_t end = at_;
-      while (end < text_.size() && text_[end] != '"' && text_[end] != '\\' && static_cast<unsigned char>(text_[end]) >= 0x20) ++end;
+      for (; end < text_.size(); ++end) {
+        const unsigned char c = static_cast<unsigned char>(text_[end]);
+        if (c == '"' || c == '\\' || c < 0x20) break;
+        allBits |= c;
+      }
       value.append(text_.substr(at_, end - at_));
       at_ = end;
-      if (Take('"')) break;
+      if (Take('"')) return allBits < 0x80 ? value : ValidUtf8(value);
       if (!Take('\\')) Fail("a text's end is expected");
       Escape(value);
     }
-    // Only texts with something beyond ASCII can hold invalid bytes.
-    for (const char c : value)
-      if (static_cast<unsigned char>(c) >= 0x80) return ValidUtf8(value);
-    return value;
   }
 
   void Escape(std::string& value) {
-    static constexpr std::string_view Marks = "\"\\/bfnrt", Meanings = "\"\\/\b\f\n\r\t";
-    if (const size_t known = Marks.find(Peek()); !AtEnd() && known != std::string_view::npos) {
+    if (const size_t known = Marks.find(Peek()); known != std::string_view::npos) {
       value.push_back(Meanings[known]);
       ++at_;
       return;
@@ -197,75 +232,72 @@ class Reader {
 
   std::string_view text_;
   size_t at_ = 0;
+  /// What the lists and objects hold that are still open, the innermost last.
+  std::vector<Json> elements_;
+  std::vector<JsonMember> members_;
 };
 
 void WriteText(std::string& out, std::string_view text) {
   out += '"';
-  for (const char c : text) {
-    switch (c) {
-      case '"': out += "\\\""; break;
-      case '\\': out += "\\\\"; break;
-      case '\n': out += "\\n"; break;
-      case '\r': out += "\\r"; break;
-      case '\t': out += "\\t"; break;
-      default:
-        if (static_cast<unsigned char>(c) < 0x20) out += Format("\\u{0:x4}", static_cast<int>(c));
-        else out += c;
-    }
+  size_t written = 0;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const unsigned char c = static_cast<unsigned char>(text[i]);
+    if (c >= 0x20 && c != '"' && c != '\\') continue;
+    out.append(text, written, i - written);
+    written = i + 1;
+    if (const size_t known = Meanings.find(text[i]); known != std::string_view::npos) out.append({'\\', Marks[known]});
+    else out += Format("\\u{0:x4}", c);
   }
-  out += '"';
-}
-
-/// `indent` below 0 writes everything in one line.
-void Write(std::string& out, const Json& json, int indent) {
-  const int inner = indent < 0 ? -1 : indent + 1;
-  const auto newLine = [&out](int depth) {
-    if (depth >= 0) out.append("\n").append(static_cast<size_t>(depth) * 2, ' ');
-  };
-  if (json.IsText()) {
-    WriteText(out, json.ToText());
-  } else if (json.IsBool()) {
-    out += json.ToBool() ? "true" : "false";
-  } else if (json.IsNull()) {
-    out += "null";
-  } else if (json.IsList()) {
-    out += '[';
-    const char* between = "";
-    for (const Json& element : json.Elements()) {
-      out += between;
-      between = ",";
-      newLine(inner);
-      Write(out, element, inner);
-    }
-    if (json.Count()) newLine(indent);
-    out += ']';
-  } else if (json.IsObject()) {
-    out += '{';
-    const char* between = "";
-    for (const JsonMember& member : json.Members()) {
-      out += between;
-      between = ",";
-      newLine(inner);
-      WriteText(out, member.name);
-      out += indent < 0 ? ":" : ": ";
-      Write(out, member.value, inner);
-    }
-    if (json.Count()) newLine(indent);
-    out += '}';
-  } else {
-    out += json.ToText();
-  }
+  out.append(text, written).append(1, '"');
 }
 
 }  // namespace
 
+void Json::Write(std::string& out, int indent) const {
+  const int inner = indent < 0 ? -1 : indent + 1;
+  const auto newLine = [&out](int depth) {
+    if (depth >= 0) out.append("\n").append(static_cast<size_t>(depth) * 2, ' ');
+  };
+  const auto writeAll = [&](const auto& parts, char open, char close, auto writeOne) {
+    out += open;
+    for (const auto& part : parts) {
+      if (&part != &parts.front()) out += ',';
+      newLine(inner);
+      writeOne(part);
+    }
+    if (!parts.empty()) newLine(indent);
+    out += close;
+  };
+  if (const std::string* text = std::get_if<std::string>(&value_)) {
+    WriteText(out, *text);
+  } else if (const int64_t* whole = std::get_if<int64_t>(&value_)) {
+    char digits[24];
+    out.append(digits, std::to_chars(digits, digits + sizeof digits, *whole).ptr);
+  } else if (const double* real = std::get_if<double>(&value_)) {
+    // JSON has no word for what is no number.
+    const std::string text = std::isfinite(*real) ? ExactText(*real) : "0";
+    out += text;
+    if (text.find_first_of(".E") == std::string::npos) out += ".0";
+  } else if (const bool* flag = std::get_if<bool>(&value_)) {
+    out += *flag ? "true" : "false";
+  } else if (const List* list = std::get_if<List>(&value_)) {
+    writeAll(*list, '[', ']', [&](const Json& element) { element.Write(out, inner); });
+  } else if (const Object* object = std::get_if<Object>(&value_)) {
+    writeAll(*object, '{', '}', [&](const JsonMember& member) {
+      WriteText(out, member.name);
+      out += indent < 0 ? ":" : ": ";
+      member.value.Write(out, inner);
+    });
+  } else {
+    out += "null";
+  }
+}
+
 /// The double whose shortest text is the float's: 0.1f becomes 0.1.
 Json::Json(float value) : value_(static_cast<double>(value)) {
   if (!std::isfinite(value)) return;
-  const std::string text = ExactText(value);
-  double exact = 0;
-  std::from_chars(text.data(), text.data() + text.size(), exact);
-  value_ = exact;
+  char digits[40];
+  std::from_chars(digits, std::to_chars(digits, digits + sizeof digits, value).ptr, std::get<double>(value_));
 }
 
 Json Json::Parse(std::string_view text) { return Reader(text).Whole(); }
@@ -308,13 +340,7 @@ std::string Json::ToText() const {
   if (const std::string* text = std::get_if<std::string>(&value_)) return *text;
   if (const int64_t* value = std::get_if<int64_t>(&value_)) return std::to_string(*value);
   if (const bool* value = std::get_if<bool>(&value_)) return *value ? "True" : "False";
-  if (const double* value = std::get_if<double>(&value_)) {
-    // JSON has no word for what is no number.
-    if (!std::isfinite(*value)) return "0";
-    std::string text = ExactText(*value);
-    if (text.find_first_of(".e") == std::string::npos) text += ".0";
-    return text;
-  }
+  if (const double* value = std::get_if<double>(&value_)) return ExactText(*value);
   return IsNull() ? "" : Text();
 }
 
@@ -381,13 +407,13 @@ void Json::Append(Json value) {
 
 std::string Json::Text() const {
   std::string text;
-  Write(text, *this, -1);
+  Write(text, -1);
   return text;
 }
 
 std::string Json::IndentedText() const {
   std::string text;
-  Write(text, *this, 0);
+  Write(text, 0);
   return text;
 }
 

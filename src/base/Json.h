@@ -93,6 +93,9 @@ class Json {
   friend bool operator==(const Json& a, const Json& b);
 
  private:
+  /// `indent` below 0 writes everything in one line.
+  void Write(std::string& out, int indent) const;
+
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> value_;
 };
 

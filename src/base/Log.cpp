@@ -17,8 +17,10 @@ void Write(LogLevel level, std::string_view text) {
     Listening(level, text);
     return;
   }
-  static constexpr const char* Marks[] = {"", "[warning] ", "[error] "};
-  std::fprintf(stderr, "%s%.*s\n", Marks[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+  static constexpr std::string_view Marks[] = {"", "[warning] ", "[error] "};
+  // In one piece, so that no other program's line gets in between.
+  const std::string line = std::string(Marks[static_cast<int>(level)]).append(text).append("\n");
+  std::fwrite(line.data(), 1, line.size(), stderr);
 }
 
 }  // namespace

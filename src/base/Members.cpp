@@ -1,5 +1,6 @@
 #include "base/Members.h"
 
+#include <array>
 #include <cmath>
 
 #include "base/Format.h"
@@ -24,12 +25,24 @@ const Json* Locate(const Json& json, const Member& member, size_t& next) {
   return nullptr;
 }
 
-void ReadMember(void* record, const Member& member, const Json& json, ReadContext& context) {
-  if (member.inText && json.IsText()) member.type->read(member.Of(record), Json::Parse(json.ToText()), context);
-  else member.type->read(member.Of(record), json, context);
-}
+/// Names the field already, so the fields around it add nothing.
+struct FieldError : JsonError { using JsonError::JsonError; };
 
 }  // namespace
+
+void ReadContext::Enter(std::string_view member) {
+  if (!field.empty()) field += '.';
+  field += member;
+}
+void ReadContext::Enter(size_t index) { field.append("[").append(std::to_string(index)).append("]"); }
+
+void ReadContext::Fail(const Error& error, size_t outerLength) {
+  const std::string where = field;
+  field.resize(outerLength);
+  if (dynamic_cast<const FieldError*>(&error)) throw;
+  if (!report) throw FieldError(where + ": " + error.Message());
+  report(where, error.Message());
+}
 
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context) {
   if (!json.IsObject()) throw JsonError("\"" + json.ToText() + "\" is no record");
@@ -38,23 +51,10 @@ void ReadMembers(void* record, const MemberList& members, const Json& json, Read
     if (member.writeOnly) continue;
     const Json* const value = Locate(json, member, next);
     if (!value) continue;
-    const size_t length = context.field.size();
-    if (length) context.field += '.';
-    context.field += member.name;
-    try {
-      ReadMember(record, member, *value, context);
-    } catch (const JsonError& error) {
-      if (context.report) {
-        context.report(context.field, error.Message());
-      } else {
-        // The innermost field names the whole way; the ones around it pass it on.
-        const std::string where = context.field + ": ";
-        context.field.resize(length);
-        const std::string problem = error.Message();
-        throw JsonError(problem.starts_with(where.substr(0, where.size() - 2)) ? problem : where + problem);
-      }
-    }
-    context.field.resize(length);
+    context.At(member.name, [&] {
+      const bool isTextOfValue = member.inText && value->IsText();
+      member.type->read(member.Of(record), isTextOfValue ? Json::Parse(value->ToText()) : *value, context);
+    });
   }
 }
 
@@ -85,11 +85,18 @@ void ValueTraits<DateTime>::Read(DateTime& value, const Json& json, ReadContext&
   if (!DateTime::TryParse(json.ToText(), ZoneIfNone::Local, value)) throw JsonError("\"" + json.ToText() + "\" is no date");
 }
 
+std::array<float, 4> ReadFour(std::array<float, 4> numbers, const Json& json) {
+  if (json.IsNull()) return numbers;
+  size_t i = 0;
+  for (const Json& part : json.Elements())
+    if (i < numbers.size()) numbers[i++] = static_cast<float>(part.ToDouble());
+  return numbers;
+}
+
 void ValueTraits<Color>::Read(Color& value, const Json& json, ReadContext&) {
-  if (json.IsNull()) return;
-  if (json.IsList()) {
-    float* const parts[] = {&value.r, &value.g, &value.b, &value.a};
-    for (size_t i = 0; i < std::min<size_t>(json.Count(), 4); ++i) *parts[i] = static_cast<float>(json[i].ToDouble());
+  if (json.IsNull() || json.IsList()) {
+    const auto [r, g, b, a] = ReadFour({value.r, value.g, value.b, value.a}, json);
+    value = {r, g, b, a};
     return;
   }
   const std::string text = json.ToText();

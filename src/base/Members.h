@@ -42,11 +42,32 @@ class ReferenceBinder {
 /// Where a value stands that is being read, for messages, and what binds it.
 struct ReadContext {
   ReferenceBinder* binder = nullptr;
-  /// Called for a value that does not convert; the field keeps its default.
-  /// Without one, the JsonError reaches the caller of the read.
+  /// Called for a value that does not convert; the field keeps its default, and a map
+  /// goes without the entry. Without a report, a JsonError that names the field and the
+  /// value reaches the caller of the read.
   std::function<void(const std::string& field, const std::string& problem)> report;
   /// The field being read, as "rewards[2].count".
   std::string field;
+
+  /// Runs `read` for what stands at `place` inside the value being read: the name of a
+  /// member, or the index of an element.
+  template <class Place, class Read>
+  void At(const Place& place, Read read) {
+    const size_t length = field.size();
+    Enter(place);
+    try {
+      read();
+    } catch (const Error& error) {
+      Fail(error, length);
+    }
+    field.resize(length);
+  }
+
+ private:
+  void Enter(std::string_view member);
+  void Enter(size_t index);
+  /// Called from within the handler of the error.
+  void Fail(const Error& error, size_t outerLength);
 };
 
 /// Visits the references inside a value, so that a copied tree can point into itself.
@@ -107,10 +128,25 @@ inline constexpr auto OmitEmpty = [](Member& member) { member.omitEmpty = true; 
 inline constexpr auto WriteOnly = [](Member& member) { member.writeOnly = true; };
 /// Written as a JSON text inside a JSON string.
 inline constexpr auto InText = [](Member& member) { member.inText = true; };
-/// Read and written by a converter of its own: a type with the static
-/// operations of ValueTraits. For lists and maps it converts each element.
+/// Read and written by a converter of its own (Converter.h), which stands in for
+/// ValueTraits. Lists and maps have each element converted.
 template <class Converter>
-inline constexpr auto Using = [](Member& member) { Converter::Apply(member); };
+struct UsingConverter {
+  template <class Field>
+  void operator()(Member& member, std::type_identity<Field>) const {
+    static const ValueType type = [] {
+      ValueType made = ValueTypeOf<Field>();
+      made.read = [](void* value, const Json& json, ReadContext& context) {
+        Converter::Read(*static_cast<Field*>(value), json, context);
+      };
+      made.write = [](const void* value) -> Json { return Converter::Write(*static_cast<const Field*>(value)); };
+      return made;
+    }();
+    member.type = &type;
+  }
+};
+template <class Converter>
+inline constexpr UsingConverter<Converter> Using{};
 
 /// Fills a MemberList; the MEMBERS list talks to it.
 template <class Record>
@@ -124,13 +160,19 @@ class MemberDescription {
     if (name.ends_with('_')) name.remove_suffix(1);
     Member member{std::string(name), &ValueTypeOf<Field>(),
                   [](void* record) -> void* { return &(static_cast<Record*>(record)->*Pointer); }};
-    (options(member), ...);
+    (Apply<Field>(options, member), ...);
     list_.push_back(std::move(member));
   }
   template <class Base>
   void AddBase();
 
  private:
+  template <class Field, class Option>
+  static void Apply(const Option& option, Member& member) {
+    if constexpr (std::is_invocable_v<const Option&, Member&>) option(member);
+    else option(member, std::type_identity<Field>());
+  }
+
   MemberList& list_;
 };
 

@@ -10,38 +10,45 @@ namespace tansy {
 
 namespace {
 
-/// Digits of the number in scientific form, brought into the plain or "1E+15" form.
-std::string Arrange(double value, int digits) {
+/// Brings "-1.2500e+02" into the plain form while the exponent is above -5 and below
+/// `limit`, else into the form "1.25E+20".
+std::string Arrange(std::string_view scientific, int limit) {
+  const size_t mark = scientific.find('e');
+  std::string text(scientific.substr(0, mark));
+  if (text.find('.') != std::string::npos) text.erase(text.find_last_not_of('0') + 1);
+  if (text.ends_with('.')) text.pop_back();
+
+  const std::string_view power = scientific.substr(mark + 2);
+  int exponent = 0;
+  std::from_chars(power.data(), power.data() + power.size(), exponent);
+  const bool isSmall = scientific[mark + 1] == '-';
+  if (exponent >= (isSmall ? 5 : limit)) return text.append(isSmall ? "E-" : "E+").append(power);
+
+  const size_t first = text.starts_with('-') ? 1 : 0;
+  std::erase(text, '.');
+  if (isSmall) return text.insert(first, "0." + std::string(static_cast<size_t>(exponent) - 1, '0'));
+  const size_t point = first + static_cast<size_t>(exponent) + 1;
+  if (text.size() <= point) return text.append(point - text.size(), '0');
+  return text.insert(point, ".");
+}
+
+/// `precision` is the number of decimals in the scientific form; without it as many as
+/// the number needs to read back.
+template <class T, class... Precision>
+std::string RealText(T value, int limit, Precision... precision) {
   if (std::isnan(value)) return "NaN";
   if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
   if (value == 0) return "0";
   char buffer[40];
-  const auto end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::scientific, digits - 1).ptr;
-  const std::string_view text(buffer, static_cast<size_t>(end - buffer));
-  const size_t mark = text.find('e');
-  int exponent = 0;
-  const std::string_view power = text.substr(mark + 1);
-  std::from_chars(power.data() + (power[0] == '+'), power.data() + power.size(), exponent);
-
-  std::string figures(text.substr(0, mark));
-  std::erase(figures, '.');
-  figures.erase(figures.find_last_not_of('0') + 1);
-  const std::string sign = value < 0 ? "-" : "";
-  if (exponent > -5 && exponent < digits) {
-    if (exponent < 0) return sign + "0." + std::string(static_cast<size_t>(-exponent - 1), '0') + figures;
-    const size_t whole = static_cast<size_t>(exponent) + 1;
-    if (figures.size() <= whole) return sign + figures + std::string(whole - figures.size(), '0');
-    return sign + figures.substr(0, whole) + "." + figures.substr(whole);
-  }
-  const std::string tail = std::to_string(std::abs(exponent));
-  return sign + figures.substr(0, 1) + (figures.size() > 1 ? "." + figures.substr(1) : "") + (exponent < 0 ? "E-" : "E+") +
-         (tail.size() < 2 ? "0" : "") + tail;
+  const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, precision...).ptr;
+  return Arrange({buffer, end}, limit);
 }
 
+/// Whether a number that was read may be used: texts name no NaN and no infinity.
 template <class T>
-std::string Shortest(T value) {
-  char buffer[64];
-  return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
+bool IsUsable(T value) {
+  if constexpr (std::is_floating_point_v<T>) return std::isfinite(value);
+  else return true;
 }
 
 template <class T>
@@ -54,7 +61,7 @@ bool Parse(std::string_view text, T& result) {
   }
   T value{};
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size()) return false;
+  if (error != std::errc() || end != text.data() + text.size() || !IsUsable(value)) return false;
   result = value;
   return true;
 }
@@ -69,10 +76,10 @@ T Saturate(double value) {
 
 }  // namespace
 
-std::string NumberText(double value) { return Arrange(value, 15); }
-std::string NumberText(float value) { return Arrange(value, 7); }
-std::string ExactText(double value) { return Shortest(value); }
-std::string ExactText(float value) { return Shortest(value); }
+std::string NumberText(double value) { return RealText(value, 15, 14); }
+std::string NumberText(float value) { return RealText(value, 7, 6); }
+std::string ExactText(double value) { return RealText(value, 15); }
+std::string ExactText(float value) { return RealText(value, 15); }
 
 bool TryParseInt32(std::string_view text, int32_t& result) { return Parse(text, result); }
 bool TryParseInt64(std::string_view text, int64_t& result) { return Parse(text, result); }

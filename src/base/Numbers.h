@@ -11,7 +11,8 @@ namespace tansy {
 /// "1E+15" or "1E-05".
 std::string NumberText(double value);
 std::string NumberText(float value);
-/// The shortest text that reads back as the same number.
+/// The shortest text that reads back as the same number; plain while the decimal
+/// exponent is above -5 and below 15.
 std::string ExactText(double value);
 std::string ExactText(float value);
 

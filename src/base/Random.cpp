@@ -72,14 +72,15 @@ int32_t Random::Index(size_t count) {
 double Random::Unit() { return static_cast<double>(Draws->Next() >> 11) * 0x1p-53; }
 float Random::Real(float min, float max) { return min + (max - min) * static_cast<float>(Unit()); }
 
+// Braces draw the parts in their order with every compiler.
 Vec2 Random::InUnitCircle() {
   for (;;)
-    if (const Vec2 point(Real(-1, 1), Real(-1, 1)); point.x * point.x + point.y * point.y <= 1) return point;
+    if (const Vec2 point{Real(-1, 1), Real(-1, 1)}; point.x * point.x + point.y * point.y <= 1) return point;
 }
 
 Vec3 Random::InUnitSphere() {
   for (;;)
-    if (const Vec3 p(Real(-1, 1), Real(-1, 1), Real(-1, 1)); p.x * p.x + p.y * p.y + p.z * p.z <= 1) return p;
+    if (const Vec3 p{Real(-1, 1), Real(-1, 1), Real(-1, 1)}; p.x * p.x + p.y * p.y + p.z * p.z <= 1) return p;
 }
 
 }  // namespace tansy

@@ -8,15 +8,6 @@
 
 namespace tansy {
 
-/// Reads `json` into an element, with its place in the message should it fail.
-template <class T>
-void ReadElement(T& element, const Json& json, ReadContext& context, const std::string& place) {
-  const size_t length = context.field.size();
-  context.field += place;
-  ValueTypeOf<T>().read(&element, json, context);
-  context.field.resize(length);
-}
-
 template <>
 struct ValueTraits<bool> {
   static void Read(bool& value, const Json& json, ReadContext&) { if (!json.IsNull()) value = json.ToBool(); }
@@ -86,14 +77,16 @@ struct ValueTraits<DateTime> {
   static bool IsEmpty(const DateTime& value) { return value == DateTime::Min; }
 };
 
-/// Vectors are lists of their numbers: [1, 2, 3].
+/// Vectors are lists of their numbers: [1, 2, 3]. One number stands for all.
 template <class T>
   requires(std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> || std::is_same_v<T, Quaternion>)
 struct ValueTraits<T> {
   static void Read(T& value, const Json& json, ReadContext&) {
-    if (json.IsNull()) return;
+    T read = value;
     for (int i = 0; i < T::length(); ++i)
-      if (static_cast<size_t>(i) < json.Count()) value[i] = static_cast<float>(json[static_cast<size_t>(i)].ToDouble());
+      if (const Json& part = json.IsList() ? json[static_cast<size_t>(i)] : json; !part.IsNull())
+        read[i] = static_cast<float>(part.ToDouble());
+    value = read;
   }
   static Json Write(const T& value) {
     Json::List numbers;
@@ -101,6 +94,20 @@ struct ValueTraits<T> {
     return numbers;
   }
   static bool IsEmpty(const T& value) { return value == T(); }
+};
+
+/// `numbers` with the first ones replaced by those that a list holds.
+std::array<float, 4> ReadFour(std::array<float, 4> numbers, const Json& json);
+
+/// Lower-left corner and size: [x, y, width, height].
+template <>
+struct ValueTraits<Area> {
+  static void Read(Area& value, const Json& json, ReadContext&) {
+    const auto [x, y, width, height] = ReadFour({value.x, value.y, value.width, value.height}, json);
+    value = {x, y, width, height};
+  }
+  static Json Write(const Area& value) { return Json::List{value.x, value.y, value.width, value.height}; }
+  static bool IsEmpty(const Area& value) { return value == Area(); }
 };
 
 /// A list of 3 or 4 numbers from 0 to 1, or a text "#RRGGBB" or "#RRGGBBAA".
@@ -111,51 +118,36 @@ struct ValueTraits<Color> {
   static bool IsEmpty(const Color& value) { return value == Color::Clear; }
 };
 
-template <class T>
-struct ValueTraits<std::vector<T>> {
-  static void Read(std::vector<T>& list, const Json& json, ReadContext& context) {
-    list.clear();
-    if (json.IsNull()) return;
+// Lists and maps are read whole before they replace what the field held.
+// `readOne(T&, const Json&, ReadContext&)` and `writeOne(const T&)` serve each element.
+
+template <class T, class ReadOne>
+void ReadList(std::vector<T>& list, const Json& json, ReadContext& context, ReadOne readOne) {
+  std::vector<T> read;
+  if (!json.IsNull()) {
+    read.reserve(json.Count());
     for (const Json& element : json.Elements()) {
       T value{};
-      ReadElement(value, element, context, "[" + std::to_string(list.size()) + "]");
-      list.push_back(std::move(value));
+      context.At(read.size(), [&] { readOne(value, element, context); });
+      read.push_back(std::move(value));
     }
   }
-  static Json Write(const std::vector<T>& list) {
-    Json::List elements;
-    elements.reserve(list.size());
-    for (const T& value : list) elements.push_back(ValueTypeOf<T>().write(&value));
-    return elements;
-  }
-  static void VisitReferences(std::vector<T>& list, ReferenceVisitor& visitor) {
-    if (!ValueTypeOf<T>().visitReferences) return;
-    for (T& value : list) ValueTypeOf<T>().visitReferences(&value, visitor);
-  }
-  static bool IsEmpty(const std::vector<T>& list) { return list.empty(); }
-};
-
-// vector<bool> hands out no addresses of its elements.
-template <>
-struct ValueTraits<std::vector<bool>> {
-  static void Read(std::vector<bool>& list, const Json& json, ReadContext&) {
-    list.clear();
-    if (json.IsNull()) return;
-    for (const Json& element : json.Elements()) list.push_back(element.ToBool());
-  }
-  static Json Write(const std::vector<bool>& list) {
-    Json::List elements;
-    for (const bool value : list) elements.push_back(value);
-    return elements;
-  }
-  static bool IsEmpty(const std::vector<bool>& list) { return list.empty(); }
-};
+  list = std::move(read);
+}
+template <class T, class WriteOne>
+Json WriteList(const std::vector<T>& list, WriteOne writeOne) {
+  Json::List elements;
+  elements.reserve(list.size());
+  for (const T& value : list) elements.push_back(writeOne(value));
+  return elements;
+}
 
 /// Keys of maps are texts; whole numbers and enumerations stand in decimal.
 template <class Key>
-Key ReadKey(const std::string& text) {
-  if constexpr (std::is_same_v<Key, std::string>) return text;
-  else return static_cast<Key>(Json(text).ToLong());
+Key ReadKey(const std::string& text, ReadContext& context) {
+  Key key{};
+  ValueTraits<Key>::Read(key, text, context);
+  return key;
 }
 template <class Key>
 std::string WriteKey(const Key& key) {
@@ -163,23 +155,49 @@ std::string WriteKey(const Key& key) {
   else return std::to_string(static_cast<int64_t>(key));
 }
 
+template <class Key, class Value, class ReadOne>
+void ReadMap(OrderedMap<Key, Value>& map, const Json& json, ReadContext& context, ReadOne readOne) {
+  OrderedMap<Key, Value> read;
+  if (!json.IsNull()) {
+    for (const JsonMember& member : json.Members()) {
+      context.At(member.name, [&] {
+        Value value{};
+        readOne(value, member.value, context);
+        read.Set(ReadKey<Key>(member.name, context), std::move(value));
+      });
+    }
+  }
+  map = std::move(read);
+}
+template <class Key, class Value, class WriteOne>
+Json WriteMap(const OrderedMap<Key, Value>& map, WriteOne writeOne) {
+  Json::Object members;
+  members.reserve(map.Count());
+  for (const auto& [key, value] : map) members.push_back({WriteKey(key), writeOne(value)});
+  return members;
+}
+
+template <class T>
+struct ValueTraits<std::vector<T>> {
+  static void Read(std::vector<T>& list, const Json& json, ReadContext& context) {
+    ReadList(list, json, context, ValueTraits<T>::Read);
+  }
+  static Json Write(const std::vector<T>& list) { return WriteList(list, ValueTraits<T>::Write); }
+  // The elements of vector<bool> have no address of their own.
+  static void VisitReferences(std::vector<T>& list, ReferenceVisitor& visitor)
+    requires(!std::is_same_v<T, bool>)
+  {
+    if (!ValueTypeOf<T>().visitReferences) return;
+    for (T& value : list) ValueTypeOf<T>().visitReferences(&value, visitor);
+  }
+  static bool IsEmpty(const std::vector<T>& list) { return list.empty(); }
+};
+
 template <class Key, class Value>
 struct ValueTraits<OrderedMap<Key, Value>> {
   using Map = OrderedMap<Key, Value>;
-  static void Read(Map& map, const Json& json, ReadContext& context) {
-    map.Clear();
-    if (json.IsNull()) return;
-    for (const JsonMember& member : json.Members()) {
-      Value value{};
-      ReadElement(value, member.value, context, "." + member.name);
-      map.Set(ReadKey<Key>(member.name), std::move(value));
-    }
-  }
-  static Json Write(const Map& map) {
-    Json::Object members;
-    for (const auto& [key, value] : map) members.push_back({WriteKey(key), ValueTypeOf<Value>().write(&value)});
-    return members;
-  }
+  static void Read(Map& map, const Json& json, ReadContext& context) { ReadMap(map, json, context, ValueTraits<Value>::Read); }
+  static Json Write(const Map& map) { return WriteMap(map, ValueTraits<Value>::Write); }
   static void VisitReferences(Map& map, ReferenceVisitor& visitor) {
     if (!ValueTypeOf<Value>().visitReferences) return;
     for (auto& entry : map) ValueTypeOf<Value>().visitReferences(&entry.second, visitor);
@@ -191,10 +209,11 @@ struct ValueTraits<OrderedMap<Key, Value>> {
 template <class T>
 struct ValueTraits<std::optional<T>> {
   static void Read(std::optional<T>& value, const Json& json, ReadContext& context) {
-    value.reset();
-    if (!json.IsNull()) ValueTypeOf<T>().read(&value.emplace(), json, context);
+    std::optional<T> read;
+    if (!json.IsNull()) ValueTraits<T>::Read(read.emplace(), json, context);
+    value = std::move(read);
   }
-  static Json Write(const std::optional<T>& value) { return value ? ValueTypeOf<T>().write(&*value) : Json(); }
+  static Json Write(const std::optional<T>& value) { return value ? Json(ValueTraits<T>::Write(*value)) : Json(); }
   static bool IsEmpty(const std::optional<T>& value) { return !value; }
 };
 
@@ -202,23 +221,32 @@ struct ValueTraits<std::optional<T>> {
 template <class T>
 struct ValueTraits<std::shared_ptr<T>> {
   static void Read(std::shared_ptr<T>& value, const Json& json, ReadContext& context) {
-    value.reset();
-    if (json.IsNull()) return;
-    auto made = std::make_shared<T>();
-    ValueTypeOf<T>().read(made.get(), json, context);
-    value = std::move(made);
+    const std::shared_ptr<T> made = json.IsNull() ? nullptr : std::make_shared<T>();
+    if (made) ValueTraits<T>::Read(*made, json, context);
+    value = made;
   }
-  static Json Write(const std::shared_ptr<T>& value) { return value ? ValueTypeOf<T>().write(value.get()) : Json(); }
+  static Json Write(const std::shared_ptr<T>& value) { return value ? Json(ValueTraits<T>::Write(*value)) : Json(); }
   static bool IsEmpty(const std::shared_ptr<T>& value) { return !value; }
 };
 
+/// A record may have OnAfterLoad and OnBeforeSave, for what its fields do not hold as
+/// they are used.
 template <HasMembers T>
 struct ValueTraits<T> {
   static void Read(T& record, const Json& json, ReadContext& context) {
     if (json.IsNull()) record = T();
     else ReadMembers(&record, MembersOf<T>(), json, context);
+    if constexpr (requires { record.OnAfterLoad(); }) record.OnAfterLoad();
   }
-  static Json Write(const T& record) { return WriteMembers(&record, MembersOf<T>()); }
+  static Json Write(const T& record) {
+    if constexpr (requires(T& other) { other.OnBeforeSave(); }) {
+      T ready = record;
+      ready.OnBeforeSave();
+      return WriteMembers(&ready, MembersOf<T>());
+    } else {
+      return WriteMembers(&record, MembersOf<T>());
+    }
+  }
   static void VisitReferences(T& record, ReferenceVisitor& visitor) {
     VisitMemberReferences(&record, MembersOf<T>(), visitor);
   }

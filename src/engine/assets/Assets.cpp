@@ -1,6 +1,157 @@
 #include "engine/assets/Assets.h"
 
+#include "base/Log.h"
+#include "base/RunState.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Scene.h"
+#include "engine/text/TextLayout.h"
+
 namespace tansy {
-void Assets::Begin() {}
-void Assets::BuildScene(const std::string&) {}
+
+namespace {
+
+/// For releases by asset. Handles that nobody holds any more drop out.
+RunState<std::vector<std::weak_ptr<AssetOperation>>> Handles;
+
+/// An error in one callback leaves the others theirs.
+template <class Call>
+void Guard(const Call& call) {
+  try {
+    call();
+  } catch (...) {
+    Engine::ReportError("[Assets]");
+  }
+}
+
+}  // namespace
+
+void Assets::Begin() {
+  Catalogue::OfRun();
+  TextLayout::FindSprite = [](std::string_view name) { return Load<Sprite>(name); };
+}
+
+bool Assets::Has(std::string_view key) {
+  if (key.empty()) return false;
+  if (key.ends_with(']') && key.find('[') != std::string_view::npos) return Load<Sprite>(key) != nullptr;
+  return Catalogue::OfRun().Find(key) || Template::TypeNamed(key);
+}
+
+const std::vector<std::string>& Assets::Keys() { return Catalogue::OfRun().Keys(); }
+
+// --- Operations ------------------------------------------------------------------
+
+void AssetOperation::Load(std::string_view key, const AssetType* type) {
+  type_ = type;
+  if (type)
+    asset_ = LoadAsset(key, *type);
+  else
+    object_ = Template::Find(key);
+  succeeded_ = asset_ || object_;
+}
+
+void AssetOperation::End() {
+  Guard([this] { Completed.Raise(*this); });
+  Finish();
+}
+
+void AssetOperation::Release() {
+  if (!IsValid()) return;
+  released_ = true;
+  if (isInstance_ && object_) object_->Destroy();
+  asset_ = nullptr;
+  object_ = nullptr;
+}
+
+AssetHandle Assets::NewHandle() {
+  std::erase_if(*Handles, [](const auto& handle) { return handle.expired(); });
+  const auto handle = std::make_shared<AssetOperation>();
+  Handles->push_back(handle);
+  return handle;
+}
+
+AssetHandle Assets::Init() {
+  const AssetHandle handle = NewHandle();
+  handle->succeeded_ = true;
+  Engine::Post([handle] { handle->End(); });
+  return handle;
+}
+
+AssetHandle Assets::OpenAsset(std::string_view key, const AssetType* type) {
+  const AssetHandle handle = NewHandle();
+  handle->Load(key, type);
+  handle->Finish();
+  return handle;
+}
+
+AssetHandle Assets::OpenAssetLater(std::string key, const AssetType* type, Answer done) {
+  const AssetHandle handle = NewHandle();
+  Engine::Post([handle, key = std::move(key), type, done = std::move(done)] {
+    // Who has let go by now wants no answer.
+    if (!handle->IsValid()) return handle->Finish();
+    handle->Load(key, type);
+    Guard([&] { done(*handle); });
+    handle->End();
+  });
+  return handle;
+}
+
+void Assets::Release(const AssetHandle& handle) {
+  if (handle) handle->Release();
+}
+
+void Assets::ReleaseAsset(const std::shared_ptr<const void>& asset) {
+  for (const std::weak_ptr<AssetOperation>& one : *Handles)
+    if (const AssetHandle handle = one.lock(); handle && asset && handle->asset_ == asset)
+      return handle->Release();
+}
+
+void Assets::ReleaseInstance(Ref<SceneObject> instance) {
+  if (instance) instance->Destroy();
+}
+
+// --- Objects ---------------------------------------------------------------------
+
+Ref<SceneObject> Assets::FindTemplate(std::string_view key) { return Template::Find(key); }
+
+Ref<SceneObject> Assets::Instantiate(std::string_view key, Ref<Node> parent) {
+  const bool isParentGone = parent.Id() != 0 && !parent;
+  const Ref<SceneObject> source = isParentGone ? Ref<SceneObject>() : Template::Find(key);
+  return source ? source->Copy(std::string(key), parent) : Ref<SceneObject>();
+}
+
+AssetHandle Assets::InstantiateLater(std::string key, Ref<Node> parent,
+                                     std::function<void(Ref<SceneObject>)> done) {
+  if (key.empty()) return nullptr;
+  const AssetHandle handle = NewHandle();
+  handle->isInstance_ = true;
+  Engine::Post([handle, key = std::move(key), parent, done = std::move(done)] {
+    if (!handle->IsValid() || (parent.Id() != 0 && !parent)) return handle->Finish();
+    handle->object_ = Instantiate(key, parent);
+    handle->succeeded_ = handle->object_.Exists();
+    if (handle->succeeded_ && done) Guard([&] { done(handle->object_); });
+    handle->End();
+  });
+  return handle;
+}
+
+// --- Scenes ----------------------------------------------------------------------
+
+AssetHandle Assets::LoadScene(std::string key, std::function<void()> done) {
+  const AssetHandle handle = NewHandle();
+  handle->succeeded_ = Has(key);
+  if (handle->succeeded_) Scene::Load(std::move(key));
+  // Posted after the scene's own loading, so that it stands when this ends.
+  Engine::Post([handle, done = std::move(done)] {
+    if (handle->succeeded_ && done) Guard(done);
+    handle->End();
+  });
+  return handle;
+}
+
+void Assets::BuildScene(const std::string& key) {
+  if (!Template::BuildScene(key)) Log::Error("[Assets.BuildScene] There is no scene " + key + ".");
+}
+
 }  // namespace tansy

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/assets/AssetFields.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Component.h"
 
@@ -41,7 +42,7 @@ class AudioSource final : public Component {
   void OnDeactivate() override;
   void OnAppPause(bool paused) override;
 
-  MEMBERS(AudioSource, volume_, loop_, playOnStart_)
+  MEMBERS(AudioSource, clip_, volume_, loop_, playOnStart_)
 
  private:
   std::shared_ptr<const AudioClip> clip_;

@@ -27,7 +27,8 @@ Ref<Camera> Camera::Main() {
   // A template of the interface may hold a camera of its own; by its name it is no map camera.
   const Component* first = nullptr;
   for (const Component* camera : TypeOf<Camera>().active)
-    if (camera->Name() != InterfaceName && (!first || Lifecycle::OrderOf(*camera) < Lifecycle::OrderOf(*first)))
+    if (camera->Name() != InterfaceName &&
+        (!first || Lifecycle::OrderOf(*camera) < Lifecycle::OrderOf(*first)))
       first = camera;
   return first ? Ref<Camera>(static_cast<Camera*>(const_cast<Component*>(first))) : Interface();
 }

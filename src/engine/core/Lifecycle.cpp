@@ -67,6 +67,7 @@ struct LifecycleState {
                     {Callback::Frame, InFramePass, &Component::OnFrame, "OnFrame"},
                     {Callback::LateFrame, InLatePass, &Component::OnLateFrame, "OnLateFrame"}};
   std::vector<Component*> toBegin;
+  std::vector<Ref<SceneObject>> prototypes;
   std::vector<Ref<SceneObject>> markedObjects;
   std::vector<Ref<Component>> markedComponents;
   /// Gone for everyone, but a callback of theirs may still be running.
@@ -88,6 +89,13 @@ Ref<SceneObject> Lifecycle::Build(std::string name, Ref<Node> parent) {
   node.Siblings().push_back(&node);
   node.SiblingsChanged();
   if (parent && parent->GetRect()) object->MakeRect();
+  return object;
+}
+
+Ref<SceneObject> Lifecycle::BuildPrototype(std::string name) {
+  auto* const object = new SceneObject(std::move(name));
+  object->building_ = true;
+  State->prototypes.push_back(object);
   return object;
 }
 
@@ -393,6 +401,8 @@ void Lifecycle::DestroyMarked() {
 void Lifecycle::DisposeScene(bool persistentToo) {
   for (const Ref<SceneObject>& root : Scene::Roots())
     if (root && (persistentToo || !root->IsPersistent())) Dispose(*root);
+  if (persistentToo)
+    for (const Ref<SceneObject>& prototype : std::exchange(State->prototypes, {})) Dispose(*prototype);
   DestroyMarked();
 }
 

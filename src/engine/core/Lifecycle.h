@@ -17,6 +17,9 @@ class Lifecycle {
   /// bound before the first callback.
   static Ref<SceneObject> Build(std::string name, Ref<Node> parent);
   static void Finish(SceneObject& object);
+  /// An object that never joins the scene and only serves for being copied. Lives
+  /// until the run ends.
+  static Ref<SceneObject> BuildPrototype(std::string name);
 
   static void RunFixedSteps();
   static void RunFrame();

@@ -143,7 +143,9 @@ void Node::CopyPlace(const Node& other) {
     to.anchored_ = from.anchored_;
     to.sizeDelta_ = from.sizeDelta_;
   }
-  position_ = other.position_;
+  // What was no interface node may become one here, by its new parent.
+  if (other.isRect_) position_ = other.position_;
+  else SetLocalPosition(other.position_);
   rotation_ = other.rotation_;
   scale_ = other.scale_;
   PlaceChanged();

@@ -103,20 +103,28 @@ class CopyLinks : public ReferenceVisitor {
 
 }  // namespace
 
-Ref<SceneObject> SceneObject::Clone(Ref<Node> parent) {
+Ref<SceneObject> SceneObject::Clone(Ref<Node> parent) const { return Copy(name_ + "(Clone)", parent); }
+
+Ref<SceneObject> SceneObject::Copy(std::string name, Ref<Node> parent) const {
+  const Ref<SceneObject> made = Lifecycle::Build(std::move(name), parent);
+  CopyInto(*made);
+  Lifecycle::Finish(*made);
+  return made;
+}
+
+void SceneObject::CopyInto(SceneObject& target) const {
   CopyLinks links;
   std::vector<std::pair<Component*, const MemberList*>> copied;
-  const auto copy = [&](auto& self, const SceneObject& from, const std::string& name, Ref<Node> under) -> Ref<SceneObject> {
-    const Ref<SceneObject> to = Lifecycle::Build(name, under);
-    links.Note(from, *to);
-    links.Note(*from.node_, *to->node_);
-    to->tag_ = from.tag_;
-    to->layer_ = from.layer_;
-    to->activeSelf_ = from.activeSelf_;
-    to->node_->CopyPlace(*from.node_);
+  const auto copy = [&](auto& self, const SceneObject& from, SceneObject& to) -> void {
+    links.Note(from, to);
+    links.Note(*from.node_, *to.node_);
+    to.tag_ = from.tag_;
+    to.layer_ = from.layer_;
+    to.activeSelf_ = from.activeSelf_;
+    to.node_->CopyPlace(*from.node_);
     for (const auto& component : from.components_) {
       if (component->destroyed_ || !component->type_->make) continue;
-      const Ref<Component> made = to->Add(*component->type_);
+      const Ref<Component> made = to.Add(*component->type_);
       made->enabled_ = component->enabled_;
       links.Note(*component, *made);
       if (!component->type_->members) continue;
@@ -124,15 +132,14 @@ Ref<SceneObject> SceneObject::Clone(Ref<Node> parent) {
       CopyMembers(made->type_->record(*made), component->type_->record(*component), members);
       copied.emplace_back(made.Get(), &members);
     }
-    for (const Node* child : from.node_->ChildList())
-      Lifecycle::Finish(*self(self, child->Object(), child->Object().name_, *to->node_));
-    return to;
+    for (const Node* child : from.node_->ChildList()) {
+      const Ref<SceneObject> made = Lifecycle::Build(child->Object().name_, *to.node_);
+      self(self, child->Object(), *made);
+      Lifecycle::Finish(*made);
+    }
   };
-  const Ref<SceneObject> made = copy(copy, *this, name_ + "(Clone)", parent);
-  for (const auto& [component, members] : copied)
-    VisitMemberReferences(component->type_->record(*component), *members, links);
-  Lifecycle::Finish(*made);
-  return made;
+  copy(copy, *this, target);
+  for (const auto& [component, members] : copied) VisitMemberReferences(component->type_->record(*component), *members, links);
 }
 
 }  // namespace tansy

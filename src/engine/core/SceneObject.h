@@ -58,7 +58,11 @@ class SceneObject final : public Referable {
 
   /// A deep copy named "...(Clone)": declared fields are copied, and references
   /// inside the branch point into the copy.
-  Ref<SceneObject> Clone(Ref<Node> parent = nullptr);
+  Ref<SceneObject> Clone(Ref<Node> parent = nullptr) const;
+  /// The same under a name of its own.
+  Ref<SceneObject> Copy(std::string name, Ref<Node> parent) const;
+  /// Adds copies of everything to an object that is still being built.
+  void CopyInto(SceneObject& target) const;
 
   /// Marks the object: from now on no search, draw, hit, layout or callback
   /// finds it, but references still read it until the end of the frame. With a
@@ -102,4 +106,5 @@ class SceneObject final : public Referable {
 }  // namespace tansy
 
 #include "engine/core/SceneObject.Search.h"
+#include "engine/assets/AssetFields.h"
 #include "engine/core/ReferenceFields.h"

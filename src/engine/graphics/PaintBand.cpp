@@ -183,8 +183,13 @@ class Band {
       const float x = -(b.y - a.y) * turn, y = (b.x - a.x) * turn;
       sides[sideCount++] = {x, y, -(a.x * x + a.y * y)};
     }
-    const Mapping mapping = map ? MapTexels(corners, command.count) : Mapping();
-    const Sampler sampler{map ? &map->levels[command.mipLevel] : nullptr, mapping, command.tint, map && map->isOpaque && command.tint == 0xFFFFFFFF};
+    Sampler sampler{nullptr, {}, {}, command.tint, false};
+    if (map) {
+      sampler.level = &map->levels[command.mipLevel];
+      sampler.mapping = MapTexels(corners, command.count);
+      sampler.bounds = TexelsOf(corners, command.count, *sampler.level);
+      sampler.isOpaque = map->isOpaque && command.tint == 0xFFFFFFFF;
+    }
 
     for (int y = std::max(command.top, top_); y < std::min(command.bottom, bottom_); ++y) {
       const float middle = static_cast<float>(y) + 0.5f;
@@ -204,7 +209,7 @@ class Band {
           outerFrom = std::max(outerFrom, outer);
           innerFrom = std::max(innerFrom, inner);
         } else {
-          outerTo = std::min(outerTo, outer + 1);
+          outerTo = std::min(outerTo, isUpright ? outer : outer + 1);
           innerTo = std::min(innerTo, inner + 1);
         }
       }
@@ -245,9 +250,31 @@ class Band {
     return mapping;
   }
 
+  /// The texels that belong to the shape, the last ones included: what lies beside
+  /// them in the texture never shows at its edges.
+  struct Texels {
+    int left = 0, low = 0, right = 0, high = 0;
+  };
+  static Texels TexelsOf(const PaintCorner* corners, uint32_t count, const MipMap::Level& level) {
+    Vec2 low = corners[0].texel, high = low;
+    for (uint32_t i = 1; i < count; ++i) {
+      low = glm::min(low, corners[i].texel);
+      high = glm::max(high, corners[i].texel);
+    }
+    const auto first = [](float edge, int size) { return std::clamp(static_cast<int>(std::floor(edge + 0.01f)), 0, size - 1); };
+    const auto last = [](float edge, int from, int size) { return std::clamp(static_cast<int>(std::ceil(edge - 0.01f)) - 1, from, size - 1); };
+    Texels texels;
+    texels.left = first(low.x, level.width);
+    texels.low = first(low.y, level.height);
+    texels.right = last(high.x, texels.left, level.width);
+    texels.high = last(high.y, texels.low, level.height);
+    return texels;
+  }
+
   struct Sampler {
     const MipMap::Level* level;
     Mapping mapping;
+    Texels bounds;
     Word tint;
     bool isOpaque;
 
@@ -260,9 +287,9 @@ class Band {
     Word Fetch(int u, int v) const {
       const int x = u >> 16, y = v >> 16;
       const Word fx = static_cast<Word>(u >> 8 & 255), fy = static_cast<Word>(v >> 8 & 255);
-      const int x0 = std::clamp(x, 0, level->width - 1), x1 = std::clamp(x + 1, 0, level->width - 1);
-      const uint32_t* const low = level->pixels.data() + static_cast<size_t>(std::clamp(y, 0, level->height - 1)) * static_cast<size_t>(level->width);
-      const uint32_t* const high = level->pixels.data() + static_cast<size_t>(std::clamp(y + 1, 0, level->height - 1)) * static_cast<size_t>(level->width);
+      const int x0 = std::clamp(x, bounds.left, bounds.right), x1 = std::clamp(x + 1, bounds.left, bounds.right);
+      const auto row = [this](int at) { return level->pixels.data() + std::clamp(at, bounds.low, bounds.high) * static_cast<std::ptrdiff_t>(level->width); };
+      const uint32_t *const low = row(y), *const high = row(y + 1);
       if (!(fx | fy)) return low[x0];
       return Between(Between(low[x0], low[x1], fx), Between(high[x0], high[x1], fx), fy);
     }

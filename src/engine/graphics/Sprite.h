@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "base/Members.h"
 #include "base/Vectors.h"
 #include "engine/graphics/Texture.h"
 
@@ -22,6 +23,8 @@ struct Sprite {
   float pixelsPerUnit = 100;
 
   Vec2 Size() const { return {area.width, area.height}; }
+
+  MEMBERS(Sprite, name, area, pivot, border, pixelsPerUnit)
 
   /// The whole texture as one sprite.
   static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> texture);

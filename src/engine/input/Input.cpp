@@ -48,7 +48,9 @@ struct InputState {
 
 RunState<InputState> State;
 
-bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
+bool IsOver(const Touch& touch) {
+  return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+}
 
 void Add(Act act, int finger, Vec2 pixel) {
   if (std::isfinite(pixel.x) && std::isfinite(pixel.y)) State->reports.push_back({act, finger, pixel});
@@ -57,8 +59,8 @@ void Add(Act act, int finger, Vec2 pixel) {
 /// False for a report that has to wait for the next frame.
 bool Take(const Report& report) {
   std::vector<Touch>& touches = State->touches;
-  const auto touch =
-      std::find_if(touches.begin(), touches.end(), [&report](const Touch& one) { return one.id == report.finger; });
+  const auto touch = std::find_if(touches.begin(), touches.end(),
+                                  [&report](const Touch& one) { return one.id == report.finger; });
   if (touch == touches.end()) {
     const bool isFree = std::all_of(touches.begin(), touches.end(), IsOver);
     if (isFree) State->pointer = report.pixel;
@@ -79,8 +81,10 @@ bool Take(const Report& report) {
   const Vec2 movement = report.pixel - touch->position;
   touch->delta += movement;
   touch->position = report.pixel;
-  if (report.act == Act::Release) touch->phase = TouchPhase::Ended;
-  else if (movement != Vec2(0, 0)) touch->phase = TouchPhase::Moved;
+  if (report.act == Act::Release)
+    touch->phase = TouchPhase::Ended;
+  else if (movement != Vec2(0, 0))
+    touch->phase = TouchPhase::Moved;
   return true;
 }
 
@@ -88,7 +92,8 @@ void TakeReports() {
   std::vector<Touch>& touches = State->touches;
   std::erase_if(touches, IsOver);
   for (Touch& touch : touches) {
-    touch.phase = !State->multiTouch && &touch != &touches.front() ? TouchPhase::Cancelled : TouchPhase::Stationary;
+    touch.phase =
+        !State->multiTouch && &touch != &touches.front() ? TouchPhase::Cancelled : TouchPhase::Stationary;
     touch.delta = {0, 0};
     touch.seconds = Clock::UnscaledDt();
   }
@@ -101,8 +106,9 @@ void TakeReports() {
 
 bool KeyWent(const std::string& name, bool down) {
   const std::vector<KeyReport>& keys = State->now.keys;
-  return State->developerKeys &&
-         std::any_of(keys.begin(), keys.end(), [&](const KeyReport& key) { return key.down == down && key.name == name; });
+  return State->developerKeys && std::any_of(keys.begin(), keys.end(), [&](const KeyReport& key) {
+           return key.down == down && key.name == name;
+         });
 }
 
 }  // namespace
@@ -139,7 +145,9 @@ void Touches::SetMultiTouch(bool on) { State->multiTouch = on; }
 
 Vec2 Pointer::Position() { return State->pointer; }
 bool Pointer::IsDown() { return !State->touches.empty() && !IsOver(State->touches.front()); }
-bool Pointer::WentDown() { return !State->touches.empty() && State->touches.front().phase == TouchPhase::Began; }
+bool Pointer::WentDown() {
+  return !State->touches.empty() && State->touches.front().phase == TouchPhase::Began;
+}
 bool Pointer::WentUp() { return !State->touches.empty() && IsOver(State->touches.front()); }
 bool Pointer::BackPressed() { return State->now.back; }
 bool Pointer::OverInterface() { return OverInterface(Position()); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/RunState.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
@@ -62,7 +63,8 @@ struct Hit {
 
 std::vector<Ref<Component>> ComponentsWith(const SceneObject& object, uint32_t callbacks) {
   std::vector<Ref<Component>> found = object.GetAll<Component>();
-  std::erase_if(found, [callbacks](const Ref<Component>& one) { return !(one->Type().callbacks & callbacks); });
+  std::erase_if(found,
+                [callbacks](const Ref<Component>& one) { return !(one->Type().callbacks & callbacks); });
   return found;
 }
 
@@ -70,7 +72,8 @@ bool IsTaken(const Hit& hit, Vec2 pixel) {
   for (const Ref<Component>& component : ComponentsWith(*hit.object, Only(Callback::TouchPointValid))) {
     bool isTaken = true;
     if (component && component->IsActive() && hit.camera)
-      Lifecycle::Guard(*component, "IsTouchPointValid", [&] { isTaken = component->IsTouchPointValid(pixel, *hit.camera); });
+      Lifecycle::Guard(*component, "IsTouchPointValid",
+                       [&] { isTaken = component->IsTouchPointValid(pixel, *hit.camera); });
     if (!isTaken) return false;
   }
   return true;
@@ -95,8 +98,14 @@ Hit TopmostAt(Vec2 pixel) {
   });
   const Ref<Camera> camera = Camera::Main();
   if (top.object || !State->worldHits || !camera) return top;
-  std::vector<WorldHit> beneath = State->worldHits(*camera, pixel);
-  std::stable_sort(beneath.begin(), beneath.end(), [](const WorldHit& a, const WorldHit& b) { return a.depth < b.depth; });
+  std::vector<WorldHit> beneath;
+  try {
+    beneath = State->worldHits(*camera, pixel);
+  } catch (...) {
+    Engine::ReportError("[PointerEvents.WorldHits]");
+  }
+  std::stable_sort(beneath.begin(), beneath.end(),
+                   [](const WorldHit& a, const WorldHit& b) { return a.depth < b.depth; });
   for (const WorldHit& one : beneath)
     if (one.object && IsTaken({one.object, camera}, pixel)) return {one.object, camera};
   return {{}, camera};
@@ -119,7 +128,8 @@ bool IsInteractable(const SceneObject& object) {
 bool CanTake(const Ref<SceneObject>& object, uint32_t callbacks) {
   if (!object || object->IsDestroyed() || !IsInteractable(*object)) return false;
   const std::vector<Ref<Component>> components = ComponentsWith(*object, callbacks);
-  return std::any_of(components.begin(), components.end(), [](const Ref<Component>& one) { return one->IsActive(); });
+  return std::any_of(components.begin(), components.end(),
+                     [](const Ref<Component>& one) { return one->IsActive(); });
 }
 
 /// None also when the one who would be told can't take it now.
@@ -127,7 +137,8 @@ Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   if (!hit || hit->IsDestroyed()) return {};
   for (Node* node = &hit->GetNode(); node; node = node->ParentPointer()) {
     const Ref<SceneObject> object = node->Object();
-    if (!ComponentsWith(*object, callbacks).empty()) return CanTake(object, callbacks) ? object : Ref<SceneObject>();
+    if (!ComponentsWith(*object, callbacks).empty())
+      return CanTake(object, callbacks) ? object : Ref<SceneObject>();
   }
   return {};
 }
@@ -147,8 +158,9 @@ void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture
 
 bool IsAnyoneHovering() {
   const std::vector<ComponentType*>& types = ComponentType::All();
-  return std::any_of(types.begin(), types.end(),
-                     [](const ComponentType* type) { return type->Has(Callback::Hover) && !type->active.empty(); });
+  return std::any_of(types.begin(), types.end(), [](const ComponentType* type) {
+    return type->Has(Callback::Hover) && !type->active.empty();
+  });
 }
 
 void TellHover(const Ref<SceneObject>& object, bool inside) {
@@ -199,7 +211,8 @@ void Move(Gesture& gesture) {
 void End(Gesture& gesture, bool isCancelled) {
   // Found before anyone is told, since what they do may move everything.
   Ref<SceneObject> tapped;
-  if (!isCancelled && gesture.tapped) tapped = ReceiverOf(TopmostAt(gesture.event.position).object, Only(Callback::Tap));
+  if (!isCancelled && gesture.tapped)
+    tapped = ReceiverOf(TopmostAt(gesture.event.position).object, Only(Callback::Tap));
   Tell(gesture.pressed, Release, gesture);
   if (tapped && tapped == gesture.tapped && IsInteractable(*tapped)) Tell(tapped, Tap, gesture);
   const Ref<SceneObject> dragged = std::exchange(gesture.dragged, nullptr);
@@ -258,7 +271,9 @@ void PointerEvents::Leave(Component& component) {
 void PointerEvents::Leave(const SceneObject& branch) {
   if (!State.Exists()) return;
   for (const Gesture& gesture : State->gestures) {
-    if (!gesture.dragged || !(gesture.dragged == &branch || gesture.dragged->GetNode().IsChildOf(branch.GetNode()))) continue;
+    if (!gesture.dragged ||
+        !(gesture.dragged == &branch || gesture.dragged->GetNode().IsChildOf(branch.GetNode())))
+      continue;
     for (const Ref<Component>& component : std::vector(gesture.dragging))
       if (component) Leave(*component);
   }

@@ -47,11 +47,11 @@ class Pen {
         tint_(painter.CurrentTint()),
         scale_(std::sqrt(std::abs(placement_.Determinant()))) {
     const Vec2 right = placement_.right, up = placement_.up;
-    // To within a pixel over the whole width: windows rarely have exactly the interface's shape.
-    const float seen = scale_ * Screen::CanvasWidth, step = static_cast<float>(painter.Width()) / 20;
+    const float slack = 1e-3f * up.y;
     const bool upright =
-        right.y == 0 && up.x == 0 && up.y > 0 && std::abs(right.x - up.y) * Screen::CanvasWidth < 1.5f;
-    atRest_ = upright && std::abs(seen - std::round(seen / step) * step) < 1;
+        std::abs(right.y) < slack && std::abs(up.x) < slack && std::abs(right.x - up.y) < slack;
+    const float steps = 20 * scale_ / Screen::PixelsPerUnit();
+    atRest_ = upright && std::abs(steps - std::round(steps)) < 0.01f;
     if (atRest_) painter_.Place(Affine());
   }
   ~Pen() {

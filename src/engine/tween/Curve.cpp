@@ -27,7 +27,8 @@ Curve::Curve(std::vector<Vec2> keys) : keys_(std::move(keys)) {
 
 float Curve::Evaluate(float time) const {
   if (keys_.empty()) return 0;
-  const auto after = std::upper_bound(keys_.begin(), keys_.end(), time, [](float t, Vec2 key) { return t < key.x; });
+  const auto after =
+      std::upper_bound(keys_.begin(), keys_.end(), time, [](float t, Vec2 key) { return t < key.x; });
   if (after == keys_.begin()) return keys_.front().y;
   if (after == keys_.end()) return keys_.back().y;
   const size_t next = static_cast<size_t>(after - keys_.begin());

@@ -70,7 +70,8 @@ float Easing::BackOut(float t) {
 }
 float Easing::BackInOut(float t) {
   const float u = 2 * t, v = u - 2;
-  return u < 1 ? 0.5f * u * u * ((InOutOvershoot + 1) * u - InOutOvershoot) : 0.5f * v * v * ((InOutOvershoot + 1) * v + InOutOvershoot) + 1;
+  return u < 1 ? 0.5f * u * u * ((InOutOvershoot + 1) * u - InOutOvershoot)
+               : 0.5f * v * v * ((InOutOvershoot + 1) * v + InOutOvershoot) + 1;
 }
 
 float Easing::BounceTime(float t) {
@@ -78,13 +79,18 @@ float Easing::BounceTime(float t) {
   static constexpr struct {
     double end;
     float middle, height;
-  } Arcs[] = {{1 / 2.75, 0, 0}, {2 / 2.75, 1.5f / 2.75f, 0.75f}, {2.5 / 2.75, 2.25f / 2.75f, 0.9375f}, {2, 2.625f / 2.75f, 0.984375f}};
+  } Arcs[] = {{1 / 2.75, 0, 0},
+              {2 / 2.75, 1.5f / 2.75f, 0.75f},
+              {2.5 / 2.75, 2.25f / 2.75f, 0.9375f},
+              {2, 2.625f / 2.75f, 0.984375f}};
   const auto* arc = Arcs;
   while (t >= arc->end && arc->end < 2) ++arc;
   return 7.5625f * (t - arc->middle) * (t - arc->middle) + arc->height;
 }
 float Easing::BounceIn(float t) { return 1 - BounceTime(1 - t); }
-float Easing::BounceInOut(float t) { return t < 0.5f ? 0.5f * (1 - BounceTime(1 - 2 * t)) : 0.5f * BounceTime(2 * t - 1) + 0.5f; }
+float Easing::BounceInOut(float t) {
+  return t < 0.5f ? 0.5f * (1 - BounceTime(1 - 2 * t)) : 0.5f * BounceTime(2 * t - 1) + 0.5f;
+}
 
 float Easing::ElasticIn(float t, float period) {
   if (t == 0 || t == 1) return t;
@@ -100,7 +106,8 @@ float Easing::ElasticInOut(float t, float period) {
   if (period == 0) period = 0.45000002f;
   const double v = 2 * t - 1;
   const double swing = std::sin((v - period / 4) * Pi * 2 / period);
-  return static_cast<float>(v < 0 ? -0.5 * std::pow(2.0, 10 * v) * swing : 0.5 * std::pow(2.0, -10 * v) * swing + 1);
+  return static_cast<float>(v < 0 ? -0.5 * std::pow(2.0, 10 * v) * swing
+                                  : 0.5 * std::pow(2.0, -10 * v) * swing + 1);
 }
 
 // --- Exact ends ----------------------------------------------------------------
@@ -108,25 +115,34 @@ float Easing::ElasticInOut(float t, float period) {
 namespace {
 
 template <float (*Formula)(float)>
-float Exact(float t) { return t <= 0 ? 0 : t >= 1 ? 1 : Formula(t); }
+float Exact(float t) {
+  return t <= 0 ? 0 : t >= 1 ? 1 : Formula(t);
+}
 template <float (*Formula)(float, float)>
-float Exact(float t) { return t <= 0 ? 0 : t >= 1 ? 1 : Formula(t, 0.3f); }
+float Exact(float t) {
+  return t <= 0 ? 0 : t >= 1 ? 1 : Formula(t, 0.3f);
+}
 
 float Linear(float t) { return t; }
 
 /// In the order of the enumeration.
 constexpr Easing::Function Functions[] = {
-    Exact<Easing::QuadOut>,    Exact<Linear>,
-    Exact<Easing::SineIn>,     Exact<Easing::SineOut>,    Exact<Easing::SineInOut>,
-    Exact<Easing::QuadIn>,     Exact<Easing::QuadOut>,    Exact<Easing::QuadInOut>,
-    Exact<Easing::CubicIn>,    Exact<Easing::CubicOut>,   Exact<Easing::CubicInOut>,
-    Exact<Easing::QuartIn>,    Exact<Easing::QuartOut>,   Exact<Easing::QuartInOut>,
-    Exact<Easing::QuintIn>,    Exact<Easing::QuintOut>,   Exact<Easing::QuintInOut>,
-    Exact<Easing::ExpoIn>,     Exact<Easing::ExpoOut>,    Exact<Easing::ExpoInOut>,
-    Exact<Easing::CircIn>,     Exact<Easing::CircOut>,    Exact<Easing::CircInOut>,
-    Exact<Easing::BackIn>,     Exact<Easing::BackOut>,    Exact<Easing::BackInOut>,
-    Exact<Easing::ElasticIn>,  Exact<Easing::ElasticOut>, Exact<Easing::ElasticInOut>,
-    Exact<Easing::BounceIn>,   Exact<Easing::BounceOut>,  Exact<Easing::BounceInOut>,
+    Exact<Easing::QuadOut>,      Exact<Linear>,
+    Exact<Easing::SineIn>,       Exact<Easing::SineOut>,
+    Exact<Easing::SineInOut>,    Exact<Easing::QuadIn>,
+    Exact<Easing::QuadOut>,      Exact<Easing::QuadInOut>,
+    Exact<Easing::CubicIn>,      Exact<Easing::CubicOut>,
+    Exact<Easing::CubicInOut>,   Exact<Easing::QuartIn>,
+    Exact<Easing::QuartOut>,     Exact<Easing::QuartInOut>,
+    Exact<Easing::QuintIn>,      Exact<Easing::QuintOut>,
+    Exact<Easing::QuintInOut>,   Exact<Easing::ExpoIn>,
+    Exact<Easing::ExpoOut>,      Exact<Easing::ExpoInOut>,
+    Exact<Easing::CircIn>,       Exact<Easing::CircOut>,
+    Exact<Easing::CircInOut>,    Exact<Easing::BackIn>,
+    Exact<Easing::BackOut>,      Exact<Easing::BackInOut>,
+    Exact<Easing::ElasticIn>,    Exact<Easing::ElasticOut>,
+    Exact<Easing::ElasticInOut>, Exact<Easing::BounceIn>,
+    Exact<Easing::BounceOut>,    Exact<Easing::BounceInOut>,
 };
 static_assert(std::size(Functions) == static_cast<size_t>(Ease::InOutBounce) + 1);
 

@@ -4,7 +4,6 @@
 
 #include "base/Errors.h"
 #include "engine/tween/TweenRun.h"
-#include "engine/tween/Tweens.h"
 
 namespace tansy {
 
@@ -15,7 +14,7 @@ Sequence::Sequence() : Tween(Tweens::New()) {
 
 Sequence Sequence::Add(double start, Tween step) const {
   TweenRun* const run = step.run_.Get();
-  if (!run_ || !run) return *this;
+  if (!run || !run_ || run_->state == TweenRun::State::Ended) return *this;
   if (run_->isStep) throw UsageError("A sequence gets all its steps before it joins another one.");
   if (run->isStep || run == run_.Get()) throw UsageError("A tween can be a step of one sequence only.");
   run->isStep = true;
@@ -46,7 +45,9 @@ Sequence Sequence::AppendPause(float seconds) const {
   return *this;
 }
 
-Sequence Sequence::Call(Delegate<> handler) const { return Append(Tween(Tweens::New()).OnComplete(std::move(handler))); }
+Sequence Sequence::Call(Delegate<> handler) const {
+  return Append(Tween(Tweens::New()).OnComplete(std::move(handler)));
+}
 Sequence Sequence::CallAt(float time, Delegate<> handler) const {
   return Insert(time, Tween(Tweens::New()).OnComplete(std::move(handler)));
 }

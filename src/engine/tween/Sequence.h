@@ -33,10 +33,14 @@ class Sequence : public Tween {
   /// Calls after everything so far, each time the sequence comes by on its way forward.
   Sequence Call(Delegate<> handler) const;
   template <class Owner, class Function>
-  Sequence Call(Owner* owner, Function function) const { return Call(Delegate<>(owner, function)); }
+  Sequence Call(Owner* owner, Function function) const {
+    return Call(Delegate<>(owner, function));
+  }
   Sequence CallAt(float time, Delegate<> handler) const;
   template <class Owner, class Function>
-  Sequence CallAt(float time, Owner* owner, Function function) const { return CallAt(time, Delegate<>(owner, function)); }
+  Sequence CallAt(float time, Owner* owner, Function function) const {
+    return CallAt(time, Delegate<>(owner, function));
+  }
 
  private:
   Sequence Add(double start, Tween step) const;

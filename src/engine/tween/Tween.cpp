@@ -2,19 +2,10 @@
 
 #include "base/Errors.h"
 #include "engine/tween/TweenRun.h"
-#include "engine/tween/Tweens.h"
 
 namespace tansy {
 
 namespace {
-
-/// Calls for each tween that runs by itself, and not for those that this adds.
-template <class Call>
-void ForEachRunning(const Call& call) {
-  const std::vector<TweenRun*>& running = Tweens::Running();
-  for (size_t i = 0, count = running.size(); i < count; ++i)
-    if (!running[i]->isStep && running[i]->state != TweenRun::State::Ended) call(*running[i]);
-}
 
 /// What a sequence has counted in can't change any more.
 void CheckIsFree(const TweenRun& run) {
@@ -24,8 +15,8 @@ void CheckIsFree(const TweenRun& run) {
 /// Stops a sequence's steps on a target. True when that leaves none.
 bool Silence(const TweenRun& sequence, uint64_t target) {
   bool some = false, others = false;
-  for (const Timeline::Step& step : sequence.timeline->steps) {
-    TweenRun& run = *step.run;
+  for (size_t i = 0; i < sequence.timeline->steps.size(); ++i) {
+    TweenRun& run = *sequence.timeline->steps[i].run;
     if (run.state == TweenRun::State::Ended) continue;
     const bool goes = run.timeline ? Silence(run, target) : run.target.Id() == target;
     if (goes) run.End(TweenRun::Way::Heard);
@@ -118,7 +109,7 @@ void Tween::Complete() const {
   TweenRun* const run = run_.Get();
   if (!run) return;
   if (run->loops < 0) return Stop();
-  run->MoveTo(run->Length(), TweenRun::Way::Heard);
+  run->MoveTo(run->Length(), TweenRun::Way::Jump);
   run->Settle();
 }
 
@@ -144,14 +135,15 @@ float Tween::LoopDuration() const { return run_ ? static_cast<float>(run_->durat
 
 void Tween::StopAll(Ref<Component> target) {
   if (!target) return;
-  ForEachRunning([id = target.Id()](TweenRun& run) {
+  ForEachTween([id = target.Id()](TweenRun& run) {
     // A sequence without steps left still keeps its time, unless it would never end.
-    if (run.timeline ? Silence(run, id) && run.loops < 0 : run.target.Id() == id) run.End(TweenRun::Way::Heard);
+    if (run.timeline ? Silence(run, id) && run.loops < 0 : run.target.Id() == id)
+      run.End(TweenRun::Way::Heard);
   });
 }
 
 void Tween::StopById(std::string_view id) {
-  ForEachRunning([id](TweenRun& run) {
+  ForEachTween([id](TweenRun& run) {
     if (run.extras && run.extras->id == id) run.End(TweenRun::Way::Heard);
   });
 }

@@ -85,22 +85,23 @@ class Tween {
   static Tween MaterialValue(Ref<Drawable> drawable, std::string name, float to, float seconds);
   static Tween TextureOffset(Ref<Drawable> drawable, Vec2 to, float seconds);
 
-  /// Any other value that has a getter and a setter:
+  /// Any other value that has a getter and a setter, or one number of a vector:
   ///
   ///     Tween::Of<&ColorEffect::Factor, &ColorEffect::SetFactor>(effect, 1, 0.5f);
-  template <auto Get, typename Getter<Get>::Setter Set>
-  static Tween Of(Ref<typename Getter<Get>::Target> target, typename Getter<Get>::Value to, float seconds) {
-    static constexpr MemberProperty<Get, Set> property;
+  template <auto Get, typename Getter<Get>::Setter Set, int Part = -1>
+  static Tween Of(Ref<typename Getter<Get>::Target> target, typename MemberProperty<Get, Set, Part>::Value to,
+                  float seconds) {
+    static constexpr MemberProperty<Get, Set, Part> property;
     return Start(*target, property, ToNumbers(to), seconds);
   }
-  /// Hands the number to the step in every frame. With an owner, that is its target.
+  /// Hands a number to the step in every frame. An owner counts as its target.
   static Tween Value(float from, float to, float seconds, Delegate<float> step);
   template <class Owner, class Function>
   static Tween Value(float from, float to, float seconds, Owner* owner, Function step) {
     return Value(from, to, seconds, Delegate<float>(owner, step)).For(owner);
   }
 
-  /// The position on a curved way, which leaves towards `via` and comes from there.
+  /// The position, on a curved way that leaves towards `via` and arrives from there.
   static Tween Arc(Ref<Node> node, Vec3 via, Vec3 to, float seconds);
   /// The scale jumps by an amount and swings back. One of the same name on the same
   /// node gives way, so that quick taps leave the scale as it was.
@@ -132,17 +133,23 @@ class Tween {
   /// At its end, or when it is made to complete.
   Tween OnComplete(Delegate<> handler) const;
   template <class Owner, class Function>
-  Tween OnComplete(Owner* owner, Function function) const { return OnComplete(Delegate<>(owner, function)); }
+  Tween OnComplete(Owner* owner, Function function) const {
+    return OnComplete(Delegate<>(owner, function));
+  }
   /// When it is over for good: after OnComplete, or when it is stopped before.
   Tween OnStopped(Delegate<> handler) const;
   template <class Owner, class Function>
-  Tween OnStopped(Owner* owner, Function function) const { return OnStopped(Delegate<>(owner, function)); }
+  Tween OnStopped(Owner* owner, Function function) const {
+    return OnStopped(Delegate<>(owner, function));
+  }
 
   // --- Control ----------------------------------------------------------------------
 
   /// Leaves the value where it is.
   void Stop() const;
-  /// Jumps to the end of the last pass, inside the call. One without end just stops.
+  /// Jumps to the end of the last pass and runs OnComplete and OnStopped, inside the
+  /// call. The calls of a sequence on the way there are left out. One without end
+  /// just stops.
   void Complete() const;
   void Pause() const;
   void Play() const;
@@ -165,6 +172,7 @@ class Tween {
  private:
   friend class Sequence;
   static Tween Start(Component& target, const TweenProperty& property, const Vec4& to, float seconds);
+  static Tween Shake(const Tween& still, float seconds, const Shaking& shaking);
   template <class Owner>
   Tween For(Owner* owner) const {
     if constexpr (std::is_convertible_v<Owner*, Component*>) SetTarget(owner);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <type_traits>
+
 #include "base/Vectors.h"
 
 namespace tansy {
@@ -28,7 +30,9 @@ inline Vec4 ToNumbers(Color value) { return {value.r, value.g, value.b, value.a}
 inline void FromNumbers(const Vec4& numbers, float& value) { value = numbers.x; }
 inline void FromNumbers(const Vec4& numbers, Vec2& value) { value = Vec2(numbers); }
 inline void FromNumbers(const Vec4& numbers, Vec3& value) { value = Vec3(numbers); }
-inline void FromNumbers(const Vec4& numbers, Color& value) { value = {numbers.x, numbers.y, numbers.z, numbers.w}; }
+inline void FromNumbers(const Vec4& numbers, Color& value) {
+  value = {numbers.x, numbers.y, numbers.z, numbers.w};
+}
 
 /// What a getter tells about its property.
 template <auto Get>
@@ -43,28 +47,32 @@ struct Getter<Get> {
 /// The property that a getter and a setter make, or one number of it.
 template <auto Get, typename Getter<Get>::Setter Set, int Part = -1>
 class MemberProperty final : public TweenProperty {
+  using Whole = typename Getter<Get>::Value;
+  using Owner = typename Getter<Get>::Target;
+
  public:
-  using TweenProperty::TweenProperty;
+  using Value = std::conditional_t < Part<0, Whole, float>;
+
+  constexpr explicit MemberProperty(bool turns = false) : TweenProperty(turns) {}
 
   Vec4 Read(const Component& target) const override {
-    const auto value = (static_cast<const Target&>(target).*Get)();
-    if constexpr (Part < 0) return ToNumbers(value);
-    else return ToNumbers(value[Part]);
+    const Whole whole = (static_cast<const Owner&>(target).*Get)();
+    if constexpr (Part < 0)
+      return ToNumbers(whole);
+    else
+      return ToNumbers(whole[Part]);
   }
   void Write(Component& target, const Vec4& numbers) const override {
-    Target& owner = static_cast<Target&>(target);
-    typename Getter<Get>::Value value;
+    Owner& owner = static_cast<Owner&>(target);
+    Whole whole;
     if constexpr (Part < 0) {
-      FromNumbers(numbers, value);
+      FromNumbers(numbers, whole);
     } else {
-      value = (owner.*Get)();
-      value[Part] = numbers.x;
+      whole = (owner.*Get)();
+      whole[Part] = numbers.x;
     }
-    (owner.*Set)(value);
+    (owner.*Set)(whole);
   }
-
- private:
-  using Target = typename Getter<Get>::Target;
 };
 
 }  // namespace tansy

@@ -5,7 +5,6 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
-#include "engine/tween/Tweens.h"
 
 namespace tansy {
 
@@ -30,20 +29,24 @@ void TweenRun::MoveTo(double moment, Way way) {
   const double running = time - delay;
   if (running < 0 && !begun) return;
   begun = running >= 0;
-  if (timeline) MoveTimeline(running, way);
-  else Show(running);
+  if (timeline)
+    MoveTimeline(running, way);
+  else
+    Show(running);
   // Whom that called may have stopped or completed this very tween.
   if (state == State::Ended) return;
   const bool wasComplete = std::exchange(complete, time >= length);
-  if (complete && !wasComplete && way == Way::Heard) Raise(&TweenExtras::completed, "Tween.OnComplete");
+  if (complete && !wasComplete && way != Way::Quiet) Raise(&TweenExtras::completed, "Tween.OnComplete");
 }
 
 void TweenRun::Show(double running) {
   try {
     if (property && start != Start::Known) ReadStart();
     const Vec4 value = ValueAt(PlaceAt(running));
-    if (property) property->Write(*target, value);
-    else if (extras) extras->step(value.x);
+    if (property)
+      property->Write(*target, value);
+    else if (extras)
+      extras->step(value.x);
   } catch (...) {
     Report("Tween");
     // Only the value stands still from here on: somebody may wait for the end.
@@ -52,28 +55,36 @@ void TweenRun::Show(double running) {
   }
 }
 
-TweenRun::Place TweenRun::PlaceAt(double running) const {
+/// Where one pass ends and the next begins, the end is shown.
+inline TweenRun::Place TweenRun::PlaceAt(double running) const {
   const double passes = duration > 0 ? std::max(running, 0.0) / duration : std::max(loops, 1);
-  Place place{0, static_cast<float>(passes)};
-  if (passes >= 1) {
-    place.pass = loops > 0 && passes >= loops ? loops - 1 : static_cast<int>(passes);
-    place.share = static_cast<float>(passes - place.pass);
+  int pass = static_cast<int>(passes);
+  double share = passes - pass;
+  if (pass > 0 && (share * duration < Hair || pass == loops)) {
+    --pass;
+    share = 1;
+  } else if ((1 - share) * duration < Hair) {
+    share = 1;
   }
-  if (loop == Loop::BackAndForth && place.pass % 2 != 0) place.share = 1 - place.share;
-  return place;
+  const bool returns = loop == Loop::BackAndForth && pass % 2 != 0;
+  return {pass, static_cast<float>(returns ? 1 - share : share)};
 }
 
-Vec4 TweenRun::ValueAt(Place place) const {
+inline Vec4 TweenRun::ValueAt(Place place) const {
   const float share = Eased(place.share);
-  Vec4 value = extras && extras->way ? extras->way(*this, share) : share == 1 ? to : from + (to - from) * share;
+  Vec4 value = extras && extras->way ? extras->way(*this, share)
+               : share == 1          ? to
+                                     : from + (to - from) * share;
   if (loop == Loop::Incremental) value += (to - from) * static_cast<float>(place.pass);
   return value;
 }
 
 void TweenRun::ReadStart() {
   const Vec4 found = property->Read(*target);
-  if (start == Start::Again) to += found - from;
-  else if (relative) to += found;
+  if (start == Start::Again)
+    to += found - from;
+  else if (relative)
+    to += found;
   from = found;
   if (property->isTurn && !relative && start == Start::Unknown) from = to - ShortWay(to - from);
   start = Start::Known;
@@ -96,13 +107,13 @@ void TweenRun::MoveTimeline(double running, Way way) {
     return MoveSteps(Timeline::Outside, Way::Quiet);
   }
   const Place goal = PlaceAt(running);
-  if (goal.pass < timeline->pass) way = Way::Quiet;
+  if (goal.pass < timeline->pass || way == Way::Jump) way = Way::Quiet;
   for (; timeline->pass < goal.pass; ++timeline->pass) {
     const bool returns = loop == Loop::BackAndForth && timeline->pass % 2 != 0;
     MoveSteps(returns ? Timeline::Outside : duration, way);
     if (state == State::Ended) return;
     if (loop == Loop::Restart) MoveSteps(Timeline::Outside, Way::Quiet);
-    if (loop == Loop::Incremental) BeginAgain();
+    if (loop == Loop::Incremental) BeginStepsAgain();
   }
   timeline->pass = goal.pass;
   MoveSteps(std::clamp(duration * Eased(goal.share), 0.0, duration), way);
@@ -115,8 +126,8 @@ void TweenRun::MoveSteps(double place, Way way) {
   const bool forward = place >= std::exchange(timeline->place, place);
   const std::vector<Timeline::Step>& steps = timeline->steps;
   if (forward) {
-    for (size_t i = 0; i < steps.size() && steps[i].start <= place && state != State::Ended; ++i)
-      if (!steps[i].run->complete) steps[i].run->MoveTo(place - steps[i].start, way);
+    for (size_t i = 0; i < steps.size() && steps[i].start <= place + Hair && state != State::Ended; ++i)
+      if (!steps[i].run->complete) steps[i].run->MoveTo(std::max(place - steps[i].start, 0.0), way);
   } else {
     for (size_t i = steps.size(); i-- > 0 && state != State::Ended;) {
       TweenRun& step = *steps[i].run;
@@ -126,14 +137,17 @@ void TweenRun::MoveSteps(double place, Way way) {
   }
 }
 
-void TweenRun::BeginAgain() {
-  time = 0;
-  begun = complete = false;
-  if (start == Start::Known && property) start = Start::Again;
-  if (!timeline) return;
+void TweenRun::BeginStepsAgain() {
   timeline->place = Timeline::Outside;
-  timeline->pass = 0;
-  for (const Timeline::Step& step : timeline->steps) step.run->BeginAgain();
+  for (const Timeline::Step& step : timeline->steps) {
+    TweenRun& run = *step.run;
+    run.time = 0;
+    run.begun = run.complete = false;
+    if (run.start == Start::Known && run.property) run.start = Start::Again;
+    if (!run.timeline) continue;
+    run.timeline->pass = 0;
+    run.BeginStepsAgain();
+  }
 }
 
 bool TweenRun::IsOrphaned() {
@@ -153,8 +167,10 @@ Ref<Component> TweenRun::LivingTarget() const {
 
 void TweenRun::Settle() {
   if (!complete || state == State::Ended) return;
-  if (kept && !isStep) state = State::Paused;
-  else End(Way::Heard);
+  if (kept && !isStep)
+    state = State::Paused;
+  else
+    End(Way::Heard);
 }
 
 void TweenRun::End(Way way) {
@@ -177,8 +193,10 @@ void TweenRun::Raise(Multicast<> TweenExtras::*handlers, const char* name) const
 }
 
 void TweenRun::Report(const char* callback) const {
-  if (target) Lifecycle::Report(*target, callback);
-  else Engine::ReportError("[" + std::string(callback) + "]");
+  if (target)
+    Lifecycle::Report(*target, callback);
+  else
+    Engine::ReportError("[" + std::string(callback) + "]");
 }
 
 }  // namespace tansy

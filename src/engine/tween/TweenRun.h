@@ -6,6 +6,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/tween/Tween.h"
+#include "engine/tween/Tweens.h"
 
 namespace tansy {
 
@@ -47,8 +48,9 @@ struct TweenRun : Referable {
   enum class State : uint8_t { Playing, Paused, Ended };
   /// Again: known, but the next pass of an incremental sequence goes on from what it finds.
   enum class Start : uint8_t { Unknown, Known, Again };
-  /// Whether anyone hears of completed steps: only on the way forward.
-  enum class Way : uint8_t { Heard, Quiet };
+  /// Who hears of completed tweens: on a normal way forward all handlers, on a jump
+  /// to the end only those of the whole, on the way back none.
+  enum class Way : uint8_t { Heard, Jump, Quiet };
 
   /// Null for a sequence, a call, and a number that is handed to a step.
   const TweenProperty* property = nullptr;
@@ -84,7 +86,9 @@ struct TweenRun : Referable {
     if (!extras) extras = std::make_unique<TweenExtras>();
     return *extras;
   }
-  double Length() const { return loops < 0 ? std::numeric_limits<double>::infinity() : delay + duration * loops; }
+  double Length() const {
+    return loops < 0 ? std::numeric_limits<double>::infinity() : delay + duration * loops;
+  }
   bool IsOrphaned();
 
   /// Brings it to a moment since its beginning, forwards or back.
@@ -109,11 +113,19 @@ struct TweenRun : Referable {
 
   void MoveTimeline(double running, Way way);
   void MoveSteps(double place, Way way);
-  void BeginAgain();
+  void BeginStepsAgain();
   Ref<Component> LivingTarget() const;
 
   void Raise(Multicast<> TweenExtras::*handlers, const char* name) const;
   void Report(const char* callback) const;
 };
+
+/// Calls for each tween that runs by itself, and not for those that the calls add.
+template <class Call>
+void ForEachTween(const Call& call) {
+  const std::vector<TweenRun*>& running = Tweens::Running();
+  for (size_t i = 0, count = running.size(); i < count; ++i)
+    if (!running[i]->isStep && running[i]->state != TweenRun::State::Ended) call(*running[i]);
+}
 
 }  // namespace tansy

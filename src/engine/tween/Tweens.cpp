@@ -38,8 +38,10 @@ void TidyUp() {
   size_t count = 0;
   for (TweenRun* run : running) {
     if (run->isStep) continue;
-    if (run->state == TweenRun::State::Ended) Store->ended.push_back(run);
-    else running[count++] = run;
+    if (run->state == TweenRun::State::Ended)
+      Store->ended.push_back(run);
+    else
+      running[count++] = run;
   }
   running.resize(count);
   for (TweenRun* run : Store->ended) Free(*run);

@@ -1,8 +1,8 @@
 #include "engine/ui/DrawList.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
-#include <tuple>
 
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Scene.h"
@@ -34,11 +34,11 @@ uint8_t KindOf(const Component& component) {
   if (index >= kinds.size()) kinds.resize(index + 64);
   uint8_t& kind = kinds[index];
   if (!kind)
-    kind = static_cast<uint8_t>(IsKnown | (IsA<Graphic>(component) ? IsGraphic : 0) |
-                                (IsA<Renderer>(component) ? IsRenderer : 0) | (IsA<Canvas>(component) ? IsCanvas : 0) |
-                                (IsA<CanvasGroup>(component) ? IsCanvasGroup : 0) |
-                                (IsA<SortingGroup>(component) ? IsSortingGroup : 0) | (IsA<Mask>(component) ? IsMask : 0) |
-                                (IsA<Pressable>(component) ? IsPressable : 0));
+    kind = static_cast<uint8_t>(
+        IsKnown | (IsA<Graphic>(component) ? IsGraphic : 0) | (IsA<Renderer>(component) ? IsRenderer : 0) |
+        (IsA<Canvas>(component) ? IsCanvas : 0) | (IsA<CanvasGroup>(component) ? IsCanvasGroup : 0) |
+        (IsA<SortingGroup>(component) ? IsSortingGroup : 0) | (IsA<Mask>(component) ? IsMask : 0) |
+        (IsA<Pressable>(component) ? IsPressable : 0));
   return kind;
 }
 
@@ -57,6 +57,17 @@ uint64_t Rank(Picture picture, const std::string& layer, int order) {
 bool HasShape(const Graphic& graphic) {
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image && (image->GetSprite() || image->Box().radius > 0);
+}
+
+void PaintCutout(Painter& painter, const Material& material, const std::shared_ptr<const Texture>& texture,
+                 const Area& frame) {
+  const Vec2 scale = material.TextureScale("_MaskTex"), offset = material.TextureOffset("_MaskTex");
+  // A picture that has shrunk to nothing has an endless scale.
+  if (!(scale.x > 0 && scale.y > 0 && std::isfinite(scale.x) && std::isfinite(scale.y))) return;
+  const Area whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+  painter.Picture(texture, whole,
+                  {frame.x - frame.width * offset.x / scale.x, frame.y - frame.height * offset.y / scale.y,
+                   frame.width / scale.x, frame.height / scale.y});
 }
 
 }  // namespace
@@ -88,78 +99,81 @@ void DrawList::Collect() {
 void DrawList::Visit(const Node& node, Branch branch) {
   const SceneObject& object = node.Object();
   if (!object.ActiveInScene()) return;
-
   uint8_t kinds = 0;
   for (const auto& component : object.ComponentList()) kinds |= KindOf(*component);
-  const SortingGroup* sortingGroup = nullptr;
+
+  const SortingGroup* group = nullptr;
   const size_t begin = order_.size();
-  if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable)) {
-    for (const auto& component : object.ComponentList()) {
-      const uint8_t kind = KindOf(*component);
-      if (kind & IsCanvas) {
-        const auto& canvas = static_cast<const Canvas&>(*component);
-        if (!canvas.IsActive()) {
-          if (!branch.inInterface) return;
-          continue;
-        }
-        if (!branch.inInterface || canvas.OverrideSorting())
-          branch.rank = Rank(Picture::Interface, canvas.SortingLayer(), canvas.SortingOrder());
-        branch.inInterface = true;
-      } else if (!component->IsActive()) {
-        continue;
-      } else if (kind & IsCanvasGroup) {
-        const auto& group = static_cast<const CanvasGroup&>(*component);
-        branch.alpha = group.IgnoreParents() ? group.Alpha() : branch.alpha * group.Alpha();
-        branch.touchable = group.BlocksHits() && (branch.touchable || group.IgnoreParents());
-      } else if (kind & IsSortingGroup && !branch.inInterface) {
-        sortingGroup = static_cast<const SortingGroup*>(component.get());
-      } else if (kind & IsPressable && static_cast<const Pressable&>(*component).IsYielding()) {
-        const Affine& place = node.PlaneToWorld();
-        if (place.Determinant() == 0) continue;
-        const Affine look = place * static_cast<const Pressable&>(*component).Look() * place.Inverse();
-        looks_.push_back(branch.look < 0 ? look : looks_[static_cast<size_t>(branch.look)] * look);
-        branch.look = static_cast<int>(looks_.size()) - 1;
-      }
+  if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable) && !Enter(object, branch, group))
+    return;
+  if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(object, branch);
+  for (const Node* child : node.ChildList()) Visit(*child, branch);
+  if (group) SortGroup(*group, begin);
+}
+
+bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup) {
+  for (const auto& component : object.ComponentList()) {
+    const uint8_t kind = KindOf(*component);
+    if (!component->IsActive()) {
+      if (kind & IsCanvas && !branch.inInterface) return false;
+    } else if (kind & IsCanvas) {
+      const auto& canvas = static_cast<const Canvas&>(*component);
+      if (!branch.inInterface || canvas.OverrideSorting())
+        branch.rank = Rank(Picture::Interface, canvas.SortingLayer(), canvas.SortingOrder());
+      branch.inInterface = true;
+    } else if (kind & IsCanvasGroup) {
+      const auto& group = static_cast<const CanvasGroup&>(*component);
+      branch.alpha = group.IgnoreParents() ? group.Alpha() : branch.alpha * group.Alpha();
+      branch.touchable = group.BlocksHits() && (branch.touchable || group.IgnoreParents());
+    } else if (kind & IsSortingGroup && !branch.inInterface) {
+      sortingGroup = static_cast<const SortingGroup*>(component.get());
+    } else if (kind & IsPressable && static_cast<const Pressable&>(*component).IsYielding()) {
+      const Affine& place = object.GetNode().PlaneToWorld();
+      if (place.Determinant() == 0) continue;
+      const Affine look = place * static_cast<const Pressable&>(*component).Look() * place.Inverse();
+      looks_.push_back(branch.look < 0 ? look : looks_[static_cast<size_t>(branch.look)] * look);
+      branch.look = static_cast<int>(looks_.size()) - 1;
     }
   }
+  return true;
+}
 
+void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
   const Mask* mask = nullptr;
+  for (const auto& component : object.ComponentList())
+    if (KindOf(*component) & IsMask && component->IsActive())
+      mask = static_cast<const Mask*>(component.get());
+
   const Graphic* shape = nullptr;
-  if (kinds & IsMask)
-    for (const auto& component : object.ComponentList())
-      if (KindOf(*component) & IsMask && component->IsActive()) mask = static_cast<const Mask*>(component.get());
-  if (kinds & (IsGraphic | IsRenderer)) {
-    for (const auto& component : object.ComponentList()) {
-      const uint8_t kind = KindOf(*component);
-      if (!component->IsActive()) continue;
-      if (kind & IsGraphic && branch.inInterface) {
-        auto& graphic = static_cast<Graphic&>(*component);
-        if (mask && !shape && HasShape(graphic)) shape = &graphic;
-        Branch own = branch;
-        if (mask && !mask->ShowsGraphic()) own.alpha = 0;
-        Add(graphic, &graphic, branch.rank, own);
-      } else if (kind & IsRenderer) {
-        auto& renderer = static_cast<Renderer&>(*component);
-        const bool named = renderer.SortingOrder() != 0 || renderer.SortingLayer() != "Default";
-        const Picture picture = branch.inInterface ? Picture::Interface : Picture::World;
-        const uint64_t rank = named ? Rank(picture, renderer.SortingLayer(), renderer.SortingOrder()) : branch.rank;
-        Add(renderer, nullptr, rank, branch);
-      }
+  for (const auto& component : object.ComponentList()) {
+    const uint8_t kind = KindOf(*component);
+    if (!component->IsActive()) continue;
+    if (kind & IsGraphic && branch.inInterface) {
+      auto& graphic = static_cast<Graphic&>(*component);
+      if (mask && !shape && HasShape(graphic)) shape = &graphic;
+      Add(graphic, &graphic, branch.rank, branch);
+      // It can still be touched, like all that is clear.
+      if (mask && !mask->ShowsGraphic()) items_.back().alpha = 0;
+    } else if (kind & IsRenderer) {
+      auto& renderer = static_cast<Renderer&>(*component);
+      const bool named = renderer.SortingOrder() != 0 || renderer.SortingLayer() != "Default";
+      const Picture picture = branch.inInterface ? Picture::Interface : Picture::World;
+      const uint64_t rank =
+          named ? Rank(picture, renderer.SortingLayer(), renderer.SortingOrder()) : branch.rank;
+      Add(renderer, nullptr, rank, branch);
     }
   }
   if (mask && branch.inInterface) {
     masks_.push_back({mask, shape, branch.look, branch.mask});
     branch.mask = static_cast<int>(masks_.size()) - 1;
   }
-
-  for (const Node* child : node.ChildList()) Visit(*child, branch);
-  if (sortingGroup) SortGroup(*sortingGroup, begin);
 }
 
 void DrawList::Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch) {
   const float depth = branch.inInterface ? 0 : glm::dot(drawable.GetNode().Position() - eye_, view_);
   const auto index = static_cast<uint32_t>(items_.size());
-  items_.push_back({&drawable, graphic, branch.alpha, branch.mask, branch.look, branch.inInterface, branch.touchable});
+  items_.push_back(
+      {&drawable, graphic, branch.alpha, branch.mask, branch.look, branch.inInterface, branch.touchable});
   order_.push_back({rank, depth, index, index});
 }
 
@@ -184,7 +198,9 @@ void DrawList::Paint(Painter& painter) {
     const Drawable& drawable = *item.drawable;
     if (item.alpha * drawable.Alpha() <= 0) continue;
     if (item.mask >= 0 || !open_.empty()) OpenMasks(painter, item.mask);
-    PaintItem(painter, item, item.inInterface ? Seen(drawable.GetNode(), item.look) : worldCamera_->PlaceOf(drawable.GetNode()));
+    PaintItem(
+        painter, item,
+        item.inInterface ? Seen(drawable.GetNode(), item.look) : worldCamera_->PlaceOf(drawable.GetNode()));
   }
   OpenMasks(painter, -1);
 }
@@ -201,13 +217,20 @@ void DrawList::PaintItem(Painter& painter, const Item& item, const Affine& place
     if (item.graphic) holes_.push_back(&item);
     return;
   }
-  const bool holed = stencil == 2 && !holes_.empty();
+  const std::shared_ptr<const Texture> cutout =
+      material && item.graphic ? material->GetTexture("_MaskTex") : nullptr;
+  const bool holed = (stencil == 2 && !holes_.empty()) || cutout;
   if (holed) {
     painter.Tint(Color::White);
     painter.BeginMask(MaskSide::Outside);
-    for (const Item* hole : holes_) {
-      painter.Place(Seen(hole->graphic->GetNode(), hole->look));
-      hole->graphic->PaintShape(painter);
+    if (stencil == 2)
+      for (const Item* hole : holes_) {
+        painter.Place(Seen(hole->graphic->GetNode(), hole->look));
+        hole->graphic->PaintShape(painter);
+      }
+    if (cutout) {
+      painter.Place(placement);
+      PaintCutout(painter, *material, cutout, item.graphic->GetRect()->LocalArea());
     }
     painter.EndMask();
   }
@@ -224,10 +247,13 @@ void DrawList::OpenMasks(Painter& painter, int mask) {
   wanted_.clear();
   for (int link = mask; link >= 0; link = masks_[static_cast<size_t>(link)].above) wanted_.push_back(link);
   std::reverse(wanted_.begin(), wanted_.end());
-  const auto common = static_cast<size_t>(std::mismatch(open_.begin(), open_.end(), wanted_.begin(), wanted_.end()).first - open_.begin());
+  const auto common = static_cast<size_t>(
+      std::mismatch(open_.begin(), open_.end(), wanted_.begin(), wanted_.end()).first - open_.begin());
   for (; open_.size() > common; open_.pop_back()) {
-    if (masks_[static_cast<size_t>(open_.back())].shape) painter.PopMask();
-    else painter.PopClip();
+    if (masks_[static_cast<size_t>(open_.back())].shape)
+      painter.PopMask();
+    else
+      painter.PopClip();
   }
   for (size_t i = common; i < wanted_.size(); ++i) {
     const MaskLink& link = masks_[static_cast<size_t>(wanted_[i])];

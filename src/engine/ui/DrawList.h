@@ -62,6 +62,10 @@ class DrawList {
   };
 
   void Visit(const Node& node, Branch branch);
+  /// What the object's canvas and groups mean for the branch. False when all of it is hidden.
+  bool Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
+  /// The object's own drawables; its mask then holds for the children.
+  void AddOwn(const SceneObject& object, Branch& branch);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
   void SortGroup(const SortingGroup& group, size_t begin);
   void PaintItem(Painter& painter, const Item& item, const Affine& placement);

@@ -47,7 +47,9 @@ class Drawable : public Component {
   void SetAlpha(float alpha) { color_.a = ToShare(alpha); }
 
   /// The material, which others may share.
-  std::shared_ptr<Material> GetMaterial() const { return material_.Get() ? material_.Get() : Material::SpriteDefault(); }
+  std::shared_ptr<Material> GetMaterial() const {
+    return material_.Get() ? material_.Get() : Material::SpriteDefault();
+  }
   /// Null while it is the default one.
   const Material* MaterialPointer() const { return material_.Get().get(); }
   /// None goes back to the default one.

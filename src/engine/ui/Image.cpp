@@ -69,37 +69,58 @@ void Image::SetNativeSize() {
 Area Image::Frame() const {
   Area area = GetRect()->LocalArea();
   if (!keepAspect_ || !sprite_ || sprite_->area.width <= 0 || sprite_->area.height <= 0) return area;
-  const Vec2 size = sprite_->Size() * std::min(area.width / sprite_->area.width, area.height / sprite_->area.height);
+  const Vec2 size =
+      sprite_->Size() * std::min(area.width / sprite_->area.width, area.height / sprite_->area.height);
   const Vec2 rest = (Vec2(area.width, area.height) - size) * GetRect()->Pivot();
   return {area.x + rest.x, area.y + rest.y, size.x, size.y};
 }
 
+std::shared_ptr<const Texture> Image::Shown(const std::shared_ptr<const Texture>& texture) const {
+  return MaterialPointer() && MaterialPointer()->IsGrey() ? InGrey(texture) : texture;
+}
+
+BoxStyle Image::Shown(BoxStyle box) const {
+  if (MaterialPointer() && MaterialPointer()->IsGrey())
+    for (Color* color : {&box.top, &box.bottom, &box.border, &box.shadow}) *color = InGrey(*color);
+  return box;
+}
+
 void Image::Paint(Painter& painter) {
   TintOwn(painter);
-  PaintShape(painter);
+  PaintWhole(painter);
 }
 
 void Image::PaintShape(Painter& painter) const {
+  // Shadow and border of a box are no part of its shape.
+  if (sprite_)
+    PaintWhole(painter);
+  else
+    painter.Box(Frame(), {.radius = box_.radius});
+}
+
+void Image::PaintWhole(Painter& painter) const {
   const bool sliced = sprite_ && type_ == ImageType::Sliced && sprite_->border != Vec4(0, 0, 0, 0);
-  if (type_ == ImageType::Filled) PaintFilled(painter);
-  else if (sliced) PaintSlices(painter);
-  else if (sprite_ && type_ == ImageType::Tiled) PaintTiles(painter);
-  else PaintPart(painter, {0, 0, 1, 1});
+  if (type_ == ImageType::Filled)
+    PaintFilled(painter);
+  else if (sliced)
+    PaintSlices(painter);
+  else if (sprite_ && type_ == ImageType::Tiled)
+    PaintTiles(painter);
+  else
+    PaintPart(painter, {0, 0, 1, 1});
 }
 
 void Image::PaintFilled(Painter& painter) const {
   if (fillAmount_ <= 0) return;
   const float rest = 1 - fillAmount_;
-  const bool fromEnd = fillOrigin_ != 0;
   if (rest <= 0) {
     PaintPart(painter, {0, 0, 1, 1});
-  } else if (fillMethod_ == FillMethod::Horizontal) {
-    PaintPart(painter, {fromEnd ? rest : 0, 0, fillAmount_, 1});
-  } else if (fillMethod_ == FillMethod::Vertical) {
-    PaintPart(painter, {0, fromEnd ? rest : 0, 1, fillAmount_});
+  } else if (fillMethod_ == FillMethod::Horizontal || fillMethod_ == FillMethod::Vertical) {
+    PaintBar(painter);
   } else {
     const Turn turn = TurnOf(fillMethod_, fillOrigin_);
-    const float shown = fillClockwise_ ? turn.start - turn.degrees * fillAmount_ : turn.start - turn.degrees * rest;
+    const float shown =
+        fillClockwise_ ? turn.start - turn.degrees * fillAmount_ : turn.start - turn.degrees * rest;
     // A wedge of more than half a turn is not convex; what is missing then is.
     const bool most = turn.degrees * fillAmount_ > 180;
     const float begin = fillClockwise_ ? turn.start : turn.start - turn.degrees;
@@ -119,13 +140,41 @@ void Image::PaintFilled(Painter& painter) const {
   }
 }
 
+void Image::PaintBar(Painter& painter) const {
+  const int axis = fillMethod_ == FillMethod::Horizontal ? 0 : 1;
+  const bool fromEnd = fillOrigin_ != 0;
+  Vec2 corner(0, 0), size(1, 1);
+  size[axis] = fillAmount_;
+  if (fromEnd) corner[axis] = 1 - fillAmount_;
+  const Area frame = Frame();
+  const Vec2 whole(frame.width, frame.height);
+  const float ends = std::min(2 * box_.radius, std::min(whole.x, whole.y));
+  if (sprite_ || whole[axis] * fillAmount_ >= ends) {
+    PaintPart(painter, {corner.x, corner.y, size.x, size.y});
+    return;
+  }
+  // Too short for its round ends: it comes out of the bar's end in full shape.
+  size[axis] = ends / whole[axis];
+  if (!fromEnd) corner[axis] = fillAmount_ - size[axis];
+  const Color tint = painter.CurrentTint();
+  painter.Tint(Color::White);
+  painter.BeginMask(MaskSide::Inside);
+  PaintShape(painter);
+  painter.EndMask();
+  painter.Tint(tint);
+  PaintPart(painter, {corner.x, corner.y, size.x, size.y});
+  painter.PopMask();
+}
+
 void Image::PaintPart(Painter& painter, const Area& part) const {
   const auto cut = [&part](const Area& whole) {
     return Area{whole.x + whole.width * part.x, whole.y + whole.height * part.y, whole.width * part.width,
                 whole.height * part.height};
   };
-  if (sprite_) painter.Picture(sprite_->texture, cut(sprite_->area), cut(Frame()));
-  else painter.Box(cut(Frame()), box_);
+  if (sprite_)
+    painter.Picture(Shown(sprite_->texture), cut(sprite_->area), cut(Frame()));
+  else
+    painter.Box(cut(Frame()), Shown(box_));
 }
 
 void Image::PaintSlices(Painter& painter) const {
@@ -136,14 +185,30 @@ void Image::PaintSlices(Painter& painter) const {
                                 frame.height / std::max(border.y + border.w, 1.0f)});
   const std::array<float, 4> fromX{source.x, source.x + border.x, source.Right() - border.z, source.Right()};
   const std::array<float, 4> fromY{source.y, source.y + border.y, source.Top() - border.w, source.Top()};
-  const std::array<float, 4> toX{frame.x, frame.x + border.x * scale, frame.Right() - border.z * scale, frame.Right()};
-  const std::array<float, 4> toY{frame.y, frame.y + border.y * scale, frame.Top() - border.w * scale, frame.Top()};
+  const std::array<float, 4> toX{frame.x, frame.x + border.x * scale, frame.Right() - border.z * scale,
+                                 frame.Right()};
+  const std::array<float, 4> toY{frame.y, frame.y + border.y * scale, frame.Top() - border.w * scale,
+                                 frame.Top()};
+  // Edges that run across pixels are soft. Where two of them meet, the pieces
+  // overlap by so much of a pixel that both together cover what one would.
+  const Affine& placement = painter.Placement();
+  const bool straight = placement.right.y == 0 && placement.up.x == 0;
+  const float alpha = std::clamp(painter.CurrentTint().a, 0.01f, 1.0f),
+              cover = (1 - std::sqrt(1 - alpha)) / alpha;
+  const float overlap = straight ? 0 : (cover - 0.5f) / std::max(glm::length(placement.right), 1e-3f);
+  const auto texture = Shown(sprite_->texture);
   for (size_t row = 0; row < 3; ++row)
     for (size_t column = 0; column < 3; ++column) {
-      const Area piece{fromX[column], fromY[row], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]};
-      const Area place{toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]};
-      if (piece.width > 0 && piece.height > 0 && place.width > 0 && place.height > 0)
-        painter.Picture(sprite_->texture, piece, place);
+      const Vec2 from(fromX[column], fromY[row]), size = Vec2(fromX[column + 1], fromY[row + 1]) - from;
+      const Vec2 to(toX[column], toY[row]), room = Vec2(toX[column + 1], toY[row + 1]) - to;
+      if (std::min({size.x, size.y, room.x, room.y}) <= 0) continue;
+      const Vec2 before(column > 0 ? overlap : 0, row > 0 ? overlap : 0),
+          after(column < 2 ? overlap : 0, row < 2 ? overlap : 0);
+      const Vec2 texels = size / room, start = from - before * texels,
+                 length = size + (before + after) * texels;
+      painter.Picture(
+          texture, {start.x, start.y, length.x, length.y},
+          {to.x - before.x, to.y - before.y, room.x + before.x + after.x, room.y + before.y + after.y});
     }
 }
 
@@ -153,12 +218,13 @@ void Image::PaintTiles(Painter& painter) const {
   const Area frame = Frame();
   const Vec2 tile = glm::max(PreferredSize(), Vec2(frame.width, frame.height) / Most);
   if (tile.x <= 0 || tile.y <= 0) return;
+  const auto texture = Shown(sprite_->texture);
   for (float y = 0; y < frame.height; y += tile.y)
     for (float x = 0; x < frame.width; x += tile.x) {
       const Vec2 size = glm::min(tile, Vec2(frame.width - x, frame.height - y));
       const Area source{sprite_->area.x, sprite_->area.y, sprite_->area.width * size.x / tile.x,
                         sprite_->area.height * size.y / tile.y};
-      painter.Picture(sprite_->texture, source, {frame.x + x, frame.y + y, size.x, size.y});
+      painter.Picture(texture, source, {frame.x + x, frame.y + y, size.x, size.y});
     }
 }
 

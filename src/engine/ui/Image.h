@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/graphics/Sprite.h"
+#include "engine/assets/Assets.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Styles.h"
 
@@ -55,16 +55,21 @@ class Image final : public Graphic {
   void PaintShape(Painter& painter) const override;
   Vec2 PreferredSize() const override;
 
-  DERIVED_MEMBERS(Image, Graphic, box_, type_, keepAspect_, fillAmount_, fillMethod_, fillOrigin_, fillClockwise_,
-                  pixelsPerUnit_)
+  DERIVED_MEMBERS(Image, Graphic, sprite_, box_, type_, keepAspect_, fillAmount_, fillMethod_, fillOrigin_,
+                  fillClockwise_, pixelsPerUnit_)
 
  private:
   /// The rectangle, or the part of it that keeps the sprite's shape.
   Area Frame() const;
+  void PaintWhole(Painter& painter) const;
   void PaintFilled(Painter& painter) const;
+  void PaintBar(Painter& painter) const;
   void PaintPart(Painter& painter, const Area& part) const;
   void PaintSlices(Painter& painter) const;
   void PaintTiles(Painter& painter) const;
+  /// With the material's say in the colours.
+  std::shared_ptr<const Texture> Shown(const std::shared_ptr<const Texture>& texture) const;
+  BoxStyle Shown(BoxStyle box) const;
 
   std::shared_ptr<const Sprite> sprite_;
   BoxLook box_;

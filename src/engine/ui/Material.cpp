@@ -1,5 +1,7 @@
 #include "engine/ui/Material.h"
 
+#include <algorithm>
+
 #include "base/RunState.h"
 
 namespace tansy {
@@ -22,15 +24,37 @@ struct Recipe {
 
 const Recipe Recipes[] = {
     {"Sprites/Default", {{"_Color", Color::White}}, {}},
+    {"Materials/Iris", {{"_Color", Color::White}}, {}},
     {"Materials/Light", {{"_Color", Color::White}}, {{"_Additive", 1}}},
     {"Materials/Grey", {{"_Color", Color::White}}, {{"_Saturation", 0}}},
-    {"Materials/UISpriteHSVColor", {{"_Color", Color::White}}, {{"_Hue", 0}, {"_Saturation", 1}, {"_Value", 1}}},
+    {"Materials/UISpriteHSVColor",
+     {{"_Color", Color::White}},
+     {{"_Hue", 0}, {"_Saturation", 1}, {"_Value", 1}}},
     {"Materials/WhiteOutline", {{"_OutlineColor", Color::White}}, {{"_OutlineWidth", 6}}},
     {"__UI__/__StencilWrite__", {}, {{"_Stencil", 1}}},
     {"__UI__/__StencilTest__", {}, {{"_Stencil", 2}}},
 };
 
 RunState<std::map<std::string, std::shared_ptr<Material>, std::less<>>> Made;
+
+/// A round spot with a soft edge.
+std::shared_ptr<const Texture> Spot() {
+  constexpr int Size = 256;
+  auto spot = std::make_shared<Texture>(Size, Size);
+  for (int y = 0; y < Size; ++y)
+    for (int x = 0; x < Size; ++x) {
+      const float distance = glm::length(Vec2(x, y) + 0.5f - Size / 2.0f);
+      spot->Row(y)[x] = {255, 255, 255,
+                         static_cast<uint8_t>(std::clamp(Size / 2.0f - distance, 0.0f, 1.0f) * 255)};
+    }
+  return spot;
+}
+
+struct GreyCopy {
+  uint32_t version;
+  std::shared_ptr<const Texture> texture;
+};
+RunState<std::map<uint64_t, GreyCopy>> GreyCopies;
 
 }  // namespace
 
@@ -42,6 +66,7 @@ std::shared_ptr<Material> Material::Find(std::string_view path) {
     auto material = std::make_shared<Material>(recipe.path);
     for (const ColorValue& value : recipe.colors) material->SetColor(value.name, value.color);
     for (const FloatValue& value : recipe.floats) material->SetFloat(value.name, value.number);
+    if (path == "Materials/Iris") material->SetTexture("_MaskTex", Spot());
     return Made->emplace(path, std::move(material)).first->second;
   }
   return nullptr;
@@ -56,6 +81,28 @@ const Material::Value& Material::Get(std::string_view name) const {
 Material::Value& Material::At(std::string_view name) {
   const auto found = values_.find(name);
   return found == values_.end() ? values_[std::string(name)] : found->second;
+}
+
+Color InGrey(Color color) {
+  const float light = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
+  return {light, light, light, color.a};
+}
+
+std::shared_ptr<const Texture> InGrey(const std::shared_ptr<const Texture>& texture) {
+  if (!texture) return nullptr;
+  const auto made = GreyCopies->find(texture->Id());
+  if (made != GreyCopies->end() && made->second.version == texture->Version()) return made->second.texture;
+  auto copy = std::make_shared<Texture>(texture->Width(), texture->Height());
+  for (int y = 0; y < copy->Height(); ++y)
+    for (int x = 0; x < copy->Width(); ++x) {
+      const Pixel from = texture->Row(y)[x];
+      const auto light = static_cast<uint8_t>(InGrey(Color(from.r, from.g, from.b)).r);
+      copy->Row(y)[x] = {light, light, light, from.a};
+    }
+  // Few things are grey at a time; when many have been, most are gone again.
+  if (GreyCopies->size() >= 64) GreyCopies->clear();
+  return GreyCopies->insert_or_assign(texture->Id(), GreyCopy{texture->Version(), std::move(copy)})
+      .first->second.texture;
 }
 
 MaterialSlot& MaterialSlot::operator=(const MaterialSlot& other) {
@@ -75,7 +122,8 @@ Material& MaterialSlot::Own() {
   return *material_;
 }
 
-void ValueTraits<std::shared_ptr<Material>>::Read(std::shared_ptr<Material>& material, const Json& json, ReadContext&) {
+void ValueTraits<std::shared_ptr<Material>>::Read(std::shared_ptr<Material>& material, const Json& json,
+                                                  ReadContext&) {
   material = json.IsNull() ? nullptr : Material::Find(json.ToText());
   if (!material && !json.IsNull()) throw JsonError("\"" + json.ToText() + "\" is no material");
 }

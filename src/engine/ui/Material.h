@@ -13,15 +13,14 @@ namespace tansy {
 class Painter;
 
 /// How something is drawn beyond its own picture and colour: a set of named
-/// values. Drawing obeys these; any other may be kept and read back:
+/// values. Drawing obeys these; any other is kept and can be read back:
 ///
 ///     _Color       multiplies the colour
-///     _Value       multiplies the brightness
-///     _Saturation  below one half shows pictures and boxes in grey
+///     _Saturation  below one half an image is grey
 ///     _Additive    1 adds the light to what lies beneath
-///     _MainTex     offset and scale move the picture inside its frame
-///     _MaskTex     a picture that stays uncovered, with offset and scale
 ///     _Stencil     1 marks a hole instead of drawing, 2 leaves such holes uncovered
+///     _MaskTex     where this picture is opaque, placed by its offset and scale,
+///                  the graphic leaves its rectangle uncovered
 ///     _OutlineColor, _OutlineWidth   around the letters of a text
 class Material {
  public:
@@ -42,11 +41,16 @@ class Material {
   void SetColor(std::string_view name, Color color) { At(name).color = color; }
   float GetFloat(std::string_view name) const { return Get(name).number; }
   void SetFloat(std::string_view name, float number) { At(name).number = number; }
+  bool IsGrey() const { return HasValue("_Saturation") && GetFloat("_Saturation") < 0.5f; }
 
-  std::shared_ptr<const Texture> GetTexture(std::string_view name = "_MainTex") const { return Get(name).texture; }
-  void SetTexture(std::string_view name, std::shared_ptr<const Texture> texture) { At(name).texture = std::move(texture); }
-  /// A point of the frame, from 0 to 1, shows the texture's point at
-  /// `point * scale + offset`; outside the texture nothing shows.
+  std::shared_ptr<const Texture> GetTexture(std::string_view name = "_MainTex") const {
+    return Get(name).texture;
+  }
+  void SetTexture(std::string_view name, std::shared_ptr<const Texture> texture) {
+    At(name).texture = std::move(texture);
+  }
+  /// A point of the rectangle, from 0 to 1, shows the texture's point at
+  /// `point * scale + offset`; outside the texture there is nothing.
   Vec2 TextureOffset(std::string_view name = "_MainTex") const { return Get(name).offset; }
   void SetTextureOffset(Vec2 offset, std::string_view name = "_MainTex") { At(name).offset = offset; }
   Vec2 TextureScale(std::string_view name = "_MainTex") const { return Get(name).scale; }
@@ -66,6 +70,10 @@ class Material {
   std::string name_;
   std::map<std::string, Value, std::less<>> values_;
 };
+
+/// The same without its colours.
+Color InGrey(Color color);
+std::shared_ptr<const Texture> InGrey(const std::shared_ptr<const Texture>& texture);
 
 /// The material of one object: shared with others until it is to be changed.
 class MaterialSlot {
@@ -88,13 +96,17 @@ class MaterialSlot {
 template <>
 struct ValueTraits<std::shared_ptr<Material>> {
   static void Read(std::shared_ptr<Material>& material, const Json& json, ReadContext& context);
-  static Json Write(const std::shared_ptr<Material>& material) { return material ? Json(material->Name()) : Json(); }
+  static Json Write(const std::shared_ptr<Material>& material) {
+    return material ? Json(material->Name()) : Json();
+  }
   static bool IsEmpty(const std::shared_ptr<Material>& material) { return !material; }
 };
 template <>
 struct ValueTraits<MaterialSlot> {
   static void Read(MaterialSlot& slot, const Json& json, ReadContext& context);
-  static Json Write(const MaterialSlot& slot) { return ValueTraits<std::shared_ptr<Material>>::Write(slot.Get()); }
+  static Json Write(const MaterialSlot& slot) {
+    return ValueTraits<std::shared_ptr<Material>>::Write(slot.Get());
+  }
   static bool IsEmpty(const MaterialSlot& slot) { return !slot.Get(); }
 };
 

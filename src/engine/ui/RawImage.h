@@ -1,10 +1,9 @@
 #pragma once
 
+#include "engine/assets/Assets.h"
 #include "engine/ui/Graphic.h"
 
 namespace tansy {
-
-class Texture;
 
 /// Shows a texture as it is, such as a video's or a camera's picture.
 class RawImage final : public Graphic {
@@ -15,7 +14,7 @@ class RawImage final : public Graphic {
   void Paint(Painter& painter) override;
   Vec2 PreferredSize() const override;
 
-  DERIVED_MEMBERS(RawImage, Graphic)
+  DERIVED_MEMBERS(RawImage, Graphic, texture_)
 
  private:
   std::shared_ptr<const Texture> texture_;

@@ -21,7 +21,8 @@ int SortingLayers::IndexOf(std::string_view name) {
 void SpriteRenderer::Paint(Painter& painter) {
   if (!sprite_) return;
   TintOwn(painter);
-  const Vec2 size = sprite_->Size() / std::max(sprite_->pixelsPerUnit, 1e-3f), corner = -sprite_->pivot * size;
+  const Vec2 size = sprite_->Size() / std::max(sprite_->pixelsPerUnit, 1e-3f),
+             corner = -sprite_->pivot * size;
   painter.Picture(sprite_->texture, sprite_->area, {corner.x, corner.y, size.x, size.y});
 }
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/graphics/Sprite.h"
+#include "engine/assets/Assets.h"
 #include "engine/ui/Drawable.h"
 #include "engine/ui/TextBlock.h"
 
@@ -58,7 +58,7 @@ class SpriteRenderer final : public Renderer {
 
   void Paint(Painter& painter) override;
 
-  DERIVED_MEMBERS(SpriteRenderer, Renderer)
+  DERIVED_MEMBERS(SpriteRenderer, Renderer, sprite_)
 
  private:
   std::shared_ptr<const Sprite> sprite_;

@@ -4,8 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Component.h"
-#include "engine/graphics/Sprite.h"
+#include "engine/assets/Assets.h"
 
 namespace tansy {
 
@@ -16,6 +15,8 @@ class SpriteList final : public Component {
 
   /// By exact name; none when there is no such sprite.
   std::shared_ptr<const Sprite> Find(std::string_view name) const;
+
+  MEMBERS(SpriteList, sprites)
 };
 
 }  // namespace tansy

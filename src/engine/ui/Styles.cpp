@@ -3,8 +3,8 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/RunState.h"
-#include "engine/core/SceneObject.h"
 #include "engine/core/Engine.h"
+#include "engine/core/SceneObject.h"
 #include "engine/files/Files.h"
 
 namespace tansy {
@@ -44,8 +44,10 @@ class StyleSheet {
     const size_t blank = std::min(reference.find(' '), reference.size());
     Color color;
     ReadContext context;
-    if (const Json* found = source_["palette"].Find(reference.substr(0, blank))) ValueTraits<Color>::Read(color, *found, context);
-    else Log::Warning("[Styles] The palette has no colour \"" + std::string(reference) + "\"");
+    if (const Json* found = source_["palette"].Find(reference.substr(0, blank)))
+      ValueTraits<Color>::Read(color, *found, context);
+    else
+      Log::Warning("[Styles] The palette has no colour \"" + std::string(reference) + "\"");
     float percent = 100;
     if (TryParseFloat(reference.substr(blank), percent)) color.a *= percent / 100;
     return color;
@@ -55,11 +57,14 @@ class StyleSheet {
   void Merge(Json& style, const Json& source) {
     for (const JsonMember& member : source.Members()) {
       Json* const present = style.Find(member.name);
-      if (present && present->IsObject() && member.value.IsObject()) Merge(*present, member.value);
-      else if (member.value.IsObject()) Merge(style.Set(member.name, Json::Object()), member.value);
+      if (present && present->IsObject() && member.value.IsObject())
+        Merge(*present, member.value);
+      else if (member.value.IsObject())
+        Merge(style.Set(member.name, Json::Object()), member.value);
       else if (member.value.IsText() && member.value.ToText().starts_with('$'))
         style.Set(member.name, ValueTraits<Color>::Write(ColorOf(member.value.ToText().substr(1))));
-      else style.Set(member.name, member.value);
+      else
+        style.Set(member.name, member.value);
     }
   }
 

@@ -17,7 +17,8 @@ void TextBlock::SetOutline(Color color, float width) {
 }
 
 void TextBlock::TakeOutline(const Material* material) {
-  materialOutline_ = material && material->HasValue("_OutlineColor") ? material->GetColor("_OutlineColor") : Color::Clear;
+  materialOutline_ =
+      material && material->HasValue("_OutlineColor") ? material->GetColor("_OutlineColor") : Color::Clear;
   materialOutlineWidth_ = material ? material->GetFloat("_OutlineWidth") : 0;
   Forget();
 }
@@ -52,7 +53,8 @@ float TextBlock::FittingSize() const {
   const Vec2 space = Space();
   if (!bestFit_ || space.x <= 0 || space.y <= 0) return size;
   if (fittedSpace_ != space) {
-    fittedSize_ = TextLayout::BestSize(text_, StyleAt(largestSize_ > 0 ? largestSize_ : size), space, smallestSize_);
+    fittedSize_ =
+        TextLayout::BestSize(text_, StyleAt(largestSize_ > 0 ? largestSize_ : size), space, smallestSize_);
     fittedSpace_ = space;
   }
   return fittedSize_;

@@ -15,8 +15,8 @@ ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
 
 /// TextStyle as a record for templates; the colour is the component's own.
 struct TextLook : TextStyle {
-  MEMBERS(TextLook, font, size, lineSpacing, letterSpacing, bold, italic, outline, outlineWidth, shadow, shadowOffset,
-          horizontal, vertical, wrap, rich)
+  MEMBERS(TextLook, font, size, lineSpacing, letterSpacing, bold, italic, outline, outlineWidth, shadow,
+          shadowOffset, horizontal, vertical, wrap, rich)
 };
 
 /// What the texts of the interface and of the world have in common: the words,

@@ -1,5 +1,4 @@
 #include "engine/core/Camera.h"
-
 #include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "support/EngineTest.h"
@@ -8,12 +7,17 @@ namespace tansy {
 
 class CameraTest : public EngineTest {
  protected:
-  static void ExpectNear(Vec3 seen, Vec3 wanted) { EXPECT_LT(glm::length(seen - wanted), 0.01f) << seen.x << " " << seen.y << " " << seen.z; }
+  static void ExpectNear(Vec3 seen, Vec3 wanted) {
+    EXPECT_LT(glm::length(seen - wanted), 0.01f) << seen.x << " " << seen.y << " " << seen.z;
+  }
 };
 
 TEST_F(CameraTest, TheViewKeepsItsShapeInAnyWindow) {
-  struct Case { int width, height, seenWidth, seenHeight; };
-  for (const Case& one : {Case{1080, 1920, 1080, 1920}, Case{1920, 1080, 603, 1072}, Case{500, 4000, 495, 880}, Case{0, 0, 9, 16}}) {
+  struct Case {
+    int width, height, seenWidth, seenHeight;
+  };
+  for (const Case& one : {Case{1080, 1920, 1080, 1920}, Case{1920, 1080, 603, 1072},
+                          Case{500, 4000, 495, 880}, Case{0, 0, 9, 16}}) {
     Screen::SetSize(one.width, one.height);
     EXPECT_EQ(Screen::Width(), one.seenWidth);
     EXPECT_EQ(Screen::Height(), one.seenHeight);

@@ -1,10 +1,9 @@
-#include "engine/input/Pointer.h"
-
 #include <gmock/gmock.h>
 
-#include "engine/input/Input.h"
-#include "engine/input/PointerEvents.h"
 #include "engine/core/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/input/Pointer.h"
+#include "engine/input/PointerEvents.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/controls/Selectable.h"
 
@@ -17,7 +16,9 @@ namespace {
 
 std::vector<std::string>* Heard;
 
-void Hear(const Component& who, std::string_view what) { Heard->push_back(who.Name() + " " + std::string(what)); }
+void Hear(const Component& who, std::string_view what) {
+  Heard->push_back(who.Name() + " " + std::string(what));
+}
 
 /// Hears what a board's view hears.
 struct Piece : Selectable {
@@ -40,7 +41,9 @@ struct Relay : Component {
 
 struct List : Component {
   void OnDragBegin(PointerEvent&) override { Hear(*this, "drag"); }
-  void OnDragMove(PointerEvent& event) override { Hear(*this, "move " + std::to_string(std::lround(event.delta.y))); }
+  void OnDragMove(PointerEvent& event) override {
+    Hear(*this, "move " + std::to_string(std::lround(event.delta.y)));
+  }
   void OnDragEnd(PointerEvent&) override { Hear(*this, "drop"); }
 };
 
@@ -73,15 +76,16 @@ TEST_F(PointerTest, OneFingerAfterAnother) {
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"));
 
   Drag(PixelOf({0, 0}), PixelOf({0, 9}));
-  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap")) << "a finger is never quite still";
+  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"))
+      << "a finger is never quite still";
 
   Drag(PixelOf({0, 0}), PixelOf({0, 40}));
-  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move", "piece move",
-                                      "piece release", "piece tap after drag", "piece drop"));
+  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move",
+                                      "piece move", "piece release", "piece tap after drag", "piece drop"));
 
   Drag(PixelOf({0, 0}), PixelOf({400, 0}));
-  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move", "piece move",
-                                      "piece release", "piece drop"))
+  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move",
+                                      "piece move", "piece release", "piece drop"))
       << "released beside it";
 
   Drag(PixelOf({400, 0}), PixelOf({0, 0}));
@@ -106,14 +110,15 @@ TEST_F(PointerTest, AListIsScrolledByWhatLiesInIt) {
   };
   button->Add<Pressed>();
   Drag(PixelOf({0, 0}), PixelOf({0, 80}));
-  EXPECT_THAT(Happened(), ElementsAre("button press", "button release", "list drag", "list move 10", "list move 10",
-                                      "list move 10", "list move 10", "list drop"));
+  EXPECT_THAT(Happened(), ElementsAre("button press", "button release", "list drag", "list move 10",
+                                      "list move 10", "list move 10", "list move 10", "list drop"));
 }
 
 TEST_F(PointerTest, TheNearestReceiverKeepsItFromThoseAbove) {
   const Ref<SceneObject> inner = AddBox("inner", piece->Object(), Blue)->Object();
   Tap("inner");
-  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap")) << "nobody hears it below";
+  EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"))
+      << "nobody hears it below";
 
   const Ref<Relay> first = inner->Add<Relay>();
   const Ref<Relay> second = inner->Add<Relay>();
@@ -128,8 +133,10 @@ TEST_F(PointerTest, TheNearestReceiverKeepsItFromThoseAbove) {
       {"all of them hear it", [] {}, 2},
       {"but those switched off", [&] { first->SetEnabled(false); }, 1},
       {"swallowed when all are off", [&] { second->SetEnabled(false); }, 0},
-      {"swallowed when not interactable", [&] { first->SetEnabled(true), selectable->SetInteractable(false); }, 0},
-      {"or when a group is not", [&] { selectable->SetInteractable(true), group->SetInteractable(false); }, 0},
+      {"swallowed when not interactable",
+       [&] { first->SetEnabled(true), selectable->SetInteractable(false); }, 0},
+      {"or when a group is not", [&] { selectable->SetInteractable(true), group->SetInteractable(false); },
+       0},
       {"back again", [&] { group->SetInteractable(true); }, 1},
   };
   for (const Case& one : cases) {
@@ -188,7 +195,8 @@ TEST_F(PointerTest, ADragOfWhatGoesAwayIsCancelledInsideTheCall) {
     Frame();
     Input::Release(0, PixelOf({300, 0}));
     Frame();
-    EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "before", "piece cancel", "after"))
+    EXPECT_THAT(Happened(),
+                ElementsAre("piece press", "piece drag", "piece move", "before", "piece cancel", "after"))
         << one.what;
     if (canvas) canvas->Destroy();
   }
@@ -231,7 +239,8 @@ TEST_F(PointerTest, RawTouches) {
     Frame();
     std::string all;
     for (const Touch& touch : Touches::All())
-      all += std::to_string(touch.id) + "bmsec"[static_cast<int>(touch.phase)] + std::to_string(std::lround(touch.delta.x)) + " ";
+      all += std::to_string(touch.id) + "bmsec"[static_cast<int>(touch.phase)] +
+             std::to_string(std::lround(touch.delta.x)) + " ";
     return all;
   };
   Input::Press(7, {100, 100});

@@ -1,12 +1,9 @@
 #include <cmath>
 #include <cstdlib>
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <limits>
 #include <optional>
 
-#include "base/Log.h"
-#include "base/RunState.h"
 #include "base/Utf.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Sprite.h"
@@ -14,20 +11,14 @@
 #include "engine/text/Fonts.h"
 #include "engine/text/TextLayout.h"
 #include "engine/text/TextLines.h"
+#include "support/EngineTest.h"
 
 namespace tansy {
 namespace {
 
-class TextLayoutTest : public ::testing::Test {
+class TextLayoutTest : public EngineTest {
  protected:
-  TextLayoutTest() {
-    before_ = Log::Listen([this](LogLevel, std::string_view text) { log.emplace_back(text); });
-  }
-  ~TextLayoutTest() override {
-    TextLayout::FindSprite = nullptr;
-    RunStates::EndRun();
-    Log::Listen(std::move(before_));
-  }
+  ~TextLayoutTest() override { TextLayout::FindSprite = nullptr; }
 
   static float WidthOf(std::string_view text, const TextStyle& style = {}) {
     return TextLayout(text, style, 0).Size().x;
@@ -46,11 +37,6 @@ class TextLayoutTest : public ::testing::Test {
     }
     return Join(all, "/");
   }
-
-  std::vector<std::string> log;
-
- private:
-  Log::Listener before_;
 };
 
 TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
@@ -182,8 +168,7 @@ TEST_F(TextLayoutTest, SpritesComeFromTheLookUpOrAreEmoji) {
 }
 
 TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
-  const auto folder = std::filesystem::temp_directory_path() / "tansy-no-fonts";
-  std::filesystem::create_directories(folder);
+  const std::string& folder = PersistentFolder();
   std::vector<std::pair<const char*, std::optional<std::string>>> variables;
   for (const char* const name : {"HOME", "XDG_DATA_HOME", "XDG_DATA_DIRS"}) {
     const char* const value = std::getenv(name);
@@ -202,7 +187,7 @@ TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
   for (const auto& [name, value] : variables) value ? setenv(name, value->c_str(), 1) : unsetenv(name);
 
   // The next run of the same process finds them again.
-  RunStates::EndRun();
+  Restart();
   EXPECT_NE(EmojiTexture("🌻"), nullptr);
 }
 
@@ -238,6 +223,8 @@ TEST_F(TextLayoutTest, DrawsIntoTheAreaAtTheSizeSeen) {
   const Ink one = Draw("HOH", style, Affine());
   EXPECT_NEAR(one.left + one.right, 2 * 300, 4);
   EXPECT_NEAR(one.bottom + one.top, 2 * 150, 6);
+  // At rest letters stand on whole pixels, wherever their node is.
+  EXPECT_EQ(Draw("HOH", style, Affine::Shift({0.4f, -0.4f})).r, one.r);
   const Ink twice = Draw("HOH", style, Affine::Scale(2, 2));
   EXPECT_NEAR(twice.right - twice.left, 2 * (one.right - one.left), 4);
   // In between letters are stretched, and must come out as large all the same.

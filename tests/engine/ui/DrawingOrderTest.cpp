@@ -1,9 +1,11 @@
 #include <limits>
 
 #include "engine/core/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/ui/InterfaceTest.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Renderer.h"
-#include "engine/ui/InterfaceTest.h"
+#include "engine/ui/controls/Button.h"
 
 namespace tansy {
 
@@ -34,10 +36,21 @@ TEST_F(DrawingOrderTest, WhatLiesOnTopIsSeenAndTouched) {
       {"a canvas inside another follows it", [&] { own.SetSortingOrder(9); }, "green"},
       {"unless it overrides", [&] { own.SetOverrideSorting(true); }, "red"},
       {"layer before order", [&] { second->Get<Canvas>()->SetSortingLayer("Foreground"); }, "blue"},
-      {"Tutor above all", [&] { own.SetSortingLayer("Tutor"); own.SetSortingOrder(-5); }, "red"},
+      {"Tutor above all",
+       [&] {
+         own.SetSortingLayer("Tutor");
+         own.SetSortingOrder(-5);
+       },
+       "red"},
       {"disabled", [&] { low->SetEnabled(false); }, "blue"},
       {"inactive", [&] { other->Object().SetActive(false); }, "green"},
-      {"sibling order", [&] { low->SetEnabled(true); own.SetOverrideSorting(false); low->GetNode().SetLast(); }, "red"},
+      {"sibling order",
+       [&] {
+         low->SetEnabled(true);
+         own.SetOverrideSorting(false);
+         low->GetNode().SetLast();
+       },
+       "red"},
       {"destroyed, though still readable", [&] { low->Object().Destroy(); }, "green"},
       {"a removed component", [&] { high->DestroyComponent(); }, "nothing"},
   };
@@ -91,6 +104,39 @@ TEST_F(DrawingOrderTest, HolesStayUncovered) {
   cover->SetMaterial(Material::Find("__UI__/__StencilTest__"));
   EXPECT_EQ(SeenAt({0, 0}), "green");
   EXPECT_EQ(SeenAt({60, 0}), "blue");
+}
+
+TEST_F(DrawingOrderTest, AnIrisOpensWhereItsPictureLies) {
+  low->GetRect()->SetSizeDelta({1080, 1920});
+  other->GetRect()->SetSizeDelta({1080, 1920});
+  high->Object().SetActive(false);
+  other->SetMaterial(Material::Find("Materials/Iris"));
+  // A circle in the middle, half as wide as the screen is high.
+  const auto open = [&](float share) {
+    const Vec2 scale(Screen::CanvasWidth / Screen::CanvasHeight / share, 1 / share);
+    other->OwnMaterial().SetTextureScale(scale, "_MaskTex");
+    other->OwnMaterial().SetTextureOffset((1.0f - scale) * 0.5f, "_MaskTex");
+  };
+  open(0.5f);
+  EXPECT_EQ(SeenAt({0, 460}), "red");
+  EXPECT_EQ(SeenAt({460, 0}), "red");
+  EXPECT_EQ(SeenAt({400, 400}), "blue");
+  open(0);
+  EXPECT_EQ(SeenAt({0, 0}), "blue");
+}
+
+TEST_F(DrawingOrderTest, AButtonGivesWayUnderTheFingerWithAllItHolds) {
+  second->SetActive(false);
+  high->Object().Add<Button>();
+  AddBox("blue", high->Object(), Blue, {90, 0}, {20, 20});
+  Input::Press(0, PixelOf({0, 0}));
+  Run(0.5f);
+  EXPECT_EQ(SeenAt({98, 0}), "red");
+  EXPECT_EQ(SeenAt({78, 0}), "blue");
+  EXPECT_EQ(TopmostAt({98, 0}), "blue") << "it can be hit where it was";
+  Input::Release(0, PixelOf({0, 0}));
+  Run(1);
+  EXPECT_EQ(SeenAt({98, 0}), "blue");
 }
 
 TEST_F(DrawingOrderTest, TheWorldLiesUnderTheInterfaceSortedByGroupOrderAndDepth) {

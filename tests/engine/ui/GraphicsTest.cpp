@@ -1,8 +1,8 @@
 #include <limits>
 
 #include "engine/core/Screen.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/InterfaceTest.h"
+#include "engine/ui/Text.h"
 
 namespace tansy {
 
@@ -35,7 +35,8 @@ TEST_F(GraphicsTest, FilledImagesShowTheirShare) {
   };
   using enum FillMethod;
   for (const bool withSprite : {false, true}) {
-    if (withSprite) image.SetSprite(Sprite::Whole(std::make_shared<Texture>(8, 8, Pixel{255, 255, 255, 255})));
+    if (withSprite)
+      image.SetSprite(Sprite::Whole(std::make_shared<Texture>(8, 8, Pixel{255, 255, 255, 255})));
     for (const Case& one : {Case{Horizontal, 0, true, 0.5f, "xx.."}, Case{Horizontal, 1, true, 0.5f, "..xx"},
                             Case{Vertical, 0, true, 0.5f, "x..x"}, Case{Vertical, 1, true, 0.5f, ".xx."},
                             Case{Radial360, 2, true, 0.25f, "..x."}, Case{Radial360, 2, false, 0.25f, ".x.."},
@@ -49,10 +50,12 @@ TEST_F(GraphicsTest, FilledImagesShowTheirShare) {
       std::string seen;
       for (const Vec2 corner : {Vec2(-60, -60), Vec2(-60, 60), Vec2(60, 60), Vec2(60, -60)})
         seen += SeenIn(*picture, corner) == "red" ? 'x' : '.';
-      EXPECT_EQ(seen, one.seen) << EnumText(one.method) << " from " << one.origin << ", sprite: " << withSprite;
+      EXPECT_EQ(seen, one.seen) << EnumText(one.method) << " from " << one.origin
+                                << ", sprite: " << withSprite;
     }
   }
-  image.SetFillAmount(0.0f / std::numeric_limits<float>::infinity() * std::numeric_limits<float>::quiet_NaN());
+  image.SetFillAmount(0.0f / std::numeric_limits<float>::infinity() *
+                      std::numeric_limits<float>::quiet_NaN());
   EXPECT_EQ(image.FillAmount(), 0);
   image.SetFillAmount(7);
   EXPECT_EQ(image.FillAmount(), 1);
@@ -146,6 +149,10 @@ TEST_F(GraphicsTest, AnObjectChangesOnlyItsOwnMaterial) {
   copy->OwnMaterial().SetColor(Blue);
   EXPECT_EQ(image.GetMaterial()->GetColor(), Red);
   EXPECT_EQ(SeenAt({0, 0}), "blue");
+  copy->SetMaterial(Material::Find("Materials/Grey"));
+  copy->SetColor(Color::White);
+  copy->SetSprite(Sprite::Whole(std::make_shared<Texture>(4, 4, Pixel{0, 255, 0, 255})));
+  EXPECT_EQ(SeenAt({0, 0}), "redgreenblue");
   copy->SetMaterial(nullptr);
   EXPECT_EQ(copy->GetMaterial(), shared);
   EXPECT_EQ(Material::Find("no/such/material"), nullptr);

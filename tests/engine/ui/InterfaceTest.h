@@ -18,7 +18,8 @@ class InterfaceTest : public EngineTest {
     return object;
   }
 
-  Ref<Image> AddBox(std::string name, Ref<SceneObject> parent, Color color, Vec2 middle = {0, 0}, Vec2 size = {200, 200}) {
+  Ref<Image> AddBox(std::string name, Ref<SceneObject> parent, Color color, Vec2 middle = {0, 0},
+                    Vec2 size = {200, 200}) {
     const Ref<Image> image = Scene::Create(std::move(name), parent->GetNode())->Add<Image>();
     image->SetColor(color);
     image->GetRect()->SetAnchoredPos(middle);

@@ -107,7 +107,7 @@ TEST_F(UtilsTest, ChildrenAreFoundNearestFirst) {
   const Ref<SceneObject> b = Scene::Create("b", root->GetNode());
   EXPECT_EQ(TransformUtil::FindSubChild(root, "b"), b);
   root->SetActive(false);
-  EXPECT_EQ(TransformUtil::Find("root/a")->Object(), *a);
+  EXPECT_EQ(TransformUtil::Find("root/a"), Ref<Node>(a->GetNode()));
   TransformUtil::RemovePartChildren(root->GetNode(), {b->GetNode()});
   EXPECT_EQ(root->GetNode().ChildCount(), 1u);
 }

@@ -24,9 +24,12 @@ void Carousel::Reload() {
 
 void Carousel::MoveTo(float position) {
   position_ = position;
-  int first = static_cast<int>(std::ceil(position - Reach())), last = static_cast<int>(std::floor(position + Reach()));
-  if (!loops_ || count_ == 0) first = std::max(first, 0), last = std::min(last, count_ - 1);
-  Keep(first, std::max(first, last + 1));
+  const int first = static_cast<int>(std::ceil(position - Reach()));
+  const int end = static_cast<int>(std::floor(position + Reach())) + 1;
+  if (loops_ && count_ > 0)
+    Keep(first, end);
+  else
+    Keep(std::clamp(first, 0, count_), std::clamp(end, 0, count_));
   PlaceAll();
 }
 
@@ -46,8 +49,10 @@ void Carousel::ScrollTo(int dataIndex, Jump how) {
   auto target = static_cast<float>(dataIndex);
   if (loops_) target += count * std::round((position_ - target) / count);
   Stop(gliding_);
-  if (how.seconds > 0) gliding_ = Start(Glide(target, how.seconds, Easing::Of(how.ease)));
-  else MoveTo(target);
+  if (how.seconds > 0)
+    gliding_ = Start(Glide(target, how.seconds, Easing::Of(how.ease)));
+  else
+    MoveTo(target);
   Select(dataIndex);
 }
 
@@ -70,7 +75,8 @@ void Carousel::OnDragBegin(PointerEvent&) {
 void Carousel::OnDragMove(PointerEvent& event) {
   const Vec2 size = GetRect() ? GetRect()->Size() : Vec2(0, 0);
   const float view = std::max(vertical_ ? size.y : size.x, 1.0f);
-  const float moved = (vertical_ ? event.delta.y : -event.delta.x) / Screen::PixelsPerUnit() / view * 2 * Reach();
+  const float moved =
+      (vertical_ ? event.delta.y : -event.delta.x) / Screen::PixelsPerUnit() / view * 2 * Reach();
   swiped_ = swiped_ / 2 + moved;
   const float last = static_cast<float>(count_) - 1;
   MoveTo(loops_ ? position_ + moved : std::clamp(position_ + moved, -0.25f, std::max(0.0f, last) + 0.25f));
@@ -83,7 +89,8 @@ void Carousel::Rest() {
   // A quick swipe goes one cell further than the finger did.
   const float here = std::round(position_);
   const int target = static_cast<int>(std::clamp(std::round(position_ + 3 * swiped_), here - 1, here + 1));
-  ScrollTo(loops_ ? (target % count_ + count_) % count_ : std::clamp(target, 0, count_ - 1), {.seconds = 0.25f});
+  ScrollTo(loops_ ? (target % count_ + count_) % count_ : std::clamp(target, 0, count_ - 1),
+           {.seconds = 0.25f});
 }
 
 }  // namespace tansy

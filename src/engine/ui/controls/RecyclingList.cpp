@@ -18,14 +18,18 @@ void RecyclingList::OnCreate() {
 // --- Where cells stand -----------------------------------------------------------------
 
 float RecyclingList::StartOf(int place) const {
-  return Length() * static_cast<float>(place / count_) + starts_[static_cast<size_t>(place % count_)];
+  // Cells that a turn of the circle left far behind may stand before the first round.
+  const int index = (place % count_ + count_) % count_;
+  return Length() * static_cast<float>((place - index) / count_) + starts_[static_cast<size_t>(index)];
 }
 
 int RecyclingList::PlaceAt(float units) const {
-  const float round = std::floor(std::max(units, 0.0f) / Length());
-  const auto next = std::upper_bound(starts_.begin(), starts_.end(), std::max(units, 0.0f) - round * Length());
-  const int place = static_cast<int>(round) * count_ + static_cast<int>(next - starts_.begin()) - 1;
-  return std::min(place, rounds_ * count_ - 1);
+  const int last = rounds_ * count_ - 1;
+  if (!(units > 0)) return 0;
+  if (!(units < Length() * static_cast<float>(rounds_))) return last;
+  const float round = std::floor(units / Length());
+  const auto next = std::upper_bound(starts_.begin(), starts_.end(), units - round * Length());
+  return std::min(last, static_cast<int>(round) * count_ + static_cast<int>(next - starts_.begin()) - 1);
 }
 
 int RecyclingList::FirstVisible() const {
@@ -66,7 +70,9 @@ void RecyclingList::Reload() {
     starts_.push_back(starts_.back() + (size > 0 ? size : 0) + spacing_);
   }
   count_ = count;
-  rounds_ = loops_ && Length() > 0 ? 3 + 2 * static_cast<int>(View().ViewSize(Line()) / Length()) : 1;
+  rounds_ = 1;
+  if (loops_ && Length() > 0)
+    rounds_ = 3 + 2 * static_cast<int>(std::min(View().ViewSize(Line()) / Length(), 100.0f));
   const float end = rounds_ > 1 || count == 0 ? 0 : spacing_;
   content->SetSize(Line(), Length() * static_cast<float>(rounds_) - end);
   View().SetScrolled(Line(), Length() * static_cast<float>(rounds_ / 2));
@@ -89,7 +95,9 @@ void RecyclingList::Update() {
 void RecyclingList::GoRound() {
   if (rounds_ == 1) return;
   // Before the player comes near an end, everything moves back to the middle.
-  const int beyond = static_cast<int>(std::floor(View().Scrolled(Line()) / Length())) - rounds_ / 2;
+  const auto most = static_cast<float>(rounds_);
+  const float round = std::clamp(std::floor(View().Scrolled(Line()) / Length()), -most, most);
+  const int beyond = static_cast<int>(round) - rounds_ / 2;
   if (beyond == 0) return;
   const float units = -Length() * static_cast<float>(beyond);
   View().Shift(Line(), units);
@@ -107,8 +115,10 @@ void RecyclingList::JumpTo(int dataIndex, ListJump how) {
   const float view = View().ViewSize(Line());
   jumpFrom_ = View().Scrolled(Line());
   jumpTo_ = starts_[index] + size * how.cellShare - view * how.viewShare;
-  if (rounds_ > 1) jumpTo_ += Length() * std::round((jumpFrom_ - jumpTo_) / Length());
-  else jumpTo_ = std::clamp(jumpTo_, 0.0f, std::max(0.0f, Length() - spacing_ - view));
+  if (rounds_ > 1)
+    jumpTo_ += Length() * std::round((jumpFrom_ - jumpTo_) / Length());
+  else
+    jumpTo_ = std::clamp(jumpTo_, 0.0f, std::max(0.0f, Length() - spacing_ - view));
   Stop(jumping_);
   View().StopMoving();
   if (how.seconds > 0) {

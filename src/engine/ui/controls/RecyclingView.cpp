@@ -21,7 +21,7 @@ Ref<RecyclingCell> RecyclingView::TakeCell(RecyclingCell& model) {
     cell = *free;
     spare_.erase(free);
   } else {
-    model.Object().SetActive(false);
+    if (model.Object().ActiveInScene()) model.Object().SetActive(false);
     cell = model.Object().Clone(CellParent())->Get<RecyclingCell>();
     cell->model_ = model.ReferenceId();
   }
@@ -56,8 +56,10 @@ void RecyclingView::Keep(int first, int end) {
   std::vector<Ref<RecyclingCell>> cells(static_cast<size_t>(std::max(0, end - first)));
   for (int place = oldFirst; place < oldEnd; ++place) {
     const Ref<RecyclingCell>& cell = cells_[static_cast<size_t>(place - oldFirst)];
-    if (place >= first && place < end) cells[static_cast<size_t>(place - first)] = cell;
-    else Release(cell);
+    if (place >= first && place < end)
+      cells[static_cast<size_t>(place - first)] = cell;
+    else
+      Release(cell);
   }
   for (int place = first; place < end; ++place)
     if (place < oldFirst || place >= oldEnd) cells[static_cast<size_t>(place - first)] = Fill(place);

@@ -29,7 +29,9 @@ float Finite(float value) { return std::isfinite(value) ? value : 0; }
 Vec2 Finite(Vec2 value) { return {Finite(value.x), Finite(value.y)}; }
 
 /// The farther content is pulled beyond its end, the less it follows.
-float Yielding(float beyond, float view) { return beyond / (1 + 2 * std::abs(beyond) / std::max(view, 1.0f)); }
+float Yielding(float beyond, float view) {
+  return beyond / (1 + 2 * std::abs(beyond) / std::max(view, 1.0f));
+}
 
 }  // namespace
 
@@ -61,8 +63,8 @@ ScrollView::Range ScrollView::RangeOf(Axis axis) const {
 }
 
 ScrollView::Seen ScrollView::Look() const {
-  return {content_.Id(), Finite(content_->AnchoredPos()), Finite(content_->Size()), Finite(Viewport()->Size()),
-          content_->SizeSettings()};
+  return {content_.Id(), Finite(content_->AnchoredPos()), Finite(content_->Size()),
+          Finite(Viewport()->Size()), content_->SizeSettings()};
 }
 
 float ScrollView::Scrolled(Axis axis) const {
@@ -175,7 +177,8 @@ bool ScrollView::IsCaught() const {
   return std::any_of(Touches::All().begin(), Touches::All().end(), [this](const Touch& touch) {
     const Ref<Camera> camera = Camera::Interface();
     Vec2 point;
-    return touch.phase == TouchPhase::Began && camera && Viewport()->ScreenToLocal(touch.position, *camera, point) &&
+    return touch.phase == TouchPhase::Began && camera &&
+           Viewport()->ScreenToLocal(touch.position, *camera, point) &&
            Viewport()->LocalArea().Contains(point);
   });
 }
@@ -202,11 +205,14 @@ void ScrollView::Advance(float seconds) {
   const Vec2 moved = std::exchange(moved_, {0, 0});
   if (dragged_ || moved != Vec2(0, 0)) {
     // The speed at which the finger will let go: that of its last moments.
-    if (!inertia_) speed_ = {0, 0};
-    else if (seconds > 0) speed_ += (moved / seconds - speed_) * (1 - std::exp(-20 * seconds));
+    if (!inertia_)
+      speed_ = {0, 0};
+    else if (seconds > 0)
+      speed_ += (moved / seconds - speed_) * (1 - std::exp(-20 * seconds));
   } else {
     const Vec2 foreign = content_->AnchoredPos() - leftAt_;
-    if (speed_ != Vec2(0, 0) && (glm::dot(foreign, foreign) > Invisible * Invisible || IsCaught())) StopMoving();
+    if (speed_ != Vec2(0, 0) && (glm::dot(foreign, foreign) > Invisible * Invisible || IsCaught()))
+      StopMoving();
     for (const Axis axis : Axes)
       if (Scrolls(axis)) Glide(axis, seconds);
     moved_ = {0, 0};
@@ -225,7 +231,8 @@ bool ScrollView::TellChanges() {
   std::vector<Ref<ScrollView>> due;
   for (Component* component : TypeOf<ScrollView>().active) {
     ScrollView& view = static_cast<ScrollView&>(*component);
-    if (view.IsReady() && ((view.wasMoving_ && !view.IsMoving()) || view.Look() != view.seen_)) due.push_back(&view);
+    if (view.IsReady() && ((view.wasMoving_ && !view.IsMoving()) || view.Look() != view.seen_))
+      due.push_back(&view);
   }
   std::sort(due.begin(), due.end(), [](const Ref<ScrollView>& a, const Ref<ScrollView>& b) {
     return Lifecycle::OrderOf(*a) < Lifecycle::OrderOf(*b);

@@ -30,7 +30,9 @@ class ScrollView final : public Component {
   void SetInertia(bool on) { inertia_ = on; }
 
   /// From 0 to 1: 1 is the top, 1 is the right end.
-  Vec2 NormalizedPosition() const { return {NormalizedPosition(Axis::Horizontal), NormalizedPosition(Axis::Vertical)}; }
+  Vec2 NormalizedPosition() const {
+    return {NormalizedPosition(Axis::Horizontal), NormalizedPosition(Axis::Vertical)};
+  }
   float NormalizedPosition(Axis axis) const;
   void SetNormalizedPosition(Vec2 position);
   void SetNormalizedPosition(Axis axis, float position);

@@ -72,7 +72,8 @@ Routine TextInput::TakeTyping() {
     Take(Input::Typed());
     Vec2 point;
     const Ref<Rect> rect = GetRect();
-    if (Pointer::WentDown() && rect && rect->ScreenToLocal(Pointer::Position(), *Camera::Interface(), point) &&
+    if (Pointer::WentDown() && rect &&
+        rect->ScreenToLocal(Pointer::Position(), *Camera::Interface(), point) &&
         !rect->LocalArea().Contains(point))
       Unfocus();
   }

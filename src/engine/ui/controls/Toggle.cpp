@@ -10,8 +10,9 @@ COMPONENT(Toggle)
 COMPONENT(ToggleGroup)
 
 Ref<Toggle> ToggleGroup::FirstOn() const {
-  const auto found = std::find_if(toggles_.begin(), toggles_.end(),
-                                  [](const Ref<Toggle>& one) { return one && !one->Object().IsDestroyed() && one->IsOn(); });
+  const auto found = std::find_if(toggles_.begin(), toggles_.end(), [](const Ref<Toggle>& one) {
+    return one && !one->Object().IsDestroyed() && one->IsOn();
+  });
   return found == toggles_.end() ? Ref<Toggle>() : *found;
 }
 

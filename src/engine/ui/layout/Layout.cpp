@@ -106,7 +106,8 @@ void Layout::Settle() {
 SizeWish Layout::WishOf(const SceneObject& object, Axis axis) {
   const int i = static_cast<int>(axis);
   SizeWish wish;
-  if (const Ref<LayoutGroup> group = object.Get<LayoutGroup>(); group && group->Enabled()) wish = group->Wish(axis);
+  if (const Ref<LayoutGroup> group = object.Get<LayoutGroup>(); group && group->Enabled())
+    wish = group->Wish(axis);
   if (const Ref<Graphic> graphic = object.Get<Graphic>(); graphic && graphic->Enabled())
     wish.preferred = std::max(wish.preferred, graphic->PreferredSize()[i]);
   if (const Ref<LayoutElement> element = object.Get<LayoutElement>(); element && element->Enabled()) {

@@ -86,7 +86,8 @@ void LineLayout::Measure(Axis axis) {
              std::max(sum.flexible, wish.flexible)};
     }
   }
-  const float gaps = axis == line_ && !members.empty() ? spacing_ * static_cast<float>(members.size() - 1) : 0;
+  const float gaps =
+      axis == line_ && !members.empty() ? spacing_ * static_cast<float>(members.size() - 1) : 0;
   const float around = PaddingAlong(axis) + gaps;
   SetWish(axis, {sum.smallest + around, sum.preferred + around, sum.flexible});
 }
@@ -118,7 +119,8 @@ void LineLayout::FindPlaces(Axis axis, Places& places) const {
   const float taken = sum.smallest + spare * kept + extra * sum.flexible + gaps;
   float start = StartOf(axis, taken);
   for (size_t i = 0; i < members.size(); ++i) {
-    const float size = wishes[i].smallest + (wishes[i].preferred - wishes[i].smallest) * kept + wishes[i].flexible * extra;
+    const float size =
+        wishes[i].smallest + (wishes[i].preferred - wishes[i].smallest) * kept + wishes[i].flexible * extra;
     places.push_back({members[i], start, size, isSized});
     start += size + spacing_;
   }
@@ -156,7 +158,8 @@ void GridLayout::FindPlaces(Axis axis, Places& places) const {
   const float start = StartOf(axis, Taken(axis, lines));
   for (size_t index = 0; index < members.size(); ++index) {
     const size_t line = axis == Axis::Horizontal ? index % columns : index / columns;
-    places.push_back({members[index], start + static_cast<float>(line) * (cellSize_[i] + spacing_[i]), cellSize_[i], true});
+    places.push_back({members[index], start + static_cast<float>(line) * (cellSize_[i] + spacing_[i]),
+                      cellSize_[i], true});
   }
 }
 

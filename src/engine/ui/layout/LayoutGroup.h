@@ -73,7 +73,10 @@ class LineLayout : public LayoutGroup {
   void SetSpacing(float spacing) { Change(spacing_, spacing); }
   /// Whether the children get the width and the height that they ask for: along the
   /// line with a share of the free room, across it as much as there is.
-  void SetSizesChildren(bool widths, bool heights) { Change(sizesWidths_, widths), Change(sizesHeights_, heights); }
+  void SetSizesChildren(bool widths, bool heights) {
+    Change(sizesWidths_, widths);
+    Change(sizesHeights_, heights);
+  }
 
   void Measure(Axis axis) override;
 

@@ -39,11 +39,11 @@ void Forget(int64_t version) {
 Promises::PromiseRef<> ConfigService::Initialize(bool firstUnRequest) {
   const auto promise = std::make_shared<Promises::Promise<>>();
   *IsFirstUnRequest = firstUnRequest;
-  AssetLoaderService::GetTextAssetAsync("net_config")
+  Addressable::AssetLoaderService::GetTextAssetAsync("net_config")
       ->Then(
-          [promise](const std::shared_ptr<TextAsset>& asset) {
+          [promise](const std::shared_ptr<const TextAsset>& asset) {
             Accept(asset->text, promise);
-            AssetLoaderService::ReleaseAsset(asset);
+            Addressable::AssetLoaderService::ReleaseAsset(asset);
           },
           [promise](const Error& error) {
             LoadComplete();

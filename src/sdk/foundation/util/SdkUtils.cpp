@@ -18,7 +18,7 @@ void LowMemoryRelease::OnBegin() { App::LowMemory().Add(this, &LowMemoryRelease:
 // Assets go with their last holder here, so there is nothing left to collect.
 void LowMemoryRelease::Release() { Log::Info("[LowMemoryRelease] The device runs short of memory."); }
 
-void ScreenShotUtil::CaptureCamera(Ref<Camera> camera, const Area& rect, const std::function<void(const std::string& path)>& callback, const std::string& pictureName) {
+void ScreenShotUtil::CaptureCamera(Ref<Camera>, const Area& rect, const std::function<void(const std::string& path)>& callback, const std::string& pictureName) {
   const std::shared_ptr<Texture> whole = Interface::Capture();
   const int width = std::max(1, static_cast<int>(rect.width)), height = std::max(1, static_cast<int>(rect.height));
   Texture part(width, height);

@@ -69,7 +69,8 @@ class RecyclingTest : public InterfaceTest {
     }
     std::sort(shown.begin(), shown.end());
     std::vector<std::string> texts;
-    for (const auto& [distance, value] : shown) texts.push_back(std::to_string(value) + "@" + std::to_string(distance));
+    for (const auto& [distance, value] : shown)
+      texts.push_back(std::to_string(value) + "@" + std::to_string(distance));
     return texts;
   }
 

@@ -1,5 +1,3 @@
-#include "engine/ui/controls/ScrollView.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/core/Screen.h"
@@ -7,6 +5,7 @@
 #include "engine/input/Pointer.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/layout/LayoutGroup.h"
 
 namespace tansy {
@@ -76,7 +75,8 @@ TEST_F(ScrollViewTest, PositionsGoFromTheBottomToTheTop) {
   struct Case {
     float wanted, scrolled, position;
   };
-  for (const Case& one : {Case{1, 0, 1}, Case{0, 600, 0}, Case{0.25f, 450, 0.25f}, Case{9, 0, 1}, Case{NAN, 600, 0}}) {
+  for (const Case& one :
+       {Case{1, 0, 1}, Case{0, 600, 0}, Case{0.25f, 450, 0.25f}, Case{9, 0, 1}, Case{NAN, 600, 0}}) {
     view->SetNormalizedPosition(Axis::Vertical, one.wanted);
     EXPECT_EQ(Scrolled(), one.scrolled) << one.wanted;
     EXPECT_EQ(view->NormalizedPosition(Axis::Vertical), one.position) << one.wanted;

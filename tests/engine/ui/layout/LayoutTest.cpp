@@ -25,7 +25,8 @@ class LayoutTest : public InterfaceTest {
       const Area area = child->Object().GetRect()->LocalArea();
       const Vec2 at = Vec2(child->LocalPosition()) + Vec2(area.x, area.Top()) - Vec2(around.x, around.Top());
       places.push_back(std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(-at.y)) + " " +
-                       std::to_string(std::lround(area.width)) + "x" + std::to_string(std::lround(area.height)));
+                       std::to_string(std::lround(area.width)) + "x" +
+                       std::to_string(std::lround(area.height)));
     }
     return places;
   }
@@ -43,7 +44,8 @@ TEST_F(LayoutTest, AGridFillsRowsFromTheUpperLeft) {
   std::vector<Ref<SceneObject>> cells;
   for (int i = 0; i < 5; ++i) cells.push_back(AddChild(box));
   Frame();
-  EXPECT_THAT(Places(*box), ElementsAre("5,7 100x80", "115,7 100x80", "225,7 100x80", "5,107 100x80", "115,107 100x80"));
+  EXPECT_THAT(Places(*box),
+              ElementsAre("5,7 100x80", "115,7 100x80", "225,7 100x80", "5,107 100x80", "115,107 100x80"));
 
   cells[1]->SetActive(false);
   cells[3]->Destroy();
@@ -55,7 +57,8 @@ TEST_F(LayoutTest, AGridFillsRowsFromTheUpperLeft) {
   cells[0]->GetRect()->SetAnchoredPos({50, -40});
   cells[2]->SetActive(false);
   Frame();
-  EXPECT_THAT(Places(*box), ElementsAre("0,0 100x80", "260,220 100x80")) << "switched off, it leaves them where they are";
+  EXPECT_THAT(Places(*box), ElementsAre("0,0 100x80", "260,220 100x80"))
+      << "switched off, it leaves them where they are";
 }
 
 TEST_F(LayoutTest, ALineSharesItsRoom) {
@@ -102,7 +105,8 @@ TEST_F(LayoutTest, RebuildingSettlesNestedFittersAtOnceEvenWhileHidden) {
   const Ref<SizeFitter> fitter = box->Add<SizeFitter>();
   fitter->SetFit(Fit::None, Fit::Preferred);
   std::vector<Ref<Text>> texts;
-  for (const char* words : {"Hi", "A longer line that has to be broken into several ones, because it does not fit"}) {
+  for (const char* words :
+       {"Hi", "A longer line that has to be broken into several ones, because it does not fit"}) {
     const Ref<SceneObject> bubble = AddChild(box, {300, 1});
     const Ref<VerticalLayout> margins = bubble->Add<VerticalLayout>();
     margins->SetPadding({20, 15, 20, 15});
@@ -116,7 +120,8 @@ TEST_F(LayoutTest, RebuildingSettlesNestedFittersAtOnceEvenWhileHidden) {
   EXPECT_GT(second, first * 2);
   EXPECT_EQ(texts[1]->GetRect()->Size(), Vec2(260, second));
   EXPECT_FLOAT_EQ(box->GetRect()->Size().y, first + second + 60 + 10);
-  EXPECT_FLOAT_EQ(box->GetNode().Child(1)->GetRect()->AnchoredPos().y, -(first + 30 + 10 + (second + 30) / 2));
+  EXPECT_FLOAT_EQ(box->GetNode().Child(1)->GetRect()->AnchoredPos().y,
+                  -(first + 30 + 10 + (second + 30) / 2));
 
   box->SetActive(true);
   Frame();
@@ -132,7 +137,8 @@ TEST_F(LayoutTest, OnlyChangesMoveTheChildren) {
   first->GetRect()->SetAnchoredPos({50, 40});
   Resize(*canvas, {1000, 1900});
   Frame();
-  EXPECT_THAT(Places(*box), ElementsAre("0,-65 100x50", "100,0 100x50")) << "a hop is not disturbed by others";
+  EXPECT_THAT(Places(*box), ElementsAre("0,-65 100x50", "100,0 100x50"))
+      << "a hop is not disturbed by others";
   second->SetActive(false);
   second->SetActive(true);
   Frame();

@@ -1,0 +1,200 @@
+// How each kind of asset is read, and who shares what was read.
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "base/RunState.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/assets/ContentJson.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/text/RecentCache.h"
+#include "engine/text/TextLayout.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr size_t PictureBytesKept = 64 << 20;
+
+using AssetId = std::pair<const AssetType*, std::string>;
+
+struct Loaded {
+  std::map<AssetId, std::weak_ptr<const void>> assets;
+  /// What is being read right now: an asset may name others, but not itself.
+  std::vector<AssetId> underWay;
+  /// Pictures take long to unpack, so the latest stay although nobody shows them.
+  RecentCache<std::shared_ptr<const Texture>> pictures{PictureBytesKept};
+  /// Mostly asked for by "atlas[sprite]", which holds the sprite only.
+  std::vector<std::shared_ptr<const SpriteAtlas>> atlases;
+};
+RunState<Loaded> State;
+
+AssetFile Locate(std::string_view key, std::string_view endings) {
+  AssetFile file;
+  const size_t bracket = key.find('[');
+  if (key.ends_with(']') && bracket != std::string_view::npos) {
+    file.part = key.substr(bracket + 1, key.size() - bracket - 2);
+    key = key.substr(0, bracket);
+    endings = AssetTraits<SpriteAtlas>::Endings;
+  }
+  const Catalogue::Entry* const entry = Catalogue::OfRun().Find(key, endings);
+  file.key = entry ? entry->key : key;
+  file.name = entry ? entry->Name() : key;
+  if (entry) file.path = Folders::Data() + "/" + entry->file;
+  return file;
+}
+
+}  // namespace
+
+std::shared_ptr<const void> LoadAsset(std::string_view key, const AssetType& type) {
+  if (key.empty()) return nullptr;
+  const AssetFile file = Locate(key, type.endings);
+  const AssetId id(&type, file.part.empty() ? file.key : file.key + "[" + file.part + "]");
+  if (const auto known = State->assets.find(id); known != State->assets.end())
+    if (std::shared_ptr<const void> asset = known->second.lock()) return asset;
+
+  std::vector<AssetId>& underWay = State->underWay;
+  if (std::find(underWay.begin(), underWay.end(), id) != underWay.end()) {
+    Log::Warning("[Assets] " + file.key + " is made of itself.");
+    return nullptr;
+  }
+  underWay.push_back(id);
+  std::shared_ptr<const void> asset;
+  try {
+    asset = type.load(file);
+  } catch (...) {
+    Engine::ReportError("[Assets] " + file.key);
+  }
+  underWay.pop_back();
+  if (asset) State->assets[id] = asset;
+  return asset;
+}
+
+std::string KeyOfAsset(const void* asset) {
+  for (const auto& [id, one] : State->assets)
+    if (asset && one.lock().get() == asset) return id.second;
+  return "";
+}
+
+// --- Data and texts --------------------------------------------------------------
+
+bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, const MemberList& members) {
+  if (file.path.empty()) return false;
+  const Json json = ReadContent(file.path.substr(Folders::Data().size() + 1));
+  // "type" tells what the file is for, unless the record has a field of that name.
+  const bool hasTag =
+      std::none_of(members.begin(), members.end(), [](const Member& one) { return one.name == "type"; });
+  const std::string tag = hasTag ? json["type"].ToText() : "";
+  if (!json.IsObject() || (!tag.empty() && tag != ShortTypeName(type.name))) return false;
+  ReadContext context;
+  context.report = [&file](const std::string& field, const std::string& problem) {
+    Log::Warning("[Assets] " + file.key + ", " + field + ": " + problem);
+  };
+  type.read(record, json, context);
+  return true;
+}
+
+std::shared_ptr<const TextAsset> AssetTraits<TextAsset>::Load(const AssetFile& file) {
+  std::optional<std::string> text = file.path.empty() ? std::nullopt : Files::Read(file.path);
+  return text ? std::make_shared<TextAsset>(TextAsset{file.name, std::move(*text)}) : nullptr;
+}
+
+std::shared_ptr<const AudioClip> AssetTraits<AudioClip>::Load(const AssetFile& file) {
+  if (file.path.empty()) return nullptr;
+  const std::shared_ptr<const AudioClip> clip = AudioClip::Load(file.path);
+  if (!clip) Log::Warning("[Assets] " + file.key + " is no sound.");
+  return clip;
+}
+
+// --- Pictures --------------------------------------------------------------------
+
+std::shared_ptr<const Texture> AssetTraits<Texture>::Load(const AssetFile& file) {
+  if (file.path.empty()) return nullptr;
+  const std::shared_ptr<Texture> texture = Texture::Load(file.path);
+  if (!texture) {
+    Log::Warning("[Assets] " + file.key + " is no picture.");
+    return nullptr;
+  }
+  texture->SetName(file.name);
+  const size_t bytes =
+      sizeof(Pixel) * static_cast<size_t>(texture->Width()) * static_cast<size_t>(texture->Height());
+  return State->pictures.Add(file.key, texture, bytes);
+}
+
+namespace {
+
+void AddDetails(Sprite& sprite, const Json& details, const std::string& where) {
+  if (!details.IsObject()) return;
+  ReadContext context;
+  context.report = [&](const std::string& field, const std::string& problem) {
+    Log::Warning("[Assets] " + where + ", " + sprite.name + "." + field + ": " + problem);
+  };
+  ReadMembers(&sprite, MembersOf<Sprite>(), details, context);
+}
+
+/// A sprite under a name of its own. The description is another sprite's key or, with
+/// more to say, {"picture": key, "area": [...], "border": [...]}.
+std::shared_ptr<const Sprite> Describe(const std::string& name, const Json& description,
+                                       const std::string& where) {
+  const std::string key = (description.IsObject() ? description["picture"] : description).ToText();
+  if (key.empty()) return nullptr;
+  const std::shared_ptr<const Sprite> shown = Assets::Load<Sprite>(key);
+  if (!shown) {
+    Log::Warning("[Assets] " + where + ", " + name + ": \"" + key + "\" names no Sprite");
+    return nullptr;
+  }
+  auto sprite = std::make_shared<Sprite>(*shown);
+  sprite->name = name;
+  AddDetails(*sprite, description, where);
+  return sprite;
+}
+
+}  // namespace
+
+std::shared_ptr<const Sprite> AssetTraits<Sprite>::Load(const AssetFile& file) {
+  if (!file.part.empty()) {
+    const std::shared_ptr<const SpriteAtlas> atlas = Assets::Load<SpriteAtlas>(file.key);
+    return atlas ? atlas->Find(file.part) : nullptr;
+  }
+  if (file.path.empty()) {
+    const std::shared_ptr<const Texture> emoji = EmojiTexture(file.key);
+    return emoji ? Sprite::Whole(emoji) : nullptr;
+  }
+  const Catalogue::Entry& entry = *Catalogue::OfRun().Find(file.key);
+  // An item that is more than a sprite says so in the way of a template.
+  if (!entry.line.IsNull())
+    return Describe(file.name, entry.line.IsObject() ? entry.line["Image"] : entry.line, entry.file);
+  const std::shared_ptr<const Texture> texture = Assets::Load<Texture>(file.key);
+  if (!texture) return nullptr;
+  const std::shared_ptr<Sprite> sprite = Sprite::Whole(texture);
+  AddDetails(*sprite, ReadContent(entry.file + ".json"), entry.file);
+  return sprite;
+}
+
+std::shared_ptr<const SpriteAtlas> AssetTraits<SpriteAtlas>::Load(const AssetFile& file) {
+  if (file.path.empty()) return nullptr;
+  auto atlas = std::make_shared<SpriteAtlas>();
+  atlas->name = file.name;
+  atlas->sprites = ReadContent(Catalogue::OfRun().Find(file.key)->file);
+  State->atlases.push_back(atlas);
+  return atlas;
+}
+
+std::shared_ptr<const Sprite> SpriteAtlas::Find(std::string_view sprite) const {
+  return Describe(std::string(sprite), sprites[sprite], name);
+}
+
+std::vector<std::shared_ptr<const Sprite>> SpriteAtlas::Copies() const {
+  std::vector<std::shared_ptr<const Sprite>> copies;
+  if (!sprites.IsObject()) return copies;
+  for (const JsonMember& member : sprites.Members())
+    if (const std::shared_ptr<const Sprite> sprite = Describe(member.name + "(Clone)", member.value, name))
+      copies.push_back(sprite);
+  return copies;
+}
+
+}  // namespace tansy

@@ -1,0 +1,22 @@
+#include "engine/assets/LocalizedText.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Renderer.h"
+#include "engine/ui/Text.h"
+
+namespace tansy {
+
+COMPONENT(LocalizedText)
+
+void LocalizedText::SetTerm(std::string term) {
+  term_ = std::move(term);
+  Show();
+}
+
+void LocalizedText::Show() {
+  if (const Ref<Text> text = Get<Text>()) text->SetText(Texts::Get(term_));
+  if (const Ref<WorldText> text = Get<WorldText>()) text->SetText(Texts::Get(term_));
+}
+
+}  // namespace tansy

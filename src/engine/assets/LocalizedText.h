@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+/// Keeps the text of its object in the player's language. For texts that no code writes.
+class LocalizedText final : public Component {
+ public:
+  const std::string& Term() const { return term_; }
+  void SetTerm(std::string term);
+  /// Writes the text anew. The language table does so after a change.
+  void Show();
+
+  void OnActivate() override { Show(); }
+
+  MEMBERS(LocalizedText, term_)
+
+ private:
+  std::string term_;
+};
+
+}  // namespace tansy

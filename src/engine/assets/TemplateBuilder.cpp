@@ -1,0 +1,229 @@
+#include <algorithm>
+
+#include "base/Log.h"
+#include "base/Utf.h"
+#include "engine/assets/Placement.h"
+#include "engine/assets/Template.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/core/ReferenceFields.h"
+
+namespace tansy {
+
+namespace {
+
+/// Asks the object and all below, the nearest first, until one answers with a find.
+template <class Ask>
+Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
+  std::vector<const SceneObject*> waiting{&scope};
+  for (size_t i = 0; i < waiting.size(); ++i) {
+    if (const Ref<SceneObject> found = ask(*waiting[i])) return found;
+    for (const Node* child : waiting[i]->GetNode().ChildList()) waiting.push_back(&child->Object());
+  }
+  return {};
+}
+
+/// Finds what a field names: below its own object, else anywhere in the template, else
+/// a template of that key, for components that make copies of it.
+class Binder : public ObjectBinder {
+ public:
+  Binder(SceneObject& own, SceneObject& root) : own_(own), root_(root) {}
+
+  Ref<SceneObject> Find(const std::string& name) override {
+    if (name == ".") return own_;
+    if (name.starts_with('/')) return FindBelow(root_, name.substr(1));
+    for (const SceneObject* scope : {&own_, &root_})
+      if (const Ref<SceneObject> found =
+              FindNearest(*scope, [&](const SceneObject& object) { return FindBelow(object, name); }))
+        return found;
+    return name == root_.Name() ? Ref<SceneObject>(root_) : Template::FindFile(name);
+  }
+
+ private:
+  static Ref<SceneObject> FindBelow(const SceneObject& object, const std::string& path) {
+    const Ref<Node> node = object.GetNode().FindChild(path);
+    return node ? Ref<SceneObject>(node->Object()) : Ref<SceneObject>();
+  }
+
+  SceneObject& own_;
+  SceneObject& root_;
+};
+
+class Builder {
+ public:
+  explicit Builder(const std::string& file) : file_(file) {}
+
+  Ref<SceneObject> Make(const std::string& name, const Json& json) {
+    root_ = Lifecycle::BuildPrototype(name);
+    Fill(*root_, json);
+    // Only now is every object there that a field may name.
+    for (const Binding& binding : bindings_)
+      Lifecycle::Guard(*binding.component, "the template's fields",
+                       [&] { Bind(*binding.component, binding.fields); });
+    VisitBranch(*root_, Search::All, [](const SceneObject& object) {
+      for (const Ref<Component>& component : object.All())
+        if (component)
+          Lifecycle::Guard(*component, "OnEditorValidate", [&component] { component->OnEditorValidate(); });
+      return true;
+    });
+    return root_;
+  }
+
+ private:
+  struct Binding {
+    Ref<Component> component;
+    const Json& fields;
+  };
+
+  void Warn(const SceneObject& object, const std::string& field, const std::string& problem) const {
+    Log::Warning("[Template] " + file_ + ", " + object.Path() + ", " + field + ": " + problem);
+  }
+
+  void Fill(SceneObject& object, const Json& json) {
+    if (!json.IsObject())
+      return Warn(object, "the object", "\"" + json.ToText() + "\" is no description of one");
+    // The base comes first, whatever the order, since all the rest changes it.
+    if (const Json* base = json.Find("template")) UseTemplate(object, base->ToText());
+    Placement::Apply(object, json, [&](const std::string& word, const std::string& problem) {
+      Warn(object, word, problem);
+    });
+    for (const JsonMember& member : json.Members()) {
+      if (member.name == "template" || Placement::IsWord(member.name)) continue;
+      try {
+        Use(object, member);
+      } catch (const JsonError& error) {
+        Warn(object, member.name, error.Message());
+      }
+    }
+  }
+
+  void Use(SceneObject& object, const JsonMember& member) {
+    if (member.name == "tag")
+      object.SetTag(member.value.ToText());
+    else if (member.name == "layer")
+      object.SetLayer(member.value.ToText());
+    else if (member.name == "active")
+      object.SetActive(member.value.ToBool());
+    else if (member.name == "children")
+      FillChildren(object, member.value);
+    else if (const ComponentType* type = ComponentType::Find(member.name); type && type->make)
+      UseComponent(object, *type, member.value);
+    else
+      throw JsonError("there is no such component");
+  }
+
+  void FillChildren(SceneObject& object, const Json& children) {
+    for (const JsonMember& child : children.Members()) {
+      const Ref<Node> present = object.GetNode().FindChild(child.name);
+      if (!present && child.name.find('/') != std::string::npos)
+        Warn(object, child.name, "there is no such object in the template");
+      else
+        Fill(present ? present->Object() : *Lifecycle::Build(child.name, object.GetNode()), child.value);
+    }
+  }
+
+  void UseTemplate(SceneObject& object, const std::string& key) {
+    const Ref<SceneObject> base = Template::FindFile(key);
+    if (!base)
+      Warn(object, "template", "\"" + key + "\" names none that could be used here");
+    else if (!object.ComponentList().empty() || object.GetNode().ChildCount())
+      Warn(object, "template", "the object has a template already");
+    else
+      base->CopyInto(object);
+  }
+
+  /// Changes the object's component of this type or adds one. A list of records stands
+  /// for several of them.
+  void UseComponent(SceneObject& object, const ComponentType& type, const Json& value) {
+    const bool isSeveral = value.IsList() && value.Count() > 0 && value[0].IsObject();
+    if (isSeveral) {
+      for (const Json& fields : value.Elements()) bindings_.push_back({object.Add(type), fields});
+      return;
+    }
+    Ref<Component> component;
+    for (const auto& present : object.ComponentList())
+      if (&present->Type() == &type && !component) component = *present;
+    bindings_.push_back({component ? component : object.Add(type), value});
+  }
+
+  void Bind(Component& component, const Json& described) {
+    const ComponentType& type = component.Type();
+    if (!type.members) return;
+    Json fields = described.IsNull() ? Json(Json::Object()) : described;
+    if (!fields.IsObject()) fields = Json::Object{{MainField(type), described}};
+    for (const JsonMember& field : fields.Members())
+      if (field.name != "enabled" && !HasField(type, field.name))
+        Warn(component.Object(), FieldName(type, field.name), "there is no such field");
+    AddOwnNames(component, fields);
+
+    Binder binder(component.Object(), *root_);
+    ReadContext context;
+    context.binder = &binder;
+    context.report = [&](const std::string& field, const std::string& problem) {
+      Warn(component.Object(), FieldName(type, field), problem);
+    };
+    ReadMembers(type.record(component), type.members(), fields, context);
+    if (const Json* enabled = fields.Find("enabled")) {
+      try {
+        component.SetEnabled(enabled->ToBool());
+      } catch (const JsonError& error) {
+        Warn(component.Object(), FieldName(type, "enabled"), error.Message());
+      }
+    }
+  }
+
+  static std::string FieldName(const ComponentType& type, const std::string& field) {
+    return std::string(type.name) + "." + field;
+  }
+  static bool HasField(const ComponentType& type, const std::string& name) {
+    return std::any_of(type.members().begin(), type.members().end(),
+                       [&](const Member& one) { return EqualsIgnoringCase(one.name, name); });
+  }
+
+  /// The field that a component is about, for a lone value.
+  static std::string MainField(const ComponentType& type) {
+    for (const char* main : {"text", "sprite", "texture", "clip", "data"})
+      if (HasField(type, main)) return main;
+    return type.members().empty() ? "" : type.members().front().name;
+  }
+
+  /// A reference that nobody set takes the object below that is named like the field,
+  /// a list of references all objects in it.
+  void AddOwnNames(Component& component, Json& fields) const {
+    for (const Member& member : component.Type().members()) {
+      const std::optional<Template::Target> target = Template::TargetOf(member);
+      if (!target || fields.FindIgnoringCase(member.name) ||
+          !member.type->isEmpty(member.Of(component.Type().record(component))))
+        continue;
+      const Ref<SceneObject> named = FindNamed(component.Object(), member.name);
+      if (!named) continue;
+      const std::string path = named->Path().substr(root_->Name().size());
+      if (!target->isList) {
+        fields.Set(member.name, path);
+        continue;
+      }
+      Json& list = fields.Set(member.name, Json::List());
+      for (const Node* child : named->GetNode().ChildList()) list.Append(path + "/" + child->Object().Name());
+    }
+  }
+
+  static Ref<SceneObject> FindNamed(const SceneObject& scope, std::string_view field) {
+    while (field.starts_with('_')) field.remove_prefix(1);
+    return FindNearest(scope, [field](const SceneObject& object) {
+      for (const Node* child : object.GetNode().ChildList())
+        if (EqualsIgnoringCase(child->Object().Name(), field)) return Ref<SceneObject>(child->Object());
+      return Ref<SceneObject>();
+    });
+  }
+
+  const std::string& file_;
+  Ref<SceneObject> root_;
+  std::vector<Binding> bindings_;
+};
+
+}  // namespace
+
+Ref<SceneObject> Template::Build(const std::string& name, const Json& json, const std::string& file) {
+  return Builder(file).Make(name, json);
+}
+
+}  // namespace tansy

@@ -1,0 +1,7 @@
+#include "engine/ui/Mask.h"
+
+namespace tansy {
+
+COMPONENT(Mask)
+
+}  // namespace tansy

@@ -1,0 +1,99 @@
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <optional>
+#include <thread>
+
+#include "base/Errors.h"
+#include "engine/core/App.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Scene.h"
+#include "engine/play/PlayScript.h"
+#include "player/Options.h"
+#include "player/Window.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr float LongestFrame = 0.33f;
+constexpr const char* FirstScene = "Start";
+
+/// Where the player's progress lies when no folder was named.
+std::string SaveFolder(const Options& options) {
+  namespace fs = std::filesystem;
+  if (!options.save.empty()) return options.save;
+  // A headless run is an experiment: it leaves the player's own progress alone.
+  if (options.headless) return (fs::temp_directory_path() / "tansy-brae-headless").string();
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return (fs::path(data) / "tansy-brae").string();
+  const char* home = std::getenv("HOME");
+  return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
+}
+
+bool PlayFile(const Options& options) {
+  std::ifstream file(options.script);
+  if (!file) throw FormatError(options.script + " can't be read.");
+  PlayScript script(std::string(std::istreambuf_iterator<char>(file), {}));
+  if (script.Run(options.pictures)) return true;
+  std::cerr << options.script << ": " << script.Problem() << "\n";
+  return false;
+}
+
+/// Frames at the pace of the screen, until the window is closed or the game asks to quit.
+void PlayInWindow() {
+  using Time = std::chrono::steady_clock;
+  Window window;
+  Time::time_point last = Time::now();
+  while (window.Listen() && !Engine::QuitRequested()) {
+    const Time::time_point next = last + std::chrono::microseconds(1'000'000 / std::max(1, App::TargetFrameRate()));
+    const Time::time_point now = Time::now();
+    Engine::Step(std::min(std::chrono::duration<float>(now - last).count(), LongestFrame));
+    last = now;
+    window.Show();
+    std::this_thread::sleep_until(next);
+  }
+}
+
+int Play(const Options& options) {
+  const std::string save = SaveFolder(options);
+  if (options.headless && options.save.empty()) std::filesystem::remove_all(save);
+  std::filesystem::create_directories(save);
+
+  EngineOptions engine;
+  engine.contentFolder = options.content.empty() ? TANSY_CONTENT_FOLDER : options.content;
+  engine.persistentFolder = save;
+  engine.window = !options.headless;
+  engine.simulated = options.headless;
+  engine.seed = options.seed ? options.seed : options.headless ? 1 : 0;
+  engine.height = options.height;
+  engine.width = options.height * 9 / 16;
+  Engine::Start(engine);
+  Scene::Load(options.scene.empty() ? FirstScene : options.scene);
+
+  bool success = true;
+  if (!options.script.empty()) success = PlayFile(options);
+  else if (!options.headless) PlayInWindow();
+  else throw FormatError("A run without a window needs a --script.");
+  Engine::Quit();
+  return success ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
+}  // namespace
+}  // namespace tansy
+
+int main(int count, char** words) {
+  try {
+    const tansy::Options options = tansy::Options::Read(count, words);
+    if (options.help) {
+      std::cout << tansy::Options::Help();
+      return EXIT_SUCCESS;
+    }
+    return tansy::Play(options);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return EXIT_FAILURE;
+  }
+}

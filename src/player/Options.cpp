@@ -1,0 +1,48 @@
+#include "player/Options.h"
+
+#include "base/Errors.h"
+#include "base/Numbers.h"
+
+namespace tansy {
+
+const char* Options::Help() {
+  return "Tansy Brae\n"
+         "  --headless        plays without a window, as fast as the machine allows\n"
+         "  --script FILE     plays what the file says, then quits\n"
+         "  --pictures FOLDER where the script's pictures go (pictures)\n"
+         "  --seed N          makes the run's chances the same every time\n"
+         "  --save FOLDER     keeps the progress there\n"
+         "  --content FOLDER  plays other content\n"
+         "  --scene KEY       begins with another scene\n"
+         "  --height N        the height of pictures without a window (960)\n";
+}
+
+Options Options::Read(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string word = words[i];
+    const auto next = [&]() -> std::string {
+      if (i + 1 >= count) throw FormatError(word + " needs a value.");
+      return words[++i];
+    };
+    const auto number = [&] {
+      int64_t value = 0;
+      const std::string text = next();
+      if (!TryParseInt64(text, value) || value < 0) throw FormatError(word + " takes a whole number, not \"" + text + "\".");
+      return value;
+    };
+    if (word == "--headless") options.headless = true;
+    else if (word == "--help" || word == "-h") options.help = true;
+    else if (word == "--script") options.script = next();
+    else if (word == "--pictures") options.pictures = next();
+    else if (word == "--content") options.content = next();
+    else if (word == "--save") options.save = next();
+    else if (word == "--scene") options.scene = next();
+    else if (word == "--seed") options.seed = static_cast<uint64_t>(number());
+    else if (word == "--height") options.height = static_cast<int>(std::min<int64_t>(number(), 4096));
+    else throw FormatError("There is no option " + word + ".");
+  }
+  return options;
+}
+
+}  // namespace tansy

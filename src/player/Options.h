@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace tansy {
+
+/// What was asked for on the command line.
+struct Options {
+  bool headless = false;
+  bool help = false;
+  std::string script;
+  std::string pictures = "pictures";
+  std::string content;
+  std::string save;
+  std::string scene;
+  uint64_t seed = 0;
+  int height = 960;
+
+  /// Raises a FormatError for an option that the program does not know.
+  static Options Read(int count, char** words);
+  static const char* Help();
+};
+
+}  // namespace tansy

@@ -1,0 +1,152 @@
+#include "player/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "base/Errors.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Screen.h"
+#include "engine/graphics/Painter.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Interface.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr int MouseFinger = 0;
+constexpr int MirroredFinger = 1;
+constexpr int FirstTouchFinger = 2;
+
+}  // namespace
+
+struct Window::Work {
+  SDL_Window* window = nullptr;
+  SDL_Renderer* renderer = nullptr;
+  SDL_Texture* texture = nullptr;
+  /// The 9:16 picture inside the window, in pixels of the renderer.
+  SDL_Rect view{0, 0, 0, 0};
+  float pixelsPerPoint = 1;
+  bool mirrored = false;
+
+  void Fit() {
+    int width = 0, height = 0, points = 1;
+    SDL_GetRendererOutputSize(renderer, &width, &height);
+    SDL_GetWindowSize(window, &points, nullptr);
+    pixelsPerPoint = static_cast<float>(width) / static_cast<float>(std::max(points, 1));
+    view.h = std::max(16, std::min(height, width * 16 / 9));
+    view.w = std::max(9, view.h * 9 / 16);
+    view.x = (width - view.w) / 2;
+    view.y = (height - view.h) / 2;
+    if (view.w == Screen::Width() && view.h == Screen::Height() && texture) return;
+    Screen::SetSize(view.w, view.h);
+    if (texture) SDL_DestroyTexture(texture);
+    texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, view.w, view.h);
+  }
+
+  /// From points of the window, y down, to pixels of the view, y up.
+  Vec2 ToView(int x, int y) const {
+    return {static_cast<float>(x) * pixelsPerPoint - static_cast<float>(view.x),
+            static_cast<float>(view.h) - (static_cast<float>(y) * pixelsPerPoint - static_cast<float>(view.y))};
+  }
+  Vec2 Mirror(Vec2 point) const { return Vec2(view.w, view.h) - point; }
+  Vec2 ToView(const SDL_TouchFingerEvent& touch) const {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    return ToView(static_cast<int>(touch.x * static_cast<float>(width)), static_cast<int>(touch.y * static_cast<float>(height)));
+  }
+  static int Finger(const SDL_TouchFingerEvent& touch) { return FirstTouchFinger + static_cast<int>(touch.fingerId % 8); }
+
+  void Handle(const SDL_Event& event);
+};
+
+Window::Window() : work_(std::make_unique<Work>()) {
+  // A touch screen's touches also come as mouse events; each finger counts once.
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
+  SDL_DisplayMode screen{};
+  const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 : 960;
+  work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
+                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!work_->window) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
+  work_->renderer = SDL_CreateRenderer(work_->window, -1, SDL_RENDERER_PRESENTVSYNC);
+  if (!work_->renderer) work_->renderer = SDL_CreateRenderer(work_->window, -1, SDL_RENDERER_SOFTWARE);
+  if (!work_->renderer) throw UsageError(std::string("The window can't be drawn to: ") + SDL_GetError());
+  work_->Fit();
+}
+
+Window::~Window() {
+  if (work_->texture) SDL_DestroyTexture(work_->texture);
+  if (work_->renderer) SDL_DestroyRenderer(work_->renderer);
+  if (work_->window) SDL_DestroyWindow(work_->window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::Listen() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT) return false;
+    work_->Handle(event);
+  }
+  return true;
+}
+
+void Window::Work::Handle(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_WINDOWEVENT:
+      switch (event.window.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED: Fit(); break;
+        case SDL_WINDOWEVENT_MINIMIZED: Engine::Pause(); break;
+        case SDL_WINDOWEVENT_RESTORED: Engine::Resume(); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: Engine::Focus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: Engine::Focus(false); break;
+        default: break;
+      }
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button != SDL_BUTTON_LEFT) break;
+      Input::Press(MouseFinger, ToView(event.button.x, event.button.y));
+      mirrored = SDL_GetModState() & KMOD_CTRL;
+      if (mirrored) Input::Press(MirroredFinger, Mirror(ToView(event.button.x, event.button.y)));
+      break;
+    case SDL_MOUSEMOTION:
+      Input::Move(MouseFinger, ToView(event.motion.x, event.motion.y));
+      if (mirrored) Input::Move(MirroredFinger, Mirror(ToView(event.motion.x, event.motion.y)));
+      break;
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) break;
+      Input::Release(MouseFinger, ToView(event.button.x, event.button.y));
+      if (std::exchange(mirrored, false)) Input::Release(MirroredFinger, Mirror(ToView(event.button.x, event.button.y)));
+      break;
+    case SDL_MOUSEWHEEL: {
+      int x = 0, y = 0;
+      SDL_GetMouseState(&x, &y);
+      Input::Wheel(ToView(x, y), event.wheel.preciseY);
+      break;
+    }
+    case SDL_FINGERDOWN: Input::Press(Finger(event.tfinger), ToView(event.tfinger)); break;
+    case SDL_FINGERMOTION: Input::Move(Finger(event.tfinger), ToView(event.tfinger)); break;
+    case SDL_FINGERUP: Input::Release(Finger(event.tfinger), ToView(event.tfinger)); break;
+    case SDL_KEYDOWN:
+      if (event.key.repeat) break;
+      if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) Input::Back();
+      else Input::Key(SDL_GetKeyName(event.key.keysym.sym), true);
+      break;
+    case SDL_KEYUP: Input::Key(SDL_GetKeyName(event.key.keysym.sym), false); break;
+    default: break;
+  }
+}
+
+void Window::Show() {
+  const Painter& picture = Interface::Picture();
+  if (picture.Width() == work_->view.w && picture.Height() == work_->view.h)
+    SDL_UpdateTexture(work_->texture, nullptr, picture.Pixels().data(), work_->view.w * 4);
+  SDL_SetRenderDrawColor(work_->renderer, 24, 30, 26, 255);
+  SDL_RenderClear(work_->renderer);
+  SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
+  SDL_RenderPresent(work_->renderer);
+}
+
+}  // namespace tansy

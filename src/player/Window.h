@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+
+namespace tansy {
+
+/// The window on a desktop: shows the painted frames, 9 wide and 16 high with
+/// bars beside them, and passes mouse, touch, wheel and keys on to the engine.
+/// With Ctrl held, a second finger mirrors the mouse around the middle.
+class Window {
+ public:
+  Window();
+  ~Window();
+
+  /// Handles what happened since the last frame. False once the window was closed.
+  bool Listen();
+  /// Shows the frame that the engine painted, if it changed.
+  void Show();
+
+ private:
+  struct Work;
+  std::unique_ptr<Work> work_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,156 @@
+#include "toolkit/ui_animation/ActionSteps.h"
+
+#include "base/Format.h"
+#include "base/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "toolkit/ui_animation/ActionSequence.h"
+
+namespace tansy::OspreyCore {
+
+RECORD_TYPE(ActionBase, ActionSequence)
+RECORD_TYPE(ActionBase, Action_Common_DelayTime)
+RECORD_TYPE(ActionBase, Action_Common_CustomLog)
+RECORD_TYPE(ActionBase, Action_SceneObject_ActivateOrDeActivate)
+RECORD_TYPE(ActionBase, Action_Transform_Move)
+RECORD_TYPE(ActionBase, Action_Transform_Rotate)
+RECORD_TYPE(ActionBase, ActionScale)
+RECORD_TYPE(ActionBase, Action_CanvasGroup_Fade)
+RECORD_TYPE(ActionBase, Action_Common_ChangeScene)
+RECORD_TYPE(ActionBase, Action_SceneObject_Destory)
+
+// --- The base --------------------------------------------------------------------
+
+Tween ActionBase::Run(Ref<SceneObject> obj, Tween) { return GetAndLinkTween(obj, nullptr); }
+
+void ActionBase::Link(const Tween& tween, const Sequence* parentSequence) const {
+  if (!parentSequence) return;
+  if (isParallel_) parentSequence->Insert(parallelTime_, tween);
+  else parentSequence->Append(tween);
+}
+
+void ActionBase::GetDebugInfo(std::string& sb, Ref<SceneObject> go) const {
+  sb += Format("<color=#{0}>{1}({2})</color>\n", IsApplyToCreate(go) ? "00ff00" : "ff0000", ReadableTypeName(typeid(*this).name()), GetActionTypeName());
+}
+
+// --- Sequences -------------------------------------------------------------------
+
+ActionSequence::ActionSequence(const ActionSequence& other) : ActionOf(other) { *this = other; }
+
+ActionSequence& ActionSequence::operator=(const ActionSequence& other) {
+  if (this == &other) return *this;
+  ActionBase::operator=(other);
+  loopTime_ = other.loopTime_;
+  loopType_ = other.loopType_;
+  tweenList_.clear();
+  for (const std::shared_ptr<ActionBase>& step : other.tweenList_) tweenList_.push_back(step ? step->Clone() : nullptr);
+  return *this;
+}
+
+Sequence ActionSequence::Build(Ref<SceneObject> obj) const {
+  constexpr float EmptySeconds = 0.1f;
+  const Sequence sequence;
+  if (tweenList_.empty()) sequence.AppendPause(EmptySeconds);
+  for (const std::shared_ptr<ActionBase>& step : tweenList_)
+    if (step) step->GetAndLinkTween(obj, &sequence);
+  return sequence;
+}
+
+Tween ActionSequence::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
+  if (!obj) return {};
+  const Sequence sequence = Build(obj);
+  if (tweenList_.empty()) return sequence;
+  if (loopTime_ != 1) sequence.Loops(loopTime_, loopType_);
+  if (!parentSequence) return sequence;
+  // A curve never bends a whole sequence.
+  if (easeType_) sequence.Ease(*easeType_);
+  sequence.Delay(delayTime_);
+  Link(sequence, parentSequence);
+  return sequence;
+}
+
+Tween ActionSequence::Run(Ref<SceneObject> obj, Tween LastAppendTween) {
+  const Tween sequence = GetAndLinkTween(obj, nullptr);
+  if (!sequence || !LastAppendTween) return sequence;
+  // What follows comes once, after all passes of the animation.
+  return Sequence().Append(sequence).Append(LastAppendTween);
+}
+
+bool ActionSequence::IsApplyToCreate(Ref<SceneObject> obj) const {
+  for (const std::shared_ptr<ActionBase>& step : tweenList_)
+    if (step && !step->IsApplyToCreate(obj)) return false;
+  return true;
+}
+
+// --- Steps without a tween ---------------------------------------------------------
+
+Tween Action_Common_DelayTime::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
+  if (parentSequence) parentSequence->AppendPause(delayTime_);
+  return {};
+}
+
+Tween Action_Common_CustomLog::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
+  const auto log = [text = logInfo] { Log::Info(text); };
+  if (parentSequence && isParallel_) parentSequence->CallAt(parallelTime_, log);
+  else if (parentSequence) parentSequence->Call(log);
+  return {};
+}
+
+Tween Action_SceneObject_ActivateOrDeActivate::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
+  if (parentSequence)
+    parentSequence->Call([obj, on = activate, turns = reverseSet] {
+      if (obj) obj->SetActive(turns ? !obj->ActiveSelf() : on);
+    });
+  return {};
+}
+
+Tween Action_Common_ChangeScene::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
+  if (parentSequence) parentSequence->Call([path = scenePath_] { Scene::Load(path); });
+  return {};
+}
+
+Tween Action_SceneObject_Destory::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
+  if (parentSequence && WillDestorySceneObject_)
+    parentSequence->Call([other = WillDestorySceneObject_, delay = delayTime_] {
+      if (other) other->Destroy(delay);
+    });
+  return {};
+}
+
+// --- Steps with a tween ------------------------------------------------------------
+
+Tween ActionTween::Shape(const Tween& tween, const Sequence* parentSequence) const {
+  if (actionEaseType_ == ActionEaseType::eDefault && easeType_) tween.Ease(*easeType_);
+  if (actionEaseType_ == ActionEaseType::eAnimationCurve && easeAnimationCurve_) tween.Ease(*easeAnimationCurve_);
+  tween.Delay(delayTime_);
+  if (relative_) tween.Relative();
+  if (from_) tween.From();
+  Link(tween, parentSequence);
+  return tween;
+}
+
+Tween Action_Transform_Move::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
+  using OneAxis = Tween (*)(Ref<Node>, float, float);
+  static constexpr OneAxis Local[] = {&Tween::LocalX, &Tween::LocalY, &Tween::LocalZ};
+  static constexpr OneAxis World[] = {&Tween::PositionX, &Tween::PositionY, &Tween::PositionZ};
+  const Ref<Node> node = obj->GetNode();
+  if (separateCoordinateAxis_) return Shape((useWorldCoordinate ? World : Local)[static_cast<int>(axisType_)](node, separateAxisValue_, duration_), parentSequence);
+  return Shape(useWorldCoordinate ? Tween::Position(node, position_, duration_) : Tween::LocalPosition(node, position_, duration_), parentSequence);
+}
+
+Tween Action_Transform_Rotate::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
+  const Ref<Node> node = obj->GetNode();
+  return Shape(useWorldCoordinate ? Tween::Rotation(node, rotation_, duration_) : Tween::LocalRotation(node, rotation_, duration_), parentSequence);
+}
+
+Tween ActionScale::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
+  return Shape(Tween::Scale(obj->GetNode(), scale_, duration_), parentSequence);
+}
+
+Tween Action_CanvasGroup_Fade::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
+  if (const Ref<CanvasGroup> group = obj->Get<CanvasGroup>()) Shape(Tween::Alpha(group, opacity_, duration_), parentSequence);
+  return {};
+}
+bool Action_CanvasGroup_Fade::IsApplyToCreate(Ref<SceneObject> obj) const { return obj && obj->Get<CanvasGroup>(); }
+
+}  // namespace tansy::OspreyCore

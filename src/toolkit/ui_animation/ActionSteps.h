@@ -1,0 +1,121 @@
+#pragma once
+
+#include "toolkit/ui_animation/ActionBase.h"
+
+// The kinds of steps that scripted animations are made of.
+
+namespace tansy::OspreyCore {
+
+enum class AxisType { X, Y, Z };
+ENUM_NAMES(AxisType, X, Y, Z)
+
+/// Waits `delayTime_` seconds.
+class Action_Common_DelayTime : public ActionOf<Action_Common_DelayTime> {
+ public:
+  static constexpr const char* Label = "延时行为";
+  Action_Common_DelayTime() : ActionOf(false, false, true) {}
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+  DERIVED_MEMBERS(Action_Common_DelayTime, ActionBase)
+};
+
+class Action_Common_CustomLog : public ActionOf<Action_Common_CustomLog> {
+ public:
+  static constexpr const char* Label = "自定义LOG行为";
+  Action_Common_CustomLog() : ActionOf(true, false, false) {}
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+
+  std::string logInfo;
+  DERIVED_MEMBERS(Action_Common_CustomLog, ActionBase, logInfo)
+};
+
+/// Switches the object on or off, or the other way round.
+class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObject_ActivateOrDeActivate> {
+ public:
+  static constexpr const char* Label = "SceneObject/激活与解除激活";
+  Action_SceneObject_ActivateOrDeActivate() : ActionOf(false, false, false) {}
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+
+  bool activate = true;
+  bool reverseSet = false;
+  DERIVED_MEMBERS(Action_SceneObject_ActivateOrDeActivate, ActionBase, activate, reverseSet)
+};
+
+/// What the steps with a tween share: how long, and whether the value is added to
+/// the one found, and whether it is where the tween begins.
+class ActionTween : public ActionBase {
+ public:
+  float duration_ = 1;
+  bool relative_ = true;
+  bool from_ = false;
+  DERIVED_MEMBERS(ActionTween, ActionBase, duration_, relative_, from_)
+
+ protected:
+  Tween Shape(const Tween& tween, const Sequence* parentSequence) const;
+};
+
+class Action_Transform_Move : public ActionOf<Action_Transform_Move, ActionTween> {
+ public:
+  static constexpr const char* Label = "Transform/移动行为(世界或本地坐标系)";
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+
+  bool useWorldCoordinate = false;
+  Vec3 position_{0, 0, 0};
+  /// Moves along one axis only.
+  bool separateCoordinateAxis_ = false;
+  AxisType axisType_ = AxisType::X;
+  float separateAxisValue_ = 0;
+  DERIVED_MEMBERS(Action_Transform_Move, ActionTween, useWorldCoordinate, position_, separateCoordinateAxis_, axisType_, separateAxisValue_)
+};
+
+class Action_Transform_Rotate : public ActionOf<Action_Transform_Rotate, ActionTween> {
+ public:
+  static constexpr const char* Label = "Transform/旋转行为(世界或本地坐标系)";
+  Action_Transform_Rotate() { from_ = true; }
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+
+  bool useWorldCoordinate = false;
+  Vec3 rotation_{0, 0, 0};
+  DERIVED_MEMBERS(Action_Transform_Rotate, ActionTween, useWorldCoordinate, rotation_)
+};
+
+class ActionScale : public ActionOf<ActionScale, ActionTween> {
+ public:
+  static constexpr const char* Label = "Transform/缩放行为";
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+
+  Vec3 scale_{1, 1, 1};
+  DERIVED_MEMBERS(ActionScale, ActionTween, scale_)
+};
+
+class Action_CanvasGroup_Fade : public ActionOf<Action_CanvasGroup_Fade, ActionTween> {
+ public:
+  static constexpr const char* Label = "CanvasGroup/透明度";
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+  bool IsApplyToCreate(Ref<SceneObject> obj) const override;
+
+  float opacity_ = 1;
+  DERIVED_MEMBERS(Action_CanvasGroup_Fade, ActionTween, opacity_)
+};
+
+class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
+ public:
+  static constexpr const char* Label = "场景跳转行为";
+  Action_Common_ChangeScene() : ActionOf(false, false, false) {}
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+
+  std::string scenePath_;
+  DERIVED_MEMBERS(Action_Common_ChangeScene, ActionBase, scenePath_)
+};
+
+/// Destroys another object, `delayTime_` seconds after the step was reached.
+class Action_SceneObject_Destory : public ActionOf<Action_SceneObject_Destory> {
+ public:
+  static constexpr const char* Label = "SceneObject/销毁";
+  Action_SceneObject_Destory() : ActionOf(false, false, true) {}
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+
+  Ref<SceneObject> WillDestorySceneObject_;
+  DERIVED_MEMBERS(Action_SceneObject_Destory, ActionBase, WillDestorySceneObject_)
+};
+
+}  // namespace tansy::OspreyCore

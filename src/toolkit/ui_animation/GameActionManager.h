@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "toolkit/ui_animation/ActionSequence.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy::OspreyCore {
+
+/// One named animation. Panels refer to it by its description.
+struct GameAction {
+  std::string m_Name;
+  std::string m_Description;
+  ActionSequence m_Action;
+  MEMBERS(GameAction, m_Name, m_Description, m_Action)
+};
+
+/// The asset that holds all named animations.
+struct GameActions {
+  static constexpr const char* DataFileName = "GameActions.asset";
+  std::vector<std::shared_ptr<GameAction>> m_Actions;
+  MEMBERS(GameActions, m_Actions)
+
+  /// None when the asset is missing.
+  static std::shared_ptr<GameActions> getData();
+};
+
+/// Finds the named animations.
+class GameActionManager : public Singleton<GameActionManager> {
+ public:
+  using Record = std::shared_ptr<GameAction>;
+
+  static void InitWhenEngineStart() { Instance().InitWhenGameActionRefresh(); }
+  void InitWhenGameActionRefresh();
+  void InitFindDic();
+
+  /// None for a name or description that no record has.
+  Record GetActionByName(const std::string& name) const;
+  Record GetActionByDescription(const std::string& des) const;
+  bool IsActionNameNotRegisted(const std::string& name) const { return !m_GameActionFindByNameDic.contains(name); }
+  bool IsActionDescriptionNotRegisted(const std::string& description) const { return !m_GameActionFindByDescriptionDic.contains(description); }
+  /// Loads the asset again while there is none.
+  const std::vector<std::string>& GetAllActionsDescription();
+  std::shared_ptr<GameActions> GameActionsData();
+
+  // For the editor.
+  /// None when name or description are taken.
+  Record AddGameAction(const std::string& name, const std::string& des, const ActionSequence* clone = nullptr);
+  /// The answer is false whether or not a record went.
+  bool DeleteGameActionByName(const std::string& name);
+  bool DeleteGameActionByDescription(const std::string& des);
+
+ private:
+  void Delete(const Record& record);
+
+  std::shared_ptr<GameActions> m_GameActionsData;
+  std::unordered_map<std::string, Record> m_GameActionFindByNameDic;
+  std::unordered_map<std::string, Record> m_GameActionFindByDescriptionDic;
+  std::vector<std::string> m_GameActionsDescription;
+};
+
+}  // namespace tansy::OspreyCore

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/SceneObject.h"
+#include "engine/tween/Tween.h"
+
+namespace tansy::OspreyCore {
+
+/// Gives an element of a panel a scripted enter and exit animation, each named by
+/// the description of a `GameAction`. The panel runs them and waits for the longest.
+class UI_Base : public Component {
+ public:
+  enum class UIActionType { eEnter, eOut, eEnumCount };
+
+  /// The animation's length in seconds without its loops; 0 when there is none.
+  /// With `recursionChildren` every element below runs its own, and the answer is 0.
+  float RunEnterAction(bool recursionChildren) { return RunAction(UIActionType::eEnter, recursionChildren); }
+  float RunOutAction(bool recursionChildren) { return RunAction(UIActionType::eOut, recursionChildren); }
+  float RunAction(UIActionType type, bool recursionChildren);
+  void ResetToInitPosition();
+
+  void OnCreate() override;
+
+  // For the editor.
+  bool IsShowSelectComponent() const { return generateMember_; }
+  bool IsShowGenerateStandaloneComponent() const;
+  std::vector<std::string> GetAllComponentsName() const;
+  /// True when a description is set that no animation has.
+  bool isEnterActionInvaild() const { return IsUnknown(enterActionDescription_); }
+  bool isOutActionVaild() const { return IsUnknown(outActionDescription_); }
+  static const std::vector<std::string>& GetActionsDescription();
+
+  bool generateMember_ = false;
+  std::string componentName_;
+  bool generateStandaloneComponent_ = false;
+  std::string componentDescription_;
+  bool notActive_ = false;
+  std::string enterActionDescription_;
+  std::string outActionDescription_;
+
+  MEMBERS(UI_Base, enterActionDescription_, outActionDescription_)
+
+ private:
+  static bool IsUnknown(const std::string& description);
+
+  Tween enterAction_, outAction_;
+  Vec3 m_initPosition{0, 0, 0}, m_initLocalPosition{0, 0, 0}, m_initAnchoredPosition3D{0, 0, 0};
+};
+
+}  // namespace tansy::OspreyCore

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/Members.h"
+#include "toolkit/ui_animation/ActionBase.h"
+
+namespace tansy::OspreyCore {
+
+struct UI_LayerRegisterAtomData {
+  std::string registName_;
+  std::string description_;
+  MEMBERS(UI_LayerRegisterAtomData, registName_, description_)
+};
+
+/// The layers of the interface, the lowest first.
+struct UI_LayerRegisterData {
+  std::vector<UI_LayerRegisterAtomData> dataList_;
+  MEMBERS(UI_LayerRegisterData, dataList_)
+
+  static std::shared_ptr<const UI_LayerRegisterData> getData();
+  void AddNewAtomData(const std::string& registName, const std::string& des);
+  bool IsDataRegisted(const std::string& registName) const;
+};
+
+struct UI_SceneRegisterAtomData {
+  std::string scenePath_;
+  /// Layer, then its windows in order.
+  OrderedMap<std::string, std::vector<std::string>> sceneLayerDic_;
+  MEMBERS(UI_SceneRegisterAtomData, scenePath_, sceneLayerDic_)
+
+  void deleteLayerDataByName(const std::string& name) { sceneLayerDic_.Remove(name); }
+  /// A layer without windows goes too.
+  void deleteWindowDataByName(const std::string& layerName, const std::string& windowName);
+  void moveForwardWindowDataByName(const std::string& layerName, const std::string& windowName) { Move(layerName, windowName, -1); }
+  void moveBackwardWindowDataByName(const std::string& layerName, const std::string& windowName) { Move(layerName, windowName, 1); }
+
+ private:
+  void Move(const std::string& layerName, const std::string& windowName, int by);
+};
+
+/// Which windows stand on which layer of each scene.
+struct UI_SceneRegisterData {
+  std::vector<UI_SceneRegisterAtomData> dataList_;
+  MEMBERS(UI_SceneRegisterData, dataList_)
+
+  static std::shared_ptr<const UI_SceneRegisterData> getData();
+  void AddNewSceneRegisterAtomData(const std::string& scene);
+  bool IsSceneRegisted(const std::string& scene) const;
+};
+
+/// A window and the template that it is made from, by key.
+struct UI_WindowRegisterAtomData {
+  std::string registName_;
+  std::string windowTemplate_;
+  std::string description_;
+  /// The template has no canvas of its own.
+  bool invaildWindowTemplateData_ = false;
+  MEMBERS(UI_WindowRegisterAtomData, registName_, windowTemplate_, description_, invaildWindowTemplateData_)
+
+  void OnWindowTemplateChanged();
+};
+
+struct UI_WindowRegisterData {
+  std::vector<UI_WindowRegisterAtomData> dataList_;
+  MEMBERS(UI_WindowRegisterData, dataList_)
+
+  /// Null when there is none.
+  UI_WindowRegisterAtomData* getWindowRegisterAtomData(const std::string& name);
+  void AddNewAtomData(const std::string& registName, const std::string& des, const std::string& windowTemplate);
+  bool IsDataRegisted(const std::string& registName) { return getWindowRegisterAtomData(registName) != nullptr; }
+};
+
+/// The steps that concern open windows.
+class ActionWindow : public ActionBase {
+ public:
+  ActionWindow() : ActionBase(false, false, false) {}
+  /// Empty looks on every layer.
+  std::string layerName_;
+  std::string windowName_;
+  /// What the editor offers for picking.
+  std::vector<std::string> UILayerNameList_, UIWindowNameList_;
+  DERIVED_MEMBERS(ActionWindow, ActionBase, layerName_, windowName_)
+};
+
+class Action_Common_RemoveWindow : public ActionOf<Action_Common_RemoveWindow, ActionWindow> {
+ public:
+  static constexpr const char* Label = "UI相关/释放窗体行为";
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+  DERIVED_MEMBERS(Action_Common_RemoveWindow, ActionWindow)
+};
+
+class Action_Common_NotifyWindowRunOutAction : public ActionOf<Action_Common_NotifyWindowRunOutAction, ActionWindow> {
+ public:
+  static constexpr const char* Label = "UI相关/通知窗体离场行为";
+  Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
+  DERIVED_MEMBERS(Action_Common_NotifyWindowRunOutAction, ActionWindow)
+};
+
+}  // namespace tansy::OspreyCore

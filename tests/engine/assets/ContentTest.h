@@ -1,0 +1,40 @@
+#pragma once
+
+#include <filesystem>
+#include <fstream>
+#include <stdlib.h>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "support/EngineTest.h"
+
+namespace tansy {
+
+/// Runs the engine on a small content folder of the test's own.
+class ContentTest : public EngineTest {
+ protected:
+  using Files = std::vector<std::pair<std::string, std::string>>;
+  explicit ContentTest(const Files& files) : EngineTest(Write(files)) {}
+  ~ContentTest() override { std::filesystem::remove_all(Engine::Options().contentFolder); }
+
+  /// The warnings so far without their common beginning; forgets them.
+  std::vector<std::string> Warnings() {
+    for (std::string& line : log) line = line.substr(line.find("] ") + 2);
+    return std::exchange(log, {});
+  }
+
+ private:
+  static std::string Write(const Files& files) {
+    std::string folder = (std::filesystem::temp_directory_path() / "tansy-content-XXXXXX").string();
+    if (!mkdtemp(folder.data())) throw std::runtime_error("no folder for the test's content");
+    for (const auto& [name, text] : files) {
+      const std::filesystem::path path = std::filesystem::path(folder) / name;
+      std::filesystem::create_directories(path.parent_path());
+      std::ofstream(path, std::ios::binary) << text;
+    }
+    return folder;
+  }
+};
+
+}  // namespace tansy

@@ -1,0 +1,73 @@
+#include <gmock/gmock.h>
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentTest.h"
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+
+class TextsTest : public ContentTest {
+ protected:
+  TextsTest()
+      : ContentTest(
+            {{"texts/languages.json", R"~([
+                        {"name": "German", "code": "de"}, {"name": "English", "code": "en"}, {"name": "Klingon", "code": "tlh", "enabled": false},
+                        {"name": "Chinese (Simplified)", "code": "zh-CN"}, {"name": "Chinese (Traditional)", "code": "zh-TW"}])~"},
+             {"texts/shop.json",
+              R"({"Shop/Buy": {"en": "Buy", "de": "Kaufen", "xx": "?"}, "Shop/Sell": "Sell", "Shop/Todo": {"en": ""}})"},
+             {"texts/map.json", R"({"Map/Home": "Home"})"},
+             {"templates/Sign.json", R"({"Text": "", "LocalizedText": "Shop/Buy"})"}}) {}
+};
+
+TEST_F(TextsTest, TextsComeInTheCurrentLanguageElseInEnglish) {
+  EXPECT_EQ(Texts::Current().name, "English");
+  EXPECT_THAT(Warnings(), ElementsAre("texts/shop.json, Shop/Buy: there is no language \"xx\""));
+  ASSERT_TRUE(Texts::SetLanguage("de", Remember::No));
+  const struct {
+    const char *term, *german, *english;
+  } cases[] = {{"Shop/Buy", "Kaufen", "Buy"},
+               {"Shop/Sell", "Sell", "Sell"},
+               {"Map/Home", "Home", "Home"},
+               {"Shop/Todo", "Shop/Todo", "Shop/Todo"},
+               {"Shop/Nothing", "Shop/Nothing", "Shop/Nothing"},
+               {"", "", ""}};
+  for (const auto& one : cases) {
+    EXPECT_EQ(Texts::Get(one.term), one.german);
+    EXPECT_EQ(Texts::English(one.term), one.english);
+  }
+  EXPECT_EQ(Texts::Find("Shop/Sell"), "Sell");
+  for (const char* term : {"Shop/Todo", "Shop/Nothing", ""}) EXPECT_FALSE(Texts::Find(term)) << term;
+}
+
+TEST_F(TextsTest, ALanguageIsFoundByNameOrCode) {
+  const std::pair<const char*, int> cases[] = {
+      {"English", 1}, {"en", 1},      {"en-GB", 1}, {"English (Canada)", 1}, {"Chinese (Traditional)", 4},
+      {"zh-TW", 4},   {"Chinese", 3}, {"zh", 3},    {"Klingon", -1},         {"tlh", -1},
+      {"Chin", -1},   {"French", -1}, {"", -1}};
+  for (const auto& [name, index] : cases) EXPECT_EQ(Texts::IndexOf(name), index) << name;
+}
+
+TEST_F(TextsTest, AChangeRewritesTheScreenAndCanBeRemembered) {
+  const Text& sign = *Assets::Instantiate("Sign")->Get<Text>();
+  EXPECT_EQ(sign.GetText(), "Buy");
+  Texts::Changed().Add([&] { Note(sign.GetText()); });
+  EXPECT_FALSE(Texts::SetLanguage("fr", Remember::Yes));
+  EXPECT_FALSE(Texts::SetLanguage("tlh", Remember::Yes));
+  EXPECT_TRUE(Texts::SetLanguage("de", Remember::Yes));
+  EXPECT_TRUE(Texts::SetLanguage("de", Remember::Yes));
+  EXPECT_TRUE(Texts::SetLanguage("zh-TW", Remember::No));
+  EXPECT_THAT(happened, ElementsAre("Kaufen", "Buy"));
+  Texts::Refresh();
+  EXPECT_EQ(Texts::Current().code, "zh-TW");
+  Frame();
+  Restart();
+  EXPECT_EQ(Texts::Remembered(), "de");
+  EXPECT_EQ(Texts::Current().name, "German");
+}
+
+}  // namespace
+}  // namespace tansy
