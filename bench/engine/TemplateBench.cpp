@@ -1,10 +1,9 @@
 // Instances of a template of 31 nodes against bare objects of the same shape.
-
-#include <benchmark/benchmark.h>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "Compare.h"
 #include "base/Json.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Engine.h"
@@ -64,6 +63,7 @@ void TemplateInstances(benchmark::State& state) {
 
 BENCHMARK(BareObjects)->Unit(benchmark::kMillisecond);
 BENCHMARK(TemplateInstances)->Unit(benchmark::kMillisecond);
+COMPARE(TemplateInstances, BareObjects);
 
 }  // namespace
 }  // namespace tansy

@@ -1,7 +1,5 @@
 // 5,000 tweens in one frame against a bare loop that moves the same nodes.
-
-#include <benchmark/benchmark.h>
-
+#include "Compare.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/tween/Sequence.h"
@@ -81,6 +79,8 @@ BENCHMARK(RunningTweens)->Unit(benchmark::kMicrosecond);
 BENCHMARK(RunningSequences)->Unit(benchmark::kMicrosecond);
 BENCHMARK(NoTweens)->Unit(benchmark::kNanosecond);
 BENCHMARK(StartingAndStopping)->Unit(benchmark::kMicrosecond);
+COMPARE(RunningTweens, BareLoop);
+COMPARE(RunningSequences, BareLoop);
 
 }  // namespace
 }  // namespace tansy

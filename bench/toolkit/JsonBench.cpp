@@ -1,14 +1,13 @@
 // The game's own reader against two libraries, on five megabytes of rows such
 // as the configuration tables have.
 
-#include <benchmark/benchmark.h>
 #include <malloc.h>
+#include <nlohmann/json.hpp>
 #include <rapidjson/document.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
-#include <nlohmann/json.hpp>
-
+#include "Compare.h"
 #include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
@@ -23,9 +22,10 @@ const std::string& Tables() {
       for (int row = 0; row < 2000; ++row) {
         if (row) made += ',';
         const std::string number = std::to_string(row);
-        made += R"({"id":")" + number + R"(","template":"Item_Flower_)" + number + R"(","level":")" + std::to_string(row % 12) +
-                R"(","output":"Item_Flower_)" + std::to_string(row + 1) + R"(","rewards":"Coins,)" + number +
-                R"(;Energy,5","weight":)" + number + R"(,"price":)" + number + R"(.5,"canSell":true,"UnlockConditionText":"Level )" + number + R"( or more"})";
+        made += R"({"id":")" + number + R"(","template":"Item_Flower_)" + number + R"(","level":")" +
+                std::to_string(row % 12) + R"(","output":"Item_Flower_)" + std::to_string(row + 1) +
+                R"(","rewards":"Coins,)" + number + R"(;Energy,5","weight":)" + number + R"(,"price":)" +
+                number + R"(.5,"canSell":true,"UnlockConditionText":"Level )" + number + R"( or more"})";
       }
       made += ']';
     }
@@ -86,6 +86,10 @@ BENCHMARK(ReadRapid)->Unit(benchmark::kMillisecond);
 BENCHMARK(WriteOwn)->Unit(benchmark::kMillisecond);
 BENCHMARK(WriteNlohmann)->Unit(benchmark::kMillisecond);
 BENCHMARK(WriteRapid)->Unit(benchmark::kMillisecond);
+COMPARE(ReadOwn, ReadNlohmann);
+COMPARE(ReadOwn, ReadRapid);
+COMPARE(WriteOwn, WriteNlohmann);
+COMPARE(WriteOwn, WriteRapid);
 
 }  // namespace
 }  // namespace tansy

@@ -1,9 +1,8 @@
 #include "base/Bytes.h"
 
-#include <zlib.h>
-
 #include <array>
 #include <charconv>
+#include <zlib.h>
 
 #include "base/Errors.h"
 #include "base/Random.h"
@@ -21,7 +20,8 @@ constexpr int8_t NoDigit = -1;
 constexpr std::array<int8_t, 256> Base64Values = [] {
   std::array<int8_t, 256> values;
   values.fill(NoDigit);
-  for (size_t i = 0; i < Base64Digits.size(); ++i) values[static_cast<unsigned char>(Base64Digits[i])] = static_cast<int8_t>(i);
+  for (size_t i = 0; i < Base64Digits.size(); ++i)
+    values[static_cast<unsigned char>(Base64Digits[i])] = static_cast<int8_t>(i);
   return values;
 }();
 
@@ -34,9 +34,12 @@ std::string ToBase64(std::string_view bytes) {
   std::string text;
   text.reserve((bytes.size() + 2) / 3 * 4);
   for (size_t i = 0; i < bytes.size(); i += 3) {
-    const auto byte = [&](size_t k) { return i + k < bytes.size() ? static_cast<unsigned char>(bytes[i + k]) : 0u; };
+    const auto byte = [&](size_t k) {
+      return i + k < bytes.size() ? static_cast<unsigned char>(bytes[i + k]) : 0u;
+    };
     const uint32_t group = byte(0) << 16 | byte(1) << 8 | byte(2);
-    for (size_t k = 0; k < 4; ++k) text += i + k > bytes.size() ? '=' : Base64Digits[group >> (18 - 6 * k) & 63];
+    for (size_t k = 0; k < 4; ++k)
+      text += i + k > bytes.size() ? '=' : Base64Digits[group >> (18 - 6 * k) & 63];
   }
   return text;
 }
@@ -116,8 +119,10 @@ std::string EscapeUri(std::string_view text) {
   constexpr std::string_view Plain = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ-_.~";
   std::string escaped;
   for (const char c : text) {
-    if (Plain.find(c) != std::string_view::npos) escaped += c;
-    else escaped.append("%").append(ToUpper(ToHex({&c, 1})));
+    if (Plain.find(c) != std::string_view::npos)
+      escaped += c;
+    else
+      escaped.append("%").append(ToUpper(ToHex({&c, 1})));
   }
   return escaped;
 }
@@ -127,7 +132,8 @@ std::string UnescapeUri(std::string_view text) {
   for (size_t i = 0; i < text.size(); ++i) {
     const std::string_view digits = text.substr(i + 1, 2);
     unsigned char byte = 0;
-    if (text[i] == '%' && digits.size() == 2 && std::from_chars(digits.begin(), digits.end(), byte, 16).ptr == digits.end()) {
+    if (text[i] == '%' && digits.size() == 2 &&
+        std::from_chars(digits.begin(), digits.end(), byte, 16).ptr == digits.end()) {
       plain += static_cast<char>(byte);
       i += 2;
     } else {

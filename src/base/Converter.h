@@ -19,20 +19,28 @@ struct Converter {
     ReadList(list, json, context, ReadOne<Element>);
   }
   template <class Element>
-  static Json Write(const std::vector<Element>& list) { return WriteList(list, WriteOne<Element>); }
+  static Json Write(const std::vector<Element>& list) {
+    return WriteList(list, WriteOne<Element>);
+  }
 
   template <class Key, class Value>
   static void Read(OrderedMap<Key, Value>& map, const Json& json, ReadContext& context) {
     ReadMap(map, json, context, ReadOne<Value>);
   }
   template <class Key, class Value>
-  static Json Write(const OrderedMap<Key, Value>& map) { return WriteMap(map, WriteOne<Value>); }
+  static Json Write(const OrderedMap<Key, Value>& map) {
+    return WriteMap(map, WriteOne<Value>);
+  }
 
  private:
   template <class Element>
-  static void ReadOne(Element& element, const Json& json, ReadContext& context) { Read(element, json, context); }
+  static void ReadOne(Element& element, const Json& json, ReadContext& context) {
+    Read(element, json, context);
+  }
   template <class Element>
-  static Json WriteOne(const Element& element) { return Write(element); }
+  static Json WriteOne(const Element& element) {
+    return Write(element);
+  }
 };
 
 }  // namespace tansy

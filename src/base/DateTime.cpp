@@ -18,7 +18,8 @@ namespace {
 constexpr int64_t TicksPerMinute = 60 * TimeSpan::TicksPerSecond;
 /// From the first day of year 1 to 1 January 1970.
 constexpr int64_t TicksToUnix = 719'162 * TimeSpan::TicksPerDay;
-constexpr const char* MonthNames[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+constexpr const char* MonthNames[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                      "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
 
 int64_t AddSaturated(int64_t a, int64_t b) {
   int64_t sum;
@@ -97,7 +98,8 @@ class Pieces {
   /// Newer texts have a narrow blank of their own before AM and PM.
   bool Blanks() {
     const size_t before = text_.size();
-    while (Take(" ") || Take("\xC2\xA0") || Take("\xE2\x80\xAF")) {}
+    while (Take(" ") || Take("\xC2\xA0") || Take("\xE2\x80\xAF")) {
+    }
     return text_.size() != before;
   }
   /// Up to 7 decimals count, as ticks.
@@ -147,8 +149,9 @@ struct Moment {
     return true;
   }
   bool IsReal() const {
-    return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 && day <= DaysInMonth(year, month) &&
-           hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
+    return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 &&
+           day <= DaysInMonth(year, month) && hour >= 0 && hour < 24 && minute >= 0 && minute < 60 &&
+           second >= 0 && second < 60;
   }
   int64_t Ticks() const {
     return DayNumber(year, month, day) * TimeSpan::TicksPerDay +
@@ -181,14 +184,16 @@ TimeSpan TimeSpan::FromSeconds(double seconds) {
   if (std::isnan(milliseconds)) return TimeSpan();
   constexpr double Most = static_cast<double>(std::numeric_limits<int64_t>::max() / TicksPerMillisecond);
   if (std::abs(milliseconds) >= Most)
-    return TimeSpan(milliseconds > 0 ? std::numeric_limits<int64_t>::max() : std::numeric_limits<int64_t>::min());
+    return TimeSpan(milliseconds > 0 ? std::numeric_limits<int64_t>::max()
+                                     : std::numeric_limits<int64_t>::min());
   return TimeSpan(static_cast<int64_t>(milliseconds) * TicksPerMillisecond);
 }
 
 TimeSpan TimeSpan::operator+(TimeSpan other) const { return TimeSpan(AddSaturated(ticks_, other.ticks_)); }
 TimeSpan TimeSpan::operator-(TimeSpan other) const {
   const int64_t least = std::numeric_limits<int64_t>::min();
-  return TimeSpan(AddSaturated(ticks_, other.ticks_ == least ? std::numeric_limits<int64_t>::max() : -other.ticks_));
+  return TimeSpan(
+      AddSaturated(ticks_, other.ticks_ == least ? std::numeric_limits<int64_t>::max() : -other.ticks_));
 }
 
 // --- DateTime ----------------------------------------------------------------
@@ -201,12 +206,14 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     : offset_(offsetMinutes) {
   const Moment moment{year, month, day, hour, minute, second};
   if (!moment.IsReal())
-    throw RangeError(
-        Format("There is no moment {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}.", year, month, day, hour, minute, second));
+    throw RangeError(Format("There is no moment {0}-{1:00}-{2:00} {3:00}:{4:00}:{5:00}.", year, month, day,
+                            hour, minute, second));
   ticks_ = moment.Ticks();
 }
 
-DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) { return FromUnix(milliseconds, TimeSpan::TicksPerMillisecond); }
+DateTime DateTime::FromUnixMilliseconds(int64_t milliseconds) {
+  return FromUnix(milliseconds, TimeSpan::TicksPerMillisecond);
+}
 DateTime DateTime::FromUnixSeconds(int64_t seconds) { return FromUnix(seconds, TimeSpan::TicksPerSecond); }
 
 int DateTime::Year() const { return DayOf(ticks_).year; }
@@ -220,7 +227,9 @@ int DateTime::DayOfYear() const { return DayOf(ticks_).ofYear; }
 // The first day of year 1 was a Monday.
 int DateTime::DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::TicksPerDay + 1) % 7); }
 
-int64_t DateTime::UtcTicks() const { return std::clamp<int64_t>(ticks_ - offset_ * TicksPerMinute, 0, LastTick); }
+int64_t DateTime::UtcTicks() const {
+  return std::clamp<int64_t>(ticks_ - offset_ * TicksPerMinute, 0, LastTick);
+}
 int64_t DateTime::UnixMilliseconds() const {
   const int64_t ticks = UtcTicks() - TicksToUnix;
   // Rounds down before 1970 too.
@@ -234,7 +243,8 @@ int64_t DateTime::UnixSeconds() const {
 DateTime DateTime::Date() const { return DateTime(ticks_ - ticks_ % TimeSpan::TicksPerDay, offset_); }
 DateTime DateTime::ToOffset(int minutes) const {
   const int64_t utc = UtcTicks(), ticks = utc + minutes * TicksPerMinute;
-  return utc == 0 || utc == LastTick || ticks < 0 || ticks > LastTick ? DateTime(utc) : DateTime(ticks, minutes);
+  return utc == 0 || utc == LastTick || ticks < 0 || ticks > LastTick ? DateTime(utc)
+                                                                      : DateTime(ticks, minutes);
 }
 DateTime DateTime::ToLocal() const { return ToOffset(LocalOffsetMinutes(*this)); }
 
@@ -248,23 +258,25 @@ DateTime DateTime::AddMonths(int months) const {
   if (count < 12) return Min;
   if (count >= 120'000) return Max;
   const int newYear = static_cast<int>(count / 12), newMonth = static_cast<int>(count % 12) + 1;
-  return DateTime(DayNumber(newYear, newMonth, std::min(day, DaysInMonth(newYear, newMonth))) * TimeSpan::TicksPerDay +
-                      ticks_ % TimeSpan::TicksPerDay,
-                  offset_);
+  return DateTime(
+      DayNumber(newYear, newMonth, std::min(day, DaysInMonth(newYear, newMonth))) * TimeSpan::TicksPerDay +
+          ticks_ % TimeSpan::TicksPerDay,
+      offset_);
 }
 
 TimeSpan DateTime::operator-(const DateTime& other) const { return TimeSpan(UtcTicks() - other.UtcTicks()); }
 
 std::string DateTime::GeneralTextWithoutOffset() const {
   const auto [year, month, day, ofYear] = DayOf(ticks_);
-  return Format("{0}/{1}/{2:0000} {3}:{4:00}:{5:00} {6}", month, day, year, (Hour() + 11) % 12 + 1, Minute(), Second(),
-                Hour() < 12 ? "AM" : "PM");
+  return Format("{0}/{1}/{2:0000} {3}:{4:00}:{5:00} {6}", month, day, year, (Hour() + 11) % 12 + 1, Minute(),
+                Second(), Hour() < 12 ? "AM" : "PM");
 }
 std::string DateTime::GeneralText() const { return GeneralTextWithoutOffset() + " " + OffsetText(offset_); }
 
 std::string DateTime::IsoText() const {
   const auto [year, month, day, ofYear] = DayOf(ticks_);
-  std::string text = Format("{0:0000}-{1:00}-{2:00}T{3:00}:{4:00}:{5:00}", year, month, day, Hour(), Minute(), Second());
+  std::string text =
+      Format("{0:0000}-{1:00}-{2:00}T{3:00}:{4:00}:{5:00}", year, month, day, Hour(), Minute(), Second());
   if (const int64_t fraction = ticks_ % TimeSpan::TicksPerSecond) {
     text += Format(".{0:0000000}", fraction);
     text.erase(text.find_last_not_of('0') + 1);

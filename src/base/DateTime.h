@@ -60,7 +60,10 @@ class DateTime {
   constexpr DateTime() = default;
   /// `ticks` count on the clock of the place that has this offset.
   constexpr explicit DateTime(int64_t ticks, int offsetMinutes = 0)
-      : ticks_(ticks < 0 ? 0 : ticks > LastTick ? LastTick : ticks), offset_(offsetMinutes) {}
+      : ticks_(ticks < 0          ? 0
+               : ticks > LastTick ? LastTick
+                                  : ticks),
+        offset_(offsetMinutes) {}
   /// A day or a part out of range raises a RangeError.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int offsetMinutes = 0);
 
@@ -107,7 +110,9 @@ class DateTime {
   DateTime operator-(TimeSpan span) const { return *this + -span; }
   TimeSpan operator-(const DateTime& other) const;
 
-  friend std::strong_ordering operator<=>(const DateTime& a, const DateTime& b) { return a.UtcTicks() <=> b.UtcTicks(); }
+  friend std::strong_ordering operator<=>(const DateTime& a, const DateTime& b) {
+    return a.UtcTicks() <=> b.UtcTicks();
+  }
   friend bool operator==(const DateTime& a, const DateTime& b) { return a.UtcTicks() == b.UtcTicks(); }
 
   /// "3/7/2024 4:05:09 PM +08:00"; fractions of a second are dropped.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <cstring>
 #include <functional>
 #include <memory>
@@ -34,6 +35,10 @@ class DelegateIdentity {
   uint64_t function_[2] = {0, 0};
 };
 
+template <class Function, class Other, class... Arguments>
+concept HandlerOtherThan =
+    !std::is_same_v<std::remove_cvref_t<Function>, Other> && std::is_invocable_v<Function, Arguments...>;
+
 /// A handler. Two are equal when owner and function are; a lambda with
 /// captures equals only its own copies. When the owner is a scene object or a component, the handler
 /// is skipped once that is destroyed. A plain owner must outlive the handler:
@@ -45,11 +50,11 @@ class Delegate {
   Delegate(std::nullptr_t) {}
 
   /// A member function of an owner.
-  template <class Owner, class Class>
-    requires std::is_base_of_v<Class, Owner>
+  template <class Class, std::derived_from<Class> Owner>
   Delegate(Owner* owner, void (Class::*method)(Arguments...))
-      : identity_(DelegateIdentity::Of(owner, method)),
-        call_([owner, method](Arguments... arguments) { (owner->*method)(std::forward<Arguments>(arguments)...); }) {
+      : identity_(DelegateIdentity::Of(owner, method)), call_([owner, method](Arguments... arguments) {
+          (owner->*method)(std::forward<Arguments>(arguments)...);
+        }) {
     Own(owner);
   }
   /// A member whose parameters are not to the letter those of the handler, but take them.
@@ -57,18 +62,18 @@ class Delegate {
   static Delegate OfMember(Owner* owner, void (Class::*method)(Parameters...)) {
     Delegate handler;
     handler.identity_ = DelegateIdentity::Of(owner, method);
-    handler.call_ = [owner, method](Arguments... arguments) { (owner->*method)(std::forward<Arguments>(arguments)...); };
+    handler.call_ = [owner, method](Arguments... arguments) {
+      (owner->*method)(std::forward<Arguments>(arguments)...);
+    };
     handler.Own(owner);
     return handler;
   }
   /// A lambda that may outlive the frame, with the owner whose end silences it.
-  template <class Owner, class Function>
-    requires std::is_invocable_v<Function, Arguments...>
+  template <class Owner, std::invocable<Arguments...> Function>
   Delegate(Owner* owner, Function function) : identity_(DelegateIdentity::New()), call_(std::move(function)) {
     Own(owner);
   }
-  template <class Function>
-    requires(std::is_invocable_v<Function, Arguments...> && !std::is_same_v<std::remove_cvref_t<Function>, Delegate>)
+  template <HandlerOtherThan<Delegate, Arguments...> Function>
   Delegate(Function function) {
     if constexpr (std::is_convertible_v<Function, void (*)(Arguments...)>) {
       if constexpr (std::is_pointer_v<Function>) {
@@ -123,7 +128,9 @@ class Multicast {
     if (handler) Writable().push_back(std::move(handler));
   }
   template <class Owner, class Function>
-  void Add(Owner* owner, Function function) { Add(Handler(owner, function)); }
+  void Add(Owner* owner, Function function) {
+    Add(Handler(owner, function));
+  }
 
   /// Takes out the last handler that equals this one.
   bool Remove(const Handler& handler) {
@@ -137,7 +144,9 @@ class Multicast {
     return false;
   }
   template <class Owner, class Function>
-  bool Remove(Owner* owner, Function function) { return Remove(Handler(owner, function)); }
+  bool Remove(Owner* owner, Function function) {
+    return Remove(Handler(owner, function));
+  }
 
   bool Has(const Handler& handler) const {
     return handlers_ && std::find(handlers_->begin(), handlers_->end(), handler) != handlers_->end();
@@ -158,8 +167,10 @@ class Multicast {
  private:
   /// The list to change: a copy of its own while a raise walks the old one.
   std::vector<Handler>& Writable() {
-    if (!handlers_) handlers_ = std::make_shared<std::vector<Handler>>();
-    else if (handlers_.use_count() > 1) handlers_ = std::make_shared<std::vector<Handler>>(*handlers_);
+    if (!handlers_)
+      handlers_ = std::make_shared<std::vector<Handler>>();
+    else if (handlers_.use_count() > 1)
+      handlers_ = std::make_shared<std::vector<Handler>>(*handlers_);
     return *handlers_;
   }
 

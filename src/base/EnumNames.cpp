@@ -11,7 +11,8 @@ std::string EnumText(std::span<const EnumMember> members, int64_t value) {
   return std::to_string(value);
 }
 
-std::optional<int64_t> EnumValue(std::span<const EnumMember> members, std::string_view text, bool ignoreCase) {
+std::optional<int64_t> EnumValue(std::span<const EnumMember> members, std::string_view text,
+                                 bool ignoreCase) {
   text = Trim(text);
   for (const EnumMember& member : members)
     if (ignoreCase ? EqualsIgnoringCase(member.name, text) : member.name == text) return member.value;

@@ -24,26 +24,32 @@ struct EnumMember {
 ///
 /// For one declared inside a class, it stands behind the class and takes the
 /// full name: ENUM_NAMES(Shop::Kind, Coins, Gems).
-#define ENUM_NAMES(Type, ...)                                                               \
-  [[maybe_unused]] inline std::span<const ::tansy::EnumMember> MembersOfEnum(Type) {        \
-    using EnumType = Type;                                                                  \
+#define ENUM_NAMES(Type, ...)                                                                          \
+  [[maybe_unused]] inline std::span<const ::tansy::EnumMember> MembersOfEnum(Type) {                   \
+    using EnumType = Type;                                                                             \
     static constexpr ::tansy::EnumMember members[] = {TANSY_FOR_EACH(TANSY_ENUM_MEMBER, __VA_ARGS__)}; \
-    return members;                                                                         \
+    return members;                                                                                    \
   }
 #define TANSY_ENUM_MEMBER(name) {#name, static_cast<int64_t>(EnumType::name)},
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E value) { MembersOfEnum(value); };
+concept NamedEnum = std::is_enum_v<E> && requires(E value) {
+  MembersOfEnum(value);
+};
 
 /// The member's name; the number in decimal for a value without one.
 std::string EnumText(std::span<const EnumMember> members, int64_t value);
 std::optional<int64_t> EnumValue(std::span<const EnumMember> members, std::string_view text, bool ignoreCase);
 
 template <NamedEnum E>
-std::span<const EnumMember> EnumMembers() { return MembersOfEnum(E{}); }
+std::span<const EnumMember> EnumMembers() {
+  return MembersOfEnum(E{});
+}
 
 template <NamedEnum E>
-std::string EnumText(E value) { return EnumText(EnumMembers<E>(), static_cast<int64_t>(value)); }
+std::string EnumText(E value) {
+  return EnumText(EnumMembers<E>(), static_cast<int64_t>(value));
+}
 
 enum class LetterCase { Exact, Any };
 

@@ -24,20 +24,36 @@ class Error : public std::runtime_error {
 };
 
 /// An operation was called in a state that does not allow it.
-struct UsageError : Error { using Error::Error; };
+struct UsageError : Error {
+  using Error::Error;
+};
 /// An argument has a value that the operation does not take.
-struct ArgumentError : Error { using Error::Error; };
+struct ArgumentError : Error {
+  using Error::Error;
+};
 /// A text does not have the form that it is read in.
-struct FormatError : Error { using Error::Error; };
+struct FormatError : Error {
+  using Error::Error;
+};
 /// An index or a number lies outside its range.
-struct RangeError : Error { using Error::Error; };
+struct RangeError : Error {
+  using Error::Error;
+};
 /// A map has no entry for the key.
-struct MissingKeyError : Error { using Error::Error; };
+struct MissingKeyError : Error {
+  using Error::Error;
+};
 /// A map has an entry for the key already.
-struct DuplicateKeyError : Error { using Error::Error; };
+struct DuplicateKeyError : Error {
+  using Error::Error;
+};
 /// The operation is not offered for this type.
-struct NotImplementedError : Error { using Error::Error; };
+struct NotImplementedError : Error {
+  using Error::Error;
+};
 /// A reference was used that names nothing, or something destroyed.
-struct MissingObjectError : Error { using Error::Error; };
+struct MissingObjectError : Error {
+  using Error::Error;
+};
 
 }  // namespace tansy

@@ -17,7 +17,8 @@ constexpr int MostDigits = 50;
 
 std::string Fixed(double value, int decimals) {
   char buffer[std::numeric_limits<double>::max_exponent10 + MostDigits + 5];
-  const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
+  const auto end =
+      std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
   std::string text(buffer, end);
   // Nothing is left of a small negative number but its sign.
   if (text.starts_with('-') && text.find_first_not_of("-0.") == std::string::npos) text.erase(0, 1);
@@ -40,9 +41,12 @@ std::string Padded(int64_t value, size_t digits) {
 
 std::string FormatArgument::Text(std::string_view form) const {
   switch (kind_) {
-    case Kind::Text: return std::string(text_);
-    case Kind::Bool: return whole_ ? "True" : "False";
-    default: break;
+    case Kind::Text:
+      return std::string(text_);
+    case Kind::Bool:
+      return whole_ ? "True" : "False";
+    default:
+      break;
   }
   const double real = kind_ == Kind::Whole ? static_cast<double>(whole_) : real_;
   const int64_t whole = kind_ == Kind::Whole ? whole_ : RoundToLong(std::round(real_));
@@ -56,23 +60,30 @@ std::string FormatArgument::Text(std::string_view form) const {
   digits = std::min(digits, MostDigits);
   switch (form[0]) {
     case 'f':
-    case 'F': return Fixed(real, digits < 0 ? 2 : digits);
+    case 'F':
+      return Fixed(real, digits < 0 ? 2 : digits);
     case 'n':
     case 'N':
       if (kind_ == Kind::Whole && digits == 0) return Grouped(std::to_string(whole_));
       return Grouped(Fixed(real, digits < 0 ? 2 : digits));
     case 'd':
-    case 'D': return Padded(whole, static_cast<size_t>(std::max(digits, 1)));
+    case 'D':
+      return Padded(whole, static_cast<size_t>(std::max(digits, 1)));
     case 'x':
     case 'X': {
       char buffer[20];
-      std::string text(buffer, std::to_chars(buffer, buffer + sizeof buffer, static_cast<uint64_t>(whole), 16).ptr);
-      if (static_cast<int>(text.size()) < digits) text.insert(0, static_cast<size_t>(digits) - text.size(), '0');
+      std::string text(buffer,
+                       std::to_chars(buffer, buffer + sizeof buffer, static_cast<uint64_t>(whole), 16).ptr);
+      if (static_cast<int>(text.size()) < digits)
+        text.insert(0, static_cast<size_t>(digits) - text.size(), '0');
       return text;
     }
-    default: break;
+    default:
+      break;
   }
-  const size_t zeros = form.find_first_not_of("#0") == std::string_view::npos ? static_cast<size_t>(std::count(form.begin(), form.end(), '0')) : 0;
+  const size_t zeros = form.find_first_not_of("#0") == std::string_view::npos
+                           ? static_cast<size_t>(std::count(form.begin(), form.end(), '0'))
+                           : 0;
   if (zeros) return Padded(whole, zeros);
   throw FormatError("Numbers have no form \"" + std::string(form) + "\".");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <initializer_list>
 #include <string>
@@ -17,8 +18,7 @@ class FormatArgument {
   FormatArgument(bool value) : kind_(Kind::Bool), whole_(value) {}
   FormatArgument(float value) : kind_(Kind::Single), real_(value) {}
   FormatArgument(double value) : kind_(Kind::Double), real_(value) {}
-  template <class T>
-    requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
+  template <std::integral T>
   FormatArgument(T value) : kind_(Kind::Whole), whole_(static_cast<int64_t>(value)) {}
 
   /// The value in the form that stands behind ":" in the pattern; empty for none.

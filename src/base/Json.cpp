@@ -25,7 +25,8 @@ class NameIndex {
   /// be added next.
   JsonMember* FindOrNote(std::span<JsonMember> members, std::string_view name) {
     if (members.size() < SearchedInARow) {
-      const auto found = std::find_if(members.begin(), members.end(), [name](const JsonMember& one) { return one.name == name; });
+      const auto found = std::find_if(members.begin(), members.end(),
+                                      [name](const JsonMember& one) { return one.name == name; });
       return found == members.end() ? nullptr : &*found;
     }
     if (slots_.size() < members.size() * 2 + 2) {
@@ -77,11 +78,13 @@ class Reader {
       start = i + 1;
     }
     const std::string found = AtEnd() ? "the end" : "\"" + Utf16Cut(text_.substr(at_, 40), 0, 10) + "\"";
-    throw JsonError(Format("Line {0}, column {1}: {2}, found {3}", line, at_ - start + 1, problem, found));
+    throw JsonError(Format("Line {0}, column {1}: {2}, found {3}", line,
+                           Utf16Length(text_.substr(start, at_ - start)) + 1, problem, found));
   }
 
   void SkipBlanks() {
-    while (!AtEnd() && (text_[at_] == ' ' || text_[at_] == '\n' || text_[at_] == '\t' || text_[at_] == '\r')) ++at_;
+    while (!AtEnd() && (text_[at_] == ' ' || text_[at_] == '\n' || text_[at_] == '\t' || text_[at_] == '\r'))
+      ++at_;
   }
 
   bool Take(char c) {
@@ -93,13 +96,20 @@ class Reader {
   Json Value(int depth) {
     if (depth > DeepestNesting) Fail("the nesting is too deep");
     switch (Peek()) {
-      case '{': return Object(depth);
-      case '[': return List(depth);
-      case '"': return Text();
-      case 't': return Word("true", true);
-      case 'f': return Word("false", false);
-      case 'n': return Word("null", nullptr);
-      default: return Number();
+      case '{':
+        return Object(depth);
+      case '[':
+        return List(depth);
+      case '"':
+        return Text();
+      case 't':
+        return Word("true", true);
+      case 'f':
+        return Word("false", false);
+      case 'n':
+        return Word("null", nullptr);
+      default:
+        return Number();
     }
   }
 
@@ -133,8 +143,10 @@ class Reader {
       SkipBlanks();
       Json value = Value(depth + 1);
       // Of two members with one name the last counts, in the first one's place.
-      if (JsonMember* present = names.FindOrNote(std::span(members_).subspan(first), name)) present->value = std::move(value);
-      else members_.push_back({std::move(name), std::move(value)});
+      if (JsonMember* present = names.FindOrNote(std::span(members_).subspan(first), name))
+        present->value = std::move(value);
+      else
+        members_.push_back({std::move(name), std::move(value)});
       SkipBlanks();
       if (!Take(',') && Peek() != '}') Fail("\",\" or \"}\" is expected");
     }
@@ -215,8 +227,10 @@ class Reader {
       const size_t second = at_;
       at_ += 2;
       const char32_t low = Unit();
-      if (low >= 0xDC00 && low < 0xE000) unit = 0x10000 + ((unit - 0xD800) << 10) + (low - 0xDC00);
-      else at_ = second;
+      if (low >= 0xDC00 && low < 0xE000)
+        unit = 0x10000 + ((unit - 0xD800) << 10) + (low - 0xDC00);
+      else
+        at_ = second;
     }
     AppendCharacter(value, unit);
   }
@@ -224,7 +238,8 @@ class Reader {
   char32_t Unit() {
     uint32_t unit = 0;
     const std::string_view digits = text_.substr(std::min(at_, text_.size()), 4);
-    if (digits.size() < 4 || std::from_chars(digits.data(), digits.data() + 4, unit, 16).ptr != digits.data() + 4)
+    if (digits.size() < 4 ||
+        std::from_chars(digits.data(), digits.data() + 4, unit, 16).ptr != digits.data() + 4)
       Fail("four hexadecimal digits are expected");
     at_ += 4;
     return unit;
@@ -245,8 +260,10 @@ void WriteText(std::string& out, std::string_view text) {
     if (c >= 0x20 && c != '"' && c != '\\') continue;
     out.append(text, written, i - written);
     written = i + 1;
-    if (const size_t known = Meanings.find(text[i]); known != std::string_view::npos) out.append({'\\', Marks[known]});
-    else out += Format("\\u{0:x4}", c);
+    if (const size_t known = Meanings.find(text[i]); known != std::string_view::npos)
+      out.append({'\\', Marks[known]});
+    else
+      out += Format("\\u{0:x4}", c);
   }
   out.append(text, written).append(1, '"');
 }
@@ -307,7 +324,7 @@ bool Json::ToBool() const {
   bool value = false;
   if (IsText() && TryParseBool(std::get<std::string>(value_), value)) return value;
   if (IsWhole()) return std::get<int64_t>(value_) != 0;
-  throw JsonError("\"" + ToText() + "\" is neither true nor false");
+  throw JsonError(Quoted() + " is neither true nor false");
 }
 
 int64_t Json::ToLong() const {
@@ -316,9 +333,11 @@ int64_t Json::ToLong() const {
   if (IsText() && TryParseInt64(std::get<std::string>(value_), value)) return value;
   if (IsBool()) return std::get<bool>(value_);
   double real = 0;
-  if (const double* number = std::get_if<double>(&value_)) real = *number;
-  else if (!IsText() || !TryParseDouble(std::get<std::string>(value_), real)) throw JsonError("\"" + ToText() + "\" is no number");
-  if (real != std::floor(real) || std::abs(real) >= 9.2e18) throw JsonError("\"" + ToText() + "\" is no whole number");
+  if (const double* number = std::get_if<double>(&value_))
+    real = *number;
+  else if (!IsText() || !TryParseDouble(std::get<std::string>(value_), real))
+    throw JsonError(Quoted() + " is no number");
+  if (real != std::floor(real) || std::abs(real) >= 9.2e18) throw JsonError(Quoted() + " is no whole number");
   return static_cast<int64_t>(real);
 }
 
@@ -333,7 +352,7 @@ double Json::ToDouble() const {
   if (const int64_t* value = std::get_if<int64_t>(&value_)) return static_cast<double>(*value);
   double value = 0;
   if (IsText() && TryParseDouble(std::get<std::string>(value_), value)) return value;
-  throw JsonError("\"" + ToText() + "\" is no number");
+  throw JsonError(Quoted() + " is no number");
 }
 
 std::string Json::ToText() const {
@@ -344,6 +363,12 @@ std::string Json::ToText() const {
   return IsNull() ? "" : Text();
 }
 
+std::string Json::Quoted() const {
+  constexpr size_t Most = 40;
+  const std::string text = ToText();
+  return "\"" + Utf16Cut(text, 0, Most) + (Utf16Length(text) > Most ? "..." : "") + "\"";
+}
+
 size_t Json::Count() const {
   if (const List* list = std::get_if<List>(&value_)) return list->size();
   if (const Object* object = std::get_if<Object>(&value_)) return object->size();
@@ -352,13 +377,13 @@ size_t Json::Count() const {
 
 const Json::List& Json::Elements() const {
   if (const List* list = std::get_if<List>(&value_)) return *list;
-  throw JsonError("\"" + ToText() + "\" is no list");
+  throw JsonError(Quoted() + " is no list");
 }
 Json::List& Json::Elements() { return const_cast<List&>(std::as_const(*this).Elements()); }
 
 const Json::Object& Json::Members() const {
   if (const Object* object = std::get_if<Object>(&value_)) return *object;
-  throw JsonError("\"" + ToText() + "\" is no object");
+  throw JsonError(Quoted() + " is no object");
 }
 Json::Object& Json::Members() { return const_cast<Object&>(std::as_const(*this).Members()); }
 
@@ -397,7 +422,8 @@ Json& Json::Set(std::string_view name, Json value) {
 
 bool Json::Remove(std::string_view name) {
   Object* const object = std::get_if<Object>(&value_);
-  return object && std::erase_if(*object, [name](const JsonMember& member) { return member.name == name; }) > 0;
+  return object &&
+         std::erase_if(*object, [name](const JsonMember& member) { return member.name == name; }) > 0;
 }
 
 void Json::Append(Json value) {

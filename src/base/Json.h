@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -13,7 +14,9 @@
 namespace tansy {
 
 /// The text is no JSON, or holds a value that does not convert.
-struct JsonError : Error { using Error::Error; };
+struct JsonError : Error {
+  using Error::Error;
+};
 
 struct JsonMember;
 
@@ -31,8 +34,7 @@ class Json {
   Json(bool value) : value_(value) {}
   Json(double value) : value_(value) {}
   Json(float value);
-  template <class T>
-    requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
+  template <std::integral T>
   Json(T value) : value_(static_cast<int64_t>(value)) {}
   Json(std::string text) : value_(std::move(text)) {}
   Json(std::string_view text) : value_(std::string(text)) {}
@@ -61,6 +63,8 @@ class Json {
   /// The text without quotes, a number in decimal, "True" or "False", null as
   /// empty, an object or a list as compact JSON.
   std::string ToText() const;
+  /// The text in quotes and cut short, for messages.
+  std::string Quoted() const;
 
   /// Lists and objects; every other value counts 0.
   size_t Count() const;

@@ -26,7 +26,9 @@ const Json* Locate(const Json& json, const Member& member, size_t& next) {
 }
 
 /// Names the field already, so the fields around it add nothing.
-struct FieldError : JsonError { using JsonError::JsonError; };
+struct FieldError : JsonError {
+  using JsonError::JsonError;
+};
 
 }  // namespace
 
@@ -45,15 +47,17 @@ void ReadContext::Fail(const Error& error, size_t outerLength) {
 }
 
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context) {
-  if (!json.IsObject()) throw JsonError("\"" + json.ToText() + "\" is no record");
+  if (!json.IsObject()) throw JsonError(json.Quoted() + " is no record");
   size_t next = 0;
   for (const Member& member : members) {
     if (member.writeOnly) continue;
     const Json* const value = Locate(json, member, next);
     if (!value) continue;
     context.At(member.name, [&] {
-      const bool isTextOfValue = member.inText && value->IsText();
-      member.type->read(member.Of(record), isTextOfValue ? Json::Parse(value->ToText()) : *value, context);
+      if (member.inText && value->IsText())
+        member.type->read(member.Of(record), Json::Parse(value->ToText()), context);
+      else
+        member.type->read(member.Of(record), *value, context);
     });
   }
 }
@@ -82,7 +86,8 @@ void VisitMemberReferences(void* record, const MemberList& members, ReferenceVis
 
 void ValueTraits<DateTime>::Read(DateTime& value, const Json& json, ReadContext&) {
   if (json.IsNull()) return;
-  if (!DateTime::TryParse(json.ToText(), ZoneIfNone::Local, value)) throw JsonError("\"" + json.ToText() + "\" is no date");
+  if (!DateTime::TryParse(json.ToText(), ZoneIfNone::Local, value))
+    throw JsonError(json.Quoted() + " is no date");
 }
 
 std::array<float, 4> ReadFour(std::array<float, 4> numbers, const Json& json) {
@@ -104,17 +109,19 @@ void ValueTraits<Color>::Read(Color& value, const Json& json, ReadContext&) {
   size_t digits = 0;
   for (const char c : std::string_view(text).substr(text.starts_with('#') ? 1 : 0)) {
     const size_t digit = std::string_view("0123456789abcdef").find(ToLower(std::string_view(&c, 1)));
-    if (digit == std::string_view::npos || ++digits > 8) throw JsonError("\"" + text + "\" is no colour");
+    if (digit == std::string_view::npos || ++digits > 8) throw JsonError(json.Quoted() + " is no colour");
     number = number << 4 | static_cast<uint32_t>(digit);
   }
-  if (digits != 6 && digits != 8) throw JsonError("\"" + text + "\" is no colour");
+  if (digits != 6 && digits != 8) throw JsonError(json.Quoted() + " is no colour");
   if (digits == 6) number = number << 8 | 0xFF;
   const auto part = [number](int shift) { return static_cast<float>(number >> shift & 0xFF) / 255; };
   value = {part(24), part(16), part(8), part(0)};
 }
 
 Json ValueTraits<Color>::Write(const Color& value) {
-  const auto byte = [](float part) { return static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
+  const auto byte = [](float part) {
+    return static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
+  };
   return Format("#{0:x2}{1:x2}{2:x2}{3:x2}", byte(value.r), byte(value.g), byte(value.b), byte(value.a));
 }
 

@@ -139,7 +139,9 @@ struct UsingConverter {
       made.read = [](void* value, const Json& json, ReadContext& context) {
         Converter::Read(*static_cast<Field*>(value), json, context);
       };
-      made.write = [](const void* value) -> Json { return Converter::Write(*static_cast<const Field*>(value)); };
+      made.write = [](const void* value) -> Json {
+        return Converter::Write(*static_cast<const Field*>(value));
+      };
       return made;
     }();
     member.type = &type;
@@ -169,25 +171,27 @@ class MemberDescription {
  private:
   template <class Field, class Option>
   static void Apply(const Option& option, Member& member) {
-    if constexpr (std::is_invocable_v<const Option&, Member&>) option(member);
-    else option(member, std::type_identity<Field>());
+    if constexpr (std::is_invocable_v<const Option&, Member&>)
+      option(member);
+    else
+      option(member, std::type_identity<Field>());
   }
 
   MemberList& list_;
 };
 
 /// Lists the fields of a record or component, up to a few hundred.
-#define MEMBERS(Type, ...)                                                                   \
-  using MembersSelf = Type;                                                                  \
-  static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) {  \
-    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                                \
+#define MEMBERS(Type, ...)                                                                  \
+  using MembersSelf = Type;                                                                 \
+  static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
+    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                               \
   }
 /// The same for a class whose base class has a list too; the base's fields come first.
-#define DERIVED_MEMBERS(Type, Base, ...)                                                     \
-  using MembersSelf = Type;                                                                  \
-  static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) {  \
-    members.template AddBase<Base>();                                                        \
-    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                                \
+#define DERIVED_MEMBERS(Type, Base, ...)                                                    \
+  using MembersSelf = Type;                                                                 \
+  static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
+    members.template AddBase<Base>();                                                       \
+    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                               \
   }
 #define TANSY_MEMBER(item) TANSY_IF_LIST(item, TANSY_MEMBER_WITH_OPTIONS, TANSY_PLAIN_MEMBER)(item)
 #define TANSY_PLAIN_MEMBER(name) members.template Add<&MembersSelf::name>(#name);
@@ -195,7 +199,9 @@ class MemberDescription {
 #define TANSY_OPTIONS_OF(name, ...) members.template Add<&MembersSelf::name>(#name, __VA_ARGS__);
 
 template <class T>
-concept HasMembers = std::is_class_v<T> && requires { typename T::MembersSelf; };
+concept HasMembers = std::is_class_v<T> && requires {
+  typename T::MembersSelf;
+};
 
 /// The fields of a type, its base's first. Made once.
 template <HasMembers T>
@@ -214,7 +220,8 @@ template <class Base>
 void MemberDescription<Record>::AddBase() {
   // An address that is never read: only the distance to the base part is wanted.
   auto* const record = reinterpret_cast<Record*>(uintptr_t{1} << 20);
-  const std::ptrdiff_t offset = reinterpret_cast<char*>(static_cast<Base*>(record)) - reinterpret_cast<char*>(record);
+  const std::ptrdiff_t offset =
+      reinterpret_cast<char*>(static_cast<Base*>(record)) - reinterpret_cast<char*>(record);
   for (Member member : MembersOf<Base>()) {
     member.baseOffset += offset;
     list_.push_back(std::move(member));
@@ -237,7 +244,9 @@ T ReadRecord(const Json& json) {
   return record;
 }
 template <class T>
-Json WriteRecord(const T& record) { return ValueTypeOf<T>().write(&record); }
+Json WriteRecord(const T& record) {
+  return ValueTypeOf<T>().write(&record);
+}
 
 }  // namespace tansy
 

@@ -40,15 +40,18 @@ std::string RealText(T value, int limit, Precision... precision) {
   if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
   if (value == 0) return "0";
   char buffer[40];
-  const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, precision...).ptr;
+  const auto end =
+      std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, precision...).ptr;
   return Arrange({buffer, end}, limit);
 }
 
 /// Whether a number that was read may be used: texts name no NaN and no infinity.
 template <class T>
 bool IsUsable(T value) {
-  if constexpr (std::is_floating_point_v<T>) return std::isfinite(value);
-  else return true;
+  if constexpr (std::is_floating_point_v<T>)
+    return std::isfinite(value);
+  else
+    return true;
 }
 
 template <class T>

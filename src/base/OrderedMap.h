@@ -48,8 +48,10 @@ class OrderedMap {
     return entries_.back().second;
   }
   void Set(const Key& key, Value value) {
-    if (Value* present = Find(key)) *present = std::move(value);
-    else Append(key, std::move(value));
+    if (Value* present = Find(key))
+      *present = std::move(value);
+    else
+      Append(key, std::move(value));
   }
   /// Raises a DuplicateKeyError for a key that is present.
   void Add(const Key& key, Value value) {
@@ -63,7 +65,10 @@ class OrderedMap {
     index_.clear();
     return true;
   }
-  void Clear() { entries_.clear(); index_.clear(); }
+  void Clear() {
+    entries_.clear();
+    index_.clear();
+  }
 
   iterator begin() { return entries_.begin(); }
   iterator end() { return entries_.end(); }

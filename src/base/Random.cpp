@@ -61,7 +61,8 @@ int32_t Random::Int(int32_t min, int32_t max) { return static_cast<int32_t>(Long
 
 int64_t Random::Long(int64_t min, int64_t max) {
   if (min > max) std::swap(min, max);
-  return static_cast<int64_t>(static_cast<uint64_t>(min) + UpTo(static_cast<uint64_t>(max) - static_cast<uint64_t>(min)));
+  return static_cast<int64_t>(static_cast<uint64_t>(min) +
+                              UpTo(static_cast<uint64_t>(max) - static_cast<uint64_t>(min)));
 }
 
 int32_t Random::Index(size_t count) {

@@ -27,7 +27,8 @@ class RecordTypes {
   template <class Own>
   static bool Register() {
     All().push_back({TypeName<Own>(), [] { return std::static_pointer_cast<Base>(std::make_shared<Own>()); },
-                     [] () -> const MemberList& { return MembersOf<Own>(); }, [](Base& base) -> void* { return static_cast<Own*>(&base); },
+                     []() -> const MemberList& { return MembersOf<Own>(); },
+                     [](Base& base) -> void* { return static_cast<Own*>(&base); },
                      [](const Base& base) { return typeid(base) == typeid(Own); }});
     return true;
   }
@@ -53,7 +54,9 @@ class RecordTypes {
   [[maybe_unused]] static const bool Registered##Own = ::tansy::RecordTypes<Base>::Register<Own>();
 
 template <class T>
-concept RecordWithTypes = requires { typename T::RecordBase; };
+concept RecordWithTypes = requires {
+  typename T::RecordBase;
+};
 
 template <RecordWithTypes T>
 struct ValueTraits<std::shared_ptr<T>> {
@@ -70,7 +73,8 @@ struct ValueTraits<std::shared_ptr<T>> {
     const auto* const entry = value ? RecordTypes<T>::Of(*value) : nullptr;
     if (!entry) return {};
     Json json = Json::Object{{"type", entry->name}};
-    for (JsonMember& member : WriteMembers(entry->record(*value), entry->members()).Members()) json.Members().push_back(std::move(member));
+    Json fields = WriteMembers(entry->record(*value), entry->members());
+    for (JsonMember& member : fields.Members()) json.Members().push_back(std::move(member));
     return json;
   }
   static bool IsEmpty(const std::shared_ptr<T>& value) { return !value; }

@@ -46,7 +46,8 @@ void Referable::Retire() {
 }
 
 void ThrowMissingObject(const char* typeName) {
-  throw MissingObjectError("A reference to " + ReadableTypeName(typeName) + " names nothing, or something destroyed.");
+  throw MissingObjectError("A reference to " + ReadableTypeName(typeName) +
+                           " names nothing, or something destroyed.");
 }
 
 }  // namespace tansy

@@ -37,6 +37,9 @@ class Referable {
 /// Raises the MissingObjectError of a reference that names nothing any more.
 [[noreturn]] void ThrowMissingObject(const char* typeName);
 
+template <class U, class T>
+concept PointsAlsoTo = !std::is_same_v<U, T> && std::is_convertible_v<U*, T*>;
+
 /// A reference that does not own. It reads as none once its target is really
 /// destroyed, and using none raises a MissingObjectError, which the engine
 /// catches at the callback that did it. Copying is as cheap as copying two words.
@@ -51,8 +54,7 @@ class Ref {
     generation_ = static_cast<const Referable*>(target)->generation_;
   }
   Ref(T& target) : Ref(&target) {}
-  template <class U>
-    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
+  template <PointsAlsoTo<T> U>
   Ref(const Ref<U>& other) : target_(other.target_), slot_(other.slot_), generation_(other.generation_) {}
 
   /// The target, or null.
@@ -90,5 +92,7 @@ class Ref {
 
 template <class T>
 struct std::hash<tansy::Ref<T>> {
-  size_t operator()(const tansy::Ref<T>& reference) const noexcept { return std::hash<uint64_t>()(reference.Id()); }
+  size_t operator()(const tansy::Ref<T>& reference) const noexcept {
+    return std::hash<uint64_t>()(reference.Id());
+  }
 };

@@ -35,7 +35,8 @@ class RunState {
  private:
   T& Make() {
     value_ = new T();
-    RunStates::Remember(this, [](void* state) { delete std::exchange(static_cast<RunState*>(state)->value_, nullptr); });
+    RunStates::Remember(
+        this, [](void* state) { delete std::exchange(static_cast<RunState*>(state)->value_, nullptr); });
     return *value_;
   }
 

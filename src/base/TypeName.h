@@ -20,6 +20,8 @@ const std::string& FullTypeName() {
 std::string_view ShortTypeName(std::string_view fullName);
 
 template <class T>
-std::string_view TypeName() { return ShortTypeName(FullTypeName<T>()); }
+std::string_view TypeName() {
+  return ShortTypeName(FullTypeName<T>());
+}
 
 }  // namespace tansy

@@ -26,7 +26,8 @@ char32_t NextCharacter(std::string_view text, size_t& position) {
     character = character << 6 | (byte(next) & 0x3F);
   }
   static constexpr char32_t Smallest[] = {0, 0x80, 0x800, 0x10000};
-  if (character < Smallest[more] || character > 0x10FFFF || (character >= 0xD800 && character < 0xE000)) return Replacement;
+  if (character < Smallest[more] || character > 0x10FFFF || (character >= 0xD800 && character < 0xE000))
+    return Replacement;
   position = next;
   return character;
 }
@@ -97,7 +98,8 @@ std::string FromUtf16(std::u16string_view units) {
   std::string text;
   for (size_t i = 0; i < units.size(); ++i) {
     const char32_t unit = units[i];
-    const bool pair = unit >= 0xD800 && unit < 0xDC00 && i + 1 < units.size() && units[i + 1] >= 0xDC00 && units[i + 1] < 0xE000;
+    const bool pair = unit >= 0xD800 && unit < 0xDC00 && i + 1 < units.size() && units[i + 1] >= 0xDC00 &&
+                      units[i + 1] < 0xE000;
     AppendCharacter(text, pair ? 0x10000 + ((unit - 0xD800) << 10) + (units[++i] - 0xDC00) : unit);
   }
   return text;
@@ -116,7 +118,8 @@ std::string ToUpper(std::string_view text) {
 }
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return Lower(x) == Lower(y); });
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                    [](char x, char y) { return Lower(x) == Lower(y); });
 }
 
 std::string_view Trim(std::string_view text) {

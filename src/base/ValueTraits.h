@@ -3,6 +3,9 @@
 // How each kind of field is read and written. Part of Members.h, which
 // includes this file; it stands apart so that the list of kinds reads as one.
 
+#include <array>
+#include <concepts>
+
 #include "base/Members.h"
 #include "base/TypeName.h"
 
@@ -10,28 +13,31 @@ namespace tansy {
 
 template <>
 struct ValueTraits<bool> {
-  static void Read(bool& value, const Json& json, ReadContext&) { if (!json.IsNull()) value = json.ToBool(); }
+  static void Read(bool& value, const Json& json, ReadContext&) {
+    if (!json.IsNull()) value = json.ToBool();
+  }
   static Json Write(bool value) { return value; }
   static bool IsEmpty(bool value) { return !value; }
 };
 
-template <class T>
-  requires std::is_integral_v<T>
+template <std::integral T>
 struct ValueTraits<T> {
   static void Read(T& value, const Json& json, ReadContext&) {
     if (json.IsNull()) return;
     const int64_t number = json.ToLong();
-    if (!std::in_range<T>(number)) throw JsonError(json.ToText() + " is out of range for " + std::string(TypeName<T>()));
+    if (!std::in_range<T>(number))
+      throw JsonError(json.ToText() + " is out of range for " + std::string(TypeName<T>()));
     value = static_cast<T>(number);
   }
   static Json Write(T value) { return static_cast<int64_t>(value); }
   static bool IsEmpty(T value) { return value == 0; }
 };
 
-template <class T>
-  requires std::is_floating_point_v<T>
+template <std::floating_point T>
 struct ValueTraits<T> {
-  static void Read(T& value, const Json& json, ReadContext&) { if (!json.IsNull()) value = static_cast<T>(json.ToDouble()); }
+  static void Read(T& value, const Json& json, ReadContext&) {
+    if (!json.IsNull()) value = static_cast<T>(json.ToDouble());
+  }
   static Json Write(T value) { return value; }
   static bool IsEmpty(T value) { return value == 0; }
 };
@@ -43,16 +49,18 @@ struct ValueTraits<std::string> {
   static bool IsEmpty(const std::string& value) { return value.empty(); }
 };
 
-/// Read from a member's name in any letter case or its number, written as the number.
 template <class T>
-  requires std::is_enum_v<T>
+concept Enumeration = std::is_enum_v<T>;
+
+/// Read from a member's name in any letter case or its number, written as the number.
+template <Enumeration T>
 struct ValueTraits<T> {
   static void Read(T& value, const Json& json, ReadContext&) {
     if (json.IsNull()) return;
     if constexpr (NamedEnum<T>) {
       if (json.IsText()) {
         if (!TryParseEnum(json.ToText(), value, LetterCase::Any))
-          throw JsonError("\"" + json.ToText() + "\" is no " + std::string(TypeName<T>()));
+          throw JsonError(json.Quoted() + " is no " + std::string(TypeName<T>()));
         return;
       }
     }
@@ -77,9 +85,12 @@ struct ValueTraits<DateTime> {
   static bool IsEmpty(const DateTime& value) { return value == DateTime::Min; }
 };
 
-/// Vectors are lists of their numbers: [1, 2, 3]. One number stands for all.
 template <class T>
-  requires(std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> || std::is_same_v<T, Quaternion>)
+concept Vector = std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> ||
+    std::is_same_v<T, Quaternion>;
+
+/// Vectors are lists of their numbers: [1, 2, 3]. One number stands for all.
+template <Vector T>
 struct ValueTraits<T> {
   static void Read(T& value, const Json& json, ReadContext&) {
     T read = value;
@@ -151,8 +162,10 @@ Key ReadKey(const std::string& text, ReadContext& context) {
 }
 template <class Key>
 std::string WriteKey(const Key& key) {
-  if constexpr (std::is_same_v<Key, std::string>) return key;
-  else return std::to_string(static_cast<int64_t>(key));
+  if constexpr (std::is_same_v<Key, std::string>)
+    return key;
+  else
+    return std::to_string(static_cast<int64_t>(key));
 }
 
 template <class Key, class Value, class ReadOne>
@@ -183,12 +196,12 @@ struct ValueTraits<std::vector<T>> {
     ReadList(list, json, context, ValueTraits<T>::Read);
   }
   static Json Write(const std::vector<T>& list) { return WriteList(list, ValueTraits<T>::Write); }
-  // The elements of vector<bool> have no address of their own.
-  static void VisitReferences(std::vector<T>& list, ReferenceVisitor& visitor)
-    requires(!std::is_same_v<T, bool>)
-  {
-    if (!ValueTypeOf<T>().visitReferences) return;
-    for (T& value : list) ValueTypeOf<T>().visitReferences(&value, visitor);
+  static void VisitReferences(std::vector<T>& list, ReferenceVisitor& visitor) {
+    // The elements of vector<bool> have no address of their own.
+    if constexpr (!std::is_same_v<T, bool>) {
+      if (!ValueTypeOf<T>().visitReferences) return;
+      for (T& value : list) ValueTypeOf<T>().visitReferences(&value, visitor);
+    }
   }
   static bool IsEmpty(const std::vector<T>& list) { return list.empty(); }
 };
@@ -196,7 +209,9 @@ struct ValueTraits<std::vector<T>> {
 template <class Key, class Value>
 struct ValueTraits<OrderedMap<Key, Value>> {
   using Map = OrderedMap<Key, Value>;
-  static void Read(Map& map, const Json& json, ReadContext& context) { ReadMap(map, json, context, ValueTraits<Value>::Read); }
+  static void Read(Map& map, const Json& json, ReadContext& context) {
+    ReadMap(map, json, context, ValueTraits<Value>::Read);
+  }
   static Json Write(const Map& map) { return WriteMap(map, ValueTraits<Value>::Write); }
   static void VisitReferences(Map& map, ReferenceVisitor& visitor) {
     if (!ValueTypeOf<Value>().visitReferences) return;
@@ -213,7 +228,9 @@ struct ValueTraits<std::optional<T>> {
     if (!json.IsNull()) ValueTraits<T>::Read(read.emplace(), json, context);
     value = std::move(read);
   }
-  static Json Write(const std::optional<T>& value) { return value ? Json(ValueTraits<T>::Write(*value)) : Json(); }
+  static Json Write(const std::optional<T>& value) {
+    return value ? Json(ValueTraits<T>::Write(*value)) : Json();
+  }
   static bool IsEmpty(const std::optional<T>& value) { return !value; }
 };
 
@@ -225,7 +242,9 @@ struct ValueTraits<std::shared_ptr<T>> {
     if (made) ValueTraits<T>::Read(*made, json, context);
     value = made;
   }
-  static Json Write(const std::shared_ptr<T>& value) { return value ? Json(ValueTraits<T>::Write(*value)) : Json(); }
+  static Json Write(const std::shared_ptr<T>& value) {
+    return value ? Json(ValueTraits<T>::Write(*value)) : Json();
+  }
   static bool IsEmpty(const std::shared_ptr<T>& value) { return !value; }
 };
 
@@ -234,12 +253,14 @@ struct ValueTraits<std::shared_ptr<T>> {
 template <HasMembers T>
 struct ValueTraits<T> {
   static void Read(T& record, const Json& json, ReadContext& context) {
-    if (json.IsNull()) record = T();
-    else ReadMembers(&record, MembersOf<T>(), json, context);
+    if (json.IsNull())
+      record = T();
+    else
+      ReadMembers(&record, MembersOf<T>(), json, context);
     if constexpr (requires { record.OnAfterLoad(); }) record.OnAfterLoad();
   }
   static Json Write(const T& record) {
-    if constexpr (requires(T& other) { other.OnBeforeSave(); }) {
+    if constexpr (requires(T & other) { other.OnBeforeSave(); }) {
       T ready = record;
       ready.OnBeforeSave();
       return WriteMembers(&ready, MembersOf<T>());
@@ -259,13 +280,19 @@ const ValueType& ValueTypeOf() {
   static const ValueType type = [] {
     ValueType made{};
     made.name = FullTypeName<T>();
-    made.read = [](void* value, const Json& json, ReadContext& context) { Traits::Read(*static_cast<T*>(value), json, context); };
+    made.read = [](void* value, const Json& json, ReadContext& context) {
+      Traits::Read(*static_cast<T*>(value), json, context);
+    };
     made.write = [](const void* value) -> Json { return Traits::Write(*static_cast<const T*>(value)); };
     if constexpr (std::is_copy_assignable_v<T>)
       made.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     made.isEmpty = [](const void* value) { return Traits::IsEmpty(*static_cast<const T*>(value)); };
-    if constexpr (requires(T& value, ReferenceVisitor& visitor) { Traits::VisitReferences(value, visitor); })
-      made.visitReferences = [](void* value, ReferenceVisitor& visitor) { Traits::VisitReferences(*static_cast<T*>(value), visitor); };
+    if constexpr (requires(T & value, ReferenceVisitor & visitor) {
+                    Traits::VisitReferences(value, visitor);
+                  })
+      made.visitReferences = [](void* value, ReferenceVisitor& visitor) {
+        Traits::VisitReferences(*static_cast<T*>(value), visitor);
+      };
     return made;
   }();
   return type;

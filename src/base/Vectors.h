@@ -17,7 +17,8 @@ struct Color {
   float r = 1, g = 1, b = 1, a = 1;
 
   constexpr Color() = default;
-  constexpr Color(float red, float green, float blue, float alpha = 1) : r(red), g(green), b(blue), a(alpha) {}
+  constexpr Color(float red, float green, float blue, float alpha = 1)
+      : r(red), g(green), b(blue), a(alpha) {}
   constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
   friend constexpr bool operator==(const Color&, const Color&) = default;
   constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
@@ -44,7 +45,13 @@ struct Area {
 };
 
 /// Whether two vectors are the same within the engine's tolerance.
-inline bool Near(Vec2 a, Vec2 b) { const Vec2 d = a - b; return d.x * d.x + d.y * d.y < 1e-10f; }
-inline bool Near(Vec3 a, Vec3 b) { const Vec3 d = a - b; return d.x * d.x + d.y * d.y + d.z * d.z < 1e-10f; }
+inline bool Near(Vec2 a, Vec2 b) {
+  const Vec2 d = a - b;
+  return d.x * d.x + d.y * d.y < 1e-10f;
+}
+inline bool Near(Vec3 a, Vec3 b) {
+  const Vec3 d = a - b;
+  return d.x * d.x + d.y * d.y + d.z * d.z < 1e-10f;
+}
 
 }  // namespace tansy

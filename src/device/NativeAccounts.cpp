@@ -14,14 +14,14 @@ std::string NameFor(const std::string& email) { return email.empty() ? "Player" 
 }  // namespace
 
 NativeAccounts::NativeAccounts(std::string file) : file_(std::move(file)) {
-  const std::optional<std::string> text = Files::Read(file_);
-  if (!text) return;
   try {
-    book_ = ReadRecord<Book>(Json::Parse(*text));
+    book_ = ReadRecord<Book>(Json::Parse(Files::Read(file_).value_or("{}")));
   } catch (const JsonError& error) {
     Log::Error("[NativeAccounts] " + file_ + ": " + error.Message());
     Files::SetAside(file_);
   }
+  // Whoever starts for the first time is somebody already, without a name.
+  if (book_.accounts.empty()) SignIn();
 }
 
 void NativeAccounts::Save() const { Files::Write(file_, WriteRecord(book_).IndentedText()); }
@@ -47,35 +47,42 @@ bool NativeAccounts::IsLinked(const std::string& provider) const {
   const Account* const account = Current();
   return account && account->providers.Has(provider);
 }
-std::string NativeAccounts::DisplayName(const std::string& provider) const { return IsLinked(provider) ? Current()->providers.At(provider) : ""; }
-bool NativeAccounts::CanUnlink(const std::string& provider) const { return IsLinked(provider) && Current()->providers.Count() > 1; }
+std::string NativeAccounts::DisplayName(const std::string& provider) const {
+  return IsLinked(provider) ? Current()->providers.At(provider) : "";
+}
+bool NativeAccounts::CanUnlink(const std::string& provider) const {
+  return IsLinked(provider) && Current()->providers.Count() > 1;
+}
 
 void NativeAccounts::Choose(const std::string& provider, const std::string& email) {
   chosenProvider_ = provider;
   chosenName_ = NameFor(email);
 }
 
+NativeAccounts::Account& NativeAccounts::CurrentOrNew() {
+  if (Account* const account = Current()) return *account;
+  do book_.current = NewGuid();
+  while (Current());
+  return book_.accounts.emplace_back(Account{book_.current, {}});
+}
+
 void NativeAccounts::SignIn() {
   const std::string provider = std::exchange(chosenProvider_, "");
-  if (const Account* owner = provider.empty() ? nullptr : OwnerOf(provider, chosenName_)) {
+  if (const Account* const owner = provider.empty() ? nullptr : OwnerOf(provider, chosenName_))
     book_.current = owner->id;
-  } else {
-    if (!Current()) {
-      book_.accounts.push_back({NewGuid(), {}});
-      book_.current = book_.accounts.back().id;
-    }
-    if (!provider.empty()) Current()->providers.Set(provider, chosenName_);
-  }
+  else if (Account& account = CurrentOrNew(); !provider.empty())
+    account.providers.Set(provider, chosenName_);
   Save();
 }
 
 bool NativeAccounts::Link(const std::string& provider, const std::string& email) {
   const std::string name = NameFor(email);
   const Account* const owner = OwnerOf(provider, name);
-  if (owner && owner->id != book_.current && Current()) return false;
-  if (owner) book_.current = owner->id;
-  else SignIn();
-  Current()->providers.Set(provider, name);
+  if (owner && Current() && owner != Current()) return false;
+  if (owner)
+    book_.current = owner->id;
+  else
+    CurrentOrNew().providers.Set(provider, name);
   Save();
   return true;
 }

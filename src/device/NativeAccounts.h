@@ -45,6 +45,7 @@ class NativeAccounts {
   };
 
   Account* Current() const;
+  Account& CurrentOrNew();
   Account* OwnerOf(const std::string& provider, const std::string& name);
   void Save() const;
 

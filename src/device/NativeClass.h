@@ -13,6 +13,9 @@ namespace tansy {
 /// What travels between the game and the phone's service SDK.
 using NativeValue = std::variant<std::monostate, std::string, int32_t, int64_t, float, bool>;
 
+/// The value in decimal, "true" or "false"; empty for none.
+std::string TextOf(const NativeValue& value);
+
 /// The bridge class of the phone's service SDK: static methods, called by name
 /// with plain arguments. Answers that take time come later, as messages to the
 /// scene object "KestrelSdkListener" (`Component::OnNativeMessage`).

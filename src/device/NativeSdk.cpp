@@ -1,5 +1,7 @@
 #include "device/NativeSdk.h"
 
+#include <algorithm>
+
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "base/RunState.h"
@@ -20,6 +22,37 @@ constexpr const char* Email = "password";
 constexpr const char* OwnPackage = "com.tansy.brae";
 constexpr size_t MostNotes = 400;
 
+/// Methods that this machine has nothing to do for.
+constexpr std::string_view OnlyNoted[] = {"onStart",
+                                          "onResume",
+                                          "onPause",
+                                          "onStop",
+                                          "onDestroy",
+                                          "showProgressBar",
+                                          "hideProgressBar",
+                                          "listen",
+                                          "saveUserAttribute",
+                                          "trackEvent",
+                                          "trackMainLine",
+                                          "recordCoreAction",
+                                          "commitCoreAction",
+                                          "trackActivityStart",
+                                          "trackActivityEnd",
+                                          "trackActivityStep",
+                                          "trackActivityEvent",
+                                          "spendVirtualCurrency",
+                                          "earnVirtualCurrency",
+                                          "trackScreenStart",
+                                          "trackScreenEnd",
+                                          "trackRetentionStep",
+                                          "trackEngagement",
+                                          "pushLocalMessage",
+                                          "cancelLocalMessage",
+                                          "showGoogleLeaderBoards",
+                                          "showGoogleAchievements",
+                                          "crossPromotionResPrepared",
+                                          "crossPromotionFinished"};
+
 RunState<std::shared_ptr<NativeSdk>> TheSdk;
 bool IsMissing = false;
 
@@ -29,15 +62,19 @@ std::string DeviceFolder() {
   return folder;
 }
 
-Json ReadJson(const std::string& path) {
-  const std::optional<std::string> text = Files::Read(path);
-  if (!text) return {};
+/// Null for what is no JSON; the log then names where it came from.
+Json ParseJson(const std::string& text, const std::string& origin) {
   try {
-    return Json::Parse(*text);
+    return Json::Parse(text);
   } catch (const JsonError& error) {
-    Log::Error("[NativeSdk] " + path + ": " + error.Message());
+    Log::Error("[NativeSdk] " + origin + ": " + error.Message());
     return {};
   }
+}
+
+Json ReadJson(const std::string& path) {
+  const std::optional<std::string> text = Files::Read(path);
+  return text ? ParseJson(*text, path) : Json();
 }
 
 }  // namespace
@@ -45,7 +82,8 @@ Json ReadJson(const std::string& path) {
 /// The arguments of one call, read by place and kind.
 class NativeSdk::Arguments {
  public:
-  Arguments(std::string_view method, std::span<const NativeValue> values) : method_(method), values_(values) {}
+  Arguments(std::string_view method, std::span<const NativeValue> values)
+      : method_(method), values_(values) {}
 
   std::string_view Method() const { return method_; }
   size_t Count() const { return values_.size(); }
@@ -56,7 +94,8 @@ class NativeSdk::Arguments {
   template <class T>
   const T& As(size_t index) const {
     if (const T* value = std::get_if<T>(&At(index))) return *value;
-    throw ArgumentError(std::string(method_) + " takes another kind of argument at place " + std::to_string(index) + ".");
+    throw ArgumentError(std::string(method_) + " takes another kind of argument at place " +
+                        std::to_string(index) + ".");
   }
   const std::string& Text(size_t index) const { return As<std::string>(index); }
 
@@ -84,8 +123,11 @@ NativeSdk::NativeSdk()
 
 NativeValue NativeSdk::CallStatic(std::string_view method, std::span<const NativeValue> arguments) {
   const auto handler = Handlers().find(method);
-  if (handler == Handlers().end()) throw NotImplementedError("The service SDK has no method " + std::string(method) + ".");
-  return (this->*handler->second)(Arguments(method, arguments));
+  if (handler != Handlers().end()) return (this->*handler->second)(Arguments(method, arguments));
+  if (std::find(std::begin(OnlyNoted), std::end(OnlyNoted), method) == std::end(OnlyNoted))
+    throw NotImplementedError("The service SDK has no method " + std::string(method) + ".");
+  Note(Arguments(method, arguments));
+  return {};
 }
 
 void NativeSdk::Send(std::string method, std::string text) {
@@ -96,47 +138,72 @@ void NativeSdk::Send(std::string method, std::string text) {
     const Ref<SceneObject> object = Scene::Find(Listener);
     if (!object) return;
     for (const Ref<Component>& component : object->All())
-      if (component && component->Type().Has(Callback::NativeMessage)) component->OnNativeMessage(method, text);
+      if (component && component->Type().Has(Callback::NativeMessage))
+        component->OnNativeMessage(method, text);
   };
-  if (message.delay > 0) After(message.delay * 1000, deliver);
-  else Engine::Post(deliver);
+  if (message.delay > 0)
+    After(message.delay * 1000, deliver);
+  else
+    Engine::Post(deliver);
 }
 
 const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handlers() {
   using S = NativeSdk;
   static const std::unordered_map<std::string_view, Handler> handlers = {
-      {"onCreate", &S::Start}, {"onKill", &S::Kill}, {"logError", &S::LogError},
+      {"onCreate", &S::Start},
+      {"onKill", &S::Kill},
+      {"logError", &S::LogError},
 
-      {"mmRemoveKey", &S::RemoveKey}, {"mmClearAll", &S::ClearKeys}, {"mmContainsKey", &S::ContainsKey},
-      {"mmSetStringValue", &S::SetValue}, {"mmSetIntValue", &S::SetValue}, {"mmSetLongValue", &S::SetValue}, {"mmSetBoolValue", &S::SetValue},
-      {"mmGetStringValue", &S::GetValue}, {"mmGetIntValue", &S::GetValue}, {"mmGetLongValue", &S::GetValue}, {"mmGetBoolValue", &S::GetValue},
+      {"mmRemoveKey", &S::RemoveKey},
+      {"mmClearAll", &S::ClearKeys},
+      {"mmContainsKey", &S::ContainsKey},
+      {"mmSetStringValue", &S::SetValue},
+      {"mmSetIntValue", &S::SetValue},
+      {"mmSetLongValue", &S::SetValue},
+      {"mmSetBoolValue", &S::SetValue},
+      {"mmGetStringValue", &S::GetValue},
+      {"mmGetIntValue", &S::GetValue},
+      {"mmGetLongValue", &S::GetValue},
+      {"mmGetBoolValue", &S::GetValue},
 
-      {"getConfig", &S::GetConfig}, {"getRemoteConfigInt", &S::GetRemoteInt}, {"getRemoteConfigString", &S::GetRemoteText},
+      {"getConfig", &S::GetConfig},
+      {"getRemoteConfigInt", &S::GetRemoteInt},
+      {"getRemoteConfigString", &S::GetRemoteText},
       {"getProductSegment", &S::GetSegment},
 
-      {"hasRewardAd", &S::AskRewardAd}, {"showRewardAd", &S::ShowRewardAd}, {"showRewardedInterstitial", &S::ShowRewardAd},
+      {"hasRewardAd", &S::AskRewardAd},
+      {"showRewardAd", &S::ShowRewardAd},
+      {"showRewardedInterstitial", &S::ShowRewardAd},
       {"showFullAd", &S::ShowFullAd},
 
-      {"signIn", &S::SignIn}, {"signInWithPlayGames", &S::SignInWithPlayGames}, {"signInWithFacebook", &S::SignInWithFacebook},
-      {"signInWithEmailAndPassword", &S::SignInWithEmail}, {"setSignInProvider", &S::ChooseProvider}, {"unlinkProvider", &S::Unlink},
-      {"signOutFirestore", &S::SignOut}, {"getFirebaseUserId", &S::GetUserId}, {"isAnonymous", &S::IsAnonymous},
-      {"isProviderLinked", &S::IsLinked}, {"canUnlink", &S::CanUnlink}, {"getProviderLinkedDisplayName", &S::GetDisplayName},
+      {"signIn", &S::SignIn},
+      {"signInWithPlayGames", &S::SignInWithPlayGames},
+      {"signInWithFacebook", &S::SignInWithFacebook},
+      {"signInWithEmailAndPassword", &S::SignInWithEmail},
+      {"setSignInProvider", &S::ChooseProvider},
+      {"unlinkProvider", &S::Unlink},
+      {"signOutFirestore", &S::SignOut},
+      {"getFirebaseUserId", &S::GetUserId},
+      {"isAnonymous", &S::IsAnonymous},
+      {"isProviderLinked", &S::IsLinked},
+      {"canUnlink", &S::CanUnlink},
+      {"getProviderLinkedDisplayName", &S::GetDisplayName},
 
-      {"readFirestore", &S::ReadDocument}, {"setFirestore", &S::SetDocument}, {"updateFirestore", &S::UpdateDocument},
-      {"snapshotFirestore", &S::WatchDocument}, {"cloudfunction", &S::RunFunction},
+      {"readFirestore", &S::ReadDocument},
+      {"setFirestore", &S::SetDocument},
+      {"updateFirestore", &S::UpdateDocument},
+      {"snapshotFirestore", &S::WatchDocument},
+      {"cloudfunction", &S::RunFunction},
 
-      {"updateGoogleAchievement", &S::UpdateAchievement}, {"updateGoogleLeaderBoard", &S::UpdateBoard}, {"getPushToken", &S::GetPushToken},
-      {"copyText", &S::CopyText}, {"openUrl", &S::OpenAddress}, {"displayUrl", &S::OpenAddress}, {"openPromoteUrl", &S::OpenAddress},
-      {"getApp", &S::OpenStorePage}, {"checkAppInstalled", &S::IsAppInstalled},
-
-      {"onStart", &S::Note}, {"onResume", &S::Note}, {"onPause", &S::Note}, {"onStop", &S::Note}, {"onDestroy", &S::Note},
-      {"showProgressBar", &S::Note}, {"hideProgressBar", &S::Note}, {"listen", &S::Note}, {"saveUserAttribute", &S::Note},
-      {"trackEvent", &S::Note}, {"trackMainLine", &S::Note}, {"recordCoreAction", &S::Note}, {"commitCoreAction", &S::Note},
-      {"trackActivityStart", &S::Note}, {"trackActivityEnd", &S::Note}, {"trackActivityStep", &S::Note}, {"trackActivityEvent", &S::Note},
-      {"spendVirtualCurrency", &S::Note}, {"earnVirtualCurrency", &S::Note}, {"trackScreenStart", &S::Note}, {"trackScreenEnd", &S::Note},
-      {"trackRetentionStep", &S::Note}, {"trackEngagement", &S::Note}, {"pushLocalMessage", &S::Note}, {"cancelLocalMessage", &S::Note},
-      {"showGoogleLeaderBoards", &S::Note}, {"showGoogleAchievements", &S::Note}, {"crossPromotionResPrepared", &S::Note},
-      {"crossPromotionFinished", &S::Note},
+      {"updateGoogleAchievement", &S::UpdateAchievement},
+      {"updateGoogleLeaderBoard", &S::UpdateBoard},
+      {"getPushToken", &S::GetPushToken},
+      {"copyText", &S::CopyText},
+      {"openUrl", &S::OpenAddress},
+      {"displayUrl", &S::OpenAddress},
+      {"openPromoteUrl", &S::OpenAddress},
+      {"getApp", &S::OpenStorePage},
+      {"checkAppInstalled", &S::IsAppInstalled},
   };
   return handlers;
 }
@@ -154,20 +221,12 @@ NativeValue NativeSdk::Kill(const Arguments&) {
   return {};
 }
 
-NativeValue NativeSdk::Note(const Arguments& a) {
+void NativeSdk::Note(const Arguments& a) {
   std::string line(a.Method());
-  for (size_t i = 0; i < a.Count(); ++i) {
-    const NativeValue& value = a.At(i);
-    line += i ? "," : " ";
-    if (const auto* text = std::get_if<std::string>(&value)) line += *text;
-    else if (const auto* number = std::get_if<int32_t>(&value)) line += std::to_string(*number);
-    else if (const auto* longNumber = std::get_if<int64_t>(&value)) line += std::to_string(*longNumber);
-    else if (const auto* real = std::get_if<float>(&value)) line += Json(*real).ToText();
-    else if (const auto* flag = std::get_if<bool>(&value)) line += *flag ? "true" : "false";
-  }
+  for (size_t i = 0; i < a.Count(); ++i) line += (i ? "," : " ") + TextOf(a.At(i));
+  Log::Info("[NativeSdk] " + line);
   if (noted_.size() >= MostNotes) noted_.erase(noted_.begin(), noted_.begin() + MostNotes / 2);
   noted_.push_back(std::move(line));
-  return {};
 }
 
 NativeValue NativeSdk::LogError(const Arguments& a) {
@@ -187,9 +246,12 @@ NativeValue NativeSdk::GetValue(const Arguments& a) { return store_.Get(a.Text(0
 
 NativeValue NativeSdk::GetConfig(const Arguments& a) {
   switch (a.As<int32_t>(0)) {
-    case 9: return App::Version();
-    case 10: return std::string(OwnPackage);
-    default: return std::string("_");
+    case 9:
+      return App::Version();
+    case 10:
+      return std::string(OwnPackage);
+    default:
+      return std::string("_");
   }
 }
 NativeValue NativeSdk::GetRemoteInt(const Arguments& a) {
@@ -201,7 +263,7 @@ NativeValue NativeSdk::GetRemoteInt(const Arguments& a) {
   }
 }
 NativeValue NativeSdk::GetRemoteText(const Arguments& a) { return remoteConfig_[a.Text(0)].ToText(); }
-NativeValue NativeSdk::GetSegment(const Arguments&) { return std::string("default"); }
+NativeValue NativeSdk::GetSegment(const Arguments&) { return Segment; }
 
 // --- Ads -------------------------------------------------------------------------
 
@@ -210,7 +272,8 @@ NativeValue NativeSdk::AskRewardAd(const Arguments&) { return HasRewardAd; }
 NativeValue NativeSdk::ShowRewardAd(const Arguments& a) {
   const std::string& tag = a.Text(0);
   Send("onAdShow", "2|" + tag);
-  Send("onReceiveReward", std::string(GrantsRewards ? "0|" : "1|") + std::to_string(a.As<int32_t>(1)) + "|" + tag);
+  Send("onReceiveReward",
+       std::string(GrantsRewards ? "0|" : "1|") + std::to_string(a.As<int32_t>(1)) + "|" + tag);
   Send("onVideoAdClosed", tag);
   return {};
 }
@@ -224,8 +287,11 @@ NativeValue NativeSdk::ShowFullAd(const Arguments& a) {
 // --- Accounts ----------------------------------------------------------------------
 
 void NativeSdk::LinkAnd(const std::string& provider, const std::string& email) {
-  if (accounts_.Link(provider, email)) Send("onFirestoreConnected", accounts_.Id());
-  else Send("onFirestoreConnectError", "ERROR_CREDENTIAL_ALREADY_IN_USE|" + provider + " belongs to another account");
+  if (accounts_.Link(provider, email))
+    Send("onFirestoreConnected", accounts_.Id());
+  else
+    Send("onFirestoreConnectError",
+         "ERROR_CREDENTIAL_ALREADY_IN_USE|" + provider + " belongs to another account");
 }
 
 NativeValue NativeSdk::SignIn(const Arguments&) {
@@ -236,8 +302,12 @@ NativeValue NativeSdk::SignIn(const Arguments&) {
 NativeValue NativeSdk::SignInWithPlayGames(const Arguments&) { return LinkAnd(PlayGames, ""), NativeValue(); }
 NativeValue NativeSdk::SignInWithFacebook(const Arguments&) { return LinkAnd(Facebook, ""), NativeValue(); }
 // The password is neither looked at nor kept.
-NativeValue NativeSdk::SignInWithEmail(const Arguments& a) { return LinkAnd(Email, a.Text(0)), NativeValue(); }
-NativeValue NativeSdk::ChooseProvider(const Arguments& a) { return accounts_.Choose(a.Text(0), a.Text(1)), NativeValue(); }
+NativeValue NativeSdk::SignInWithEmail(const Arguments& a) {
+  return LinkAnd(Email, a.Text(0)), NativeValue();
+}
+NativeValue NativeSdk::ChooseProvider(const Arguments& a) {
+  return accounts_.Choose(a.Text(0), a.Text(1)), NativeValue();
+}
 NativeValue NativeSdk::Unlink(const Arguments& a) {
   const std::string& provider = a.Text(0);
   Send(accounts_.Unlink(provider) ? "onFirestoreUnlinked" : "onFirestoreUnlinkedError", provider);
@@ -252,9 +322,12 @@ NativeValue NativeSdk::GetDisplayName(const Arguments& a) { return accounts_.Dis
 
 // --- Documents -----------------------------------------------------------------------
 
-std::optional<std::string> NativeSdk::DocumentPath(const std::string& collection, const std::string& document) const {
-  const std::string owner = document.empty() ? "players/" + accounts_.Id() : "shared/" + document;
-  return Files::Inside(folder_ + "/documents", owner + "/" + collection + ".json");
+std::optional<std::string> NativeSdk::DocumentPath(const std::string& collection,
+                                                   const std::string& document) const {
+  if (!document.empty())
+    return Files::Inside(folder_ + "/documents/shared", collection + "/" + document + ".json");
+  if (accounts_.Id().empty()) return std::nullopt;
+  return Files::Inside(folder_ + "/documents/players/" + accounts_.Id(), collection + ".json");
 }
 
 NativeValue NativeSdk::ReadDocument(const Arguments& a) {
@@ -262,22 +335,26 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
   const std::string name = document.empty() ? "" : document + "|";
-  if (path) Send("onFirestoreReadData", collection + "|" + name + Files::Read(*path).value_or("{}"));
-  else Send("onFirestoreReadFail", collection + "|" + name);
+  if (path)
+    Send("onFirestoreReadData", collection + "|" + name + Files::Read(*path).value_or("{}"));
+  else
+    Send("onFirestoreReadFail", collection + "|" + name);
   return {};
 }
 
-void NativeSdk::WriteDocument(const std::string& collection, const std::string& path, const std::string& json) {
+bool NativeSdk::WriteDocument(const std::string& collection, const std::string& path,
+                              const std::string& json) {
   Files::MakeFolder(Files::FolderOf(path));
-  Files::Write(path, json);
+  if (!Files::Write(path, json)) return false;
   if (watched_.contains(collection)) Send("onFirestoreSnapshot", collection + "|" + json);
+  return true;
 }
 
 NativeValue NativeSdk::SetDocument(const Arguments& a) {
   const std::string& collection = a.Text(0);
   const std::optional<std::string> path = DocumentPath(collection);
-  if (path) WriteDocument(collection, *path, a.Text(1));
-  Send(path ? "onFirestoreSetSuccess" : "onFirestoreSetFail", collection);
+  const bool isSet = path && WriteDocument(collection, *path, a.Text(1));
+  Send(isSet ? "onFirestoreSetSuccess" : "onFirestoreSetFail", collection);
   return {};
 }
 
@@ -285,13 +362,13 @@ NativeValue NativeSdk::UpdateDocument(const Arguments& a) {
   const std::string& collection = a.Text(0);
   const std::optional<std::string> path = DocumentPath(collection);
   Json document = path ? ReadJson(*path) : Json();
-  const bool isThere = document.IsObject();
-  if (isThere) {
-    const Json changes = Json::Parse(a.Text(2));
+  const Json changes = ParseJson(a.Text(2), "updateFirestore");
+  bool isUpdated = document.IsObject() && changes.IsObject();
+  if (isUpdated) {
     for (const JsonMember& change : changes.Members()) document.Set(change.name, change.value);
-    WriteDocument(collection, *path, document.Text());
+    isUpdated = WriteDocument(collection, *path, document.Text());
   }
-  Send(isThere ? "onFirestoreUpdateSuccess" : "onFirestoreUpdateFail", collection + "|" + a.Text(1));
+  Send(isUpdated ? "onFirestoreUpdateSuccess" : "onFirestoreUpdateFail", collection + "|" + a.Text(1));
   return {};
 }
 
@@ -305,23 +382,29 @@ NativeValue NativeSdk::WatchDocument(const Arguments& a) {
 
 NativeValue NativeSdk::RunFunction(const Arguments& a) {
   const std::string& name = a.Text(0);
-  const std::optional<std::string> path = Files::Inside(Folders::Data() + "/device/functions", name + ".json");
+  const std::optional<std::string> path =
+      Files::Inside(Folders::Data() + "/device/functions", name + ".json");
   Json answer = path ? ReadJson(*path) : Json();
   if (answer.IsNull()) {
     Send("onCloudFunctionFailed", name + "|{}");
     return {};
   }
   // The caller finds its answer by the id that it gave along.
-  const Json parameters = Json::Parse(a.Text(1));
-  if (const Json* id = parameters.Find("func_unique_id"); id && answer.IsObject()) answer.Set("func_unique_id", *id);
+  const Json parameters = ParseJson(a.Text(1), "cloudfunction");
+  if (const Json* id = parameters.Find("func_unique_id"); id && answer.IsObject())
+    answer.Set("func_unique_id", *id);
   Send("onCloudFunctionResult", name + "|" + answer.Text());
   return {};
 }
 
 // --- The rest of the phone -------------------------------------------------------------
 
-NativeValue NativeSdk::UpdateAchievement(const Arguments& a) { return Send("onUpdateAchievement", a.Text(0) + "|0"), NativeValue(); }
-NativeValue NativeSdk::UpdateBoard(const Arguments& a) { return Send("onUpdateLeaderBoard", a.Text(0) + "|0"), NativeValue(); }
+NativeValue NativeSdk::UpdateAchievement(const Arguments& a) {
+  return Send("onUpdateAchievement", a.Text(0) + "|0"), NativeValue();
+}
+NativeValue NativeSdk::UpdateBoard(const Arguments& a) {
+  return Send("onUpdateLeaderBoard", a.Text(0) + "|0"), NativeValue();
+}
 NativeValue NativeSdk::GetPushToken(const Arguments&) { return std::string(); }
 NativeValue NativeSdk::CopyText(const Arguments& a) { return App::CopyText(a.Text(0)), NativeValue(); }
 
@@ -333,8 +416,10 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
 
 NativeValue NativeSdk::OpenStorePage(const Arguments& a) {
   Note(a);
-  constexpr std::string_view PackageCharacters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789._";
-  if (a.Text(0).find_first_not_of(PackageCharacters) == std::string::npos) App::OpenUrl("https://play.google.com/store/apps/details?id=" + a.Text(0));
+  constexpr std::string_view PackageCharacters =
+      "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789._";
+  if (a.Text(0).find_first_not_of(PackageCharacters) == std::string::npos)
+    App::OpenUrl("https://play.google.com/store/apps/details?id=" + a.Text(0));
   return {};
 }
 

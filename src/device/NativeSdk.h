@@ -32,11 +32,12 @@ class NativeSdk : public NativeClass {
   };
   /// Sends a message as the SDK would, in a later frame.
   void Send(std::string method, std::string text = "");
-  /// Sees every message before it leaves and may change, delay or drop it.
+  /// Sees every message before it leaves and may delay it, drop it, or turn it into
+  /// another one, such as the failure that the SDK would report.
   std::function<void(Message&)> Staging;
 
-  /// Every call that only asks for something to be noted, such as analytics, with
-  /// its arguments; the newest last, a few hundred at most.
+  /// Every call that only asks for something to be noted, such as analytics, as in
+  /// "trackMainLine level,3"; the newest last, a few hundred at most.
   const std::vector<std::string>& Noted() const { return noted_; }
   /// Stands in for a device without the SDK.
   static void SetMissing(bool missing);
@@ -44,6 +45,8 @@ class NativeSdk : public NativeClass {
   bool HasRewardAd = true;
   /// Whether a watched ad is rewarded.
   bool GrantsRewards = true;
+  /// Which players this one is counted among.
+  std::string Segment = "default";
 
  private:
   class Arguments;
@@ -53,7 +56,6 @@ class NativeSdk : public NativeClass {
 
   NativeValue Start(const Arguments& a);
   NativeValue Kill(const Arguments& a);
-  NativeValue Note(const Arguments& a);
   NativeValue LogError(const Arguments& a);
 
   NativeValue RemoveKey(const Arguments& a);
@@ -90,9 +92,12 @@ class NativeSdk : public NativeClass {
   NativeValue UpdateDocument(const Arguments& a);
   NativeValue WatchDocument(const Arguments& a);
   NativeValue RunFunction(const Arguments& a);
-  /// The file of a document; none for a name that is none.
-  std::optional<std::string> DocumentPath(const std::string& collection, const std::string& document = "") const;
-  void WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
+  /// The file of the player's document or, with a name, of one that all players share
+  /// and that is written by hand: "documents/shared/mails/welcome.json". None for a name
+  /// that can't be one, and for a player who is not signed in.
+  std::optional<std::string> DocumentPath(const std::string& collection,
+                                          const std::string& document = "") const;
+  bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 
   NativeValue UpdateAchievement(const Arguments& a);
   NativeValue UpdateBoard(const Arguments& a);
@@ -101,6 +106,8 @@ class NativeSdk : public NativeClass {
   NativeValue OpenAddress(const Arguments& a);
   NativeValue OpenStorePage(const Arguments& a);
   NativeValue IsAppInstalled(const Arguments& a);
+
+  void Note(const Arguments& a);
 
   std::string folder_;
   NativeStore store_;

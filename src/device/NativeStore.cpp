@@ -1,8 +1,7 @@
 #include "device/NativeStore.h"
 
-#include <sqlite3.h>
-
 #include <memory>
+#include <sqlite3.h>
 
 #include "base/Errors.h"
 #include "base/Log.h"
@@ -24,15 +23,6 @@ Statement Prepare(sqlite3* database, const char* command) {
   return {statement, &sqlite3_finalize};
 }
 
-std::string TextOf(const NativeValue& value) {
-  if (const auto* text = std::get_if<std::string>(&value)) return *text;
-  if (const auto* number = std::get_if<int32_t>(&value)) return std::to_string(*number);
-  if (const auto* number = std::get_if<int64_t>(&value)) return std::to_string(*number);
-  if (const auto* number = std::get_if<float>(&value)) return ExactText(*number);
-  if (const auto* flag = std::get_if<bool>(&value)) return *flag ? "True" : "False";
-  return "";
-}
-
 /// The text as a value of the same kind as the pattern; the pattern when it does not parse.
 NativeValue Parse(const std::string& text, const NativeValue& pattern) {
   const auto as = [&]<class T>(bool (*parse)(std::string_view, T&)) -> NativeValue {
@@ -48,15 +38,36 @@ NativeValue Parse(const std::string& text, const NativeValue& pattern) {
 
 }  // namespace
 
+std::string TextOf(const NativeValue& value) {
+  if (const auto* text = std::get_if<std::string>(&value)) return *text;
+  if (const auto* number = std::get_if<int32_t>(&value)) return std::to_string(*number);
+  if (const auto* number = std::get_if<int64_t>(&value)) return std::to_string(*number);
+  if (const auto* number = std::get_if<float>(&value)) return ExactText(*number);
+  if (const auto* flag = std::get_if<bool>(&value)) return *flag ? "true" : "false";
+  return "";
+}
+
 NativeStore::NativeStore(std::string path) : path_(std::move(path)) {
   Open();
-  if (Load()) return;
+  int state = Load();
+  if (state == SQLITE_NOTADB || state == SQLITE_CORRUPT || state == SQLITE_ERROR) {
+    SetAside();
+    Open();
+    state = Load();
+  }
+  if (state == SQLITE_DONE) return;
+  const std::string problem = sqlite3_errmsg(database_);
+  Close();
+  throw UsageError("[NativeStore] " + path_ + " can't be opened: " + problem);
+}
+
+void NativeStore::SetAside() {
   Close();
   const std::optional<std::string> aside = Files::SetAside(path_);
   Log::Error("[NativeStore] " + path_ + " can't be read" + (aside ? " and was set aside as " + *aside : "."));
-  for (const char* ending : {"-wal", "-shm"}) Files::Delete(path_ + ending);
-  Open();
-  Load();
+  // The newest values may stand in the log beside it, which belongs to this file alone.
+  if (aside) Files::Rename(path_ + "-wal", *aside + "-wal");
+  Files::Delete(path_ + "-shm");
 }
 
 NativeStore::~NativeStore() {
@@ -69,7 +80,8 @@ void NativeStore::Open() {
   sqlite3_busy_timeout(database_, 2000);
   Run("PRAGMA journal_mode=WAL");
   Run("PRAGMA synchronous=NORMAL");
-  Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT ROWID");
+  Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT "
+      "ROWID");
 }
 
 void NativeStore::Close() {
@@ -77,12 +89,14 @@ void NativeStore::Close() {
   database_ = nullptr;
 }
 
-void NativeStore::Run(const char* command) { sqlite3_exec(database_, command, nullptr, nullptr, nullptr); }
+bool NativeStore::Run(const char* command) {
+  return sqlite3_exec(database_, command, nullptr, nullptr, nullptr) == SQLITE_OK;
+}
 
-bool NativeStore::Load() {
+int NativeStore::Load() {
   entries_.clear();
   const Statement rows = Prepare(database_, "SELECT key, kind, value FROM entries");
-  if (!rows) return false;
+  if (!rows) return sqlite3_errcode(database_);
   int state;
   while ((state = sqlite3_step(rows.get())) == SQLITE_ROW) {
     const auto text = [&rows](int column) {
@@ -91,22 +105,34 @@ bool NativeStore::Load() {
     };
     NativeValue value;
     switch (sqlite3_column_int(rows.get(), 1)) {
-      case IntKind: value = static_cast<int32_t>(sqlite3_column_int(rows.get(), 2)); break;
-      case LongKind: value = static_cast<int64_t>(sqlite3_column_int64(rows.get(), 2)); break;
-      case FloatKind: value = static_cast<float>(sqlite3_column_double(rows.get(), 2)); break;
-      case BoolKind: value = sqlite3_column_int(rows.get(), 2) != 0; break;
-      default: value = text(2); break;
+      case IntKind:
+        value = static_cast<int32_t>(sqlite3_column_int(rows.get(), 2));
+        break;
+      case LongKind:
+        value = static_cast<int64_t>(sqlite3_column_int64(rows.get(), 2));
+        break;
+      case FloatKind:
+        value = static_cast<float>(sqlite3_column_double(rows.get(), 2));
+        break;
+      case BoolKind:
+        value = sqlite3_column_int(rows.get(), 2) != 0;
+        break;
+      default:
+        value = text(2);
+        break;
     }
     entries_[text(0)].value = std::move(value);
   }
-  return state == SQLITE_DONE;
+  return state;
 }
 
 // --- Values ------------------------------------------------------------------------
 
 const NativeValue* NativeStore::Find(const std::string& key) const {
   const auto found = entries_.find(key);
-  return found == entries_.end() || std::holds_alternative<std::monostate>(found->second.value) ? nullptr : &found->second.value;
+  return found == entries_.end() || std::holds_alternative<std::monostate>(found->second.value)
+             ? nullptr
+             : &found->second.value;
 }
 
 void NativeStore::Set(const std::string& key, NativeValue value) {
@@ -130,14 +156,29 @@ void NativeStore::Clear() {
 
 void NativeStore::Flush() {
   if (changed_.empty() && !isCleared_) return;
-  Run("BEGIN IMMEDIATE");
-  if (isCleared_) Run("DELETE FROM entries");
+  if (!Write()) {
+    // Everything stays marked as changed, so that the next frame tries again.
+    if (!std::exchange(isFailing_, true))
+      Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errmsg(database_));
+    Run("ROLLBACK");
+    return;
+  }
+  for (const std::string& key : changed_) {
+    const auto entry = entries_.find(key);
+    entry->second.isChanged = false;
+    if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
+  }
+  changed_.clear();
+  isCleared_ = isFailing_ = false;
+}
+
+bool NativeStore::Write() {
+  if (!Run("BEGIN IMMEDIATE") || (isCleared_ && !Run("DELETE FROM entries"))) return false;
   const Statement put = Prepare(database_, "INSERT OR REPLACE INTO entries VALUES (?, ?, ?)");
   const Statement remove = Prepare(database_, "DELETE FROM entries WHERE key = ?");
-  bool isWritten = put && remove;
-  for (size_t i = 0; i < changed_.size() && isWritten; ++i) {
-    const std::string& key = changed_[i];
-    const NativeValue& value = entries_[key].value;
+  if (!put || !remove) return false;
+  for (const std::string& key : changed_) {
+    const NativeValue& value = entries_.at(key).value;
     sqlite3_stmt* const statement = std::holds_alternative<std::monostate>(value) ? remove.get() : put.get();
     const auto bindText = [statement](int place, const std::string& text) {
       sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
@@ -159,22 +200,11 @@ void NativeStore::Flush() {
       sqlite3_bind_int(statement, 2, BoolKind);
       sqlite3_bind_int(statement, 3, *flag);
     }
-    isWritten = sqlite3_step(statement) == SQLITE_DONE;
+    const int state = sqlite3_step(statement);
     sqlite3_reset(statement);
+    if (state != SQLITE_DONE) return false;
   }
-  if (!isWritten || sqlite3_exec(database_, "COMMIT", nullptr, nullptr, nullptr) != SQLITE_OK) {
-    // Everything stays marked as changed, so that the next frame tries again.
-    Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errmsg(database_));
-    Run("ROLLBACK");
-    return;
-  }
-  for (const std::string& key : changed_) {
-    const auto entry = entries_.find(key);
-    entry->second.isChanged = false;
-    if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
-  }
-  changed_.clear();
-  isCleared_ = false;
+  return Run("COMMIT");
 }
 
 }  // namespace tansy

@@ -12,10 +12,12 @@ namespace tansy {
 
 /// The key-value store that holds everything a player owns. Reads come from
 /// memory. What changed in a frame is written at its end, in one transaction, so
-/// that a crash leaves the state of one frame and never a mixture. A file that
-/// can't be read is set aside, not overwritten.
+/// that a crash leaves the state of one frame and never a mixture. A damaged file
+/// is set aside, not overwritten.
 class NativeStore {
  public:
+  /// Raises an error when the file is sound but can't be had, so that nobody plays
+  /// on without what the player owns.
   explicit NativeStore(std::string path);
   ~NativeStore();
   NativeStore(const NativeStore&) = delete;
@@ -41,14 +43,18 @@ class NativeStore {
   const NativeValue* Find(const std::string& key) const;
   void Open();
   void Close();
-  bool Load();
-  void Run(const char* command);
+  /// What the database says of it: SQLITE_DONE when everything was read.
+  int Load();
+  void SetAside();
+  bool Write();
+  bool Run(const char* command);
 
   std::string path_;
   sqlite3* database_ = nullptr;
   std::unordered_map<std::string, Entry> entries_;
   std::vector<std::string> changed_;
   bool isCleared_ = false;
+  bool isFailing_ = false;
 };
 
 }  // namespace tansy

@@ -1,9 +1,7 @@
-#include "base/DateTime.h"
-
 #include <gtest/gtest.h>
-
 #include <limits>
 
+#include "base/DateTime.h"
 #include "base/Errors.h"
 
 namespace tansy {
@@ -16,7 +14,9 @@ class DateTimeTest : public ::testing::Test {
  protected:
   // A place with summer time: UTC-5, and UTC-4 from 10 March 2024, 07:00 UTC.
   DateTimeTest() {
-    DateTime::LocalOffsetMinutes = [](const DateTime& utc) { return utc < DateTime(2024, 3, 10, 7) ? -300 : -240; };
+    DateTime::LocalOffsetMinutes = [](const DateTime& utc) {
+      return utc < DateTime(2024, 3, 10, 7) ? -300 : -240;
+    };
   }
   ~DateTimeTest() override { DateTime::LocalOffsetMinutes = before_; }
 
@@ -36,7 +36,11 @@ TEST_F(DateTimeTest, IsWrittenInEveryForm) {
 }
 
 TEST_F(DateTimeTest, ReadsEveryForm) {
-  const struct { const char* text; ZoneIfNone zone; const char* expected; } cases[] = {
+  const struct {
+    const char* text;
+    ZoneIfNone zone;
+    const char* expected;
+  } cases[] = {
       {"3/7/2024 4:05:09 PM +08:00", ZoneIfNone::Utc, "2024-03-07T16:05:09+08:00"},
       {"3/7/2024 12:05:09\u202FAM -03:30", ZoneIfNone::Utc, "2024-03-07T00:05:09-03:30"},
       {"5/1/2024 12:00:00 PM", ZoneIfNone::Utc, "2024-05-01T12:00:00+00:00"},
@@ -56,8 +60,9 @@ TEST_F(DateTimeTest, ReadsEveryForm) {
     ASSERT_TRUE(DateTime::TryParse(text, zone, value)) << text;
     EXPECT_EQ(value.IsoText(), expected) << text;
   }
-  for (const char* text : {"", "soon", "638771331060000000", "2/30/2024", "2025-02-29", "13/1/2024", "3/7/2024 13:00:00 PM",
-                           "3/7/2024 25:00:00", "2025-03-09T16:05:06+15:00", "2025-03-09 x", "2025-03-09T", "1/1/0000"}) {
+  for (const char* text :
+       {"", "soon", "638771331060000000", "2/30/2024", "2025-02-29", "13/1/2024", "3/7/2024 13:00:00 PM",
+        "3/7/2024 25:00:00", "2025-03-09T16:05:06+15:00", "2025-03-09 x", "2025-03-09T", "1/1/0000"}) {
     DateTime value = DateTime::Max;
     EXPECT_FALSE(DateTime::TryParse(text, ZoneIfNone::Utc, value)) << text;
     EXPECT_EQ(value, DateTime::Max);

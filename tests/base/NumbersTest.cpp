@@ -1,13 +1,11 @@
-#include "base/Numbers.h"
-
-#include <gtest/gtest.h>
-
 #include <cmath>
+#include <gtest/gtest.h>
 #include <limits>
 #include <random>
 
 #include "base/Errors.h"
 #include "base/Format.h"
+#include "base/Numbers.h"
 
 namespace tansy {
 namespace {
@@ -17,15 +15,28 @@ constexpr double Endless = std::numeric_limits<double>::infinity();
 
 TEST(Numbers, AreWrittenAsPlayersDataHasThem) {
   const std::pair<double, const char*> doubles[] = {
-      {0, "0"},       {-0.0, "0"},       {2, "2"},         {0.1, "0.1"},         {1.0 / 3, "0.333333333333333"},
-      {-12.5, "-12.5"}, {100000, "100000"}, {1e14, "100000000000000"}, {1e15, "1E+15"}, {-1.5e20, "-1.5E+20"},
-      {0.0001, "0.0001"}, {0.00001, "1E-05"}, {1.25e-7, "1.25E-07"}, {1e300, "1E+300"}, {999999999999999.9, "1E+15"},
+      {0, "0"},
+      {-0.0, "0"},
+      {2, "2"},
+      {0.1, "0.1"},
+      {1.0 / 3, "0.333333333333333"},
+      {-12.5, "-12.5"},
+      {100000, "100000"},
+      {1e14, "100000000000000"},
+      {1e15, "1E+15"},
+      {-1.5e20, "-1.5E+20"},
+      {0.0001, "0.0001"},
+      {0.00001, "1E-05"},
+      {1.25e-7, "1.25E-07"},
+      {1e300, "1E+300"},
+      {999999999999999.9, "1E+15"},
       {0.30000000000000004, "0.3"},
   };
   for (const auto& [value, text] : doubles) EXPECT_EQ(NumberText(value), text);
 
   const std::pair<float, const char*> floats[] = {
-      {0.1f, "0.1"}, {1.0f / 3, "0.3333333"}, {1234567, "1234567"}, {12345678, "1.234568E+07"}, {16.5f, "16.5"},
+      {0.1f, "0.1"},   {1.0f / 3, "0.3333333"}, {1234567, "1234567"}, {12345678, "1.234568E+07"},
+      {16.5f, "16.5"},
   };
   for (const auto& [value, text] : floats) EXPECT_EQ(NumberText(value), text);
 }
@@ -51,10 +62,9 @@ TEST(Numbers, ExactTextsReadBackTheSame) {
 
 TEST(Numbers, ReadOnlyWholeTextsInRange) {
   const std::pair<const char*, std::optional<int32_t>> wholes[] = {
-      {"12", 12},         {" +12\n", 12},  {"-12", -12},       {"007", 7},
-      {"2147483647", 2147483647},          {"2147483648", {}}, {"-2147483649", {}},
-      {"", {}},           {" ", {}},       {"+-1", {}},        {"--1", {}},
-      {"+", {}},          {"1 2", {}},     {"1.0", {}},        {"0x1", {}},
+      {"12", 12},         {" +12\n", 12},      {"-12", -12}, {"007", 7},  {"2147483647", 2147483647},
+      {"2147483648", {}}, {"-2147483649", {}}, {"", {}},     {" ", {}},   {"+-1", {}},
+      {"--1", {}},        {"+", {}},           {"1 2", {}},  {"1.0", {}}, {"0x1", {}},
       {"1,000", {}},
   };
   for (const auto& [text, expected] : wholes) {
@@ -99,15 +109,25 @@ TEST(Format, PutsValuesIntoTheirForms) {
   EXPECT_EQ(Format("{1}/{0}/{1}", 3, "x"), "x/3/x");
   EXPECT_EQ(Format("{{{0}}} }", true), "{True} }");
   const std::tuple<const char*, double, const char*> cases[] = {
-      {"{0}", 0.5, "0.5"},          {"{0:f1}", 59.96, "60.0"},      {"{0:f2}", -0.001, "0.00"},
-      {"{0:n1}", 1234567.25, "1,234,567.2"}, {"{0:n1}", -999.96, "-1,000.0"}, {"{0:n0}", -123, "-123"},
-      {"{0:#0}", 2.5, "3"},         {"{0:#0}", -2.5, "-3"},         {"{0:#0}", 0.2, "0"},
-      {"{0:00}", 7, "07"},          {"{0:d3}", -7, "-007"},         {"{0:x4}", 233, "00e9"},
-      {"{0:f2}", Endless, "Infinity"}, {"{0:n1}", NoNumber, "NaN"},
+      {"{0}", 0.5, "0.5"},
+      {"{0:f1}", 59.96, "60.0"},
+      {"{0:f2}", -0.001, "0.00"},
+      {"{0:n1}", 1234567.25, "1,234,567.2"},
+      {"{0:n1}", -999.96, "-1,000.0"},
+      {"{0:n0}", -123, "-123"},
+      {"{0:#0}", 2.5, "3"},
+      {"{0:#0}", -2.5, "-3"},
+      {"{0:#0}", 0.2, "0"},
+      {"{0:00}", 7, "07"},
+      {"{0:d3}", -7, "-007"},
+      {"{0:x4}", 233, "00e9"},
+      {"{0:f2}", Endless, "Infinity"},
+      {"{0:n1}", NoNumber, "NaN"},
   };
   for (const auto& [pattern, value, expected] : cases) EXPECT_EQ(Format(pattern, value), expected) << pattern;
   EXPECT_EQ(Format("{0:n0}", std::numeric_limits<int64_t>::min()), "-9,223,372,036,854,775,808");
-  for (const char* wrong : {"{1}", "{", "{x}", "{0", "{-1}", "{0:q}"}) EXPECT_THROW(Format(wrong, 1), FormatError) << wrong;
+  for (const char* wrong : {"{1}", "{", "{x}", "{0", "{-1}", "{0:q}"})
+    EXPECT_THROW(Format(wrong, 1), FormatError) << wrong;
   // Patterns come from translated texts, too.
   EXPECT_LE(Format("{0:f999999999}{0:d999999999}", 1.5).size(), 1000u);
 }

@@ -11,7 +11,10 @@ TEST(Utf, CountsAndCutsInUtf16Units) {
   EXPECT_EQ(Utf16Units(text), u"a\u00e9\u20ac\U0001F338z");
   EXPECT_EQ(FromUtf16(Utf16Units(text)), text);
 
-  const struct { size_t start, count; const char* expected; } cuts[] = {
+  const struct {
+    size_t start, count;
+    const char* expected;
+  } cuts[] = {
       {0, std::string::npos, "a\u00e9\u20ac\U0001F338z"},
       {1, 2, "\u00e9\u20ac"},
       {3, 2, "\U0001F338"},
@@ -22,7 +25,8 @@ TEST(Utf, CountsAndCutsInUtf16Units) {
       {6, 1, ""},
       {99, 1, ""},
   };
-  for (const auto& [start, count, expected] : cuts) EXPECT_EQ(Utf16Cut(text, start, count), expected) << start << " " << count;
+  for (const auto& [start, count, expected] : cuts)
+    EXPECT_EQ(Utf16Cut(text, start, count), expected) << start << " " << count;
 }
 
 TEST(Utf, ReplacesWhatIsNoText) {

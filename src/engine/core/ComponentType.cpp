@@ -26,7 +26,8 @@ ComponentType& ComponentType::Register(ComponentType made) {
   type->name = ShortTypeName(type->fullName);
   type->index = static_cast<uint32_t>(registry.all.size());
   registry.all.push_back(type);
-  registry.byName.emplace(type->fullName, type);
+  // Two types may share a last name: it then means the one whose whole name it is.
+  registry.byName[type->fullName] = type;
   registry.byName.emplace(type->name, type);
   return *type;
 }

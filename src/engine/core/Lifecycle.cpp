@@ -332,8 +332,7 @@ void Lifecycle::DisposeComponent(Component& component) {
   if (component.created_) Guard(component, "OnDispose", [&component] { component.OnDispose(); });
 }
 
-void Lifecycle::Dispose(SceneObject& object) {
-  if (object.disposed_) return;
+std::vector<SceneObject*> Lifecycle::EndBranch(SceneObject& object) {
   Node& node = object.GetNode();
   if (!object.destroyed_) std::erase(node.Siblings(), &node);
   node.SiblingsChanged();
@@ -358,7 +357,12 @@ void Lifecycle::Dispose(SceneObject& object) {
       }
     }
   }
-  for (SceneObject* one : branch) {
+  return branch;
+}
+
+void Lifecycle::Dispose(SceneObject& object) {
+  if (object.disposed_) return;
+  for (SceneObject* one : EndBranch(object)) {
     if (one->node_->firstRoutine_) Routines::StopAllOf(*one->node_);
     one->disposed_ = true;
     one->Retire();
@@ -399,8 +403,13 @@ void Lifecycle::DestroyMarked() {
 }
 
 void Lifecycle::DisposeScene(bool persistentToo) {
-  for (const Ref<SceneObject>& root : Scene::Roots())
-    if (root && (persistentToo || !root->IsPersistent())) Dispose(*root);
+  std::vector<Ref<SceneObject>> roots = Scene::Roots();
+  std::erase_if(roots, [persistentToo](const Ref<SceneObject>& root) { return !persistentToo && root->IsPersistent(); });
+  // Who ends may still take leave of any other, so all are called before the first is gone.
+  for (const Ref<SceneObject>& root : roots)
+    if (root) EndBranch(*root);
+  for (const Ref<SceneObject>& root : roots)
+    if (root) Dispose(*root);
   if (persistentToo)
     for (const Ref<SceneObject>& prototype : std::exchange(State->prototypes, {})) Dispose(*prototype);
   DestroyMarked();

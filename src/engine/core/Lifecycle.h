@@ -63,6 +63,8 @@ class Lifecycle {
 
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
+  /// Calls what ends the components of the branch, and gives its objects.
+  static std::vector<SceneObject*> EndBranch(SceneObject& object);
   static void Dispose(SceneObject& object);
 
   static void CreateAndActivate(const std::vector<Component*>& components);

@@ -4,12 +4,6 @@
 
 namespace tansy {
 
-namespace {
-
-constexpr unsigned MostThreads = 7;
-
-}  // namespace
-
 BandWorkers::~BandWorkers() {
   {
     const std::lock_guard lock(mutex_);
@@ -19,43 +13,43 @@ BandWorkers::~BandWorkers() {
   for (std::thread& thread : threads_) thread.join();
 }
 
-void BandWorkers::Begin() {
-  const unsigned others = std::max(std::thread::hardware_concurrency(), 1u) - 1;
-  for (unsigned i = 0; i < std::min(others, MostThreads); ++i) threads_.emplace_back([this] { Work(); });
-}
-
-void BandWorkers::Run(int count, const std::function<void(int band)>& paint) {
-  if (threads_.empty()) Begin();
+void BandWorkers::Run(int count, const Paint& paint) {
+  if (threads_.empty()) {
+    const int workers = std::min(static_cast<int>(std::thread::hardware_concurrency()), Most);
+    for (int i = 1; i < workers; ++i) threads_.emplace_back([this, i] { Work(i); });
+  }
   {
     const std::lock_guard lock(mutex_);
     paint_ = &paint;
     count_ = count;
     next_ = 0;
-    busy_ = static_cast<int>(threads_.size());
     ++round_;
   }
   started_.notify_all();
-  TakeBands();
+  TakeBands(paint, 0);
   std::unique_lock lock(mutex_);
+  paint_ = nullptr;
   finished_.wait(lock, [this] { return busy_ == 0; });
 }
 
-void BandWorkers::Work() {
-  for (int done = 0;;) {
-    {
-      std::unique_lock lock(mutex_);
-      started_.wait(lock, [&] { return isEnding_ || round_ != done; });
-      if (isEnding_) return;
-      done = round_;
-    }
-    TakeBands();
-    const std::lock_guard lock(mutex_);
+void BandWorkers::Work(int worker) {
+  std::unique_lock lock(mutex_);
+  for (int seen = 0;;) {
+    started_.wait(lock, [&] { return isEnding_ || round_ != seen; });
+    if (isEnding_) return;
+    seen = round_;
+    const Paint* const paint = paint_;
+    if (!paint) continue;
+    ++busy_;
+    lock.unlock();
+    TakeBands(*paint, worker);
+    lock.lock();
     if (--busy_ == 0) finished_.notify_one();
   }
 }
 
-void BandWorkers::TakeBands() {
-  for (int band; (band = next_++) < count_;) (*paint_)(band);
+void BandWorkers::TakeBands(const Paint& paint, int worker) {
+  for (int band; (band = next_++) < count_;) paint(band, worker);
 }
 
 }  // namespace tansy

@@ -43,6 +43,9 @@ struct Corner {
 /// only note what is to be drawn; Finish paints it, and does nothing when the
 /// frame equals the one before, so a scene at rest costs no painting. The window
 /// and a run without one use the same code, so their pictures are the same.
+///
+/// All edges are soft. Pictures and shapes that meet at a whole side, corner to
+/// corner, leave no seam between them, however they are turned.
 class Painter {
  public:
   Painter();
@@ -61,7 +64,8 @@ class Painter {
   void SetBlend(Blend blend);
 
   void Box(const Area& area, const BoxStyle& style);
-  /// `source` is in texels; the picture is stretched over `target`.
+  /// `source` is in texels; it is stretched over `target`. What lies beside it in the
+  /// texture never shines through.
   void Picture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
   /// A convex shape. Without a texture it is filled with the tint.
   void Shape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
@@ -70,7 +74,8 @@ class Painter {
   void PushClip(const Area& area);
   void PopClip();
   /// What is drawn up to EndMask is not shown: where it would be opaque, later
-  /// operations show (Inside) or stay away (Outside), until PopMask.
+  /// operations show (Inside) or stay away (Outside), until PopMask. Where it would be
+  /// half clear, they are too.
   void BeginMask(MaskSide side);
   void EndMask();
   void PopMask();

@@ -10,20 +10,27 @@
 
 namespace tansy {
 
+class TextureLevels;
+
 /// One pixel, colours not multiplied by alpha.
 struct Pixel {
   uint8_t r = 0, g = 0, b = 0, a = 0;
   friend constexpr bool operator==(const Pixel&, const Pixel&) = default;
 };
 
-/// A picture in memory: 8 bits of red, green, blue and alpha; row 0 is the
-/// lowest. Shared between whoever shows it.
+/// A picture in memory: 8 bits of red, green, blue and alpha; row 0 is the lowest. Shared
+/// between whoever shows it.
 class Texture {
  public:
-  Texture(int width, int height, Pixel fill = {});
+  static constexpr int LongestSide = 8192;
 
-  /// PNG, JPEG and what else the picture library reads. None for data that is
-  /// no picture, or one larger than 8192 pixels a side.
+  Texture(int width, int height, Pixel fill = {});
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  /// A PNG, JPEG or WebP file. None for data that is no such picture, and for one that
+  /// claims to be larger than a picture of the game can be.
   static std::shared_ptr<Texture> Decode(std::string_view bytes);
   static std::shared_ptr<Texture> Load(const std::string& path);
   std::string EncodePng() const;
@@ -37,14 +44,18 @@ class Texture {
   Pixel Get(int x, int y) const;
   /// Shows once Upload was called.
   void Set(int x, int y, Pixel pixel);
-  Pixel* Row(int y) { return pixels_.data() + static_cast<size_t>(y) * width_; }
-  const Pixel* Row(int y) const { return pixels_.data() + static_cast<size_t>(y) * width_; }
+  Pixel* Row(int y) { return pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_); }
+  const Pixel* Row(int y) const {
+    return pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_);
+  }
 
   /// Tells painters that pixels have changed.
   void Upload() { ++version_; }
   uint32_t Version() const { return version_; }
   /// Stays the same for this texture and is never given to another.
   uint64_t Id() const { return id_; }
+  /// What painters have made of this texture; it goes with it.
+  TextureLevels& Levels() const { return *levels_; }
 
  private:
   std::string name_;
@@ -53,6 +64,7 @@ class Texture {
   std::vector<Pixel> pixels_;
   uint32_t version_ = 0;
   uint64_t id_;
+  std::unique_ptr<TextureLevels> levels_;
 };
 
 }  // namespace tansy

@@ -44,6 +44,7 @@ struct InputState {
   Vec2 pointer{0, 0};
   bool multiTouch = true;
   bool developerKeys = false;
+  Delegate<> touchPass;
 };
 
 RunState<InputState> State;
@@ -131,10 +132,15 @@ void Input::AllowDeveloperKeys(bool on) { State->developerKeys = on; }
 bool Input::KeyWentDown(const std::string& name) { return KeyWent(name, true); }
 bool Input::KeyWentUp(const std::string& name) { return KeyWent(name, false); }
 
+void Input::SetTouchPass(Delegate<> pass) { State->touchPass = std::move(pass); }
+
 void Input::Dispatch() {
   State->now = std::exchange(State->coming, {});
   TakeReports();
-  for (const Touch& touch : State->touches) PointerEvents::Follow(touch);
+  if (const Delegate<> pass = State->touchPass; pass.IsLive())
+    pass();
+  else
+    for (const Touch& touch : State->touches) PointerEvents::Follow(touch);
   if (State->now.wheel != 0) PointerEvents::Scroll(State->now.wheelPixel, {0, State->now.wheel});
 }
 

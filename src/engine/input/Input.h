@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Delegate.h"
 #include "base/Vectors.h"
 
 namespace tansy {
@@ -32,6 +33,10 @@ class Input {
   static bool KeyWentDown(const std::string& name);
   static bool KeyWentUp(const std::string& name);
 
+  /// Runs in place of the plain walk over the frame's touches, as long as its owner
+  /// lives: hands those to PointerEvents::Follow that the scene shall hear of. None
+  /// goes back to the plain walk.
+  static void SetTouchPass(Delegate<> pass);
   /// The engine's input pass.
   static void Dispatch();
 };

@@ -6,6 +6,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Screen.h"
+#include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Interface.h"
@@ -97,16 +98,8 @@ Hit TopmostAt(Vec2 pixel) {
     return false;
   });
   const Ref<Camera> camera = Camera::Main();
-  if (top.object || !State->worldHits || !camera) return top;
-  std::vector<WorldHit> beneath;
-  try {
-    beneath = State->worldHits(*camera, pixel);
-  } catch (...) {
-    Engine::ReportError("[PointerEvents.WorldHits]");
-  }
-  std::stable_sort(beneath.begin(), beneath.end(),
-                   [](const WorldHit& a, const WorldHit& b) { return a.depth < b.depth; });
-  for (const WorldHit& one : beneath)
+  if (top.object || !camera) return top;
+  for (const WorldHit& one : PointerEvents::WorldHitsAt(*camera, pixel))
     if (one.object && IsTaken({one.object, camera}, pixel)) return {one.object, camera};
   return {{}, camera};
 }
@@ -208,13 +201,14 @@ void Move(Gesture& gesture) {
   if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
 }
 
-void End(Gesture& gesture, bool isCancelled) {
+void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& mayTap) {
   // Found before anyone is told, since what they do may move everything.
   Ref<SceneObject> tapped;
   if (!isCancelled && gesture.tapped)
     tapped = ReceiverOf(TopmostAt(gesture.event.position).object, Only(Callback::Tap));
   Tell(gesture.pressed, Release, gesture);
-  if (tapped && tapped == gesture.tapped && IsInteractable(*tapped)) Tell(tapped, Tap, gesture);
+  if (tapped && tapped == gesture.tapped && IsInteractable(*tapped) && (!mayTap || mayTap(*tapped)))
+    Tell(tapped, Tap, gesture);
   const Ref<SceneObject> dragged = std::exchange(gesture.dragged, nullptr);
   gesture.dragging.clear();
   if (gesture.event.dragging) Tell(dragged, DragEnd, gesture);
@@ -223,7 +217,7 @@ void End(Gesture& gesture, bool isCancelled) {
 
 }  // namespace
 
-void PointerEvents::Follow(const Touch& touch) {
+void PointerEvents::Follow(const Touch& touch, const TapFilter& mayTap) {
   if (touch.phase == TouchPhase::Began) {
     Begin(touch);
     return;
@@ -236,7 +230,7 @@ void PointerEvents::Follow(const Touch& touch) {
   place->event.delta = touch.delta;
   if (touch.delta != Vec2(0, 0)) Move(*place);
   if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) return;
-  End(*place, touch.phase == TouchPhase::Cancelled);
+  End(*place, touch.phase == TouchPhase::Cancelled, mayTap);
   gestures.erase(place);
 }
 
@@ -252,6 +246,19 @@ void PointerEvents::Scroll(Vec2 pixel, Vec2 movement) {
 
 void PointerEvents::SetWorldHits(std::function<std::vector<WorldHit>(const Camera&, Vec2)> provider) {
   State->worldHits = std::move(provider);
+}
+
+std::vector<WorldHit> PointerEvents::WorldHitsAt(const Camera& camera, Vec2 pixel) {
+  std::vector<WorldHit> hits = BoxCollider::HitsAt(camera, pixel);
+  try {
+    const std::vector<WorldHit> others = State->worldHits ? State->worldHits(camera, pixel) : std::vector<WorldHit>();
+    hits.insert(hits.end(), others.begin(), others.end());
+  } catch (...) {
+    Engine::ReportError("[PointerEvents.WorldHits]");
+  }
+  std::stable_sort(hits.begin(), hits.end(),
+                   [](const WorldHit& a, const WorldHit& b) { return a.depth < b.depth; });
+  return hits;
 }
 
 void PointerEvents::Leave(Component& component) {

@@ -19,13 +19,17 @@ struct WorldHit {
 /// the event now still keeps it from those above.
 class PointerEvents {
  public:
+  /// May keep a tap from the object that would be told of it.
+  using TapFilter = std::function<bool(SceneObject& tapped)>;
   /// Each touch of the frame, by the input pass.
-  static void Follow(const Touch& touch);
+  static void Follow(const Touch& touch, const TapFilter& mayTap = nullptr);
   static void Scroll(Vec2 pixel, Vec2 movement);
 
   /// Asked for what lies under a pixel where no interface is, as the map's
-  /// camera sees it. Set by whoever keeps the colliders.
+  /// camera sees it, beside the BoxColliders. Set by whoever keeps other shapes.
   static void SetWorldHits(std::function<std::vector<WorldHit>(const Camera& camera, Vec2 pixel)> provider);
+  /// The answer, nearest first.
+  static std::vector<WorldHit> WorldHitsAt(const Camera& camera, Vec2 pixel);
 
   /// The lifecycle tells that a component, or all below an object, takes part no
   /// more: a drag of it is cancelled inside the call.

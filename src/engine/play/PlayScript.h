@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// Plays the game from a text: one line for each thing that a player does or
-/// looks at. Names are object names or paths; points are in interface units from
+/// looks at. Names are object names or "Root/a/b" paths; points are in interface units from
 /// the lower left, 1080 wide and 1920 high.
 ///
 ///     # opens the shop and looks at it

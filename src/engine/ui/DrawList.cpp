@@ -80,13 +80,15 @@ bool DrawList::Place::operator<(const Place& other) const {
 
 // --- Collecting --------------------------------------------------------------
 
-void DrawList::Collect() {
+void DrawList::Collect(Ref<Camera> only) {
   items_.clear();
   order_.clear();
   masks_.clear();
   looks_.clear();
   const Ref<Camera> interfaceCamera = Camera::Interface();
-  worldCamera_ = Camera::Main();
+  worldCamera_ = only ? only : Camera::Main();
+  showsInterface_ = !only || only == interfaceCamera;
+  showsWorld_ = !only || only != interfaceCamera;
   if (!interfaceCamera || !worldCamera_) return;
   interfaceToPixels_ = interfaceCamera->PlaneToScreen();
   eye_ = worldCamera_->GetNode().Position();
@@ -196,7 +198,7 @@ void DrawList::Paint(Painter& painter) {
   for (const Place& place : order_) {
     const Item& item = items_[place.item];
     const Drawable& drawable = *item.drawable;
-    if (item.alpha * drawable.Alpha() <= 0) continue;
+    if (item.alpha * drawable.Alpha() <= 0 || !(item.inInterface ? showsInterface_ : showsWorld_)) continue;
     if (item.mask >= 0 || !open_.empty()) OpenMasks(painter, item.mask);
     PaintItem(
         painter, item,

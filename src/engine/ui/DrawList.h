@@ -18,7 +18,9 @@ class SortingGroup;
 /// allocates nothing. Its pointers hold until a callback runs.
 class DrawList {
  public:
-  void Collect();
+  /// For one camera only what that one sees is painted: all canvases by the
+  /// interface's, the world without them by any other.
+  void Collect(Ref<Camera> only = nullptr);
   void Paint(Painter& painter);
   /// Topmost first.
   std::vector<Ref<Graphic>> HitsAt(Vec2 pixel) const;
@@ -85,6 +87,8 @@ class DrawList {
   std::vector<const Item*> holes_;
   Affine interfaceToPixels_;
   Ref<Camera> worldCamera_;
+  bool showsWorld_ = true;
+  bool showsInterface_ = true;
   Vec3 eye_{0, 0, 0};
   Vec3 view_{0, 0, 1};
 };

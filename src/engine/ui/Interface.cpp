@@ -17,18 +17,17 @@ struct InterfaceState {
 
 RunState<InterfaceState> State;
 
-void Paint() {
+/// What all cameras see, or only one of them.
+void Paint(Ref<Camera> only = nullptr) {
   InterfaceState& state = *State;
-  const Ref<Camera> camera = Camera::Main();
+  const Ref<Camera> camera = only ? only : Camera::Main();
   state.painter.Begin(Screen::Width(), Screen::Height(), camera ? camera->Background() : Color::Black);
-  state.list.Collect();
+  state.list.Collect(only);
   state.list.Paint(state.painter);
   state.painter.Finish();
 }
 
 }  // namespace
-
-void Interface::Animate(float) {}
 
 void Interface::Draw() {
   if (Engine::Options().window) Paint();
@@ -43,6 +42,11 @@ Painter& Interface::Picture() { return State->painter; }
 
 std::shared_ptr<Texture> Interface::Capture() {
   Paint();
+  return State->painter.Capture();
+}
+
+std::shared_ptr<Texture> Interface::Capture(Ref<Camera> camera) {
+  Paint(camera);
   return State->painter.Capture();
 }
 

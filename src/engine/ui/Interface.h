@@ -8,6 +8,7 @@
 
 namespace tansy {
 
+class Camera;
 class Graphic;
 class Painter;
 class Texture;
@@ -30,6 +31,8 @@ class Interface {
   static Painter& Picture();
   /// Draws the scene as it stands now. Works without a window too.
   static std::shared_ptr<Texture> Capture();
+  /// The same with only what this camera sees.
+  static std::shared_ptr<Texture> Capture(Ref<Camera> camera);
 };
 
 }  // namespace tansy

@@ -15,7 +15,9 @@ FiniteState StartChild(const FiniteAction& action, Ref<SceneObject> target) {
   return std::static_pointer_cast<PymFiniteTimeActionState>(action->StartAction(target));
 }
 
-bool IsForever(const FiniteAction& action) { return dynamic_cast<const PymRepeatForever*>(action.get()) != nullptr; }
+bool IsForever(const FiniteAction& action) {
+  return dynamic_cast<const PymRepeatForever*>(action.get()) != nullptr;
+}
 
 void Finish(PymFiniteTimeActionState& state) {
   state.Update(1);
@@ -44,61 +46,71 @@ FiniteAction Pad(FiniteAction action, float duration) {
 // --- Sequence ------------------------------------------------------------------
 
 PymSequence::PymSequence(FiniteAction action1, FiniteAction action2)
-    : PymFiniteTimeAction(action1->Duration() + action2->Duration()), Actions{std::move(action1), std::move(action2)} {}
+    : PymFiniteTimeAction(action1->Duration() + action2->Duration()),
+      Actions{std::move(action1), std::move(action2)} {}
 
-PymSequence::PymSequence(const std::vector<FiniteAction>& actions) : PymSequence(Fold<PymSequence>(actions), LastOf(actions)) {}
+PymSequence::PymSequence(const std::vector<FiniteAction>& actions)
+    : PymSequence(Fold<PymSequence>(actions), LastOf(actions)) {}
 
-FiniteAction PymSequence::Reverse() const { return Make<PymSequence>(Actions[1]->Reverse(), Actions[0]->Reverse()); }
+FiniteAction PymSequence::Reverse() const {
+  return Make<PymSequence>(Actions[1]->Reverse(), Actions[0]->Reverse());
+}
 
 class PymSequenceState : public PymFiniteTimeActionState {
  public:
   PymSequenceState(std::shared_ptr<PymSequence> action, Ref<SceneObject> target)
       : PymFiniteTimeActionState(action, target),
-        actions_(action->Actions),
-        split_(actions_[0]->Duration() / Duration),
-        isForever_{IsForever(actions_[0]), IsForever(actions_[1])} {}
+        actionSequences(action->Actions),
+        split(actionSequences[0]->Duration() / Duration),
+        hasInfiniteAction(IsForever(actionSequences[0]) || IsForever(actionSequences[1])) {}
 
   void Update(float time) override {
-    const int found = time < split_ ? 0 : 1;
-    if (found == 0 && last_ == 1) {
+    const int found = time < split ? 0 : 1;
+    if (found == 0 && last == 1) {
       // Time ran backwards across the split.
-      states_[1]->Update(0);
-      states_[1]->Stop();
-    } else if (found == 1 && last_ != 1) {
+      actionStates[1]->Update(0);
+      actionStates[1]->Stop();
+    } else if (found == 1 && last != 1) {
       // The first child reaches its end, even when no step fell into its time.
-      if (last_ == -1) states_[0] = StartChild(actions_[0], Target);
-      Finish(*states_[0]);
+      if (last == -1) actionStates[0] = StartChild(actionSequences[0], Target);
+      Finish(*actionStates[0]);
     }
     const size_t child = static_cast<size_t>(found);
-    if (found == last_ && states_[child]->IsDone()) return;
-    if (found != last_) states_[child] = StartChild(actions_[child], Target);
-    const float begin = found == 0 ? 0 : split_, length = found == 0 ? split_ : 1 - split_;
-    states_[child]->Update(length > 0 ? (time - begin) / length : 1);
-    last_ = found;
+    if (found == last && actionStates[child]->IsDone()) return;
+    if (found != last) actionStates[child] = StartChild(actionSequences[child], Target);
+    const float begin = found == 0 ? 0 : split, length = found == 0 ? split : 1 - split;
+    actionStates[child]->Update(length > 0 ? (time - begin) / length : 1);
+    last = found;
   }
 
   void Step(float dt) override {
-    if (RunsForever()) states_[static_cast<size_t>(last_)]->Step(dt);
-    else PymFiniteTimeActionState::Step(dt);
+    if (RunsForever())
+      actionStates[static_cast<size_t>(last)]->Step(dt);
+    else
+      PymFiniteTimeActionState::Step(dt);
   }
   bool IsDone() const override { return !RunsForever() && PymFiniteTimeActionState::IsDone(); }
   void Stop() override {
-    if (last_ != -1) states_[static_cast<size_t>(last_)]->Stop();
+    if (last != -1) actionStates[static_cast<size_t>(last)]->Stop();
   }
 
  private:
-  bool RunsForever() const { return last_ >= 0 && isForever_[static_cast<size_t>(last_)]; }
+  bool RunsForever() const {
+    return hasInfiniteAction && last >= 0 && IsForever(actionSequences[static_cast<size_t>(last)]);
+  }
 
-  std::array<FiniteAction, 2> actions_;
-  std::array<FiniteState, 2> states_;
-  float split_;
-  std::array<bool, 2> isForever_;
   /// The child that was driven last; -1 before the first.
-  int last_ = -1;
+  int last = -1;
+  std::array<FiniteAction, 2> actionSequences;
+  std::array<FiniteState, 2> actionStates;
+  /// The first child's share of the time.
+  float split;
+  bool hasInfiniteAction;
 };
 
 std::shared_ptr<CustomActionState> PymSequence::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<PymSequenceState>(std::static_pointer_cast<PymSequence>(shared_from_this()), target);
+  return std::make_shared<PymSequenceState>(std::static_pointer_cast<PymSequence>(shared_from_this()),
+                                            target);
 }
 
 // --- Side by side ----------------------------------------------------------------
@@ -108,7 +120,8 @@ PymSpawn::PymSpawn(FiniteAction action1, FiniteAction action2)
       ActionOne(Pad(std::move(action1), duration)),
       ActionTwo(Pad(std::move(action2), duration)) {}
 
-PymSpawn::PymSpawn(const std::vector<FiniteAction>& actions) : PymSpawn(Fold<PymSpawn>(actions), LastOf(actions)) {}
+PymSpawn::PymSpawn(const std::vector<FiniteAction>& actions)
+    : PymSpawn(Fold<PymSpawn>(actions), LastOf(actions)) {}
 
 PymParallel::PymParallel(std::vector<FiniteAction> actions) : Actions(std::move(actions)) {
   float longest = 0;
@@ -126,20 +139,21 @@ FiniteAction PymParallel::Reverse() const {
 /// The state of both: all children start with it and get the same time.
 class PymParallelState : public PymFiniteTimeActionState {
  public:
-  PymParallelState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, const std::vector<FiniteAction>& children)
+  PymParallelState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
+                   const std::vector<FiniteAction>& children)
       : PymFiniteTimeActionState(std::move(action), target) {
-    for (const FiniteAction& child : children) states_.push_back(StartChild(child, target));
+    for (const FiniteAction& child : children) ActionStates.push_back(StartChild(child, target));
   }
   void Update(float time) override {
-    for (const FiniteState& state : states_) state->Update(time);
+    for (const FiniteState& state : ActionStates) state->Update(time);
   }
   void Stop() override {
-    for (const FiniteState& state : states_) state->Stop();
+    for (const FiniteState& state : ActionStates) state->Stop();
     CustomActionState::Stop();
   }
 
  private:
-  std::vector<FiniteState> states_;
+  std::vector<FiniteState> ActionStates;
 };
 
 std::shared_ptr<CustomActionState> PymSpawn::StartAction(Ref<SceneObject> target) {
@@ -161,42 +175,52 @@ class PymRepeatState : public PymFiniteTimeActionState {
  public:
   PymRepeatState(std::shared_ptr<PymRepeat> action, Ref<SceneObject> target)
       : PymFiniteTimeActionState(action, target),
-        action_(std::move(action)),
-        share_(action_->InnerAction->Duration() / Duration),
-        nextDt_(share_),
-        total_(action_->Total),
-        inner_(StartChild(action_->InnerAction, target)) {}
+        ActionInstant(action->ActionInstant),
+        share_(action->InnerAction->Duration() / Duration),
+        NextDt(share_),
+        InnerAction(action->InnerAction),
+        InnerActionState(StartChild(InnerAction, target)),
+        Times(action->Times),
+        Total(action->Total) {}
 
   void Update(float time) override {
-    const uint32_t times = action_->Times;
-    if (time < nextDt_) {
-      inner_->Update(std::fmod(static_cast<float>(times) * time, 1.0f));
+    if (time < NextDt) {
+      InnerActionState->Update(std::fmod(static_cast<float>(Times) * time, 1.0f));
       return;
     }
-    while (time > nextDt_ && total_ < times) {
-      ++total_;
-      Finish(*inner_);
-      inner_ = StartChild(action_->InnerAction, Target);
-      nextDt_ = share_ * static_cast<float>(total_ + 1);
+    // A timed action's last repetition ends with the whole.
+    const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
+    while (time > NextDt && Total < endingBefore) {
+      ++Total;
+      Finish(*InnerActionState);
+      InnerActionState = StartChild(InnerAction, Target);
+      NextDt = share_ * static_cast<float>(Total + 1);
     }
-    if (time >= 1 && total_ < times) ++total_;
-    if (action_->ActionInstant) return;
-    if (total_ == times) Finish(*inner_);
-    else inner_->Update(time - (nextDt_ - share_));
+    if (time >= 1 && Total < Times) ++Total;
+    // The last repetition of an instant action has no time of its own.
+    if (ActionInstant)
+      InnerActionState->Update(1);
+    else if (Total == Times)
+      Finish(*InnerActionState);
+    else
+      InnerActionState->Update((time - (NextDt - share_)) / share_);
   }
-  bool IsDone() const override { return total_ == action_->Times; }
+  bool IsDone() const override { return Total == Times; }
   void Stop() override {
-    inner_->Stop();
+    InnerActionState->Stop();
     CustomActionState::Stop();
   }
 
  private:
-  std::shared_ptr<PymRepeat> action_;
+  bool ActionInstant;
   /// One repetition as a share of the whole.
   float share_;
-  float nextDt_;
-  uint32_t total_;
-  FiniteState inner_;
+  /// When the running repetition ends.
+  float NextDt;
+  FiniteAction InnerAction;
+  FiniteState InnerActionState;
+  uint32_t Times;
+  uint32_t Total;
 };
 
 std::shared_ptr<CustomActionState> PymRepeat::StartAction(Ref<SceneObject> target) {
@@ -205,22 +229,25 @@ std::shared_ptr<CustomActionState> PymRepeat::StartAction(Ref<SceneObject> targe
 
 class PymRepeatForeverState : public PymFiniteTimeActionState {
  public:
-  PymRepeatForeverState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, FiniteAction innerAction)
-      : PymFiniteTimeActionState(std::move(action), target), innerAction_(std::move(innerAction)), inner_(StartChild(innerAction_, target)) {}
+  PymRepeatForeverState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
+                        FiniteAction innerAction)
+      : PymFiniteTimeActionState(std::move(action), target),
+        InnerAction(std::move(innerAction)),
+        InnerActionState(StartChild(InnerAction, target)) {}
 
   void Step(float dt) override {
-    inner_->Step(dt);
-    if (!inner_->IsDone()) return;
-    const float overflow = inner_->Elapsed - inner_->Duration;
-    inner_ = StartChild(innerAction_, Target);
-    inner_->Step(0);
-    inner_->Step(overflow);
+    InnerActionState->Step(dt);
+    if (!InnerActionState->IsDone()) return;
+    const float overflow = InnerActionState->Elapsed - InnerActionState->Duration;
+    InnerActionState = StartChild(InnerAction, Target);
+    InnerActionState->Step(0);
+    InnerActionState->Step(overflow);
   }
   bool IsDone() const override { return false; }
 
  private:
-  FiniteAction innerAction_;
-  FiniteState inner_;
+  FiniteAction InnerAction;
+  FiniteState InnerActionState;
 };
 
 std::shared_ptr<CustomActionState> PymRepeatForever::StartAction(Ref<SceneObject> target) {
@@ -232,56 +259,68 @@ std::shared_ptr<CustomActionState> PymRepeatForever::StartAction(Ref<SceneObject
 class PymSpeedState : public CustomActionState {
  public:
   PymSpeedState(std::shared_ptr<PymSpeed> action, Ref<SceneObject> target)
-      : CustomActionState(action, target), Speed(action->Speed), inner_(StartChild(action->InnerAction, target)) {}
-  void Step(float dt) override { inner_->Step(Speed * dt); }
-  bool IsDone() const override { return inner_->IsDone(); }
+      : CustomActionState(action, target),
+        Speed(action->Speed),
+        InnerActionState(StartChild(action->InnerAction, target)) {}
+  void Step(float dt) override { InnerActionState->Step(Speed * dt); }
+  bool IsDone() const override { return InnerActionState->IsDone(); }
   void Stop() override {
-    inner_->Stop();
+    InnerActionState->Stop();
     CustomActionState::Stop();
   }
 
   float Speed;
 
  private:
-  FiniteState inner_;
+  FiniteState InnerActionState;
 };
 
 std::shared_ptr<CustomActionState> PymSpeed::StartAction(Ref<SceneObject> target) {
   return std::make_shared<PymSpeedState>(std::static_pointer_cast<PymSpeed>(shared_from_this()), target);
 }
 
-namespace {
-
-/// Passes its time on, as it is or turned around.
-class PassingState : public PymFiniteTimeActionState {
+class PymReverseTimeState : public PymFiniteTimeActionState {
  public:
-  PassingState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, FiniteState inner, bool backwards)
-      : PymFiniteTimeActionState(std::move(action), target), inner_(std::move(inner)), backwards_(backwards) {}
-  void Update(float time) override { inner_->Update(backwards_ ? 1 - time : time); }
-  void Stop() override { inner_->Stop(); }
+  PymReverseTimeState(std::shared_ptr<PymReverseTime> action, Ref<SceneObject> target)
+      : PymFiniteTimeActionState(action, target), OtherState(StartChild(action->Other, target)) {}
+  void Update(float time) override { OtherState->Update(1 - time); }
+  void Stop() override { OtherState->Stop(); }
 
  private:
-  FiniteState inner_;
-  bool backwards_;
+  FiniteState OtherState;
 };
 
+std::shared_ptr<CustomActionState> PymReverseTime::StartAction(Ref<SceneObject> target) {
+  return std::make_shared<PymReverseTimeState>(std::static_pointer_cast<PymReverseTime>(shared_from_this()),
+                                               target);
+}
+
+class PymTargetedActionState : public PymFiniteTimeActionState {
+ public:
+  PymTargetedActionState(std::shared_ptr<PymTargetedAction> action, Ref<SceneObject> target)
+      : PymFiniteTimeActionState(action, target),
+        ActionState(StartChild(action->TargetedAction, action->ForcedTarget)) {}
+  void Update(float time) override { ActionState->Update(time); }
+  void Stop() override { ActionState->Stop(); }
+
+ private:
+  FiniteState ActionState;
+};
+
+std::shared_ptr<CustomActionState> PymTargetedAction::StartAction(Ref<SceneObject> target) {
+  return std::make_shared<PymTargetedActionState>(
+      std::static_pointer_cast<PymTargetedAction>(shared_from_this()), target);
+}
+
 /// Neither steps nor ends; inside a sequence only its updates are asked for.
-class IdleState : public PymFiniteTimeActionState {
+class TamsinExtraAction::TamsinExtraActionState : public PymFiniteTimeActionState {
  public:
   using PymFiniteTimeActionState::PymFiniteTimeActionState;
   void Step(float) override {}
 };
 
-}  // namespace
-
-std::shared_ptr<CustomActionState> PymReverseTime::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<PassingState>(shared_from_this(), target, StartChild(Other, target), true);
-}
-std::shared_ptr<CustomActionState> PymTargetedAction::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<PassingState>(shared_from_this(), target, StartChild(TargetedAction, ForcedTarget), false);
-}
 std::shared_ptr<CustomActionState> TamsinExtraAction::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<IdleState>(shared_from_this(), target);
+  return std::make_shared<TamsinExtraActionState>(shared_from_this(), target);
 }
 
 }  // namespace tansy::Tamsinkit::Actions

@@ -61,7 +61,8 @@ class PymRepeat : public PymFiniteTimeAction {
 class PymRepeatForever : public PymFiniteTimeAction {
  public:
   explicit PymRepeatForever(FiniteAction action) : InnerAction(std::move(action)) {}
-  explicit PymRepeatForever(const std::vector<FiniteAction>& actions) : InnerAction(Make<PymSequence>(actions)) {}
+  explicit PymRepeatForever(const std::vector<FiniteAction>& actions)
+      : InnerAction(Make<PymSequence>(actions)) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Make<PymRepeatForever>(InnerAction->Reverse()); }
 
@@ -82,7 +83,8 @@ class PymSpeed : public CustomAction {
 /// Plays an action backwards in time.
 class PymReverseTime : public PymFiniteTimeAction {
  public:
-  explicit PymReverseTime(FiniteAction action) : PymFiniteTimeAction(action->Duration()), Other(std::move(action)) {}
+  explicit PymReverseTime(FiniteAction action)
+      : PymFiniteTimeAction(action->Duration()), Other(std::move(action)) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Other; }
 
@@ -95,7 +97,9 @@ class PymTargetedAction : public PymFiniteTimeAction {
   PymTargetedAction(Ref<SceneObject> target, FiniteAction action)
       : PymFiniteTimeAction(action->Duration()), TargetedAction(std::move(action)), ForcedTarget(target) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
-  FiniteAction Reverse() const override { return Make<PymTargetedAction>(ForcedTarget, TargetedAction->Reverse()); }
+  FiniteAction Reverse() const override {
+    return Make<PymTargetedAction>(ForcedTarget, TargetedAction->Reverse());
+  }
 
   FiniteAction TargetedAction;
   Ref<SceneObject> ForcedTarget;
@@ -106,6 +110,9 @@ class TamsinExtraAction : public PymFiniteTimeAction {
  public:
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Make<TamsinExtraAction>(); }
+
+ private:
+  class TamsinExtraActionState;
 };
 
 }  // namespace tansy::Tamsinkit::Actions

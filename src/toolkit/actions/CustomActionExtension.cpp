@@ -13,11 +13,11 @@ using State = CustomActionExtension::State;
 // --- Running -----------------------------------------------------------------
 
 State CustomActionExtension::RunAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action) {
-  return CustomActionManager::Instance()->AddAction(action, target, !IsRunning(target));
+  const Ref<CustomActionManager> manager = CustomActionManager::Instance();
+  return manager ? manager->AddAction(action, target, !IsRunning(target)) : nullptr;
 }
 
 State CustomActionExtension::RunActions(Ref<SceneObject> target, const std::vector<FiniteAction>& actions) {
-  if (!CustomActionManager::Instance()) return nullptr;
   return RunAction(target, actions.size() == 1 ? actions.front() : Make<PymSequence>(actions));
 }
 
@@ -25,21 +25,26 @@ State CustomActionExtension::RunActions(Ref<Component> component, const std::vec
   return component ? RunActions(Ref<SceneObject>(component->Object()), actions) : nullptr;
 }
 
-void CustomActionExtension::AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action, bool paused) {
-  if (const Ref<CustomActionManager> manager = CustomActionManager::Instance()) manager->AddAction(action, target, paused);
+void CustomActionExtension::AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action,
+                                      bool paused) {
+  if (const Ref<CustomActionManager> manager = CustomActionManager::Instance())
+    manager->AddAction(action, target, paused);
 }
 
-void CustomActionExtension::AddActions(Ref<SceneObject> target, bool paused, const std::vector<FiniteAction>& actions) {
+void CustomActionExtension::AddActions(Ref<SceneObject> target, bool paused,
+                                       const std::vector<FiniteAction>& actions) {
   AddAction(target, Make<PymSequence>(actions), paused);
 }
 
-State CustomActionExtension::Repeat(Ref<SceneObject> target, uint32_t count, const std::vector<FiniteAction>& actions) {
+State CustomActionExtension::Repeat(Ref<SceneObject> target, uint32_t count,
+                                    const std::vector<FiniteAction>& actions) {
   return Repeat(target, count, Make<PymSequence>(actions));
 }
 State CustomActionExtension::Repeat(Ref<SceneObject> target, uint32_t count, const FiniteAction& action) {
   return RunAction(target, Make<PymRepeat>(action, count));
 }
-State CustomActionExtension::RepeatForever(Ref<SceneObject> target, const std::vector<FiniteAction>& actions) {
+State CustomActionExtension::RepeatForever(Ref<SceneObject> target,
+                                           const std::vector<FiniteAction>& actions) {
   return RunAction(target, Make<PymRepeatForever>(actions));
 }
 State CustomActionExtension::RepeatForever(Ref<SceneObject> target, const FiniteAction& action) {
@@ -49,17 +54,23 @@ State CustomActionExtension::RepeatForever(Ref<SceneObject> target, const Finite
 }
 
 void CustomActionExtension::StopAllActions(Ref<SceneObject> target) {
-  if (const Ref<CustomActionManager> manager = CustomActionManager::Instance()) manager->RemoveAllActionsFromTarget(target);
+  if (const Ref<CustomActionManager> manager = CustomActionManager::Instance())
+    manager->RemoveAllActionsFromTarget(target);
 }
-void CustomActionExtension::StopAction(Ref<SceneObject>, const State& state) { CustomActionManager::StopAction(state); }
+void CustomActionExtension::StopAction(Ref<SceneObject>, const State& state) {
+  CustomActionManager::StopAction(state);
+}
 void CustomActionExtension::StopAction(Ref<SceneObject> target, int tag) {
-  if (const Ref<CustomActionManager> manager = CustomActionManager::Instance()) manager->RemoveAction(tag, target);
+  if (const Ref<CustomActionManager> manager = CustomActionManager::Instance())
+    manager->RemoveAction(tag, target);
 }
 std::shared_ptr<CustomAction> CustomActionExtension::GetAction(Ref<SceneObject> target, int tag) {
-  return CustomActionManager::Instance()->GetAction(tag, target);
+  const Ref<CustomActionManager> manager = CustomActionManager::Instance();
+  return manager ? manager->GetAction(tag, target) : nullptr;
 }
 State CustomActionExtension::GetActionState(Ref<SceneObject> target, int tag) {
-  return CustomActionManager::Instance()->GetActionState(tag, target);
+  const Ref<CustomActionManager> manager = CustomActionManager::Instance();
+  return manager ? manager->GetActionState(tag, target) : nullptr;
 }
 
 // --- Looks -------------------------------------------------------------------
@@ -70,16 +81,21 @@ constexpr std::string_view ColorValue = "_Color";
 
 /// The colour whose alpha a renderer shows: a sprite's own, else its material's.
 bool ReadRendererAlpha(Renderer& renderer, float& alpha) {
-  if (renderer.Get<SpriteRenderer>()) alpha = renderer.GetColor().a;
-  else if (renderer.GetMaterial()->HasValue(ColorValue)) alpha = renderer.GetMaterial()->GetColor(ColorValue).a;
-  else return false;
+  if (renderer.Get<SpriteRenderer>())
+    alpha = renderer.GetColor().a;
+  else if (renderer.GetMaterial()->HasValue(ColorValue))
+    alpha = renderer.GetMaterial()->GetColor(ColorValue).a;
+  else
+    return false;
   return true;
 }
 
 void WriteRendererAlpha(Renderer& renderer, float alpha) {
-  if (renderer.Get<SpriteRenderer>()) renderer.SetColor(renderer.GetColor().WithAlpha(alpha));
+  if (renderer.Get<SpriteRenderer>())
+    renderer.SetColor(renderer.GetColor().WithAlpha(alpha));
   else if (renderer.GetMaterial()->HasValue(ColorValue))
-    renderer.OwnMaterial().SetColor(ColorValue, renderer.GetMaterial()->GetColor(ColorValue).WithAlpha(alpha));
+    renderer.OwnMaterial().SetColor(ColorValue,
+                                    renderer.GetMaterial()->GetColor(ColorValue).WithAlpha(alpha));
 }
 
 /// Visits the branch, parents first; below an object for which the visitor
@@ -98,7 +114,8 @@ bool CustomActionExtension::getVisible(Ref<SceneObject> target) {
 }
 
 void CustomActionExtension::setVisible(Ref<SceneObject> target, bool visible) {
-  if (const Ref<Renderer> renderer = target ? target->Get<Renderer>() : Ref<Renderer>()) renderer->SetEnabled(visible);
+  if (const Ref<Renderer> renderer = target ? target->Get<Renderer>() : Ref<Renderer>())
+    renderer->SetEnabled(visible);
 }
 
 float CustomActionExtension::getOpacity(Ref<SceneObject> target) {
@@ -145,20 +162,16 @@ Color CustomActionExtension::getColor(Ref<SceneObject> target) {
 }
 
 void CustomActionExtension::setColor(Ref<SceneObject> target, Color color) {
-  if (const Ref<Renderer> renderer = target ? target->Get<Renderer>() : Ref<Renderer>()) renderer->OwnMaterial().SetColor(color);
+  if (const Ref<Renderer> renderer = target ? target->Get<Renderer>() : Ref<Renderer>())
+    renderer->OwnMaterial().SetColor(color);
 }
 
 float CustomActionExtension::GetParticleStartSize(Ref<SceneObject> target) {
-  float size = -1;
-  ForBranch(target, [&size](SceneObject& object) {
-    if (size > 0) return false;
-    if (const Ref<Particles> particles = object.Get<Particles>()) {
-      size = particles->StartSize();
-      return false;
-    }
-    return true;
-  });
-  return size;
+  if (!target) return -1;
+  if (const Ref<Particles> particles = target->Get<Particles>()) return particles->StartSize();
+  for (const Node* child : target->GetNode().ChildList())
+    if (const float size = GetParticleStartSize(Ref<SceneObject>(child->Object())); size > 0) return size;
+  return -1;
 }
 
 void CustomActionExtension::SetParticleSize(Ref<SceneObject> target, float size) {

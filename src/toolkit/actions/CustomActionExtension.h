@@ -13,10 +13,13 @@ class CustomActionExtension {
  public:
   using State = CustomActionManager::State;
 
-  /// A target that is gone gets a paused entry, which the next frame drops.
+  /// A target that is gone gets a paused entry, which the next frame drops. Once
+  /// the game quits nothing is run, and the result is none.
   static State RunAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action);
-  static State RunAction(Ref<Component> component, const std::shared_ptr<CustomAction>& action) { return RunAction(ObjectOf(component), action); }
-  /// One after another. None for a component that is gone, or once the game quits.
+  static State RunAction(Ref<Component> component, const std::shared_ptr<CustomAction>& action) {
+    return RunAction(ObjectOf(component), action);
+  }
+  /// One after another. None for a component that is gone.
   static State RunActions(Ref<SceneObject> target, const std::vector<FiniteAction>& actions);
   static State RunActions(Ref<Component> component, const std::vector<FiniteAction>& actions);
   static void AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action, bool paused);
@@ -30,7 +33,9 @@ class CustomActionExtension {
   static void StopAllActions(Ref<SceneObject> target);
   static void StopAllActions(Ref<Component> component) { StopAllActions(ObjectOf(component)); }
   static void StopAction(Ref<SceneObject> target, const State& state);
-  static void StopAction(Ref<Component> component, const State& state) { StopAction(ObjectOf(component), state); }
+  static void StopAction(Ref<Component> component, const State& state) {
+    StopAction(ObjectOf(component), state);
+  }
   static void StopAction(Ref<SceneObject> target, int tag);
   static void StopAction(Ref<Component> component, int tag) { StopAction(ObjectOf(component), tag); }
   static std::shared_ptr<CustomAction> GetAction(Ref<SceneObject> target, int tag);
@@ -54,14 +59,17 @@ class CustomActionExtension {
   /// The colour of the object's renderer's own material; clear without one.
   static Color getColor(Ref<SceneObject> target);
   static void setColor(Ref<SceneObject> target, Color color);
-  /// The first start size above 0 in the branch; -1 when there is none.
+  /// That of the object's own particles, else the first above 0 below it; -1 when
+  /// there is none.
   static float GetParticleStartSize(Ref<SceneObject> target);
   static void SetParticleSize(Ref<SceneObject> target, float size);
   /// Makes every renderer of the branch clear; groups and images stay.
   static void Hide(Ref<SceneObject> target);
 
  private:
-  static Ref<SceneObject> ObjectOf(Ref<Component> component) { return component ? Ref<SceneObject>(component->Object()) : Ref<SceneObject>(); }
+  static Ref<SceneObject> ObjectOf(Ref<Component> component) {
+    return component ? Ref<SceneObject>(component->Object()) : Ref<SceneObject>();
+  }
 };
 
 }  // namespace tansy::Tamsinkit::Actions

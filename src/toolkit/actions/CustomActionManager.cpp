@@ -8,14 +8,16 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-CustomActionManager::State CustomActionManager::AddAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target, bool paused) {
+CustomActionManager::State CustomActionManager::AddAction(const std::shared_ptr<CustomAction>& action,
+                                                          Ref<SceneObject> target, bool paused) {
+  // Before the entry is looked up: a start may itself run or stop actions.
+  const State state = action->StartAction(target);
   const auto [entry, isNew] = targets.try_emplace(target.Id());
   if (isNew) {
+    order_.push_back(target.Id());
     entry->second.Target = target;
     entry->second.Paused = paused;
   }
-  // The start may itself add to the table, which leaves this entry in its place.
-  const State state = action->StartAction(target);
   entry->second.ActionStates.push_back(state);
   return state;
 }
@@ -38,7 +40,8 @@ void CustomActionManager::RemoveAction(const State& state) {
   if (state) RemoveFirst(state->OriginalTarget, [&state](const State& other) { return other == state; });
 }
 void CustomActionManager::RemoveAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target) {
-  if (action && target) RemoveFirst(target, [&action](const State& state) { return state->Action == action; });
+  if (action && target)
+    RemoveFirst(target, [&action](const State& state) { return state->Action == action; });
 }
 void CustomActionManager::RemoveAction(int tag, Ref<SceneObject> target) {
   RemoveFirst(target, [tag](const State& state) { return state->Action->Tag == tag; });
@@ -51,7 +54,12 @@ void CustomActionManager::RemoveAt(Table::iterator entry, size_t index) {
   // The walk goes on with the state that followed the removed one.
   if (element.ActionIndex >= static_cast<int>(index)) --element.ActionIndex;
   // The entry being stepped is dropped at the end of its step.
-  if (element.ActionStates.empty() && entry->first != currentTarget) targets.erase(entry);
+  if (element.ActionStates.empty() && entry->first != currentTarget) Drop(entry);
+}
+
+void CustomActionManager::Drop(Table::iterator entry) {
+  std::erase(order_, entry->first);
+  targets.erase(entry);
 }
 
 void CustomActionManager::RemoveAllActionsFromTarget(Ref<SceneObject> target) {
@@ -60,8 +68,7 @@ void CustomActionManager::RemoveAllActionsFromTarget(Ref<SceneObject> target) {
   HashElement& element = entry->second;
   element.CurrentActionSalvaged = true;
   element.ActionStates.clear();
-  element.ActionIndex = -1;
-  if (entry->first != currentTarget) targets.erase(entry);
+  if (entry->first != currentTarget) Drop(entry);
 }
 
 void CustomActionManager::RemoveAllActions() {
@@ -94,8 +101,9 @@ void CustomActionManager::SetPaused(Ref<SceneObject> target, bool paused) {
 
 std::vector<Ref<SceneObject>> CustomActionManager::PauseAllRunningActions() {
   std::vector<Ref<SceneObject>> paused;
-  for (auto& [id, element] : targets)
-    if (!std::exchange(element.Paused, true)) paused.push_back(element.Target);
+  for (const uint64_t id : order_)
+    if (HashElement& element = targets[id]; !std::exchange(element.Paused, true))
+      paused.push_back(element.Target);
   return paused;
 }
 
@@ -115,20 +123,20 @@ void CustomActionManager::StopAction(const State& state) {
 void CustomActionManager::OnFrame() {
   if (targets.empty()) return;
   const float dt = Clock::Dt();
-  tmpKeysArray.clear();
-  for (const auto& [id, element] : targets) tmpKeysArray.push_back(id);
+  tmpKeysArray = order_;
   for (const uint64_t id : tmpKeysArray) {
     const auto entry = targets.find(id);
     if (entry == targets.end()) continue;
     currentTarget = id;
     if (!entry->second.Paused) StepStates(entry->second, dt);
     currentTarget = 0;
-    if (entry->second.ActionStates.empty() || !entry->second.Target) targets.erase(entry);
+    if (entry->second.ActionStates.empty() || !entry->second.Target) Drop(entry);
   }
 }
 
 void CustomActionManager::StepStates(HashElement& entry, float dt) {
-  for (entry.ActionIndex = 0; entry.ActionIndex < static_cast<int>(entry.ActionStates.size()); ++entry.ActionIndex) {
+  for (entry.ActionIndex = 0; entry.ActionIndex < static_cast<int>(entry.ActionStates.size());
+       ++entry.ActionIndex) {
     const State state = entry.ActionStates[static_cast<size_t>(entry.ActionIndex)];
     entry.CurrentActionState = state;
     entry.CurrentActionSalvaged = false;
@@ -140,7 +148,8 @@ void CustomActionManager::StepStates(HashElement& entry, float dt) {
       }
     } catch (...) {
       // An action that failed once would fail in every frame.
-      Engine::ReportError("[CustomActionManager] " + (entry.Target ? entry.Target->Path() : "a destroyed target"));
+      Engine::ReportError("[CustomActionManager] " +
+                          (entry.Target ? entry.Target->Path() : "a destroyed target"));
       RemoveAction(state);
     }
   }

@@ -60,11 +60,14 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   template <class Test>
   void RemoveFirst(Ref<SceneObject> target, const Test& test);
   void RemoveAt(Table::iterator entry, size_t index);
+  void Drop(Table::iterator entry);
   void StepStates(HashElement& entry, float dt);
 
+  Table targets;
+  /// The table's keys in the order of filing, which is that of stepping.
+  std::vector<uint64_t> order_;
   /// The targets of one walk; kept, so that a frame allocates nothing.
   std::vector<uint64_t> tmpKeysArray;
-  Table targets;
   uint64_t currentTarget = 0;
 };
 

@@ -13,7 +13,8 @@ namespace tansy::Tamsinkit::Actions {
 
 class CustomActionEase : public PymFiniteTimeAction {
  public:
-  explicit CustomActionEase(FiniteAction action) : PymFiniteTimeAction(action->Duration()), InnerAction(std::move(action)) {}
+  explicit CustomActionEase(FiniteAction action)
+      : PymFiniteTimeAction(action->Duration()), InnerAction(std::move(action)) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Make<CustomActionEase>(InnerAction->Reverse()); }
   /// What the inner action gets for a time.
@@ -62,7 +63,8 @@ using PymEaseBounceInOut = CurveEase<PymEaseMath::BounceInOut, PymEaseMath::Boun
 /// Leaves the time as it is; the base of the springs.
 class PymEaseElastic : public CustomActionEase {
  public:
-  explicit PymEaseElastic(FiniteAction action, float period = 0.3f) : CustomActionEase(std::move(action)), Period(period) {}
+  explicit PymEaseElastic(FiniteAction action, float period = 0.3f)
+      : CustomActionEase(std::move(action)), Period(period) {}
   FiniteAction Reverse() const override { return nullptr; }
 
   float Period;
@@ -72,7 +74,9 @@ template <float (*Curve)(float, float), float (*Back)(float, float)>
 class SpringEase : public PymEaseElastic {
  public:
   using PymEaseElastic::PymEaseElastic;
-  FiniteAction Reverse() const override { return Make<SpringEase<Back, Curve>>(InnerAction->Reverse(), Period); }
+  FiniteAction Reverse() const override {
+    return Make<SpringEase<Back, Curve>>(InnerAction->Reverse(), Period);
+  }
   float Ease(float t) const override { return Curve(t, Period); }
 };
 
@@ -111,13 +115,16 @@ class PymEaseInOut : public PymEaseRateAction {
  public:
   using PymEaseRateAction::PymEaseRateAction;
   FiniteAction Reverse() const override { return Make<PymEaseInOut>(InnerAction->Reverse(), Rate); }
-  float Ease(float t) const override { return t < 0.5f ? 0.5f * Power(2 * t, Rate) : 1 - 0.5f * Power(2 - 2 * t, Rate); }
+  float Ease(float t) const override {
+    return t < 0.5f ? 0.5f * Power(2 * t, Rate) : 1 - 0.5f * Power(2 - 2 * t, Rate);
+  }
 };
 
 /// A curve of the caller's own.
 class PymEaseCustom : public CustomActionEase {
  public:
-  PymEaseCustom(FiniteAction action, std::function<float(float)> easeFunc) : CustomActionEase(std::move(action)), EaseFunc(std::move(easeFunc)) {}
+  PymEaseCustom(FiniteAction action, std::function<float(float)> easeFunc)
+      : CustomActionEase(std::move(action)), EaseFunc(std::move(easeFunc)) {}
   FiniteAction Reverse() const override;
   float Ease(float t) const override { return EaseFunc(t); }
 

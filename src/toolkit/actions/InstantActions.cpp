@@ -10,7 +10,8 @@ namespace {
 /// Does something to its target in each update, as long as the target exists.
 class TargetState : public CustomActionInstantState {
  public:
-  TargetState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, std::function<void(SceneObject&)> act)
+  TargetState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
+              std::function<void(SceneObject&)> act)
       : CustomActionInstantState(std::move(action), target), act_(std::move(act)) {}
   void Update(float) override {
     if (Target) act_(*Target);
@@ -20,23 +21,25 @@ class TargetState : public CustomActionInstantState {
   std::function<void(SceneObject&)> act_;
 };
 
-class CallState : public CustomActionInstantState {
+}  // namespace
+
+class TamsinCallFuncState : public CustomActionInstantState {
  public:
-  CallState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, std::function<void()> call)
-      : CustomActionInstantState(std::move(action), target), call_(std::move(call)) {}
+  TamsinCallFuncState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
+                      std::function<void()> callFunction)
+      : CustomActionInstantState(std::move(action), target), CallFunction(std::move(callFunction)) {}
+  void Update(float) override { Execute(); }
   /// Emptied first: a composite may update twice, and a call that fails is not made again.
-  void Update(float) override {
-    if (const std::function<void()> call = std::exchange(call_, nullptr)) call();
+  void Execute() {
+    if (const std::function<void()> call = std::exchange(CallFunction, nullptr)) call();
   }
 
  private:
-  std::function<void()> call_;
+  std::function<void()> CallFunction;
 };
 
-}  // namespace
-
 std::shared_ptr<CustomActionState> TamsinCallFunc::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<CallState>(shared_from_this(), target, Bind(target));
+  return std::make_shared<TamsinCallFuncState>(shared_from_this(), target, Bind(target));
 }
 
 std::function<void()> TamsinCallFuncN::Bind(Ref<SceneObject> target) const {
@@ -69,16 +72,20 @@ std::shared_ptr<CustomActionState> PymToggleVisibility::StartAction(Ref<SceneObj
 }
 
 std::shared_ptr<CustomActionState> PymPlace::StartAction(Ref<SceneObject> target) {
-  if (target && _isWorld) target->GetNode().SetPosition(Position);
-  else if (target) target->GetNode().SetLocalPosition(Position);
+  if (target && _isWorld)
+    target->GetNode().SetPosition(Position);
+  else if (target)
+    target->GetNode().SetLocalPosition(Position);
   return CustomActionInstant::StartAction(target);
 }
 
 std::shared_ptr<CustomActionState> PymRemoveSelf::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<TargetState>(shared_from_this(), target, [](SceneObject& object) { object.Destroy(); });
+  return std::make_shared<TargetState>(shared_from_this(), target,
+                                       [](SceneObject& object) { object.Destroy(); });
 }
 std::shared_ptr<CustomActionState> PymDestroy::StartAction(Ref<SceneObject> target) {
-  return std::make_shared<TargetState>(shared_from_this(), target, [delay = _delayTime](SceneObject& object) { object.Destroy(delay); });
+  return std::make_shared<TargetState>(shared_from_this(), target,
+                                       [delay = _delayTime](SceneObject& object) { object.Destroy(delay); });
 }
 
 }  // namespace tansy::Tamsinkit::Actions

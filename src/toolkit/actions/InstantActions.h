@@ -29,7 +29,8 @@ class TamsinCallFunc : public CustomActionInstant {
 class TamsinCallFuncN : public TamsinCallFunc {
  public:
   TamsinCallFuncN() = default;
-  explicit TamsinCallFuncN(std::function<void(Ref<SceneObject>)> callFunction) : CallFunctionN(std::move(callFunction)) {}
+  explicit TamsinCallFuncN(std::function<void(Ref<SceneObject>)> callFunction)
+      : CallFunctionN(std::move(callFunction)) {}
 
   std::function<void(Ref<SceneObject>)> CallFunctionN;
 

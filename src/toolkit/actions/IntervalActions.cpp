@@ -16,8 +16,11 @@ namespace {
 class IntervalState : public PymFiniteTimeActionState {
  public:
   using Change = std::function<void(SceneObject& target, float time)>;
-  IntervalState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, Change change, std::function<void()> end)
-      : PymFiniteTimeActionState(std::move(action), target), change_(std::move(change)), end_(std::move(end)) {}
+  IntervalState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target, Change change,
+                std::function<void()> end)
+      : PymFiniteTimeActionState(std::move(action), target),
+        change_(std::move(change)),
+        end_(std::move(end)) {}
 
   void Update(float time) override {
     if (Target && change_) change_(*Target, time);
@@ -35,7 +38,8 @@ class IntervalState : public PymFiniteTimeActionState {
 /// A way that starts where the target stands. What other code moved the target
 /// since the last step is kept, so that several moves at once add up.
 std::function<void(SceneObject&, float)> AddingMove(SceneObject& target, std::function<Vec3(float)> way) {
-  return [start = target.GetNode().LocalPosition(), written = target.GetNode().LocalPosition(), way = std::move(way)](SceneObject& object, float time) mutable {
+  return [start = target.GetNode().LocalPosition(), written = target.GetNode().LocalPosition(),
+          way = std::move(way)](SceneObject& object, float time) mutable {
     Node& node = object.GetNode();
     start += node.LocalPosition() - written;
     written = start + way(time);
@@ -48,7 +52,8 @@ Quaternion AroundZ(float radians) { return glm::angleAxis(radians, Vec3(0, 0, 1)
 /// Turns toward a rotation by at most so many degrees.
 Quaternion TurnToward(Quaternion from, Quaternion to, float most) {
   const float dot = glm::dot(from, to);
-  const float angle = static_cast<float>(PymMathHelper::ToDegrees(2 * std::acos(std::min(std::abs(dot), 1.0f))));
+  const float angle =
+      static_cast<float>(PymMathHelper::ToDegrees(2 * std::acos(std::min(std::abs(dot), 1.0f))));
   return std::abs(dot) > 0.999999f || angle == 0 ? to : glm::slerp(from, to, std::min(1.0f, most / angle));
 }
 
@@ -84,7 +89,8 @@ PymIntervalAction::Change TamsinBezierBy::Fly(SceneObject& target, TamsinBezierC
   return AddingMove(target, [config](float time) {
     Vec3 place;
     for (int axis = 0; axis < 3; ++axis)
-      place[axis] = PymSplineMath::CubicBezier(0, config.ControlPoint1[axis], config.ControlPoint2[axis], config.EndPosition[axis], time);
+      place[axis] = PymSplineMath::CubicBezier(0, config.ControlPoint1[axis], config.ControlPoint2[axis],
+                                               config.EndPosition[axis], time);
     return place;
   });
 }
@@ -112,22 +118,26 @@ PymIntervalAction::Change PymRotateTo::Begin(SceneObject& target) const {
 }
 
 PymIntervalAction::Change PymRotateBy::Begin(SceneObject& target) const {
-  return [from = target.GetNode().LocalRotation(), delta = Vec3(AngleX, AngleY, AngleZ)](SceneObject& object, float time) {
+  return [from = target.GetNode().LocalRotation(), delta = Vec3(AngleX, AngleY, AngleZ)](SceneObject& object,
+                                                                                         float time) {
     object.GetNode().SetLocalRotation(from * Node::FromEuler(delta * time));
   };
 }
 
 PymIntervalAction::Change PymRotateToTest::Begin(SceneObject& target) const {
-  return [from = target.GetNode().LocalEuler(), to = TargetAngle, length = Duration(), clock = 0.0f](SceneObject& object, float) mutable {
+  return [from = target.GetNode().LocalEuler(), to = TargetAngle, length = Duration(), clock = 0.0f](
+             SceneObject& object, float) mutable {
     object.GetNode().SetLocalEuler(from + (to - from) * std::clamp(clock / length, 0.0f, 1.0f));
     clock += Clock::Dt();
   };
 }
 
 PymIntervalAction::Change PymRotateRoundTo::Begin(SceneObject&) const {
-  return [center = Center, radius = Radius, from = StartAngle, span = AngleDuration, length = Duration(), clock = 0.0f](SceneObject& object, float) mutable {
+  return [center = Center, radius = Radius, from = StartAngle, span = AngleDuration, length = Duration(),
+          clock = 0.0f](SceneObject& object, float) mutable {
     const float angle = static_cast<float>(PymMathHelper::ToRadians(clock / length * span + from));
-    object.GetNode().SetLocalPosition({center.x + radius * std::cos(angle), center.y + radius * std::sin(angle), 0});
+    object.GetNode().SetLocalPosition(
+        {center.x + radius * std::cos(angle), center.y + radius * std::sin(angle), 0});
     object.GetNode().SetLocalRotation(AroundZ(angle));
     clock += Clock::Dt();
   };
@@ -135,8 +145,8 @@ PymIntervalAction::Change PymRotateRoundTo::Begin(SceneObject&) const {
 
 PymIntervalAction::Change PymRotateMoveRoundTo::Begin(SceneObject&) const {
   constexpr float InwardsShare = 0.85f, OutwardsFactor = 1.5f, MostDegrees = 0.3f;
-  return [center = Center, distance = RadiusOri - Radius, radius = RadiusOri, from = StartAngle, span = AngleDuration, length = Duration(),
-          clock = 0.0f](SceneObject& object, float) mutable {
+  return [center = Center, distance = RadiusOri - Radius, radius = RadiusOri, from = StartAngle,
+          span = AngleDuration, length = Duration(), clock = 0.0f](SceneObject& object, float) mutable {
     const float share = clock / length;
     const float step = distance * Clock::Dt() / length;
     radius += share < InwardsShare ? step / -InwardsShare : step * OutwardsFactor;
@@ -153,11 +163,14 @@ PymIntervalAction::Change PymRotateMoveRoundTo::Begin(SceneObject&) const {
 
 PymIntervalAction::Change PymScaleTo::Begin(SceneObject& target) const {
   const Vec3 start = target.GetNode().LocalScale();
-  return [start, delta = EndFor(start) - start](SceneObject& object, float time) { object.GetNode().SetLocalScale(start + delta * time); };
+  return [start, delta = EndFor(start) - start](SceneObject& object, float time) {
+    object.GetNode().SetLocalScale(start + delta * time);
+  };
 }
 
 PymIntervalAction::Change PymScaleParticleTo::Begin(SceneObject& target) const {
-  return [origin = CustomActionExtension::GetParticleStartSize(target), start = StartScale, delta = EndScale - StartScale](SceneObject& object, float time) {
+  return [origin = CustomActionExtension::GetParticleStartSize(target), start = StartScale,
+          delta = EndScale - StartScale](SceneObject& object, float time) {
     CustomActionExtension::SetParticleSize(object, (start + delta * time) * origin);
   };
 }
@@ -165,16 +178,21 @@ PymIntervalAction::Change PymScaleParticleTo::Begin(SceneObject& target) const {
 // --- Opacity and colour ------------------------------------------------------------
 
 PymIntervalAction::Change PymFadeIn::Begin(SceneObject&) const {
-  return [](SceneObject& object, float time) { CustomActionExtension::setOpacity(Ref<SceneObject>(object), time); };
+  return [](SceneObject& object, float time) {
+    CustomActionExtension::setOpacity(Ref<SceneObject>(object), time);
+  };
 }
 FiniteAction PymFadeIn::Reverse() const { return Make<PymFadeOut>(Duration()); }
 
 PymIntervalAction::Change PymFadeOut::Begin(SceneObject&) const {
-  return [](SceneObject& object, float time) { CustomActionExtension::setOpacity(Ref<SceneObject>(object), 1 - time); };
+  return [](SceneObject& object, float time) {
+    CustomActionExtension::setOpacity(Ref<SceneObject>(object), 1 - time);
+  };
 }
 
 PymIntervalAction::Change PymFadeTo::Begin(SceneObject& target) const {
-  return [from = CustomActionExtension::getOpacity(Ref<SceneObject>(target)), to = ToOpacity](SceneObject& object, float time) {
+  return [from = CustomActionExtension::getOpacity(Ref<SceneObject>(target)), to = ToOpacity](
+             SceneObject& object, float time) {
     CustomActionExtension::setOpacity(Ref<SceneObject>(object), from + (to - from) * time);
   };
 }
@@ -182,9 +200,13 @@ PymIntervalAction::Change PymFadeTo::Begin(SceneObject& target) const {
 PymIntervalAction::Change PymFontFadeTo::Begin(SceneObject& target) const {
   const auto blend = [to = ToOpacity](float from, float time) { return from + (to - from) * time; };
   if (const Ref<Text> text = target.Get<Text>())
-    return [text, from = text->Alpha(), blend](SceneObject&, float time) { if (text) text->SetAlpha(blend(from, time)); };
+    return [text, from = text->Alpha(), blend](SceneObject&, float time) {
+      if (text) text->SetAlpha(blend(from, time));
+    };
   if (const Ref<WorldText> text = target.Get<WorldText>())
-    return [text, from = text->Alpha(), blend](SceneObject&, float time) { if (text) text->SetAlpha(blend(from, time)); };
+    return [text, from = text->Alpha(), blend](SceneObject&, float time) {
+      if (text) text->SetAlpha(blend(from, time));
+    };
   return nullptr;
 }
 
@@ -199,10 +221,12 @@ PymIntervalAction::Change PymSkeletalFadeOut::Begin(SceneObject&) const {
 
 namespace {
 
-std::function<void(SceneObject&, float)> Tint(SceneObject& target, std::function<Color(Color from)> deltaFor) {
+std::function<void(SceneObject&, float)> Tint(SceneObject& target,
+                                              std::function<Color(Color from)> deltaFor) {
   const Color from = CustomActionExtension::getColor(target);
   return [from, delta = deltaFor(from)](SceneObject& object, float time) {
-    CustomActionExtension::setColor(object, {from.r + delta.r * time, from.g + delta.g * time, from.b + delta.b * time, 1});
+    CustomActionExtension::setColor(
+        object, {from.r + delta.r * time, from.g + delta.g * time, from.b + delta.b * time, 1});
   };
 }
 
@@ -212,7 +236,9 @@ PymIntervalAction::Change PymTintBy::Begin(SceneObject& target) const {
   return Tint(target, [this](Color) { return Color(DeltaR, DeltaG, DeltaB); });
 }
 PymIntervalAction::Change PymTintTo::Begin(SceneObject& target) const {
-  return Tint(target, [this](Color from) { return Color(ColorTo.r - from.r, ColorTo.g - from.g, ColorTo.b - from.b); });
+  return Tint(target, [this](Color from) {
+    return Color(ColorTo.r - from.r, ColorTo.g - from.g, ColorTo.b - from.b);
+  });
 }
 
 // --- Interface and camera ------------------------------------------------------------
@@ -220,18 +246,22 @@ PymIntervalAction::Change PymTintTo::Begin(SceneObject& target) const {
 PymIntervalAction::Change PymUIAnchorPositionChangeTo::Begin(SceneObject& target) const {
   const Ref<Rect> rect = target.GetRect();
   if (!rect) return nullptr;
-  return [rect, start = rect->AnchoredPos(), delta = EndPosition - rect->AnchoredPos()](SceneObject&, float time) { rect->SetAnchoredPos(start + delta * time); };
+  return [rect, start = rect->AnchoredPos(), delta = EndPosition - rect->AnchoredPos()](
+             SceneObject&, float time) { rect->SetAnchoredPos(start + delta * time); };
 }
 
 PymIntervalAction::Change PymUISizeChangeTo::Begin(SceneObject& target) const {
   const Ref<Rect> rect = target.GetRect();
   if (!rect) return nullptr;
-  return [rect, start = rect->SizeDelta(), delta = Endsize - rect->SizeDelta()](SceneObject&, float time) { rect->SetSizeDelta(start + delta * time); };
+  return [rect, start = rect->SizeDelta(), delta = Endsize - rect->SizeDelta()](SceneObject&, float time) {
+    rect->SetSizeDelta(start + delta * time);
+  };
 }
 
 PymIntervalAction::Change TamsinCameraSizeChangeTo::Begin(SceneObject&) const {
   if (!_camera) return nullptr;
-  return [camera = _camera, start = _camera->OrthographicSize(), delta = Endsize - _camera->OrthographicSize()](SceneObject&, float time) {
+  return [camera = _camera, start = _camera->OrthographicSize(),
+          delta = Endsize - _camera->OrthographicSize()](SceneObject&, float time) {
     if (camera) camera->SetOrthographicSize(start + delta * time);
   };
 }
@@ -242,7 +272,9 @@ PymIntervalAction::Change CCBlink::Begin(SceneObject&) const {
   };
 }
 std::function<void()> CCBlink::End(SceneObject& target) const {
-  return [object = Ref<SceneObject>(target), wasVisible = CustomActionExtension::getVisible(target)] { CustomActionExtension::setVisible(object, wasVisible); };
+  return [object = Ref<SceneObject>(target), wasVisible = CustomActionExtension::getVisible(target)] {
+    CustomActionExtension::setVisible(object, wasVisible);
+  };
 }
 
 }  // namespace tansy::Tamsinkit::Actions

@@ -40,7 +40,8 @@ class PymMoveBy : public PymIntervalAction {
 
 class PymMoveTo : public PymMoveBy {
  public:
-  PymMoveTo(float duration, Vec3 position, bool isWorld) : PymMoveBy(duration, position), EndPosition(position), _isWorld(isWorld) {}
+  PymMoveTo(float duration, Vec3 position, bool isWorld)
+      : PymMoveBy(duration, position), EndPosition(position), _isWorld(isWorld) {}
   Vec3 PositionEnd() const { return EndPosition; }
 
   Vec3 EndPosition;
@@ -70,7 +71,9 @@ class PymJumpTo : public PymJumpBy {
   using PymJumpBy::PymJumpBy;
 
  protected:
-  Change Begin(SceneObject& target) const override { return Jump(target, Position - target.GetNode().LocalPosition()); }
+  Change Begin(SceneObject& target) const override {
+    return Jump(target, Position - target.GetNode().LocalPosition());
+  }
 };
 
 struct TamsinBezierConfig {
@@ -79,7 +82,8 @@ struct TamsinBezierConfig {
 
 class TamsinBezierBy : public PymIntervalAction {
  public:
-  TamsinBezierBy(float duration, TamsinBezierConfig config) : PymIntervalAction(duration), BezierConfig(config) {}
+  TamsinBezierBy(float duration, TamsinBezierConfig config)
+      : PymIntervalAction(duration), BezierConfig(config) {}
   FiniteAction Reverse() const override;
 
   TamsinBezierConfig BezierConfig;
@@ -101,7 +105,8 @@ class TamsinBezierTo : public TamsinBezierBy {
 
 class PymRotateTo : public PymIntervalAction {
  public:
-  PymRotateTo(float duration, Quaternion rotation) : PymIntervalAction(duration), TargetQuaternion(rotation) {}
+  PymRotateTo(float duration, Quaternion rotation)
+      : PymIntervalAction(duration), TargetQuaternion(rotation) {}
   PymRotateTo(float duration, Vec3 degrees);
   PymRotateTo(float duration, float x, float y, float z) : PymRotateTo(duration, Vec3(x, y, z)) {}
 
@@ -124,7 +129,8 @@ class PymRotateToTest : public PymIntervalAction {
 /// Turns by the rotation it had at the start plus a part of the deltas.
 class PymRotateBy : public PymIntervalAction {
  public:
-  PymRotateBy(float duration, float x, float y, float z) : PymIntervalAction(duration), AngleX(x), AngleY(y), AngleZ(z) {}
+  PymRotateBy(float duration, float x, float y, float z)
+      : PymIntervalAction(duration), AngleX(x), AngleY(y), AngleZ(z) {}
   PymRotateBy(float duration, float delta) : PymRotateBy(duration, delta, delta, delta) {}
   FiniteAction Reverse() const override { return Make<PymRotateBy>(Duration(), -AngleX, -AngleY, -AngleZ); }
 
@@ -138,7 +144,11 @@ class PymRotateBy : public PymIntervalAction {
 class PymRotateRoundTo : public PymIntervalAction {
  public:
   PymRotateRoundTo(float duration, float radius, Vec3 center, float startAngle, float angleDuration)
-      : PymIntervalAction(duration), Radius(radius), StartAngle(startAngle), AngleDuration(angleDuration), Center(center) {}
+      : PymIntervalAction(duration),
+        Radius(radius),
+        StartAngle(startAngle),
+        AngleDuration(angleDuration),
+        Center(center) {}
 
   float Radius, StartAngle, AngleDuration;
   Vec3 Center;
@@ -150,8 +160,14 @@ class PymRotateRoundTo : public PymIntervalAction {
 /// The same, drawn inwards for most of the way and slowly turning to its direction.
 class PymRotateMoveRoundTo : public PymIntervalAction {
  public:
-  PymRotateMoveRoundTo(float duration, float radius, float startRadius, Vec3 center, float startAngle, float angleDuration)
-      : PymIntervalAction(duration), Radius(radius), RadiusOri(startRadius), StartAngle(startAngle), AngleDuration(angleDuration), Center(center) {}
+  PymRotateMoveRoundTo(float duration, float radius, float startRadius, Vec3 center, float startAngle,
+                       float angleDuration)
+      : PymIntervalAction(duration),
+        Radius(radius),
+        RadiusOri(startRadius),
+        StartAngle(startAngle),
+        AngleDuration(angleDuration),
+        Center(center) {}
 
   float Radius, RadiusOri, StartAngle, AngleDuration;
   Vec3 Center;
@@ -164,7 +180,8 @@ class PymRotateMoveRoundTo : public PymIntervalAction {
 
 class PymScaleTo : public PymIntervalAction {
  public:
-  PymScaleTo(float duration, float x, float y, float z) : PymIntervalAction(duration), EndScaleX(x), EndScaleY(y), EndScaleZ(z) {}
+  PymScaleTo(float duration, float x, float y, float z)
+      : PymIntervalAction(duration), EndScaleX(x), EndScaleY(y), EndScaleZ(z) {}
   PymScaleTo(float duration, float scale) : PymScaleTo(duration, scale, scale, scale) {}
   PymScaleTo(float duration, Vec3 scale) : PymScaleTo(duration, scale.x, scale.y, scale.z) {}
 
@@ -178,7 +195,9 @@ class PymScaleTo : public PymIntervalAction {
 class PymScaleBy : public PymScaleTo {
  public:
   using PymScaleTo::PymScaleTo;
-  FiniteAction Reverse() const override { return Make<PymScaleBy>(Duration(), 1 / EndScaleX, 1 / EndScaleY, 1 / EndScaleZ); }
+  FiniteAction Reverse() const override {
+    return Make<PymScaleBy>(Duration(), 1 / EndScaleX, 1 / EndScaleY, 1 / EndScaleZ);
+  }
 
  protected:
   Vec3 EndFor(Vec3 start) const override { return start * PymScaleTo::EndFor(start); }
@@ -186,7 +205,8 @@ class PymScaleBy : public PymScaleTo {
 
 class PymScaleParticleTo : public PymIntervalAction {
  public:
-  PymScaleParticleTo(float duration, float startScale, float endScale) : PymIntervalAction(duration), EndScale(endScale), StartScale(startScale) {}
+  PymScaleParticleTo(float duration, float startScale, float endScale)
+      : PymIntervalAction(duration), EndScale(endScale), StartScale(startScale) {}
 
   float EndScale, StartScale;
 
@@ -266,7 +286,8 @@ class PymTintBy : public PymIntervalAction {
 
 class PymTintTo : public PymIntervalAction {
  public:
-  PymTintTo(float duration, float red, float green, float blue) : PymIntervalAction(duration), ColorTo(red, green, blue) {}
+  PymTintTo(float duration, float red, float green, float blue)
+      : PymIntervalAction(duration), ColorTo(red, green, blue) {}
 
   Color ColorTo;
 
@@ -278,7 +299,8 @@ class PymTintTo : public PymIntervalAction {
 
 class PymUIAnchorPositionChangeTo : public PymIntervalAction {
  public:
-  PymUIAnchorPositionChangeTo(float duration, Vec2 position) : PymIntervalAction(duration), EndPosition(position) {}
+  PymUIAnchorPositionChangeTo(float duration, Vec2 position)
+      : PymIntervalAction(duration), EndPosition(position) {}
   FiniteAction Reverse() const override { return nullptr; }
   Vec2 PositionEnd() const { return EndPosition; }
 
@@ -303,8 +325,11 @@ class PymUISizeChangeTo : public PymIntervalAction {
 /// Changes the given camera; the target only has to exist.
 class TamsinCameraSizeChangeTo : public PymIntervalAction {
  public:
-  TamsinCameraSizeChangeTo(float duration, float size, Ref<Camera> camera) : PymIntervalAction(duration), _camera(camera), Endsize(size) {}
-  FiniteAction Reverse() const override { return Make<TamsinCameraSizeChangeTo>(Duration(), -Endsize, _camera); }
+  TamsinCameraSizeChangeTo(float duration, float size, Ref<Camera> camera)
+      : PymIntervalAction(duration), _camera(camera), Endsize(size) {}
+  FiniteAction Reverse() const override {
+    return Make<TamsinCameraSizeChangeTo>(Duration(), -Endsize, _camera);
+  }
   float SizeEnd() const { return Endsize; }
 
   Ref<Camera> _camera;
@@ -330,7 +355,8 @@ class CCBlink : public PymIntervalAction {
 /// The base for actions that swing by an amplitude.
 class TamsinAmplitudeAction : public PymIntervalAction {
  public:
-  TamsinAmplitudeAction(float duration, float amplitude) : PymIntervalAction(duration), Amplitude(amplitude) {}
+  TamsinAmplitudeAction(float duration, float amplitude)
+      : PymIntervalAction(duration), Amplitude(amplitude) {}
 
   float Amplitude;
 };

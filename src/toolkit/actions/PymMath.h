@@ -12,7 +12,9 @@ class PymMathHelper {
   static constexpr double ToRadians(double degrees) { return degrees * 0.017453292519943295; }
   static constexpr float Lerp(float a, float b, float amount) { return a + (b - a) * amount; }
   /// Truncated toward zero.
-  static constexpr int Lerp(int a, int b, float amount) { return static_cast<int>(static_cast<float>(a) + static_cast<float>(b - a) * amount); }
+  static constexpr int Lerp(int a, int b, float amount) {
+    return static_cast<int>(static_cast<float>(a) + static_cast<float>(b - a) * amount);
+  }
   /// Where the borders are crossed, the lower one wins.
   template <class T>
   static constexpr T Clamp(T value, T min, T max) {

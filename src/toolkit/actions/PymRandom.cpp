@@ -16,7 +16,8 @@ int PymRandom::Next(int min, int max) {
 double PymRandom::NextDouble() { return Random::Unit(); }
 float PymRandom::Float_0_1() { return static_cast<float>(Next() * 0x1p-31); }
 
-PymFastRandom::PymFastRandom() : PymFastRandom(static_cast<int>(static_cast<int64_t>(Clock::RealTime() * 1000))) {}
+PymFastRandom::PymFastRandom()
+    : PymFastRandom(static_cast<int>(static_cast<int64_t>(Clock::RealTime() * 1000))) {}
 
 void PymFastRandom::Reinitialise(int seed) {
   x = static_cast<uint32_t>(seed);

@@ -16,7 +16,9 @@ class PymRandom {
   static int Next(int max) { return Next(0, max); }
   static int Next(int min, int max);
   static double NextDouble();
-  static float GetRandomFloat(float min, float max) { return min + (max - min) * static_cast<float>(NextDouble()); }
+  static float GetRandomFloat(float min, float max) {
+    return min + (max - min) * static_cast<float>(NextDouble());
+  }
   static float Float_0_1();
   static float Float_Minus1_1() { return static_cast<float>(2 * NextDouble() - 1); }
 };

@@ -111,18 +111,23 @@ bool CustomJSON::Parser::Enter() {
   return false;
 }
 
+CustomJSON::Parser::TOKEN CustomJSON::Parser::NextInside() {
+  for (;;) {
+    const TOKEN token = NextToken();
+    if (token == TOKEN::COMMENTS)
+      EatComments();
+    else if (token != TOKEN::COMMA)
+      return token;
+  }
+}
+
 CustomJSONObject CustomJSON::Parser::ParseObject() {
   const size_t first = entries_.size();
   CustomJSONObject result;
   if (Enter()) {
     for (;;) {
-      const TOKEN token = NextToken();
+      const TOKEN token = NextInside();
       if (token == TOKEN::NONE) break;
-      if (token == TOKEN::COMMA) continue;
-      if (token == TOKEN::COMMENTS) {
-        EatComments();
-        continue;
-      }
       if (token == TOKEN::CURLY_CLOSE) {
         result = CustomJSONObject::CreateDict();
         result.dict()->Take(entries_, first);
@@ -149,13 +154,8 @@ CustomJSONObject CustomJSON::Parser::ParseArray() {
   CustomJSONObject result;
   if (Enter()) {
     for (;;) {
-      const TOKEN token = NextToken();
+      const TOKEN token = NextInside();
       if (token == TOKEN::NONE) break;
-      if (token == TOKEN::COMMA) continue;
-      if (token == TOKEN::COMMENTS) {
-        EatComments();
-        continue;
-      }
       if (token == TOKEN::COLON) {
         // A stray word that no value begins with.
         ++json;

@@ -48,6 +48,8 @@ class CustomJSON::Parser {
   CustomJSONObject ParseName();
   CustomJSONObject ParseNumber();
   TOKEN NextToken();
+  /// The next word inside an object or array, past commas and comments.
+  TOKEN NextInside();
   std::string_view NextWord();
   void EatWhitespace();
   void EatComments();

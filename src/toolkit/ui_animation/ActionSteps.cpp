@@ -8,6 +8,7 @@
 
 namespace tansy::OspreyCore {
 
+RECORD_TYPE(ActionBase, ActionBase)
 RECORD_TYPE(ActionBase, ActionSequence)
 RECORD_TYPE(ActionBase, Action_Common_DelayTime)
 RECORD_TYPE(ActionBase, Action_Common_CustomLog)
@@ -25,12 +26,15 @@ Tween ActionBase::Run(Ref<SceneObject> obj, Tween) { return GetAndLinkTween(obj,
 
 void ActionBase::Link(const Tween& tween, const Sequence* parentSequence) const {
   if (!parentSequence) return;
-  if (isParallel_) parentSequence->Insert(parallelTime_, tween);
-  else parentSequence->Append(tween);
+  if (isParallel_)
+    parentSequence->Insert(parallelTime_, tween);
+  else
+    parentSequence->Append(tween);
 }
 
-void ActionBase::GetDebugInfo(std::string& sb, Ref<SceneObject> go) const {
-  sb += Format("<color=#{0}>{1}({2})</color>\n", IsApplyToCreate(go) ? "00ff00" : "ff0000", ReadableTypeName(typeid(*this).name()), GetActionTypeName());
+void ActionBase::AppendDebugInfo(std::string& sb, Ref<SceneObject> go, const char* label) const {
+  sb += Format("<color=#{0}>{1}({2})</color>\n", IsApplyToCreate(go) ? "00ff00" : "ff0000",
+               ReadableTypeName(typeid(*this).name()), label);
 }
 
 // --- Sequences -------------------------------------------------------------------
@@ -43,7 +47,8 @@ ActionSequence& ActionSequence::operator=(const ActionSequence& other) {
   loopTime_ = other.loopTime_;
   loopType_ = other.loopType_;
   tweenList_.clear();
-  for (const std::shared_ptr<ActionBase>& step : other.tweenList_) tweenList_.push_back(step ? step->Clone() : nullptr);
+  for (const std::shared_ptr<ActionBase>& step : other.tweenList_)
+    tweenList_.push_back(step ? step->Clone() : nullptr);
   return *this;
 }
 
@@ -63,7 +68,7 @@ Tween ActionSequence::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* pare
   if (loopTime_ != 1) sequence.Loops(loopTime_, loopType_);
   if (!parentSequence) return sequence;
   // A curve never bends a whole sequence.
-  if (easeType_) sequence.Ease(*easeType_);
+  sequence.Ease(easeType_);
   sequence.Delay(delayTime_);
   Link(sequence, parentSequence);
   return sequence;
@@ -91,12 +96,15 @@ Tween Action_Common_DelayTime::GetAndLinkTween(Ref<SceneObject>, const Sequence*
 
 Tween Action_Common_CustomLog::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
   const auto log = [text = logInfo] { Log::Info(text); };
-  if (parentSequence && isParallel_) parentSequence->CallAt(parallelTime_, log);
-  else if (parentSequence) parentSequence->Call(log);
+  if (parentSequence && isParallel_)
+    parentSequence->CallAt(parallelTime_, log);
+  else if (parentSequence)
+    parentSequence->Call(log);
   return {};
 }
 
-Tween Action_SceneObject_ActivateOrDeActivate::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
+Tween Action_SceneObject_ActivateOrDeActivate::GetAndLinkTween(Ref<SceneObject> obj,
+                                                               const Sequence* parentSequence) const {
   if (parentSequence)
     parentSequence->Call([obj, on = activate, turns = reverseSet] {
       if (obj) obj->SetActive(turns ? !obj->ActiveSelf() : on);
@@ -119,9 +127,9 @@ Tween Action_SceneObject_Destory::GetAndLinkTween(Ref<SceneObject>, const Sequen
 
 // --- Steps with a tween ------------------------------------------------------------
 
-Tween ActionTween::Shape(const Tween& tween, const Sequence* parentSequence) const {
-  if (actionEaseType_ == ActionEaseType::eDefault && easeType_) tween.Ease(*easeType_);
-  if (actionEaseType_ == ActionEaseType::eAnimationCurve && easeAnimationCurve_) tween.Ease(*easeAnimationCurve_);
+Tween ActionTween::Shape(const Tween& tween, const Sequence* parentSequence, ActionEaseType by) const {
+  if (by == ActionEaseType::eDefault) tween.Ease(easeType_);
+  if (by == ActionEaseType::eAnimationCurve && easeAnimationCurve_) tween.Ease(*easeAnimationCurve_);
   tween.Delay(delayTime_);
   if (relative_) tween.Relative();
   if (from_) tween.From();
@@ -134,13 +142,20 @@ Tween Action_Transform_Move::GetAndLinkTween(Ref<SceneObject> obj, const Sequenc
   static constexpr OneAxis Local[] = {&Tween::LocalX, &Tween::LocalY, &Tween::LocalZ};
   static constexpr OneAxis World[] = {&Tween::PositionX, &Tween::PositionY, &Tween::PositionZ};
   const Ref<Node> node = obj->GetNode();
-  if (separateCoordinateAxis_) return Shape((useWorldCoordinate ? World : Local)[static_cast<int>(axisType_)](node, separateAxisValue_, duration_), parentSequence);
-  return Shape(useWorldCoordinate ? Tween::Position(node, position_, duration_) : Tween::LocalPosition(node, position_, duration_), parentSequence);
+  if (separateCoordinateAxis_)
+    return Shape((useWorldCoordinate ? World : Local)[static_cast<int>(axisType_)](node, separateAxisValue_,
+                                                                                   duration_),
+                 parentSequence);
+  return Shape(useWorldCoordinate ? Tween::Position(node, position_, duration_)
+                                  : Tween::LocalPosition(node, position_, duration_),
+               parentSequence);
 }
 
 Tween Action_Transform_Rotate::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
   const Ref<Node> node = obj->GetNode();
-  return Shape(useWorldCoordinate ? Tween::Rotation(node, rotation_, duration_) : Tween::LocalRotation(node, rotation_, duration_), parentSequence);
+  return Shape(useWorldCoordinate ? Tween::Rotation(node, rotation_, duration_)
+                                  : Tween::LocalRotation(node, rotation_, duration_),
+               parentSequence);
 }
 
 Tween ActionScale::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
@@ -148,9 +163,13 @@ Tween ActionScale::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentS
 }
 
 Tween Action_CanvasGroup_Fade::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
-  if (const Ref<CanvasGroup> group = obj->Get<CanvasGroup>()) Shape(Tween::Alpha(group, opacity_, duration_), parentSequence);
+  // A curve never bends a fade.
+  if (const Ref<CanvasGroup> group = obj->Get<CanvasGroup>())
+    Shape(Tween::Alpha(group, opacity_, duration_), parentSequence, ActionEaseType::eDefault);
   return {};
 }
-bool Action_CanvasGroup_Fade::IsApplyToCreate(Ref<SceneObject> obj) const { return obj && obj->Get<CanvasGroup>(); }
+bool Action_CanvasGroup_Fade::IsApplyToCreate(Ref<SceneObject> obj) const {
+  return obj && obj->Get<CanvasGroup>();
+}
 
 }  // namespace tansy::OspreyCore

@@ -50,7 +50,10 @@ class ActionTween : public ActionBase {
   DERIVED_MEMBERS(ActionTween, ActionBase, duration_, relative_, from_)
 
  protected:
-  Tween Shape(const Tween& tween, const Sequence* parentSequence) const;
+  Tween Shape(const Tween& tween, const Sequence* parentSequence) const {
+    return Shape(tween, parentSequence, actionEaseType_);
+  }
+  Tween Shape(const Tween& tween, const Sequence* parentSequence, ActionEaseType by) const;
 };
 
 class Action_Transform_Move : public ActionOf<Action_Transform_Move, ActionTween> {
@@ -64,7 +67,8 @@ class Action_Transform_Move : public ActionOf<Action_Transform_Move, ActionTween
   bool separateCoordinateAxis_ = false;
   AxisType axisType_ = AxisType::X;
   float separateAxisValue_ = 0;
-  DERIVED_MEMBERS(Action_Transform_Move, ActionTween, useWorldCoordinate, position_, separateCoordinateAxis_, axisType_, separateAxisValue_)
+  DERIVED_MEMBERS(Action_Transform_Move, ActionTween, useWorldCoordinate, position_, separateCoordinateAxis_,
+                  axisType_, separateAxisValue_)
 };
 
 class Action_Transform_Rotate : public ActionOf<Action_Transform_Rotate, ActionTween> {

@@ -2,14 +2,12 @@
 
 #include "base/Format.h"
 #include "base/Log.h"
-#include "engine/assets/Assets.h"
+#include "toolkit/ui_animation/EditorAsset.h"
 
 namespace tansy::OspreyCore {
 
 std::shared_ptr<GameActions> GameActions::getData() {
-  const std::string key = std::string(DataFileName).substr(0, std::string_view(DataFileName).rfind('.'));
-  if (!Assets::Has(key)) return nullptr;
-  const std::shared_ptr<const GameActions> asset = Assets::Load<GameActions>(key);
+  const std::shared_ptr<const GameActions> asset = LoadEditorAsset<GameActions>(DataFileName);
   // The editor's operations change the list, so the manager has one of its own.
   return asset ? std::make_shared<GameActions>(*asset) : nullptr;
 }
@@ -25,9 +23,13 @@ void GameActionManager::InitFindDic() {
   m_GameActionsDescription.clear();
   if (!m_GameActionsData) return;
   for (const Record& record : m_GameActionsData->m_Actions) {
-    if (!m_GameActionFindByNameDic.emplace(record->m_Name, record).second) Log::Info(Format("GameAction 名称重复:{0}", record->m_Name));
-    if (m_GameActionFindByDescriptionDic.emplace(record->m_Description, record).second) m_GameActionsDescription.push_back(record->m_Description);
-    else Log::Info(Format("GameAction 描述重复:{0}", record->m_Description));
+    if (!record) continue;
+    if (!m_GameActionFindByNameDic.emplace(record->m_Name, record).second)
+      Log::Info(Format("GameAction 名称重复:{0}", record->m_Name));
+    if (m_GameActionFindByDescriptionDic.emplace(record->m_Description, record).second)
+      m_GameActionsDescription.push_back(record->m_Description);
+    else
+      Log::Info(Format("GameAction 描述重复:{0}", record->m_Description));
   }
 }
 
@@ -41,8 +43,12 @@ GameActionManager::Record Find(const Table& table, const std::string& key) {
 
 }  // namespace
 
-GameActionManager::Record GameActionManager::GetActionByName(const std::string& name) const { return Find(m_GameActionFindByNameDic, name); }
-GameActionManager::Record GameActionManager::GetActionByDescription(const std::string& des) const { return Find(m_GameActionFindByDescriptionDic, des); }
+GameActionManager::Record GameActionManager::GetActionByName(const std::string& name) const {
+  return Find(m_GameActionFindByNameDic, name);
+}
+GameActionManager::Record GameActionManager::GetActionByDescription(const std::string& des) const {
+  return Find(m_GameActionFindByDescriptionDic, des);
+}
 
 const std::vector<std::string>& GameActionManager::GetAllActionsDescription() {
   if (!m_GameActionsData || m_GameActionsData->m_Actions.empty()) InitWhenGameActionRefresh();
@@ -54,8 +60,10 @@ std::shared_ptr<GameActions> GameActionManager::GameActionsData() {
   return m_GameActionsData;
 }
 
-GameActionManager::Record GameActionManager::AddGameAction(const std::string& name, const std::string& des, const ActionSequence* clone) {
-  if (!m_GameActionsData || !IsActionNameNotRegisted(name) || !IsActionDescriptionNotRegisted(des)) return nullptr;
+GameActionManager::Record GameActionManager::AddGameAction(const std::string& name, const std::string& des,
+                                                           const ActionSequence* clone) {
+  if (!m_GameActionsData || !IsActionNameNotRegisted(name) || !IsActionDescriptionNotRegisted(des))
+    return nullptr;
   const auto record = std::make_shared<GameAction>(GameAction{name, des, clone ? *clone : ActionSequence()});
   m_GameActionsData->m_Actions.push_back(record);
   m_GameActionFindByNameDic.emplace(name, record);

@@ -20,6 +20,7 @@ struct GameAction {
 
 /// The asset that holds all named animations.
 struct GameActions {
+  static constexpr const char* DataFilePath = "Assets/data";
   static constexpr const char* DataFileName = "GameActions.asset";
   std::vector<std::shared_ptr<GameAction>> m_Actions;
   MEMBERS(GameActions, m_Actions)
@@ -40,15 +41,20 @@ class GameActionManager : public Singleton<GameActionManager> {
   /// None for a name or description that no record has.
   Record GetActionByName(const std::string& name) const;
   Record GetActionByDescription(const std::string& des) const;
-  bool IsActionNameNotRegisted(const std::string& name) const { return !m_GameActionFindByNameDic.contains(name); }
-  bool IsActionDescriptionNotRegisted(const std::string& description) const { return !m_GameActionFindByDescriptionDic.contains(description); }
+  bool IsActionNameNotRegisted(const std::string& name) const {
+    return !m_GameActionFindByNameDic.contains(name);
+  }
+  bool IsActionDescriptionNotRegisted(const std::string& description) const {
+    return !m_GameActionFindByDescriptionDic.contains(description);
+  }
   /// Loads the asset again while there is none.
   const std::vector<std::string>& GetAllActionsDescription();
   std::shared_ptr<GameActions> GameActionsData();
 
   // For the editor.
   /// None when name or description are taken.
-  Record AddGameAction(const std::string& name, const std::string& des, const ActionSequence* clone = nullptr);
+  Record AddGameAction(const std::string& name, const std::string& des,
+                       const ActionSequence* clone = nullptr);
   /// The answer is false whether or not a record went.
   bool DeleteGameActionByName(const std::string& name);
   bool DeleteGameActionByDescription(const std::string& des);

@@ -30,7 +30,8 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   if (type != UIActionType::eEnter && type != UIActionType::eOut) return 0;
   const bool isEnter = type == UIActionType::eEnter;
   const auto find = [isEnter](const UI_Base& element) {
-    return GameActionManager::Instance().GetActionByDescription(isEnter ? element.enterActionDescription_ : element.outActionDescription_);
+    return GameActionManager::Instance().GetActionByDescription(isEnter ? element.enterActionDescription_
+                                                                        : element.outActionDescription_);
   };
   if (recursionChildren) {
     for (const Ref<UI_Base>& element : Object().AllInChildren<UI_Base>()) {
@@ -56,7 +57,9 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
 bool UI_Base::IsUnknown(const std::string& description) {
   return !description.empty() && GameActionManager::Instance().IsActionDescriptionNotRegisted(description);
 }
-const std::vector<std::string>& UI_Base::GetActionsDescription() { return GameActionManager::Instance().GetAllActionsDescription(); }
+const std::vector<std::string>& UI_Base::GetActionsDescription() {
+  return GameActionManager::Instance().GetAllActionsDescription();
+}
 bool UI_Base::IsShowGenerateStandaloneComponent() const { return generateMember_ && !Get<UI_Window>(); }
 
 std::vector<std::string> UI_Base::GetAllComponentsName() const {

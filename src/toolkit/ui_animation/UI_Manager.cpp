@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "engine/core/Engine.h"
 #include "toolkit/ui_animation/UI_Registers.h"
 #include "toolkit/ui_animation/UI_Window.h"
 
@@ -12,9 +13,10 @@ namespace tansy::OspreyCore {
 
 void UI_Manager::RegisterRefreshEvent(Ref<SceneObject> owner, Handler handler, const std::string& group) {
   std::vector<Owner>& owners = uiElementRefreshEventRegisterDic[group];
-  const auto known = std::find_if(owners.begin(), owners.end(), [&owner](const Owner& one) { return one.object.Id() == owner.Id(); });
-  if (known != owners.end()) known->handlers.push_back(std::move(handler));
-  else owners.push_back({owner, {std::move(handler)}});
+  auto known = std::find_if(owners.begin(), owners.end(),
+                            [&owner](const Owner& one) { return one.object.Id() == owner.Id(); });
+  if (known == owners.end()) known = owners.insert(owners.end(), {owner, {}});
+  known->handlers.Add(std::move(handler));
 }
 
 void UI_Manager::UnRegisterRefreshEvent(Ref<SceneObject> owner) {
@@ -22,17 +24,27 @@ void UI_Manager::UnRegisterRefreshEvent(Ref<SceneObject> owner) {
     std::erase_if(owners, [&owner](const Owner& one) { return one.object.Id() == owner.Id(); });
 }
 
-void UI_Manager::UnRegisterRefreshEvent(const std::string& group) { uiElementRefreshEventRegisterDic.erase(group); }
+void UI_Manager::UnRegisterRefreshEvent(const std::string& group) {
+  uiElementRefreshEventRegisterDic.erase(group);
+}
 
 void UI_Manager::InvokeRefreshEvent(const std::string& parameter, const std::string& group) {
   const auto found = uiElementRefreshEventRegisterDic.find(group);
   if (found == uiElementRefreshEventRegisterDic.end()) return;
   // Owners that were destroyed without leaving go now.
-  std::erase_if(found->second, [](const Owner& owner) { return !owner.object; });
+  std::erase_if(found->second,
+                [](const Owner& owner) { return !owner.object || owner.object->IsDestroyed(); });
+  // A copy: handlers may register, leave and raise.
   const std::vector<Owner> owners = found->second;
-  for (const Owner& owner : owners)
-    for (const Handler& handler : owner.handlers)
-      if (owner.object && owner.object->ActiveSelf()) handler(parameter);
+  for (const Owner& owner : owners) {
+    if (!owner.object || !owner.object->ActiveSelf()) continue;
+    try {
+      owner.handlers.Raise(parameter);
+    } catch (...) {
+      // One view that fails keeps neither the others nor the raiser from going on.
+      Engine::ReportError("[UI_Manager.InvokeRefreshEvent] " + group);
+    }
+  }
 }
 
 // --- Registers -------------------------------------------------------------------
@@ -62,7 +74,7 @@ void UI_Manager::InitWhenEngineInitialize() {
 
 // --- Open windows ----------------------------------------------------------------
 
-Ref<SceneObject> UI_Manager::GetWindow(const std::string& windowName, const std::string& layerName) const {
+Ref<SceneObject> UI_Manager::FindWindow(const std::string& windowName, const std::string& layerName) const {
   if (const Windows* windows = uiFindWindowsDic_.Find(layerName))
     for (const Ref<SceneObject>& window : *windows)
       if (window && window->Name() == windowName) return window;
@@ -73,7 +85,9 @@ template <class Test>
 bool UI_Manager::Remove(const std::string* layerName, const Test& test, bool releaseObj, float delayTime) {
   for (auto& [layer, windows] : uiFindWindowsDic_) {
     if (layerName && layer != *layerName) continue;
-    const auto found = std::find_if(windows.begin(), windows.end(), [&test](const Ref<SceneObject>& window) { return window && test(*window); });
+    const auto found = std::find_if(windows.begin(), windows.end(), [&test](const Ref<SceneObject>& window) {
+      return window && test(*window);
+    });
     if (found == windows.end()) continue;
     const Ref<SceneObject> window = *found;
     windows.erase(found);
@@ -84,30 +98,42 @@ bool UI_Manager::Remove(const std::string* layerName, const Test& test, bool rel
 }
 
 bool UI_Manager::RemoveWindowByName(const std::string& windowName, bool releaseObj, float delayTime) {
-  return Remove(nullptr, [&windowName](const SceneObject& window) { return window.Name() == windowName; }, releaseObj, delayTime);
+  return Remove(
+      nullptr, [&windowName](const SceneObject& window) { return window.Name() == windowName; }, releaseObj,
+      delayTime);
 }
-bool UI_Manager::RemoveWindowByName(const std::string& layerName, const std::string& windowName, bool releaseObj) {
-  return Remove(&layerName, [&windowName](const SceneObject& window) { return window.Name() == windowName; }, releaseObj, 0);
+bool UI_Manager::RemoveWindowByName(const std::string& layerName, const std::string& windowName,
+                                    bool releaseObj) {
+  return Remove(
+      &layerName, [&windowName](const SceneObject& window) { return window.Name() == windowName; },
+      releaseObj, 0);
 }
 bool UI_Manager::RemoveWindowByObj(Ref<SceneObject> obj, bool releaseObj) {
-  return Remove(nullptr, [&obj](const SceneObject& window) { return obj == &window; }, releaseObj, 0);
+  return Remove(
+      nullptr, [&obj](const SceneObject& window) { return obj == &window; }, releaseObj, 0);
 }
 
 bool UI_Manager::Notify(const std::string* layerName, const std::string& windowName, bool enterActionRun) {
   for (const auto& [layer, windows] : uiFindWindowsDic_) {
     if (layerName && layer != *layerName) continue;
     for (const Ref<SceneObject>& object : windows) {
-      const Ref<UI_Window> window = object && object->Name() == windowName ? object->Get<UI_Window>() : Ref<UI_Window>();
+      const Ref<UI_Window> window =
+          object && object->Name() == windowName ? object->Get<UI_Window>() : Ref<UI_Window>();
       if (!window) continue;
-      if (enterActionRun) window->RunEnterAction();
-      else window->RunOutAction();
+      if (enterActionRun)
+        window->RunEnterAction();
+      else
+        window->RunOutAction();
       return true;
     }
   }
   return false;
 }
-bool UI_Manager::NotifyWindowRunEnterOrOutAction(const std::string& windowName, bool enterActionRun) { return Notify(nullptr, windowName, enterActionRun); }
-bool UI_Manager::NotifyWindowRunEnterOrOutAction(const std::string& layerName, const std::string& windowName, bool enterActionRun) {
+bool UI_Manager::NotifyWindowRunEnterOrOutAction(const std::string& windowName, bool enterActionRun) {
+  return Notify(nullptr, windowName, enterActionRun);
+}
+bool UI_Manager::NotifyWindowRunEnterOrOutAction(const std::string& layerName, const std::string& windowName,
+                                                 bool enterActionRun) {
   return Notify(&layerName, windowName, enterActionRun);
 }
 

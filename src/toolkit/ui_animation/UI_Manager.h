@@ -2,12 +2,19 @@
 
 #include <functional>
 #include <string>
+#include <type_traits>
 #include <unordered_map>
 #include <vector>
 
+#include "base/Delegate.h"
 #include "base/OrderedMap.h"
+#include "engine/core/Camera.h"
 #include "toolkit/ui_animation/UI_Base.h"
 #include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+class UIPanelBase;
+}
 
 namespace tansy::OspreyCore {
 
@@ -17,14 +24,20 @@ namespace tansy::OspreyCore {
 /// Also knows which windows are open on which layer.
 class UI_Manager : public SceneSingleton<UI_Manager> {
  public:
-  using Handler = std::function<void(const std::string& parameter)>;
+  /// One owner's handlers, in the order in which they were registered.
+  using UIElementRefreshEvent = Multicast<const std::string&>;
+  using Handler = UIElementRefreshEvent::Handler;
 
   /// A handler registered twice runs twice.
   void RegisterRefreshEvent(Ref<SceneObject> owner, Handler handler, const std::string& group);
-  void RegisterRefreshEvent(Ref<UI_Base> owner, Handler handler, const std::string& group) { RegisterRefreshEvent(Ref<SceneObject>(owner->Object()), std::move(handler), group); }
+  void RegisterRefreshEvent(Ref<UI_Base> owner, Handler handler, const std::string& group) {
+    RegisterRefreshEvent(Ref<SceneObject>(owner->Object()), std::move(handler), group);
+  }
   /// The owner leaves every group.
   void UnRegisterRefreshEvent(Ref<SceneObject> owner);
-  void UnRegisterRefreshEvent(Ref<UI_Base> owner) { UnRegisterRefreshEvent(Ref<SceneObject>(owner->Object())); }
+  void UnRegisterRefreshEvent(Ref<UI_Base> owner) {
+    UnRegisterRefreshEvent(Ref<SceneObject>(owner->Object()));
+  }
   void UnRegisterRefreshEvent(const std::string& group);
   void InvokeRefreshEvent(const std::string& parameter, const std::string& group);
 
@@ -33,37 +46,58 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
 
   void InitWhenEngineInitialize();
   const std::vector<std::string>& GetRegisterLayerNames() const { return uiLayerNameList_; }
-  Ref<SceneObject> GetWindow(const std::string& windowName, const std::string& layerName) const;
-  template <class T>
+  /// The window's object, or a component of it; none when it is not open on the layer.
+  template <class T = SceneObject>
   Ref<T> GetWindow(const std::string& windowName, const std::string& layerName) const {
-    const Ref<SceneObject> window = GetWindow(windowName, layerName);
-    return window ? window->Get<T>() : Ref<T>();
+    const Ref<SceneObject> window = FindWindow(windowName, layerName);
+    if constexpr (std::is_same_v<T, SceneObject>)
+      return window;
+    else
+      return window ? window->Get<T>() : Ref<T>();
   }
+  /// Windows are opened by the game's panel manager, so there is nothing to do here.
+  template <class T>
+  void CreateAndAddWindowByName(const std::string& /*windowName*/, const std::string& /*layerName*/,
+                                UIAddType /*addType*/, const std::string& /*cameraName*/,
+                                const std::function<void(UIPanelBase&)>& /*action*/) {}
   /// Each is false when no such window is open.
   bool RemoveWindowByName(const std::string& windowName, bool releaseObj, float delayTime);
   bool RemoveWindowByName(const std::string& layerName, const std::string& windowName, bool releaseObj);
   bool RemoveWindowByObj(Ref<SceneObject> obj, bool releaseObj);
   bool NotifyWindowRunEnterOrOutAction(const std::string& windowName, bool enterActionRun);
-  bool NotifyWindowRunEnterOrOutAction(const std::string& layerName, const std::string& windowName, bool enterActionRun);
+  bool NotifyWindowRunEnterOrOutAction(const std::string& layerName, const std::string& windowName,
+                                       bool enterActionRun);
   void clearDataWhenSceneChanged() { uiFindWindowsDic_.Clear(); }
+
+  using Windows = std::vector<Ref<SceneObject>>;
+  /// The open windows of each layer in order. Who opens a window enters it here.
+  OrderedMap<std::string, Windows> uiFindWindowsDic_;
+
+  // For windows that are built from the registers, which this game has none of.
+  static inline int orderInLayer = 1;
+  std::unordered_map<std::string, Ref<SceneObject>> uiLayerNameNodeDic_;
+  std::unordered_map<std::string, Ref<Camera>> cameraRegisterDic_;
+  Ref<SceneObject> uiRootNode_;
+  std::string uiRootNodeName_;
+  bool firstLoad_ = true;
 
  private:
   struct Owner {
     Ref<SceneObject> object;
-    std::vector<Handler> handlers;
+    UIElementRefreshEvent handlers;
   };
-  using Windows = std::vector<Ref<SceneObject>>;
+  Ref<SceneObject> FindWindow(const std::string& windowName, const std::string& layerName) const;
   template <class Test>
   bool Remove(const std::string* layerName, const Test& test, bool releaseObj, float delayTime);
   bool Notify(const std::string* layerName, const std::string& windowName, bool enterActionRun);
 
+  /// By group, the owners in order.
   std::unordered_map<std::string, std::vector<Owner>> uiElementRefreshEventRegisterDic;
 
   std::unordered_map<std::string, int> uiLayerNameIndexDic_;
   std::vector<std::string> uiLayerNameList_;
   /// Scene, then layer, then the windows in order.
   std::unordered_map<std::string, OrderedMap<std::string, std::vector<std::string>>> uiSceneLayerWindowDic_;
-  OrderedMap<std::string, Windows> uiFindWindowsDic_;
 };
 
 }  // namespace tansy::OspreyCore

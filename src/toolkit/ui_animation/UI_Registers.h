@@ -17,6 +17,8 @@ struct UI_LayerRegisterAtomData {
 
 /// The layers of the interface, the lowest first.
 struct UI_LayerRegisterData {
+  static constexpr const char* DataFilePath = "Assets/data";
+  static constexpr const char* DataFileName = "UI_LayerRegisterData.asset";
   std::vector<UI_LayerRegisterAtomData> dataList_;
   MEMBERS(UI_LayerRegisterData, dataList_)
 
@@ -34,8 +36,12 @@ struct UI_SceneRegisterAtomData {
   void deleteLayerDataByName(const std::string& name) { sceneLayerDic_.Remove(name); }
   /// A layer without windows goes too.
   void deleteWindowDataByName(const std::string& layerName, const std::string& windowName);
-  void moveForwardWindowDataByName(const std::string& layerName, const std::string& windowName) { Move(layerName, windowName, -1); }
-  void moveBackwardWindowDataByName(const std::string& layerName, const std::string& windowName) { Move(layerName, windowName, 1); }
+  void moveForwardWindowDataByName(const std::string& layerName, const std::string& windowName) {
+    Move(layerName, windowName, -1);
+  }
+  void moveBackwardWindowDataByName(const std::string& layerName, const std::string& windowName) {
+    Move(layerName, windowName, 1);
+  }
 
  private:
   void Move(const std::string& layerName, const std::string& windowName, int by);
@@ -43,6 +49,8 @@ struct UI_SceneRegisterAtomData {
 
 /// Which windows stand on which layer of each scene.
 struct UI_SceneRegisterData {
+  static constexpr const char* DataFilePath = "Assets/data";
+  static constexpr const char* DataFileName = "UI_SceneRegisterData.asset";
   std::vector<UI_SceneRegisterAtomData> dataList_;
   MEMBERS(UI_SceneRegisterData, dataList_)
 
@@ -64,13 +72,18 @@ struct UI_WindowRegisterAtomData {
 };
 
 struct UI_WindowRegisterData {
+  static constexpr const char* DataFilePath = "Assets/data";
+  static constexpr const char* DataFileName = "UI_WindowRegisterData.asset";
   std::vector<UI_WindowRegisterAtomData> dataList_;
   MEMBERS(UI_WindowRegisterData, dataList_)
 
   /// Null when there is none.
   UI_WindowRegisterAtomData* getWindowRegisterAtomData(const std::string& name);
-  void AddNewAtomData(const std::string& registName, const std::string& des, const std::string& windowTemplate);
-  bool IsDataRegisted(const std::string& registName) { return getWindowRegisterAtomData(registName) != nullptr; }
+  void AddNewAtomData(const std::string& registName, const std::string& des,
+                      const std::string& windowTemplate);
+  bool IsDataRegisted(const std::string& registName) {
+    return getWindowRegisterAtomData(registName) != nullptr;
+  }
 };
 
 /// The steps that concern open windows.
@@ -92,7 +105,8 @@ class Action_Common_RemoveWindow : public ActionOf<Action_Common_RemoveWindow, A
   DERIVED_MEMBERS(Action_Common_RemoveWindow, ActionWindow)
 };
 
-class Action_Common_NotifyWindowRunOutAction : public ActionOf<Action_Common_NotifyWindowRunOutAction, ActionWindow> {
+class Action_Common_NotifyWindowRunOutAction
+    : public ActionOf<Action_Common_NotifyWindowRunOutAction, ActionWindow> {
  public:
   static constexpr const char* Label = "UI相关/通知窗体离场行为";
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;

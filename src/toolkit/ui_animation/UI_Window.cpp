@@ -11,7 +11,7 @@ void UI_Window::RunEnterAction() {
 }
 
 void UI_Window::RunOutAction() {
-  if (HidePanel) HidePanel(Object());
+  if (*HidePanel) (*HidePanel)(Object());
 }
 
 }  // namespace tansy::OspreyCore

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "base/RunState.h"
 #include "engine/core/SceneObject.h"
 
 namespace tansy::OspreyCore {
@@ -14,8 +15,8 @@ class UI_Window : public Component {
   /// Hides the window's panel, which plays the exit animations.
   void RunOutAction();
 
-  /// How a panel is hidden; the game's panel manager sets it.
-  static inline std::function<void(SceneObject& panel)> HidePanel;
+  /// How the panel on an object is hidden; the game's panel manager sets it.
+  static inline RunState<std::function<void(SceneObject& panel)>> HidePanel;
 
   MEMBERS(UI_Window)
 };

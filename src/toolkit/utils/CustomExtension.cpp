@@ -13,14 +13,17 @@ int CustomExtension::GetRandomInt() { return ThreadSafeRandom::ThisThreadsRandom
 
 void CustomExtension::SetSortingLayer(Ref<SceneObject> target, std::string_view sName) {
   if (!target) return;
-  if (const Ref<SkeletalAnim> figure = target->GetInChildren<SkeletalAnim>()) figure->SetSortingLayer(std::string(sName));
-  if (const Ref<SpriteRenderer> sprite = target->GetInChildren<SpriteRenderer>()) sprite->SetSortingLayer(std::string(sName));
+  if (const Ref<SkeletalAnim> figure = target->GetInChildren<SkeletalAnim>())
+    figure->SetSortingLayer(std::string(sName));
+  if (const Ref<SpriteRenderer> sprite = target->GetInChildren<SpriteRenderer>())
+    sprite->SetSortingLayer(std::string(sName));
 }
 void CustomExtension::SetSortingLayer(Ref<Component> target, std::string_view sName) {
   if (target) SetSortingLayer(Ref<SceneObject>(target->Object()), sName);
 }
 void CustomExtension::SetSortingOrder(Ref<SceneObject> target, int order) {
-  if (const Ref<SkeletalAnim> figure = target ? target->GetInChildren<SkeletalAnim>() : Ref<SkeletalAnim>()) figure->SetSortingOrder(order);
+  if (const Ref<SkeletalAnim> figure = target ? target->GetInChildren<SkeletalAnim>() : Ref<SkeletalAnim>())
+    figure->SetSortingOrder(order);
 }
 std::string CustomExtension::GetSortingLayer(Ref<SceneObject> target) {
   const Ref<SkeletalAnim> figure = target ? target->GetInChildren<SkeletalAnim>() : Ref<SkeletalAnim>();
@@ -29,7 +32,9 @@ std::string CustomExtension::GetSortingLayer(Ref<SceneObject> target) {
 
 // --- Skeletal animations ------------------------------------------------------------
 
-void CustomExtension::InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName, bool loop) {
+void CustomExtension::InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName,
+                                       const std::string& animName, bool loop) {
+  if (!go) return;
   for (const Ref<SkeletalAnim>& figure : go->AllInChildren<SkeletalAnim>()) {
     if (!skinName.empty()) figure->SetSkin(skinName);
     figure->SetLoop(loop);
@@ -38,7 +43,9 @@ void CustomExtension::InitSkeletalAnim(Ref<SceneObject> go, const std::string& s
   }
 }
 
-void CustomExtension::ShowSkeletalAnim(Ref<SceneObject> go, const std::string& animName, bool loop, float startTime) {
+void CustomExtension::ShowSkeletalAnim(Ref<SceneObject> go, const std::string& animName, bool loop,
+                                       float startTime) {
+  if (!go) return;
   for (const Ref<SkeletalAnim>& figure : go->AllInChildren<SkeletalAnim>()) {
     figure->ClearTracks();
     figure->SetLoop(loop);
@@ -51,6 +58,7 @@ void CustomExtension::ShowSkeletalAnim(Ref<SceneObject> go, const std::string& a
 // --- Particles -----------------------------------------------------------------------
 
 void CustomExtension::PlayParticle(Ref<SceneObject> target) {
+  if (!target) return;
   if (const Ref<Particles> particles = target->Get<Particles>()) {
     particles->Play();
     Log::Info("Warning;CustomExtension PlayParticle");
@@ -60,6 +68,7 @@ void CustomExtension::PlayParticle(Ref<SceneObject> target) {
 }
 
 void CustomExtension::StopParticle(Ref<SceneObject> target) {
+  if (!target) return;
   if (const Ref<Particles> particles = target->Get<Particles>()) {
     particles->SetEmitting(false);
     particles->Stop();
@@ -71,11 +80,15 @@ void CustomExtension::StopParticle(Ref<SceneObject> target) {
 
 void CustomExtension::SetSceneObjectAlpha(Ref<SceneObject> go, float alpha, bool ignoreCanvasGroup) {
   if (!go) return;
-  // Skeletal animations, sprites and texts of the world keep their own colour alike.
-  if (const Ref<Renderer> renderer = go->Get<Renderer>()) renderer->SetAlpha(alpha);
+  const auto fade = [alpha](const auto& renderer) {
+    if (renderer) renderer->SetAlpha(alpha);
+    return renderer.Exists();
+  };
+  fade(go->Get<SkeletalAnim>()) || fade(go->Get<SpriteRenderer>()) || fade(go->Get<WorldText>());
   const Ref<CanvasGroup> group = ignoreCanvasGroup ? Ref<CanvasGroup>() : go->Get<CanvasGroup>();
   if (group) group->SetAlpha(alpha);
-  for (Node* child : go->GetNode().ChildList()) SetSceneObjectAlpha(child->Object(), alpha, ignoreCanvasGroup || group);
+  for (Node* child : go->GetNode().ChildList())
+    SetSceneObjectAlpha(child->Object(), alpha, ignoreCanvasGroup || group);
 }
 
 }  // namespace tansy

@@ -27,7 +27,9 @@ class ThreadSafeRandom {
 class CustomExtension {
  public:
   template <class List>
-  static void RandomShuffle(List& list) { Random::Shuffle(list); }
+  static void RandomShuffle(List& list) {
+    Random::Shuffle(list);
+  }
   /// 0 at the first call, 0 or 1 at the second, and so on.
   static int GetRandomInt();
 
@@ -39,7 +41,8 @@ class CustomExtension {
   static std::string GetSortingLayer(Ref<SceneObject> target);
 
   /// For every skeletal animation of the branch; an empty name leaves skin or animation.
-  static void InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName, bool loop);
+  static void InitSkeletalAnim(Ref<SceneObject> go, const std::string& skinName, const std::string& animName,
+                               bool loop);
   /// Shows the animation in the same frame, from a time on.
   static void ShowSkeletalAnim(Ref<SceneObject> go, const std::string& animName, bool loop, float startTime);
 

@@ -22,7 +22,9 @@ class DataUtil {
   static std::optional<T> GetEnum(std::string_view value, bool ignoreCase) {
     std::optional<EnumMember> found;
     for (const EnumMember& member : EnumMembers<T>())
-      if ((ignoreCase ? EqualsIgnoringCase(member.name, value) : member.name == value) && (!found || member.value < found->value)) found = member;
+      if ((ignoreCase ? EqualsIgnoringCase(member.name, value) : member.name == value) &&
+          (!found || member.value < found->value))
+        found = member;
     return found ? std::optional<T>(static_cast<T>(found->value)) : std::nullopt;
   }
   /// In any letter case; raises an ArgumentError when nothing has the name.
@@ -45,34 +47,48 @@ class DataUtil {
     }
   }
   template <class List>
-  static void ShuffleList(List& list, int begin, int end) { ShuffleArray(list, begin, end); }
+  static void ShuffleList(List& list, int begin, int end) {
+    ShuffleArray(list, begin, end);
+  }
 };
 
 /// Flags in 32-bit enumerations and numbers.
 class EnumerationExtensions {
  public:
   template <class T>
-  static constexpr bool HasFlags = (std::is_enum_v<T> || std::is_integral_v<T>) && sizeof(T) == 4;
+  static constexpr bool HasFlags = (std::is_enum_v<T> || std::is_integral_v<T>)&&sizeof(T) == 4;
 
   template <class T>
-  static bool Has(T type, T value) { return HasFlags<T> && (Bits(type) & Bits(value)) == Bits(value); }
+  static bool Has(T type, T value) {
+    return HasFlags<T> && (Bits(type) & Bits(value)) == Bits(value);
+  }
   template <class T>
-  static bool Is(T type, T value) { return HasFlags<T> && Bits(type) == Bits(value); }
+  static bool Is(T type, T value) {
+    return HasFlags<T> && Bits(type) == Bits(value);
+  }
   template <class T>
-  static T Add(T type, T value) { return Make<T>(Bits(type) | Bits(value), "Could not append value from enumerated type '{0}'."); }
+  static T Add(T type, T value) {
+    return Make<T>(Bits(type) | Bits(value), "Could not append value from enumerated type '{0}'.");
+  }
   template <class T>
-  static T Remove(T type, T value) { return Make<T>(Bits(type) & ~Bits(value), "Could not remove value from enumerated type '{0}'."); }
+  static T Remove(T type, T value) {
+    return Make<T>(Bits(type) & ~Bits(value), "Could not remove value from enumerated type '{0}'.");
+  }
 
  private:
   template <class T>
   static int32_t Bits(T value) {
-    if constexpr (HasFlags<T>) return static_cast<int32_t>(value);
-    else return 0;
+    if constexpr (HasFlags<T>)
+      return static_cast<int32_t>(value);
+    else
+      return 0;
   }
   template <class T>
   static T Make(int32_t bits, std::string_view problem) {
-    if constexpr (HasFlags<T>) return static_cast<T>(bits);
-    else throw ArgumentError(Format(problem, TypeName<T>()));
+    if constexpr (HasFlags<T>)
+      return static_cast<T>(bits);
+    else
+      throw ArgumentError(Format(problem, TypeName<T>()));
   }
 };
 

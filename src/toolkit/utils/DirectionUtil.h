@@ -18,11 +18,15 @@ class DirectionUtil {
   static Vec2 dirToV2(Direction dir) { return Vectors()[static_cast<size_t>(intToDir(dirToInt(dir)))]; }
   /// None for a vector that is not exactly one of the eight.
   static Direction v2ToDir(Vec2 v);
-  static Direction intToDir(int dir) { return dir >= 1 && dir <= 8 ? static_cast<Direction>(dir) : Direction::None; }
+  static Direction intToDir(int dir) {
+    return dir >= 1 && dir <= 8 ? static_cast<Direction>(dir) : Direction::None;
+  }
   static Vec2 intToV2(int dir) { return dirToV2(intToDir(dir)); }
   static int dirToInt(Direction dir) { return static_cast<int>(dir); }
   static int v2ToInt(Vec2 v) { return dirToInt(v2ToDir(v)); }
-  static bool isSameLine(Direction dir1, Direction dir2) { return dir1 == dir2 || dir1 == GetOppositeDiretion(dir2); }
+  static bool isSameLine(Direction dir1, Direction dir2) {
+    return dir1 == dir2 || dir1 == GetOppositeDiretion(dir2);
+  }
   static Direction GetOppositeDiretion(Direction dir) { return v2ToDir(-dirToV2(dir)); }
 
  private:

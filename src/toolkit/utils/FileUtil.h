@@ -5,6 +5,9 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
+
+#include "toolkit/utils/ObjectFormat.h"
 
 namespace tansy {
 
@@ -37,6 +40,18 @@ class FileUtil {
   static std::optional<std::string> SafeReadAllText(const std::string& path);
   static std::optional<std::string> SafeReadAllBytes(const std::string& path);
 
+  // Object files hold one text or one list of events.
+  static std::optional<StoredObject> ReadObject(const std::string& path);
+  static bool WriteObject(const std::string& path, const StoredObject& o);
+  static bool SafeBinaryFormatterWrite(const std::string& path, const StoredObject& contents);
+  /// Where the temporary file can be read too, it is the newer one.
+  static std::optional<std::string> SafeBinartFormatterReadText(const std::string& path);
+  /// Empty when neither file holds a list.
+  template <class T>
+  static std::vector<T> SafeBinartFormatterReadList(const std::string& path) {
+    return ReadNewest<std::vector<T>>(path).value_or(std::vector<T>());
+  }
+
   /// Copies a tree. `sync` deletes what the source does not have; `skipMetaFile`
   /// leaves ".meta" files out, and those of copied files alone. Errors of the
   /// file system reach the caller.
@@ -45,6 +60,10 @@ class FileUtil {
   static bool FileEquals(const std::string& file1, const std::string& file2);
   /// "1.5 KB".
   static std::string SizeSuffix(int64_t value, int decimalPlaces = 1);
+
+ private:
+  template <class T>
+  static std::optional<T> ReadNewest(const std::string& path);
 };
 
 }  // namespace tansy

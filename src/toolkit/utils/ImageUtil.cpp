@@ -17,6 +17,7 @@ void ImageUtil::SetSizeAsSpriteNativeSize(Ref<Image> image) {
 }
 
 void ImageUtil::SetImageWithSpriteNativeSize(Ref<Image> image, std::shared_ptr<const Sprite> sprite) {
+  if (!image) return;
   image->SetSprite(std::move(sprite));
   SetSizeAsSpriteNativeSize(image);
 }
@@ -37,7 +38,8 @@ bool FindJpegSize(const Header& file, int& width, int& height) {
   for (size_t at = 2; at + 1 < file.bytes.size();) {
     if (file.Byte(at++) != 0xFF) continue;
     const int marker = file.Byte(at++);
-    const bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+    const bool isFrame =
+        marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
     if (isFrame && at + 7 <= file.bytes.size()) {
       height = file.Big16(at + 3);
       width = file.Big16(at + 5);
@@ -73,7 +75,8 @@ bool ImageUtil::GetImageSize(const std::string& imgPath, int& width, int& height
 
 // --- Textures ----------------------------------------------------------------------
 
-std::shared_ptr<Texture> ImageUtil::ScaleTexture2D(std::shared_ptr<Texture> srcTex, float wScale, float hScale, bool, bool apply, bool) {
+std::shared_ptr<Texture> ImageUtil::ScaleTexture2D(std::shared_ptr<Texture> srcTex, float wScale,
+                                                   float hScale, bool, bool apply, bool) {
   const int width = RoundToInt(static_cast<float>(srcTex->Width()) * wScale);
   const int height = RoundToInt(static_cast<float>(srcTex->Height()) * hScale);
   if (width == srcTex->Width() && height == srcTex->Height()) return srcTex;
@@ -84,9 +87,13 @@ std::shared_ptr<Texture> ImageUtil::ScaleTexture2D(std::shared_ptr<Texture> srcT
   // Each new pixel is the average of the stretch of old ones that it covers.
   struct Span {
     float from, to;
-    float Overlap(int pixel) const { return std::min(to, static_cast<float>(pixel + 1)) - std::max(from, static_cast<float>(pixel)); }
+    float Overlap(int pixel) const {
+      return std::min(to, static_cast<float>(pixel + 1)) - std::max(from, static_cast<float>(pixel));
+    }
   };
-  const auto cover = [](int at, float scale) { return Span{static_cast<float>(at) / scale, (static_cast<float>(at) + 0.9999f) / scale}; };
+  const auto cover = [](int at, float scale) {
+    return Span{static_cast<float>(at) / scale, (static_cast<float>(at) + 0.9999f) / scale};
+  };
   for (int y = 0; y < height; ++y) {
     const Span rows = cover(y, sy);
     for (int x = 0; x < width; ++x) {
@@ -102,7 +109,9 @@ std::shared_ptr<Texture> ImageUtil::ScaleTexture2D(std::shared_ptr<Texture> srcT
           sum[3] += weight * pixel.a;
         }
       }
-      const auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(std::nearbyint(value), 0.0f, 255.0f)); };
+      const auto byte = [](float value) {
+        return static_cast<uint8_t>(std::clamp(std::nearbyint(value), 0.0f, 255.0f));
+      };
       scaled->Set(x, y, {byte(sum[0]), byte(sum[1]), byte(sum[2]), byte(sum[3])});
     }
   }
@@ -131,7 +140,8 @@ std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const
 
 }  // namespace
 
-std::shared_ptr<Texture> ImageUtil::TrimTexture2D(std::shared_ptr<Texture> srcTex, bool symmetric, bool, bool apply, bool) {
+std::shared_ptr<Texture> ImageUtil::TrimTexture2D(std::shared_ptr<Texture> srcTex, bool symmetric, bool,
+                                                  bool apply, bool) {
   const int width = srcTex->Width(), height = srcTex->Height();
   const auto columns = FindMargins(width, 2, symmetric, [&](int x) {
     for (int y = 0; y < height; ++y)
@@ -144,7 +154,8 @@ std::shared_ptr<Texture> ImageUtil::TrimTexture2D(std::shared_ptr<Texture> srcTe
     return true;
   });
   if (!columns || !rows) return srcTex;
-  auto trimmed = std::make_shared<Texture>(width - columns->before - columns->after, height - rows->before - rows->after);
+  auto trimmed = std::make_shared<Texture>(width - columns->before - columns->after,
+                                           height - rows->before - rows->after);
   for (int y = 0; y < trimmed->Height(); ++y)
     std::copy_n(srcTex->Row(y + rows->before) + columns->before, trimmed->Width(), trimmed->Row(y));
   if (apply) trimmed->Upload();

@@ -21,10 +21,12 @@ class ImageUtil {
   /// Resampled by area averaging; the source itself when the size stays. The
   /// last three arguments concern textures in a graphics card's memory; here a
   /// texture always can be read, and `apply` shows its pixels.
-  static std::shared_ptr<Texture> ScaleTexture2D(std::shared_ptr<Texture> srcTex, float wScale, float hScale, bool mipmap, bool apply, bool makeNoLongerReadable);
+  static std::shared_ptr<Texture> ScaleTexture2D(std::shared_ptr<Texture> srcTex, float wScale, float hScale,
+                                                 bool mipmap, bool apply, bool makeNoLongerReadable);
   /// Without the clear columns and rows around the picture; the source itself
   /// when all of it is clear. `symmetric` cuts both sides alike.
-  static std::shared_ptr<Texture> TrimTexture2D(std::shared_ptr<Texture> srcTex, bool symmetric, bool mipmap, bool apply, bool makeNoLongerReadable);
+  static std::shared_ptr<Texture> TrimTexture2D(std::shared_ptr<Texture> srcTex, bool symmetric, bool mipmap,
+                                                bool apply, bool makeNoLongerReadable);
 };
 
 }  // namespace tansy

@@ -22,14 +22,20 @@ int64_t TimeUtil::GetUTCTimestamp(bool second) {
 }
 
 DateTime TimeUtil::FromUTCTimestamp(double timestamp) {
-  const double first = (DateTime::Min - UTC_BASE).TotalSeconds(), last = (DateTime::Max - UTC_BASE).TotalSeconds();
-  if (!(timestamp >= first && timestamp <= last)) throw RangeError("The timestamp lies beyond the dates there are.");
+  const double first = (DateTime::Min - UTC_BASE).TotalSeconds(),
+               last = (DateTime::Max - UTC_BASE).TotalSeconds();
+  if (!(timestamp >= first && timestamp <= last))
+    throw RangeError("The timestamp lies beyond the dates there are.");
   return UTC_BASE.AddSeconds(timestamp);
 }
 
 DateTime TimeUtil::GetDayEnd(const DateTime& dataTime) { return dataTime.Date().AddSeconds(86'399); }
-bool TimeUtil::IsDayEnd(const DateTime& dataTime) { return dataTime.Hour() == 23 && dataTime.Minute() == 59 && dataTime.Second() == 59; }
+bool TimeUtil::IsDayEnd(const DateTime& dataTime) {
+  return dataTime.Hour() == 23 && dataTime.Minute() == 59 && dataTime.Second() == 59;
+}
 int TimeUtil::GetLocalTimeZone() { return Clock::Now().OffsetMinutes() / 60; }
-int64_t TimeUtil::GetFixUTCTimestamp(int64_t checkTime, bool second) { return std::min(GetUTCTimestamp(second), checkTime); }
+int64_t TimeUtil::GetFixUTCTimestamp(int64_t checkTime, bool second) {
+  return std::min(GetUTCTimestamp(second), checkTime);
+}
 
 }  // namespace tansy

@@ -28,7 +28,9 @@ void TransformUtil::SetOne(Ref<Node> t, int axis, float value, bool local) {
   Set(*t, position, local);
 }
 
-void TransformUtil::SetPositionXY(Ref<Node> t, float newX, float newY, bool local) { Set(*t, {newX, newY, Get(*t, local).z}, local); }
+void TransformUtil::SetPositionXY(Ref<Node> t, float newX, float newY, bool local) {
+  Set(*t, {newX, newY, Get(*t, local).z}, local);
+}
 
 Ref<SceneObject> TransformUtil::FindSubChild(Ref<Node> parent, std::string_view childName) {
   if (!parent) return {};

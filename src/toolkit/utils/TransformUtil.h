@@ -23,7 +23,9 @@ class TransformUtil {
   static void AddPositionX(Ref<Node> t, float delta, bool local) { Move(t, {delta, 0, 0}, local); }
   static void AddPositionY(Ref<Node> t, float delta, bool local) { Move(t, {0, delta, 0}, local); }
   static void AddPositionZ(Ref<Node> t, float delta, bool local) { Move(t, {0, 0, delta}, local); }
-  static void AddPositionXY(Ref<Node> t, float deltaX, float deltaY, bool local) { Move(t, {deltaX, deltaY, 0}, local); }
+  static void AddPositionXY(Ref<Node> t, float deltaX, float deltaY, bool local) {
+    Move(t, {deltaX, deltaY, 0}, local);
+  }
 
   /// The first descendant with this name: direct children come before deeper ones
   /// of an earlier child.
@@ -36,7 +38,9 @@ class TransformUtil {
 
  private:
   static Vec3 Get(const Node& t, bool local) { return local ? t.LocalPosition() : t.Position(); }
-  static void Set(Node& t, Vec3 position, bool local) { local ? t.SetLocalPosition(position) : t.SetPosition(position); }
+  static void Set(Node& t, Vec3 position, bool local) {
+    local ? t.SetLocalPosition(position) : t.SetPosition(position);
+  }
   static void SetOne(Ref<Node> t, int axis, float value, bool local);
   static void Move(Ref<Node> t, Vec3 by, bool local) { Set(*t, Get(*t, local) + by, local); }
 };

@@ -1,35 +1,52 @@
-#include "engine/graphics/Painter.h"
-
-#include <gtest/gtest.h>
-
 #include <cmath>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 #include <limits>
+
+#include "engine/graphics/Painter.h"
 
 namespace tansy {
 namespace {
 
 constexpr Color Red(1, 0, 0), Green(0, 1, 0), Blue(0, 0, 1);
 
+Affine Turned(float angle, Vec2 middle) {
+  return {{std::cos(angle), std::sin(angle)}, {-std::sin(angle), std::cos(angle)}, middle};
+}
+
 class PainterTest : public testing::Test {
  protected:
-  PainterTest() { painter.Begin(40, 20, Color::Black); }
+  PainterTest() { Begin(); }
+  void Begin() { painter.Begin(40, 20, Color::Black); }
+
+  uint32_t PixelAt(int x, int y) const {
+    return painter.Pixels()[static_cast<size_t>((painter.Height() - 1 - y) * painter.Width() + x)];
+  }
   /// The colour at a pixel, y up, as "#rrggbb".
-  std::string At(int x, int y) {
+  std::string At(int x, int y) const {
     char text[8];
-    const uint32_t pixel = painter.Pixels()[static_cast<size_t>((painter.Height() - 1 - y) * painter.Width() + x)];
-    std::snprintf(text, sizeof text, "#%06x", pixel & 0xFFFFFF);
+    std::snprintf(text, sizeof text, "#%06x", PixelAt(x, y) & 0xFFFFFF);
     return text;
   }
+  /// How many pixels the blue light of the frame would fill.
+  double Light() const {
+    double sum = 0;
+    for (const uint32_t pixel : painter.Pixels()) sum += pixel & 255;
+    return sum / 255;
+  }
+  /// The mean of its blue in a square of eight pixels.
+  double BlueAround(int left, int low) const {
+    double sum = 0;
+    for (int y = low; y < low + 8; ++y)
+      for (int x = left; x < left + 8; ++x) sum += PixelAt(x, y) & 255;
+    return sum / 64;
+  }
+  /// Red on the left, blue on the right.
   static std::shared_ptr<Texture> Halves() {
     auto texture = std::make_shared<Texture>(4, 2, Pixel{255, 0, 0, 255});
     for (int y = 0; y < 2; ++y)
       for (int x = 2; x < 4; ++x) texture->Set(x, y, {0, 0, 255, 255});
     return texture;
-  }
-  double Light() const {
-    double sum = 0;
-    for (const uint32_t pixel : painter.Pixels()) sum += pixel & 255;
-    return sum / 255;
   }
   static BoxStyle Plain(Color color) { return {.top = color, .bottom = color}; }
 
@@ -41,43 +58,110 @@ TEST_F(PainterTest, DrawsWhereItWasPlaced) {
   painter.Place({{2, 0}, {0, 2}, {20, 10}});
   painter.Tint({1, 1, 1, 0.5f});
   painter.Box({0, 0, 5, 5}, Plain(Green));
+  painter.SetBlend(Blend::Add);
+  painter.Tint(Color::White);
+  painter.Box({-10, -5, 1, 1}, Plain({0.2f, 0.4f, 0}));
   EXPECT_TRUE(painter.Finish());
-  EXPECT_EQ(At(0, 0), "#ff0000");
   EXPECT_EQ(At(9, 4), "#ff0000");
   EXPECT_EQ(At(10, 4), "#000000");
   EXPECT_EQ(At(9, 5), "#000000");
   EXPECT_EQ(At(29, 19), "#008000");
-  EXPECT_EQ(painter.Capture()->Get(0, 0), (Pixel{255, 0, 0, 255}));
+  EXPECT_EQ(At(1, 1), "#ff6600");
+  EXPECT_EQ(painter.Capture()->Get(0, 0), (Pixel{255, 102, 0, 255}));
 }
 
-TEST_F(PainterTest, TurnedEdgesAreSoftAndKeepTheArea) {
-  for (const float turn : {0.0f, 0.3f, 0.785f}) {
-    painter.Begin(40, 20, Color::Black);
-    painter.Place({{std::cos(turn), std::sin(turn)}, {-std::sin(turn), std::cos(turn)}, {20, 10}});
-    painter.Box({-5, -4, 10, 8}, Plain(Blue));
+TEST_F(PainterTest, SoftEdgesKeepTheArea) {
+  const auto blue = std::make_shared<Texture>(8, 8, Pixel{0, 0, 255, 255});
+  const Vec2 sizes[] = {{10, 8}, {7.3f, 4.6f}, {16, 0.5f}, {0.4f, 12}};
+  for (const Vec2 size : sizes)
+    for (const float angle : {0.0f, 0.3f, 0.785f, 1.5707963f}) {
+      const Area area{-size.x / 2, -size.y / 2, size.x, size.y};
+      const Corner corners[] = {{{area.x, area.y}, {}},
+                                {{area.Right(), area.y}, {}},
+                                {{area.Right(), area.Top()}, {}},
+                                {{area.x, area.Top()}, {}}};
+      const std::function<void()> ways[] = {[&] { painter.Box(area, Plain(Blue)); },
+                                            [&] {
+                                              painter.Picture(blue, {0, 0, 8, 8}, area);
+                                            },
+                                            [&] {
+                                              painter.Tint(Blue);
+                                              painter.Shape(nullptr, corners);
+                                            }};
+      for (const auto& draw : ways) {
+        Begin();
+        painter.Place(Turned(angle, {20.2f, 10.1f}));
+        draw();
+        painter.Finish();
+        EXPECT_NEAR(Light(), size.x * size.y, (size.x + size.y) * 0.07)
+            << size.x << " x " << size.y << " turned by " << angle;
+      }
+    }
+}
+
+TEST_F(PainterTest, NeighboursLeaveNoSeam) {
+  const auto blue = std::make_shared<Texture>(8, 8, Pixel{0, 0, 255, 255});
+  for (const float angle : {0.0f, 0.4f}) {
+    Begin();
+    painter.Place(Turned(angle, {20, 10}));
+    painter.Tint({1, 1, 1, 0.5f});
+    for (int y = -4; y < 4; ++y)
+      for (int x = -8; x < 8; ++x) painter.Picture(blue, {0, 0, 8, 8}, {x * 3.3f, y * 4.7f, 3.3f, 4.7f});
     painter.Finish();
-    EXPECT_NEAR(Light(), 80, 2) << turn;
-    painter.Begin(40, 20, Color::Black);
-    painter.Place({{std::cos(turn), std::sin(turn)}, {-std::sin(turn), std::cos(turn)}, {20, 10}});
-    painter.Tint(Blue);
-    const Corner corners[] = {{{-5, -4}, {}}, {{5, -4}, {}}, {{5, 4}, {}}, {{-5, 4}, {}}};
-    painter.Shape(nullptr, corners);
-    painter.Finish();
-    EXPECT_NEAR(Light(), 80, 2) << turn;
+    for (int y = 2; y < 18; ++y)
+      for (int x = 5; x < 35; ++x) ASSERT_EQ(At(x, y), "#000080") << x << ", " << y << " turned by " << angle;
   }
 }
 
-TEST_F(PainterTest, PicturesKeepTheirSides) {
-  painter.Picture(Halves(), {0, 0, 4, 2}, {0, 0, 20, 10});
-  painter.Picture(Halves(), {2, 0, 2, 2}, {20, 0, 10, 10});
-  // Neighbours leave no gap, whatever fraction of a pixel they begin at.
-  painter.Picture(Halves(), {0, 0, 2, 2}, {0, 10, 10.3f, 10});
-  painter.Picture(Halves(), {0, 0, 2, 2}, {10.3f, 10, 10, 10});
+TEST_F(PainterTest, PicturesKeepTheirColours) {
+  // What lies beside a part of a texture never shines through, large or small.
+  painter.Picture(Halves(), {0, 0, 2, 2}, {0, 0, 20, 10});
+  painter.Picture(Halves(), {2, 0, 2, 2}, {20, 0, 1, 10});
+  // Fine patterns become their mean, and nothing outshines its alpha.
+  auto checks = std::make_shared<Texture>(64, 64);
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 64; ++x)
+      checks->Set(x, y, (x + y) % 2 ? Pixel{255, 255, 255, 255} : Pixel{0, 0, 255, 0});
+  painter.Picture(checks, {0, 0, 64, 64}, {22.4f, 0.3f, 17, 15});
+  // At its own size a picture stays as it is.
+  painter.Picture(checks, {0, 0, 16, 4}, {0, 12, 16, 4});
   painter.Finish();
-  EXPECT_EQ(At(2, 5), "#ff0000");
-  EXPECT_EQ(At(17, 5), "#0000ff");
-  EXPECT_EQ(At(25, 5), "#0000ff");
-  for (int x = 2; x < 18; ++x) EXPECT_EQ(At(x, 15).substr(0, 3), "#ff") << x;
+  for (int x = 0; x < 20; ++x) EXPECT_EQ(At(x, 5), "#ff0000") << x;
+  EXPECT_EQ(At(20, 5), "#0000ff");
+  for (int x = 25; x < 37; ++x) {
+    EXPECT_NEAR(PixelAt(x, 7) & 255, 128, 3) << x;
+    EXPECT_EQ(PixelAt(x, 7) & 255, PixelAt(x, 7) >> 16 & 255) << x;
+  }
+  for (int x = 0; x < 16; ++x) EXPECT_EQ(At(x, 12), x % 2 ? "#ffffff" : "#000000") << x;
+}
+
+TEST_F(PainterTest, GradientsAndShadowsHaveNoBands) {
+  // Five steps of colour over a hundred rows: every few rows are a little lighter.
+  painter.Begin(64, 100, Color::Black);
+  painter.Box({0, 0, 64, 100}, {.top = {0, 0, 105 / 255.0f}, .bottom = {0, 0, 100 / 255.0f}});
+  painter.Finish();
+  for (int y = 0; y < 92; ++y) EXPECT_NEAR(BlueAround(24, y), 100 + (y + 4) * 0.05, 0.05) << y;
+
+  painter.Begin(200, 160, Color::Black);
+  painter.Box(
+      {50, 60, 100, 50},
+      {.top = Red, .bottom = Red, .radius = 10, .shadow = Blue, .shadowOffset = {0, -10}, .shadowBlur = 20});
+  painter.Finish();
+  EXPECT_EQ(At(100, 80), "#ff0000");
+  // Half of it shows around its own edge, 10 below the box, and it ends softly.
+  EXPECT_NEAR(BlueAround(96, 46), 127, 2);
+  for (int y = 14; y < 52; ++y) EXPECT_LE(BlueAround(96, y - 1), BlueAround(96, y)) << y;
+  EXPECT_EQ(At(100, 19), "#000000");
+}
+
+TEST_F(PainterTest, BordersLieInside) {
+  painter.Box({5, 2, 30, 16}, {.top = Green, .bottom = Green, .radius = 6, .border = Red, .borderWidth = 3});
+  painter.Finish();
+  const std::pair<Vec2, const char*> expected[] = {
+      {{4, 10}, "#000000"}, {{5, 10}, "#ff0000"}, {{7, 10}, "#ff0000"}, {{8, 10}, "#00ff00"},
+      {{20, 4}, "#ff0000"}, {{20, 5}, "#00ff00"}, {{5, 2}, "#000000"}};
+  for (const auto& [place, color] : expected)
+    EXPECT_EQ(At(static_cast<int>(place.x), static_cast<int>(place.y)), color) << place.x << ", " << place.y;
 }
 
 TEST_F(PainterTest, MasksAndClipsNest) {
@@ -94,59 +178,120 @@ TEST_F(PainterTest, MasksAndClipsNest) {
   painter.PopClip();
   painter.Box({30, 0, 5, 20}, Plain(Green));
   painter.Finish();
-  const std::pair<int, const char*> expected[] = {{2, "#000000"}, {7, "#ff0000"}, {12, "#000000"}, {17, "#ff0000"}, {22, "#000000"}, {32, "#00ff00"}};
+  const std::pair<int, const char*> expected[] = {{2, "#000000"},  {7, "#ff0000"},  {12, "#000000"},
+                                                  {17, "#ff0000"}, {22, "#000000"}, {32, "#00ff00"}};
   for (const auto& [x, color] : expected) EXPECT_EQ(At(x, 10), color) << x;
 }
 
+TEST_F(PainterTest, AMaskIsDrawnLikeAPicture) {
+  // Its own shape may be cut by another mask, and where it is half clear, half shows.
+  painter.BeginMask(MaskSide::Inside);
+  painter.BeginMask(MaskSide::Inside);
+  painter.Box({10, 0, 20, 20}, BoxStyle());
+  painter.EndMask();
+  painter.Box({0, 0, 20, 20}, BoxStyle());
+  painter.Tint({1, 1, 1, 0.5f});
+  painter.Box({20, 0, 20, 20}, BoxStyle());
+  painter.PopMask();
+  painter.EndMask();
+  painter.Tint(Color::White);
+  painter.Picture(std::make_shared<Texture>(4, 4, Pixel{0, 0, 255, 255}), {0, 0, 4, 4}, {0, 0, 40, 20});
+  painter.PopMask();
+  painter.Finish();
+  const std::pair<int, const char*> expected[] = {
+      {5, "#000000"}, {15, "#0000ff"}, {25, "#000080"}, {35, "#000000"}};
+  for (const auto& [x, color] : expected) EXPECT_EQ(At(x, 10), color) << x;
+
+  // A turned clip keeps its shape.
+  Begin();
+  painter.Place(Turned(0.785f, {20, 10}));
+  painter.PushClip({-5, -5, 10, 10});
+  painter.Place({});
+  painter.Box({0, 0, 40, 20}, Plain(Blue));
+  painter.PopClip();
+  painter.Finish();
+  EXPECT_NEAR(Light(), 100, 2);
+  EXPECT_EQ(At(14, 14), "#000000");
+}
+
 TEST_F(PainterTest, TheSameFrameIsPaintedOnce) {
-  const std::shared_ptr<Texture> texture = Halves();
-  const auto draw = [&](float x) {
-    painter.Begin(40, 20, Color::Black);
-    painter.Picture(texture, {0, 0, 4, 2}, {x, 0, 20, 10});
+  std::shared_ptr<Texture> texture = Halves();
+  const auto draw = [&](float x, float source = 0) {
+    Begin();
+    painter.Picture(texture, {source, 0, 2, 2}, {x, 0, 20, 10});
     return painter.Finish();
   };
   EXPECT_TRUE(draw(0));
   EXPECT_FALSE(draw(0));
   EXPECT_TRUE(draw(1));
-  texture->Set(0, 0, {0, 255, 0, 255});
-  EXPECT_FALSE(draw(1));
+  EXPECT_TRUE(draw(1, 2));
+  EXPECT_EQ(At(5, 5), "#0000ff");
+  texture->Set(2, 0, {0, 255, 0, 255});
+  EXPECT_FALSE(draw(1, 2));
   texture->Upload();
-  EXPECT_TRUE(draw(1));
-  EXPECT_EQ(texture.use_count(), 1);
+  EXPECT_TRUE(draw(1, 2));
+  // No frame keeps a texture.
+  const std::weak_ptr<Texture> kept = texture;
+  texture.reset();
+  EXPECT_TRUE(kept.expired());
+}
+
+TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
+  const auto draw = [&](Color color) {
+    painter.Begin(400, 400, Color::Black);
+    for (int y = 0; y < 400; y += 20)
+      painter.Box({0, static_cast<float>(y), 400, 20},
+                  {.top = Blue, .bottom = Green, .shadow = Red, .shadowBlur = 4});
+    painter.Box({180, 180, 40, 40}, {.top = color, .bottom = Red, .radius = 20});
+    painter.Finish();
+    return std::vector<uint32_t>(painter.Pixels().begin(), painter.Pixels().end());
+  };
+  draw(Red);
+  const std::vector<uint32_t> changed = draw(Green);
+  painter.Begin(10, 10, Color::White);
+  painter.Finish();
+  EXPECT_THAT(changed, testing::ContainerEq(draw(Green)));
 }
 
 TEST_F(PainterTest, NothingThatIsDrawnBreaksIt) {
-  const float none = std::numeric_limits<float>::quiet_NaN(), endless = std::numeric_limits<float>::infinity();
+  const float none = std::numeric_limits<float>::quiet_NaN(),
+              endless = std::numeric_limits<float>::infinity();
   painter.PopClip();
   painter.PopMask();
   painter.EndMask();
-  for (const float value : {none, endless, -endless, 1e30f, 0.0f}) {
+  for (const float value : {none, endless, -endless, 1e30f, 9e5f, 0.0f, -3.0f}) {
     painter.Place({{value, 0}, {0, 1}, {0, value}});
     painter.Box({0, 0, 10, 10}, {.radius = value, .shadow = Red, .shadowBlur = value});
+    painter.Tint({value, value, value, value});
+    painter.Place({{1, value}, {value, 1}, {5, 5}});
+    painter.Picture(Halves(), {0, 0, 4, 2}, {0, 0, 10, 10});
+    painter.PushClip({0, 0, 10, 10});
     painter.Place({});
-    painter.Box({value, 0, value, 10}, {.borderWidth = value});
+    painter.Tint(Color::White);
+    painter.Box({value, 0, value, 10}, {.borderWidth = value, .gloss = value});
+    painter.Box({0, 0, 10, 10}, {.top = {value, 0, 0, value},
+                                 .border = Red,
+                                 .borderWidth = value,
+                                 .shadow = Red,
+                                 .shadowOffset = {value, value},
+                                 .gloss = 1});
     painter.Picture(Halves(), {value, 0, 4, value}, {0, 0, 10, value});
+    painter.Picture(Halves(), {0, 0, 4, 2}, {0, 0, value, 10});
     painter.PushClip({value, value, 10, 10});
     painter.BeginMask(MaskSide::Inside);
+  }
+  for (int i = 0; i < 100; ++i) {
+    painter.BeginMask(MaskSide::Outside);
+    painter.EndMask();
+    painter.Box({0, 0, 10, 10}, BoxStyle());
   }
   painter.Picture(nullptr, {0, 0, 1, 1}, {0, 0, 1, 1});
   painter.Shape(nullptr, {});
   EXPECT_TRUE(painter.Finish());
-}
-
-TEST(TextureTest, ReadsWhatItWrites) {
-  Texture texture(3, 2);
-  texture.Set(0, 0, {10, 20, 30, 40});
-  texture.Set(2, 1, {1, 2, 3, 255});
-  texture.Set(99, 0, {1, 1, 1, 1});
-  const std::shared_ptr<Texture> read = Texture::Decode(texture.EncodePng());
-  ASSERT_TRUE(read);
-  EXPECT_EQ(read->Get(0, 0), (Pixel{10, 20, 30, 40}));
-  EXPECT_EQ(read->Get(99, 99), (Pixel{1, 2, 3, 255}));
-  EXPECT_FALSE(Texture::Decode("no picture"));
-  std::string huge = texture.EncodePng();
-  huge[16] = 0x7F;
-  EXPECT_FALSE(Texture::Decode(huge));
+  EXPECT_FALSE(painter.Finish());
+  painter.Begin(-5, 1 << 30, Color::Black);
+  EXPECT_TRUE(painter.Finish());
+  EXPECT_EQ(painter.Width(), 1);
 }
 
 }  // namespace

@@ -165,6 +165,9 @@ TEST_F(DrawingOrderTest, TheWorldLiesUnderTheInterfaceSortedByGroupOrderAndDepth
   second->SetActive(true);
   other->SetColor(Green);
   EXPECT_EQ(SeenAt({0, 0}), "green");
+  const Ref<Camera> map = Scene::Create("MapCamera")->Add<Camera>();
+  EXPECT_EQ(SeenIn(*Interface::Capture(map), {0, 0}), "blue") << "one camera sees the world alone";
+  EXPECT_EQ(SeenIn(*Interface::Capture(Camera::Interface()), {0, 0}), "green");
   group->SetSortingLayer("Tutor");
   EXPECT_EQ(SeenAt({0, 0}), "blue");
 }

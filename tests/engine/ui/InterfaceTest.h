@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"

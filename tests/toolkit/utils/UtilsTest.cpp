@@ -16,15 +16,24 @@ namespace {
 
 TEST(StringUtilTest, WritesNumbersAndTimes) {
   const std::pair<std::string, std::string> cases[] = {
-      {StringUtil::FormatNum(1234, 6), "1,234"},     {StringUtil::FormatNum(1234567, 6), "999999+"},
-      {StringUtil::FormatNum(100, 2), "99+"},        {StringUtil::FormatNum(99, 2), "99"},
-      {StringUtil::FormatNum(0, 2), "0"},            {StringUtil::FormatNum(-5, 6), "-5"},
-      {StringUtil::FormatNum(5, 0), "5"},            {StringUtil::FormatTime(59), "00:59"},
-      {StringUtil::FormatTime(3600), "01:00:00"},    {StringUtil::FormatTime(360000), "100:00:00"},
-      {StringUtil::FormatString("abcdef", 5), "ab..."}, {StringUtil::FormatString("abcdef", 3), "..."},
-      {StringUtil::FormatString("abcdef", 6), "abcdef"}, {StringUtil::ProgressString(0.999f), "99%"},
-      {StringUtil::FormatXNum(5), "X5"},             {FileUtil::SizeSuffix(999), "999.0 Bytes"},
-      {FileUtil::SizeSuffix(1000), "1.0 KB"},        {FileUtil::SizeSuffix(-1500, 2), "-1.46 KB"},
+      {StringUtil::FormatNum(1234, 6), "1,234"},
+      {StringUtil::FormatNum(1234567, 6), "999999+"},
+      {StringUtil::FormatNum(100, 2), "99+"},
+      {StringUtil::FormatNum(99, 2), "99"},
+      {StringUtil::FormatNum(0, 2), "0"},
+      {StringUtil::FormatNum(-5, 6), "-5"},
+      {StringUtil::FormatNum(5, 0), "5"},
+      {StringUtil::FormatTime(59), "00:59"},
+      {StringUtil::FormatTime(3600), "01:00:00"},
+      {StringUtil::FormatTime(360000), "100:00:00"},
+      {StringUtil::FormatString("abcdef", 5), "ab..."},
+      {StringUtil::FormatString("abcdef", 3), "..."},
+      {StringUtil::FormatString("abcdef", 6), "abcdef"},
+      {StringUtil::ProgressString(0.999f), "99%"},
+      {StringUtil::FormatXNum(5), "X5"},
+      {FileUtil::SizeSuffix(999), "999.0 Bytes"},
+      {FileUtil::SizeSuffix(1000), "1.0 KB"},
+      {FileUtil::SizeSuffix(-1500, 2), "-1.46 KB"},
       {FileUtil::SizeSuffix(1048576), "1.0 MB"},
   };
   for (const auto& [actual, expected] : cases) EXPECT_EQ(actual, expected);
@@ -90,7 +99,8 @@ TEST_F(UtilsTest, FoldersAreCopiedInStep) {
   namespace fs = std::filesystem;
   fs::create_directories(Path("a/deep"));
   fs::create_directories(Path("b/old"));
-  for (const char* name : {"a/one.txt", "a/one.txt.meta", "a/deep/two.txt", "a/three.dat", "b/one.txt.meta", "b/old/gone.txt"})
+  for (const char* name :
+       {"a/one.txt", "a/one.txt.meta", "a/deep/two.txt", "a/three.dat", "b/one.txt.meta", "b/old/gone.txt"})
     FileUtil::WriteAllBytes(Path(name), name);
   FileUtil::CopyDirectory(Path("a"), Path("b"), "*.txt*", true, true);
   EXPECT_TRUE(FileUtil::FileEquals(Path("a/deep/two.txt"), Path("b/deep/two.txt")));
@@ -117,7 +127,8 @@ TEST_F(UtilsTest, PicturesAreMeasuredScaledAndTrimmed) {
   const std::string jpeg("\xFF\xD8\xFF\xE0\0\4ab\xFF\xC0\0\x11\x08\0\x07\0\x09", 17);
   const std::string backwards("\xFF\xD8\xFF\xE0\0\0\xFF\xE0\0\1", 10);
   const std::string gif("GIF89a\5\0\6\0\0", 11);
-  const std::tuple<std::string, int, int> cases[] = {{png, 258, 3}, {png.substr(0, 24), 0, 0}, {jpeg, 9, 7}, {backwards, 0, 0}, {gif, 5, 6}};
+  const std::tuple<std::string, int, int> cases[] = {
+      {png, 258, 3}, {png.substr(0, 24), 0, 0}, {jpeg, 9, 7}, {backwards, 0, 0}, {gif, 5, 6}};
   for (const auto& [bytes, expectedWidth, expectedHeight] : cases) {
     FileUtil::WriteAllBytes(Path("picture"), bytes);
     int width = -1, height = -1;

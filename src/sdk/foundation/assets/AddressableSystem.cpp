@@ -13,11 +13,13 @@ void AddressableSystem::ContainsKeyAsync(std::string key, std::function<void(boo
   });
 }
 
-AssetHandle AddressableSystem::LoadSceneAsync(const std::string& assetName, std::function<void()> callback) const {
+AssetHandle AddressableSystem::LoadSceneAsync(const std::string& assetName,
+                                              std::function<void()> callback) const {
   return Assets::LoadScene(assetName, std::move(callback));
 }
 
-AssetHandle AddressableSystem::InstantiateAsync(const std::string& name, Ref<Node> parent, std::function<void(Ref<SceneObject>)> cb) const {
+AssetHandle AddressableSystem::InstantiateAsync(const std::string& name, Ref<Node> parent,
+                                                std::function<void(Ref<SceneObject>)> cb) const {
   if (name.empty()) return nullptr;
   return Assets::InstantiateLater(name, parent, [cb = std::move(cb)](Ref<SceneObject> instance) {
     instance->GetOrAdd<SelfReleaseInstance>()->SetReleaseInstance();

@@ -19,20 +19,26 @@ class AddressableSystem {
 
   /// Done, with the callback called, when this returns.
   template <class T>
-  AssetHandle LoadAsset(const std::string& assetName, std::function<void(const Asset<T>&)> successCB, std::function<void()> failCB = nullptr) const {
+  AssetHandle LoadAsset(const std::string& assetName, std::function<void(const Asset<T>&)> successCB,
+                        std::function<void()> failCB = nullptr) const {
     AssetHandle handle = Assets::Open<T>(assetName);
     Answer<T>(handle->Get<T>(), successCB, failCB);
     return handle;
   }
   template <class T>
-  AssetHandle LoadAssetAsync(const std::string& assetName, std::function<void(const Asset<T>&)> successCB, std::function<void()> failCB = nullptr) const {
-    return Assets::OpenLater<T>(assetName, [successCB = std::move(successCB), failCB = std::move(failCB)](const Asset<T>& asset) { Answer<T>(asset, successCB, failCB); });
+  AssetHandle LoadAssetAsync(const std::string& assetName, std::function<void(const Asset<T>&)> successCB,
+                             std::function<void()> failCB = nullptr) const {
+    return Assets::OpenLater<T>(
+        assetName, [successCB = std::move(successCB), failCB = std::move(failCB)](const Asset<T>& asset) {
+          Answer<T>(asset, successCB, failCB);
+        });
   }
   /// Replaces the scene. The callback only hears of success.
   AssetHandle LoadSceneAsync(const std::string& assetName, std::function<void()> callback = nullptr) const;
 
   /// No handle for an empty name. The callback only hears of success.
-  AssetHandle InstantiateAsync(const std::string& name, Ref<Node> parent, std::function<void(Ref<SceneObject>)> cb = nullptr) const;
+  AssetHandle InstantiateAsync(const std::string& name, Ref<Node> parent,
+                               std::function<void(Ref<SceneObject>)> cb = nullptr) const;
   /// Named exactly as the key. None for an empty or unknown name.
   Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent = nullptr) const;
 
@@ -40,7 +46,8 @@ class AddressableSystem {
 
  private:
   template <class T>
-  static void Answer(const Asset<T>& asset, const std::function<void(const Asset<T>&)>& successCB, const std::function<void()>& failCB) {
+  static void Answer(const Asset<T>& asset, const std::function<void(const Asset<T>&)>& successCB,
+                     const std::function<void()>& failCB) {
     if (asset && successCB) successCB(asset);
     if (!asset && failCB) failCB();
   }

@@ -1,11 +1,22 @@
 #include "sdk/foundation/assets/AssetLoaderService.h"
 
 #include "base/Utf.h"
+#include "engine/core/Engine.h"
 #include "sdk/foundation/assets/SelfReleaseInstance.h"
 
 namespace tansy::Osprey::Addressable {
 
 AssetLoaderService AssetLoaderService::Instance;
+
+namespace {
+
+/// "UIPanel_Store" for "Assets/templates/UIPanel_Store.prefab".
+std::string ShortNameOf(const std::string& key) {
+  const std::string name = key.substr(key.rfind('/') + 1);
+  return name.substr(0, name.rfind('.'));
+}
+
+}  // namespace
 
 // --- Short names ------------------------------------------------------------------
 
@@ -25,8 +36,7 @@ void AssetLoaderService::CollectedAddressableGroupSimpleName(bool collectSprites
       CollectSprites(key);
       continue;
     }
-    const size_t name = key.rfind('/') + 1;
-    SetShortName(key.substr(name, std::min(key.rfind('.'), key.size()) - name), key);
+    SetShortName(ShortNameOf(key), key);
   }
 }
 
@@ -52,17 +62,21 @@ const std::string* AssetLoaderService::FullKey(const std::string& shortName) {
 
 // --- Instances --------------------------------------------------------------------
 
-Ref<SceneObject> AssetLoaderService::InstantiatePrefab(const std::string& name, Ref<Node> parent, bool isUseKey) {
+Ref<SceneObject> AssetLoaderService::InstantiatePrefab(const std::string& name, Ref<Node> parent,
+                                                       bool isUseKey) {
   if (const std::string* key = FullKey(name)) return Instantiate(*key, parent, isUseKey);
   const Ref<SceneObject> model = GetResourcePrefab(name);
   return model ? model->Clone(parent) : nullptr;
 }
 
-AssetPromise<SceneObject> AssetLoaderService::InstantiatePrefabAsync(const std::string& name, Ref<Node> parent, bool isUseKey) {
+AssetPromise<SceneObject> AssetLoaderService::InstantiatePrefabAsync(const std::string& name,
+                                                                     Ref<Node> parent, bool isUseKey) {
   if (const std::string* key = FullKey(name)) return InstantiateAsync(*key, parent, isUseKey);
   const auto promise = std::make_shared<Promises::Promise<Ref<SceneObject>>>();
-  if (const Ref<SceneObject> model = GetResourcePrefab(name)) promise->Resolve(model->Clone(parent));
-  else promise->Reject(Error("InstantiatePrefab prefab not existed!"));
+  if (const Ref<SceneObject> model = GetResourcePrefab(name))
+    promise->Resolve(model->Clone(parent));
+  else
+    promise->Reject(Error("InstantiatePrefab prefab not existed!"));
   return promise;
 }
 
@@ -79,33 +93,37 @@ Ref<SceneObject> AssetLoaderService::Instantiate(const std::string& name, Ref<No
   return model ? CloneOf(model, name, parent) : nullptr;
 }
 
-AssetPromise<SceneObject> AssetLoaderService::InstantiateAsync(const std::string& name, Ref<Node> parent, bool isUseKey) {
+AssetPromise<SceneObject> AssetLoaderService::InstantiateAsync(const std::string& name, Ref<Node> parent,
+                                                               bool isUseKey) {
   const auto promise = std::make_shared<Promises::Promise<Ref<SceneObject>>>();
   if (name.empty()) {
     promise->Reject(Error("InstantiateAsync prefabName Empty!"));
     return promise;
   }
+  const auto answer = [promise, name](Ref<SceneObject> instance) {
+    if (instance)
+      promise->Resolve(instance);
+    else
+      promise->Reject(Error("InstantiateAsync prefab Find not!prefabName:" + name));
+  };
   if (isUseKey) {
-    LoadAssetAsyncFromKey<SceneObject>(name)->Then([promise, name, parent](Ref<SceneObject> model) { promise->Resolve(CloneOf(model, name, parent)); },
-                                                   [promise](const Error& error) { promise->Reject(error); });
+    LoadAssetAsyncFromKey<SceneObject>(name)->Then(
+        [answer, name, parent](Ref<SceneObject> model) { answer(CloneOf(model, name, parent)); },
+        [promise](const Error& error) { promise->Reject(error); });
     return promise;
   }
-  OnEnd(Assets::InstantiateLater(name, parent), [promise, name](const AssetHandle& handle) {
-    const Ref<SceneObject> instance = handle->Get<SceneObject>();
-    if (!instance) {
-      handle->Release();
-      promise->Reject(Error("InstantiateAsync prefab Find not!prefabName:" + name));
-      return;
-    }
-    const size_t begin = name.rfind('/') + 1;
-    instance->SetName(name.substr(begin, std::min(name.rfind('.'), name.size()) - begin));
-    instance->GetOrAdd<SelfReleaseInstance>()->SetReleaseInstance();
-    promise->Resolve(instance);
+  Engine::Post([answer, name, parent] {
+    const Ref<SceneObject> instance = AddressableSystem::Instance.Instantiate(name, parent);
+    if (instance) instance->SetName(ShortNameOf(name));
+    answer(instance);
   });
   return promise;
 }
 
-Ref<SceneObject> AssetLoaderService::CloneOf(Ref<SceneObject> model, const std::string& key, Ref<Node> parent) {
+Ref<SceneObject> AssetLoaderService::CloneOf(Ref<SceneObject> model, const std::string& key,
+                                             Ref<Node> parent) {
+  // A parent that went while the template was loading takes no child any more.
+  if (parent.Id() != 0 && !parent) return nullptr;
   const Ref<SceneObject> clone = model->Clone(parent);
   clone->GetOrAdd<SelfReleaseInstance>()->SetReleaseKey(key);
   if (Counted* cached = FindCached(key)) ++cached->count;
@@ -116,12 +134,16 @@ Ref<SceneObject> AssetLoaderService::CloneOf(Ref<SceneObject> model, const std::
 
 AssetLoaderService::Counted* AssetLoaderService::FindCached(const std::string& key) {
   const auto found = addressableHandleCache->find(key);
-  return found == addressableHandleCache->end() ? nullptr : &found->second;
+  if (found == addressableHandleCache->end()) return nullptr;
+  if (found->second.handle->IsValid()) return &found->second;
+  addressableHandleCache->erase(found);
+  return nullptr;
 }
 
 void AssetLoaderService::OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then) {
   // The handler may not own the handle whose list it stands in.
-  handle->Completed.Add([weak = std::weak_ptr(handle), then = std::move(then)](AssetOperation&) { then(weak.lock()); });
+  handle->Completed.Add(
+      [weak = std::weak_ptr(handle), then = std::move(then)](AssetOperation&) { then(weak.lock()); });
 }
 
 bool AssetLoaderService::Release(const std::string& key) {

@@ -24,11 +24,13 @@ class AssetLoaderService {
   static void CollectedAddressableGroupSimpleName(bool isCollectSpriteAtlas);
 
   static Ref<SceneObject> InstantiatePrefab(const std::string& name, Ref<Node> parent, bool isUseKey = false);
-  static AssetPromise<SceneObject> InstantiatePrefabAsync(const std::string& name, Ref<Node> parent, bool isUseKey = false);
+  static AssetPromise<SceneObject> InstantiatePrefabAsync(const std::string& name, Ref<Node> parent,
+                                                          bool isUseKey = false);
   static Ref<SceneObject> GetResourcePrefab(const std::string& assetName);
   /// With `isUseKey` a clone of the shared template, which counts as a holder of the key.
   static Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent, bool isUseKey = false);
-  static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent, bool isUseKey = false);
+  static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent,
+                                                    bool isUseKey = false);
 
   /// A template itself holds nothing; its clones do.
   template <class T>
@@ -46,8 +48,10 @@ class AssetLoaderService {
     }
     OnEnd(Assets::OpenLater<T>(key), [promise, key](const AssetHandle& handle) {
       const Asset<T> asset = Keep<T>(key, handle);
-      if (asset) promise->Resolve(asset);
-      else promise->Reject(Error("No asset of this type has the key " + key + "."));
+      if (asset)
+        promise->Resolve(asset);
+      else
+        promise->Reject(Error("No asset of this type has the key " + key + "."));
     });
     return promise;
   }
@@ -69,13 +73,19 @@ class AssetLoaderService {
   template <class T>
   static AssetPromise<T> LoadFromResource(const std::string& resourceName) {
     const auto promise = std::make_shared<Promises::Promise<Asset<T>>>();
-    if (const Asset<T> asset = Assets::Load<T>(ResourceFolder + resourceName)) promise->Resolve(asset);
-    else promise->Reject(Error("LoadFromResource sprite not existed!"));
+    if (const Asset<T> asset = Assets::Load<T>(ResourceFolder + resourceName))
+      promise->Resolve(asset);
+    else
+      promise->Reject(Error("LoadFromResource sprite not existed!"));
     return promise;
   }
-  static AssetPromise<TextAsset> GetTextAssetAsync(const std::string& assetName) { return LoadByShortName<TextAsset>(assetName); }
+  static AssetPromise<TextAsset> GetTextAssetAsync(const std::string& assetName) {
+    return LoadByShortName<TextAsset>(assetName);
+  }
   template <class T>
-  static AssetPromise<T> GetScriptObjectAsync(const std::string& scriptName) { return LoadByShortName<T>(scriptName); }
+  static AssetPromise<T> GetScriptObjectAsync(const std::string& scriptName) {
+    return LoadByShortName<T>(scriptName);
+  }
 
   template <class T>
   static void ReleaseAsset(const std::shared_ptr<T>& obj) {
@@ -97,6 +107,7 @@ class AssetLoaderService {
   static const std::string* FullKey(const std::string& shortName);
   static void SetShortName(const std::string& shortName, const std::string& key);
   static void CollectSprites(const std::string& atlasKey);
+  /// None also for an asset that somebody gave back by the asset itself.
   static Counted* FindCached(const std::string& key);
   static void OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then);
   static Ref<SceneObject> CloneOf(Ref<SceneObject> model, const std::string& key, Ref<Node> parent);
@@ -111,14 +122,14 @@ class AssetLoaderService {
   /// Caches a load that has ended; of two at one time the first stays.
   template <class T>
   static Asset<T> Keep(const std::string& key, const AssetHandle& handle) {
+    constexpr int holds = std::is_same_v<T, SceneObject> ? 0 : 1;
     const Asset<T> asset = handle->Get<T>();
-    if (Counted* cached = asset ? FindCached(key) : nullptr) {
-      const Asset<T> shared = Share<T>(*cached);
+    Counted* const cached = asset ? FindCached(key) : nullptr;
+    if (cached) cached->count += holds;
+    if (asset && !cached)
+      (*addressableHandleCache)[key] = {handle, holds};
+    else
       handle->Release();
-      return shared;
-    }
-    if (asset) (*addressableHandleCache)[key] = {handle, std::is_same_v<T, SceneObject> ? 0 : 1};
-    else handle->Release();
     return asset;
   }
   template <class T>

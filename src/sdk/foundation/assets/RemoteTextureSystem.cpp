@@ -10,12 +10,19 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-constexpr int LongestDownload = 30;
-
-/// The file of an address, below a folder named like its host. None for an
-/// address that would lead out of the persistent folder.
+/// The file of an address, in a folder named like its host. None for an address
+/// that would lead elsewhere: out of the persistent folder, or to what the game
+/// keeps there itself, whose folders have no dot in their names as hosts do.
 std::optional<std::string> CachePath(const std::string& uri) {
-  return Files::Inside(Folders::Persistent(), ReplaceAll(ReplaceAll(uri, "https://", ""), "http://", ""));
+  const std::string name = ReplaceAll(ReplaceAll(uri, "https://", ""), "http://", "");
+  const size_t hostEnd = name.find('/');
+  if (hostEnd == std::string::npos || name.find('.') > hostEnd) return {};
+  return Files::Inside(Folders::Persistent(), name);
+}
+
+/// An answer of 8 by 8 pixels is a placeholder, not a picture to show.
+bool IsPicture(const std::shared_ptr<Texture>& texture) {
+  return texture && (texture->Width() != 8 || texture->Height() != 8);
 }
 
 }  // namespace
@@ -25,36 +32,36 @@ bool RemoteTextureSystem::HasTextureCache(const std::string& uri) {
   return path && Files::Exists(*path);
 }
 
-void RemoteTextureSystem::LoadTextureAsync(const std::string& uri, Loaded finishCB, Call failCB) {
-  if (!uri.empty()) SystemHostEvent::Instance()->Start(Routine_LoadTexture(uri, std::move(finishCB), std::move(failCB), HasTextureCache(uri)));
+void RemoteTextureSystem::LoadTextureAsync(const std::string& uri, const Loaded& finishCB,
+                                           const Call& failCB) {
+  const auto load = [](const std::string& from, const Loaded& finish, const Call& fail, bool saveLocal) {
+    SystemHostEvent::Instance()->Start(Routine_LoadTexture(from, finish, fail, saveLocal));
+  };
+  if (!HasTextureCache(uri)) return load(uri, finishCB, failCB, true);
+  // A kept file that is damaged is fetched anew and replaced.
+  load(
+      *CachePath(uri), finishCB, [=] { load(uri, finishCB, failCB, true); }, false);
 }
 
 void RemoteTextureSystem::DownloadTextureAsync(const std::string& uri, Call successCB, Call failCB) {
-  if (uri.empty()) return;
   const Loaded loaded = [successCB = std::move(successCB)](const std::shared_ptr<Texture>&) {
     if (successCB) successCB();
   };
-  SystemHostEvent::Instance()->Start(Routine_LoadTexture(uri, loaded, std::move(failCB), false));
+  SystemHostEvent::Instance()->Start(Routine_LoadTexture(uri, loaded, std::move(failCB), true));
 }
 
-Routine RemoteTextureSystem::Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB, bool fromCache) {
-  if (fromCache) {
-    co_await NextFrame();
-    const std::optional<std::string> kept = Files::Read(CachePath(uri).value_or(""));
-    if (const std::shared_ptr<Texture> texture = kept ? Texture::Decode(*kept) : nullptr) {
-      if (successCB) successCB(texture);
-      co_return;
-    }
-    // What was kept is damaged: it is fetched anew and replaced.
-  }
+Routine RemoteTextureSystem::Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB,
+                                                 bool saveLocal) {
+  if (!WebRequest::IsAddress(uri)) co_return;
   const std::shared_ptr<WebRequest> request = WebRequest::Get(uri, {.timeout = LongestDownload});
   co_await request;
   const std::shared_ptr<Texture> texture = request->Succeeded() ? request->DecodeTexture() : nullptr;
-  if (!texture) {
+  if (!IsPicture(texture)) {
     if (failCB) failCB();
     co_return;
   }
-  if (const std::optional<std::string> path = CachePath(uri)) SaveTextureToLocal(*path, request->Bytes());
+  const std::optional<std::string> path = saveLocal ? CachePath(uri) : std::nullopt;
+  if (path) SaveTextureToLocal(*path, request->Bytes());
   if (successCB) successCB(texture);
 }
 

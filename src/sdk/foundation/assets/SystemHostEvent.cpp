@@ -1,9 +1,7 @@
 #include "sdk/foundation/assets/SystemHostEvent.h"
 
-#include "toolkit/utils/SceneSingleton.h"
+namespace tansy::Osprey::Common {
 
-namespace tansy::Osprey {
+COMPONENT(SystemHostEvent)
 
-Ref<SystemHostEvent> SystemHostEvent::Instance() { return FindTheOne(*_instance, {false, "SystemHostEvent", true}); }
-
-}  // namespace tansy::Osprey
+}  // namespace tansy::Osprey::Common

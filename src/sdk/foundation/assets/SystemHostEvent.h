@@ -1,18 +1,16 @@
 #pragma once
 
-#include "base/RunState.h"
-#include "engine/core/Component.h"
+#include "sdk/foundation/assets/RoutineHost.h"
 
 namespace tansy::Osprey {
 
-/// The object on which systems that are no components run their routines. Made
-/// when first asked for, kept across scene loads.
-class SystemHostEvent : public Component {
- public:
-  static Ref<SystemHostEvent> Instance();
+namespace Common {
 
- private:
-  static inline RunState<Ref<SystemHostEvent>> _instance;
-};
+/// The host of all systems: panels, clock, pictures from the web, sounds.
+class SystemHostEvent : public RoutineHost<SystemHostEvent> {};
+
+}  // namespace Common
+
+using Common::SystemHostEvent;
 
 }  // namespace tansy::Osprey

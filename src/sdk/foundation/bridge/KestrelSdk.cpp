@@ -3,6 +3,7 @@
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
 #include "sdk/foundation/util/GameMessageUtil.h"
@@ -20,7 +21,8 @@ constexpr int GapAfterBackAd = 2000, GapAfterOtherAds = 60'000;
 std::string KestrelSdk_Android::SupportAddress = "https://example.com/support";
 
 double KestrelSdk::GetCurrentTimeInMills() {
-  return static_cast<double>(Clock::Now().Ticks() - DateTime(1970, 1, 1).Ticks()) / static_cast<double>(TimeSpan::TicksPerMillisecond);
+  return static_cast<double>(Clock::Now().Ticks() - DateTime(1970, 1, 1).Ticks()) /
+         static_cast<double>(TimeSpan::TicksPerMillisecond);
 }
 
 Routine KestrelSdk_Android::InitAsync() {
@@ -28,13 +30,34 @@ Routine KestrelSdk_Android::InitAsync() {
   const DateTime startTime = Clock::UtcNow();
   const auto hasInitSdk = std::make_shared<bool>(false);
   KestrelSdkListener::OnInitialized->Add([hasInitSdk] { *hasInitSdk = true; });
-  RemoteConfig::RemoteConfigSystem::Initialize();
-  KestrelSdkListener::Instance()->SetEnabled(true);
+  BeginStart();
   co_await NextFrame();
   OpenNativeClass();
-  GameMessageUtil::Init();
-  co_await Until([hasInitSdk, startTime] { return *hasInitSdk || (Clock::UtcNow() - startTime).TotalSeconds() > LongestStartSeconds; });
+  // Named: the compiler destroys the captures of a lambda twice that stands within a co_await.
+  const std::function<bool()> isOver = [hasInitSdk, startTime] {
+    return *hasInitSdk || (Clock::UtcNow() - startTime).TotalSeconds() > LongestStartSeconds;
+  };
+  co_await Until(isOver);
   co_await Seconds(SecondsAfterStart);
+}
+
+void KestrelSdk_Android::Init(std::function<void()> done) {
+  if (std::exchange(hasInit, true)) {
+    if (done) done();
+    return;
+  }
+  BeginStart();
+  OpenNativeClass();
+  After(SecondsAfterStart * 1000, [done = std::move(done)] {
+    if (done) done();
+  });
+}
+
+void KestrelSdk_Android::BeginStart() {
+  // Everyone listens before the SDK can speak.
+  GameMessageUtil::Init();
+  RemoteConfig::RemoteConfigSystem::Initialize();
+  KestrelSdkListener::Instance()->SetEnabled(true);
 }
 
 void KestrelSdk_Android::OpenNativeClass() {
@@ -42,14 +65,18 @@ void KestrelSdk_Android::OpenNativeClass() {
     _class = NativeClass::Open();
     if (!_class) throw UsageError("The device has no service SDK.");
     Call("onCreate");
-  } catch (const Error& error) {
+  } catch (const std::exception& error) {
     _class = nullptr;
-    Log::Error("KestrelSdk Init Error:::\n" + error.StackText() + "\n" + error.Message());
+    const auto* const known = dynamic_cast<const Error*>(&error);
+    Log::Error("KestrelSdk Init Error:::\n" + (known ? known->StackText() : "") + "\n" + error.what());
   }
 }
 
 NativeValue KestrelSdk_Android::Send(std::string_view method, Arguments arguments) {
-  return _class ? _class->CallStatic(method, arguments) : NativeValue();
+  if (_class) return _class->CallStatic(method, arguments);
+  // A report that the SDK can't take is still to be seen.
+  if (method == "logError") Log::Error(std::get<std::string>(*arguments.begin()));
+  return {};
 }
 
 void KestrelSdk_Android::ShowProgressBar() {
@@ -89,6 +116,11 @@ void KestrelSdk_Android::ShowRewardAd(Text tag, int rewardId) {
   KestrelSdkBase::ShowRewardAd(tag, rewardId);
 }
 
+void KestrelSdk_Android::ShowRewardedInterstitial(Text tag, int rewardId) {
+  KestrelSdkListener::ExpectReward();
+  KestrelSdkBase::ShowRewardedInterstitial(tag, rewardId);
+}
+
 void KestrelSdk_Android::OnKill() {
   BACK_HOME_AD_TIME = KestrelSdk::GetCurrentTimeInMills();
   KestrelSdkBase::OnKill();
@@ -108,7 +140,8 @@ void KestrelSdk_Android::OnResume() {
   // An ad that was asked for during the pause has set the time anew.
   if (!BACK_HOME_AD_ENABLE || !canShowBackHomeAd || BACK_HOME_AD_TIME > 0) return;
   canShowBackHomeAd = false;
-  if (KestrelSdk::GetCurrentTimeInMills() - pauseTime > homeAdMinPauseMillisecond) ShowAd(BACK_HOME_ADPOS, FullAdType::back);
+  if (KestrelSdk::GetCurrentTimeInMills() - pauseTime > homeAdMinPauseMillisecond)
+    ShowAd(BACK_HOME_ADPOS, FullAdType::back);
 }
 
 }  // namespace tansy::Osprey

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/RunState.h"
 #include "sdk/foundation/bridge/KestrelSdkBase.h"
 
@@ -9,6 +11,8 @@ namespace tansy::Osprey {
 class KestrelSdk_Android : public KestrelSdkBase {
  public:
   Routine InitAsync() override;
+  /// The same start without waiting for the SDK: calls back half a second later.
+  void Init(std::function<void()> done = nullptr);
 
   void ShowProgressBar() override;
   /// Sends nothing unless the indicator is shown.
@@ -17,25 +21,22 @@ class KestrelSdk_Android : public KestrelSdkBase {
   void ShowAd(Text tag) override;
   void ShowAd(Text tag, FullAdType adType) override;
   void ShowRewardAd(Text tag, int rewardId) override;
+  void ShowRewardedInterstitial(Text tag, int rewardId) override;
   void BackHomeAdTimeDelta(int minAdTimeDelta) override { homeAdMinDeltaMillisecond = minAdTimeDelta; }
   void OnPause() override;
   void OnResume() override;
   void OnKill() override;
   void HelpEngagement(Text uid, Text userInfoJson) override;
   std::string GetFirebaseUserId() override { return TryAsk("getFirebaseUserId", std::string()); }
-  std::string GetProviderLinkedDisplayName(Text providerId) override { return TryAsk("getProviderLinkedDisplayName", std::string(), providerId); }
+  std::string GetProviderLinkedDisplayName(Text providerId) override {
+    return TryAsk("getProviderLinkedDisplayName", std::string(), providerId);
+  }
 
   /// Where the support contact form stands.
   static std::string SupportAddress;
 
  protected:
   NativeValue Send(std::string_view method, Arguments arguments) override;
-
- private:
-  void OpenNativeClass();
-
-  /// None before the start and after a failed one: then every call does nothing.
-  std::shared_ptr<NativeClass> _class;
 
   // A full-screen ad when the player comes back after a pause, unless one was
   // asked for shortly before. Switched off in this game. Times are milliseconds.
@@ -48,12 +49,26 @@ class KestrelSdk_Android : public KestrelSdkBase {
   FullAdType lastFullAdType = FullAdType::none;
   double pauseTime = 0;
 
+ private:
+  void BeginStart();
+  void OpenNativeClass();
+
+  /// None before the start and after a failed one: then every call does nothing.
+  std::shared_ptr<NativeClass> _class;
+
   bool showBarDisplay = false;
 };
 
 /// Holds the bridge.
 class KestrelSdk {
  public:
+  using FullAdType = Osprey::FullAdType;
+  using LocalPushType = Osprey::LocalPushType;
+  using AdEventType = Osprey::AdEventType;
+  using NetworkStatus = Osprey::NetworkStatus;
+  using GoogleEventType = Osprey::GoogleEventType;
+  using SnsEventType = Osprey::SnsEventType;
+
   static KestrelSdkBase& Instance() { return *_instance; }
   /// By the device's local clock.
   static double GetCurrentTimeInMills();

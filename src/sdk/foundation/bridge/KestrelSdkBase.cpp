@@ -33,26 +33,56 @@ namespace {
 
 using Values = std::vector<NativeValue>;
 
-const std::string& TextAt(const Values& values, size_t index) { return std::get<std::string>(values.at(index)); }
+const std::string& TextAt(const Values& values, size_t index) {
+  return std::get<std::string>(values.at(index));
+}
 
 /// The store without an SDK: long numbers and flags stand as texts. A text that
 /// does not parse gives no answer, so that the caller's default holds.
 const std::map<std::string_view, std::function<NativeValue(const Values&)>>& PreferencesStore() {
   static const std::map<std::string_view, std::function<NativeValue(const Values&)>> Operations = {
-      {"mmRemoveKey", [](const Values& v) -> NativeValue { Prefs::Delete(TextAt(v, 0)); return {}; }},
-      {"mmClearAll", [](const Values&) -> NativeValue { Prefs::DeleteAll(); return {}; }},
+      {"mmRemoveKey",
+       [](const Values& v) -> NativeValue {
+         Prefs::Delete(TextAt(v, 0));
+         return {};
+       }},
+      {"mmClearAll",
+       [](const Values&) -> NativeValue {
+         Prefs::DeleteAll();
+         return {};
+       }},
       {"mmContainsKey", [](const Values& v) -> NativeValue { return Prefs::Has(TextAt(v, 0)); }},
-      {"mmSetStringValue", [](const Values& v) -> NativeValue { Prefs::SetText(TextAt(v, 0), TextAt(v, 1)); return {}; }},
-      {"mmGetStringValue", [](const Values& v) -> NativeValue { return Prefs::GetText(TextAt(v, 0), TextAt(v, 1)); }},
-      {"mmSetIntValue", [](const Values& v) -> NativeValue { Prefs::SetInt(TextAt(v, 0), std::get<int32_t>(v[1])); return {}; }},
-      {"mmGetIntValue", [](const Values& v) -> NativeValue { return Prefs::GetInt(TextAt(v, 0), std::get<int32_t>(v[1])); }},
-      {"mmSetLongValue", [](const Values& v) -> NativeValue { Prefs::SetText(TextAt(v, 0), std::to_string(std::get<int64_t>(v[1]))); return {}; }},
-      {"mmGetLongValue", [](const Values& v) -> NativeValue {
+      {"mmSetStringValue",
+       [](const Values& v) -> NativeValue {
+         Prefs::SetText(TextAt(v, 0), TextAt(v, 1));
+         return {};
+       }},
+      {"mmGetStringValue",
+       [](const Values& v) -> NativeValue { return Prefs::GetText(TextAt(v, 0), TextAt(v, 1)); }},
+      {"mmSetIntValue",
+       [](const Values& v) -> NativeValue {
+         Prefs::SetInt(TextAt(v, 0), std::get<int32_t>(v[1]));
+         return {};
+       }},
+      {"mmGetIntValue",
+       [](const Values& v) -> NativeValue { return Prefs::GetInt(TextAt(v, 0), std::get<int32_t>(v[1])); }},
+      {"mmSetLongValue",
+       [](const Values& v) -> NativeValue {
+         Prefs::SetText(TextAt(v, 0), std::to_string(std::get<int64_t>(v[1])));
+         return {};
+       }},
+      {"mmGetLongValue",
+       [](const Values& v) -> NativeValue {
          int64_t value = 0;
          return TryParseInt64(Prefs::GetText(TextAt(v, 0)), value) ? NativeValue(value) : NativeValue();
        }},
-      {"mmSetBoolValue", [](const Values& v) -> NativeValue { Prefs::SetText(TextAt(v, 0), std::get<bool>(v[1]) ? "True" : "False"); return {}; }},
-      {"mmGetBoolValue", [](const Values& v) -> NativeValue {
+      {"mmSetBoolValue",
+       [](const Values& v) -> NativeValue {
+         Prefs::SetText(TextAt(v, 0), std::get<bool>(v[1]) ? "True" : "False");
+         return {};
+       }},
+      {"mmGetBoolValue",
+       [](const Values& v) -> NativeValue {
          bool value = false;
          return TryParseBool(Prefs::GetText(TextAt(v, 0)), value) ? NativeValue(value) : NativeValue();
        }},

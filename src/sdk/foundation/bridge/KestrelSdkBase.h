@@ -4,11 +4,9 @@
 
 #include "device/NativeClass.h"
 #include "engine/routines/Routine.h"
+#include "sdk/foundation/bridge/KestrelSdkTypes.h"
 
 namespace tansy::Osprey {
-
-/// The occasion of a full-screen ad.
-enum class FullAdType { once, back, flash, settle, none };
 
 /// The game's one door to the phone's service SDK, reached through
 /// `KestrelSdk::Instance`. Each operation is one call of a named native method;
@@ -32,15 +30,23 @@ class KestrelSdkBase {
   bool HasRewardAd() { return Ask("hasRewardAd", false); }
   bool HasRewardedInterstitial() { return false; }
   virtual void ShowRewardAd(Text tag, int rewardId) { Call("showRewardAd", tag, rewardId); }
-  void ShowRewardedInterstitial(Text tag, int rewardId) { Call("showRewardedInterstitial", tag, rewardId); }
+  virtual void ShowRewardedInterstitial(Text tag, int rewardId) {
+    Call("showRewardedInterstitial", tag, rewardId);
+  }
   virtual void BackHomeAdTimeDelta(int /*minAdTimeDelta*/) {}
 
   // Chat, cloud documents and functions
   void ClubListenChat(Text leagueID, Text url) { Call("listen", url, "chats/" + leagueID); }
   void ReadFirestore(Text collectionName) { Call("readFirestore", collectionName); }
-  void ReadFirestore(Text collectionName, Text docementId) { Call("readFirestore", collectionName, docementId); }
-  void SetFirestore(Text collectionName, Text jsonData) { if (!jsonData.empty()) Call("setFirestore", collectionName, jsonData); }
-  void UpdateFirestore(Text collectionName, Text translationId, Text jsonData) { Call("updateFirestore", collectionName, translationId, jsonData); }
+  void ReadFirestore(Text collectionName, Text docementId) {
+    Call("readFirestore", collectionName, docementId);
+  }
+  void SetFirestore(Text collectionName, Text jsonData) {
+    if (!jsonData.empty()) Call("setFirestore", collectionName, jsonData);
+  }
+  void UpdateFirestore(Text collectionName, Text translationId, Text jsonData) {
+    Call("updateFirestore", collectionName, translationId, jsonData);
+  }
   void SnapshotFirestore(Text collectionName) { Call("snapshotFirestore", collectionName); }
   void CloudFunction(Text funcName, Text funcParamsJson) { Call("cloudfunction", funcName, funcParamsJson); }
 
@@ -49,18 +55,28 @@ class KestrelSdkBase {
   void MMDeleteAll() { Call("mmClearAll"); }
   bool MMContainsKey(Text key) { return Ask("mmContainsKey", false, key); }
   void MMSetStringValue(Text key, Text value) { Call("mmSetStringValue", key, value); }
-  std::string MMGetStringValue(Text key, Text defaultValue) { return Ask("mmGetStringValue", defaultValue, key, defaultValue); }
+  std::string MMGetStringValue(Text key, Text defaultValue) {
+    return Ask("mmGetStringValue", defaultValue, key, defaultValue);
+  }
   void MMSetIntValue(Text key, int32_t value) { Call("mmSetIntValue", key, value); }
-  int32_t MMGetIntValue(Text key, int32_t defaultValue) { return Ask("mmGetIntValue", defaultValue, key, defaultValue); }
+  int32_t MMGetIntValue(Text key, int32_t defaultValue) {
+    return Ask("mmGetIntValue", defaultValue, key, defaultValue);
+  }
   void MMSetLongValue(Text key, int64_t value) { Call("mmSetLongValue", key, value); }
-  int64_t MMGetLongValue(Text key, int64_t defaultValue) { return Ask("mmGetLongValue", defaultValue, key, defaultValue); }
+  int64_t MMGetLongValue(Text key, int64_t defaultValue) {
+    return Ask("mmGetLongValue", defaultValue, key, defaultValue);
+  }
   void MMSetBoolValue(Text key, bool value) { Call("mmSetBoolValue", key, value); }
-  bool MMGetBoolValue(Text key, bool defaultValue) { return Ask("mmGetBoolValue", defaultValue, key, defaultValue); }
+  bool MMGetBoolValue(Text key, bool defaultValue) {
+    return Ask("mmGetBoolValue", defaultValue, key, defaultValue);
+  }
 
   // Analytics
   void SaveUserAttribute(Text dataJsonString) { Call("saveUserAttribute", dataJsonString); }
   void LogError(Text errorMessage) { Call("logError", errorMessage); }
-  void TrackEvent(Text category, Text action, Text label, int value) { Call("trackEvent", category, action, label, value); }
+  void TrackEvent(Text category, Text action, Text label, int value) {
+    Call("trackEvent", category, action, label, value);
+  }
   void TrackEvent(Text category, Text keyValueData) { Call("trackEvent", category, keyValueData); }
   void TrackMainLine(Text label, int value) { Call("trackMainLine", label, value); }
   void RecordCoreAction(Text label, int count) { Call("recordCoreAction", label, count); }
@@ -68,9 +84,15 @@ class KestrelSdkBase {
   void TrackActivityStart(Text label, Text catalog) { Call("trackActivityStart", label, catalog); }
   void TrackActivityEnd(Text label) { Call("trackActivityEnd", label); }
   void TrackActivityStep(Text label, int value) { Call("trackActivityStep", label, value); }
-  void TrackActivityEvent(Text label, Text catalog, float value, bool iap) { Call("trackActivityEvent", label, catalog, value, iap); }
-  void SpendVirtualCurrency(Text label, Text itemid, int value, int currentValue, Text catalog) { Call("spendVirtualCurrency", label, itemid, value, currentValue, catalog); }
-  void EarnVirtualCurrency(Text label, Text itemid, int value, int currentValue) { Call("earnVirtualCurrency", label, itemid, value, currentValue); }
+  void TrackActivityEvent(Text label, Text catalog, float value, bool iap) {
+    Call("trackActivityEvent", label, catalog, value, iap);
+  }
+  void SpendVirtualCurrency(Text label, Text itemid, int value, int currentValue, Text catalog) {
+    Call("spendVirtualCurrency", label, itemid, value, currentValue, catalog);
+  }
+  void EarnVirtualCurrency(Text label, Text itemid, int value, int currentValue) {
+    Call("earnVirtualCurrency", label, itemid, value, currentValue);
+  }
   void TrackScreenStart(Text label) { Call("trackScreenStart", label); }
   void TrackScreenEnd(Text label) { Call("trackScreenEnd", label); }
   void TrackRetentionStep(int stepId, Text stepName) { Try("trackRetentionStep", stepId, stepName); }
@@ -91,7 +113,8 @@ class KestrelSdkBase {
   void GetApp(Text packageName) { Call("getApp", packageName); }
   void DisplayUrl(Text title, Text url) { Call("displayUrl", title, url); }
   virtual void HelpEngagement(Text /*uid*/, Text /*userInfoJson*/) {}
-  void PushLocalNotification(Text key, Text title, Text content, int pushTime, int interval, bool useSound, Text soundName, Text userInfo) {
+  void PushLocalNotification(Text key, Text title, Text content, int pushTime, int interval, bool useSound,
+                             Text soundName, Text userInfo) {
     Call("pushLocalMessage", key, title, content, pushTime, interval, useSound, soundName, userInfo);
   }
   void CancelLocalNotification(Text key) { Call("cancelLocalMessage", key); }
@@ -103,14 +126,20 @@ class KestrelSdkBase {
 
   // Remote config
   int32_t GetRemoteConfigInt(Text remoteKey) { return Ask("getRemoteConfigInt", int32_t{0}, remoteKey); }
-  std::string GetRemoteConfigString(Text remoteKey) { return Ask("getRemoteConfigString", std::string(), remoteKey); }
+  std::string GetRemoteConfigString(Text remoteKey) {
+    return Ask("getRemoteConfigString", std::string(), remoteKey);
+  }
   std::string GetProductSegment() { return TryAsk("getProductSegment", std::string("default")); }
 
   // Games service
   void DisplayLeaderboards() { Call("showGoogleLeaderBoards"); }
   void DisplayArchievements() { Call("showGoogleAchievements"); }
-  void UpdateArchievement(Text achievementId, int step) { Call("updateGoogleAchievement", achievementId, step); }
-  void UpdateLeaderboard(Text learderboardId, int64_t score) { Call("updateGoogleLeaderBoard", learderboardId, score); }
+  void UpdateArchievement(Text achievementId, int step) {
+    Call("updateGoogleAchievement", achievementId, step);
+  }
+  void UpdateLeaderboard(Text learderboardId, int64_t score) {
+    Call("updateGoogleLeaderBoard", learderboardId, score);
+  }
 
   // Accounts
   virtual std::string GetFirebaseUserId() { return "DEFAULT_USERID"; }
@@ -120,10 +149,14 @@ class KestrelSdkBase {
   bool CanUnlink(Text providerId) { return TryAsk("canUnlink", false, providerId); }
   void UnlinkProvider(Text providerId) { Try("unlinkProvider", providerId); }
   void SignIn() { Try("signIn"); }
-  void SetSignInProvider(Text providerId, Text email, Text password) { Try("setSignInProvider", providerId, email, password); }
+  void SetSignInProvider(Text providerId, Text email, Text password) {
+    Try("setSignInProvider", providerId, email, password);
+  }
   void SignInWithPlayGames() { Try("signInWithPlayGames"); }
   void SignInWithFacebook() { Try("signInWithFacebook"); }
-  void SignInWithEmailAndPassword(Text email, Text password) { Try("signInWithEmailAndPassword", email, password); }
+  void SignInWithEmailAndPassword(Text email, Text password) {
+    Try("signInWithEmailAndPassword", email, password);
+  }
   /// Not offered on this kind of device.
   void SignInWithApple() {}
   void SignInWithGameCenter() {}
@@ -135,7 +168,9 @@ class KestrelSdkBase {
   virtual NativeValue Send(std::string_view method, Arguments arguments);
 
   template <class... Values>
-  void Call(std::string_view method, const Values&... values) { Send(method, {NativeValue(values)...}); }
+  void Call(std::string_view method, const Values&... values) {
+    Send(method, {NativeValue(values)...});
+  }
   template <class Result, class... Values>
   Result Ask(std::string_view method, const Result& fallback, const Values&... values) {
     const NativeValue answer = Send(method, {NativeValue(values)...});
@@ -144,7 +179,9 @@ class KestrelSdkBase {
   }
   /// The same for calls that the game must survive: a failure counts as no answer.
   template <class... Values>
-  void Try(std::string_view method, const Values&... values) { TryAsk(method, false, values...); }
+  void Try(std::string_view method, const Values&... values) {
+    TryAsk(method, false, values...);
+  }
   template <class Result, class... Values>
   Result TryAsk(std::string_view method, const Result& fallback, const Values&... values) {
     try {

@@ -13,7 +13,9 @@ namespace tansy::Osprey {
 
 COMPONENT(KestrelSdkListener)
 
-Ref<KestrelSdkListener> KestrelSdkListener::Instance() { return FindTheOne(*_instance, {true, "KestrelSdkListener", true}); }
+Ref<KestrelSdkListener> KestrelSdkListener::Instance() {
+  return FindTheOne(*_instance, {true, "KestrelSdkListener", true});
+}
 
 void KestrelSdkListener::OnCreate() { KestrelSdk::Instance().OnStart(); }
 
@@ -39,13 +41,18 @@ constexpr int NoReward = -1, NoKind = -1, FullScreen = 1, RewardedVideo = 2, Ban
 /// A message's text, split at "|".
 class Fields {
  public:
-  explicit Fields(const std::string& text) : all_(text), fields_(text.empty() ? std::vector<std::string>() : Split(text, "|")) {}
+  explicit Fields(const std::string& text)
+      : all_(text), fields_(text.empty() ? std::vector<std::string>() : Split(text, "|")) {}
 
   const std::string& All() const { return all_; }
   size_t Count() const { return fields_.size(); }
-  std::string Text(size_t index, const char* fallback = "") const { return index < Count() ? fields_[index] : fallback; }
+  std::string Text(size_t index, const char* fallback = "") const {
+    return index < Count() ? fields_[index] : fallback;
+  }
   std::string Tag(size_t index = 0) const { return Text(index, DefaultTag); }
-  bool Number(size_t index, int& value) const { return index < Count() && TryParseInt32(fields_[index], value); }
+  bool Number(size_t index, int& value) const {
+    return index < Count() && TryParseInt32(fields_[index], value);
+  }
   /// 0 for a field that is no number, the fallback for a missing one.
   int Kind(size_t index, int fallback) const {
     int value = 0;
@@ -67,11 +74,16 @@ AdEventType ShownBy(int kind) {
 }
 AdEventType ClickedBy(int kind) {
   switch (kind) {
-    case 2: return AdEventType::RewardAdClicked;
-    case 3: return AdEventType::BannerAdClicked;
-    case 4: return AdEventType::IconAdClicked;
-    case 5: return AdEventType::NativeAdClicked;
-    default: return AdEventType::FullAdClicked;
+    case 2:
+      return AdEventType::RewardAdClicked;
+    case 3:
+      return AdEventType::BannerAdClicked;
+    case 4:
+      return AdEventType::IconAdClicked;
+    case 5:
+      return AdEventType::NativeAdClicked;
+    default:
+      return AdEventType::FullAdClicked;
   }
 }
 
@@ -93,7 +105,8 @@ Reader TagOnly(AdEventType type, int kind) {
   return When(L::OnAdEvent, [=](const Fields& f) { L::OnAdEvent->Raise(type, NoReward, f.Tag(), kind); });
 }
 Reader TagAndKind(AdEventType type) {
-  return When(L::OnAdEvent, [=](const Fields& f) { L::OnAdEvent->Raise(type, NoReward, f.Tag(), f.Kind(1, NoKind)); });
+  return When(L::OnAdEvent,
+              [=](const Fields& f) { L::OnAdEvent->Raise(type, NoReward, f.Tag(), f.Kind(1, NoKind)); });
 }
 Reader KindAndTag(AdEventType (*typeOf)(int kind)) {
   return When(L::OnAdEvent, [=](const Fields& f) {
@@ -103,7 +116,8 @@ Reader KindAndTag(AdEventType (*typeOf)(int kind)) {
   });
 }
 Reader LeaderBoard(bool submit, bool success) {
-  return When(L::OnLeaderBoardEvent, [=](const Fields& f) { L::OnLeaderBoardEvent->Raise(submit, success, f.All(), ""); });
+  return When(L::OnLeaderBoardEvent,
+              [=](const Fields& f) { L::OnLeaderBoardEvent->Raise(submit, success, f.All(), ""); });
 }
 Reader Sns(SnsEventType type) {
   return [=](const Fields&) { L::OnSNSEvent->Raise(type, 0); };
@@ -116,39 +130,44 @@ Reader SnsResult(SnsEventType success, SnsEventType failure) {
 }
 bool IsFailure(const std::string& flag) { return flag.empty() || flag == "1"; }
 Reader Google(L::Event<GoogleEventType>& event, GoogleEventType success, GoogleEventType failure) {
-  return [&event, success, failure](const Fields& f) { event->Raise(IsFailure(f.All()) ? failure : success); };
+  return
+      [&event, success, failure](const Fields& f) { event->Raise(IsFailure(f.All()) ? failure : success); };
 }
-Reader GoogleUpdate(L::Event<GoogleEventType, const std::string&>& event, GoogleEventType success, GoogleEventType failure) {
+Reader GoogleUpdate(L::Event<GoogleEventType, const std::string&>& event, GoogleEventType success,
+                    GoogleEventType failure) {
   return [&event, success, failure](const Fields& f) {
-    if (f.Count() < 2) event->Raise(failure, "-1");
-    else event->Raise(IsFailure(f.Text(1)) ? failure : success, f.Text(0));
+    if (f.Count() < 2)
+      event->Raise(failure, "-1");
+    else
+      event->Raise(IsFailure(f.Text(1)) ? failure : success, f.Text(0));
   };
 }
 
-/// The message that reported the last reward, and which one it was.
+/// The message that reported the last reward, and for which placement.
 struct ReportedReward {
   std::string message;
-  int id = 0;
   std::string tag;
 };
 RunState<ReportedReward> LastReward;
 
 /// Each ad's reward is raised once, though two messages may tell of it.
 void RaiseReward(const std::string& message, int id, const std::string& tag) {
-  if (!LastReward->message.empty() && LastReward->message != message && LastReward->id == id && LastReward->tag == tag) {
-    LastReward->message.clear();
-    return;
-  }
-  *LastReward = {message, id, tag};
+  const ReportedReward last = std::exchange(*LastReward, {});
+  if (!last.message.empty() && last.message != message && last.tag == tag) return;
+  *LastReward = {message, tag};
   L::OnAdEvent->Raise(AdEventType::RewardAdShowFinished, id, tag, RewardedVideo);
 }
 
 void ReadReward(const Fields& f) {
   int ok = 0, rewardId = 0;
-  if (f.Count() < 2) L::OnAdEvent->Raise(AdEventType::RewardAdShowFailed, NoReward, DefaultTag, RewardedVideo);
-  else if (!f.Number(0, ok) || !f.Number(1, rewardId)) return;
-  else if (ok == 0) RaiseReward("onReceiveReward", rewardId, f.Tag(2));
-  else L::OnAdEvent->Raise(AdEventType::RewardAdShowFailed, rewardId, f.Tag(2), RewardedVideo);
+  if (f.Count() < 2)
+    L::OnAdEvent->Raise(AdEventType::RewardAdShowFailed, NoReward, DefaultTag, RewardedVideo);
+  else if (!f.Number(0, ok) || !f.Number(1, rewardId))
+    return;
+  else if (ok == 0)
+    RaiseReward("onReceiveReward", rewardId, f.Tag(2));
+  else
+    L::OnAdEvent->Raise(AdEventType::RewardAdShowFailed, rewardId, f.Tag(2), RewardedVideo);
 }
 void ReadAdReward(const Fields& f) {
   RaiseReward("adReward", f.Kind(1, NoReward), f.Tag());
@@ -159,11 +178,14 @@ void ReadAdDidClick(const Fields& f) {
   L::OnAdEvent->Raise(ClickedBy(kind), NoReward, f.Tag(), kind);
 }
 void ReadNetwork(const Fields& f) {
-  if (int status = 0; f.Number(0, status)) L::OnNetworkChangedEvent->Raise(status > 0 ? NetworkStatus::StatusReachable : NetworkStatus::StatusNotReachable);
+  if (int status = 0; f.Number(0, status))
+    L::OnNetworkChangedEvent->Raise(status > 0 ? NetworkStatus::StatusReachable
+                                               : NetworkStatus::StatusNotReachable);
 }
 void ReadServerResult(const Fields& f) {
   int code = 0, flag = 0;
-  if (f.Count() >= 3 && f.Number(0, code) && f.Number(1, flag)) L::OnReceiveServerResult->Raise(code, flag == 0, f.Text(2));
+  if (f.Count() >= 3 && f.Number(0, code) && f.Number(1, flag))
+    L::OnReceiveServerResult->Raise(code, flag == 0, f.Text(2));
 }
 void ReadCacheUrl(const Fields& f) {
   int id = 0, flag = 0;
@@ -174,15 +196,20 @@ void ReadLoadedBoard(const Fields& f) {
   if (f.Count() >= 2) L::OnLeaderBoardEvent->Raise(false, true, f.Text(0), f.Text(1));
 }
 void ReadChallenge(const Fields& f) {
-  if (int count = 0; f.Number(0, count)) L::OnSNSEvent->Raise(count > 0 ? SnsEventType::ChallengeSuccess : SnsEventType::ChallengeFailed, count);
+  if (int count = 0; f.Number(0, count))
+    L::OnSNSEvent->Raise(count > 0 ? SnsEventType::ChallengeSuccess : SnsEventType::ChallengeFailed, count);
 }
 void ReadInAppMessage(const Fields& f) {
-  if (L::OnInAppMessageDisplayed->Empty()) L::inAppMessageDisplayed_DelayDisplay->push_back(f.All());
-  else L::OnInAppMessageDisplayed->Raise(f.All());
+  if (L::OnInAppMessageDisplayed->Empty())
+    L::inAppMessageDisplayed_DelayDisplay->push_back(f.All());
+  else
+    L::OnInAppMessageDisplayed->Raise(f.All());
 }
 void ReadDeepLink(const Fields& f) {
-  if (L::OnDeepLinkReceived->Empty()) L::Instance()->DeepLinkReceivedData = f.All();
-  else L::OnDeepLinkReceived->Raise(f.All());
+  if (L::OnDeepLinkReceived->Empty())
+    L::Instance()->DeepLinkReceivedData = f.All();
+  else
+    L::OnDeepLinkReceived->Raise(f.All());
 }
 
 const std::unordered_map<std::string, Reader>& Messages() {
@@ -271,24 +298,30 @@ const std::unordered_map<std::string, Reader>& Messages() {
       {"snsShareCancel", Sns(S::ShareCancel)},
       {"snsLoginSuccess", Sns(S::LoginSuccess)},
       {"snsLoginFailure", Sns(S::LoginFailed)},
-      {"onLoginGoogleSuccess", [](const Fields& f) { L::OnLoginGoogleEvent->Raise(G::LoginSuccess, f.All()); }},
+      {"onLoginGoogleSuccess",
+       [](const Fields& f) { L::OnLoginGoogleEvent->Raise(G::LoginSuccess, f.All()); }},
       {"onLoginGoogleFailure", [](const Fields&) { L::OnLoginGoogleEvent->Raise(G::LoginFailed, ""); }},
-      {"onSilentLoginGoogle", Google(L::OnSilentLoginGoogleEvent, G::SilentLoginSuccess, G::SilentLoginFailed)},
+      {"onSilentLoginGoogle",
+       Google(L::OnSilentLoginGoogleEvent, G::SilentLoginSuccess, G::SilentLoginFailed)},
       {"onLogoutGoogle", Google(L::OnLogoutGoogleEvent, G::LogoutSuccess, G::LogoutFailed)},
-      {"onUpdateLeaderBoard", GoogleUpdate(L::OnUpdateLeaderBoardEvent, G::UpdateLeaderBoardSuccess, G::UpdateLeaderBoardFailed)},
-      {"onUpdateAchievement", GoogleUpdate(L::OnUpdateAchievementEvent, G::UpdateAchievementSuccess, G::UpdateAchievementFailed)},
+      {"onUpdateLeaderBoard",
+       GoogleUpdate(L::OnUpdateLeaderBoardEvent, G::UpdateLeaderBoardSuccess, G::UpdateLeaderBoardFailed)},
+      {"onUpdateAchievement",
+       GoogleUpdate(L::OnUpdateAchievementEvent, G::UpdateAchievementSuccess, G::UpdateAchievementFailed)},
   };
   return messages;
 }
 
 }  // namespace
 
-void KestrelSdkListener::ExpectReward() { LastReward->message.clear(); }
+void KestrelSdkListener::ExpectReward() { *LastReward = {}; }
 
 void KestrelSdkListener::OnNativeMessage(const std::string& method, const std::string& text) {
   const auto reader = Messages().find(method);
-  if (reader == Messages().end()) Log::Warning("[KestrelSdkListener.OnNativeMessage] The service SDK sent an unknown message: " + method);
-  else reader->second(Fields(text));
+  if (reader == Messages().end())
+    Log::Warning("[KestrelSdkListener.OnNativeMessage] The service SDK sent an unknown message: " + method);
+  else
+    reader->second(Fields(text));
 }
 
 }  // namespace tansy::Osprey

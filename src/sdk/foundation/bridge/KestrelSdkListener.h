@@ -4,26 +4,11 @@
 #include <string>
 
 #include "base/Delegate.h"
-#include "base/EnumNames.h"
 #include "base/RunState.h"
 #include "engine/core/Component.h"
+#include "sdk/foundation/bridge/KestrelSdkTypes.h"
 
 namespace tansy::Osprey {
-
-enum class AdEventType {
-  FullAdLoadCompleted = 1, FullAdLoadFailed, RewardAdLoadFailed, RewardAdLoadCompleted, RewardAdShown, RewardAdShowFinished,
-  RewardAdShowFailed, RewardAdClosed, RewardAdClicked, FullAdClosed, FullAdShown, FullAdClicked, BannerAdClicked, CrossAdClicked,
-  AdLoadCompleted, AdLoadFailed, AdShown, AdClosed, AdClicked, IconAdClicked, NativeAdClicked,
-};
-enum class NetworkStatus { StatusUnknown = -1, StatusNotReachable, StatusReachableViaWWAN, StatusReachableViaWiFi, StatusReachable };
-enum class GoogleEventType {
-  SilentLoginSuccess, SilentLoginFailed, LoginSuccess, LoginFailed, LogoutSuccess, LogoutFailed,
-  UpdateLeaderBoardSuccess, UpdateLeaderBoardFailed, UpdateAchievementSuccess, UpdateAchievementFailed,
-};
-enum class SnsEventType {
-  LoginSuccess = 1, LoginFailed, InviteSuccess, InviteFailed, ChallengeSuccess, ChallengeFailed, LikeSuccess, LikeFailed,
-  ShareSuccess, ShareFailed, ShareCancel,
-};
 
 /// Hears the phone's service SDK. The SDK calls methods of the scene object
 /// "KestrelSdkListener" by name, with one text; each becomes one of the events
@@ -48,17 +33,20 @@ class KestrelSdkListener : public Component {
   static inline TextEvent OnAdLoaded;
   static inline Event<> OnResumeAdEvent;
 
-  static inline Event<> OnInitialized, OnRemoteConfigPrepared, OnPauseGameMusic, OnResumeGameMusic, OnCrossPromotionDisplayed,
-      OnGameCenterLoginFailureEvent;
+  static inline Event<> OnInitialized, OnRemoteConfigPrepared, OnPauseGameMusic, OnResumeGameMusic,
+      OnCrossPromotionDisplayed, OnGameCenterLoginFailureEvent;
   static inline TextEvent OnGameMessage;
-  static inline TextEvent OnFirestoreConnected, OnFirestoreConnectError, OnFirestoreUnlinked, OnFirestoreUnlinkedError, OnFirestoreReadData,
-      OnFirestoreReadFail, OnFirestoreUpdateSuccess, OnFirestoreUpdateFail, OnFirestoreSetSuccess, OnFirestoreSetFail, OnFirestoreLinkError,
+  static inline TextEvent OnFirestoreConnected, OnFirestoreConnectError, OnFirestoreUnlinked,
+      OnFirestoreUnlinkedError, OnFirestoreReadData, OnFirestoreReadFail, OnFirestoreUpdateSuccess,
+      OnFirestoreUpdateFail, OnFirestoreSetSuccess, OnFirestoreSetFail, OnFirestoreLinkError,
       OnFirestoreMergeSuccess, OnFirestoreMergeFail, OnFirestoreSnapshot;
   static inline TextEvent OnCloudFunctionResult, OnCloudFunctionFailed;
   static inline TextEvent OnChatMessage, OnChatMessageChanged, OnChatMessageRemoved;
-  static inline TextEvent OnSignInSuccess, OnSignInFailed, OnReceiveIdCardVerifiedResult, OnReceiveServerExtra, OnReceiveNotificationData,
-      OnSavedGameRead, OnSaveGameSuccess, OnShareSuccess, OnInAppMessageEvent, OnGetMoreGames, OnLoadingPromotion, OnOfferwallAdCredited,
-      OnInvitedPlayerData, SignInAppleSuccess, SignInAppleFailure, OnLoginAppleSuccess, OnLoginAppleFailed, OnGameCenterLoginSuccessEvent;
+  static inline TextEvent OnSignInSuccess, OnSignInFailed, OnReceiveIdCardVerifiedResult,
+      OnReceiveServerExtra, OnReceiveNotificationData, OnSavedGameRead, OnSaveGameSuccess, OnShareSuccess,
+      OnInAppMessageEvent, OnGetMoreGames, OnLoadingPromotion, OnOfferwallAdCredited, OnInvitedPlayerData,
+      SignInAppleSuccess, SignInAppleFailure, OnLoginAppleSuccess, OnLoginAppleFailed,
+      OnGameCenterLoginSuccessEvent;
   static inline TextEvent OnInAppMessageDisplayed, OnDeepLinkReceived;
 
   static inline Event<NetworkStatus> OnNetworkChangedEvent;
@@ -69,7 +57,8 @@ class KestrelSdkListener : public Component {
   static inline Event<bool, bool, const std::string&, const std::string&> OnLeaderBoardEvent;
   static inline Event<SnsEventType, int> OnSNSEvent;
   static inline Event<GoogleEventType> OnSilentLoginGoogleEvent, OnLogoutGoogleEvent;
-  static inline Event<GoogleEventType, const std::string&> OnLoginGoogleEvent, OnUpdateLeaderBoardEvent, OnUpdateAchievementEvent;
+  static inline Event<GoogleEventType, const std::string&> OnLoginGoogleEvent, OnUpdateLeaderBoardEvent,
+      OnUpdateAchievementEvent;
 
   /// In-app messages that came while nobody listened, the oldest first. Whoever
   /// begins to listen takes them out.

@@ -1,61 +1,73 @@
 #include "sdk/foundation/core/ConfigDocument.h"
 
 #include "base/Json.h"
-#include "base/Utf.h"
+#include "base/Numbers.h"
 
 namespace tansy::Osprey::Config {
 
 namespace {
 
 constexpr std::string_view Blanks = " \t\r\n";
+constexpr int DeepestNesting = 512;
 
-/// Walks over values without reading them.
+/// Walks over JSON and checks its form, without making values of it.
 class Slicer {
  public:
   explicit Slicer(std::string_view text) : text_(text) {}
 
+  bool AtEnd() {
+    SkipBlanks();
+    return at_ >= text_.size();
+  }
+  bool Sees(char c) { return !AtEnd() && text_[at_] == c; }
   bool Take(char c) {
-    at_ = std::min(text_.find_first_not_of(Blanks, at_), text_.size());
-    if (at_ == text_.size() || text_[at_] != c) return false;
+    if (!Sees(c)) return false;
     ++at_;
     return true;
   }
-  bool AtEnd() const { return text_.find_first_not_of(Blanks, at_) == std::string_view::npos; }
-
-  /// The next value's text; empty when none can be told apart.
+  /// The next value's text; empty when there is no sound one.
   std::string_view Value() {
-    at_ = std::min(text_.find_first_not_of(Blanks, at_), text_.size());
+    SkipBlanks();
     const size_t begin = at_;
-    int depth = 0;
-    while (at_ < text_.size()) {
-      const char c = text_[at_];
-      if (depth == 0 && at_ > begin && (c == ',' || c == '}' || c == ':' || c == ']')) break;
-      if (c == '"') {
-        if (!SkipText()) return {};
-      } else {
-        if (c == '{' || c == '[') ++depth;
-        if (c == '}' || c == ']') --depth;
-        ++at_;
-      }
-      if (depth < 0) return {};
-      if (depth == 0 && (c == '"' || c == '}' || c == ']')) break;
-      // Nothing of interest comes before the next of these.
-      if (depth > 0) at_ = std::min(text_.find_first_of("\"{}[]", at_), text_.size());
-    }
-    if (depth != 0) return {};
-    return text_.substr(begin, at_ - begin);
+    return SkipValue(0) ? text_.substr(begin, at_ - begin) : std::string_view();
   }
 
  private:
-  bool SkipText() {
-    for (++at_; at_ < text_.size(); at_ += 2) {
-      at_ = std::min(text_.find_first_of("\"\\", at_), text_.size());
-      if (at_ < text_.size() && text_[at_] == '"') {
-        ++at_;
-        return true;
-      }
+  void SkipBlanks() {
+    while (at_ < text_.size() && Blanks.find(text_[at_]) != std::string_view::npos) ++at_;
+  }
+  bool SkipValue(int depth) {
+    if (depth > DeepestNesting || AtEnd()) return false;
+    switch (text_[at_]) {
+      case '"':
+        return SkipText();
+      case '{':
+        return SkipGroup('}', depth);
+      case '[':
+        return SkipGroup(']', depth);
+      default:
+        return SkipWord();
     }
-    return false;
+  }
+  bool SkipGroup(char end, int depth) {
+    ++at_;
+    while (!Take(end)) {
+      if (end == '}' && !(Sees('"') && SkipText() && Take(':'))) return false;
+      if (!SkipValue(depth + 1) || (!Take(',') && !Sees(end))) return false;
+    }
+    return true;
+  }
+  bool SkipText() {
+    for (++at_; at_ < text_.size() && text_[at_] != '"'; ++at_)
+      if (text_[at_] == '\\') ++at_;
+    return at_++ < text_.size();
+  }
+  bool SkipWord() {
+    const size_t begin = at_;
+    at_ = std::min(text_.find_first_of(",]} \t\r\n", at_), text_.size());
+    const std::string_view word = text_.substr(begin, at_ - begin);
+    double number = 0;
+    return word == "true" || word == "false" || word == "null" || TryParseDouble(word, number);
   }
 
   std::string_view text_;
@@ -70,20 +82,16 @@ std::shared_ptr<const ConfigDocument> ConfigDocument::Read(std::string text) {
   Slicer slicer(document->text_);
   if (!slicer.Take('{')) return nullptr;
   while (!slicer.Take('}')) {
-    const std::string_view name = slicer.Value();
-    if (!name.starts_with('"') || !slicer.Take(':')) return nullptr;
-    const std::string_view value = Trim(slicer.Value());
-    if (value.empty()) return nullptr;
+    const std::string_view name = slicer.Sees('"') ? slicer.Value() : std::string_view();
+    const std::string_view value = !name.empty() && slicer.Take(':') ? slicer.Value() : std::string_view();
+    if (value.empty() || (!slicer.Take(',') && !slicer.Sees('}'))) return nullptr;
     try {
-      document->entries_.Set(Json::Parse(name).ToText(), value);
+      document->entries_.Set(TextOf(name), value);
     } catch (const JsonError&) {
       return nullptr;
     }
-    slicer.Take(',');
-    if (slicer.AtEnd()) return nullptr;
   }
-  if (!slicer.AtEnd() || document->entries_.Empty()) return nullptr;
-  return document;
+  return slicer.AtEnd() && !document->entries_.Empty() ? document : nullptr;
 }
 
 std::optional<std::string_view> ConfigDocument::Find(std::string_view key) const {
@@ -91,18 +99,14 @@ std::optional<std::string_view> ConfigDocument::Find(std::string_view key) const
   return entry && *entry != "null" ? std::optional(*entry) : std::nullopt;
 }
 
-std::string ConfigDocument::TextOf(std::string_view key) const {
-  const std::optional<std::string_view> entry = Find(key);
-  if (!entry) return "";
-  return entry->starts_with('"') ? Json::Parse(*entry).ToText() : std::string(*entry);
+std::string ConfigDocument::TextOf(std::string_view entry) {
+  return entry.starts_with('{') || entry.starts_with('[') ? std::string(entry) : Json::Parse(entry).ToText();
 }
 
 int64_t ConfigDocument::Version() const {
-  try {
-    return Json(TextOf("version")).ToLong();
-  } catch (const JsonError&) {
-    return 0;
-  }
+  int64_t version = 0;
+  if (const std::optional<std::string_view> entry = Find("version")) TryParseInt64(TextOf(*entry), version);
+  return version;
 }
 
 }  // namespace tansy::Osprey::Config

@@ -9,20 +9,20 @@
 
 namespace tansy::Osprey::Config {
 
-/// A JSON object whose entries are kept as the slices of text that they were read
-/// from: each table is read by whoever needs it, once.
+/// A JSON object whose form is checked throughout, while its entries stay the slices
+/// of text that they are: each table is read by whoever needs it, once.
 class ConfigDocument {
  public:
-  /// None when the text is no object, or is empty.
+  /// None when the text is no JSON object, or one without entries.
   static std::shared_ptr<const ConfigDocument> Read(std::string text);
 
-  /// The entry's JSON text, or none.
+  /// The entry's JSON text; none when it is absent or null.
   std::optional<std::string_view> Find(std::string_view key) const;
   bool Has(std::string_view key) const { return Find(key).has_value(); }
   /// "version" as a whole number, 0 when it is none.
   int64_t Version() const;
-  /// The entry as a text: without quotes when it is one.
-  std::string TextOf(std::string_view key) const;
+  /// What an entry says: the text without quotes, objects and lists as JSON.
+  static std::string TextOf(std::string_view entry);
   const std::string& Text() const { return text_; }
 
  private:

@@ -25,7 +25,9 @@ std::string TextKey(int64_t version) { return Format(ConfigModel::SaveData_Confi
 std::string ETagKey(int64_t version) { return Format(ConfigModel::SaveData_ETag, version); }
 
 /// What a start needs of a document, shipped or fetched.
-bool IsUsable(const std::shared_ptr<const ConfigDocument>& document) { return document && document->Has("version") && document->Has("remoteUrl"); }
+bool IsUsable(const std::shared_ptr<const ConfigDocument>& document) {
+  return document && document->Has("version") && document->Has("remoteUrl");
+}
 
 void Forget(int64_t version) {
   SaveUtils::DeleteKey(TextKey(version));
@@ -61,7 +63,7 @@ void ConfigService::Accept(std::string text, const Promises::PromiseRef<>& promi
   }
   model_->ConfigInfo = document;
   model_->Version = document->Version();
-  model_->CdnRemoteUrl = document->TextOf("remoteUrl");
+  model_->CdnRemoteUrl = ConfigDocument::TextOf(*document->Find("remoteUrl"));
   LoadNetConfig();
   promise->Resolve();
 }
@@ -75,7 +77,8 @@ void ConfigService::LoadSaveData() {
   if (!SaveUtils::HasKey(LastVersionKey)) return;
   const int64_t kept = SaveUtils::GetLong(LastVersionKey);
   if (kept > model_->Version) {
-    const std::shared_ptr<const ConfigDocument> document = ConfigDocument::Read(SaveUtils::GetString(TextKey(kept)));
+    const std::shared_ptr<const ConfigDocument> document =
+        ConfigDocument::Read(SaveUtils::GetString(TextKey(kept)));
     if (!IsUsable(document)) {
       // Damaged: with neither version nor tag known, the next update fetches it anew.
       Forget(kept);
@@ -116,8 +119,10 @@ std::string ConfigService::RequestAddress() {
 Routine ConfigService::GetNetConfigHead() {
   const std::shared_ptr<WebRequest> request = WebRequest::Head(RequestAddress(), {.timeout = HeadTimeout});
   co_await request;
-  if (request->Succeeded() && request->Header("ETag") != model_->ETagLastStr) co_await YieldGetNetConfig();
-  else LoadComplete();
+  if (request->Succeeded() && request->Header("ETag") != model_->ETagLastStr)
+    co_await YieldGetNetConfig();
+  else
+    LoadComplete();
 }
 
 Routine ConfigService::YieldGetNetConfig() {
@@ -141,8 +146,10 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
 }
 
 void ConfigService::LoadComplete() {
-  if (model_->ConfigInfo) DownLoadSuccess->Raise(*model_->ConfigInfo);
-  else DownloadError->Raise();
+  if (model_->ConfigInfo)
+    DownLoadSuccess->Raise(*model_->ConfigInfo);
+  else
+    DownloadError->Raise();
 }
 
 // --- Look-ups ------------------------------------------------------------------------
@@ -155,19 +162,21 @@ std::optional<std::string_view> ConfigService::Find(const std::string& key) {
 
 std::string ConfigService::GetJson(const std::string& key) {
   const std::optional<std::string_view> entry = Find(key);
-  if (!entry) return "";
-  return entry->starts_with('"') ? Json::Parse(*entry).ToText() : std::string(*entry);
+  return entry ? ConfigDocument::TextOf(*entry) : "";
 }
 
 Json ConfigService::FindInSegment(const std::string& key) {
   try {
     const Json segments = Json::Parse(GetJson("prod_segment"));
     const std::string segment = KestrelSdk::Instance().GetProductSegment();
-    const Json& own = segments[segment.empty() ? "default" : segment][key];
-    return own.IsNull() ? segments["default"][key] : own;
+    for (const std::string& name : {segment, std::string("default")})
+      if (const Json* const values = segments.Find(name))
+        for (const JsonMember& value : values->Members())
+          if (value.name == key) return value.value;
   } catch (const JsonError&) {
-    return {};
+    // A document with a damaged table still serves with its other ones.
   }
+  return {};
 }
 
 }  // namespace tansy::Osprey::Config

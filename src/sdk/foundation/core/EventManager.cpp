@@ -4,12 +4,8 @@
 
 namespace tansy::Osprey::EventManager {
 
-void EventManager::Call(const std::string& eventName, const std::function<void()>& raise) {
-  try {
-    raise();
-  } catch (...) {
-    Engine::ReportError("[EventManager.ExecuteEvent] " + eventName);
-  }
+void EventManager::ReportError(const std::string& eventName) {
+  Engine::ReportError("[EventManager.ExecuteEvent] " + eventName);
 }
 
 }  // namespace tansy::Osprey::EventManager

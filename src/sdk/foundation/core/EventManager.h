@@ -15,7 +15,9 @@ namespace tansy::Osprey::EventManager {
 /// How a value that is raised matches a handler's argument: a text literal is a
 /// text, everything else must be the very type.
 template <class T>
-using EventArgument = std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_same_v<T, std::nullptr_t>, std::string, std::decay_t<T>>;
+using EventArgument =
+    std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_same_v<T, std::nullptr_t>,
+                       std::string, std::decay_t<T>>;
 
 /// Announces things by name to whoever listens. All handlers of a name take the
 /// same arguments, none to three; a raise with other ones reaches nobody. A
@@ -42,7 +44,8 @@ class EventManager {
     RegisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
   }
   template <class Owner, class Class, class... Arguments>
-  static void UnregisterEvent(const std::string& eventName, Owner* owner, void (Class::*method)(Arguments...)) {
+  static void UnregisterEvent(const std::string& eventName, Owner* owner,
+                              void (Class::*method)(Arguments...)) {
     UnregisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
   }
 
@@ -53,8 +56,11 @@ class EventManager {
     if (found == s_GlobalEventTable->end()) return;
     const auto* const chain = std::any_cast<Chain<EventArgument<Values>...>>(&found->second.handlers);
     if (!chain) return;
-    // A copy: a handler may register under this very name.
-    Call(eventName, [called = *chain, &values...] { called.Raise(static_cast<const EventArgument<Values>&>(values)...); });
+    try {
+      chain->Raise(AsArgument(values)...);
+    } catch (...) {
+      ReportError(eventName);
+    }
   }
 
  private:
@@ -70,15 +76,25 @@ class EventManager {
   static Chain<Arguments...>& Need(const std::string& eventName) {
     Entry& entry = (*s_GlobalEventTable)[eventName];
     if (auto* const chain = std::any_cast<Chain<Arguments...>>(&entry.handlers)) return *chain;
-    if (entry.isEmpty && !entry.isEmpty(entry.handlers)) throw ArgumentError("The handlers of " + eventName + " take other arguments.");
-    entry.isEmpty = [](const std::any& handlers) { return std::any_cast<const Chain<Arguments...>&>(handlers).Empty(); };
+    if (entry.isEmpty && !entry.isEmpty(entry.handlers))
+      throw ArgumentError("The handlers of " + eventName + " take other arguments.");
+    entry.isEmpty = [](const std::any& handlers) {
+      return std::any_cast<const Chain<Arguments...>&>(handlers).Empty();
+    };
     return entry.handlers.emplace<Chain<Arguments...>>();
   }
   template <class Owner, class Class, class... Arguments>
   static Handler<std::remove_cvref_t<Arguments>...> Bind(Owner* owner, void (Class::*method)(Arguments...)) {
     return Handler<std::remove_cvref_t<Arguments>...>::OfMember(owner, method);
   }
-  static void Call(const std::string& eventName, const std::function<void()>& raise);
+  template <class Value>
+  static decltype(auto) AsArgument(const Value& value) {
+    if constexpr (std::is_same_v<Value, EventArgument<Value>>)
+      return (value);
+    else
+      return EventArgument<Value>(value);
+  }
+  static void ReportError(const std::string& eventName);
 
   static inline RunState<std::unordered_map<std::string, Entry>> s_GlobalEventTable;
 };

@@ -20,14 +20,18 @@ class IPromiseStatus {
   bool IsPending() const { return State() == Statuses::Pending; }
 };
 
+/// Marks promises that can be rejected.
+struct IRejectable {};
+
 /// Work that ends later, with a result of type T or, as `Promise<>`, with none.
 /// Whoever works settles it once; later attempts change nothing. Whoever waits
 /// attaches callbacks, or asks for the state once a frame.
 template <class T = void>
-class Promise : public IPromiseStatus {
+class Promise : public IPromiseStatus, public IRejectable {
  public:
   using Stored = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
-  using DoneCallback = std::conditional_t<std::is_void_v<T>, std::function<void()>, std::function<void(const Stored&)>>;
+  using DoneCallback =
+      std::conditional_t<std::is_void_v<T>, std::function<void()>, std::function<void(const Stored&)>>;
   using FailCallback = std::function<void(const Error&)>;
 
   Statuses State() const override { return state_; }
@@ -39,12 +43,16 @@ class Promise : public IPromiseStatus {
   /// Called at once when the promise is settled that way already.
   Promise& Then(DoneCallback successCallback, FailCallback failCallback = nullptr) {
     if (successCallback) {
-      if (state_ == Statuses::Resolved) Call(successCallback);
-      else if (state_ == Statuses::Pending) doneCallbacks_.push_back(std::move(successCallback));
+      if (state_ == Statuses::Resolved)
+        Call(successCallback);
+      else if (state_ == Statuses::Pending)
+        doneCallbacks_.push_back(std::move(successCallback));
     }
     if (failCallback) {
-      if (state_ == Statuses::Rejected) failCallback(error_);
-      else if (state_ == Statuses::Pending) failCallbacks_.push_back(std::move(failCallback));
+      if (state_ == Statuses::Rejected)
+        failCallback(error_);
+      else if (state_ == Statuses::Pending)
+        failCallbacks_.push_back(std::move(failCallback));
     }
     return *this;
   }
@@ -72,8 +80,10 @@ class Promise : public IPromiseStatus {
 
  private:
   void Call(const DoneCallback& callback) const {
-    if constexpr (std::is_void_v<T>) callback();
-    else callback(result_);
+    if constexpr (std::is_void_v<T>)
+      callback();
+    else
+      callback(result_);
   }
 
   Statuses state_ = Statuses::Pending;
@@ -83,6 +93,9 @@ class Promise : public IPromiseStatus {
   std::vector<FailCallback> failCallbacks_;
 };
 
+/// A promise as those see it who wait for it.
+template <class T = void>
+using IPromise = Promise<T>;
 template <class T = void>
 using PromiseRef = std::shared_ptr<Promise<T>>;
 

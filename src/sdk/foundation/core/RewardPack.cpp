@@ -68,11 +68,14 @@ RewardPackContainer RewardPackContainer::ToContainer(std::string_view rewardStr)
   return container;
 }
 
-RewardPackContainer RewardPackContainer::JArrayToContainer(const Json& jArray, const std::string& containerSource, const std::string& containerTarget) {
+std::optional<RewardPackContainer> RewardPackContainer::JArrayToContainer(
+    const Json& jArray, const std::string& containerSource, const std::string& containerTarget) {
+  if (jArray.IsNull()) return std::nullopt;
   RewardPackContainer container(containerSource, containerTarget);
   for (const Json& element : jArray.Elements()) {
     if (!element.IsObject()) throw JsonError("\"" + element.ToText() + "\" is no reward");
-    if (std::optional<RewardPack> pack = RewardPack::JObjectToPack(element)) container.AddReward(std::move(*pack));
+    if (std::optional<RewardPack> pack = RewardPack::JObjectToPack(element))
+      container.AddReward(std::move(*pack));
   }
   return container;
 }

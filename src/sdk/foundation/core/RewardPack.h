@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -44,7 +44,8 @@ class RewardPack {
 class RewardPackContainer {
  public:
   RewardPackContainer() = default;
-  RewardPackContainer(std::string source, std::string target) : source_(std::move(source)), target_(std::move(target)) {}
+  RewardPackContainer(std::string source, std::string target)
+      : source_(std::move(source)), target_(std::move(target)) {}
 
   const std::vector<RewardPack>& Rewards() const { return rewards_; }
   const std::string& Source() const { return source_; }
@@ -58,8 +59,10 @@ class RewardPackContainer {
   /// "mail,player:gem,10;coin,5".
   std::string ToString() const;
   static RewardPackContainer ToContainer(std::string_view rewardStr);
-  /// Raises a JsonError when an element is no object.
-  static RewardPackContainer JArrayToContainer(const Json& jArray, const std::string& containerSource = "", const std::string& containerTarget = "");
+  /// None for null; raises a JsonError for any other value that is no list of objects.
+  static std::optional<RewardPackContainer> JArrayToContainer(const Json& jArray,
+                                                              const std::string& containerSource = "",
+                                                              const std::string& containerTarget = "");
   static Json ContainerToJArray(const RewardPackContainer& container);
 
  private:
@@ -75,9 +78,17 @@ namespace tansy {
 template <>
 struct ValueTraits<Osprey::RewardPacks::RewardPackContainer> {
   using Container = Osprey::RewardPacks::RewardPackContainer;
-  static void Read(Container& container, const Json& json, ReadContext&) { container = json.IsNull() ? Container() : Container::JArrayToContainer(json); }
+  static void Read(Container& container, const Json& json, ReadContext&) {
+    container = Container::JArrayToContainer(json).value_or(Container());
+  }
   static Json Write(const Container& container) { return Container::ContainerToJArray(container); }
   static bool IsEmpty(const Container& container) { return container.Count() == 0; }
 };
 
 }  // namespace tansy
+
+namespace tansy::Osprey::RewardPacks {
+
+using RewardPackContainerJsonConverter = ValueTraits<RewardPackContainer>;
+
+}  // namespace tansy::Osprey::RewardPacks

@@ -20,7 +20,9 @@ void Migrate(bool compatible, SaveUtils::Key key, const Move& move) {
 
 }  // namespace
 
-bool SaveUtils::HasKey(Key key, bool compatible) { return Store().MMContainsKey(key) || (compatible && Prefs::Has(key)); }
+bool SaveUtils::HasKey(Key key, bool compatible) {
+  return Store().MMContainsKey(key) || (compatible && Prefs::Has(key));
+}
 
 void SaveUtils::DeleteKey(Key key, bool compatible) {
   Store().MMRemoveKey(key);
@@ -30,12 +32,12 @@ void SaveUtils::DeleteKey(Key key, bool compatible) {
 void SaveUtils::DeleteAll() { Store().MMDeleteAll(); }
 
 int32_t SaveUtils::GetInt(Key key, int32_t defaultvalue, bool compatible) {
-  Migrate(compatible, key, [key] { SetInt(key, Prefs::GetInt(key)); });
+  Migrate(compatible, key, [&] { SetInt(key, Prefs::GetInt(key)); });
   return Store().MMGetIntValue(key, defaultvalue);
 }
 
 int64_t SaveUtils::GetLong(Key key, int64_t defaultvalue, bool compatible) {
-  Migrate(compatible, key, [key] {
+  Migrate(compatible, key, [&] {
     int64_t value = 0;
     TryParseInt64(Prefs::GetText(key), value);
     SetLong(key, value);
@@ -44,7 +46,7 @@ int64_t SaveUtils::GetLong(Key key, int64_t defaultvalue, bool compatible) {
 }
 
 float SaveUtils::GetFloat(Key key, float defaultvalue, bool compatible) {
-  Migrate(compatible, key, [key] { SetFloat(key, Prefs::GetFloat(key)); });
+  Migrate(compatible, key, [&] { SetFloat(key, Prefs::GetFloat(key)); });
   if (!HasKey(key)) return defaultvalue;
   float value = 0;
   TryParseFloat(Store().MMGetStringValue(key, ""), value);
@@ -52,12 +54,12 @@ float SaveUtils::GetFloat(Key key, float defaultvalue, bool compatible) {
 }
 
 std::string SaveUtils::GetString(Key key, const std::string& defaultvalue, bool compatible) {
-  Migrate(compatible, key, [key] { SetString(key, Prefs::GetText(key)); });
+  Migrate(compatible, key, [&] { SetString(key, Prefs::GetText(key)); });
   return Store().MMGetStringValue(key, defaultvalue);
 }
 
 bool SaveUtils::GetBool(Key key, bool defaultvalue, bool compatible) {
-  Migrate(compatible, key, [key] { SetBool(key, Prefs::GetInt(key) == 1); });
+  Migrate(compatible, key, [&] { SetBool(key, Prefs::GetInt(key) == 1); });
   return Store().MMGetBoolValue(key, defaultvalue);
 }
 

@@ -67,7 +67,8 @@ bool TakeSecond(float& timer, float delta) {
 
 }  // namespace
 
-TimerBase::TimerBase(std::function<void()> finish) : TimerID(TimerSystem::GenerateUniqueID()), finishCB(std::move(finish)) {}
+TimerBase::TimerBase(std::function<void()> finish)
+    : TimerID(TimerSystem::GenerateUniqueID()), finishCB(std::move(finish)) {}
 bool Timer_DeadTime::IsFinish() const { return TimerSystem::ServerUtcNow() >= DeadTime; }
 
 Ref<TimerSystem> TimerSystem::Instance() { return FindTheOne(*_instance, {false, "TimerSystem", true}); }
@@ -81,31 +82,38 @@ void TimerSystem::InitSystem() {
 // --- Clock -----------------------------------------------------------------------
 
 DateTime TimerSystem::UtcNow() { return Clock::UtcNow(); }
-bool TimerSystem::IsGetServerUtcSuccess() { return State->isSynced; }
+bool& TimerSystem::IsGetServerUtcSuccess() { return State->isSynced; }
 
 DateTime TimerSystem::ServerUtcNow() {
   if (!State->isSynced) return UtcNow();
-  return State->serverUtc_WhenGetServer.AddSeconds(Clock::RealTime() - State->realtimeSinceStart_WhenGetServer);
+  return State->serverUtc_WhenGetServer.AddSeconds(Clock::RealTime() -
+                                                   State->realtimeSinceStart_WhenGetServer);
 }
 
 void TimerSystem::TryExcuteWithServerUtc(std::function<void()> successedCB, std::function<void()> failedCB) {
-  if (!State->isSynced) Function_GetServerUtc(std::move(successedCB), std::move(failedCB));
-  else if (successedCB) successedCB();
+  if (!State->isSynced)
+    Function_GetServerUtc(std::move(successedCB), std::move(failedCB));
+  else if (successedCB)
+    successedCB();
 }
 
 void TimerSystem::Function_GetServerUtc(std::function<void()> successedCB, std::function<void()> failedCB) {
-  if (successedCB || failedCB) State->GetServerUTCCallBack.push_back({std::move(successedCB), std::move(failedCB)});
+  if (successedCB || failedCB)
+    State->GetServerUTCCallBack.push_back({std::move(successedCB), std::move(failedCB)});
   RequestTime();
 }
 
-void TimerSystem::RequestTime() { ParseServerUtc(Format("{{\"result\":\"ok\",\"value\":{0}}}", UtcNow().UnixMilliseconds())); }
+void TimerSystem::RequestTime() {
+  ParseServerUtc(Format("{{\"result\":\"ok\",\"value\":{0}}}", UtcNow().UnixMilliseconds()));
+}
 
 void TimerSystem::ParseServerUtc(const std::string& json) {
   int64_t milliseconds = 0;
+  std::optional<JsonError> problem;
   try {
     milliseconds = ReadReply(json);
-  } catch (const std::exception& error) {
-    LogUtils::LogErrorToSDK("[TimerSystem.ParseServerUtc]  error!", &error);
+  } catch (const JsonError& error) {
+    problem = error;
   }
   if (milliseconds >= 1) {
     State->isSynced = true;
@@ -114,7 +122,9 @@ void TimerSystem::ParseServerUtc(const std::string& json) {
     TellWaiting(&Waiting::success, "[TimerSystem.ParseServerUtc] successCB error!");
     return;
   }
-  if (State->_retryCount >= PatientRetries) TellWaiting(&Waiting::fail, "[TimerSystem.ParseServerUtc] FailCB error!");
+  if (State->_retryCount >= PatientRetries)
+    TellWaiting(&Waiting::fail, "[TimerSystem.ParseServerUtc] FailCB error!");
+  if (problem) LogUtils::LogErrorToSDK("[TimerSystem.ParseServerUtc]  error!", &*problem);
   if (!State->_InRetry) SystemHostEvent::Instance()->Start(Retry());
 }
 
@@ -150,7 +160,9 @@ bool TimerSystem::RemoveTimer(const std::string& timerID) {
   waitToCleanList.push_back(timerID);
   return true;
 }
-bool TimerSystem::RemoveTimer(const std::shared_ptr<TimerBase>& timer) { return timer && !timer->IsFinish() && RemoveTimer(timer->TimerID); }
+bool TimerSystem::RemoveTimer(const std::shared_ptr<TimerBase>& timer) {
+  return timer && !timer->IsFinish() && RemoveTimer(timer->TimerID);
+}
 void TimerSystem::RemoveAllTimer() {
   for (const auto& [id, timer] : timerDict) waitToCleanList.push_back(id);
 }

@@ -31,7 +31,8 @@ class TimerBase {
 /// Ends after some seconds of game time.
 class Timer_CountDown : public TimerBase {
  public:
-  Timer_CountDown(float interval, std::function<void()> finish) : TimerBase(std::move(finish)), Interval(interval), remaim(interval) {}
+  Timer_CountDown(float interval, std::function<void()> finish)
+      : TimerBase(std::move(finish)), Interval(interval), remaim(interval) {}
   bool IsFinish() const override { return remaim <= 0; }
   void OnUpdate(float delta) override { remaim -= delta; }
 
@@ -42,7 +43,8 @@ class Timer_CountDown : public TimerBase {
 /// Ends at a moment of the game clock.
 class Timer_DeadTime : public TimerBase {
  public:
-  Timer_DeadTime(DateTime deadTime, std::function<void()> finish) : TimerBase(std::move(finish)), DeadTime(deadTime) {}
+  Timer_DeadTime(DateTime deadTime, std::function<void()> finish)
+      : TimerBase(std::move(finish)), DeadTime(deadTime) {}
   bool IsFinish() const override;
 
   DateTime DeadTime;
@@ -60,9 +62,10 @@ class TimerSystem : public Component {
   static DateTime ServerUtcNow();
   /// The device's clock as it is.
   static DateTime UtcNow();
-  static bool IsGetServerUtcSuccess();
+  static bool& IsGetServerUtcSuccess();
   /// Runs the callback now when the clock is synced, else once it is.
-  static void TryExcuteWithServerUtc(std::function<void()> successedCB, std::function<void()> failedCB = nullptr);
+  static void TryExcuteWithServerUtc(std::function<void()> successedCB,
+                                     std::function<void()> failedCB = nullptr);
   static void Function_GetServerUtc(std::function<void()> successedCB, std::function<void()> failedCB);
   static void RequestTime();
   /// Takes a reply of the form {"result":"ok","value":milliseconds}.

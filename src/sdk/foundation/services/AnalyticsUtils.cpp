@@ -27,7 +27,10 @@ std::string AnalyticsUtils::ConvertKeyValueData(const Pairs& pairs) {
 }
 
 void AnalyticsUtils::TrackEvent(const std::string& eventName, const Pairs& pairs) {
-  if (!eventName.empty()) Send([&](KestrelSdkBase& sdk) { sdk.TrackEvent(std::string(Trim(eventName)), ConvertKeyValueData(pairs)); });
+  if (!eventName.empty())
+    Send([&](KestrelSdkBase& sdk) {
+      sdk.TrackEvent(std::string(Trim(eventName)), ConvertKeyValueData(pairs));
+    });
 }
 void AnalyticsUtils::TrackActivityStart(const std::string& label, const std::string& catalog) {
   Send([&](KestrelSdkBase& sdk) { sdk.TrackActivityStart(label, catalog); });
@@ -38,8 +41,10 @@ void AnalyticsUtils::TrackActivityStep(const std::string& label, int step) {
 void AnalyticsUtils::TrackActivityEnd(const std::string& label) {
   Send([&](KestrelSdkBase& sdk) { sdk.TrackActivityEnd(label); });
 }
-void AnalyticsUtils::TrackActivityEvent(const std::string& label, const std::string& catalog, float value, bool iap) {
-  if (!iap || !(value <= 0)) Send([&](KestrelSdkBase& sdk) { sdk.TrackActivityEvent(label, catalog, value, iap); });
+void AnalyticsUtils::TrackActivityEvent(const std::string& label, const std::string& catalog, float value,
+                                        bool iap) {
+  if (!iap || !(value <= 0))
+    Send([&](KestrelSdkBase& sdk) { sdk.TrackActivityEvent(label, catalog, value, iap); });
 }
 
 }  // namespace tansy::Osprey::Analytics

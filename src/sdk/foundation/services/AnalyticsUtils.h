@@ -22,7 +22,8 @@ class AnalyticsUtils {
   // Called when an in-app message is shown, touched and closed. Nothing is sent.
   static void InAppMessage_Displayed(const std::string& /*id*/, const std::string& /*catalog*/) {}
   static void InAppMessage_Clicked(const std::string& /*id*/, const std::string& /*catalog*/) {}
-  static void InAppMessage_Clicked(const std::string& /*id*/, const std::string& /*catalog*/, const std::string& /*payId*/, const std::string& /*cost*/) {}
+  static void InAppMessage_Clicked(const std::string& /*id*/, const std::string& /*catalog*/,
+                                   const std::string& /*payId*/, const std::string& /*cost*/) {}
   static void InAppMessage_Dismissed(const std::string& /*id*/) {}
 
  private:

@@ -14,7 +14,8 @@ namespace {
 constexpr size_t ReportedFrames = 3;
 
 std::string KnownAccount() {
-  const std::string id = LogUtils::AccountId ? LogUtils::AccountId() : "";
+  const std::function<std::string()>& accountId = *LogUtils::AccountId;
+  const std::string id = accountId ? accountId() : "";
   return Trim(id).empty() ? "unknow" : id;
 }
 
@@ -40,7 +41,8 @@ void LogUtils::LogErrorToSDK(const std::string& message, const std::exception* e
   if (message.empty() || !e) return;
   std::vector<std::string> frames = Split(StackOf(*e), "\n");
   frames.resize(std::min(frames.size(), ReportedFrames));
-  KestrelSdk::Instance().LogError("msg:" + message + ", uid:" + KnownAccount() + ", e:" + e->what() + " ,stack:" + Join(frames, "\n"));
+  KestrelSdk::Instance().LogError("msg:" + message + ", uid:" + KnownAccount() + ", e:" + e->what() +
+                                  " ,stack:" + Join(frames, "\n"));
 }
 
 }  // namespace tansy::Osprey

@@ -4,6 +4,8 @@
 #include <functional>
 #include <string>
 
+#include "base/RunState.h"
+
 namespace tansy::Osprey {
 
 /// Error lines for the engine's log, and error reports for the makers, which
@@ -20,7 +22,7 @@ class LogUtils {
 
   /// The account's id, signed in or last seen; set by the account service once it
   /// exists. Without one, reports say "unknow".
-  static inline std::function<std::string()> AccountId;
+  static inline RunState<std::function<std::string()>> AccountId;
 };
 
 }  // namespace tansy::Osprey

@@ -22,18 +22,29 @@ class Slot {
 
 }  // namespace
 
-Ref<OspreyHttpHelper> OspreyHttpHelper::Instance() { return FindTheOne(*_instance, {true, "OspreyHttpHelper", true}); }
+Ref<OspreyHttpHelper> OspreyHttpHelper::Instance() {
+  return FindTheOne(*_instance, {true, "OspreyHttpHelper", true});
+}
+
+void OspreyHttpHelper::OnCreate() {
+  if (!*_instance) *_instance = this;
+  Object().Persist();
+}
 
 void OspreyHttpHelper::RecycleRequestCount() {
   if (*totalRequestCount > 0) --*totalRequestCount;
 }
 
-void OspreyHttpHelper::MakeRequest(const std::string& url, Callback callback, const Fields& param, std::optional<std::string> binaryData, int timeoutSecond) {
-  if (!url.empty()) Start(Request(url, std::move(callback), param, std::move(binaryData), timeoutSecond));
-  else if (callback) callback(std::nullopt);
+void OspreyHttpHelper::MakeRequest(const std::string& url, Callback callback, const Fields& param,
+                                   std::optional<std::string> binaryData, int timeoutSecond) {
+  if (!url.empty())
+    Start(Request(url, std::move(callback), param, std::move(binaryData), timeoutSecond));
+  else if (callback)
+    callback(std::nullopt);
 }
 
-Routine OspreyHttpHelper::Request(std::string url, Callback callback, Fields param, std::optional<std::string> binaryData, int timeoutSecond) {
+Routine OspreyHttpHelper::Request(std::string url, Callback callback, Fields param,
+                                  std::optional<std::string> binaryData, int timeoutSecond) {
   co_await Until([] { return GetCurTotalRequestCount() < MostRequests; });
   std::shared_ptr<WebRequest> request;
   {

@@ -19,15 +19,19 @@ class OspreyHttpHelper : public Component {
   using Callback = std::function<void(const std::optional<std::string>& text)>;
 
   static Ref<OspreyHttpHelper> Instance();
+  void OnCreate() override;
+
   /// A form when there are fields, else a plain request; the file needs a form.
-  void MakeRequest(const std::string& url, Callback callback, const Fields& param = {}, std::optional<std::string> binaryData = {}, int timeoutSecond = 10);
+  void MakeRequest(const std::string& url, Callback callback, const Fields& param = {},
+                   std::optional<std::string> binaryData = {}, int timeoutSecond = 10);
 
   static int GetCurTotalRequestCount() { return *totalRequestCount; }
   static void UseRequestCount() { ++*totalRequestCount; }
   static void RecycleRequestCount();
 
  private:
-  Routine Request(std::string url, Callback callback, Fields param, std::optional<std::string> binaryData, int timeoutSecond);
+  Routine Request(std::string url, Callback callback, Fields param, std::optional<std::string> binaryData,
+                  int timeoutSecond);
 
   static inline RunState<Ref<OspreyHttpHelper>> _instance;
   static inline RunState<int> totalRequestCount;

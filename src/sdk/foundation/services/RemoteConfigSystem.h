@@ -13,6 +13,8 @@ namespace tansy::Osprey::RemoteConfig {
 /// once and kept until the SDK announces fresh ones.
 class RemoteConfigSystem {
  public:
+  static RemoteConfigSystem& Instance() { return *_instance; }
+
   /// Begins to listen for fresh values.
   static void Initialize();
   /// 0 for a key that has no number; the default is never looked at.
@@ -21,17 +23,18 @@ class RemoteConfigSystem {
   static std::string GetRemoteConfig_String(const std::string& key);
 
  private:
-  struct State {
-    bool isInitialize = false;
-    /// Holds whichever kind was read last.
-    std::unordered_map<std::string, std::variant<int32_t, std::string>> cache;
-  };
-  static inline RunState<State> state_;
+  bool isInitialize = false;
+  /// Holds whichever kind was read last.
+  std::unordered_map<std::string, std::variant<int32_t, std::string>> cache;
+
+  static inline RunState<RemoteConfigSystem> _instance;
 };
 
 /// Remote values that name groups of rewards, from which one is drawn.
 class RemoteConfigGroupReward {
  public:
+  static RemoteConfigGroupReward& Instance() { return *_instance; }
+
   static constexpr std::string_view GROUP_REWARD_LIST = "group_";
 
   /// The group's reward names; empty when the key names no group.
@@ -40,7 +43,9 @@ class RemoteConfigGroupReward {
   static std::string TryGetOneInGroupReward_ByRandom(const std::string& groupName);
 
  private:
-  static inline RunState<std::unordered_map<std::string, std::vector<std::string>>> group_rewards;
+  std::unordered_map<std::string, std::vector<std::string>> group_rewards;
+
+  static inline RunState<RemoteConfigGroupReward> _instance;
 };
 
 }  // namespace tansy::Osprey::RemoteConfig

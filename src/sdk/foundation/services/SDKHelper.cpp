@@ -48,7 +48,8 @@ void SDKHelper::TrackEngagementTime() {
 
 // --- Replies -----------------------------------------------------------------------
 
-void SDKHelper::HelpEngagement(const std::string& projectId, const std::string& uid, const std::string& userInfoJson, ReplyCallback callBack) {
+void SDKHelper::HelpEngagement(const std::string& projectId, const std::string& uid,
+                               const std::string& userInfoJson, ReplyCallback callBack) {
   if (projectId.empty() || uid.empty() || userInfoJson.empty()) return;
   const Ref<SDKHelper> helper = Instance();
   if (!helper) return;
@@ -62,13 +63,14 @@ Routine SDKHelper::AskForReplies(std::string projectId, std::string uid, ReplyCa
   for (;;) {
     *interval = GetSACheckInterval(*interval);
     co_await Seconds(static_cast<float>(*interval));
-    if (ServiceAddress.empty()) continue;
+    if (ServiceAddress->empty()) continue;
     const auto answered = [interval, callBack](const std::optional<std::string>& text) {
       const Answer answer = text ? ReadAnswer(*text) : Answer();
       if (callBack) callBack(answer.success, answer.hasNewMsg, answer.msgContent);
       *interval = FreshStart;
     };
-    OspreyHttpHelper::Instance()->MakeRequest(ServiceAddress, answered, {{"projectId", projectId}, {"customerId", uid}}, {}, RequestTimeout);
+    OspreyHttpHelper::Instance()->MakeRequest(
+        *ServiceAddress, answered, {{"projectId", projectId}, {"customerId", uid}}, {}, RequestTimeout);
   }
 }
 
@@ -99,7 +101,8 @@ int SDKHelper::GetSACheckInterval(int current) {
     return current;
   }
   checkTimes = Iteration;
-  return ++noSolutionTimes < 3 ? CheckInterval[static_cast<size_t>(Random::Index(CheckInterval.size()))] : longest;
+  return ++noSolutionTimes < 3 ? CheckInterval[static_cast<size_t>(Random::Index(CheckInterval.size()))]
+                               : longest;
 }
 
 }  // namespace tansy::Osprey

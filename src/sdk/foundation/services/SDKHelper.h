@@ -23,9 +23,10 @@ class SDKHelper : public Component {
   static inline RunState<Multicast<int>> OnEngagementTime;
 
   /// Begins to ask for replies; an earlier round of asking ends. All three texts are needed.
-  static void HelpEngagement(const std::string& projectId, const std::string& uid, const std::string& userInfoJson, ReplyCallback callBack);
+  static void HelpEngagement(const std::string& projectId, const std::string& uid,
+                             const std::string& userInfoJson, ReplyCallback callBack);
   /// The support service's full address. Nothing is asked while it is empty.
-  static inline std::string ServiceAddress;
+  static inline RunState<std::string> ServiceAddress;
 
   void OnCreate() override;
   void OnAppPause(bool paused) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -27,7 +28,10 @@ class BaseSerializableDictionary {
   void Set(const TKey& key, TValue value) { dictionary_.Set(key, std::move(value)); }
   /// Raises a DuplicateKeyError.
   void Add(const TKey& key, TValue value) { dictionary_.Add(key, std::move(value)); }
+  void Add(const std::pair<TKey, TValue>& pair) { Add(pair.first, pair.second); }
   bool Remove(const TKey& key) { return dictionary_.Remove(key); }
+  /// Only where the key has this very value.
+  bool Remove(const std::pair<TKey, TValue>& pair) { return Contains(pair) && Remove(pair.first); }
   bool TryGetValue(const TKey& key, TValue& value) const {
     const TValue* const found = dictionary_.Find(key);
     if (found) value = *found;

@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/tween/Tween.h"
+#include "sdk/foundation/ui/PanelGroups.h"
 
 namespace tansy::Osprey::UI {
 
@@ -24,21 +25,16 @@ void UIBase::SetGroupAlpha(const Ref<CanvasGroup>& group, bool show, bool withTw
   const float target = show ? 1 : 0;
   if (!group || group->Alpha() == target) return;
   Tween::StopAll(*group);
-  if (withTween) Tween::Alpha(group, target, FadeSeconds).Ease(Ease::Linear);
-  else group->SetAlpha(target);
+  if (withTween)
+    Tween::Alpha(group, target, FadeSeconds).Ease(Ease::Linear);
+  else
+    group->SetAlpha(target);
 }
 
 void UIBase::SetMainGroupAlpha(bool show) {
   if (_mainGroup) _mainGroup->SetAlpha(show ? 1 : 0);
 }
 
-void UIBase::OnEditorValidate() {
-  const auto find = [this](Ref<CanvasGroup>& group, const char* name) {
-    if (group) return;
-    if (const Ref<Node> child = GetNode().FindChild(name)) group = child->Get<CanvasGroup>();
-  };
-  find(_mainGroup, "MainGroup");
-  find(_maskGroup, "MaskGroup");
-}
+void UIBase::OnEditorValidate() { FindPanelGroups(*this, _mainGroup, _maskGroup); }
 
 }  // namespace tansy::Osprey::UI

@@ -1,19 +1,33 @@
 #include "sdk/foundation/ui/UISystemBase.h"
 
+#include "engine/core/Engine.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 
 namespace tansy::Osprey::UI {
 
 namespace {
 
+/// One bad panel, or one bad caller, must not keep the others from the screen.
+template <class Work>
+void Guard(const Work& work) {
+  try {
+    work();
+  } catch (...) {
+    Engine::ReportError("[UISystem]");
+  }
+}
+
 void Call(const std::function<void()>& action) {
-  if (action) action();
+  if (action) Guard(action);
 }
 
 /// What the panel's present request wants to know. A panel that was never asked for has none.
 void Tell(UIBase& panel, UIDataBase::CallBack UIDataBase::*callback) {
-  if (const std::shared_ptr<UIDataBase> data = panel.UIPanelData; data && (*data).*callback) ((*data).*callback)(panel);
+  const std::shared_ptr<UIDataBase> data = panel.UIPanelData;
+  if (data && (*data).*callback) Guard([&] { ((*data).*callback)(panel); });
 }
+
+Routine WaitAFrame() { co_await NextFrame(); }
 
 }  // namespace
 
@@ -24,31 +38,48 @@ void UISystemCore::HideUI(const std::string& name, Action startCB, Action endCB)
 
 void UISystemCore::HideAllUI() {
   const std::vector<Ref<UIBase>> open = _uiList;
-  for (auto panel = open.rbegin(); panel != open.rend(); ++panel) HideUI(*panel);
+  // Some are gone at once, and one that stands in the list twice is hidden once.
+  for (auto panel = open.rbegin(); panel != open.rend(); ++panel)
+    if (*panel && std::find(_uiList.begin(), _uiList.end(), *panel) != _uiList.end()) HideUI(*panel);
 }
 
 // --- Showing ---------------------------------------------------------------------
 
-void UISystemCore::Internal_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB) {
+void UISystemCore::Internal_ShowUI(Request uiData, Action startCB, Action endCB,
+                                   GetPrefabAction getPrefabCB) {
   if (!uiData || uiData->UIPrefabName.empty() || uiData->UIUniqueID() == CurrentShowingUIUniqueID) return;
   CurrentShowingUIUniqueID = uiData->UIUniqueID();
-  SystemHostEvent::Instance()->Start(Routine_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB), std::move(getPrefabCB)));
+  SystemHostEvent::Instance()->Start(
+      Routine_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB), std::move(getPrefabCB)));
 }
 
-Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB) {
-  const Ref<UIBase> panel = GetOrCreateUI(*uiData);
-  if (!panel) {
-    CurrentShowingUIUniqueID.clear();
-    co_return;
+Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endCB,
+                                     GetPrefabAction getPrefabCB) {
+  Ref<UIBase> panel;
+  Guard([&] { panel = GetOrCreateUI(*uiData); });
+  if (panel) co_await Open(panel, uiData, std::move(startCB), std::move(getPrefabCB));
+  // The panel may have ended together with its scene.
+  if (panel) {
+    panel->Routine_ShowUI = {};
+    panel->IsShowing = false;
+    Tell(*panel, &UIDataBase::ShowEndCallBack);
   }
-  if (getPrefabCB) getPrefabCB(*panel);
+  CurrentShowingUIUniqueID.clear();
+  if (panel) Call(endCB);
+}
+
+Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB) {
+  if (getPrefabCB) Guard([&] { getPrefabCB(*panel); });
   panel->IsShowing = true;
   panel->IsHiding = false;
   Call(startCB);
   panel->OnSetUIData(uiData);
   if (!panel->IsInit) {
-    panel->OnInitUI();
-    co_await NextFrame();
+    Guard([&] { panel->OnInitUI(); });
+    // Counts as the panel's show, so that a hide stops it here too.
+    panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(WaitAFrame());
+    co_await panel->Routine_ShowUI;
+    if (!panel) co_return;
   }
   _uiList.push_back(panel);
   ShowCurrentMaskGroup(panel);
@@ -56,11 +87,6 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   Tell(*panel, &UIDataBase::ShowStartCallBack);
   panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(panel->OnShowUI());
   co_await panel->Routine_ShowUI;
-  panel->Routine_ShowUI = {};
-  panel->IsShowing = false;
-  Tell(*panel, &UIDataBase::ShowEndCallBack);
-  CurrentShowingUIUniqueID.clear();
-  Call(endCB);
 }
 
 // --- Hiding ----------------------------------------------------------------------
@@ -83,22 +109,29 @@ Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endC
   Tell(*ui, &UIDataBase::HideStartCallBack);
   ui->Routine_HideUI = SystemHostEvent::Instance()->Start(ui->OnHideUI());
   co_await ui->Routine_HideUI;
-  ui->Routine_HideUI = {};
+  // A panel that was asked for again meanwhile stays.
+  if (!ui || ui->IsHiding) Close(ui);
+  Call(endCB);
+  TryShowWaitShowUI();
+}
+
+void UISystemCore::Close(Ref<UIBase> ui) {
   // A panel that was shown again while it was open stands in the list twice.
   std::erase(_uiList, ui);
+  if (!ui) return;
+  ui->Routine_HideUI = {};
   ui->IsHiding = false;
   Tell(*ui, &UIDataBase::HideEndCallBack);
   ui->Object().SetActive(false);
   CycleOrDestoryUI(ui);
-  Call(endCB);
-  TryShowWaitShowUI();
 }
 
 // --- Queue -----------------------------------------------------------------------
 
 void UISystemCore::Internal_AddToWaitShowList(Request uiData) {
   if (!uiData || uiData->UIPrefabName.empty()) return;
-  const std::string next = _waitShowUIQueue.empty() ? CurrentShowingUIUniqueID : _waitShowUIQueue.front()->UIUniqueID();
+  const std::string next =
+      _waitShowUIQueue.empty() ? CurrentShowingUIUniqueID : _waitShowUIQueue.front()->UIUniqueID();
   if (uiData->UIUniqueID() == next) return;
   _waitShowUIQueue.push_back(std::move(uiData));
   TryShowWaitShowUI();

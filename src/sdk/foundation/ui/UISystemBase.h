@@ -25,9 +25,13 @@ class UISystemCore {
   bool HasInit = false;
   virtual void InitSystem() { HasInit = true; }
 
-  virtual void ShowUI(Request uiData, Action startCB = nullptr, Action endCB = nullptr) { Internal_ShowUI(uiData, startCB, endCB, nullptr); }
+  virtual void ShowUI(Request uiData, Action startCB = nullptr, Action endCB = nullptr) {
+    Internal_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB), nullptr);
+  }
   virtual void HideUI(const std::string& name, Action startCB = nullptr, Action endCB = nullptr);
-  virtual void HideUI(Ref<UIBase> ui, Action startCB = nullptr, Action endCB = nullptr) { Internal_HideUI(ui, startCB, endCB); }
+  virtual void HideUI(Ref<UIBase> ui, Action startCB = nullptr, Action endCB = nullptr) {
+    Internal_HideUI(ui, std::move(startCB), std::move(endCB));
+  }
   /// From the top panel to the lowest.
   void HideAllUI();
   virtual void AddToWaitShowList(Request uiData) { Internal_AddToWaitShowList(std::move(uiData)); }
@@ -60,7 +64,8 @@ class UISystemCore {
   /// Whether the panel on top has this template name.
   template <class P>
   bool IsFirstUI(const std::string& name, Ref<P>& ui) const {
-    ui = _uiList.empty() ? Ref<P>() : Match<P>(_uiList.back(), name);
+    const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(), IsOpen);
+    ui = top == _uiList.rend() ? Ref<P>() : Match<P>(*top, name);
     return ui.Exists();
   }
 
@@ -90,12 +95,17 @@ class UISystemCore {
 
  private:
   /// Panels that a scene took along when it ended are open no more.
-  bool HasOpenUI() const { return std::any_of(_uiList.begin(), _uiList.end(), [](const Ref<UIBase>& ui) { return ui.Exists(); }); }
+  static bool IsOpen(const Ref<UIBase>& ui) { return ui.Exists(); }
+  bool HasOpenUI() const { return std::any_of(_uiList.begin(), _uiList.end(), IsOpen); }
   template <class P>
   static Ref<P> Match(const Ref<UIBase>& panel, const std::string& name) {
     if (name.empty() || !panel || !panel->UIPanelData || panel->UIPanelData->UIPrefabName != name) return {};
     return dynamic_cast<P*>(panel.Get());
   }
+  /// From the panel that was found to the end of its show animation.
+  Routine Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB);
+  /// What follows the hide animation.
+  void Close(Ref<UIBase> ui);
   void ChangeMasksBelow(const Ref<UIBase>& currentUI, bool showFirst);
 };
 

@@ -14,9 +14,16 @@ ENUM_NAMES(BillingRewardGiveType, NormalGive, CallBackGive, ConsumeGive)
 /// One paid pack of the catalogue, and what it grants.
 class BillingDataBase {
  public:
+  using BillingRewardGiveType = Purchase::BillingRewardGiveType;
+
   BillingDataBase() = default;
-  BillingDataBase(std::string saveID, int payID, float cost, BillingRewardGiveType giveType, RewardPacks::RewardPackContainer rewards)
-      : SaveID(std::move(saveID)), Cost(cost), GiveType(giveType), RewardPackContainer(std::move(rewards)), payId_(payID) {}
+  BillingDataBase(std::string saveID, int payID, float cost, BillingRewardGiveType giveType,
+                  RewardPacks::RewardPackContainer rewards)
+      : SaveID(std::move(saveID)),
+        Cost(cost),
+        GiveType(giveType),
+        RewardPackContainer(std::move(rewards)),
+        payId_(payID) {}
   virtual ~BillingDataBase() = default;
 
   int PayID() const { return payId_; }

@@ -12,7 +12,8 @@ int DataExtensions::GetInt(const Json& dict, std::string_view key, int defaultVa
   return number;
 }
 
-std::string DataExtensions::GetString(const Json& dict, std::string_view key, const std::string& defaultValue) {
+std::string DataExtensions::GetString(const Json& dict, std::string_view key,
+                                      const std::string& defaultValue) {
   const Json* const value = dict.Find(key);
   return value && !value->IsNull() ? value->ToText() : defaultValue;
 }

@@ -15,14 +15,22 @@ namespace tansy {
 class DataExtensions {
  public:
   template <class Container>
-  static bool IsNullOrEmpty(const Container& container) { return std::empty(container); }
+  static bool IsNullOrEmpty(const Container& container) {
+    return std::empty(container);
+  }
   template <class Key, class Value>
-  static bool IsNullOrEmpty(const OrderedMap<Key, Value>& map) { return map.Empty(); }
+  static bool IsNullOrEmpty(const OrderedMap<Key, Value>& map) {
+    return map.Empty();
+  }
 
   template <class Key, class Value>
-  static void SetKeyValue(OrderedMap<Key, Value>& dict, const Key& key, Value value) { dict.Set(key, std::move(value)); }
+  static void SetKeyValue(OrderedMap<Key, Value>& dict, const Key& key, Value value) {
+    dict.Set(key, std::move(value));
+  }
   template <class List>
-  static void Shuffle(List& list) { Random::Shuffle(list); }
+  static void Shuffle(List& list) {
+    Random::Shuffle(list);
+  }
 
   /// The default for an absent key; 0 for a value that is no whole number.
   static int GetInt(const Json& dict, std::string_view key, int defaultValue = 0);
@@ -33,7 +41,7 @@ class DataExtensions {
   static T ToSafeDeserializeJson(std::string_view text) {
     try {
       return ReadRecord<T>(Json::Parse(text));
-    } catch (const JsonError&) {
+    } catch (const Error&) {
       return T();
     }
   }
@@ -47,9 +55,13 @@ class DataExtensions {
     return first;
   }
   template <class T>
-  static void Enqueue(std::vector<T>& list, T element) { list.push_back(std::move(element)); }
+  static void Enqueue(std::vector<T>& list, T element) {
+    list.push_back(std::move(element));
+  }
   template <class T>
-  static void Push(std::vector<T>& list, T element) { list.push_back(std::move(element)); }
+  static void Push(std::vector<T>& list, T element) {
+    list.push_back(std::move(element));
+  }
   /// The last element, taken out; a default one when there is none.
   template <class T>
   static T Pop(std::vector<T>& list) {
@@ -62,8 +74,10 @@ class DataExtensions {
  private:
   template <class T>
   static bool IsMissing(const T& element) {
-    if constexpr (requires { element == nullptr; }) return element == nullptr;
-    else return false;
+    if constexpr (requires { element == nullptr; })
+      return element == nullptr;
+    else
+      return false;
   }
 };
 
@@ -75,12 +89,15 @@ class FenwickExtenstions {
   static bool SetEnable(Ref<Component> component, bool flag);
 
   template <class... Arguments>
-  static void Dispatch(const std::function<void(Arguments...)>& action, std::type_identity_t<Arguments>... arguments) {
+  static void Dispatch(const std::function<void(Arguments...)>& action,
+                       std::type_identity_t<Arguments>... arguments) {
     if (action) action(arguments...);
   }
   /// The component, added when the object lacks it; none for no object.
   template <class T>
-  static Ref<T> SafeGetComponent(Ref<SceneObject> object) { return object ? object->GetOrAdd<T>() : Ref<T>(); }
+  static Ref<T> SafeGetComponent(Ref<SceneObject> object) {
+    return object ? object->GetOrAdd<T>() : Ref<T>();
+  }
 };
 
 }  // namespace tansy

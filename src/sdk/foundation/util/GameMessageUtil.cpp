@@ -1,13 +1,13 @@
 #include "sdk/foundation/util/GameMessageUtil.h"
 
-#include "engine/web/WebRequest.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 
-namespace tansy::Osprey {
+namespace tansy::Osprey::inline GameMessage {
 
 void GameMessageUtil::Init() {
-  if (!std::exchange(*hasAddListener, true)) KestrelSdkListener::OnGameMessage->Add(&GameMessageUtil::OnGameMessage);
+  if (!std::exchange(*hasAddListener, true))
+    KestrelSdkListener::OnGameMessage->Add(&GameMessageUtil::OnGameMessage);
 }
 
 void GameMessageUtil::OnGameMessage(const std::string& message) {
@@ -15,8 +15,9 @@ void GameMessageUtil::OnGameMessage(const std::string& message) {
   if (mark == std::string::npos) return;
   const std::string data = message.substr(mark + 1);
   // A message may show a page or an app's place in the store, and open nothing else.
-  const bool isOpenable = WebRequest::IsAddress(data) || data.starts_with("market://");
+  const bool isOpenable =
+      data.starts_with("https://") || data.starts_with("http://") || data.starts_with("market://");
   if (message.substr(0, mark) == "promote" && isOpenable) KestrelSdk::Instance().OpenUrl(data);
 }
 
-}  // namespace tansy::Osprey
+}  // namespace tansy::Osprey::inline GameMessage

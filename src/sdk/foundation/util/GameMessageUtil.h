@@ -4,7 +4,7 @@
 
 #include "base/RunState.h"
 
-namespace tansy::Osprey {
+namespace tansy::Osprey::inline GameMessage {
 
 /// Obeys the messages by which the makers reach the running game.
 class GameMessageUtil {
@@ -17,4 +17,4 @@ class GameMessageUtil {
   static inline RunState<bool> hasAddListener;
 };
 
-}  // namespace tansy::Osprey
+}  // namespace tansy::Osprey::inline GameMessage

@@ -10,11 +10,14 @@ DateTime DateTimeOffsetString2JsonConverter::From(const Json& json) {
   DateTime::TryParse(json.ToText(), ZoneIfNone::Local, value);
   return value;
 }
-Json DateTimeOffsetString2JsonConverter::To(const DateTime& value) { return value == DateTime::Min ? "" : value.GeneralText(); }
+Json DateTimeOffsetString2JsonConverter::To(const DateTime& value) {
+  return value == DateTime::Min ? "" : value.GeneralText();
+}
 
 DateTime DateTimeOffsetStringJsonConverter::From(const Json& json) {
   int64_t milliseconds = 0;
-  return TryParseInt64(json.ToText(), milliseconds) ? DateTime::FromUnixMilliseconds(milliseconds) : DateTime::Min;
+  return TryParseInt64(json.ToText(), milliseconds) ? DateTime::FromUnixMilliseconds(milliseconds)
+                                                    : DateTime::Min;
 }
 Json DateTimeOffsetStringJsonConverter::To(const DateTime& value) {
   return value == DateTime::Min ? "" : std::to_string(value.UnixMilliseconds());

@@ -40,7 +40,8 @@ namespace tansy {
 template <>
 struct ValueTraits<Osprey::IntVector2> {
   static void Read(Osprey::IntVector2& value, const Json& json, ReadContext&) {
-    if (json.IsObject()) value = {json["x"].IsNull() ? 0 : json["x"].ToInt(), json["y"].IsNull() ? 0 : json["y"].ToInt()};
+    if (json.IsObject())
+      value = {json["x"].IsNull() ? 0 : json["x"].ToInt(), json["y"].IsNull() ? 0 : json["y"].ToInt()};
   }
   static Json Write(const Osprey::IntVector2& value) { return Json::Object{{"x", value.x}, {"y", value.y}}; }
   static bool IsEmpty(const Osprey::IntVector2& value) { return value == Osprey::IntVector2(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Errors.h"
 #include "engine/core/App.h"
 #include "engine/core/SceneObject.h"
 #include "engine/files/Files.h"
@@ -18,9 +19,12 @@ void LowMemoryRelease::OnBegin() { App::LowMemory().Add(this, &LowMemoryRelease:
 // Assets go with their last holder here, so there is nothing left to collect.
 void LowMemoryRelease::Release() { Log::Info("[LowMemoryRelease] The device runs short of memory."); }
 
-void ScreenShotUtil::CaptureCamera(Ref<Camera>, const Area& rect, const std::function<void(const std::string& path)>& callback, const std::string& pictureName) {
-  const std::shared_ptr<Texture> whole = Interface::Capture();
-  const int width = std::max(1, static_cast<int>(rect.width)), height = std::max(1, static_cast<int>(rect.height));
+void ScreenShotUtil::CaptureCamera(Ref<Camera> camera, const Area& rect,
+                                   const std::function<void(const std::string& path)>& callback,
+                                   const std::string& pictureName) {
+  const std::shared_ptr<Texture> whole = Interface::Capture(camera);
+  const int width = std::max(1, static_cast<int>(rect.width)),
+            height = std::max(1, static_cast<int>(rect.height));
   Texture part(width, height);
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x) {
@@ -32,7 +36,7 @@ void ScreenShotUtil::CaptureCamera(Ref<Camera>, const Area& rect, const std::fun
   Files::MakeFolder(folder);
   const std::string name = (pictureName.empty() ? "tempScreenShot" : pictureName) + ".png";
   const std::string path = Files::Inside(folder, name).value_or(folder + "/tempScreenShot.png");
-  Files::Write(path, part.EncodePng());
+  if (!Files::Write(path, part.EncodePng())) throw Error("The picture " + path + " can't be written.");
   if (callback) callback(path);
 }
 

@@ -24,7 +24,9 @@ class RandomUtil {
 class DateTimeOffsetExtensions {
  public:
   /// Whether both moments fall on one date in UTC.
-  static bool IsDateToday(const DateTime& date, const DateTime& now) { return date.UtcDate() == now.UtcDate(); }
+  static bool IsDateToday(const DateTime& date, const DateTime& now) {
+    return date.UtcDate() == now.UtcDate();
+  }
 };
 
 class GameUtil {
@@ -48,7 +50,9 @@ class ScreenShotUtil {
   /// Saves what the camera sees inside the pixels of `rect` as a picture in the
   /// folder "ScreenShot", and calls back with its path. A name that would lead
   /// elsewhere is taken for no name.
-  static void CaptureCamera(Ref<Camera> camera, const Area& rect, const std::function<void(const std::string& path)>& callback, const std::string& pictureName);
+  static void CaptureCamera(Ref<Camera> camera, const Area& rect,
+                            const std::function<void(const std::string& path)>& callback,
+                            const std::string& pictureName);
 };
 
 }  // namespace tansy::Osprey

@@ -19,7 +19,9 @@ class Singleton : public Component {
   static Ref<T> GetInstance() {
     if (*applicationIsQuitting) return {};
     if (!*instance && Scene::FindAll<T>().size() > 1)
-      Log::Error("[Singleton] Something went really wrong - there should never be more than 1 singleton! Reopening the scene might fix it.");
+      Log::Error(
+          "[Singleton] Something went really wrong - there should never be more than 1 singleton! Reopening "
+          "the scene might fix it.");
     return FindTheOne(*instance, {true, "(singleton) " + FullTypeName<T>(), false});
   }
 

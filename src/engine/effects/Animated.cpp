@@ -1,0 +1,65 @@
+#include "engine/effects/Animated.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/RunState.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Lifecycle.h"
+#include "engine/ui/Interface.h"
+
+namespace tansy {
+
+namespace {
+
+struct Visit {
+  uint64_t order;
+  Ref<Component> component;
+  /// Null once it has come to rest.
+  Animated* animated;
+};
+
+RunState<std::vector<Visit>> Visits;
+
+}  // namespace
+
+void Animated::Wake() {
+  if (awake_) return;
+  awake_ = true;
+  Component& self = Self();
+  Visits->push_back({Lifecycle::OrderOf(self), self, this});
+}
+
+void Animated::WakeAnew() {
+  firstFrame_ = Clock::Frame();
+  Wake();
+}
+
+void Interface::Animate(float seconds) {
+  if (!Visits.Exists() || Visits->empty()) return;
+  std::vector<Visit>& visits = *Visits;
+  const auto isEarlier = [](const Visit& a, const Visit& b) { return a.order < b.order; };
+  if (!std::is_sorted(visits.begin(), visits.end(), isEarlier))
+    std::sort(visits.begin(), visits.end(), isEarlier);
+
+  // Handlers of what is visited may wake others, which are visited from the next frame on.
+  const size_t count = visits.size();
+  for (size_t i = 0; i < count; ++i) {
+    const Visit visit = visits[i];
+    bool goesOn = false;
+    if (visit.component && visit.component->IsActive()) {
+      Animated& animated = *visit.animated;
+      const float passed = animated.unscaledTime_ ? Clock::UnscaledDt() : seconds;
+      goesOn = true;
+      Lifecycle::Guard(*visit.component, "Animate", [&] {
+        goesOn = animated.Animate(animated.firstFrame_ == Clock::Frame() ? 0 : passed);
+      });
+    }
+    if (goesOn) continue;
+    if (visit.component) visit.animated->awake_ = false;
+    visits[i].animated = nullptr;
+  }
+  std::erase_if(visits, [](const Visit& visit) { return !visit.animated; });
+}
+
+}  // namespace tansy

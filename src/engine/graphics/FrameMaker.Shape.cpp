@@ -1,0 +1,131 @@
+#include "engine/graphics/FrameMaker.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/PixelMath.h"
+
+namespace tansy {
+
+namespace {
+
+float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
+
+/// The texels of which a part of the texture shows something, along one axis.
+struct TexelSpan {
+  int from, count;
+};
+TexelSpan SpanOf(float a, float b, int size) {
+  const int from = std::clamp(static_cast<int>(std::floor(std::min(a, b) + 0.01f)), 0, size - 1);
+  const int to = std::clamp(static_cast<int>(std::ceil(std::max(a, b) - 0.01f)), from + 1, size);
+  return {from, to - from};
+}
+
+}  // namespace
+
+void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source,
+                            const Area& target) {
+  if (!texture || !IsSound({source.x, source.y}) || !IsSound({source.Right(), source.Top()})) return;
+  const Corner corners[] = {{{target.x, target.y}, {source.x, source.y}},
+                            {{target.Right(), target.y}, {source.Right(), source.y}},
+                            {{target.Right(), target.Top()}, {source.Right(), source.Top()}},
+                            {{target.x, target.Top()}, {source.x, source.Top()}}};
+  const TexelSpan across = SpanOf(source.x, source.Right(), texture->Width()),
+                  up = SpanOf(source.y, source.Top(), texture->Height());
+  AddShape(texture.get(), {across.from, up.from, across.count, up.count}, Fit::Close, corners);
+}
+
+void FrameMaker::AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners) {
+  AddShape(texture.get(), texture ? TexelArea{0, 0, texture->Width(), texture->Height()} : TexelArea(),
+           Fit::Rough, corners);
+}
+
+void FrameMaker::AddShape(const Texture* texture, const TexelArea& texels, Fit fit,
+                          std::span<const Corner> corners) {
+  PaintShape shape;
+  shape.tint = pixels::ToPixel(tint);
+  if (corners.size() < 3 || shape.tint >> 24 == 0) return;
+  points_.clear();
+  Vec2 low(0, 0), high(0, 0);
+  for (const Corner& corner : corners) {
+    // A little rounding keeps what lies on pixels there, whatever way the numbers took.
+    const Vec2 point = glm::round(ToPixel(corner.position) * 256.0f) / 256.0f;
+    if (!IsSound(point) || !IsSound(corner.texel)) return;
+    low = points_.empty() ? point : glm::min(low, point);
+    high = points_.empty() ? point : glm::max(high, point);
+    points_.push_back(point);
+  }
+  float area = 0, longest = std::max(high.x - low.x, high.y - low.y);
+  for (size_t i = 0; i < points_.size(); ++i) {
+    const Vec2 next = points_[(i + 1) % points_.size()];
+    area += Cross(points_[i] - low, next - low) / 2;
+    longest = std::max(longest, glm::distance(points_[i], next));
+  }
+  if (std::abs(area) < 1e-4f) return;
+  shape.mostCover = std::min(std::abs(area) / longest, 1.0f) * std::min(longest, 1.0f);
+
+  PaintCommand* const command = Add(PaintCommand::Shape, low, high);
+  if (!command) return;
+  command->item = static_cast<uint32_t>(frame.shapes.size());
+  if (texture) FindTexels(shape, *texture, texels, fit, corners);
+  shape.firstSide = static_cast<uint32_t>(frame.sides.size());
+  frame.shapes.push_back(shape);
+  AddSides(area < 0);
+}
+
+void FrameMaker::FindTexels(PaintShape& shape, const Texture& texture, const TexelArea& texels, Fit fit,
+                            std::span<const Corner> corners) {
+  // The three corners that span most fix how the picture lies.
+  size_t second = 1;
+  float most = 0;
+  for (size_t i = 1; i + 1 < points_.size(); ++i) {
+    const float spanned = std::abs(Cross(points_[i] - points_[0], points_[i + 1] - points_[0]));
+    if (spanned <= most) continue;
+    most = spanned;
+    second = i;
+  }
+  const Vec2 a = points_[second] - points_[0], b = points_[second + 1] - points_[0];
+  const Vec2 texelA = corners[second].texel - corners[0].texel,
+             texelB = corners[second + 1].texel - corners[0].texel;
+  const float spanned = Cross(a, b);
+  const Vec2 right = (texelA * b.y - texelB * a.y) / spanned, down = (texelB * a.x - texelA * b.x) / spanned;
+
+  // How many pixels a texel takes, along the picture's width and height.
+  const float texelsInPixel = std::abs(Cross(right, down));
+  Vec2 scale = texelsInPixel > 1e-9f
+                   ? Vec2(std::hypot(down.y, right.y), std::hypot(down.x, right.x)) / texelsInPixel
+                   : Vec2(1, 1);
+  if (fit == Fit::Rough)
+    scale = Vec2(std::min(std::exp2(std::ceil(std::log2(std::max(scale.x, scale.y)))), 1.0f));
+  const std::shared_ptr<const TextureLevel> level = texture.Levels().For(texture, texels, scale);
+  const Vec2 ratio(static_cast<float>(level->width) / static_cast<float>(texels.width),
+                   static_cast<float>(level->height) / static_cast<float>(texels.height));
+  const Vec2 start(static_cast<float>(texels.left), static_cast<float>(texels.low));
+  shape.texels = texels;
+  shape.toRight = right * ratio;
+  shape.toDown = down * ratio;
+  shape.texel = (corners[0].texel - start - right * points_[0].x - down * points_[0].y) * ratio;
+  shape.texture = texture.Id();
+  shape.textureVersion = texture.Version();
+  shape.level = static_cast<uint32_t>(frame.levels.size());
+  frame.levels.push_back(level);
+}
+
+void FrameMaker::AddSides(bool isTurnedOver) {
+  // Along whole pixels there is nothing to share out.
+  const bool isSharp =
+      points_.size() == 4 && (points_[0].x == points_[1].x || points_[0].y == points_[1].y) &&
+      std::all_of(points_.begin(), points_.end(), [](Vec2 point) { return point == glm::round(point); });
+  for (size_t i = 0; i < points_.size(); ++i) {
+    Vec2 from = points_[i], to = points_[(i + 1) % points_.size()];
+    if (isTurnedOver) std::swap(from, to);
+    const float length = glm::distance(from, to);
+    if (length == 0) continue;
+    const Vec2 inwards = Vec2(from.y - to.y, to.x - from.x) / length;
+    frame.sides.push_back({inwards.x, inwards.y, -glm::dot(inwards, from), PaintSide::Soft});
+    ++frame.shapes.back().sideCount;
+    if (!isSharp) seams_.Add(frame, from, to);
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,203 @@
+#include "engine/graphics/FrameMaker.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/Band.h"
+#include "engine/graphics/PixelMath.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr float Longest = 1e6f;
+/// A turn that moves nothing by a pixel is none.
+constexpr float SmallestTurn = 1e-5f;
+
+/// A length; what is none counts as 0.
+float Length(float value) { return value > 0 ? std::min(value, Longest) : 0; }
+float Offset(float value) { return value < 0 ? -Length(-value) : Length(value); }
+int ToColumn(float value) { return static_cast<int>(Offset(value)); }
+
+/// The share of a bell curve within so many deviations of its middle.
+float ShareWithin(float deviations) { return std::erf(deviations * 0.70710678f); }
+
+}  // namespace
+
+// --- The frame ---------------------------------------------------------------
+
+void FrameMaker::Begin(int width, int height, Color background) {
+  frame.Begin(std::clamp(width, 1, Texture::LongestSide), std::clamp(height, 1, Texture::LongestSide),
+              pixels::ToPixel(background.WithAlpha(1)));
+  placement = {};
+  tint = Color::White;
+  blend = Blend::Normal;
+  clips_.assign(1, {{0, 0, frame.width, frame.height}, false});
+  masks_.clear();
+  seams_.Begin();
+}
+
+void FrameMaker::End() {
+  while (!masks_.empty()) PopMask();
+}
+
+Vec2 FrameMaker::ToPixel(Vec2 local) const {
+  const Vec2 point = placement(local);
+  return {point.x, static_cast<float>(frame.height) - point.y};
+}
+
+PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
+  // Soft edges reach half a pixel farther.
+  PixelArea area{ToColumn(std::floor(low.x - 0.49f)), ToColumn(std::floor(low.y - 0.49f)),
+                 ToColumn(std::ceil(high.x + 0.49f)), ToColumn(std::ceil(high.y + 0.49f))};
+  area = area.Cut(clips_.back().area);
+  if (!masks_.empty()) area = area.Cut(masks_.back().limit);
+  if (area.IsEmpty()) return nullptr;
+
+  PaintCommand command;
+  command.kind = kind;
+  command.area = area;
+  command.isSpecial = blend == Blend::Add;
+  if (!masks_.empty() && masks_.back().isDrawn) {
+    command.mask = static_cast<uint8_t>(masks_.size());
+    masks_.back().needed = masks_.back().needed.Join(area);
+  }
+  for (size_t i = masks_.size(); i > 0 && !command.target; --i)
+    if (!masks_[i - 1].isDrawn) {
+      command.target = static_cast<uint8_t>(i);
+      masks_[i - 1].drawn = masks_[i - 1].drawn.Join(area);
+    }
+  return &frame.commands.emplace_back(command);
+}
+
+// --- Clips and masks ---------------------------------------------------------
+
+void FrameMaker::PushClip(const Area& area) {
+  const auto isNone = [this](float a, float b) {
+    return std::max(std::abs(a), std::abs(b)) <= SmallestTurn * std::sqrt(std::abs(placement.Determinant()));
+  };
+  const bool isStraight =
+      isNone(placement.right.y, placement.up.x) || isNone(placement.right.x, placement.up.y);
+  PixelArea clip = clips_.back().area;
+  if (isStraight) {
+    const Vec2 a = ToPixel({area.x, area.y}), b = ToPixel({area.Right(), area.Top()});
+    clip = clip.Cut({ToColumn(std::round(std::min(a.x, b.x))), ToColumn(std::round(std::min(a.y, b.y))),
+                     ToColumn(std::round(std::max(a.x, b.x))), ToColumn(std::round(std::max(a.y, b.y)))});
+  } else {
+    const Color before = std::exchange(tint, Color::White);
+    BeginMask(MaskSide::Inside);
+    AddBox(area, BoxStyle());
+    EndMask();
+    tint = before;
+  }
+  clips_.push_back({clip, !isStraight});
+}
+
+void FrameMaker::PopClip() {
+  if (clips_.size() == 1) return;
+  if (clips_.back().isMask) PopMask();
+  clips_.pop_back();
+}
+
+PaintCommand& FrameMaker::AddMaskCommand(PaintCommand::Kind kind) {
+  PaintCommand command;
+  command.kind = kind;
+  command.target = static_cast<uint8_t>(masks_.size());
+  return frame.commands.emplace_back(command);
+}
+
+void FrameMaker::BeginMask(MaskSide side) {
+  PixelArea limit = masks_.empty() ? PixelArea{0, 0, frame.width, frame.height} : masks_.back().limit;
+  // Nothing shows through more masks than there is room for.
+  if (masks_.size() >= MostMasks) limit = {};
+  masks_.push_back({side, frame.commands.size(), limit});
+  AddMaskCommand(PaintCommand::OpenMask);
+}
+
+void FrameMaker::EndMask() {
+  if (std::all_of(masks_.begin(), masks_.end(), [](const Mask& mask) { return mask.isDrawn; })) return;
+  // What was opened while this mask was drawn ends with it.
+  while (masks_.back().isDrawn) PopMask();
+  Mask& mask = masks_.back();
+  PaintCommand& command = AddMaskCommand(PaintCommand::CloseMask);
+  command.isSpecial = mask.side == MaskSide::Outside;
+  if (masks_.size() > 1 && masks_[masks_.size() - 2].isDrawn)
+    command.mask = static_cast<uint8_t>(masks_.size() - 1);
+  mask.isDrawn = true;
+  if (mask.side == MaskSide::Inside) mask.limit = mask.limit.Cut(mask.drawn);
+}
+
+void FrameMaker::PopMask() {
+  if (masks_.empty()) return;
+  if (!masks_.back().isDrawn) EndMask();
+  const Mask mask = masks_.back();
+  // Only now is it known which of the mask's pixels are worth drawing.
+  for (size_t i = mask.opened; i < frame.commands.size(); ++i) {
+    PaintCommand& command = frame.commands[i];
+    if (command.target != masks_.size()) continue;
+    const bool isOwn = command.kind == PaintCommand::OpenMask || command.kind == PaintCommand::CloseMask;
+    command.area = isOwn ? mask.needed : command.area.Cut(mask.needed);
+  }
+  masks_.pop_back();
+  if (!masks_.empty() && masks_.back().isDrawn) masks_.back().needed = masks_.back().needed.Join(mask.needed);
+}
+
+// --- Boxes -------------------------------------------------------------------
+
+void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
+  const Vec2 corners[] = {ToPixel({area.x, area.y}), ToPixel({area.Right(), area.Top()}),
+                          ToPixel({area.x, area.Top()}), ToPixel({area.Right(), area.y})};
+  if (!std::all_of(std::begin(corners), std::end(corners), IsSound) || !(area.width > 0 && area.height > 0))
+    return;
+  const float width = glm::length(placement.right), height = glm::length(placement.up);
+  const Vec2 right = Vec2(placement.right.x, -placement.right.y) / width,
+             up = Vec2(placement.up.x, -placement.up.y) / height;
+  const float turn = right.x * up.y - right.y * up.x;
+  if (!(std::abs(turn) > 1e-3f)) return;
+
+  PaintBox box;
+  box.middle = ToPixel(area.Center());
+  box.toX = Vec2(up.y, -up.x) / turn;
+  box.toY = Vec2(-right.y, right.x) / turn;
+  if (std::abs(box.toY.x) < SmallestTurn && std::abs(box.toX.y) < SmallestTurn) box.toY.x = box.toX.y = 0;
+
+  const float scale = std::sqrt(width * height);
+  const Vec2 half(area.width * width / 2, area.height * height / 2);
+  const float radius = std::min({Length(style.radius) * scale, half.x, half.y});
+  const float border = style.border.a > 0 ? Length(style.borderWidth) * scale : 0;
+  box.outer = RoundArea(half.x, half.y, radius);
+  box.reach = half + 0.5f;
+  box.topColor = pixels::ToBytes(style.top * tint);
+  box.bottomColor = pixels::ToBytes(style.bottom * tint);
+  box.inner = RoundArea(half.x - border, half.y - border, radius - border);
+  if (border > 0) box.borderColor = pixels::ToBytes(style.border * tint);
+
+  if (style.gloss > 0) {
+    const float gap = border + 0.08f * std::min(half.x, half.y), top = half.y - gap, bottom = 0.06f * half.y;
+    box.glossRim = RoundArea(half.x - gap, top, radius - gap);
+    box.gloss = RoundArea(half.x - gap, (top - bottom) / 2, radius - gap);
+    box.glossMiddle = (top + bottom) / 2;
+    box.glossStrength = std::min(style.gloss, 1.0f);
+  }
+  const Vec2 offset(Offset(style.shadowOffset.x) * width, Offset(style.shadowOffset.y) * height);
+  const float blur = Length(style.shadowBlur) * scale;
+  if (style.shadow.a > 0 && (blur > 0 || offset != Vec2(0, 0))) {
+    // Without blur the shadow's edge is as soft as any other.
+    box.shadowSpread = std::max(blur / 2, 0.35f);
+    box.shadow = RoundArea(half.x, half.y, std::hypot(radius, 1.8f * box.shadowSpread));
+    box.shadowMiddle = offset;
+    box.shadowColor =
+        pixels::ToBytes(style.shadow * tint) * ShareWithin(std::max(half.x, half.y) / box.shadowSpread);
+    box.reach = glm::max(box.reach, half + glm::abs(offset) + 3 * box.shadowSpread);
+  }
+  const float alphas = box.topColor.w + box.bottomColor.w + box.borderColor.w + box.shadowColor.w;
+  if (!(alphas > 0) || !IsSound(box.reach)) return;
+
+  const Vec2 reach = glm::abs(right) * box.reach.x + glm::abs(up) * box.reach.y;
+  PaintCommand* const command = Add(PaintCommand::Box, box.middle - reach, box.middle + reach);
+  if (!command) return;
+  command->item = static_cast<uint32_t>(frame.boxes.size());
+  frame.boxes.push_back(box);
+}
+
+}  // namespace tansy

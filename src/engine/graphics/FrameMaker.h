@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cmath>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/graphics/PaintFrame.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Seams.h"
+
+namespace tansy {
+
+/// Turns what a painter is told into the commands of a frame: places become pixels, and
+/// each command learns which clips and masks hold for it.
+class FrameMaker {
+ public:
+  /// Nothing farther away than a million pixels is drawn, nor what is no number.
+  static bool IsSound(Vec2 v) { return std::abs(v.x) < 1e6f && std::abs(v.y) < 1e6f; }
+
+  PaintFrame frame;
+  Affine placement;
+  Color tint;
+  Blend blend = Blend::Normal;
+
+  void Begin(int width, int height, Color background);
+  /// Closes what was left open.
+  void End();
+
+  void AddBox(const Area& area, const BoxStyle& style);
+  void AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
+  void AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
+
+  void PushClip(const Area& area);
+  void PopClip();
+  void BeginMask(MaskSide side);
+  void EndMask();
+  void PopMask();
+
+ private:
+  struct Clip {
+    PixelArea area;
+    /// It does not lie along the pixels.
+    bool isMask;
+  };
+  struct Mask {
+    MaskSide side;
+    /// Its first command.
+    size_t opened;
+    /// Where anything can show that is drawn through this mask.
+    PixelArea limit;
+    bool isDrawn = false;
+    /// Where it was drawn, and where it has been looked through.
+    PixelArea drawn{}, needed{};
+  };
+
+  Vec2 ToPixel(Vec2 local) const;
+  /// Adds what lies between two corners, as far as clips and masks let it show. Null when
+  /// nothing does.
+  PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);
+  PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
+  /// How closely a picture is brought to its size: the triangles of a mesh, each of a scale
+  /// of its own, do better with one size for all.
+  enum class Fit { Close, Rough };
+  /// The shape shows these texels and mixes in no others.
+  void AddShape(const Texture* texture, const TexelArea& texels, Fit fit, std::span<const Corner> corners);
+  void FindTexels(PaintShape& shape, const Texture& texture, const TexelArea& texels, Fit fit,
+                  std::span<const Corner> corners);
+  void AddSides(bool isTurnedOver);
+
+  std::vector<Clip> clips_;
+  std::vector<Mask> masks_;
+  Seams seams_;
+  /// The corners of the shape that is being added, in pixels.
+  std::vector<Vec2> points_;
+};
+
+}  // namespace tansy

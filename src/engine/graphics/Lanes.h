@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+// Four numbers side by side, for pixels that are worked out together. The usual operators
+// work on all four at once, on any processor.
+
+namespace tansy {
+
+using Floats = float __attribute__((vector_size(16)));
+using Ints = int32_t __attribute__((vector_size(16)));
+
+inline Floats All(float value) { return Floats{value, value, value, value}; }
+inline Floats Least(Floats a, Floats b) { return a < b ? a : b; }
+inline Floats Most(Floats a, Floats b) { return a > b ? a : b; }
+inline Floats Within(float low, Floats value, float high) { return Least(Most(value, All(low)), All(high)); }
+inline Floats Positive(Floats value) { return Most(value, -value); }
+
+}  // namespace tansy

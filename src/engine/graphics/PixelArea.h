@@ -1,0 +1,41 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+namespace tansy {
+
+/// A piece of a frame: columns and rows, the upper row first, the ends excluded.
+struct PixelArea {
+  int left = 0, top = 0, right = 0, bottom = 0;
+
+  bool IsEmpty() const { return left >= right || top >= bottom; }
+  PixelArea Cut(const PixelArea& o) const {
+    return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right),
+            std::min(bottom, o.bottom)};
+  }
+  PixelArea Join(const PixelArea& o) const {
+    if (IsEmpty()) return o;
+    if (o.IsEmpty()) return *this;
+    return {std::min(left, o.left), std::min(top, o.top), std::max(right, o.right),
+            std::max(bottom, o.bottom)};
+  }
+};
+
+/// Columns of one row, the end excluded.
+struct PixelSpan {
+  int from = 0, to = 0;
+
+  int Length() const { return to - from; }
+  /// The columns among these where a value is above `least` that is `first` in column 0 and
+  /// grows by `step` from each to the next.
+  PixelSpan Above(float least, float first, float step) const {
+    if (std::abs(step) < 1e-9f) return {from, first > least ? to : from};
+    const float edge =
+        std::clamp((least - first) / step, static_cast<float>(from) - 1, static_cast<float>(to));
+    if (step > 0) return {std::clamp(static_cast<int>(std::floor(edge)) + 1, from, to), to};
+    return {from, std::clamp(static_cast<int>(std::ceil(edge)), from, to)};
+  }
+};
+
+}  // namespace tansy

@@ -1,0 +1,52 @@
+#include "engine/graphics/PixelLoops.h"
+
+namespace tansy::pixels {
+
+void LayOver(Word* __restrict row, const Word* __restrict source, int count) {
+  for (int i = 0; i < count; ++i) row[i] = Over(row[i], source[i]);
+}
+
+void AddLight(Word* __restrict row, const Word* __restrict source, int count) {
+  auto* const bytes = reinterpret_cast<uint8_t*>(row);
+  const auto* const light = reinterpret_cast<const uint8_t*>(source);
+  for (int i = 0; i < count * 4; ++i) {
+    const auto room = static_cast<uint8_t>(255 - bytes[i]);
+    bytes[i] = static_cast<uint8_t>(bytes[i] + std::min(light[i], room));
+  }
+}
+
+void AddCover(uint8_t* __restrict mask, const Word* __restrict source, int count) {
+  for (int i = 0; i < count; ++i) {
+    const Word rest = 256 - ToShare(source[i] >> 24);
+    mask[i] = static_cast<uint8_t>((source[i] >> 24) + ((mask[i] * rest + 128) >> 8));
+  }
+}
+
+void Cut(Word* __restrict row, const Word* __restrict source, const uint8_t* __restrict mask, int count) {
+  for (int i = 0; i < count; ++i) row[i] = Scale(source[i], ToShare(mask[i]));
+}
+
+void Tint(Word* __restrict row, const Word* __restrict source, Word tint, int count) {
+  const Word b = ToShare(tint & 255), g = ToShare(tint >> 8 & 255), r = ToShare(tint >> 16 & 255),
+             a = ToShare(tint >> 24);
+  for (int i = 0; i < count; ++i) {
+    const Word s = source[i];
+    row[i] = ((s & 255) * b + 128) >> 8 | (((s >> 8 & 255) * g + 128) & 0xFF00) |
+             (((s >> 16 & 255) * r + 128) >> 8 << 16) | (((s >> 24) * a + 128) >> 8 << 24);
+  }
+}
+
+void MixRows(Word* __restrict row, const Word* __restrict low, const Word* __restrict high, Word shareOfHigh,
+             int count) {
+  for (int i = 0; i < count; ++i) row[i] = Between(low[i], high[i], shareOfHigh);
+}
+
+void Stretch(Word* __restrict row, const Word* __restrict texels, int at, int step, int count) {
+  for (int i = 0; i < count; ++i) {
+    const int position = at + step * i;
+    const Word* const texel = texels + (position >> 16);
+    row[i] = Between(texel[0], texel[1], static_cast<Word>(position >> 8 & 255));
+  }
+}
+
+}  // namespace tansy::pixels

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/graphics/PixelMath.h"
+
+// The loops that every pixel of a frame passes through. They are plain steps over arrays
+// without branches, which the compiler turns into steps on several pixels at once. Arrays
+// never overlap.
+
+namespace tansy::pixels {
+
+/// A row is worked on in pieces of no more pixels than this.
+constexpr int LongestPiece = 256;
+
+/// Lays `source` over the pixels of a row.
+void LayOver(Word* row, const Word* source, int count);
+/// Adds the light of `source` to the pixels of a row.
+void AddLight(Word* row, const Word* source, int count);
+/// Adds what `source` covers to a row of a mask.
+void AddCover(uint8_t* mask, const Word* source, int count);
+/// Keeps as much of each pixel as the mask lets through.
+void Cut(Word* row, const Word* source, const uint8_t* mask, int count);
+/// Multiplies each channel by that of the tint.
+void Tint(Word* row, const Word* source, Word tint, int count);
+/// The way from one row of texels to the next.
+void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int count);
+/// Reads a row of texels at even steps, each value mixed from two neighbours. Positions
+/// have 16 bits behind the point.
+void Stretch(Word* row, const Word* texels, int at, int step, int count);
+
+}  // namespace tansy::pixels

@@ -1,0 +1,78 @@
+#include "engine/graphics/TexelReader.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace tansy {
+
+namespace {
+
+constexpr int One = 1 << 16;
+
+/// Texels with 16 bits behind the point.
+int ToFixed(float texels) { return static_cast<int>(std::lround(std::clamp(texels, -16.0f, 16.0f) * One)); }
+/// The same for a place, rounded to what mixing tells apart: texels that lie just on pixels
+/// are then found to do so.
+int PlaceToFixed(float texels) {
+  return static_cast<int>(std::lround(std::clamp(texels, -10'000.0f, 10'000.0f) * 256)) * 256;
+}
+
+}  // namespace
+
+TexelReader::TexelReader(const PaintShape& shape, const TextureLevel* level)
+    : shape_(shape), level_(level), isOpaque_(shape.tint >> 24 == 255 && (!level || level->isOpaque)) {
+  if (!level) pixels_.fill(shape.tint);
+}
+
+const uint32_t* TexelReader::Read(int x, int y, int count) {
+  if (!level_) return pixels_.data();
+  // Half a texel back: a texel's colour stands in its middle.
+  const Vec2 at = shape_.texel + shape_.toRight * (static_cast<float>(x) + 0.5f) +
+                  shape_.toDown * (static_cast<float>(y) + 0.5f) - 0.5f;
+  const int u = PlaceToFixed(at.x), v = PlaceToFixed(at.y);
+  const int stepU = ToFixed(shape_.toRight.x), stepV = ToFixed(shape_.toRight.y);
+  const uint32_t* read = pixels_.data();
+  if (stepV == 0 && stepU > 0 && stepU * int64_t{count} < (MostTexels - 2) * int64_t{One})
+    read = ReadStraight(u, v, stepU, count);
+  else
+    ReadTurned(u, v, stepU, stepV, count);
+  if (shape_.tint == 0xFFFFFFFF) return read;
+  pixels::Tint(high_.data(), read, shape_.tint, count);
+  return high_.data();
+}
+
+const uint32_t* TexelReader::ReadStraight(int u, int v, int step, int count) {
+  const int first = u >> 16, row = v >> 16;
+  const uint32_t share = static_cast<uint32_t>(v >> 8 & 255);
+  const bool isExact = step == One && (u >> 8 & 255) == 0;
+  const int length = isExact ? count : ((u & (One - 1)) + step * (count - 1)) / One + 2;
+  const uint32_t* texels = Texels(row, first, length, low_.data());
+  if (share != 0) {
+    pixels::MixRows(mixed_.data(), texels, Texels(row + 1, first, length, high_.data()), share, length);
+    texels = mixed_.data();
+  }
+  if (isExact) return texels;
+  pixels::Stretch(pixels_.data(), texels, u & (One - 1), step, count);
+  return pixels_.data();
+}
+
+const uint32_t* TexelReader::Texels(int row, int first, int count, uint32_t* room) const {
+  const uint32_t* const texels = RowAt(row);
+  if (first >= 0 && first + count <= level_->width) return texels + first;
+  for (int i = 0; i < count; ++i) room[i] = texels[std::clamp(first + i, 0, level_->width - 1)];
+  return room;
+}
+
+void TexelReader::ReadTurned(int u, int v, int stepU, int stepV, int count) {
+  const int last = level_->width - 1;
+  for (int i = 0; i < count; ++i, u += stepU, v += stepV) {
+    const uint32_t *const low = RowAt(v >> 16), *const high = RowAt((v >> 16) + 1);
+    const int left = std::clamp(u >> 16, 0, last), right = std::clamp((u >> 16) + 1, 0, last);
+    const uint32_t shareU = static_cast<uint32_t>(u >> 8 & 255), shareV = static_cast<uint32_t>(v >> 8 & 255);
+    pixels_[static_cast<size_t>(i)] =
+        pixels::Between(pixels::Between(low[left], low[right], shareU),
+                        pixels::Between(high[left], high[right], shareU), shareV);
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/Vectors.h"
+
+namespace tansy {
+
+class Texture;
+
+/// A part of a texture, in texels from its lower left.
+struct TexelArea {
+  int left = 0, low = 0, width = 0, height = 0;
+  friend bool operator==(const TexelArea&, const TexelArea&) = default;
+};
+
+/// A part of a texture as painters read it, at one of the sizes at which it is drawn:
+/// colours multiplied by alpha, row 0 the lowest.
+struct TextureLevel {
+  TexelArea area;
+  /// How many steps smaller than the area it is or, below 0, larger.
+  int stepsAcross = 0, stepsUp = 0;
+  int width = 0, height = 0;
+  bool isOpaque = true;
+  std::vector<uint32_t> pixels;
+};
+
+/// The levels of one texture, each made when it is first needed. A careful filter brings a
+/// picture close to the size at which it is seen, so that painters need only mix
+/// neighbouring pixels. Each part is filtered by itself: what lies beside it in the texture
+/// never shines through. Width and height go by steps of their own, since pictures are also
+/// stretched.
+class TextureLevels {
+ public:
+  /// `scale` tells how many pixels a texel takes along the width and the height.
+  std::shared_ptr<const TextureLevel> For(const Texture& texture, const TexelArea& area, Vec2 scale);
+
+ private:
+  std::shared_ptr<const TextureLevel> At(const Texture& texture, const TexelArea& area, int stepsAcross,
+                                         int stepsUp);
+
+  /// Those used last come first.
+  std::vector<std::shared_ptr<const TextureLevel>> levels_;
+  uint32_t version_ = 0;
+};
+
+}  // namespace tansy

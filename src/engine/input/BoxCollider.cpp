@@ -1,0 +1,32 @@
+#include "engine/input/BoxCollider.h"
+
+#include <limits>
+
+#include "engine/ui/Canvas.h"
+
+namespace tansy {
+
+COMPONENT(BoxCollider)
+
+bool BoxCollider::Contains(Vec2 pixel, const Camera& camera) const {
+  const Affine place = camera.PlaceOf(GetNode());
+  if (place.Determinant() == 0) return false;
+  const Vec2 corner = offset_ - size_ * 0.5f;
+  return Area{corner.x, corner.y, size_.x, size_.y}.Contains(place.Inverse()(pixel));
+}
+
+std::vector<WorldHit> BoxCollider::HitsAt(const Camera& camera, Vec2 pixel) {
+  std::vector<WorldHit> hits;
+  for (Component* const component : TypeOf<BoxCollider>().active) {
+    const auto& box = static_cast<const BoxCollider&>(*component);
+    const Ref<Canvas> canvas = box.Object().GetInParents<Canvas>();
+    if (!canvas && box.Contains(pixel, camera))
+      hits.push_back({box.Object(), camera.WorldToScreen(box.GetNode().Position()).z});
+    // The interface lies in front of all that stands in the world.
+    if (canvas && box.Contains(pixel, *canvas->WorldCamera()))
+      hits.push_back({box.Object(), std::numeric_limits<float>::lowest()});
+  }
+  return hits;
+}
+
+}  // namespace tansy

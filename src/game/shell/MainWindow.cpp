@@ -1,0 +1,13 @@
+#include "game/shell/MainWindow.h"
+
+#include "base/Log.h"
+
+namespace tansy::OspreyCore {
+
+COMPONENT(MainWindow)
+
+void MainWindow::ShowLog(const std::string& content) { Log::Info("[ MainWindow:]" + content); }
+
+void MainWindow::ClearUIComponents() { PlayBtn = BackBtn = nullptr; }
+
+}  // namespace tansy::OspreyCore

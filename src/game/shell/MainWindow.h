@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "game/shell/UI_WindowBase.h"
+
+namespace tansy::OspreyCore {
+
+/// The window that the framework's tools begin with.
+class MainWindow : public UI_WindowBase {
+ public:
+  static constexpr const char* NAME = "MainWindow";
+
+  Ref<Button> PlayBtn;
+  Ref<Button> BackBtn;
+
+  void ShowLog(const std::string& content);
+  void ClearUIComponents() override;
+
+  DERIVED_MEMBERS(MainWindow, UI_WindowBase, PlayBtn, BackBtn)
+};
+
+}  // namespace tansy::OspreyCore

@@ -1,0 +1,56 @@
+#include "game/shell/UIPanelBase.h"
+
+#include <algorithm>
+
+#include "toolkit/ui_animation/UI_Base.h"
+#include "toolkit/ui_animation/UI_Window.h"
+
+namespace tansy {
+
+using OspreyCore::UI_Base;
+using OspreyCore::UI_Window;
+
+namespace {
+
+/// Starts the animation of every active widget; gives the seconds that the longest takes.
+float RunAll(const SceneObject& panel, UI_Base::UIActionType type) {
+  float longest = 0;
+  for (const Ref<UI_Base>& widget : panel.AllInChildren<UI_Base>())
+    longest = std::max(longest, widget->RunAction(type, false));
+  return longest;
+}
+
+}  // namespace
+
+void UIPanelBase::OnInitUI() {
+  UIBase::OnInitUI();
+  if (isIgnoreMask || !_maskGroup) return;
+  if (const Ref<Node> mask = _maskGroup->GetNode().FindChild("Mask")) BgCloseBtn = mask->Get<Button>();
+  if (BgCloseBtn) BgCloseBtn->Clicked.Add(this, &UIPanelBase::Close);
+}
+
+void UIPanelBase::Close() {
+  if (*UI_Window::HidePanel) (*UI_Window::HidePanel)(Object());
+}
+
+Routine UIPanelBase::OnShowUI() {
+  co_await NextFrame();
+  SetMainGroupAlpha(true);
+  Start(Routine_ShowTween());
+}
+
+Routine UIPanelBase::Routine_ShowTween() { co_await ShowTween(); }
+
+Routine UIPanelBase::OnHideUI() {
+  co_await HideTween();
+  if (_mainGroup) _mainGroup->GetNode().SetLocalScale(1);
+}
+
+Routine UIPanelBase::ShowTween() {
+  if (const float seconds = RunAll(Object(), UI_Base::UIActionType::eEnter)) co_await Seconds(seconds);
+}
+Routine UIPanelBase::HideTween() {
+  if (const float seconds = RunAll(Object(), UI_Base::UIActionType::eOut)) co_await Seconds(seconds);
+}
+
+}  // namespace tansy

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "sdk/foundation/ui/UIBase.h"
+
+namespace tansy {
+
+/// The base of every panel of the game: it closes when the player taps beside it, and
+/// the widgets on it that have enter and exit animations play them as it comes and goes.
+class UIPanelBase : public Osprey::UI::UIBase {
+ public:
+  /// A Popup takes the place of the one below it, a Tip lies on top of anything, and a
+  /// BASE panel is never hidden by another.
+  enum class UIType { BASE, Popup, Tip };
+
+  UIType uiType = UIType::BASE;
+  /// The mask does not close the panel, and neither does the back key.
+  bool isIgnoreMask = false;
+  /// The mask's button, once the panel was shown.
+  Ref<Button> BgCloseBtn;
+
+  void OnInitUI() override;
+  /// Ends while the enter animations still play.
+  Routine OnShowUI() override;
+  /// Ends after the exit animations.
+  Routine OnHideUI() override;
+  virtual Routine ShowTween();
+  virtual Routine HideTween();
+
+  DERIVED_MEMBERS(UIPanelBase, UIBase, uiType, isIgnoreMask)
+
+ private:
+  void Close();
+  Routine Routine_ShowTween();
+};
+
+ENUM_NAMES(UIPanelBase::UIType, BASE, Popup, Tip)
+
+}  // namespace tansy

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "game/widgets/CurveTemplate.h"
+
+namespace tansy {
+
+/// Lets a designer try curve templates: all those on its object and below move this
+/// object, and stay after they have played.
+class CurveTemplateTest : public Component {
+ public:
+  std::vector<Ref<CurveTemplate>> acts;
+
+  void OnBegin() override;
+};
+
+}  // namespace tansy

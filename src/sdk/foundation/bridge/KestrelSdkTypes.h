@@ -1,0 +1,82 @@
+#pragma once
+
+namespace tansy::Osprey {
+
+// The numbers of these members are part of the contract with the service SDK.
+
+/// The occasion of a full-screen ad.
+enum class FullAdType { once, back, flash, settle, none };
+
+/// How often a local notification comes again, as flags.
+enum class LocalPushType {
+  NoCycle = 0,
+  YearCycle = 4,
+  MonthCycle = 8,
+  DayCycle = 16,
+  HourCycle = 32,
+  MinuteCycle = 64,
+  SecondCycle = 128,
+  WeekDayCycle = 512,
+  WeekDayOrDinalCycle = 1024,
+};
+
+enum class AdEventType {
+  FullAdLoadCompleted = 1,
+  FullAdLoadFailed,
+  RewardAdLoadFailed,
+  RewardAdLoadCompleted,
+  RewardAdShown,
+  RewardAdShowFinished,
+  RewardAdShowFailed,
+  RewardAdClosed,
+  RewardAdClicked,
+  FullAdClosed,
+  FullAdShown,
+  FullAdClicked,
+  BannerAdClicked,
+  CrossAdClicked,
+  AdLoadCompleted,
+  AdLoadFailed,
+  AdShown,
+  AdClosed,
+  AdClicked,
+  IconAdClicked,
+  NativeAdClicked,
+};
+
+enum class NetworkStatus {
+  StatusUnknown = -1,
+  StatusNotReachable,
+  StatusReachableViaWWAN,
+  StatusReachableViaWiFi,
+  StatusReachable
+};
+
+enum class GoogleEventType {
+  SilentLoginSuccess,
+  SilentLoginFailed,
+  LoginSuccess,
+  LoginFailed,
+  LogoutSuccess,
+  LogoutFailed,
+  UpdateLeaderBoardSuccess,
+  UpdateLeaderBoardFailed,
+  UpdateAchievementSuccess,
+  UpdateAchievementFailed,
+};
+
+enum class SnsEventType {
+  LoginSuccess = 1,
+  LoginFailed,
+  InviteSuccess,
+  InviteFailed,
+  ChallengeSuccess,
+  ChallengeFailed,
+  LikeSuccess,
+  LikeFailed,
+  ShareSuccess,
+  ShareFailed,
+  ShareCancel,
+};
+
+}  // namespace tansy::Osprey

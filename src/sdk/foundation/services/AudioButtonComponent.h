@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/controls/Button.h"
+
+namespace tansy::Osprey::Audio {
+
+/// Gives the button on its object a sound.
+class AudioButtonComponent : public Component {
+ public:
+  void OnCreate() override { button = Get<Button>(); }
+  void OnActivate() override;
+  void OnDeactivate() override;
+
+  MEMBERS(AudioButtonComponent, soundName)
+
+ private:
+  void OnButtonClick();
+
+  std::string soundName;
+  Ref<Button> button;
+};
+
+}  // namespace tansy::Osprey::Audio

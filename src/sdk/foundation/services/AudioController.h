@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/audio/AudioSource.h"
+#include "sdk/foundation/services/AudioSoundConfigAsset.h"
+#include "sdk/foundation/util/Singleton.h"
+
+namespace tansy::Osprey::Audio {
+
+/// Plays effects by name, and music on two channels in turn. Works where a scene
+/// holds it, a few frames after it began.
+class AudioController : public Singleton<AudioController> {
+ public:
+  bool IsInitSuccess() const { return initSuccess; }
+  void SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration);
+
+  void PlaySound(const std::string& soundName);
+  /// Whether the first effect channel that holds a clip of this name plays it.
+  bool IsPlaying(const std::string& soundName) const;
+  void SetSoundVolume(float volume);
+  void SetMusicVolume(float volume);
+
+  /// Changes to the other channel. The clip before is given back when its name is another one.
+  void PlayMusic(const SoundClip& clip);
+  void StopSound() { StopAll(soundChannels); }
+  void StopMusic() { StopAll(musicChannels); }
+  void PauseMusic();
+  void ResumeMusic();
+
+  void OnBegin() override { Start(Routine_SetUpChannels()); }
+  void OnDeactivate() override;
+
+  MEMBERS(AudioController, soundVolume, musicVolume)
+
+ private:
+  using Channels = std::vector<Ref<AudioSource>>;
+  Routine Routine_SetUpChannels();
+  static void SetVolume(const Channels& channels, float volume);
+  static void StopAll(const Channels& channels);
+
+  Channels soundChannels;
+  Channels musicChannels;
+  float soundVolume = 0.2f;
+  float musicVolume = 0.28f;
+  size_t usedMusicChannelIndex = 0;
+  bool isMusicPausing = false;
+  bool initSuccess = false;
+  std::shared_ptr<const AudioSoundSerializableDictionary> soundsDictionary;
+};
+
+}  // namespace tansy::Osprey::Audio

@@ -1,0 +1,84 @@
+#include "sdk/foundation/ui/extension/UIButtonScale.h"
+
+#include <algorithm>
+
+#include "engine/core/SceneObject.h"
+#include "engine/tween/Sequence.h"
+#include "engine/ui/Image.h"
+
+namespace tansy::Osprey::UIExtension {
+
+COMPONENT(UIButtonScale)
+
+namespace {
+
+constexpr float PressSeconds = 0.06f;
+constexpr float PressedShare = 0.9f;
+constexpr float BreathDelay = 1;
+
+struct BreathStep {
+  float share;
+  float seconds;
+};
+constexpr BreathStep Breath[] = {{0.94f, 0.35f}, {1.1f, 0.55f}, {0.98f, 0.35f}, {1, 0.35f}};
+
+/// A small button's area grows by more of its size.
+constexpr float SmallSide = 100;
+constexpr float SmallMargin = 0.25f;
+constexpr float Margin = 0.12f;
+
+}  // namespace
+
+void UIButtonScale::OnCreate() {
+  if (!tweenTarget) tweenTarget = GetNode();
+  if (!_manualTag) saveScale = tweenTarget->LocalScale();
+  if (needRaycastPadding) WidenHitArea();
+}
+
+void UIButtonScale::WidenHitArea() {
+  const Ref<Image> image = Get<Image>();
+  const Ref<Rect> rect = tweenTarget->Object().GetRect();
+  if (!image || !rect) return;
+  const Vec2 size = rect->Size();
+  const Vec2 margin = size * (std::max(size.x, size.y) < SmallSide ? SmallMargin : Margin);
+  image->SetHitMargins({-margin.x, -margin.y, -margin.x, -margin.y});
+}
+
+void UIButtonScale::OnPress(PointerEvent&) {
+  KillAnimation();
+  ScaleTarget(PressedShare);
+}
+
+void UIButtonScale::OnRelease(PointerEvent&) { ScaleTarget(1); }
+
+void UIButtonScale::ScaleTarget(float share) {
+  if (!tweenTarget) return;
+  Tween::StopAll(tweenTarget);
+  Tween::Scale(tweenTarget, saveScale * share, PressSeconds);
+}
+
+void UIButtonScale::OnDeactivate() {
+  KillAnimation();
+  if (tweenTarget) {
+    Tween::StopAll(tweenTarget);
+    tweenTarget->SetLocalScale(saveScale);
+  }
+  // It is the component's own node that breathes.
+  if (needBreath) GetNode().SetLocalScale(saveScale);
+}
+
+void UIButtonScale::TryShowBreathTween() {
+  if (!needBreath || anim) return;
+  const Sequence breath;
+  for (const auto& [share, seconds] : Breath)
+    breath.Append(Tween::Scale(GetNode(), saveScale * share, seconds).Ease(Ease::InOutSine));
+  anim = breath.Delay(BreathDelay).Loops(-1);
+}
+
+void UIButtonScale::KillAnimation() {
+  if (!needBreath || !anim) return;
+  anim.Stop();
+  anim = {};
+}
+
+}  // namespace tansy::Osprey::UIExtension

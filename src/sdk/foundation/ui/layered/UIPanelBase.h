@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "sdk/foundation/ui/layered/AUIView.h"
+
+namespace tansy::Osprey::UI2 {
+
+/// A view that is a panel: its content, and the dimming mask behind it.
+class UIPanelBase : public AUIView {
+ public:
+  virtual void SetMaskGroupAlpha(bool show) { SetGroupAlpha(_maskGroup, show); }
+  virtual void SetMainGroupAlpha(bool show) { SetGroupAlpha(_mainGroup, show); }
+  void OnEditorValidate() override;
+  /// Closes the panel's own request on the layer that it lies on.
+  virtual void ClosePanel();
+
+  DERIVED_MEMBERS(UIPanelBase, AUIView, _maskGroup, _mainGroup, closeBtn)
+
+ protected:
+  Ref<tansy::CanvasGroup> _maskGroup;
+  Ref<tansy::CanvasGroup> _mainGroup;
+  Ref<Button> closeBtn;
+
+ private:
+  static void SetGroupAlpha(const Ref<tansy::CanvasGroup>& group, bool show) {
+    if (group) group->SetAlpha(show ? 1 : 0);
+  }
+};
+
+}  // namespace tansy::Osprey::UI2

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/RunState.h"
+#include "engine/core/SceneObject.h"
+
+// Names that the service SDK offers to games and that this one has no use for.
+
+namespace tansy::Osprey {
+
+struct DateTimeExtensions {
+  static inline const DateTime Epoch{1970, 1, 1};
+  static inline bool useServiceTime = true;
+};
+
+struct TemplateExtensions {
+  static inline RunState<std::unordered_map<std::string, Ref<SceneObject>>> NameToTemplateMap;
+};
+
+template <class T>
+struct ElementWeightPair {};
+
+template <class T>
+class WeightedList {
+  std::vector<ElementWeightPair<T>> Elements;
+};
+
+/// Numbers follow the conventions of "en-US" everywhere; see base/Numbers.h.
+struct CustomJSON {};
+
+struct AssmeblyPreserveRoot {};
+
+}  // namespace tansy::Osprey
+
+namespace tansy::Osprey::Consts {
+
+struct QuenbyConsts {};
+
+}  // namespace tansy::Osprey::Consts

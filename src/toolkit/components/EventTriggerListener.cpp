@@ -1,0 +1,7 @@
+#include "toolkit/components/EventTriggerListener.h"
+
+namespace tansy {
+
+COMPONENT(EventTriggerListener)
+
+}  // namespace tansy

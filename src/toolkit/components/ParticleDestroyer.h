@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+/// Destroys its object once all particles of its branch have come to an end.
+class ParticleDestroyer : public Component {
+ public:
+  /// Seconds of game time.
+  float checkInterval = 1;
+
+  void Check();
+  void OnBegin() override;
+
+  MEMBERS(ParticleDestroyer, checkInterval)
+};
+
+}  // namespace tansy

@@ -1,0 +1,44 @@
+#include "toolkit/components/SkeletalEffects.h"
+
+namespace tansy {
+
+COMPONENT(SkeletalColor)
+COMPONENT(SkeletalDestroyer)
+COMPONENT(SkeletalHideObserver)
+
+void SkeletalColor::Apply(Color wanted) {
+  if (const Ref<SkeletalAnim> figure = Get<SkeletalAnim>()) figure->SetColor(wanted);
+}
+
+void SkeletalColor::OnFrame() {
+  if (color != _color) Apply(_color = color);
+}
+
+void SkeletalDestroyer::OnBegin() {
+  _anim = Get<SkeletalAnim>();
+  if (!_anim || animationName.empty()) return;
+  _anim->ClearTracks();
+  _anim->Queue(0, animationName, false, 0);
+  _anim->Completed.Add(this, &SkeletalDestroyer::OnEnd);
+}
+
+void SkeletalDestroyer::OnEnd(const AnimationEntry& /*entry*/) { Object().Destroy(); }
+
+void SkeletalHideObserver::OnCreate() {
+  _anim = Get<SkeletalAnim>();
+  if (_anim) _anim->Completed.Add(this, &SkeletalHideObserver::OnEnd);
+}
+
+void SkeletalHideObserver::ShowAnimation(const std::string& name) {
+  if (!_anim || name.empty()) return;
+  animationName = name;
+  _anim->ClearTracks();
+  _anim->Queue(0, name, false, 0);
+  Object().SetActive(true);
+}
+
+void SkeletalHideObserver::OnEnd(const AnimationEntry& entry) {
+  if (!animationName.empty() && entry.name == animationName) Object().SetActive(false);
+}
+
+}  // namespace tansy

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "toolkit/components/SubRipParser.h"
+
+namespace tansy {
+
+/// Shows subtitles in a label, in game time from the moment it was started.
+class SubtitlePlayer : public Component {
+ public:
+  enum class State { Playing, Paused, Stopped };
+
+  /// What to play, in SubRip form.
+  std::string Subtitle;
+
+  void Play();
+  void Pause();
+  /// Goes on where it was paused.
+  void UnPause();
+  /// The label keeps what it shows.
+  void Stop() { _state = State::Stopped; }
+  State GetState() const { return _state; }
+
+  void OnFrame() override;
+
+  MEMBERS(SubtitlePlayer, _text, Subtitle)
+
+ private:
+  Ref<Text> _text;
+  double _startTime = 0;
+  double _pauseTime = 0;
+  std::vector<tansy::Subtitle> _subs;
+  size_t _cur = 0;
+  State _state = State::Stopped;
+};
+
+}  // namespace tansy

@@ -1,0 +1,50 @@
+#include "toolkit/components/TamsinStandaloneInputModule.h"
+
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerEvents.h"
+
+namespace tansy {
+
+COMPONENT(TamsinStandaloneInputModule)
+
+void TamsinStandaloneInputModule::OnActivate() {
+  Input::SetTouchPass({this, &TamsinStandaloneInputModule::Process});
+}
+void TamsinStandaloneInputModule::OnDeactivate() { Input::SetTouchPass({}); }
+
+void TamsinStandaloneInputModule::Process() {
+  for (const Touch& touch : Touches::All()) {
+    const bool pressed = touch.phase == TouchPhase::Began;
+    const bool released = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+    if (pressed && _lastFingerID == NoFinger) _lastFingerID = touch.id;
+    if (_multiTouchEnabled || touch.id == _lastFingerID) {
+      if (pressed || released)
+        ProcessTouchPress(touch, pressed, released);
+      else
+        PointerEvents::Follow(touch);
+    } else if (released) {
+      // The press may have been heard of before several fingers were switched off.
+      Touch lost = touch;
+      lost.phase = TouchPhase::Cancelled;
+      PointerEvents::Follow(lost);
+    }
+    if (released && touch.id == _lastFingerID) _lastFingerID = NoFinger;
+  }
+}
+
+void TamsinStandaloneInputModule::ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released) {
+  if (pressed) PointerEvents::Follow(pointerEvent);
+  if (released) PointerEvents::Follow(pointerEvent, [this](SceneObject& tapped) { return MayTap(tapped); });
+}
+
+bool TamsinStandaloneInputModule::MayTap(SceneObject& object) {
+  if (!_multiTouchEnabled && _lastSingleClickObject == &object &&
+      Clock::UnscaledTime() - _lastSingleClickTime <= _singleClickInterval)
+    return false;
+  _lastSingleClickObject = object;
+  _lastSingleClickTime = Clock::UnscaledTime();
+  return true;
+}
+
+}  // namespace tansy

@@ -1,0 +1,7 @@
+#include "toolkit/devtools/CharactorTemplateExport.h"
+
+namespace tansy {
+
+COMPONENT(CharactorTemplateExport)
+
+}  // namespace tansy

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+/// Marks the figures that the editor exports as templates.
+class CharactorTemplateExport : public Component {};
+
+}  // namespace tansy

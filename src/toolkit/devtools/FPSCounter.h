@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "toolkit/devtools/FrameRateMeter.h"
+
+namespace tansy {
+
+/// Shows the recent frame rates in the text on its object.
+class FPSCounter : public OneFrameRateMeter<FPSCounter> {
+ public:
+  void OnCreate() override;
+  void OnLateFrame() override;
+
+ private:
+  Ref<Text> _fps;
+};
+
+}  // namespace tansy

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Text.h"
+
+namespace tansy {
+
+/// Shows the mean frame rate in two digits, in real time.
+class FpsTool : public Component {
+ public:
+  static const std::array<std::string, 100> stringsFrom00To99;
+
+  int32_t AverageFPS = 0;
+  int32_t HighestFPS = 0;
+  int32_t LowestFPS = 0;
+
+  /// The mean of this many frames; those that are still to come count as 0.
+  int32_t frameRange = 60;
+  Ref<Text> disPlayLabel;
+
+  void OnFrame() override;
+
+  MEMBERS(FpsTool, frameRange, disPlayLabel)
+
+ private:
+  std::vector<int32_t> fpsBuffer;
+  int32_t fpsBufferIndex = 0;
+};
+
+}  // namespace tansy

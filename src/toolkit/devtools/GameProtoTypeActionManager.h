@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "toolkit/ui_animation/ActionBase.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy::OspreyCore {
+
+/// Switches of the whole framework.
+class GlobleConfig {
+ public:
+  static constexpr bool DEFAULT_SHOW_GAME_PROTOTYPEACTION_INIT_LOG = false;
+  static constexpr const char* show_Game_ProtoTypeAction_Init_Log_Key = "SHOW_GAME_PROTOTYPEACTION_INIT_LOG";
+  static constexpr bool show_Game_ProtoTypeAction_Init_Log = DEFAULT_SHOW_GAME_PROTOTYPEACTION_INIT_LOG;
+
+  static bool IsShowGameProtoTypeActionInitLog() { return show_Game_ProtoTypeAction_Init_Log; }
+};
+
+/// Knows how each kind of animation step is made, for editors that offer them by name.
+class GameProtoTypeActionManager : public Singleton<GameProtoTypeActionManager> {
+ public:
+  /// The `Create` of every step class is one.
+  using createActionDelegate = std::function<std::shared_ptr<ActionBase>()>;
+
+  /// Replaces what was registered under the name.
+  void RegistGameAction(const std::string& actionName, createActionDelegate creator) {
+    registGameActionCreateDic_.insert_or_assign(actionName, std::move(creator));
+  }
+  std::unordered_map<std::string, createActionDelegate>& GetRegistGameActionCreateDic() {
+    return registGameActionCreateDic_;
+  }
+
+ private:
+  std::unordered_map<std::string, createActionDelegate> registGameActionCreateDic_;
+};
+
+}  // namespace tansy::OspreyCore

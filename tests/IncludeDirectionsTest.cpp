@@ -1,0 +1,57 @@
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <string>
+#include <vector>
+
+namespace tansy {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Lowest first: a folder may include itself and those before it.
+const std::vector<std::string> Layers = {"base",           "engine",     "device", "toolkit",
+                                         "sdk/foundation", "sdk/online", "game",   "player"};
+
+/// -1 for a path that begins with none of them.
+int LayerOf(const std::string& path) {
+  const auto layer = std::find_if(Layers.begin(), Layers.end(),
+                                  [&](const std::string& folder) { return path.starts_with(folder + "/"); });
+  return layer == Layers.end() ? -1 : static_cast<int>(layer - Layers.begin());
+}
+
+/// The words between the quotes or brackets of a file's include lines.
+std::vector<std::string> IncludesOf(const fs::path& file) {
+  std::vector<std::string> includes;
+  std::ifstream lines(file);
+  for (std::string line; std::getline(lines, line);)
+    if (line.starts_with("#include ")) includes.push_back(line.substr(9));
+  return includes;
+}
+
+TEST(IncludeDirections, PointFromTheGameDownToTheBase) {
+  const fs::path source = fs::path(TANSY_TEST_FOLDER).parent_path() / "src";
+  int files = 0;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source)) {
+    if (!entry.is_regular_file()) continue;
+    const std::string path = fs::relative(entry.path(), source).generic_string();
+    const int own = LayerOf(path);
+    EXPECT_GE(own, 0) << path << " lies in a folder that has no layer";
+    ++files;
+    for (const std::string& include : IncludesOf(entry.path())) {
+      if (include[0] == '"') {
+        EXPECT_LE(LayerOf(include.substr(1)), own) << path << " includes " << include;
+        EXPECT_GE(LayerOf(include.substr(1)), 0)
+            << path << " includes " << include << ", which does not begin below src/";
+      } else if (path.ends_with(".h")) {
+        EXPECT_TRUE(include.find(".h>") == std::string::npos || path == "base/Vectors.h")
+            << path << " gives " << include << " to all who include it";
+      }
+    }
+  }
+  EXPECT_GT(files, 100);
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+#include <memory>
+#include <string>
+
+#include "base/Delegate.h"
+#include "base/Errors.h"
+
+namespace tansy {
+namespace {
+
+/// An owner that can end, as components do.
+struct Listener : Referable {
+  explicit Listener(std::string& calls) : calls(calls) {}
+  void Hear(int value) { calls += "h" + std::to_string(value); }
+  void See(int value) { calls += "s" + std::to_string(value); }
+  std::string& calls;
+};
+
+void Ignore(int) {}
+
+TEST(DelegateTest, EqualsByOwnerAndFunction) {
+  std::string calls;
+  Listener one(calls), two(calls);
+  using Handler = Delegate<int>;
+  EXPECT_EQ(Handler(&one, &Listener::Hear), Handler(&one, &Listener::Hear));
+  EXPECT_FALSE(Handler(&one, &Listener::Hear) == Handler(&two, &Listener::Hear));
+  EXPECT_FALSE(Handler(&one, &Listener::Hear) == Handler(&one, &Listener::See));
+  EXPECT_EQ(Handler(Ignore), Handler(&Ignore));
+
+  const auto write = [&calls](int) { calls += "w"; };
+  const Handler first(write);
+  EXPECT_EQ(first, Handler(first));
+  EXPECT_FALSE(first == Handler(write));
+  EXPECT_FALSE(Handler(nullptr));
+  EXPECT_NE(Handler::Signature(), Delegate<float>::Signature());
+}
+
+TEST(DelegateTest, HandlersRunInOrderAsOftenAsTheyWereAdded) {
+  std::string calls;
+  Listener listener(calls);
+  Multicast<int> event;
+  event.Add(&listener, &Listener::Hear);
+  event.Add(&listener, &Listener::See);
+  event.Add(&listener, &Listener::Hear);
+  event.Raise(1);
+  EXPECT_TRUE(event.Remove(&listener, &Listener::Hear));
+  event.Raise(2);
+  EXPECT_TRUE(event.Remove(&listener, &Listener::Hear));
+  EXPECT_FALSE(event.Remove(&listener, &Listener::Hear));
+  event.Raise(3);
+  EXPECT_EQ(calls, "h1s1h1h2s2s3");
+}
+
+TEST(DelegateTest, HandlersMayChangeTheListWhileItIsRaised) {
+  std::string calls;
+  auto event = std::make_unique<Multicast<int>>();
+  auto gone = std::make_unique<Listener>(calls);
+  Listener stays(calls);
+  event->Add([&](int value) {
+    if (value == 2) {
+      // The raise goes on with the list as it was.
+      event.reset();
+      return;
+    }
+    gone.reset();
+    event->Remove(&stays, &Listener::See);
+    event->Add(&stays, &Listener::Hear);
+    event->Raise(2);
+  });
+  event->Add(gone.get(), &Listener::Hear);
+  event->Add(&stays, &Listener::See);
+  event->Raise(1);
+  EXPECT_EQ(calls, "h2s1");
+  EXPECT_EQ(event, nullptr);
+}
+
+TEST(DelegateTest, AnErrorEndsTheRaiseAndReachesTheRaiser) {
+  std::string calls;
+  Listener listener(calls);
+  Multicast<int> event;
+  event.Add([](int value) {
+    if (value == 1) throw UsageError("no");
+  });
+  event.Add(&listener, &Listener::Hear);
+  EXPECT_THROW(event.Raise(1), UsageError);
+  event.Raise(2);
+  EXPECT_EQ(calls, "h2");
+}
+
+TEST(RefTest, ReadsAsNoneOnceItsTargetIsGone) {
+  std::string calls;
+  auto target = std::make_unique<Listener>(calls);
+  const Ref<Listener> reference(target.get());
+  const uint64_t id = reference.Id();
+  EXPECT_EQ(reference.Get(), target.get());
+  target.reset();
+  EXPECT_FALSE(reference);
+  EXPECT_EQ(reference, Ref<Listener>());
+  EXPECT_EQ(reference.Id(), id);
+  EXPECT_THROW(reference->Hear(1), MissingObjectError);
+
+  // Whatever takes the place is somebody else.
+  Listener next(calls);
+  EXPECT_FALSE(reference);
+  EXPECT_NE(Ref<Listener>(&next).Id(), id);
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,206 @@
+#include "base/Json.h"
+#include "device/NativeSdk.h"
+#include "engine/assets/ContentTest.h"
+#include "engine/core/Component.h"
+#include "engine/files/Files.h"
+
+namespace tansy {
+namespace {
+
+/// Writes down what the service SDK says to the object that it knows by name.
+class Hearing : public Component {
+ public:
+  void OnNativeMessage(const std::string& method, const std::string& text) override {
+    heard.push_back(method + " " + text);
+  }
+  std::vector<std::string> heard;
+};
+COMPONENT(Hearing)
+
+using List = std::vector<std::string>;
+using Values = std::vector<NativeValue>;
+
+class NativeSdkTest : public ContentTest {
+ protected:
+  NativeSdkTest()
+      : ContentTest(
+            {{"device/remote_config.json", R"({"ads": 25, "word": "hi", "frenzy": {"isOpen": true}})"},
+             {"device/functions/rank.json", R"({"rank_list": []})"}}) {
+    Begin();
+  }
+  void Begin() {
+    sdk = NativeSdk::Get();
+    hearing = Scene::Create("KestrelSdkListener")->Add<Hearing>();
+  }
+  void Again() {
+    sdk = nullptr;
+    Restart();
+    Begin();
+  }
+
+  NativeValue Call(std::string_view method, const Values& arguments = {}) {
+    return sdk->CallStatic(method, arguments);
+  }
+  std::string Text(std::string_view method, const Values& arguments = {}) {
+    return std::get<std::string>(Call(method, arguments));
+  }
+  bool Flag(std::string_view method, const Values& arguments = {}) {
+    return std::get<bool>(Call(method, arguments));
+  }
+  /// What is heard in the next frame, and nothing of it sooner.
+  List Heard() {
+    EXPECT_EQ(hearing->heard, List()) << "An answer came inside the call.";
+    Frame();
+    return std::exchange(hearing->heard, {});
+  }
+
+  std::shared_ptr<NativeSdk> sdk;
+  Ref<Hearing> hearing;
+};
+
+TEST_F(NativeSdkTest, AnswersInOrderAndInTheFormsOfTheSdk) {
+  Call("onCreate");
+  Call("showRewardAd", {"Energy", 1});
+  Call("showFullAd", {"Back"});
+  Call("updateGoogleAchievement", {"first_merge", 1});
+  Call("updateGoogleLeaderBoard", {"coins", int64_t{5}});
+  EXPECT_EQ(Heard(), (List{"onRemoteConfigPrepared ", "onInitialized ", "onAdShow 2|Energy",
+                           "onReceiveReward 0|1|Energy", "onVideoAdClosed Energy", "onAdShow 1|Back",
+                           "onFullAdClosed Back", "onUpdateAchievement first_merge|0",
+                           "onUpdateLeaderBoard coins|0"}));
+  sdk->GrantsRewards = false;
+  Call("showRewardAd", {"Energy", 1});
+  EXPECT_EQ(Heard()[1], "onReceiveReward 1|1|Energy");
+}
+
+TEST_F(NativeSdkTest, ATestDelaysDropsAndFailsAnswers) {
+  sdk->Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onAdShow") message.isDropped = true;
+    if (message.method == "onReceiveReward") message.delay = 0.5f;
+    if (message.method == "onFirestoreSetSuccess") message.method = "onFirestoreSetFail";
+  };
+  Call("showRewardAd", {"Energy", 1});
+  Call("setFirestore", {"player_data", "{}"});
+  EXPECT_EQ(Heard(), (List{"onVideoAdClosed Energy", "onFirestoreSetFail player_data"}));
+  Run(0.4f);
+  EXPECT_EQ(hearing->heard, List());
+  Run(0.2f);
+  EXPECT_EQ(hearing->heard, List{"onReceiveReward 0|1|Energy"});
+}
+
+TEST_F(NativeSdkTest, RemoteValuesComeFromTheContentFolder) {
+  EXPECT_EQ(Call("getRemoteConfigInt", {"ads"}), NativeValue(25));
+  EXPECT_EQ(Call("getRemoteConfigInt", {"word"}), NativeValue(0));
+  EXPECT_EQ(Call("getRemoteConfigInt", {"nothing"}), NativeValue(0));
+  EXPECT_EQ(Text("getRemoteConfigString", {"word"}), "hi");
+  EXPECT_EQ(Text("getRemoteConfigString", {"frenzy"}), R"({"isOpen":true})");
+  EXPECT_EQ(Text("getRemoteConfigString", {"nothing"}), "");
+  EXPECT_EQ(Text("getProductSegment"), "default");
+  EXPECT_EQ(Text("getConfig", {3}), "_");
+}
+
+TEST_F(NativeSdkTest, OnlyAFrameWithAChangeTouchesAFile) {
+  const auto files = [this] {
+    std::map<std::string, std::pair<uintmax_t, std::filesystem::file_time_type>> found;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(PersistentFolder()))
+      if (file.is_regular_file()) found[file.path()] = {file.file_size(), file.last_write_time()};
+    return found;
+  };
+  Call("mmSetIntValue", {"coins", 5});
+  Frame();
+  const auto before = files();
+  Call("mmSetIntValue", {"coins", 5});
+  Run(1);
+  EXPECT_EQ(files(), before);
+  Call("mmSetIntValue", {"coins", 6});
+  EXPECT_EQ(files(), before) << "Values are written at the end of the frame.";
+  Frame();
+  EXPECT_NE(files(), before);
+}
+
+TEST_F(NativeSdkTest, ACallThatTheSdkDoesNotHaveIsAnError) {
+  EXPECT_THROW(Call("showRewardAds", {"Energy"}), NotImplementedError);
+  EXPECT_THROW(Call("showRewardAd", {"Energy"}), ArgumentError);
+  EXPECT_THROW(Call("showRewardAd", {"Energy", "1"}), ArgumentError);
+}
+
+TEST_F(NativeSdkTest, AccountsStayAndBelongToTheirProviders) {
+  const std::string first = Text("getFirebaseUserId");
+  EXPECT_FALSE(first.empty());
+  EXPECT_TRUE(Flag("isAnonymous"));
+  Call("signInWithFacebook");
+  EXPECT_EQ(Heard(), List{"onFirestoreConnected " + first});
+  EXPECT_FALSE(Flag("isAnonymous"));
+  EXPECT_FALSE(Flag("canUnlink", {"facebook.com"})) << "Nothing else would lead back to the account.";
+  Call("signInWithEmailAndPassword", {"ann@example.com", "secret"});
+  EXPECT_EQ(Heard(), List{"onFirestoreConnected " + first});
+  EXPECT_EQ(Text("getProviderLinkedDisplayName", {"password"}), "ann@example.com");
+  Call("unlinkProvider", {"facebook.com"});
+  Call("unlinkProvider", {"password"});
+  EXPECT_EQ(Heard(), (List{"onFirestoreUnlinked facebook.com", "onFirestoreUnlinkedError password"}));
+
+  Again();
+  EXPECT_EQ(Text("getFirebaseUserId"), first);
+  Call("signOutFirestore");
+  EXPECT_EQ(Text("getFirebaseUserId"), "");
+  Call("signIn");
+  const std::string second = Text("getFirebaseUserId");
+  EXPECT_NE(second, first);
+  Call("signInWithEmailAndPassword", {"ann@example.com", "secret"});
+  EXPECT_EQ(
+      Heard(),
+      (List{"onFirestoreConnected " + second,
+            "onFirestoreConnectError ERROR_CREDENTIAL_ALREADY_IN_USE|password belongs to another account"}));
+  Call("signOutFirestore");
+  Call("setSignInProvider", {"password", "ann@example.com", "secret"});
+  Call("signIn");
+  EXPECT_EQ(Heard(), List{"onFirestoreConnected " + first});
+  EXPECT_EQ(tansy::Files::Read(PersistentFolder() + "/device/accounts.json")->find("secret"),
+            std::string::npos);
+}
+
+TEST_F(NativeSdkTest, DocumentsBelongToTheAccountAndAreWatched) {
+  Call("readFirestore", {"messages"});
+  Call("updateFirestore", {"messages", "stamp", R"({"time": 1})"});
+  Call("snapshotFirestore", {"messages"});
+  Call("setFirestore", {"messages", R"({"a": 1, "b": {"c": 2}})"});
+  Call("updateFirestore", {"messages", "stamp", R"({"b": 3, "d": null})"});
+  Call("readFirestore", {"messages"});
+  const std::string updated = R"({"a":1,"b":3,"d":null})";
+  EXPECT_EQ(
+      Heard(),
+      (List{"onFirestoreReadData messages|{}", "onFirestoreUpdateFail messages|stamp",
+            "onFirestoreSnapshot messages|{}", R"(onFirestoreSnapshot messages|{"a": 1, "b": {"c": 2}})",
+            "onFirestoreSetSuccess messages", "onFirestoreSnapshot messages|" + updated,
+            "onFirestoreUpdateSuccess messages|stamp", "onFirestoreReadData messages|" + updated}));
+
+  Again();
+  Call("readFirestore", {"messages"});
+  Call("signOutFirestore");
+  Call("readFirestore", {"messages"});
+  Call("signIn");
+  Call("readFirestore", {"messages"});
+  const std::string second = Text("getFirebaseUserId");
+  EXPECT_EQ(Heard(), (List{"onFirestoreReadData messages|" + updated, "onFirestoreReadFail messages|",
+                           "onFirestoreConnected " + second, "onFirestoreReadData messages|{}"}));
+}
+
+TEST_F(NativeSdkTest, SharedDocumentsAndFunctionsAreReadFromFiles) {
+  const std::string shared = PersistentFolder() + "/device/documents/shared/global_notify";
+  tansy::Files::MakeFolder(shared);
+  tansy::Files::Write(shared + "/mails.json", R"({"m1": {}})");
+  Call("readFirestore", {"global_notify", "mails"});
+  Call("readFirestore", {"global_notify", "none"});
+  Call("readFirestore", {"..", "../../store"});
+  Call("cloudfunction", {"rank", ""});
+  Call("cloudfunction", {"rank", R"({"func_unique_id": "7"})"});
+  Call("cloudfunction", {"../remote_config", ""});
+  EXPECT_EQ(Heard(), (List{R"(onFirestoreReadData global_notify|mails|{"m1": {}})",
+                           "onFirestoreReadData global_notify|none|{}", "onFirestoreReadFail ..|../../store|",
+                           R"(onCloudFunctionResult rank|{"rank_list":[]})",
+                           R"(onCloudFunctionResult rank|{"rank_list":[],"func_unique_id":"7"})",
+                           "onCloudFunctionFailed ../remote_config|{}"}));
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,111 @@
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "base/Random.h"
+#include "device/NativeStore.h"
+#include "engine/files/Files.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+class NativeStoreTest : public EngineTest {
+ protected:
+  const std::string path = PersistentFolder() + "/store.db";
+};
+
+TEST_F(NativeStoreTest, KeepsEachKindOfValueAcrossRuns) {
+  const std::vector<NativeValue> values = {
+      std::string("Zoë \0 🌻", 11), int32_t{-7}, int64_t{638'771'331'060'000'000}, 2.5f, true, std::string()};
+  {
+    NativeStore store(path);
+    for (size_t i = 0; i < values.size(); ++i) store.Set("key" + std::to_string(i), values[i]);
+    store.Set("removed", 1);
+    store.Flush();
+    store.Remove("removed");
+    store.Flush();
+  }
+  NativeStore store(path);
+  for (size_t i = 0; i < values.size(); ++i)
+    EXPECT_EQ(store.Get("key" + std::to_string(i), values[i]), values[i]);
+  EXPECT_FALSE(store.Has("removed"));
+  store.Clear();
+  store.Set("after", 1);
+  store.Flush();
+  EXPECT_FALSE(NativeStore(path).Has("key1"));
+  EXPECT_TRUE(NativeStore(path).Has("after"));
+}
+
+TEST_F(NativeStoreTest, AReadOfAnotherKindConvertsOrGivesTheDefault) {
+  NativeStore store(path);
+  store.Set("number", 12);
+  store.Set("word", std::string("twelve"));
+  store.Set("flag", std::string("true"));
+  EXPECT_EQ(store.Get("number", std::string()), NativeValue("12"));
+  EXPECT_EQ(store.Get("number", int64_t{0}), NativeValue(int64_t{12}));
+  EXPECT_EQ(store.Get("word", int32_t{5}), NativeValue(5));
+  EXPECT_EQ(store.Get("flag", false), NativeValue(true));
+  EXPECT_EQ(store.Get("none", 3.5f), NativeValue(3.5f));
+}
+
+TEST_F(NativeStoreTest, ADamagedFileIsSetAside) {
+  const std::string damaged(5000, 'x');
+  Files::Write(path, damaged);
+  ExpectError("can't be read and was set aside");
+  {
+    NativeStore store(path);
+    store.Set("key", 1);
+  }
+  EXPECT_TRUE(NativeStore(path).Has("key"));
+  EXPECT_EQ(Files::Read(path + ".unreadable"), damaged);
+}
+
+TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
+  EXPECT_THROW(NativeStore(PersistentFolder() + "/nowhere/store.db"), Error);
+}
+
+/// Writes pairs without end, and tells when the first one is written. Long values
+/// make the file's log turn over often.
+[[noreturn]] void WritePairs(const std::string& path, int from, int teller) {
+  NativeStore store(path);
+  for (int i = from;; ++i) {
+    store.Set("left", i);
+    store.Set("ballast", std::string(20'000, static_cast<char>('a' + i % 26)));
+    store.Set("right", i);
+    store.Flush();
+    if (i == from && write(teller, "!", 1) != 1) _exit(1);
+  }
+}
+
+TEST_F(NativeStoreTest, SurvivesBeingKilledAtAnyMoment) {
+  int last = 0, moves = 0;
+  for (int kill = 0; kill < 200; ++kill) {
+    int pipeEnds[2];
+    ASSERT_EQ(pipe(pipeEnds), 0);
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    if (child == 0) WritePairs(path, last + 1, pipeEnds[1]);
+    // Every fourth one may be hit while it still opens the file.
+    char told = 0;
+    ASSERT_TRUE(kill % 4 == 0 || read(pipeEnds[0], &told, 1) == 1);
+    usleep(static_cast<useconds_t>(Random::Int(0, 4000)));
+    ::kill(child, SIGKILL);
+    int state = 0;
+    waitpid(child, &state, 0);
+    close(pipeEnds[0]);
+    close(pipeEnds[1]);
+    ASSERT_TRUE(WIFSIGNALED(state)) << "The writer ended by itself.";
+
+    const NativeStore store(path);
+    const int left = std::get<int32_t>(store.Get("left", 0));
+    ASSERT_EQ(left, std::get<int32_t>(store.Get("right", 0))) << "after kill " << kill;
+    ASSERT_GE(left, last) << "Written values were lost.";
+    moves += left > last;
+    last = left;
+  }
+  EXPECT_GE(moves, 150);
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,185 @@
+#include <cmath>
+#include <gmock/gmock.h>
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentTest.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Screen.h"
+#include "engine/effects/SkeletalAnim.h"
+#include "engine/ui/InterfaceTest.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+using ::testing::IsEmpty;
+
+/// A red body, 100 pixels wide and high, with a green hat of 50 on top.
+std::shared_ptr<const SkeletalData> Dummy() {
+  auto data = std::make_shared<SkeletalData>(ReadRecord<SkeletalData>(Json::Parse(R"({
+      "limbs": {"Body": {}, "Hat": {"parent": "Body", "place": [0, 75]}},
+      "animations": {
+        "wave": {"length": 1, "parts": {"Hat": {"x": [[0, 0], [1, 100]]}}},
+        "roll": {"parts": {"Body": {"angle": [[0, 0], [0.3, 90]]}}}}})")));
+  const auto paint = [](int size, Pixel color) {
+    return Sprite::Whole(std::make_shared<Texture>(size, size, color));
+  };
+  data->limbs["Body"].sprite = paint(100, {255, 0, 0, 255});
+  data->limbs["Hat"].sprite = paint(50, {0, 255, 0, 255});
+  data->skins["Royal"].Set("Hat", paint(50, {0, 0, 255, 255}));
+  data->skins["Bare"].Set("Hat", nullptr);
+  data->OnAfterLoad();
+  return data;
+}
+
+class SkeletalAnimTest : public InterfaceTest {
+ protected:
+  SkeletalAnimTest() { figure->SetData(Dummy()); }
+
+  /// Notes what completes from now on, with the time since.
+  void Listen() {
+    begin_ = Clock::Time();
+    figure->Completed.Add([this](const AnimationEntry& entry) { NoteTime(entry.name); });
+  }
+  void NoteTime(const std::string& what) {
+    Note(what + " " + std::to_string(std::lround((Clock::Time() - begin_) * 100)));
+  }
+
+  Ref<SceneObject> canvas = AddCanvas("Canvas");
+  Ref<SkeletalGraphic> figure = Scene::Create("Figure", canvas->GetNode())->Add<SkeletalGraphic>();
+
+ private:
+  double begin_ = 0;
+};
+
+TEST_F(SkeletalAnimTest, AnimationsCompleteInTheirTime) {
+  Listen();
+  figure->Play(0, "roll", false, {figure.Get(), [this] { NoteTime("own"); }});
+  figure->Queue(0, "nowhere to be found", false, 0.1f);
+  figure->Queue(0, "wave", true, 0);
+  figure->Play(1, "roll", false);
+  figure->Play(1, "", false);
+  Run(3.05f);
+  // A looped one gives way at the end of its pass.
+  figure->Queue(0, "roll", false, 0);
+  Run(1.5f);
+  EXPECT_THAT(happened, ElementsAre("own 30", "roll 30", "nowhere to be found 90", "wave 190", "wave 290",
+                                    "wave 390", "roll 420"));
+  EXPECT_EQ(figure->CurrentAnimation(), "roll");
+  EXPECT_FLOAT_EQ(figure->CurrentLength(), 0.3f);
+}
+
+TEST_F(SkeletalAnimTest, WhatIsReplacedHeldOrFrozenDoesNotComplete) {
+  Listen();
+  figure->Play(0, "wave", false);
+  Run(0.9f);
+  figure->Play(0, "wave", false);
+  Run(0.9f);
+  figure->Hold(0, "wave");
+  Run(2);
+  figure->SetTimeScale(0);
+  figure->Play(0, "wave", false);
+  Run(2);
+  EXPECT_THAT(happened, IsEmpty());
+  figure->SetTimeScale(10000);
+  Frame();
+  EXPECT_THAT(happened, ElementsAre(HasSubstr("wave")));
+}
+
+TEST_F(SkeletalAnimTest, TimeStopsWithTheObjectAndTheGamesClock) {
+  Listen();
+  figure->Play(0, "wave", false);
+  figure->Object().SetActive(false);
+  Run(2);
+  figure->Object().SetActive(true);
+  Clock::SetTimeScale(0);
+  Run(2);
+  EXPECT_THAT(happened, IsEmpty());
+  figure->SetUnscaledTime(true);
+  Run(1.05f);
+  EXPECT_EQ(happened.size(), 1u);
+  Clock::SetTimeScale(1);
+}
+
+TEST_F(SkeletalAnimTest, HandlersMayDoAnything) {
+  const auto play = [this](const char* name, std::function<void(SkeletalAnim&)> then) {
+    const Ref<SkeletalAnim> other = Scene::Create(name)->Add<SkeletalAnim>();
+    other->Completed.Add([this, other, then](const AnimationEntry& entry) {
+      Note(other->Name() + " " + entry.name);
+      then(*other);
+    });
+    other->Play(0, "a", false);
+    other->Queue(0, "b", false, 0);
+    other->Play(1, "high", true);
+  };
+  play("Ends", [](SkeletalAnim& one) { one.Object().DestroyNow(); });
+  play("Marks", [](SkeletalAnim& one) { one.Object().Destroy(); });
+  play("Clears", [](SkeletalAnim& one) { one.ClearTracks(); });
+  play("Changes", [](SkeletalAnim& one) { one.SetData(Dummy()); });
+  play("Replaces", [](SkeletalAnim& one) {
+    one.Play(1, "", false);
+    if (one.CurrentAnimation() == "a") one.Play(0, "roll", false);
+  });
+  play("Throws", [](SkeletalAnim& one) {
+    one.Play(1, "", false);
+    if (one.CurrentAnimation() == "a") throw std::runtime_error("dizzy");
+  });
+  ExpectError("dizzy");
+  Run(2);
+  EXPECT_THAT(happened, ElementsAre("Ends a", "Marks a", "Clears a", "Changes a", "Replaces a", "Throws a",
+                                    "Replaces roll", "Throws b"));
+}
+
+TEST_F(SkeletalAnimTest, ShowsItsLimbsAsTheyMove) {
+  // 150 high in a rectangle of 300: twice as large, with its feet at the lower edge.
+  figure->GetRect()->SetSizeDelta({400, 300});
+  const auto seen = [this] { return SeenAt({0, -50}) + ", " + SeenAt({0, 100}) + ", " + SeenAt({190, 100}); };
+  EXPECT_EQ(seen(), "red, green, black");
+  figure->SetSkin("Royal");
+  EXPECT_EQ(seen(), "red, blue, black");
+  figure->SetSkin("Bare");
+  EXPECT_EQ(seen(), "red, black, black");
+  figure->SetSkin("unheard of");
+  figure->Play(0, "wave", false);
+  EXPECT_EQ(seen(), "red, green, black") << "the first pose";
+  figure->Advance(1);
+  EXPECT_EQ(seen(), "red, black, green") << "the last pose";
+  figure->SetToSetupPose();
+  EXPECT_EQ(seen(), "red, green, black");
+
+  // In the world its origin, the middle of the body, is where the object stands.
+  const Ref<SkeletalAnim> other = Scene::Create("Other")->Add<SkeletalAnim>();
+  other->SetData(Dummy());
+  other->GetNode().SetPosition({0, 3, 0});
+  EXPECT_EQ(SeenAt({0, 3 * Screen::UnitsPerWorld - 90}) + SeenAt({0, 3 * Screen::UnitsPerWorld + 100}),
+            "redgreen");
+}
+
+class FigureAssetTest : public ContentTest {
+ protected:
+  FigureAssetTest()
+      : ContentTest(
+            {{"data/Cow.json", R"({"limbs": {"A": {"parent": "B", "sprite": "🐄"}, "B": {"parent": "A"}},
+                                          "animations": {"moo": {"length": 2}, "nothing": {}}})"},
+             {"data/Hen.json", R"({"type": "AnimatorData"})"},
+             {"items/birds.json", R"({"Hen": "🐔"})"},
+             {"templates/Yard.json", R"({"children": {
+                         "Cow": {"SkeletalAnim": {"data": "Cow", "animation": "moo", "loop": false}},
+                         "Hen": {"SkeletalAnim": "Hen"}, "Pig": {"SkeletalAnim": "🐖"}}})"}}) {}
+};
+
+TEST_F(FigureAssetTest, AreDataOrJustAPicture) {
+  const Ref<SceneObject> yard = Assets::Instantiate("Yard");
+  EXPECT_THAT(Warnings(), IsEmpty());
+  const auto figures = yard->AllInChildren<SkeletalAnim>();
+  ASSERT_EQ(figures.size(), 3u);
+  EXPECT_EQ(figures[0]->CurrentAnimation(), "moo");
+  EXPECT_FLOAT_EQ(figures[0]->CurrentLength(), 2);
+  EXPECT_FALSE(figures[0]->HasAnimation("nothing"));
+  for (const Ref<SkeletalAnim>& figure : figures)
+    EXPECT_GT(figure->Data()->bounds.width, 50) << figure->Name();
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,98 @@
+#include "engine/assets/Assets.h"
+#include "game/shell/MainWindow.h"
+#include "game/shell/UIPanelBase.h"
+#include "support/EngineTest.h"
+#include "toolkit/ui_animation/GameActionManager.h"
+#include "toolkit/ui_animation/UI_Base.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+#include "toolkit/ui_animation/UI_Window.h"
+
+namespace tansy {
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class UIPanelBaseTest : public EngineTest {
+ protected:
+  UIPanelBaseTest() {
+    OspreyCore::GameActionManager::InitWhenEngineStart();
+    canvas->Add<Canvas>();
+  }
+
+  /// A panel as it looks that has no template of its own.
+  template <class T>
+  Ref<T> Make() {
+    const Ref<SceneObject> object = Assets::Instantiate("PlainPanel", canvas->GetNode());
+    const Ref<T> panel = object->Add<T>();
+    panel->OnEditorValidate();
+    return panel;
+  }
+
+  Ref<SceneObject> canvas = Scene::Create("canvas");
+};
+
+TEST_F(UIPanelBaseTest, ShowingDoesNotWaitForTheWidgetsButHidingDoes) {
+  const Ref<UIPanelBase> panel = Make<UIPanelBase>();
+  panel->SetMainGroupAlpha(false);
+  const Ref<SceneObject> main = Object("MainGroup");
+  const Ref<OspreyCore::UI_Base> widget = main->Add<OspreyCore::UI_Base>();
+  widget->enterActionDescription_ = "pops in";
+  widget->outActionDescription_ = "pops out";
+
+  RoutineHandle routine = panel->Start(panel->OnShowUI());
+  EXPECT_EQ(main->Get<CanvasGroup>()->Alpha(), 0);
+  Run(0.1f);
+  EXPECT_FALSE(routine);
+  EXPECT_EQ(main->Get<CanvasGroup>()->Alpha(), 1);
+  EXPECT_NE(main->GetNode().LocalScale().x, 1);
+  Run(0.4f);
+  EXPECT_EQ(main->GetNode().LocalScale().x, 1);
+
+  routine = panel->Start(panel->OnHideUI());
+  Run(0.1f);
+  EXPECT_TRUE(routine);
+  Run(0.1f);
+  EXPECT_FALSE(routine);
+  EXPECT_EQ(main->GetNode().LocalScale().x, 1);
+}
+
+TEST_F(UIPanelBaseTest, ATapOnTheMaskHidesThePanelUnlessItIsIgnored) {
+  *OspreyCore::UI_Window::HidePanel = [this](SceneObject& panel) { Note(panel.Name()); };
+  for (const bool ignores : {true, false}) {
+    const Ref<UIPanelBase> panel = Make<UIPanelBase>();
+    panel->Object().SetName(ignores ? "ignores" : "closes");
+    panel->isIgnoreMask = ignores;
+    panel->OnInitUI();
+    EXPECT_TRUE(panel->IsInit);
+    Frame();
+    Tap(Vec2(20, 20));
+  }
+  EXPECT_EQ(happened, Lines{"closes"});
+}
+
+TEST_F(UIPanelBaseTest, AWindowShowsHidesAndClosesItself) {
+  struct Window : OspreyCore::MainWindow {
+    Lines* happened = nullptr;
+    void Init() override { happened->push_back("init"); }
+    void OnShow() override { happened->push_back(Object().ActiveSelf() ? "shown" : "too early"); }
+    void OnHide() override { happened->push_back(Object().ActiveSelf() ? "hidden" : "too late"); }
+    void OnClose() override { happened->push_back("closed"); }
+  };
+  const Ref<OspreyCore::UI_Manager> manager = OspreyCore::UI_Manager::Instance();
+  for (const bool isListed : {true, false}) {
+    happened.clear();
+    const Ref<Window> window = Make<Window>();
+    window->happened = &happened;
+    if (isListed) manager->uiFindWindowsDic_["Normal"].push_back(window->Object());
+    Frame();
+    window->Hide();
+    window->Show();
+    window->Close(false);
+    EXPECT_TRUE(window->Object().IsDestroyed());
+    EXPECT_EQ(happened, (Lines{"init", "hidden", "shown", "closed"}));
+    EXPECT_TRUE(manager->uiFindWindowsDic_["Normal"].empty());
+  }
+}
+
+}  // namespace
+}  // namespace tansy

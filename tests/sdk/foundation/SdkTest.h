@@ -1,0 +1,33 @@
+#pragma once
+
+#include "device/NativeSdk.h"
+#include "engine/assets/ContentTest.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/util/SceneAttachment.h"
+
+namespace tansy::Osprey {
+
+/// Runs with the phone's service SDK started, on remote values of the test's own.
+class SdkTest : public ContentTest {
+ protected:
+  explicit SdkTest(const std::string& remoteConfig = "{}")
+      : ContentTest({{"device/remote_config.json", remoteConfig}}) {
+    SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
+    Run(0.1f);
+    noted_ = device->Noted().size();
+  }
+  /// What the device was told since the last look.
+  std::vector<std::string> Noted() {
+    const std::vector<std::string>& all = device->Noted();
+    const std::vector<std::string> fresh(all.begin() + static_cast<std::ptrdiff_t>(noted_), all.end());
+    noted_ = all.size();
+    return fresh;
+  }
+
+  const std::shared_ptr<NativeSdk> device = NativeSdk::Get();
+
+ private:
+  size_t noted_ = 0;
+};
+
+}  // namespace tansy::Osprey

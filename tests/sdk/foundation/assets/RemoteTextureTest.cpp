@@ -1,0 +1,125 @@
+#include <chrono>
+#include <gmock/gmock.h>
+#include <thread>
+
+#include "engine/files/Files.h"
+#include "sdk/foundation/assets/RemoteTextureSystem.h"
+#include "support/EngineTest.h"
+#include "support/HttpServer.h"
+
+namespace tansy::Osprey::Common {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+std::string Picture(int width, int height = 4) {
+  return Texture(width, height, {255, 0, 0, 255}).EncodePng();
+}
+
+class RemoteTextureTest : public EngineTest {
+ protected:
+  RemoteTextureTest() { server.Reply("/img/a.png", {.body = Picture(20)}); }
+
+  /// Notes the picture's width or "failed", and waits for it.
+  void Load(const std::string& address) {
+    RemoteTextureSystem::LoadTextureAsync(
+        address, [this](const std::shared_ptr<Texture>& texture) { Note(std::to_string(texture->Width())); },
+        [this] { Note("failed"); });
+    Wait();
+  }
+  void Download(const std::string& address) {
+    RemoteTextureSystem::DownloadTextureAsync(
+        address, [this] { Note("done"); }, [this] { Note("failed"); });
+    Wait();
+  }
+  void Wait() {
+    const size_t before = happened.size();
+    const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    while (happened.size() == before && std::chrono::steady_clock::now() < latest) {
+      Frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+  std::string FileOf(const std::string& address) const {
+    return PersistentFolder() + "/" + address.substr(std::string("http://").size());
+  }
+
+  HttpServer server;
+};
+
+TEST_F(RemoteTextureTest, APictureIsFetchedOnceAndThenReadFromItsFile) {
+  const std::string address = server.Address("/img/a.png");
+  EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(address));
+  Load(address);
+  EXPECT_TRUE(RemoteTextureSystem::HasTextureCache(address));
+  EXPECT_TRUE(RemoteTextureSystem::HasTextureCache("https" + address.substr(4)));
+  EXPECT_EQ(Files::Read(FileOf(address)), Picture(20));
+
+  server.Reply("/img/a.png", {.body = Picture(30)});
+  Load(address);
+  Download(address);
+  Load(address);
+  EXPECT_THAT(happened, ElementsAre("20", "20", "done", "30"));
+  EXPECT_EQ(server.Received().size(), 2u);
+}
+
+TEST_F(RemoteTextureTest, ADamagedFileIsFetchedAnew) {
+  const std::string address = server.Address("/img/a.png");
+  Load(address);
+  Files::Write(FileOf(address), Picture(20).substr(0, 30));
+  Load(address);
+  EXPECT_THAT(happened, ElementsAre("20", "20"));
+  EXPECT_EQ(Files::Read(FileOf(address)), Picture(20));
+}
+
+TEST_F(RemoteTextureTest, AnAddressNeverReachesOtherFilesThanItsOwn) {
+  const std::string host = server.Address("");
+  for (const char* path : {"/a.png?x=/../../../../stolen.png", "/../../stolen.png", "/"}) {
+    server.Reply("/a.png", {.body = Picture(20)});
+    server.Reply("/stolen.png", {.body = Picture(20)});
+    server.Reply("/", {.body = Picture(20)});
+    Load(host + path);
+    EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(host + path)) << path;
+  }
+  EXPECT_THAT(happened, ElementsAre("20", "20", "20")) << "shown all the same";
+  EXPECT_THAT(Files::List(PersistentFolder(), "*.png*"), IsEmpty());
+  // What the game keeps itself is no picture of a host that is called like it.
+  Files::MakeFolder(PersistentFolder() + "/device");
+  for (const char* file : {"preferences.json", "device/store.db"}) {
+    Files::Write(PersistentFolder() + "/" + file, "{}");
+    EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(std::string("http://") + file)) << file;
+  }
+}
+
+TEST_F(RemoteTextureTest, WhatIsNoPictureFailsAndLeavesNoFile) {
+  server.Reply("/text", {.body = "no picture"});
+  server.Reply("/placeholder.png", {.body = Picture(8, 8)});
+  server.Reply("/torn.png", {.body = Picture(20), .cutAfter = 30});
+  server.Reply("/slow.png", {.body = Picture(20), .delay = 5});
+  const float before = std::exchange(RemoteTextureSystem::LongestDownload, 0.2f);
+  for (const char* path : {"/text", "/placeholder.png", "/torn.png", "/slow.png", "/missing.png"}) {
+    Load(server.Address(path));
+    Download(server.Address(path));
+    EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(server.Address(path))) << path;
+  }
+  RemoteTextureSystem::LongestDownload = before;
+  EXPECT_EQ(happened, std::vector<std::string>(10, "failed"));
+
+  // What is no address is asked of nobody.
+  happened.clear();
+  for (const char* address : {"", "no address", "ftp://host.example/a.png"})
+    RemoteTextureSystem::LoadTextureAsync(address, nullptr, [this] { Note("failed"); });
+  Run(0.1f);
+  EXPECT_THAT(happened, IsEmpty());
+}
+
+TEST_F(RemoteTextureTest, ASpriteCoversTheWholeTexture) {
+  const auto sprite = RemoteTextureSystem::Texture2DToSprite(std::make_shared<Texture>(256, 128));
+  EXPECT_EQ(sprite->area, (Area{0, 0, 256, 128}));
+  EXPECT_EQ(sprite->pivot, Vec2(0, 0));
+  EXPECT_EQ(RemoteTextureSystem::Texture2DToSprite(nullptr), nullptr);
+}
+
+}  // namespace
+}  // namespace tansy::Osprey::Common

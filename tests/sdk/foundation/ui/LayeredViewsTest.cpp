@@ -1,0 +1,183 @@
+#include <gmock/gmock.h>
+
+#include "engine/assets/ContentTest.h"
+#include "engine/ui/CanvasScaler.h"
+#include "sdk/foundation/assets/AssetLoaderService.h"
+#include "sdk/foundation/ui/layered/UIPanelBase.h"
+#include "sdk/foundation/ui/layered/UIService.h"
+
+namespace tansy::Osprey::UI2 {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+/// A view that tells what it is called for.
+class LayerTestView : public UIPanelBase {
+ public:
+  static inline std::function<void(const std::string&)> tell;
+  void Load() override { tell("load " + ToString()); }
+  void Show() override { tell("show " + ToString()); }
+  void Hide() override { tell("hide " + ToString()); }
+  void Unload() override { tell("unload " + ToString()); }
+};
+COMPONENT(LayerTestView)
+
+namespace {
+
+class LayeredViewsTest : public ContentTest {
+ protected:
+  LayeredViewsTest()
+      : ContentTest({{"templates/Shop.json",
+                      R"({"LayerTestView": {}, "children": {"MaskGroup": {"CanvasGroup": {}}}})"},
+                     {"templates/Mail.json", R"({"LayerTestView": {}})"},
+                     {"templates/Kept.json", R"({"LayerTestView": {"caching": true}})"},
+                     {"templates/Bare.json", R"({"Canvas": {}})"}}) {
+    Addressable::AssetLoaderService::CollectedAddressableGroupSimpleName(false);
+    LayerTestView::tell = [this](const std::string& what) { Note(what); };
+    layer = Scene::Create("Popups")->Add<PopupLayer>();
+  }
+  static AUILayer::Request Ask(const std::string& name, UIPriority priority = UIPriority::Enqueue,
+                               UIVisibleType visible = UIVisibleType::Exclude) {
+    return std::make_shared<UIDataBase>(
+        UIDataBase{.AssetId = name, .UniqueId = "1", .Prio = priority, .VisibleType = visible});
+  }
+  /// Open views, the lowest first; those that are covered stand in brackets.
+  std::vector<std::string> Views() const {
+    std::vector<std::string> views;
+    for (const Ref<AUIView>& view : layer->GetVisibleViews())
+      views.push_back(view->IsVisible() ? view->data->AssetId : "(" + view->data->AssetId + ")");
+    return views;
+  }
+  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
+
+  Ref<AUILayer> layer;
+};
+
+TEST_F(LayeredViewsTest, QueuedScreensFollowOneAnother) {
+  UIService::OnShowUIEvent->Add(
+      [this](UILayerType type, AUIView& view) { Note(EnumText(type) + " has " + view.ToString()); });
+  UIService::OnCloseUIEvent->Add(
+      [this](UILayerType, const UIDataBase& data) { Note("closed " + data.ScreenId()); });
+  UIService::OnAllUIClosed->Add([this](UILayerType) { Note("all closed"); });
+  const AUILayer::Request shop = Ask("Shop"), mail = Ask("Mail"), newerMail = Ask("Mail");
+  layer->Open(shop);
+  layer->Open(mail);
+  layer->Open(newerMail);
+  EXPECT_EQ(newerMail->State, UIState::Scheduled);
+  EXPECT_THAT(Happened(), ElementsAre("load Shop_1"));
+  EXPECT_FALSE(layer->GetVisibleView("Shop_1")->IsVisible()) << "it shows in the next frame";
+  Frame();
+  EXPECT_THAT(Happened(), ElementsAre("show Shop_1", "Popup has Shop_1"));
+
+  // The view closes itself, through the layer that it lies on.
+  dynamic_cast<UIPanelBase&>(*layer->GetVisibleView("Shop_1")).ClosePanel();
+  EXPECT_EQ(shop->State, UIState::Closed);
+  EXPECT_EQ(mail->State, UIState::Scheduled) << "the later request took its place";
+  EXPECT_EQ(newerMail->State, UIState::Visible);
+  EXPECT_THAT(Happened(), ElementsAre("hide Shop_1", "load Mail_1", "closed Shop_1"));
+  Frame();
+  EXPECT_THAT(Happened(), ElementsAre("show Mail_1", "Popup has Mail_1", "unload Shop_1"));
+  UIService::Close(UILayerType::Popup, newerMail);
+  EXPECT_THAT(Happened(), ElementsAre("hide Mail_1", "closed Mail_1", "all closed"));
+  Run(1.2f);
+  EXPECT_EQ(layer->GetNode().ChildCount(), 0u) << "closed views are gone after a second";
+}
+
+TEST_F(LayeredViewsTest, TheStackDecidesWhatCanBeSeen) {
+  layer->Open(Ask("Shop", UIPriority::Foreground, UIVisibleType::Attach));
+  layer->Open(Ask("Mail", UIPriority::Foreground, UIVisibleType::Exclude));
+  layer->Open(Ask("Mail", UIPriority::Foreground));
+  layer->Open(Ask("Kept", UIPriority::Foreground, UIVisibleType::Stand));
+  Frame();
+  EXPECT_THAT(Views(), ElementsAre("(Shop)", "Mail", "Kept"));
+  layer->Close(Ask("Mail"));
+  EXPECT_THAT(Views(), ElementsAre("Shop", "Kept"));
+  EXPECT_EQ(layer->GetNode().Child(layer->GetNode().ChildCount() - 1)->Name(), "Kept(Clone)");
+}
+
+TEST_F(LayeredViewsTest, AClosedViewIsKeptForTheNextRequest) {
+  layer->Open(Ask("Kept"));
+  const Ref<AUIView> view = layer->GetVisibleView("Kept_1");
+  // Closed before its first frame: it never shows.
+  layer->Close(Ask("Kept"));
+  Frame();
+  EXPECT_THAT(Happened(), ElementsAre("load Kept_1", "hide Kept_1"));
+  EXPECT_FALSE(view->IsVisible());
+  layer->Open(Ask("Kept"));
+  Frame();
+  EXPECT_EQ(layer->GetVisibleView("Kept_1"), view);
+  EXPECT_THAT(Happened(), ElementsAre("show Kept_1"));
+}
+
+TEST_F(LayeredViewsTest, AViewThatLoadsTooLongIsRefused) {
+  const auto why = [this](const AUILayer::Request& data) {
+    layer->OpenView(data)->Then(nullptr, [this](const Error& error) { Note(error.Message()); });
+  };
+  const AUILayer::Request mail = Ask("Mail");
+  mail->async = true;
+  layer->Open(mail);
+  Frame();
+  Frame();
+  EXPECT_THAT(Views(), ElementsAre("Mail"));
+  Happened();
+  why(mail);
+  Run(0.1f);
+  EXPECT_THAT(Happened(), ElementsAre(" or loading this.visibleViews existed!"));
+  const AUILayer::Request shop = Ask("Shop", UIPriority::Foreground);
+  shop->async = true;
+  layer->Open(shop);
+  layer->Close(shop);
+  why(shop);
+  Run(0.1f);
+  EXPECT_THAT(Happened(),
+              ElementsAre("result.State == Statuses.Rejected || data.UIState == Statuses.Closed"));
+  EXPECT_THAT(Views(), ElementsAre("Mail"));
+
+  why(Ask("Bare"));
+  why(Ask("Nowhere"));
+  EXPECT_THAT(Happened(), ElementsAre("[AUILayer]The loaded asset 'Bare' doesn't have on it.",
+                                      "[AUILayer]The loaded asset 'Nowhere' doesn't have on it."));
+  Frame();
+  EXPECT_EQ(layer->GetNode().ChildCount(), 1u) << "nothing is left of those that were refused";
+}
+
+TEST_F(LayeredViewsTest, APausedLayerHoldsRequestsBack) {
+  const AUILayer::Request mail = Ask("Mail", UIPriority::Foreground);
+  mail->obeyAllocation = true;
+  layer->SetPauseEnterScheduled(true);
+  layer->Open(mail);
+  EXPECT_TRUE(layer->IsVisualEmpty());
+  layer->Open(Ask("Shop"));
+  EXPECT_TRUE(layer->IsVisual(*Ask("Shop")));
+  layer->Clear();
+  layer->Open(mail);
+  layer->SetPauseEnterScheduled(false);
+  EXPECT_TRUE(layer->IsVisual(*mail));
+}
+
+TEST_F(LayeredViewsTest, ALayerRegistersAndLetsTouchesThroughWhileItIsEmpty) {
+  EXPECT_EQ(layer->ToString(), "PopupPanelLayer");
+  EXPECT_FALSE(layer->CanvasGroup().BlocksHits());
+  layer->Open(Ask("Mail"));
+  Frame();
+  EXPECT_TRUE(layer->CanvasGroup().BlocksHits());
+  layer->SetViewVisibility(false);
+  EXPECT_FALSE(layer->CanvasGroup().BlocksHits());
+
+  const Ref<SceneObject> object = Scene::Create("Top");
+  object->Add<Canvas>()->SetSortingOrder(7);
+  object->Add<CanvasScaler>()->matchWidthOrHeight = 1;
+  const Ref<AUILayer> top = object->Add<TopLayer>();
+  EXPECT_EQ(object->Get<CanvasScaler>()->matchWidthOrHeight, 0) << "the screen is upright";
+  top->SetCanvasSortOrder(9);
+  top->ResetCanvasSortOrder();
+  EXPECT_EQ(top->GetCanvasSortOrder(), 7);
+
+  Scene::Create("Second")->Add<TopLayer>()->Object().DestroyNow();
+  EXPECT_EQ(UIService::GetUILayer(UILayerType::Top), top);
+  object->DestroyNow();
+  EXPECT_FALSE(UIService::GetUILayer(UILayerType::Top));
+}
+
+}  // namespace
+}  // namespace tansy::Osprey::UI2

@@ -1,0 +1,321 @@
+#include <gmock/gmock.h>
+#include <map>
+
+#include "base/Utf.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
+#include "sdk/foundation/ui/UISystemBase.h"
+#include "sdk/foundation/ui/UISystemHostEvent.h"
+#include "support/EngineTest.h"
+
+namespace tansy::Osprey::UI {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+using Telling = std::function<void(std::string)>;
+
+/// Its animations take 0.1 s each.
+class TestPanel : public UIBase {
+ public:
+  Telling tell;
+  Ref<CanvasGroup> Mask() const { return _maskGroup; }
+  Ref<CanvasGroup> Main() const { return _mainGroup; }
+
+  void OnInitUI() override {
+    UIBase::OnInitUI();
+    tell("init " + Name());
+  }
+  Routine OnShowUI() override {
+    tell("showing " + Name());
+    co_await Seconds(0.1f);
+    tell("shown " + Name());
+  }
+  Routine OnHideUI() override {
+    tell("hiding " + Name());
+    co_await Seconds(0.1f);
+    tell("hidden " + Name());
+  }
+};
+
+/// Keeps one panel for each template name but "Nothing".
+class TestSystem : public UISystemBase<TestSystem> {
+ public:
+  Telling tell;
+  bool keeps = true;
+
+  Ref<TestPanel> Panel(const std::string& name) {
+    Ref<TestPanel>& panel = panels_[name];
+    if (panel) return panel;
+    const Ref<SceneObject> object = Scene::Create(name);
+    for (const char* group : {"MainGroup", "MaskGroup"})
+      Scene::Create(group, object->GetNode())->Add<CanvasGroup>();
+    panel = object->Add<TestPanel>();
+    panel->tell = tell;
+    panel->OnEditorValidate();
+    return panel;
+  }
+  /// As shown before, so that no first frame is needed.
+  void Prepare(const std::vector<std::string>& names) {
+    for (const std::string& name : names) Panel(name)->IsInit = true;
+  }
+  std::string Open() const {
+    std::vector<std::string> names;
+    for (const Ref<UIBase>& panel : _uiList) names.push_back(panel ? panel->Name() : "gone");
+    return Join(names, " ");
+  }
+  std::string Waiting() const {
+    std::vector<std::string> names;
+    for (const Request& request : _waitShowUIQueue) names.push_back(request->UIPrefabName);
+    return Join(names, " ");
+  }
+
+ protected:
+  Ref<UIBase> GetOrCreateUI(UIDataBase& panelData) override {
+    return panelData.UIPrefabName == "Nothing" ? Ref<UIBase>() : Panel(panelData.UIPrefabName);
+  }
+  void CycleOrDestoryUI(Ref<UIBase> popupUI) override {
+    if (!keeps) popupUI->Object().Destroy();
+  }
+
+ private:
+  std::map<std::string, Ref<TestPanel>> panels_;
+};
+
+class PanelSystemTest : public EngineTest {
+ protected:
+  PanelSystemTest() {
+    system.tell = [this](std::string what) { Note(std::move(what)); };
+  }
+  static UISystemCore::Request Ask(const std::string& name, const std::string& id = "default") {
+    return std::make_shared<UIDataBase>(name, "Popup", id);
+  }
+  UISystemCore::Action Noting(const std::string& what) {
+    return [this, what] { Note(what); };
+  }
+  UIDataBase::CallBack Hearing(const std::string& what) {
+    return [this, what](UIBase& panel) { Note(what + " " + panel.Name()); };
+  }
+  std::vector<std::string> Happened() { return std::exchange(happened, {}); }
+
+  TestSystem& system = TestSystem::Instance();
+};
+
+TEST_F(PanelSystemTest, AShowAndAHideTellEachStepInOrder) {
+  const auto request = Ask("Shop");
+  request->SetShowCallBack(Hearing("show start"), Hearing("show end"));
+  request->SetHideCallBack(Hearing("hide start"), Hearing("hide end"));
+  system.ShowUI(request, Noting("start"), Noting("end"));
+  EXPECT_THAT(Happened(), ElementsAre("start", "init Shop"));
+  EXPECT_EQ(system.Open(), "") << "the first show waits a frame before the panel counts as open";
+  Frame();
+  EXPECT_THAT(Happened(), ElementsAre("show start Shop", "showing Shop"));
+  EXPECT_EQ(system.Open(), "Shop");
+  Run(0.2f);
+  EXPECT_THAT(Happened(), ElementsAre("shown Shop", "show end Shop", "end"));
+
+  system.HideUI("Shop", Noting("start"), Noting("end"));
+  system.HideUI("Shop", Noting("ignored"));
+  EXPECT_EQ(system.Open(), "Shop");
+  Run(0.2f);
+  EXPECT_THAT(Happened(),
+              ElementsAre("start", "hide start Shop", "hiding Shop", "hidden Shop", "hide end Shop", "end"));
+  EXPECT_FALSE(system.HasUI());
+  EXPECT_FALSE(system.Panel("Shop")->Object().ActiveSelf());
+
+  // The kept panel needs no first frame any more.
+  system.ShowUI(Ask("Shop"));
+  EXPECT_THAT(Happened(), ElementsAre("showing Shop"));
+  EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
+}
+
+TEST_F(PanelSystemTest, OnlyTheRequestThatIsBeingShownIsIgnored) {
+  system.Prepare({"Shop", "Mail"});
+  system.ShowUI(Ask("Shop"));
+  system.ShowUI(Ask("Shop"));
+  system.ShowUI(nullptr);
+  system.ShowUI(Ask(""));
+  EXPECT_THAT(Happened(), ElementsAre("showing Shop"));
+  Run(0.2f);
+  system.ShowUI(Ask("Shop"));
+  system.ShowUI(Ask("Mail"));
+  EXPECT_EQ(system.Open(), "Shop Shop Mail");
+  EXPECT_THAT(Happened(), ElementsAre("shown Shop", "showing Shop", "showing Mail"));
+  Run(0.2f);
+
+  // A hide takes the panel out wherever it stands, and nothing is left behind.
+  system.HideUI("Shop");
+  Run(0.2f);
+  EXPECT_EQ(system.Open(), "Mail");
+  EXPECT_TRUE(system.HasUIInShow());
+  system.HideUI("Mail");
+  Run(0.2f);
+  EXPECT_FALSE(system.HasUI());
+}
+
+TEST_F(PanelSystemTest, QueuedPanelsAppearOneAfterAnother) {
+  system.Prepare({"Shop", "Mail", "Gift"});
+  system.AddToWaitShowList(Ask("Shop"));
+  EXPECT_EQ(system.Open(), "Shop") << "shown at once while the screen is free";
+  system.AddToWaitShowList(Ask("Shop"));
+  EXPECT_EQ(system.Waiting(), "") << "it repeats the one that is being shown";
+  for (const char* name : {"Mail", "Gift", "Mail", "Gift"}) system.AddToWaitShowList(Ask(name));
+  EXPECT_EQ(system.Waiting(), "Mail Gift Gift");
+
+  for (const char* next : {"Mail", "Gift", "Gift", ""}) {
+    Run(0.2f);
+    system.HideAllUI();
+    Run(0.12f);
+    EXPECT_EQ(system.Open(), next);
+  }
+  EXPECT_FALSE(system.HasUI());
+}
+
+TEST_F(PanelSystemTest, AHideStopsTheShow) {
+  const auto request = Ask("Shop");
+  request->SetShowCallBack(nullptr, Hearing("never"));
+  for (const bool isFirstFrame : {true, false}) {
+    system.ShowUI(request, nullptr, Noting("never"));
+    system.AddToWaitShowList(Ask("Mail"));
+    if (!isFirstFrame) Frame();
+    Happened();
+    system.HideUI(system.Panel("Shop"), nullptr, Noting("end"));
+    Run(0.15f);
+    EXPECT_THAT(Happened(), testing::IsSupersetOf({"hiding Shop", "hidden Shop", "end"}));
+    EXPECT_EQ(system.Open(), "Mail") << "and the queue goes on";
+    Run(0.3f);
+    EXPECT_THAT(Happened(), testing::Not(testing::Contains("never")));
+    EXPECT_FALSE(system.Panel("Shop")->Object().ActiveSelf());
+    system.HideAllUI();
+    Run(0.2f);
+    Happened();
+  }
+}
+
+TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
+  system.Prepare({"Shop"});
+  system.ShowUI(Ask("Shop"));
+  Run(0.2f);
+  system.HideUI("Shop", nullptr, Noting("end"));
+  Run(0.05f);
+  system.ShowUI(Ask("Shop"));
+  Run(0.3f);
+  EXPECT_THAT(happened, testing::Contains("end"));
+  EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
+  system.HideUI("Shop");
+  Run(0.2f);
+  EXPECT_FALSE(system.HasUI());
+}
+
+TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
+  system.Prepare({"Shop", "Mail"});
+  system.ShowUI(Ask("Nothing"), Noting("never"), Noting("never"));
+  EXPECT_FALSE(system.HasUI());
+
+  // Callers may fail, and a panel may end together with its scene.
+  const auto fail = [](UIBase&) { throw UsageError("no such shop"); };
+  const auto request = Ask("Shop");
+  request->SetShowCallBack(fail, fail);
+  for (int i = 0; i < 2; ++i) ExpectError("no such shop");
+  system.ShowUI(request);
+  Run(0.2f);
+  EXPECT_THAT(Happened(), ElementsAre("showing Shop", "shown Shop"));
+  system.ShowUI(Ask("Mail"));
+  for (const char* name : {"Shop", "Mail"}) system.Panel(name)->Object().DestroyNow();
+  Run(0.2f);
+  EXPECT_FALSE(system.HasUIInShow());
+  system.AddToWaitShowList(Ask("Gift"));
+  Run(0.2f);
+  Ref<UIBase> top;
+  EXPECT_TRUE(system.IsFirstUI("Gift", top));
+
+  // One that nobody ever asked for has no callbacks.
+  system.HideUI(system.Panel("Stray"));
+  Run(0.2f);
+  EXPECT_FALSE(system.Panel("Stray")->Object().ActiveSelf());
+}
+
+TEST_F(PanelSystemTest, PanelsAreFoundByTemplateAndType) {
+  system.Prepare({"Shop", "Mail"});
+  system.ShowUI(Ask("Shop", "1"));
+  system.ShowUI(Ask("Mail"));
+  Ref<TestPanel> panel;
+  EXPECT_TRUE(system.TryGetUI("Shop", panel));
+  EXPECT_EQ(panel, system.Panel("Shop"));
+  EXPECT_FALSE(system.IsFirstUI("Shop", panel));
+  EXPECT_FALSE(panel);
+  EXPECT_TRUE(system.IsFirstUI("Mail", panel));
+  EXPECT_FALSE(system.TryGetUI("", panel));
+
+  std::vector<Ref<TestPanel>> panels;
+  EXPECT_TRUE(system.TryGetUIList({"Shop", "Mail", "Gift"}, panels));
+  EXPECT_THAT(panels, ElementsAre(system.Panel("Mail"), system.Panel("Shop")));
+  EXPECT_FALSE(system.TryGetUIList({}, panels));
+
+  class OtherPanel : public UIBase {};
+  Ref<OtherPanel> other;
+  EXPECT_FALSE(system.TryGetUI("Shop", other));
+}
+
+TEST_F(PanelSystemTest, OnlyTheTopPanelIsDimmedBehind) {
+  system.Prepare({"A", "B", "Plain", "C"});
+  system.Panel("Plain")->AutoChangeMaskAlphaWhenCovered = false;
+  const auto masks = [this] {
+    std::vector<float> alphas;
+    for (const char* name : {"A", "B", "Plain", "C"}) alphas.push_back(system.Panel(name)->Mask()->Alpha());
+    return alphas;
+  };
+  for (const char* name : {"A", "B", "Plain"}) {
+    system.ShowUI(Ask(name));
+    Run(0.3f);
+  }
+  EXPECT_THAT(masks(), ElementsAre(0, 0, 1, 1));
+  system.Panel("A")->Mask()->SetAlpha(1);
+  system.Panel("B")->Mask()->SetAlpha(1);
+  system.ShowUI(Ask("C"));
+  EXPECT_THAT(masks(), ElementsAre(0, 1, 1, 0)) << "those further below change at once";
+  Run(0.3f);
+  EXPECT_THAT(masks(), ElementsAre(0, 0, 1, 1));
+  system.HideUI("C");
+  Run(0.3f);
+  EXPECT_THAT(masks(), ElementsAre(0, 1, 1, 0));
+}
+
+TEST_F(PanelSystemTest, GroupsFadeOnlyWhereThereIsSomethingToFade) {
+  const Ref<TestPanel> panel = system.Panel("Shop");
+  panel->SetMaskGroupAlpha(false, true);
+  // The fade has not moved the alpha yet, so the mask counts as shown.
+  panel->SetMaskGroupAlpha(true, true);
+  Run(0.2f);
+  EXPECT_EQ(panel->Mask()->Alpha(), 0);
+  panel->SetMaskGroupAlpha(true, true);
+  Run(0.05f);
+  panel->SetMaskGroupAlpha(false, false);
+  Run(0.2f);
+  EXPECT_EQ(panel->Mask()->Alpha(), 0);
+
+  panel->SetMainGroupAlpha(false, true);
+  Run(0.05f);
+  panel->SetMainGroupAlpha(true);
+  EXPECT_EQ(panel->Main()->Alpha(), 1);
+  Run(0.2f);
+  EXPECT_EQ(panel->Main()->Alpha(), 0) << "the fade went on";
+  Scene::Create("Bare")->Add<TestPanel>()->SetMaskGroupAlpha(false, true);
+}
+
+TEST_F(PanelSystemTest, ARoutineHostIsMadeOnceAndNeverAgainAfterItsEnd) {
+  const Ref<SystemHostEvent> host = SystemHostEvent::Instance();
+  EXPECT_EQ(host->Object().Name(), "SystemHostEvent");
+  EXPECT_TRUE(host->Object().IsPersistent());
+  EXPECT_EQ(SystemHostEvent::Instance(), host);
+  const Ref<UISystemHostEvent> other = UISystemHostEvent::Instance();
+  EXPECT_EQ(other->Object().Name(), "UISystemHostEvent");
+  other->Object().DestroyNow();
+  EXPECT_FALSE(UISystemHostEvent::Instance());
+  EXPECT_TRUE(SystemHostEvent::Instance());
+  Restart();
+  EXPECT_TRUE(UISystemHostEvent::Instance());
+}
+
+}  // namespace
+}  // namespace tansy::Osprey::UI

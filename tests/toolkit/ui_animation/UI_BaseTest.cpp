@@ -1,0 +1,128 @@
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "engine/assets/ContentTest.h"
+#include "toolkit/ui_animation/GameActionManager.h"
+#include "toolkit/ui_animation/UI_Base.h"
+
+namespace tansy::OspreyCore {
+namespace {
+
+using Lines = std::vector<std::string>;
+
+/// Widgets move right as they come, within a second, and up as they go.
+constexpr const char* Actions = R"({"type": "GameActions", "m_Actions": [
+  {"m_Name": "In", "m_Description": "comes", "m_Action": {"loopTime": 3, "tweenList": [
+    {"type": "Action_Transform_Move", "position": [10, 0, 0], "easeType": "Linear"}]}},
+  {"m_Name": "Out", "m_Description": "goes", "m_Action": {"tweenList": [
+    {"type": "Action_Transform_Move", "position": [0, 10, 0], "duration": 2, "easeType": "Linear"}]}},
+  {"m_Name": "In", "m_Description": "same name"},
+  {"m_Name": "Other", "m_Description": "goes"}]})";
+
+class UI_BaseTest : public ContentTest {
+ protected:
+  UI_BaseTest() : ContentTest({{"data/GameActions.json", Actions}}) {
+    GameActionManager::InitWhenEngineStart();
+    panel->MakeRect();
+  }
+
+  Ref<UI_Base> MakeWidget(std::string in, std::string out, Ref<Node> parent) {
+    const Ref<SceneObject> object = Scene::Create("widget", parent);
+    object->GetRect()->SetAnchoredPos({1, 1});
+    const Ref<UI_Base> widget = object->Add<UI_Base>();
+    widget->enterActionDescription_ = std::move(in);
+    widget->outActionDescription_ = std::move(out);
+    return widget;
+  }
+  static std::string Place(const Ref<UI_Base>& widget) {
+    const Vec2 place = widget->GetRect()->AnchoredPos();
+    return NumberText(place.x) + "," + NumberText(place.y);
+  }
+
+  Ref<SceneObject> panel = Scene::Create("panel");
+};
+
+TEST_F(UI_BaseTest, ANewAnimationEndsTheOneThatRunsAndBeginsAtTheFirstPlace) {
+  const Ref<UI_Base> widget = MakeWidget("comes", "goes", panel->GetNode());
+  EXPECT_FLOAT_EQ(widget->RunOutAction(false), 2);
+  Engine::Step(0.5f);
+  EXPECT_EQ(Place(widget), "1,3.5");
+  EXPECT_FLOAT_EQ(widget->RunEnterAction(false), 1) << "One pass counts, not all three.";
+  EXPECT_EQ(Place(widget), "1,1");
+  Engine::Step(0.5f);
+  EXPECT_EQ(Place(widget), "6,1") << "The exit animation has ended.";
+  widget->RunEnterAction(false);
+  Engine::Step(0.1f);
+  EXPECT_EQ(Place(widget), "2,1");
+}
+
+TEST_F(UI_BaseTest, WithoutAnAnimationNothingMoves) {
+  for (const char* description : {"", "unknown", "same name"}) {
+    const Ref<UI_Base> widget = MakeWidget(description, description, panel->GetNode());
+    widget->GetRect()->SetAnchoredPos({5, 5});
+    EXPECT_EQ(widget->RunEnterAction(false), 0);
+    EXPECT_EQ(Place(widget), "5,5");
+    EXPECT_EQ(widget->isOutActionVaild(), widget->isEnterActionInvaild());
+    EXPECT_EQ(widget->isOutActionVaild(), std::string(description) == "unknown") << description;
+  }
+}
+
+TEST_F(UI_BaseTest, AWholeBranchRunsButForWhatIsHidden) {
+  const Ref<UI_Base> top = MakeWidget("comes", "", panel->GetNode());
+  const Ref<UI_Base> below = MakeWidget("comes", "", top->GetNode());
+  const Ref<UI_Base> hidden = MakeWidget("comes", "", top->GetNode());
+  hidden->Object().SetActive(false);
+  EXPECT_EQ(top->RunEnterAction(true), 0);
+  Engine::Step(0.5f);
+  EXPECT_EQ((Lines{Place(top), Place(below), Place(hidden)}), (Lines{"6,1", "6,1", "1,1"}));
+}
+
+TEST_F(UI_BaseTest, TheFirstRecordOfANameOrDescriptionCounts) {
+  Lines repeated;
+  const Log::Listener before =
+      Log::Listen([&repeated](LogLevel, std::string_view text) { repeated.emplace_back(text); });
+  GameActionManager& manager = GameActionManager::Instance();
+  manager.InitFindDic();
+  Log::Listen(before);
+  EXPECT_EQ(repeated, (Lines{"GameAction 名称重复:In", "GameAction 描述重复:goes"}));
+  EXPECT_EQ(manager.GetAllActionsDescription(), (Lines{"comes", "goes", "same name"}));
+  EXPECT_EQ(manager.GetActionByName("In")->m_Description, "comes");
+  EXPECT_EQ(manager.GetActionByDescription("goes")->m_Name, "Out");
+  EXPECT_EQ(manager.GetActionByName("Other")->m_Description, "goes");
+  EXPECT_EQ(manager.GetActionByName(""), nullptr);
+}
+
+TEST_F(UI_BaseTest, TheEditorAddsAndDeletesRecords) {
+  GameActionManager& manager = GameActionManager::Instance();
+  EXPECT_EQ(manager.AddGameAction("In", "new"), nullptr);
+  EXPECT_EQ(manager.AddGameAction("New", "comes"), nullptr);
+  const GameActionManager::Record copy =
+      manager.AddGameAction("New", "new", &manager.GetActionByName("Out")->m_Action);
+  ASSERT_TRUE(copy);
+  EXPECT_EQ(copy->m_Action.getActionCount(), 1);
+  EXPECT_NE(copy->m_Action.tweenList_[0], manager.GetActionByName("Out")->m_Action.tweenList_[0]);
+  EXPECT_FALSE(manager.DeleteGameActionByDescription("comes"));
+  EXPECT_FALSE(manager.DeleteGameActionByName("Other"));
+  EXPECT_EQ(manager.GetAllActionsDescription(), (Lines{"goes", "same name", "new"}));
+  EXPECT_EQ(manager.GameActionsData()->m_Actions.size(), 3u);
+}
+
+class ShippedActionsTest : public EngineTest {};
+
+TEST_F(ShippedActionsTest, EachOneAnimates) {
+  GameActionManager::InitWhenEngineStart();
+  const Lines& descriptions = GameActionManager::Instance().GetAllActionsDescription();
+  EXPECT_FALSE(descriptions.empty());
+  for (const std::string& description : descriptions) {
+    const GameActionManager::Record record =
+        GameActionManager::Instance().GetActionByDescription(description);
+    const Ref<SceneObject> widget = Scene::Create(description);
+    EXPECT_GT(record->m_Action.getActionCount(), 0) << description;
+    EXPECT_LT(record->m_Action.Run(widget).LoopDuration(), 1) << description;
+  }
+  EXPECT_EQ(descriptions.size(), GameActionManager::Instance().GameActionsData()->m_Actions.size());
+  Run(1);
+  EXPECT_EQ(log, Lines());
+}
+
+}  // namespace
+}  // namespace tansy::OspreyCore
