@@ -46,9 +46,12 @@ class Run {
 
 // --- Frames ---------------------------------------------------------------------
 
+/// With a name and a place, as things in a game have: the way to memory counts too.
 struct BareObject {
   virtual ~BareObject() = default;
   virtual void OnFrame() { benchmark::DoNotOptimize(++frames); }
+  std::string name = "object";
+  float place[24] = {};
   int frames = 0;
 };
 

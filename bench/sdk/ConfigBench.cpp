@@ -2,9 +2,9 @@
 // five megabytes, against reading that document once with the game's own reader;
 // and what it costs to save.
 
-#include <benchmark/benchmark.h>
 #include <chrono>
 
+#include "Compare.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"

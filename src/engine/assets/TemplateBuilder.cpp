@@ -206,11 +206,15 @@ class Builder {
     }
   }
 
+  /// "_mainGroup" finds "MainGroup" and "_text" finds "_text".
+  static std::string_view Bare(std::string_view name) {
+    while (name.starts_with('_')) name.remove_prefix(1);
+    return name;
+  }
   static Ref<SceneObject> FindNamed(const SceneObject& scope, std::string_view field) {
-    while (field.starts_with('_')) field.remove_prefix(1);
     return FindNearest(scope, [field](const SceneObject& object) {
       for (const Node* child : object.GetNode().ChildList())
-        if (EqualsIgnoringCase(child->Object().Name(), field)) return Ref<SceneObject>(child->Object());
+        if (EqualsIgnoringCase(Bare(child->Object().Name()), Bare(field))) return Ref<SceneObject>(child->Object());
       return Ref<SceneObject>();
     });
   }

@@ -41,11 +41,11 @@ EngineOptions CurrentOptions;
 bool Running = false;
 bool Quitting = false;
 
-void Guard(const std::string& where, const std::function<void()>& call) {
+void Guard(std::string_view where, const std::function<void()>& call) {
   try {
     call();
   } catch (...) {
-    Engine::ReportError(where);
+    Engine::ReportError(std::string(where));
   }
 }
 

@@ -250,8 +250,11 @@ void Visit(Pass& pass, const IsStepped& isStepped, const IsGone& isGone) {
   while (i < count) {
     // One guard around the loop, entered again after an error, costs nothing for each component.
     try {
-      for (; i < count; ++i)
+      for (; i < count; ++i) {
+        // Components lie scattered in memory, and waiting for it is most of the work.
+        __builtin_prefetch(entries[std::min(i + 12, count - 1)].component);
         if (isStepped(*entries[i].component)) (entries[i].component->*call)();
+      }
     } catch (...) {
       Lifecycle::Report(*entries[i].component, pass.Name());
       ++i;

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/core/Scene.h"
 #include "engine/ui/Canvas.h"
 
 namespace tansy {
@@ -17,8 +18,9 @@ bool BoxCollider::Contains(Vec2 pixel, const Camera& camera) const {
 
 std::vector<WorldHit> BoxCollider::HitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits;
-  for (Component* const component : TypeOf<BoxCollider>().active) {
-    const auto& box = static_cast<const BoxCollider&>(*component);
+  const std::vector<Ref<BoxCollider>> boxes = Scene::FindAll<BoxCollider>();
+  for (size_t i = boxes.size(); i-- > 0;) {
+    const BoxCollider& box = *boxes[i];
     const Ref<Canvas> canvas = box.Object().GetInParents<Canvas>();
     if (!canvas && box.Contains(pixel, camera))
       hits.push_back({box.Object(), camera.WorldToScreen(box.GetNode().Position()).z});

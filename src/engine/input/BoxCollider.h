@@ -18,7 +18,7 @@ class BoxCollider final : public Component {
   void SetOffset(Vec2 offset) { offset_ = offset; }
 
   bool Contains(Vec2 pixel, const Camera& camera) const;
-  /// The objects whose box lies under a pixel, in no order.
+  /// The objects whose box lies under a pixel, the youngest first.
   static std::vector<WorldHit> HitsAt(const Camera& camera, Vec2 pixel);
 
   MEMBERS(BoxCollider, size_, offset_)

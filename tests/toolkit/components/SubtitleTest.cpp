@@ -38,10 +38,10 @@ TEST(SubRipParserTest, ReadsWhatIsWellFormed) {
 
 class SubtitlePlayerTest : public InterfaceTest {
  protected:
-  /// What the label shows from now on, with the tenth of a second since the start.
+  /// What the label shows from now on, with the seconds since the start.
   void Watch(float seconds) {
     for (double end = Clock::Time() + seconds; Clock::Time() < end;) {
-      Engine::Step(0.05f);
+      Engine::Step(0.0625f);
       if (shown == label->GetText()) continue;
       shown = label->GetText();
       Note(Format("{0:f2} {1}", Clock::Time() - begin, shown));
@@ -67,7 +67,7 @@ TEST_F(SubtitlePlayerTest, ShowsEachInItsTimeAndHoldsWhilePaused) {
   player->UnPause();
   begin += 5;
   Watch(3);
-  EXPECT_THAT(happened, ElementsAre("1.05 one", "2.05 ", "2.10 two", "3.05 "));
+  EXPECT_THAT(happened, ElementsAre("1.06 one", "2.06 ", "2.12 two", "3.06 "));
   EXPECT_EQ(player->GetState(), SubtitlePlayer::State::Stopped);
 }
 
