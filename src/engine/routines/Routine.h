@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <coroutine>
 #include <cstdint>
 #include <exception>
@@ -154,12 +155,16 @@ inline auto Routine::operator co_await() const noexcept {
   return Entering{frame_};
 }
 
-/// Goes on in the next frame's routine pass.
-struct NextFrame final : Wait {
-  bool IsOver() override { return true; }
+/// A wait that a routine goes into at once, and comes out of in a later frame.
+struct FrameWait : Wait {
   bool await_ready() noexcept { return false; }
   void await_suspend(Routine::Frame frame) { Routines::WaitFor(frame, *this); }
   void await_resume() noexcept {}
+};
+
+/// Goes on in the next frame's routine pass.
+struct NextFrame final : FrameWait {
+  bool IsOver() override { return true; }
 };
 
 /// Goes on after drawing, in the same frame.
@@ -170,26 +175,20 @@ struct EndOfFrame {
 };
 
 /// Goes on after the seconds of game time, in the next frame at the earliest.
-class Seconds final : public Wait {
+class Seconds final : public FrameWait {
  public:
   explicit Seconds(float seconds);
   bool IsOver() override;
-  bool await_ready() noexcept { return false; }
-  void await_suspend(Routine::Frame frame) { Routines::WaitFor(frame, *this); }
-  void await_resume() noexcept {}
 
  private:
   double end_;
 };
 
 /// The same on the clock that ignores the time scale.
-class RealSeconds final : public Wait {
+class RealSeconds final : public FrameWait {
  public:
   explicit RealSeconds(float seconds);
   bool IsOver() override;
-  bool await_ready() noexcept { return false; }
-  void await_suspend(Routine::Frame frame) { Routines::WaitFor(frame, *this); }
-  void await_resume() noexcept {}
 
  private:
   double end_;
@@ -199,7 +198,12 @@ class RealSeconds final : public Wait {
 /// the test is raised where the routine waits.
 class Until final : public Wait {
  public:
-  explicit Until(std::function<bool()> test) : test_(std::move(test)) {}
+  template <std::predicate Test>
+  explicit Until(Test&& test) : test_(std::forward<Test>(test)) {
+    // GCC 12 destroys the captures of a lambda that is written inside the co_await twice.
+    static_assert(std::is_lvalue_reference_v<Test> || std::is_trivially_destructible_v<std::remove_cvref_t<Test>>,
+                  "Name the test in a line of its own, then wait for it.");
+  }
   bool IsOver() override;
   bool await_ready() { return test_(); }
   void await_suspend(Routine::Frame frame) { Routines::WaitFor(frame, *this); }

@@ -145,8 +145,12 @@ std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
   for (int y = 0; y < surface->h; ++y) {
     const uint32_t* const row = RowOf(*surface, surface->h - 1 - y);
     std::transform(row, row + surface->w, texture->Row(y), [](uint32_t p) {
-      return Pixel{static_cast<uint8_t>(p >> 16), static_cast<uint8_t>(p >> 8), static_cast<uint8_t>(p),
-                   static_cast<uint8_t>(p >> 24)};
+      // The font library hands out colours that are already multiplied by their alpha.
+      const uint32_t alpha = p >> 24;
+      const auto part = [&](int shift) {
+        return static_cast<uint8_t>(alpha ? std::min(255u, ((p >> shift & 255) * 255 + alpha / 2) / alpha) : 0);
+      };
+      return Pixel{part(16), part(8), part(0), static_cast<uint8_t>(alpha)};
     });
   }
   texture->Upload();
