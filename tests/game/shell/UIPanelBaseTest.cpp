@@ -35,9 +35,7 @@ TEST_F(UIPanelBaseTest, ShowingDoesNotWaitForTheWidgetsButHidingDoes) {
   const Ref<UIPanelBase> panel = Make<UIPanelBase>();
   panel->SetMainGroupAlpha(false);
   const Ref<SceneObject> main = Object("MainGroup");
-  const Ref<OspreyCore::UI_Base> widget = main->Add<OspreyCore::UI_Base>();
-  widget->enterActionDescription_ = "pops in";
-  widget->outActionDescription_ = "pops out";
+  ASSERT_TRUE(main->Get<OspreyCore::UI_Base>()) << "plain panels pop in and out";
 
   RoutineHandle routine = panel->Start(panel->OnShowUI());
   EXPECT_EQ(main->Get<CanvasGroup>()->Alpha(), 0);
