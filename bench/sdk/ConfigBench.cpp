@@ -3,6 +3,7 @@
 // and what it costs to save.
 
 #include <chrono>
+#include <filesystem>
 
 #include "Compare.h"
 #include "engine/core/Engine.h"
@@ -58,8 +59,8 @@ class Run {
     SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
     Engine::Step(0.1f);
   }
-  const std::string folder_ =
-      "/tmp/tansy-bench-" + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
+  const std::string folder_ = std::filesystem::temp_directory_path().string() + "/tansy-bench-" +
+                              std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
 };
 
 void ReadDocumentOnce(benchmark::State& state) {

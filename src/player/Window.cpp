@@ -35,12 +35,10 @@ struct Window::Work {
     SDL_GetRendererOutputSize(renderer, &width, &height);
     SDL_GetWindowSize(window, &points, nullptr);
     pixelsPerPoint = static_cast<float>(width) / static_cast<float>(std::max(points, 1));
-    view.h = std::max(16, std::min(height, width * 16 / 9));
-    view.w = std::max(9, view.h * 9 / 16);
-    view.x = (width - view.w) / 2;
-    view.y = (height - view.h) / 2;
-    if (view.w == Screen::Width() && view.h == Screen::Height() && texture) return;
-    Screen::SetSize(view.w, view.h);
+    Screen::SetSize(width, height);
+    const bool fits = texture && view.w == Screen::Width() && view.h == Screen::Height();
+    view = {(width - Screen::Width()) / 2, (height - Screen::Height()) / 2, Screen::Width(), Screen::Height()};
+    if (fits) return;
     if (texture) SDL_DestroyTexture(texture);
     texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, view.w, view.h);
   }
@@ -59,6 +57,7 @@ struct Window::Work {
   static int Finger(const SDL_TouchFingerEvent& touch) { return FirstTouchFinger + static_cast<int>(touch.fingerId % 8); }
 
   void Handle(const SDL_Event& event);
+  static void KeyDown(SDL_Keycode key, bool isRepeat);
 };
 
 Window::Window() : work_(std::make_unique<Work>()) {
@@ -67,7 +66,8 @@ Window::Window() : work_(std::make_unique<Work>()) {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
   SDL_DisplayMode screen{};
-  const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 : 960;
+  // In steps of 16, so that the first view fills the window.
+  const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 / 16 * 16 : 960;
   work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
                                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!work_->window) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
@@ -129,14 +129,22 @@ void Window::Work::Handle(const SDL_Event& event) {
     case SDL_FINGERDOWN: Input::Press(Finger(event.tfinger), ToView(event.tfinger)); break;
     case SDL_FINGERMOTION: Input::Move(Finger(event.tfinger), ToView(event.tfinger)); break;
     case SDL_FINGERUP: Input::Release(Finger(event.tfinger), ToView(event.tfinger)); break;
-    case SDL_KEYDOWN:
-      if (event.key.repeat) break;
-      if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) Input::Back();
-      else Input::Key(SDL_GetKeyName(event.key.keysym.sym), true);
-      break;
+    case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+    case SDL_KEYDOWN: KeyDown(event.key.keysym.sym, event.key.repeat); break;
     case SDL_KEYUP: Input::Key(SDL_GetKeyName(event.key.keysym.sym), false); break;
     default: break;
   }
+}
+
+void Window::Work::KeyDown(SDL_Keycode key, bool isRepeat) {
+  // These change a text, but are none.
+  if (key == SDLK_BACKSPACE) Input::Type("\b");
+  if (isRepeat) return;
+  if (key == SDLK_RETURN || key == SDLK_KP_ENTER) Input::Type("\n");
+  if (key == SDLK_ESCAPE || key == SDLK_AC_BACK)
+    Input::Back();
+  else
+    Input::Key(SDL_GetKeyName(key), true);
 }
 
 void Window::Show() {

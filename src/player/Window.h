@@ -14,7 +14,7 @@ class Window {
 
   /// Handles what happened since the last frame. False once the window was closed.
   bool Listen();
-  /// Shows the frame that the engine painted, if it changed.
+  /// Shows the frame that the engine painted last.
   void Show();
 
  private:

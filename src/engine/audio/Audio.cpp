@@ -31,7 +31,6 @@ struct Voice {
 struct AudioState {
   std::vector<Voice> voices;
   std::optional<Speaker> speaker;
-  bool suspended = false;
 
   template <class Test>
   void StopIf(const Test& test) {
@@ -66,7 +65,7 @@ void Audio::Start(AudioSource& source, std::shared_ptr<const AudioClip> clip, Ki
   const bool loops = kind == Kind::Clip && source.Loops();
   const float heard = source.Volume() * volume;
   const Speaker::Sound sound = State->speaker ? State->speaker->Start(clip, heard, loops) : 0;
-  if (State->suspended && State->speaker) State->speaker->SetPaused(sound, true);
+  if (Engine::IsPaused() && State->speaker) State->speaker->SetPaused(sound, true);
   State->voices.push_back(
       {source, std::move(clip), kind == Kind::OneShot, loops, volume, heard, sound, Clock::Frame()});
 }
@@ -83,7 +82,7 @@ void Audio::SetPaused(const AudioSource& source, bool paused) {
   for (Voice& voice : State->voices) {
     if (voice.source != &source || voice.paused == paused) continue;
     voice.paused = paused;
-    if (State->speaker && !State->suspended) State->speaker->SetPaused(voice.sound, paused);
+    if (State->speaker && !Engine::IsPaused()) State->speaker->SetPaused(voice.sound, paused);
   }
 }
 
@@ -94,10 +93,8 @@ bool Audio::IsPlaying(const AudioSource& source) {
 }
 
 void Audio::Suspend(bool suspended) {
-  State->suspended = suspended;
   if (!State->speaker) return;
-  for (const Voice& voice : State->voices)
-    if (!voice.paused) State->speaker->SetPaused(voice.sound, suspended);
+  for (const Voice& voice : State->voices) State->speaker->SetPaused(voice.sound, suspended || voice.paused);
 }
 
 }  // namespace tansy

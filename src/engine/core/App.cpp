@@ -8,7 +8,7 @@
 #include "base/RunState.h"
 #include "base/Utf.h"
 #include "engine/core/Engine.h"
-#include "engine/web/WebRequest.h"
+#include "engine/web/HttpTransfers.h"
 
 namespace tansy {
 
@@ -50,12 +50,14 @@ void App::CopyText(const std::string& text) {
 }
 
 void App::OpenUrl(const std::string& address) {
-  if (!WebRequest::IsAddress(address)) {
+  // Addresses come from outside too: none may open a file or start a program.
+  const std::optional<std::string> page = HttpTransfers::CleanAddress(address);
+  if (!page)
     Log::Warning("[App.OpenUrl] This is no address of a page: " + address);
-    return;
-  }
-  if (Engine::Options().window) SDL_OpenURL(address.c_str());
-  else Log::Info("[App.OpenUrl] " + address);
+  else if (Engine::Options().window)
+    SDL_OpenURL(page->c_str());
+  else
+    Log::Info("[App.OpenUrl] " + *page);
 }
 
 }  // namespace tansy

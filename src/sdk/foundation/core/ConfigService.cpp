@@ -146,8 +146,9 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
 }
 
 void ConfigService::LoadComplete() {
-  if (model_->ConfigInfo)
-    DownLoadSuccess->Raise(*model_->ConfigInfo);
+  // Held here: a handler may bring another document into use.
+  if (const std::shared_ptr<const ConfigDocument> document = model_->ConfigInfo)
+    DownLoadSuccess->Raise(*document);
   else
     DownloadError->Raise();
 }

@@ -55,7 +55,7 @@ class ConfigService {
     try {
       config = ReadRecord<T>(found);
       return true;
-    } catch (const JsonError&) {
+    } catch (const Error&) {
       return false;
     }
   }
@@ -71,7 +71,7 @@ class ConfigService {
   static T ReadAs(std::string_view entry) {
     try {
       return ReadRecord<T>(Json::Parse(entry));
-    } catch (const JsonError&) {
+    } catch (const Error&) {
       return T();
     }
   }
