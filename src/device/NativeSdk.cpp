@@ -7,6 +7,7 @@
 #include "base/RunState.h"
 #include "engine/core/App.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Lifecycle.h"
 #include "engine/core/Scene.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
@@ -139,7 +140,7 @@ void NativeSdk::Send(std::string method, std::string text) {
     if (!object) return;
     for (const Ref<Component>& component : object->All())
       if (component && component->Type().Has(Callback::NativeMessage))
-        component->OnNativeMessage(method, text);
+        Lifecycle::Guard(*component, "OnNativeMessage", [&] { component->OnNativeMessage(method, text); });
   };
   if (message.delay > 0)
     After(message.delay * 1000, deliver);

@@ -8,7 +8,7 @@ namespace tansy {
 const char* Options::Help() {
   return "Tansy Brae\n"
          "  --headless        plays without a window, as fast as the machine allows\n"
-         "  --script FILE     plays what the file says, then quits\n"
+         "  --script FILE     plays what the file says, without a window, then quits\n"
          "  --pictures FOLDER where the script's pictures go (pictures)\n"
          "  --seed N          makes the run's chances the same every time\n"
          "  --save FOLDER     keeps the progress there\n"
@@ -33,7 +33,7 @@ Options Options::Read(int count, char** words) {
     };
     if (word == "--headless") options.headless = true;
     else if (word == "--help" || word == "-h") options.help = true;
-    else if (word == "--script") options.script = next();
+    else if (word == "--script") options.script = next(), options.headless = true;
     else if (word == "--pictures") options.pictures = next();
     else if (word == "--content") options.content = next();
     else if (word == "--save") options.save = next();

@@ -65,6 +65,9 @@ Window::Window() : work_(std::make_unique<Work>()) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
+  // Where there is no screen, the library would go on with a window that nobody sees.
+  if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+    throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
   SDL_DisplayMode screen{};
   // In steps of 16, so that the first view fills the window.
   const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 / 16 * 16 : 960;

@@ -92,7 +92,7 @@ void Engine::Step(float seconds) {
 
   Web::Poll();
   DeliverAnswers();
-  Input::Dispatch();
+  Guard("[Input]", &Input::Dispatch);
 
   for (State->fixedRest += Clock::Dt(); State->fixedRest >= Clock::FixedDt; State->fixedRest -= Clock::FixedDt)
     Lifecycle::RunFixedSteps();
@@ -159,7 +159,8 @@ void Engine::ReportError(const std::string& where) {
 
 void After(double milliseconds, std::function<void()> call) {
   std::vector<Appointment>& appointments = State->appointments;
-  const double due = Clock::RealTime() + milliseconds / 1000;
+  // A time that is no number would stand in the way of all behind it.
+  const double due = Clock::RealTime() + (milliseconds > 0 ? milliseconds / 1000 : 0);
   const auto place = std::upper_bound(appointments.begin(), appointments.end(), due,
                                       [](double time, const Appointment& other) { return time < other.due; });
   appointments.insert(place, {due, std::move(call)});

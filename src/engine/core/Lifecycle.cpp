@@ -132,8 +132,10 @@ void Lifecycle::UpdateActive(SceneObject& object) {
     return;
   }
   for (Component* component : components) {
+    // One of the callbacks may have switched the object on again.
+    if (component->object_->activeInScene_) continue;
     if (component->activated_) Deactivate(*component);
-    if (component->firstRoutine_) Routines::StopAllOf(*component);
+    if (component->firstRoutine_ && !component->object_->activeInScene_) Routines::StopAllOf(*component);
   }
 }
 
@@ -406,13 +408,17 @@ void Lifecycle::DestroyMarked() {
 }
 
 void Lifecycle::DisposeScene(bool persistentToo) {
-  std::vector<Ref<SceneObject>> roots = Scene::Roots();
-  std::erase_if(roots, [persistentToo](const Ref<SceneObject>& root) { return !persistentToo && root->IsPersistent(); });
-  // Who ends may still take leave of any other, so all are called before the first is gone.
-  for (const Ref<SceneObject>& root : roots)
-    if (root) EndBranch(*root);
-  for (const Ref<SceneObject>& root : roots)
-    if (root) Dispose(*root);
+  // At the end of the run, what others made while they ended must end too. Who
+  // always makes another is not followed for ever.
+  for (int round = persistentToo ? 8 : 1; round > 0; --round) {
+    std::vector<Ref<SceneObject>> roots = Scene::Roots();
+    std::erase_if(roots, [persistentToo](const Ref<SceneObject>& root) { return !persistentToo && root->IsPersistent(); });
+    // Who ends may still take leave of any other, so all are called before the first is gone.
+    for (const Ref<SceneObject>& root : roots)
+      if (root) EndBranch(*root);
+    for (const Ref<SceneObject>& root : roots)
+      if (root) Dispose(*root);
+  }
   if (persistentToo)
     for (const Ref<SceneObject>& prototype : std::exchange(State->prototypes, {})) Dispose(*prototype);
   DestroyMarked();

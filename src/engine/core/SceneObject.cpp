@@ -133,6 +133,8 @@ void SceneObject::CopyInto(SceneObject& target) const {
       copied.emplace_back(made.Get(), &members);
     }
     for (const Node* child : from.node_->ChildList()) {
+      // A copy may stand inside its original, but does not hold itself.
+      if (&child->Object() == &target) continue;
       const Ref<SceneObject> made = Lifecycle::Build(child->Object().name_, *to.node_);
       self(self, child->Object(), *made);
       Lifecycle::Finish(*made);

@@ -33,7 +33,8 @@ void Insert(Call call) {
 void Calls::Later(Component& owner, float seconds, std::function<void()> call) { Every(owner, seconds, 0, std::move(call)); }
 
 void Calls::Every(Component& owner, float first, float interval, std::function<void()> call) {
-  Insert({Clock::Time() + first, interval, Clock::Frame(), owner, std::move(call)});
+  // A time that is no number would stand in the way of all calls behind it.
+  Insert({Clock::Time() + (first > 0 ? first : 0), interval, Clock::Frame(), owner, std::move(call)});
 }
 
 void Calls::CancelOf(Component& owner) {

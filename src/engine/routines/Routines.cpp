@@ -226,9 +226,10 @@ void Operation::Finish() {
   for (const RoutineHandle routine : waiting) Routines::GoOn(routine);
 }
 
-Seconds::Seconds(float seconds) : end_(Clock::Time() + seconds) {}
+// A time that is no number counts as none, so that nobody waits for ever.
+Seconds::Seconds(float seconds) : end_(Clock::Time() + (seconds > 0 ? seconds : 0)) {}
 bool Seconds::IsOver() { return Clock::Time() >= end_; }
-RealSeconds::RealSeconds(float seconds) : end_(Clock::UnscaledTime() + seconds) {}
+RealSeconds::RealSeconds(float seconds) : end_(Clock::UnscaledTime() + (seconds > 0 ? seconds : 0)) {}
 bool RealSeconds::IsOver() { return Clock::UnscaledTime() >= end_; }
 
 bool Until::IsOver() {

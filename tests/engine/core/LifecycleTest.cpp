@@ -12,10 +12,10 @@ Lines* Events = nullptr;
 
 /// Notes each of its callbacks under its object's name.
 struct Witness : Component {
-  std::function<void()> inCreate, inActivate, inBegin, inFrame, inDispose;
+  std::function<void()> inCreate, inActivate, inDeactivate, inBegin, inFrame, inDispose;
   void OnCreate() override { Tell("create", inCreate); }
   void OnActivate() override { Tell("activate", inActivate); }
-  void OnDeactivate() override { Tell("deactivate", nullptr); }
+  void OnDeactivate() override { Tell("deactivate", inDeactivate); }
   void OnBegin() override { Tell("begin", inBegin); }
   void OnFrame() override { Tell("frame", inFrame); }
   void OnLateFrame() override { Tell("late", nullptr); }
@@ -87,6 +87,18 @@ TEST_F(LifecycleTest, AnObjectMaySwitchItselfOffWhileItIsCreated) {
   root->SetActive(true);
   Frame();
   EXPECT_EQ(Take(), (Lines{"a create"}));
+}
+
+TEST_F(LifecycleTest, AnObjectMaySwitchItselfOnAgainWhileItGoesOff) {
+  const Ref<Witness> a = Make("a");
+  Make("b", a->GetNode());
+  Frame();
+  a->inDeactivate = [a] { a->Object().SetActive(true); };
+  Take();
+  a->Object().SetActive(false);
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "a activate", "a frame", "b frame", "a late", "b late"}));
+  a->inDeactivate = nullptr;
 }
 
 TEST_F(LifecycleTest, PassesFollowCreationAndWhatWasActiveWhenTheyBegan) {
@@ -178,6 +190,23 @@ TEST_F(LifecycleTest, ACopyPointsIntoItself) {
   EXPECT_EQ(copy->object, outside);
   EXPECT_EQ(copy->witness->GetNode().Parent(), Ref<Node>(copy->GetNode()));
   EXPECT_EQ(copy->nodes.front(), Ref<Node>(copy->witness->GetNode()));
+}
+
+TEST_F(LifecycleTest, ACopyMayStandInsideItsOriginal) {
+  const Ref<Witness> a = Make("a");
+  const Ref<Witness> b = Make("b", a->GetNode());
+  const Ref<SceneObject> copy = a->Object().Clone(b->GetNode());
+  EXPECT_EQ(copy->Path(), "a/b/a(Clone)");
+  EXPECT_EQ(copy->AllInChildren<Witness>(Search::All).size(), 2u);
+}
+
+TEST_F(LifecycleTest, WhatIsMadeAtTheEndOfARunEndsWithIt) {
+  const Ref<Witness> a = Make("a");
+  a->inDispose = [this] { Make("late"); };
+  Take();
+  Restart();
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "a dispose", "late create", "late activate", "late deactivate", "late dispose"}));
+  EXPECT_FALSE(Scene::FindFirst<Witness>());
 }
 
 TEST_F(LifecycleTest, ARunEndsAndAnotherBegins) {

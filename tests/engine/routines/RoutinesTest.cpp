@@ -120,6 +120,16 @@ TEST_F(RoutinesTest, DelayedCallsOutliveInactivityButNotTheirOwner) {
   EXPECT_EQ(happened.size(), 3u);
 }
 
+TEST_F(RoutinesTest, ATimeThatIsNoNumberHoldsNobodyUp) {
+  const float nothing = std::nanf("");
+  host->CallLater(nothing, [] { Say("call"); });
+  host->CallLater(0, [] { Say("call behind it"); });
+  After(nothing, [] { Say("appointment"); });
+  After(0, [] { Say("appointment behind it"); });
+  Frame();
+  EXPECT_EQ(happened, (Lines{"1 appointment", "1 appointment behind it", "1 call", "1 call behind it"}));
+}
+
 TEST_F(RoutinesTest, AppointmentsComeInOrderOfTimeThenOfScheduling) {
   After(200, [] { Say("b"); });
   After(100, [] { Say("a"); });

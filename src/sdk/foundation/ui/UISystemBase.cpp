@@ -82,7 +82,7 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
     if (!panel) co_return;
   }
   _uiList.push_back(panel);
-  ShowCurrentMaskGroup(panel);
+  Guard([&] { ShowCurrentMaskGroup(panel); });
   panel->Object().SetActive(true);
   Tell(*panel, &UIDataBase::ShowStartCallBack);
   panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(panel->OnShowUI());
@@ -104,15 +104,19 @@ Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endC
     CurrentShowingUIUniqueID.clear();
   }
   ui->IsHiding = true;
-  Call(startCB);
-  HideCurrentMaskGroup(ui);
-  Tell(*ui, &UIDataBase::HideStartCallBack);
-  ui->Routine_HideUI = SystemHostEvent::Instance()->Start(ui->OnHideUI());
-  co_await ui->Routine_HideUI;
+  co_await Leave(ui, std::move(startCB));
   // A panel that was asked for again meanwhile stays.
   if (!ui || ui->IsHiding) Close(ui);
   Call(endCB);
   TryShowWaitShowUI();
+}
+
+Routine UISystemCore::Leave(Ref<UIBase> ui, Action startCB) {
+  Call(startCB);
+  Guard([&] { HideCurrentMaskGroup(ui); });
+  Tell(*ui, &UIDataBase::HideStartCallBack);
+  ui->Routine_HideUI = SystemHostEvent::Instance()->Start(ui->OnHideUI());
+  co_await ui->Routine_HideUI;
 }
 
 void UISystemCore::Close(Ref<UIBase> ui) {
@@ -123,7 +127,7 @@ void UISystemCore::Close(Ref<UIBase> ui) {
   ui->IsHiding = false;
   Tell(*ui, &UIDataBase::HideEndCallBack);
   ui->Object().SetActive(false);
-  CycleOrDestoryUI(ui);
+  Guard([&] { CycleOrDestoryUI(ui); });
 }
 
 // --- Queue -----------------------------------------------------------------------

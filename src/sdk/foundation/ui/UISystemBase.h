@@ -104,6 +104,9 @@ class UISystemCore {
   }
   /// From the panel that was found to the end of its show animation.
   Routine Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB);
+  /// The hide animation and what comes before it. A routine of its own, as Open is:
+  /// an error ends it, and the panel is closed all the same.
+  Routine Leave(Ref<UIBase> ui, Action startCB);
   /// What follows the hide animation.
   void Close(Ref<UIBase> ui);
   void ChangeMasksBelow(const Ref<UIBase>& currentUI, bool showFirst);

@@ -109,6 +109,16 @@ TEST_F(LayeredViewsTest, AClosedViewIsKeptForTheNextRequest) {
   EXPECT_THAT(Happened(), ElementsAre("show Kept_1"));
 }
 
+TEST_F(LayeredViewsTest, AViewThatAnotherOneClosesNeverShows) {
+  layer->OnShowUIEvent.Add([this](AUIView&) { layer->Close(Ask("Kept")); });
+  layer->Open(Ask("Mail", UIPriority::Foreground, UIVisibleType::Attach));
+  layer->Open(Ask("Kept", UIPriority::Foreground, UIVisibleType::Attach));
+  const Ref<AUIView> kept = layer->GetVisibleView("Kept_1");
+  Frame();
+  EXPECT_THAT(Happened(), ElementsAre("load Mail_1", "load Kept_1", "show Mail_1", "hide Kept_1"));
+  EXPECT_FALSE(kept->IsVisible());
+}
+
 TEST_F(LayeredViewsTest, AViewThatLoadsTooLongIsRefused) {
   const auto why = [this](const AUILayer::Request& data) {
     layer->OpenView(data)->Then(nullptr, [this](const Error& error) { Note(error.Message()); });

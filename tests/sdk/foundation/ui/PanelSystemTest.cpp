@@ -19,6 +19,7 @@ using Telling = std::function<void(std::string)>;
 class TestPanel : public UIBase {
  public:
   Telling tell;
+  bool isBroken = false;
   Ref<CanvasGroup> Mask() const { return _maskGroup; }
   Ref<CanvasGroup> Main() const { return _mainGroup; }
 
@@ -32,6 +33,19 @@ class TestPanel : public UIBase {
     tell("shown " + Name());
   }
   Routine OnHideUI() override {
+    FailIfBroken();
+    return Hide();
+  }
+  void SetMaskGroupAlpha(bool show, bool withTween) override {
+    FailIfBroken();
+    UIBase::SetMaskGroupAlpha(show, withTween);
+  }
+  void FailIfBroken() const {
+    if (isBroken) throw UsageError("a torn panel");
+  }
+
+ private:
+  Routine Hide() {
     tell("hiding " + Name());
     co_await Seconds(0.1f);
     tell("hidden " + Name());
@@ -75,6 +89,7 @@ class TestSystem : public UISystemBase<TestSystem> {
     return panelData.UIPrefabName == "Nothing" ? Ref<UIBase>() : Panel(panelData.UIPrefabName);
   }
   void CycleOrDestoryUI(Ref<UIBase> popupUI) override {
+    panels_[popupUI->Name()]->FailIfBroken();
     if (!keeps) popupUI->Object().Destroy();
   }
 
@@ -233,6 +248,23 @@ TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
   system.HideUI(system.Panel("Stray"));
   Run(0.2f);
   EXPECT_FALSE(system.Panel("Stray")->Object().ActiveSelf());
+}
+
+TEST_F(PanelSystemTest, APanelThatFailsAtEveryStepStillComesAndGoes) {
+  system.Prepare({"Shop", "Mail"});
+  system.Panel("Shop")->isBroken = true;
+  system.Panel("Shop")->Object().SetActive(false);
+  ExpectError("a torn panel");  // its mask
+  system.ShowUI(Ask("Shop"));
+  Run(0.2f);
+  EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
+
+  system.AddToWaitShowList(Ask("Mail"));
+  for (int i = 0; i < 3; ++i) ExpectError("a torn panel");  // its mask, its animation, its end
+  system.HideUI("Shop", nullptr, Noting("end"));
+  EXPECT_THAT(Happened(), testing::IsSupersetOf({"end", "showing Mail"}));
+  EXPECT_EQ(system.Open(), "Mail");
+  EXPECT_FALSE(system.Panel("Shop")->Object().ActiveSelf());
 }
 
 TEST_F(PanelSystemTest, PanelsAreFoundByTemplateAndType) {

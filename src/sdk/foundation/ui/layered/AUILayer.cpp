@@ -43,7 +43,9 @@ void AUILayer::OnCreate() {
 void AUILayer::OnDispose() { UIService::Unregister(*this, type); }
 
 void AUILayer::OnFrame() {
-  for (const Ref<AUIView>& view : std::exchange(assetLoadView, {})) ShowView(view);
+  for (const Ref<AUIView>& view : std::exchange(assetLoadView, {}))
+    // Whoever heard of the one before may have closed this one.
+    if (view && GetVisibleView(view->data->ScreenId()) == view) ShowView(view);
   if (!assetUnLoadView.empty()) {
     const Ref<AUIView> view = assetUnLoadView.front();
     assetUnLoadView.erase(assetUnLoadView.begin());
