@@ -92,6 +92,12 @@ Multicast<const std::string&, const std::string&>& Scene::Changed() { return Sta
 void Scene::Load(std::string key) {
   State->loading = true;
   Engine::Post([key = std::move(key)] {
+    // The open scene is better than none.
+    if (!Assets::Has(key)) {
+      State->loading = false;
+      Log::Error("[Scene.Load] There is no scene " + key + ".");
+      return;
+    }
     const std::string previous = std::exchange(State->current, key);
     Lifecycle::DisposeScene(false);
     State->loading = false;

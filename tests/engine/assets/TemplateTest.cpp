@@ -149,8 +149,10 @@ TEST_F(TemplateTest, ASceneIsItsRootObjects) {
   EXPECT_THAT(happened, ElementsAre("goods"));
   EXPECT_TRUE(!none->Succeeded() && goods->Succeeded());
   ExpectError("There is no scene Nowhere");
+  const Ref<SceneObject> open = Scene::Create("open");
   Scene::Load("Nowhere");
   Frame();
+  EXPECT_TRUE(open);
 }
 
 }  // namespace

@@ -98,7 +98,6 @@ TEST_F(LifecycleTest, AnObjectMaySwitchItselfOnAgainWhileItGoesOff) {
   a->Object().SetActive(false);
   Frame();
   EXPECT_EQ(Take(), (Lines{"a deactivate", "a activate", "a frame", "b frame", "a late", "b late"}));
-  a->inDeactivate = nullptr;
 }
 
 TEST_F(LifecycleTest, PassesFollowCreationAndWhatWasActiveWhenTheyBegan) {

@@ -40,7 +40,7 @@ void UISystemCore::HideAllUI() {
   const std::vector<Ref<UIBase>> open = _uiList;
   // Some are gone at once, and one that stands in the list twice is hidden once.
   for (auto panel = open.rbegin(); panel != open.rend(); ++panel)
-    if (*panel && std::find(_uiList.begin(), _uiList.end(), *panel) != _uiList.end()) HideUI(*panel);
+    if (IsListed(*panel)) HideUI(*panel);
 }
 
 // --- Showing ---------------------------------------------------------------------
@@ -58,6 +58,8 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   Ref<UIBase> panel;
   Guard([&] { panel = GetOrCreateUI(*uiData); });
   if (panel) co_await Open(panel, uiData, std::move(startCB), std::move(getPrefabCB));
+  // Hidden by one of the callbacks: the hide has seen to everything.
+  if (panel && !IsComing(panel)) co_return;
   // The panel may have ended together with its scene.
   if (panel) {
     panel->Routine_ShowUI = {};
@@ -73,6 +75,7 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
   panel->IsShowing = true;
   panel->IsHiding = false;
   Call(startCB);
+  if (!panel || !panel->IsShowing) co_return;
   panel->OnSetUIData(uiData);
   if (!panel->IsInit) {
     Guard([&] { panel->OnInitUI(); });
@@ -85,6 +88,7 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
   Guard([&] { ShowCurrentMaskGroup(panel); });
   panel->Object().SetActive(true);
   Tell(*panel, &UIDataBase::ShowStartCallBack);
+  if (!IsComing(panel)) co_return;
   panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(panel->OnShowUI());
   co_await panel->Routine_ShowUI;
 }
@@ -97,7 +101,7 @@ void UISystemCore::Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB)
 
 Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   if (!ui || ui->IsHiding) co_return;
-  if (ui->IsShowing && ui->Routine_ShowUI) {
+  if (ui->IsShowing) {
     // Takes the show along that waits for it: none of its callbacks will come.
     SystemHostEvent::Instance()->Stop(ui->Routine_ShowUI);
     ui->IsShowing = false;

@@ -96,6 +96,11 @@ class UISystemCore {
  private:
   /// Panels that a scene took along when it ended are open no more.
   static bool IsOpen(const Ref<UIBase>& ui) { return ui.Exists(); }
+  bool IsListed(const Ref<UIBase>& ui) const {
+    return ui && std::find(_uiList.begin(), _uiList.end(), ui) != _uiList.end();
+  }
+  /// Open, and nobody hides it.
+  bool IsComing(const Ref<UIBase>& ui) const { return IsListed(ui) && !ui->IsHiding; }
   bool HasOpenUI() const { return std::any_of(_uiList.begin(), _uiList.end(), IsOpen); }
   template <class P>
   static Ref<P> Match(const Ref<UIBase>& panel, const std::string& name) {

@@ -207,6 +207,23 @@ TEST_F(PanelSystemTest, AHideStopsTheShow) {
   }
 }
 
+TEST_F(PanelSystemTest, ACallbackMayHideThePanelThatItHearsOf) {
+  system.Prepare({"Shop"});
+  const auto hide = [this] { system.HideUI(system.Panel("Shop"), nullptr, Noting("end")); };
+  const auto request = Ask("Shop");
+  request->SetShowCallBack(nullptr, Hearing("never"));
+  system.ShowUI(request, hide, Noting("never"));
+  Run(0.3f);
+  EXPECT_THAT(Happened(), ElementsAre("hiding Shop", "hidden Shop", "end"));
+  request->SetShowCallBack([hide](UIBase&) { hide(); }, Hearing("never"));
+  system.ShowUI(request, nullptr, Noting("never"));
+  system.AddToWaitShowList(Ask("Mail"));
+  Run(0.3f);
+  EXPECT_THAT(Happened(),
+              ElementsAre("hiding Shop", "hidden Shop", "end", "init Mail", "showing Mail", "shown Mail"));
+  EXPECT_EQ(system.Open(), "Mail");
+}
+
 TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
   system.Prepare({"Shop"});
   system.ShowUI(Ask("Shop"));
