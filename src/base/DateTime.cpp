@@ -286,7 +286,7 @@ std::string DateTime::IsoText() const {
 
 std::string DateTime::DayText() const {
   const auto [year, month, day, ofYear] = DayOf(ticks_);
-  return Format("{0} {1:00},{2}", MonthNames[month - 1], day, year);
+  return Format("{0} {1:00},{2:0000}", MonthNames[month - 1], day, year);
 }
 
 bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& result) {
@@ -297,6 +297,11 @@ bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& 
   if (!ReadOffset(pieces, offset) || !pieces.AtEnd()) return false;
 
   const DateTime clock(moment.Ticks());
+  // "Never" is never everywhere, too, and most forms have cut off its fraction of a second.
+  if (Max - clock < TimeSpan(TimeSpan::TicksPerSecond)) {
+    result = Max;
+    return true;
+  }
   // "Unset" is unset everywhere, so it takes no local offset.
   if (!offset && zoneIfNone == ZoneIfNone::Local && clock != Min) {
     // Asked again with the offset found, since the clocks may change in between.

@@ -5,6 +5,7 @@
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "base/RunState.h"
+#include "base/Utf.h"
 #include "engine/core/App.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
@@ -21,6 +22,9 @@ constexpr const char* PlayGames = "playgames.google.com";
 constexpr const char* Facebook = "facebook.com";
 constexpr const char* Email = "password";
 constexpr const char* OwnPackage = "com.tansy.brae";
+/// An app's place in the store, as phones write it and as browsers do.
+constexpr std::string_view StoreAddress = "market://details?id=";
+constexpr std::string_view StorePage = "https://play.google.com/store/apps/details?id=";
 constexpr size_t MostNotes = 400;
 
 /// Methods that this machine has nothing to do for.
@@ -76,6 +80,13 @@ Json ParseJson(const std::string& text, const std::string& origin) {
 Json ReadJson(const std::string& path) {
   const std::optional<std::string> text = Files::Read(path);
   return text ? ParseJson(*text, path) : Json();
+}
+
+void ShowInStore(const std::string& package) {
+  constexpr std::string_view PackageCharacters =
+      "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789._";
+  if (!package.empty() && package.find_first_not_of(PackageCharacters) == std::string::npos)
+    App::OpenUrl(std::string(StorePage) + package);
 }
 
 }  // namespace
@@ -335,11 +346,10 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string& collection = a.Text(0);
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
-  const std::string name = document.empty() ? "" : document + "|";
-  if (path)
-    Send("onFirestoreReadData", collection + "|" + name + Files::Read(*path).value_or("{}"));
-  else
-    Send("onFirestoreReadFail", collection + "|" + name);
+  // The game tells a document's name by the JSON behind it, also in a failure.
+  const std::string json = (path ? Files::Read(*path) : std::nullopt).value_or("{}");
+  Send(path ? "onFirestoreReadData" : "onFirestoreReadFail",
+       collection + "|" + (document.empty() ? "" : document + "|") + json);
   return {};
 }
 
@@ -411,16 +421,17 @@ NativeValue NativeSdk::CopyText(const Arguments& a) { return App::CopyText(a.Tex
 
 NativeValue NativeSdk::OpenAddress(const Arguments& a) {
   Note(a);
-  App::OpenUrl(a.Text(a.Count() - 1));
+  const std::string& address = a.Text(a.Count() - 1);
+  if (address.starts_with(StoreAddress))
+    ShowInStore(Split(address.substr(StoreAddress.size()), "&").front());
+  else
+    App::OpenUrl(address);
   return {};
 }
 
 NativeValue NativeSdk::OpenStorePage(const Arguments& a) {
   Note(a);
-  constexpr std::string_view PackageCharacters =
-      "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789._";
-  if (a.Text(0).find_first_not_of(PackageCharacters) == std::string::npos)
-    App::OpenUrl("https://play.google.com/store/apps/details?id=" + a.Text(0));
+  ShowInStore(a.Text(0));
   return {};
 }
 

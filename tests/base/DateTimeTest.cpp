@@ -54,6 +54,9 @@ TEST_F(DateTimeTest, ReadsEveryForm) {
       {"2024-03-10 03:00:00", ZoneIfNone::Local, "2024-03-10T03:00:00-04:00"},
       // "Unset" is unset everywhere.
       {"0001-01-01T00:00:00", ZoneIfNone::Local, "0001-01-01T00:00:00+00:00"},
+      // "Never" comes back whole from the forms without fractions.
+      {"12/31/9999 11:59:59 PM +00:00", ZoneIfNone::Utc, "9999-12-31T23:59:59.9999999+00:00"},
+      {"12/31/9999 11:59:59 PM", ZoneIfNone::Local, "9999-12-31T23:59:59.9999999+00:00"},
   };
   for (const auto& [text, zone, expected] : cases) {
     DateTime value;

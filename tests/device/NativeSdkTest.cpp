@@ -1,4 +1,5 @@
 #include "base/Json.h"
+#include "base/Log.h"
 #include "device/NativeSdk.h"
 #include "engine/assets/ContentTest.h"
 #include "engine/core/Component.h"
@@ -124,6 +125,21 @@ TEST_F(NativeSdkTest, ACallThatTheSdkDoesNotHaveIsAnError) {
   EXPECT_THROW(Call("showRewardAd", {"Energy", "1"}), ArgumentError);
 }
 
+TEST_F(NativeSdkTest, PagesAndPlacesInTheStoreAreOpened) {
+  List opened;
+  const Log::Listener before = Log::Listen([&opened](LogLevel, std::string_view text) {
+    if (text.starts_with("[App.OpenUrl] ")) opened.emplace_back(text.substr(14));
+  });
+  Call("displayUrl", {"Help", "https://example.com/help"});
+  Call("openPromoteUrl", {"com.other.game", "https://example.com/other"});
+  Call("openUrl", {"market://details?id=com.other.game&referrer=brae"});
+  Call("getApp", {"com.other.game"});
+  Call("getApp", {"com.other.game&x=/../"});
+  Log::Listen(before);
+  const std::string store = "https://play.google.com/store/apps/details?id=com.other.game";
+  EXPECT_EQ(opened, (List{"https://example.com/help", "https://example.com/other", store, store}));
+}
+
 TEST_F(NativeSdkTest, AccountsStayAndBelongToTheirProviders) {
   const std::string first = Text("getFirebaseUserId");
   EXPECT_FALSE(first.empty());
@@ -181,7 +197,7 @@ TEST_F(NativeSdkTest, DocumentsBelongToTheAccountAndAreWatched) {
   Call("signIn");
   Call("readFirestore", {"messages"});
   const std::string second = Text("getFirebaseUserId");
-  EXPECT_EQ(Heard(), (List{"onFirestoreReadData messages|" + updated, "onFirestoreReadFail messages|",
+  EXPECT_EQ(Heard(), (List{"onFirestoreReadData messages|" + updated, "onFirestoreReadFail messages|{}",
                            "onFirestoreConnected " + second, "onFirestoreReadData messages|{}"}));
 }
 
@@ -195,11 +211,12 @@ TEST_F(NativeSdkTest, SharedDocumentsAndFunctionsAreReadFromFiles) {
   Call("cloudfunction", {"rank", ""});
   Call("cloudfunction", {"rank", R"({"func_unique_id": "7"})"});
   Call("cloudfunction", {"../remote_config", ""});
-  EXPECT_EQ(Heard(), (List{R"(onFirestoreReadData global_notify|mails|{"m1": {}})",
-                           "onFirestoreReadData global_notify|none|{}", "onFirestoreReadFail ..|../../store|",
-                           R"(onCloudFunctionResult rank|{"rank_list":[]})",
-                           R"(onCloudFunctionResult rank|{"rank_list":[],"func_unique_id":"7"})",
-                           "onCloudFunctionFailed ../remote_config|{}"}));
+  EXPECT_EQ(Heard(),
+            (List{R"(onFirestoreReadData global_notify|mails|{"m1": {}})",
+                  "onFirestoreReadData global_notify|none|{}", "onFirestoreReadFail ..|../../store|{}",
+                  R"(onCloudFunctionResult rank|{"rank_list":[]})",
+                  R"(onCloudFunctionResult rank|{"rank_list":[],"func_unique_id":"7"})",
+                  "onCloudFunctionFailed ../remote_config|{}"}));
 }
 
 }  // namespace

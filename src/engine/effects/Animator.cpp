@@ -95,7 +95,8 @@ Animator::StateInfo Animator::NextState(int layer) const {
 }
 
 void Animator::SetSpeed(float speed) {
-  speed_ = speed;
+  // Callers divide by speeds from tables, where a 0 may stand.
+  speed_ = std::isfinite(speed) ? speed : 0;
   Wake();
 }
 

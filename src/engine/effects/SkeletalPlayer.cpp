@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Lifecycle.h"
 #include "engine/core/SceneObject.h"
 #include "engine/graphics/Painter.h"
 
@@ -148,8 +149,9 @@ bool SkeletalPlayer::Complete(Track& track) {
   const AnimationEntry entry = track.entry;
   const Delegate<> completed = track.completed;
   const uint64_t play = track.play;
-  completed();
-  Completed.Raise(entry);
+  // Others wait for the end, too, whatever the first one does.
+  Lifecycle::Guard(Self(), "Completed", [&] { completed(); });
+  Lifecycle::Guard(Self(), "Completed", [&] { Completed.Raise(entry); });
   if (Self().Object().IsDestroyed()) tracks_.clear();
   const Track* const now = On(entry.track);
   return now && now->play == play;

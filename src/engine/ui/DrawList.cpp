@@ -172,11 +172,17 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
 }
 
 void DrawList::Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch) {
-  const float depth = branch.inInterface ? 0 : glm::dot(drawable.GetNode().Position() - eye_, view_);
+  const float depth = branch.inInterface ? 0 : DepthOf(drawable.GetNode());
   const auto index = static_cast<uint32_t>(items_.size());
   items_.push_back(
       {&drawable, graphic, branch.alpha, branch.mask, branch.look, branch.inInterface, branch.touchable});
   order_.push_back({rank, depth, index, index});
+}
+
+float DrawList::DepthOf(const Node& node) const {
+  const float depth = glm::dot(node.Position() - eye_, view_);
+  // One place that is no number would upset the order of all others.
+  return std::isfinite(depth) ? depth : 0;
 }
 
 void DrawList::SortGroup(const SortingGroup& group, size_t begin) {
@@ -185,7 +191,7 @@ void DrawList::SortGroup(const SortingGroup& group, size_t begin) {
   std::sort(first, order_.end());
   // From now on the branch is one: nothing else can come between its members.
   const uint64_t rank = Rank(Picture::World, group.SortingLayer(), group.SortingOrder());
-  const float depth = glm::dot(group.GetNode().Position() - eye_, view_);
+  const float depth = DepthOf(group.GetNode());
   auto sequence = static_cast<uint32_t>(begin);
   for (auto place = first; place != order_.end(); ++place) *place = {rank, depth, sequence++, place->item};
 }

@@ -70,6 +70,8 @@ class DrawList {
   void AddOwn(const SceneObject& object, Branch& branch);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
   void SortGroup(const SortingGroup& group, size_t begin);
+  /// How far the world's camera has it before itself.
+  float DepthOf(const Node& node) const;
   void PaintItem(Painter& painter, const Item& item, const Affine& placement);
   /// Where something of the interface is seen, in pixels.
   Affine Seen(const Node& node, int look) const;

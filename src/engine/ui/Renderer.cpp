@@ -29,7 +29,7 @@ void SpriteRenderer::Paint(Painter& painter) {
 void WorldText::Paint(Painter& painter) {
   painter.Place(painter.Placement() * Affine::Scale(1 / Screen::UnitsPerWorld, 1 / Screen::UnitsPerWorld));
   TextLayout& layout = Shown();
-  layout.SetColor(GetColor());
+  layout.SetColor(GetColor() * GetMaterial()->GetColor());
   layout.Draw(painter, {0, 0, 0, 0});
 }
 

@@ -1,10 +1,11 @@
+#include "toolkit/json/CustomJSON.h"
+
 #include <algorithm>
 #include <charconv>
 
 #include "base/Errors.h"
 #include "base/Format.h"
 #include "base/Utf.h"
-#include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
 
@@ -22,13 +23,16 @@ constexpr auto WordBreaks = [] {
 }();
 bool IsWordBreak(char c) { return WordBreaks[static_cast<unsigned char>(c)]; }
 
-/// Digits, "E", a sign and at least two digits, as the writer puts large and
+/// A digit, "E", a sign and at least two digits, as the writer puts large and
 /// small numbers that have no point. "1e5" is none.
 bool IsWrittenExponent(std::string_view word) {
   const size_t mark = word.find('E');
-  if (mark == std::string_view::npos || mark == 0 || word.size() < mark + 4) return false;
-  const auto areDigits = [](std::string_view text) { return text.find_first_not_of("0123456789") == std::string_view::npos; };
-  return (word[mark + 1] == '+' || word[mark + 1] == '-') && areDigits(word.substr(0, mark)) && areDigits(word.substr(mark + 2));
+  if (mark != 1 || word.size() < mark + 4) return false;
+  const auto areDigits = [](std::string_view text) {
+    return text.find_first_not_of("0123456789") == std::string_view::npos;
+  };
+  return (word[mark + 1] == '+' || word[mark + 1] == '-') && areDigits(word.substr(0, mark)) &&
+         areDigits(word.substr(mark + 2));
 }
 
 }  // namespace
@@ -67,19 +71,40 @@ CustomJSON::Parser::TOKEN CustomJSON::Parser::NextToken() {
   }
   switch (*json) {
     case '#':
-    case '/': return TOKEN::COMMENTS;
-    case '{': return TOKEN::CURLY_OPEN;
-    case '}': ++json; return TOKEN::CURLY_CLOSE;
-    case '[': return TOKEN::SQUARED_OPEN;
-    case ']': ++json; return TOKEN::SQUARED_CLOSE;
-    case ':': return TOKEN::COLON;
-    case ',': ++json; return TOKEN::COMMA;
-    case '"': return TOKEN::STRING;
+    case '/':
+      return TOKEN::COMMENTS;
+    case '{':
+      return TOKEN::CURLY_OPEN;
+    case '}':
+      ++json;
+      return TOKEN::CURLY_CLOSE;
+    case '[':
+      return TOKEN::SQUARED_OPEN;
+    case ']':
+      ++json;
+      return TOKEN::SQUARED_CLOSE;
+    case ':':
+      return TOKEN::COLON;
+    case ',':
+      ++json;
+      return TOKEN::COMMA;
+    case '"':
+      return TOKEN::STRING;
     case '-':
     case '.':
-    case '0': case '1': case '2': case '3': case '4':
-    case '5': case '6': case '7': case '8': case '9': return TOKEN::NUMBER;
-    default: break;
+    case '0':
+    case '1':
+    case '2':
+    case '3':
+    case '4':
+    case '5':
+    case '6':
+    case '7':
+    case '8':
+    case '9':
+      return TOKEN::NUMBER;
+    default:
+      break;
   }
   const std::string_view word = NextWord();
   if (word == "false") return TOKEN::FALSE;
@@ -94,13 +119,20 @@ CustomJSON::Parser::TOKEN CustomJSON::Parser::NextToken() {
 CustomJSONObject CustomJSON::Parser::ParseByToken(TOKEN token) {
   for (; token == TOKEN::COMMENTS; token = NextToken()) EatComments();
   switch (token) {
-    case TOKEN::CURLY_OPEN: return ParseObject();
-    case TOKEN::SQUARED_OPEN: return ParseArray();
-    case TOKEN::STRING: return ParseString(true);
-    case TOKEN::NUMBER: return ParseNumber();
-    case TOKEN::TRUE: return true;
-    case TOKEN::FALSE: return false;
-    default: return nullptr;
+    case TOKEN::CURLY_OPEN:
+      return ParseObject();
+    case TOKEN::SQUARED_OPEN:
+      return ParseArray();
+    case TOKEN::STRING:
+      return ParseString(true);
+    case TOKEN::NUMBER:
+      return ParseNumber();
+    case TOKEN::TRUE:
+      return true;
+    case TOKEN::FALSE:
+      return false;
+    default:
+      return nullptr;
   }
 }
 
@@ -178,7 +210,8 @@ CustomJSONObject CustomJSON::Parser::ParseArray() {
 
 char16_t CustomJSON::Parser::ReadUnit() {
   uint32_t unit = 0;
-  if (end_ - json < 4 || std::from_chars(json, json + 4, unit, 16).ptr != json + 4) throw FormatError("A \\u escape needs four hexadecimal digits.");
+  if (end_ - json < 4 || std::from_chars(json, json + 4, unit, 16).ptr != json + 4)
+    throw FormatError("A \\u escape needs four hexadecimal digits.");
   json += 4;
   return static_cast<char16_t>(unit);
 }
@@ -233,10 +266,14 @@ CustomJSONObject CustomJSON::Parser::ParseName() {
     const char* const begin = json;
     guess = ParseString(false);
     // A name that was written with escapes is never recognised by its bytes.
-    if (static_cast<size_t>(json - begin) != guess.TextView().size() + 2) return std::exchange(guess, nullptr);
+    if (static_cast<size_t>(json - begin) != guess.TextView().size() + 2)
+      return std::exchange(guess, nullptr);
   }
   const std::string_view name = guess.TextView();
-  lastName_ = name.empty() ? 0 : (name.size() * 7 + static_cast<unsigned char>(name.front()) + static_cast<unsigned char>(name.back()) * 3) % followers_.size();
+  lastName_ = name.empty() ? 0
+                           : (name.size() * 7 + static_cast<unsigned char>(name.front()) +
+                              static_cast<unsigned char>(name.back()) * 3) %
+                                 followers_.size();
   return guess;
 }
 
@@ -248,20 +285,25 @@ CustomJSONObject CustomJSON::Parser::ParseNumber() {
   if (digits.find('.') == std::string_view::npos && !IsWrittenExponent(unsignedDigits)) {
     int64_t value = 0;
     const auto [end, error] = std::from_chars(digits.data(), last, value);
-    if (error == std::errc::result_out_of_range) throw RangeError("The number " + std::string(word) + " is out of range.");
-    if (error != std::errc() || end != last) throw FormatError("\"" + std::string(word) + "\" is no whole number.");
+    if (error == std::errc::result_out_of_range)
+      throw RangeError("The number " + std::string(word) + " is out of range.");
+    if (error != std::errc() || end != last)
+      throw FormatError("\"" + std::string(word) + "\" is no whole number.");
     return value;
   }
   double value = 0;
   const auto [end, error] = std::from_chars(digits.data(), last, value);
-  if (error == std::errc::result_out_of_range) throw RangeError("The number " + std::string(word) + " is out of range.");
+  if (error == std::errc::result_out_of_range)
+    throw RangeError("The number " + std::string(word) + " is out of range.");
   if (error != std::errc() || end != last) throw FormatError("\"" + std::string(word) + "\" is no number.");
   return value;
 }
 
 // --- Errors --------------------------------------------------------------------
 
-void CustomJSON::Parser::RaiseParseError() const { throw FormatError("Invalid JSON: " + GetParseErrorDetails()); }
+void CustomJSON::Parser::RaiseParseError() const {
+  throw FormatError("Invalid JSON: " + GetParseErrorDetails());
+}
 
 std::string CustomJSON::Parser::GetParseErrorDetails() const {
   const std::u16string text = Utf16Units(jsonString);
@@ -275,7 +317,8 @@ std::string CustomJSON::Parser::GetParseErrorDetails() const {
   }
   const size_t begin = std::max(lineStart, position - std::min(position, ShownAround));
   const size_t end = std::min({text.find_first_of(u"\r\n", position), position + ShownAround, text.size()});
-  return Format("({0}:{1}) ", line, position - lineStart + 1) + FromUtf16(std::u16string_view(text).substr(begin, end - begin));
+  return Format("({0}:{1}) ", line, position - lineStart + 1) +
+         FromUtf16(std::u16string_view(text).substr(begin, end - begin));
 }
 
 }  // namespace tansy

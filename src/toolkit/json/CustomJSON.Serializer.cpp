@@ -1,9 +1,25 @@
-#include "base/Utf.h"
 #include "toolkit/json/CustomJSON.h"
+
+#include <cmath>
+
+#include "base/Utf.h"
 
 namespace tansy {
 
-std::string CustomJSON::Serialize(const CustomJSONObject& obj, bool toUnicodeString) { return Serializer::Serialize(obj, toUnicodeString); }
+namespace {
+
+/// What stands in a text as it is, with the unicode flag and without.
+constexpr auto PlainCharacters = [] {
+  std::array<bool, 256> plain{};
+  for (size_t c = 32; c < 127; ++c) plain[c] = c != '"' && c != '\\';
+  return plain;
+}();
+
+}  // namespace
+
+std::string CustomJSON::Serialize(const CustomJSONObject& obj, bool toUnicodeString) {
+  return Serializer::Serialize(obj, toUnicodeString);
+}
 
 std::string CustomJSON::Serializer::Serialize(const CustomJSONObject& obj, bool toUnicodeString) {
   Serializer serializer(toUnicodeString);
@@ -14,7 +30,8 @@ std::string CustomJSON::Serializer::Serialize(const CustomJSONObject& obj, bool 
 void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
   if (value.isText()) {
     SerializeString(value.TextView());
-  } else if (value.isNull()) {
+  } else if (value.isNull() || (value.isDouble() && !std::isfinite(value.d()))) {
+    // What is no number has no text that reads again; it would cost the record around it.
     builder += "null";
   } else if (value.isBool()) {
     builder += value.b() ? "true" : "false";
@@ -42,7 +59,6 @@ void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
 void CustomJSON::Serializer::SerializeString(std::string_view str) {
   static constexpr std::string_view Escaped = "\b\t\n\f\r\"\\", Marks = "btnfr\"\\";
   static constexpr std::string_view Digits = "0123456789abcdef";
-  const auto isPlain = [](char c) { return c >= 32 && c < 127 && c != '"' && c != '\\'; };
   const auto writeUnit = [this](char32_t unit) {
     builder += "\\u";
     for (int shift = 12; shift >= 0; shift -= 4) builder += Digits[unit >> shift & 15];
@@ -50,7 +66,7 @@ void CustomJSON::Serializer::SerializeString(std::string_view str) {
   builder += '"';
   for (size_t i = 0; i < str.size();) {
     const size_t begin = i;
-    while (i < str.size() && isPlain(str[i])) ++i;
+    while (i < str.size() && PlainCharacters[static_cast<unsigned char>(str[i])]) ++i;
     builder.append(str.substr(begin, i - begin));
     if (i == str.size()) break;
     if (const size_t known = Escaped.find(str[i]); known != std::string_view::npos) {

@@ -32,13 +32,30 @@ class CustomJSON {
 class CustomJSON::Parser {
  public:
   enum class TOKEN {
-    NONE, COMMENTS, CURLY_OPEN, CURLY_CLOSE, SQUARED_OPEN, SQUARED_CLOSE, COLON, COMMA, STRING, NUMBER, TRUE, FALSE, NULL_,
+    NONE,
+    COMMENTS,
+    CURLY_OPEN,
+    CURLY_CLOSE,
+    SQUARED_OPEN,
+    SQUARED_CLOSE,
+    COLON,
+    COMMA,
+    STRING,
+    NUMBER,
+    TRUE,
+    FALSE,
+    NULL_,
   };
 
   static CustomJSONObject Parse(std::string_view jsonString, bool omitError);
 
  private:
-  Parser(std::string_view text, bool omit) : jsonString(text), omitError(omit), json(text.data()), end_(text.data() + text.size()), texts_(std::min<size_t>(text.size(), 16384)) {}
+  Parser(std::string_view text, bool omit)
+      : jsonString(text),
+        omitError(omit),
+        json(text.data()),
+        end_(text.data() + text.size()),
+        texts_(std::min<size_t>(text.size(), 16384)) {}
 
   CustomJSONObject ParseValue() { return ParseByToken(NextToken()); }
   CustomJSONObject ParseByToken(TOKEN token);

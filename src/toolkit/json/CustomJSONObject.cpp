@@ -19,7 +19,9 @@ struct CustomJSONObject::LongText {
   uint32_t size;
 
   char* Text() { return reinterpret_cast<char*>(this + 1); }
-  CustomJSONShared& Block() { return *reinterpret_cast<CustomJSONShared*>(reinterpret_cast<char*>(this) - fromBlock); }
+  CustomJSONShared& Block() {
+    return *reinterpret_cast<CustomJSONShared*>(reinterpret_cast<char*>(this) - fromBlock);
+  }
 };
 
 CustomJSONObject::CustomJSONObject(std::string_view text) {
@@ -32,12 +34,12 @@ CustomJSONObject::CustomJSONObject(std::string_view text) {
   std::memcpy(bytes_, text.data(), text.size());
 }
 
-CustomJSONTexts::~CustomJSONTexts() {
+void CustomJSONTexts::LetGo() {
   if (block_ && --reinterpret_cast<CustomJSONShared*>(block_)->holders == 0) std::free(block_);
 }
 
 void CustomJSONTexts::Begin(size_t size) {
-  this->~CustomJSONTexts();
+  LetGo();
   block_ = static_cast<char*>(std::malloc(size));
   if (!block_) throw std::bad_alloc();
   new (block_) CustomJSONShared();
@@ -50,7 +52,8 @@ CustomJSONObject CustomJSONTexts::Make(std::string_view text) {
   constexpr size_t Step = alignof(CustomJSONObject::LongText);
   const size_t needed = (sizeof(CustomJSONObject::LongText) + text.size() + Step - 1) / Step * Step;
   if (used_ + needed > size_) Begin(std::max(blockSize_, sizeof(CustomJSONShared) + needed));
-  auto* const made = new (block_ + used_) CustomJSONObject::LongText{static_cast<uint32_t>(used_), static_cast<uint32_t>(text.size())};
+  auto* const made = new (block_ + used_)
+      CustomJSONObject::LongText{static_cast<uint32_t>(used_), static_cast<uint32_t>(text.size())};
   std::memcpy(made->Text(), text.data(), text.size());
   used_ += needed;
   ++made->Block().holders;
@@ -61,9 +64,12 @@ CustomJSONObject CustomJSONTexts::Make(std::string_view text) {
 }
 
 void CustomJSONObject::Hold() const {
-  if (kind_ == Kind::LongText) ++Get<LongText*>()->Block().holders;
-  else if (kind_ == Kind::Dict) ++Get<CustomJSONDict*>()->holders;
-  else ++Get<CustomJSONList*>()->holders;
+  if (kind_ == Kind::LongText)
+    ++Get<LongText*>()->Block().holders;
+  else if (kind_ == Kind::Dict)
+    ++Get<CustomJSONDict*>()->holders;
+  else
+    ++Get<CustomJSONList*>()->holders;
 }
 
 void CustomJSONObject::Release() {
@@ -122,7 +128,9 @@ bool CustomJSONObject::TryGet(std::string_view key, CustomJSONObject& json) cons
   return !json.isNull();
 }
 
-void CustomJSONObject::Add(std::string_view key, CustomJSONObject value) { NeedDict().Set(key, std::move(value)); }
+void CustomJSONObject::Add(std::string_view key, CustomJSONObject value) {
+  NeedDict().Set(key, std::move(value));
+}
 void CustomJSONObject::Remove(std::string_view key) { NeedDict().Remove(key); }
 
 void CustomJSONObject::ChangeKeyName(std::string_view beforeName, std::string_view newName) {
@@ -156,7 +164,11 @@ void CustomJSONDict::Set(std::string_view key, CustomJSONObject value) {
 }
 
 void CustomJSONDict::Remove(std::string_view key) {
-  if (std::erase_if(entries_, [key](const Entry& entry) { return entry.Key() == key; })) index_.reset();
+  const auto found = std::find_if(entries_.begin(), entries_.end(),
+                                  [key](const Entry& entry) { return entry.Key() == key; });
+  if (found == entries_.end()) return;
+  entries_.erase(found);
+  index_.reset();
 }
 
 void CustomJSONDict::Take(std::vector<Entry>& from, size_t first) {
@@ -165,7 +177,7 @@ void CustomJSONDict::Take(std::vector<Entry>& from, size_t first) {
     if (from.size() - first > SearchedInARow) return true;
     for (auto entry = begin; entry != from.end(); ++entry)
       for (auto other = begin; other != entry; ++other)
-        if (other->name.IsSameWord(entry->name)) return true;
+        if (other->name.IsSameText(entry->name)) return true;
     return false;
   };
   if (isRepeated()) {
@@ -180,7 +192,8 @@ void CustomJSONDict::Take(std::vector<Entry>& from, size_t first) {
 
 CustomJSONObject CustomJSONObject::Get(int index) const {
   const CustomJSONList& held = NeedList();
-  return index >= 0 && static_cast<size_t>(index) < held.size() ? held.items[static_cast<size_t>(index)] : CustomJSONObject();
+  return index >= 0 && static_cast<size_t>(index) < held.size() ? held.items[static_cast<size_t>(index)]
+                                                                : CustomJSONObject();
 }
 
 void CustomJSONObject::Set(int index, CustomJSONObject item) {
@@ -202,20 +215,29 @@ void CustomJSONObject::RemoveAt(int index) {
 
 std::string_view CustomJSONObject::TextView() const {
   if (kind_ == Kind::ShortText) return {bytes_, length_};
-  return kind_ == Kind::LongText ? std::string_view(Get<LongText*>()->Text(), Get<LongText*>()->size) : std::string_view();
+  return kind_ == Kind::LongText ? std::string_view(Get<LongText*>()->Text(), Get<LongText*>()->size)
+                                 : std::string_view();
 }
 
 std::string CustomJSONObject::s() const {
   switch (kind_) {
     case Kind::ShortText:
-    case Kind::LongText: return std::string(TextView());
-    case Kind::Bool: return Get<bool>() ? "True" : "False";
-    case Kind::Integer: return std::to_string(Get<int64_t>());
-    case Kind::Single: return NumberText(Get<float>());
-    case Kind::Double: return NumberText(Get<double>());
-    case Kind::Dict: return "object";
-    case Kind::List: return "array";
-    case Kind::Missing: break;
+    case Kind::LongText:
+      return std::string(TextView());
+    case Kind::Bool:
+      return Get<bool>() ? "True" : "False";
+    case Kind::Integer:
+      return std::to_string(Get<int64_t>());
+    case Kind::Single:
+      return NumberText(Get<float>());
+    case Kind::Double:
+      return NumberText(Get<double>());
+    case Kind::Dict:
+      return "object";
+    case Kind::List:
+      return "array";
+    case Kind::Missing:
+      break;
   }
   throw UsageError("The document holds nothing that has a text.");
 }
@@ -227,14 +249,18 @@ T CustomJSONObject::ToInteger() const {
     return static_cast<T>(value);
   };
   switch (kind_) {
-    case Kind::Missing: return 0;
-    case Kind::Bool: return Get<bool>();
-    case Kind::Integer: return fitting(Get<int64_t>());
+    case Kind::Missing:
+      return 0;
+    case Kind::Bool:
+      return Get<bool>();
+    case Kind::Integer:
+      return fitting(Get<int64_t>());
     case Kind::Single:
     case Kind::Double: {
       const double rounded = std::nearbyint(d());
       // The largest 64-bit number has no double of its own; the next one is out of range.
-      if (!(rounded >= -0x1p63 && rounded < 0x1p63)) throw RangeError(s() + " does not fit into a whole number of this size.");
+      if (!(rounded >= -0x1p63 && rounded < 0x1p63))
+        throw RangeError(s() + " does not fit into a whole number of this size.");
       return fitting(static_cast<int64_t>(rounded));
     }
     case Kind::ShortText:
@@ -247,7 +273,8 @@ T CustomJSONObject::ToInteger() const {
         throw RangeError(s() + " does not fit into a whole number of this size.");
       throw FormatError("\"" + s() + "\" is no whole number.");
     }
-    default: throw ArgumentError("An object or array converts to no number.");
+    default:
+      throw ArgumentError("An object or array converts to no number.");
   }
 }
 
@@ -257,11 +284,16 @@ int16_t CustomJSONObject::si() const { return ToInteger<int16_t>(); }
 
 double CustomJSONObject::d() const {
   switch (kind_) {
-    case Kind::Missing: return 0;
-    case Kind::Bool: return Get<bool>();
-    case Kind::Integer: return static_cast<double>(Get<int64_t>());
-    case Kind::Single: return Get<float>();
-    case Kind::Double: return Get<double>();
+    case Kind::Missing:
+      return 0;
+    case Kind::Bool:
+      return Get<bool>();
+    case Kind::Integer:
+      return static_cast<double>(Get<int64_t>());
+    case Kind::Single:
+      return Get<float>();
+    case Kind::Double:
+      return Get<double>();
     case Kind::ShortText:
     case Kind::LongText: {
       // Separators of groups may stand among the whole digits.
@@ -269,10 +301,12 @@ double CustomJSONObject::d() const {
       const size_t point = std::min(text.find_first_of(".eE"), text.size());
       const std::string digits = ReplaceAll(text.substr(0, point), ",", "") + std::string(text.substr(point));
       double value = 0;
-      if (!TryParseDouble(digits, value) || digits.find_first_of("nN") != std::string::npos) throw FormatError("\"" + s() + "\" is no number.");
+      if (!TryParseDouble(digits, value) || digits.find_first_of("nN") != std::string::npos)
+        throw FormatError("\"" + s() + "\" is no number.");
       return value;
     }
-    default: throw ArgumentError("An object or array converts to no number.");
+    default:
+      throw ArgumentError("An object or array converts to no number.");
   }
 }
 
@@ -311,7 +345,9 @@ bool CustomJSONObject::GetBool(std::string_view key, bool def) const {
   return child ? child.b() : def;
 }
 
-std::string CustomJSONObject::ToString() const { return isDict() || isList() ? CustomJSON::Serialize(*this, true) : s(); }
+std::string CustomJSONObject::ToString() const {
+  return isDict() || isList() ? CustomJSON::Serialize(*this, true) : s();
+}
 
 // --- Equality --------------------------------------------------------------------
 
@@ -325,12 +361,17 @@ bool CustomJSONObject::Equals(const CustomJSONObject& other) const {
   if (isText() && other.isText()) return TextView() == other.TextView();
   if (kind_ != other.kind_) return false;
   switch (kind_) {
-    case Kind::Missing: return true;
-    case Kind::Bool: return Get<bool>() == other.Get<bool>();
-    case Kind::Integer: return Get<int64_t>() == other.Get<int64_t>();
+    case Kind::Missing:
+      return true;
+    case Kind::Bool:
+      return Get<bool>() == other.Get<bool>();
+    case Kind::Integer:
+      return Get<int64_t>() == other.Get<int64_t>();
     case Kind::Single:
-    case Kind::Double: return d() == other.d();
-    default: return Get<void*>() == other.Get<void*>();
+    case Kind::Double:
+      return d() == other.d();
+    default:
+      return Get<void*>() == other.Get<void*>();
   }
 }
 

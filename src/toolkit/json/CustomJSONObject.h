@@ -39,8 +39,11 @@ class CustomJSONObject {
   CustomJSONObject(double value) : kind_(Kind::Double) { Put(value); }
   CustomJSONObject(float value) : kind_(Kind::Single) { Put(value); }
   template <class T>
-    requires(std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
-  CustomJSONObject(T value) : kind_(Kind::Integer) { Put(static_cast<int64_t>(value)); }
+  requires(std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
+      CustomJSONObject(T value)
+      : kind_(Kind::Integer) {
+    Put(static_cast<int64_t>(value));
+  }
   /// An enumeration member stands as its name.
   template <NamedEnum E>
   CustomJSONObject(E value) : CustomJSONObject(EnumText(value)) {}
@@ -48,9 +51,13 @@ class CustomJSONObject {
   template <class T>
   CustomJSONObject(const std::vector<T>& values);
   template <class Key, class T>
-  CustomJSONObject(const OrderedMap<Key, T>& values) { PutMap(values); }
+  CustomJSONObject(const OrderedMap<Key, T>& values) {
+    PutMap(values);
+  }
   template <class Key, class T>
-  CustomJSONObject(const std::map<Key, T>& values) { PutMap(values); }
+  CustomJSONObject(const std::map<Key, T>& values) {
+    PutMap(values);
+  }
 
   CustomJSONObject(const CustomJSONObject& other) {
     std::memcpy(static_cast<void*>(this), &other, sizeof *this);
@@ -60,7 +67,8 @@ class CustomJSONObject {
     std::memcpy(static_cast<void*>(this), &other, sizeof *this);
     other.kind_ = Kind::Missing;
   }
-  CustomJSONObject& operator=(CustomJSONObject other) noexcept {
+  /// Not for a node that was just handed out: `json["key"] = 5` would change a copy.
+  CustomJSONObject& operator=(CustomJSONObject other) & noexcept {
     char mine[sizeof *this];
     std::memcpy(mine, this, sizeof *this);
     std::memcpy(static_cast<void*>(this), &other, sizeof *this);
@@ -146,7 +154,6 @@ class CustomJSONObject {
   enum class Kind : uint8_t { Missing, Bool, Integer, Single, Double, ShortText, LongText, Dict, List };
   struct LongText;
 
-
   bool IsShared() const { return kind_ >= Kind::LongText; }
   template <class T>
   T Get() const {
@@ -155,19 +162,26 @@ class CustomJSONObject {
     return value;
   }
   template <class T>
-  void Put(T value) { std::memcpy(bytes_, &value, sizeof value); }
+  void Put(T value) {
+    std::memcpy(bytes_, &value, sizeof value);
+  }
   template <class Map>
   void PutMap(const Map& values) {
     *this = CreateDict();
     for (const auto& [key, value] : values) {
-      if constexpr (std::is_convertible_v<decltype(key), std::string_view>) Add(key, value);
-      else Add(CustomJSONObject(key).ToString(), value);
+      if constexpr (std::is_convertible_v<decltype(key), std::string_view>)
+        Add(key, value);
+      else
+        Add(CustomJSONObject(key).ToString(), value);
     }
   }
   void Hold() const;
   void Release();
-  /// Whether both are the same word of one text that was read, bit by bit.
-  bool IsSameWord(const CustomJSONObject& other) const { return std::memcmp(this, &other, sizeof *this) == 0; }
+  /// Whether both are the same text. Short ones and shared ones are so bit by bit.
+  bool IsSameText(const CustomJSONObject& other) const {
+    return std::memcmp(this, &other, sizeof *this) == 0 ||
+           (kind_ == Kind::LongText && other.kind_ == Kind::LongText && TextView() == other.TextView());
+  }
   bool IsSame(const CustomJSONObject& other) const;
   CustomJSONDict& NeedDict() const;
   CustomJSONList& NeedList() const;
@@ -226,12 +240,13 @@ class CustomJSONList : public CustomJSONShared {
 class CustomJSONTexts {
  public:
   explicit CustomJSONTexts(size_t blockSize) : blockSize_(blockSize) {}
-  ~CustomJSONTexts();
+  ~CustomJSONTexts() { LetGo(); }
   CustomJSONTexts(const CustomJSONTexts&) = delete;
   CustomJSONObject Make(std::string_view text);
 
  private:
   void Begin(size_t size);
+  void LetGo();
 
   size_t blockSize_;
   char* block_ = nullptr;

@@ -34,7 +34,8 @@ std::string WithoutMark(std::string_view bytes) {
 
 }  // namespace
 
-const TextEncoding FileUtil::utf8NoBOM{[](std::string_view text) { return std::string(text); }, [](std::string_view bytes) { return ValidUtf8(bytes); }};
+const TextEncoding FileUtil::utf8NoBOM{[](std::string_view text) { return std::string(text); },
+                                       [](std::string_view bytes) { return ValidUtf8(bytes); }};
 
 std::optional<std::string> FileUtil::ReadAllBytes(const std::string& path) { return Files::Read(path); }
 
@@ -50,12 +51,17 @@ std::optional<std::string> FileUtil::ReadAllText(const std::string& path, const 
   return bytes ? std::optional(encoding.ToText(*bytes)) : std::nullopt;
 }
 
-bool FileUtil::WriteAllText(const std::string& path, std::string_view contents, const TextEncoding& encoding) {
+bool FileUtil::WriteAllText(const std::string& path, std::string_view contents,
+                            const TextEncoding& encoding) {
   return WriteAllBytes(path, encoding.ToBytes(contents));
 }
 
-bool FileUtil::SafeWriteAllText(const std::string& path, std::string_view contents) { return Files::Write(path, contents); }
-bool FileUtil::SafeWriteAllBytes(const std::string& path, std::string_view bytes) { return Files::Write(path, bytes); }
+bool FileUtil::SafeWriteAllText(const std::string& path, std::string_view contents) {
+  return Files::Write(path, contents);
+}
+bool FileUtil::SafeWriteAllBytes(const std::string& path, std::string_view bytes) {
+  return Files::Write(path, bytes);
+}
 
 std::optional<std::string> FileUtil::SafeReadAllBytes(const std::string& path) {
   std::optional<std::string> bytes = Files::Read(path);
@@ -72,8 +78,12 @@ std::optional<StoredObject> FileUtil::ReadObject(const std::string& path) {
   return bytes ? ObjectFormat::Read(*bytes) : std::nullopt;
 }
 
-bool FileUtil::WriteObject(const std::string& path, const StoredObject& o) { return WriteAllBytes(path, ObjectFormat::Write(o)); }
-bool FileUtil::SafeBinaryFormatterWrite(const std::string& path, const StoredObject& contents) { return Files::Write(path, ObjectFormat::Write(contents)); }
+bool FileUtil::WriteObject(const std::string& path, const StoredObject& o) {
+  return WriteAllBytes(path, ObjectFormat::Write(o));
+}
+bool FileUtil::SafeBinaryFormatterWrite(const std::string& path, const StoredObject& contents) {
+  return Files::Write(path, ObjectFormat::Write(contents));
+}
 
 template <class T>
 std::optional<T> FileUtil::ReadNewest(const std::string& path) {
@@ -85,18 +95,22 @@ std::optional<T> FileUtil::ReadNewest(const std::string& path) {
 }
 template std::optional<std::vector<TrackItem>> FileUtil::ReadNewest(const std::string& path);
 
-std::optional<std::string> FileUtil::SafeBinartFormatterReadText(const std::string& path) { return ReadNewest<std::string>(path); }
+std::optional<std::string> FileUtil::SafeBinartFormatterReadText(const std::string& path) {
+  return ReadNewest<std::string>(path);
+}
 
-void FileUtil::CopyDirectory(const std::string& sourcePath, const std::string& destinationPath, std::string_view fileFilter, bool skipMetaFile, bool sync) {
+void FileUtil::CopyDirectory(const std::string& sourcePath, const std::string& destinationPath,
+                             std::string_view fileFilter, bool skipMetaFile, bool sync) {
   if (sourcePath == destinationPath || !fs::is_directory(sourcePath)) return;
   const fs::path destination(destinationPath);
   std::set<fs::path> copied;
   // The list is taken first: the destination may lie inside the source.
   std::vector<fs::directory_entry> entries;
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(sourcePath)) entries.push_back(entry);
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(sourcePath))
+    entries.push_back(entry);
   fs::create_directories(destination);
   for (const fs::directory_entry& entry : entries) {
-    const fs::path target = destination / fs::relative(entry.path(), sourcePath);
+    const fs::path target = destination / entry.path().lexically_relative(sourcePath);
     const std::string name = entry.path().filename().string();
     if (entry.is_directory()) {
       fs::create_directories(target);
@@ -110,21 +124,26 @@ void FileUtil::CopyDirectory(const std::string& sourcePath, const std::string& d
   std::vector<fs::path> surplus;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(destination)) {
     const std::string path = entry.path().string();
-    const bool isMetaOfCopied = skipMetaFile && path.ends_with(MetaEnding) && copied.contains(path.substr(0, path.size() - MetaEnding.size()));
-    if (!copied.contains(entry.path()) && !(entry.is_regular_file() && isMetaOfCopied)) surplus.push_back(entry.path());
+    const bool isMetaOfCopied = skipMetaFile && path.ends_with(MetaEnding) &&
+                                copied.contains(path.substr(0, path.size() - MetaEnding.size()));
+    if (!copied.contains(entry.path()) && !(entry.is_regular_file() && isMetaOfCopied))
+      surplus.push_back(entry.path());
   }
   for (const fs::path& path : surplus) fs::remove_all(path);
 }
 
 bool FileUtil::RenameFile(const std::string& path, const std::string& newName) {
   std::error_code error;
-  if (!fs::exists(path, error)) return false;
-  fs::rename(path, fs::path(path).parent_path() / newName, error);
+  const fs::path target = fs::path(path).parent_path() / newName;
+  if (!fs::exists(path, error) || fs::exists(target, error)) return false;
+  fs::rename(path, target, error);
   return !error;
 }
 
 bool FileUtil::FileEquals(const std::string& file1, const std::string& file2) {
-  if (!fs::is_regular_file(file1) || !fs::is_regular_file(file2) || fs::file_size(file1) != fs::file_size(file2)) return false;
+  if (!fs::is_regular_file(file1) || !fs::is_regular_file(file2) ||
+      fs::file_size(file1) != fs::file_size(file2))
+    return false;
   return Files::Read(file1) == Files::Read(file2);
 }
 

@@ -24,14 +24,21 @@ class FileUtil {
  public:
   /// Writes no byte-order mark, and leaves one that it reads.
   static const TextEncoding utf8NoBOM;
-  static constexpr std::array<std::string_view, 9> SizeSuffixes{"Bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
+  static constexpr std::array<std::string_view, 9> SizeSuffixes{"Bytes", "KB", "MB", "GB", "TB",
+                                                                "PB",    "EB", "ZB", "YB"};
 
   static std::optional<std::string> ReadAllBytes(const std::string& path);
   static bool WriteAllBytes(const std::string& path, std::string_view bytes);
-  static std::optional<std::string> ReadAllText(const std::string& path, const TextEncoding& encoding = utf8NoBOM);
-  static bool WriteAllText(const std::string& path, std::string_view contents, const TextEncoding& encoding = utf8NoBOM);
-  static std::string ByteArrToString(std::string_view content, const TextEncoding& encoding = utf8NoBOM) { return encoding.ToText(content); }
-  static std::string StringToByteArr(std::string_view content, const TextEncoding& encoding = utf8NoBOM) { return encoding.ToBytes(content); }
+  static std::optional<std::string> ReadAllText(const std::string& path,
+                                                const TextEncoding& encoding = utf8NoBOM);
+  static bool WriteAllText(const std::string& path, std::string_view contents,
+                           const TextEncoding& encoding = utf8NoBOM);
+  static std::string ByteArrToString(std::string_view content, const TextEncoding& encoding = utf8NoBOM) {
+    return encoding.ToText(content);
+  }
+  static std::string StringToByteArr(std::string_view content, const TextEncoding& encoding = utf8NoBOM) {
+    return encoding.ToBytes(content);
+  }
 
   static bool SafeWriteAllText(const std::string& path, std::string_view contents);
   static bool SafeWriteAllBytes(const std::string& path, std::string_view bytes);
@@ -55,7 +62,9 @@ class FileUtil {
   /// Copies a tree. `sync` deletes what the source does not have; `skipMetaFile`
   /// leaves ".meta" files out, and those of copied files alone. Errors of the
   /// file system reach the caller.
-  static void CopyDirectory(const std::string& sourcePath, const std::string& destinationPath, std::string_view fileFilter, bool skipMetaFile, bool sync);
+  static void CopyDirectory(const std::string& sourcePath, const std::string& destinationPath,
+                            std::string_view fileFilter, bool skipMetaFile, bool sync);
+  /// A file or folder, within its own folder. Nothing that has the new name is replaced.
   static bool RenameFile(const std::string& path, const std::string& newName);
   static bool FileEquals(const std::string& file1, const std::string& file2);
   /// "1.5 KB".

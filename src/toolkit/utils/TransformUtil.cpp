@@ -50,7 +50,7 @@ void TransformUtil::RemovePartChildren(Ref<Node> parent, const std::vector<Ref<N
   const std::vector<Ref<Node>> children = parent->Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     if (std::find(exceptChildren.begin(), exceptChildren.end(), *child) != exceptChildren.end()) continue;
-    (*child)->SetParent(nullptr);
+    // This takes it out of the parent, too. Moving it out by hand would wake the child of an inactive one.
     (*child)->Object().Destroy();
   }
 }

@@ -126,9 +126,13 @@ TEST_F(SkeletalAnimTest, HandlersMayDoAnything) {
     if (one.CurrentAnimation() == "a") throw std::runtime_error("dizzy");
   });
   ExpectError("dizzy");
+  const Ref<SkeletalAnim> told = Scene::Create("Told")->Add<SkeletalAnim>();
+  told->Completed.Add([this](const AnimationEntry& entry) { Note("Told " + entry.name); });
+  told->Play(0, "a", false, [] { throw std::runtime_error("giddy"); });
+  ExpectError("giddy");
   Run(2);
   EXPECT_THAT(happened, ElementsAre("Ends a", "Marks a", "Clears a", "Changes a", "Replaces a", "Throws a",
-                                    "Replaces roll", "Throws b"));
+                                    "Told a", "Replaces roll", "Throws b"));
 }
 
 TEST_F(SkeletalAnimTest, ShowsItsLimbsAsTheyMove) {

@@ -153,6 +153,7 @@ TEST_F(DrawingOrderTest, TheWorldLiesUnderTheInterfaceSortedByGroupOrderAndDepth
   const Ref<SceneObject> pair = Scene::Create("Pair");
   pair->GetNode().SetPosition({0, 0, 5});
   stand("near", Red, 1, pair->GetNode());
+  stand("nowhere", Blue, 2)->GetNode().SetPosition({std::numeric_limits<float>::quiet_NaN(), 0, 0});
   stand("middle", Green, 3);
   EXPECT_EQ(SeenAt({0, 0}), "red");
   const Ref<SortingGroup> group = pair->Add<SortingGroup>();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Screen.h"
 #include "engine/ui/InterfaceTest.h"
+#include "engine/ui/Renderer.h"
 #include "engine/ui/Text.h"
 
 namespace tansy {
@@ -156,6 +157,28 @@ TEST_F(GraphicsTest, AnObjectChangesOnlyItsOwnMaterial) {
   copy->SetMaterial(nullptr);
   EXPECT_EQ(copy->GetMaterial(), shared);
   EXPECT_EQ(Material::Find("no/such/material"), nullptr);
+}
+
+TEST_F(GraphicsTest, TextsObeyTheColorOfTheirMaterial) {
+  const auto letters = [] {
+    const std::shared_ptr<Texture> picture = Interface::Capture();
+    int count = 0;
+    for (int y = 0; y < picture->Height(); ++y)
+      count += static_cast<int>(std::count_if(picture->Row(y), picture->Row(y) + picture->Width(),
+                                              [](Pixel pixel) { return pixel.r > 127; }));
+    return count;
+  };
+  const auto fade = [&letters](auto& text) {
+    text.SetText("HHHH");
+    text.SetFontSize(100);
+    EXPECT_GT(letters(), 100);
+    text.OwnMaterial().SetColor(Color::Clear);
+    EXPECT_EQ(letters(), 0);
+  };
+  const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
+  text->GetRect()->SetSizeDelta({800, 200});
+  fade(*text);
+  fade(*Scene::Create("sign")->Add<WorldText>());
 }
 
 }  // namespace tansy

@@ -1,10 +1,9 @@
-#include "toolkit/json/CustomJSON.h"
-
+#include <cmath>
 #include <gtest/gtest.h>
-
 #include <random>
 
 #include "base/Errors.h"
+#include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
 namespace {
@@ -15,6 +14,8 @@ std::string Write(const CustomJSONObject& json) { return CustomJSON::Serialize(j
 TEST(CustomJSONTest, ReadsLeniently) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"a":1,"a":2,"b":3})", R"({"a":2,"b":3})"},
+      {R"({"a name longer than a node":1,"b":2,"a name longer than a node":3})",
+       R"({"a name longer than a node":3,"b":2})"},
       {"[1,,2,]", "[1,2]"},
       {R"({"a":1 "b":2})", R"({"a":1,"b":2})"},
       {"# comment\n[1]", "[1]"},
@@ -39,10 +40,8 @@ TEST(CustomJSONTest, ReadsLeniently) {
 
 TEST(CustomJSONTest, SyntaxErrorsTellTheirPlace) {
   const std::pair<const char*, const char*> cases[] = {
-      {R"({"a" 1})", R"(Invalid JSON: (1:6) {"a" 1})"},
-      {"{\n\"a\" 1}", "Invalid JSON: (2:5) \"a\" 1}"},
-      {"[1, tru]", "Invalid JSON: (1:8) [1, tru]"},
-      {R"({"a":1)", R"(Invalid JSON: (1:7) {"a":1)"},
+      {R"({"a" 1})", R"(Invalid JSON: (1:6) {"a" 1})"},    {"{\n\"a\" 1}", "Invalid JSON: (2:5) \"a\" 1}"},
+      {"[1, tru]", "Invalid JSON: (1:8) [1, tru]"},        {R"({"a":1)", R"(Invalid JSON: (1:7) {"a":1)"},
       {"", "Invalid JSON: json string is null or empty."},
   };
   for (const auto& [text, expected] : cases) {
@@ -57,7 +56,8 @@ TEST(CustomJSONTest, SyntaxErrorsTellTheirPlace) {
 
 TEST(CustomJSONTest, NumbersThatAreNoneFailInBothModes) {
   for (const bool omitError : {false, true})
-    for (const char* text : {"1e5", "-", "1.2.3", "12abc", "99999999999999999999", "1.5E+999", R"("\u12")", R"("\u12xy")"})
+    for (const char* text : {"1e5", "12E+15", "-", "1.2.3", "12abc", "99999999999999999999", "1.5E+999",
+                             R"("\u12")", R"("\u12xy")"})
       EXPECT_THROW(CustomJSON::Deserialize(text, omitError), Error) << text;
 }
 
@@ -68,7 +68,8 @@ TEST(CustomJSONTest, WhatIsWrittenIsReadAgain) {
     EXPECT_EQ(Write(Read(Write(list))), Write(list));
     EXPECT_NEAR(Read(Write(list)).Get(0).d(), value, std::abs(value) * 1e-14);
   }
-  EXPECT_EQ(Write(std::vector<double>{1e15, 1e-5, 0.0001, 0.1}), "[1E+15,1E-05,0.0001,0.1]");
+  EXPECT_EQ(Write(std::vector<double>{1e15, 1e-5, 0.0001, 0.1, std::nan("")}),
+            "[1E+15,1E-05,0.0001,0.1,null]");
 
   CustomJSONObject json = CustomJSONObject::CreateDict();
   json.Add("n", 5);
@@ -88,7 +89,8 @@ TEST(CustomJSONTest, DeepNestingIsASyntaxError) {
 }
 
 TEST(CustomJSONTest, ADefaultStandsInForAbsenceOnly) {
-  const CustomJSONObject json = Read(R"({"none":null,"text":" 12 ","broken":"1.5","half":2.5,"odd":3.5,"yes":true,"big":3000000000,
+  const CustomJSONObject json =
+      Read(R"({"none":null,"text":" 12 ","broken":"1.5","half":2.5,"odd":3.5,"yes":true,"big":3000000000,
                                         "one":"1","TRUE":"TRUE","groups":"1,234.5"})");
   EXPECT_EQ(json.GetInt("none", 7), 7);
   EXPECT_EQ(json.GetInt("absent", 7), 7);
@@ -127,6 +129,11 @@ TEST(CustomJSONTest, ContainersAreSharedAndClonesAreNot) {
   json.ChangeKeyName("long name of a member", "short");
   json.ChangeKeyName("absent", "new");
   EXPECT_EQ(Write(json), R"({"list":5,"short":{"x":2}})");
+
+  // The key may be the document's own text, which moves when the entry goes.
+  CustomJSONObject keys = Read(R"({"a":1,"bc":2,"b":3})");
+  keys.Remove(keys.dict()->begin()->Key());
+  EXPECT_EQ(Write(keys), R"({"bc":2,"b":3})");
 }
 
 TEST(CustomJSONTest, LargeObjectsKeepTheirOrder) {
@@ -143,8 +150,10 @@ TEST(CustomJSONTest, LargeObjectsKeepTheirOrder) {
 
 /// Texts made of the dialect's own pieces reach more of the reader than pure noise.
 TEST(CustomJSONTest, NothingThatIsReadBreaksTheReader) {
-  static constexpr const char* Pieces[] = {"{", "}", "[", "]", ":", ",", "\"", "\\", "\\u", "d83c", "null", "true", "fal", "1", "-", ".",
-                                           "E+15", "#", "/", "\n", "\r", " ", "\"a\"", "\"a\":", "\xC3", "\xF0\x9F\x8C\xB8", "0"};
+  static constexpr const char* Pieces[] = {
+      "{", "}", "[", "]",    ":", ",", "\"", "\\", "\\u", "d83c",  "null",   "true", "fal",
+      "1", "-", ".", "E+15", "#", "/", "\n", "\r", " ",   "\"a\"", "\"a\":", "\xC3", "\xF0\x9F\x8C\xB8",
+      "0"};
   std::mt19937 draw(20261222);
   for (int round = 0; round < 20'000; ++round) {
     std::string text;

@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "base/Errors.h"
+#include "base/Log.h"
 #include "engine/core/Clock.h"
 #include "support/EngineTest.h"
 #include "toolkit/utils/DataUtil.h"
@@ -108,6 +109,13 @@ TEST_F(UtilsTest, FoldersAreCopiedInStep) {
   for (const char* name : {"b/three.dat", "b/old"}) EXPECT_FALSE(fs::exists(Path(name))) << name;
   EXPECT_TRUE(FileUtil::RenameFile(Path("b/deep"), "shallow"));
   EXPECT_TRUE(fs::exists(Path("b/shallow/two.txt")));
+  EXPECT_FALSE(FileUtil::RenameFile(Path("b/one.txt"), "one.txt.meta"));
+  EXPECT_EQ(FileUtil::ReadAllText(Path("b/one.txt.meta")), "b/one.txt.meta");
+
+  // A link is copied to its own place, not to that of its target.
+  fs::create_symlink(Path("a/three.dat"), Path("a/deep/link.dat"));
+  FileUtil::CopyDirectory(Path("a"), Path("c"), "link*", false, false);
+  EXPECT_EQ(FileUtil::ReadAllText(Path("c/deep/link.dat")), "a/three.dat");
 }
 
 TEST_F(UtilsTest, ChildrenAreFoundNearestFirst) {
@@ -120,6 +128,18 @@ TEST_F(UtilsTest, ChildrenAreFoundNearestFirst) {
   EXPECT_EQ(TransformUtil::Find("root/a"), Ref<Node>(a->GetNode()));
   TransformUtil::RemovePartChildren(root->GetNode(), {b->GetNode()});
   EXPECT_EQ(root->GetNode().ChildCount(), 1u);
+}
+
+TEST_F(UtilsTest, RemovedChildrenOfAnInactiveParentNeverWake) {
+  struct Sleeper : Component {
+    void OnCreate() override { Log::Error("It woke."); }
+  };
+  const Ref<SceneObject> root = Scene::Create("root");
+  root->SetActive(false);
+  Scene::Create("child", root->GetNode())->Add<Sleeper>();
+  TransformUtil::RemoveAllChildren(root->GetNode());
+  Frame();
+  EXPECT_EQ(root->GetNode().ChildCount(), 0u);
 }
 
 TEST_F(UtilsTest, PicturesAreMeasuredScaledAndTrimmed) {

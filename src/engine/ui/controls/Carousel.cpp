@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Lifecycle.h"
 #include "engine/core/Screen.h"
 #include "engine/input/Pointer.h"
 
@@ -34,7 +35,8 @@ void Carousel::MoveTo(float position) {
 }
 
 void Carousel::Place(RecyclingCell& cell) {
-  cell.UpdatePosition(0.5f + (static_cast<float>(cell.CellIndex()) - position_) / (2 * Reach()));
+  const float position = 0.5f + (static_cast<float>(cell.CellIndex()) - position_) / (2 * Reach());
+  Lifecycle::Guard(cell, "UpdatePosition", [&] { cell.UpdatePosition(position); });
 }
 
 void Carousel::Select(int dataIndex) {

@@ -10,6 +10,8 @@ namespace tansy {
 void RecyclingView::SetSource(Ref<Component> source) {
   source_ = source;
   if (source && !Source()) throw ArgumentError(source->Type().fullName + " is no source of cells.");
+  // Owners may have asked for the data before the source was there.
+  Reload();
 }
 
 Ref<RecyclingCell> RecyclingView::TakeCell(RecyclingCell& model) {

@@ -53,7 +53,7 @@ struct Jump {
 /// Base of the views that get by with a handful of cells for thousands of data.
 class RecyclingView : public Component {
  public:
-  /// A component that is a RecyclingSource too.
+  /// A component that is a RecyclingSource too. Its data is shown at once.
   void SetSource(Ref<Component> source);
   /// Asks for everything anew.
   virtual void Reload() = 0;

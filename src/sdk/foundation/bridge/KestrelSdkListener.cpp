@@ -153,7 +153,9 @@ RunState<ReportedReward> LastReward;
 /// Each ad's reward is raised once, though two messages may tell of it.
 void RaiseReward(const std::string& message, int id, const std::string& tag) {
   const ReportedReward last = std::exchange(*LastReward, {});
-  if (!last.message.empty() && last.message != message && last.tag == tag) return;
+  // Either message may leave the placement out.
+  const bool isSameAd = last.tag == tag || last.tag == DefaultTag || tag == DefaultTag;
+  if (!last.message.empty() && last.message != message && isSameAd) return;
   *LastReward = {message, tag};
   L::OnAdEvent->Raise(AdEventType::RewardAdShowFinished, id, tag, RewardedVideo);
 }

@@ -10,7 +10,8 @@ namespace {
 constexpr std::string_view Blanks = " \t\r\n";
 constexpr int DeepestNesting = 512;
 
-/// Walks over JSON and checks its form, without making values of it.
+/// Walks over JSON and checks its form, without making values of it. Raises a
+/// JsonError for a text or number that whoever reads the table would stumble over.
 class Slicer {
  public:
   explicit Slicer(std::string_view text) : text_(text) {}
@@ -58,16 +59,23 @@ class Slicer {
     return true;
   }
   bool SkipText() {
-    for (++at_; at_ < text_.size() && text_[at_] != '"'; ++at_)
+    const size_t begin = at_;
+    bool isPlain = true;
+    for (++at_; at_ < text_.size() && text_[at_] != '"'; ++at_) {
+      if (text_[at_] != '\\' && static_cast<unsigned char>(text_[at_]) >= ' ') continue;
+      isPlain = false;
       if (text_[at_] == '\\') ++at_;
-    return at_++ < text_.size();
+    }
+    if (at_++ >= text_.size()) return false;
+    if (!isPlain) Json::Parse(text_.substr(begin, at_ - begin));
+    return true;
   }
   bool SkipWord() {
     const size_t begin = at_;
     at_ = std::min(text_.find_first_of(",]} \t\r\n", at_), text_.size());
-    const std::string_view word = text_.substr(begin, at_ - begin);
-    double number = 0;
-    return word == "true" || word == "false" || word == "null" || TryParseDouble(word, number);
+    if (at_ == begin) return false;
+    Json::Parse(text_.substr(begin, at_ - begin));
+    return true;
   }
 
   std::string_view text_;
@@ -76,7 +84,7 @@ class Slicer {
 
 }  // namespace
 
-std::shared_ptr<const ConfigDocument> ConfigDocument::Read(std::string text) {
+std::shared_ptr<const ConfigDocument> ConfigDocument::Read(std::string text) try {
   auto document = std::make_shared<ConfigDocument>();
   document->text_ = std::move(text);
   Slicer slicer(document->text_);
@@ -85,13 +93,11 @@ std::shared_ptr<const ConfigDocument> ConfigDocument::Read(std::string text) {
     const std::string_view name = slicer.Sees('"') ? slicer.Value() : std::string_view();
     const std::string_view value = !name.empty() && slicer.Take(':') ? slicer.Value() : std::string_view();
     if (value.empty() || (!slicer.Take(',') && !slicer.Sees('}'))) return nullptr;
-    try {
-      document->entries_.Set(TextOf(name), value);
-    } catch (const JsonError&) {
-      return nullptr;
-    }
+    document->entries_.Set(TextOf(name), value);
   }
   return slicer.AtEnd() && !document->entries_.Empty() ? document : nullptr;
+} catch (const JsonError&) {
+  return nullptr;
 }
 
 std::optional<std::string_view> ConfigDocument::Find(std::string_view key) const {

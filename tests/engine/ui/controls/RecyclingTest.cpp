@@ -17,7 +17,11 @@ namespace {
 struct Cell : RecyclingCell {
   int value = -1;
   float position = -1;
-  void UpdatePosition(float share) override { position = share; }
+  bool isBroken = false;
+  void UpdatePosition(float share) override {
+    if (isBroken) throw UsageError("no position");
+    position = share;
+  }
 };
 
 struct Numbers : Component, RecyclingSource {
@@ -149,7 +153,6 @@ TEST_F(RecyclingTest, CarouselCellsAreToldWhereTheyStand) {
   const Ref<Carousel> carousel = box->Add<Carousel>();
   carousel->Selected.Add([this](int index) { Note(std::to_string(index)); });
   carousel->SetSource(numbers);
-  carousel->Reload();
   const auto shown = [&] {
     std::vector<std::string> texts;
     for (const Ref<Cell>& cell : box->AllInChildren<Cell>())
@@ -172,6 +175,11 @@ TEST_F(RecyclingTest, CarouselCellsAreToldWhereTheyStand) {
   Run(0.5f);
   EXPECT_THAT(shown(), ElementsAre("0@50", "1@100", "4@0"));
   EXPECT_THAT(happened, ElementsAre("0", "3", "4", "0"));
+
+  for (const Ref<Cell>& cell : box->AllInChildren<Cell>()) cell->isBroken = cell->value == 1;
+  ExpectError("no position");
+  carousel->ScrollTo(1);
+  EXPECT_THAT(shown(), ElementsAre("0@0", "1@100", "2@100")) << "the others go on";
 }
 
 }  // namespace tansy

@@ -123,6 +123,7 @@ TEST_F(KestrelSdkListenerTest, EachMessageRaisesItsEvent) {
   };
   for (const auto& [method, text, event] : messages) {
     happened.clear();
+    L::ExpectReward();
     Say(method, text);
     EXPECT_EQ(happened, event ? std::vector<std::string>{event} : std::vector<std::string>())
         << method << " " << text;
@@ -205,6 +206,7 @@ TEST_F(KestrelSdkListenerTest, AnAdIsRewardedOnceThoughTwoMessagesTell) {
   }
   KestrelSdk::Instance().ShowRewardAd("Gems", 1);
   Frame();
+  Say("adReward");
   EXPECT_THAT(happened, ElementsAre("Energy", "Energy", "Gems"));
 }
 

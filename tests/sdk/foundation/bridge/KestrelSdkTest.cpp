@@ -26,11 +26,12 @@ std::string Shown(const NativeValue& value) {
                                                                  : "");
 }
 
-/// Notes what would be sent to the service SDK, and answers what a test wants.
+/// Notes what is sent to the service SDK.
 class Recorder : public KestrelSdk_Android {
  public:
   std::vector<std::string> sent;
-  NativeValue answer;
+  /// Takes the calls as well: a method or kind of argument that it lacks is an error.
+  std::shared_ptr<NativeClass> standIn;
   bool isFailing = false;
 
   using KestrelSdk_Android::BACK_HOME_AD_ENABLE;
@@ -42,6 +43,10 @@ class Recorder : public KestrelSdk_Android {
     std::string line(method);
     for (const NativeValue& argument : arguments) line += " " + Shown(argument);
     sent.push_back(std::move(line));
+    NativeValue answer;
+    if (standIn) {
+      EXPECT_NO_THROW(answer = standIn->CallStatic(method, arguments)) << sent.back();
+    }
     return answer;
   }
 };
@@ -152,17 +157,18 @@ TEST_F(KestrelSdkTest, EachOperationIsItsNativeCall) {
       {[](S& s) { s.CrossPromotionFinished(); }, "crossPromotionFinished"},
       {[](S& s) { s.GetProductSegment(); }, "getProductSegment"},
   };
+  ExpectError("[NativeSdk.logError] e");
   for (const auto& [call, sent] : operations) {
     Recorder bridge;
+    bridge.standIn = NativeSdk::Get();
     call(bridge);
     EXPECT_EQ(bridge.sent, *sent ? std::vector<std::string>{sent} : std::vector<std::string>());
   }
 }
 
-TEST_F(KestrelSdkTest, TheStandInKnowsEveryCall) {
+TEST_F(KestrelSdkTest, ArgumentsReachTheDeviceAsTheyAre) {
   Start();
   KestrelSdkBase& bridge = KestrelSdk::Instance();
-  // A name that the device lacks would raise an error here.
   bridge.ShowProgressBar();
   bridge.HideProgressBar();
   bridge.HideProgressBar();

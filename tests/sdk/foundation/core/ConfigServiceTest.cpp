@@ -206,7 +206,8 @@ TEST(ConfigDocumentTest, ReadsWholeObjectsOnly) {
     EXPECT_TRUE(ConfigDocument::Read(sound)) << sound;
   for (const char* unsound :
        {"", "{}", "[1]", "{\"a\"}", "{\"a\":}", "{\"a\":1", "{\"a\":1}}", "{\"a\":1 \"b\":2}", "{a:1}",
-        "{\"a\":tru}", "{\"a\":\"x}", "{\"a\":[1,2}", "{\"a\":{\"b\" 1}}", "{\"a\":\"\\"})
+        "{\"a\":tru}", "{\"a\":1.}", "{\"a\":\"x}", "{\"a\":\"x\ny\"}", "{\"a\":[\"\\x\"]}", "{\"a\":[1,2}",
+        "{\"a\":{\"b\" 1}}", "{\"a\":\"\\"})
     EXPECT_FALSE(ConfigDocument::Read(unsound)) << unsound;
   EXPECT_FALSE(ConfigDocument::Read("{\"a\":" + std::string(100'000, '[')));
 }
