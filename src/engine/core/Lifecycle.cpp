@@ -116,6 +116,7 @@ void Lifecycle::UpdateActive(SceneObject& object) {
   // The flags of the whole branch change before the first callback runs, and
   // the callbacks run from a copy: they may add, move and destroy.
   const bool active = !object.activeInScene_;
+  if (active && object.destroyed_) return;
   std::vector<Component*> components;
   const auto collect = [&](auto& self, SceneObject& one) -> void {
     one.activeInScene_ = active;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Numbers.h"
 #include "toolkit/actions/InstantActions.h"
 
 namespace tansy::Tamsinkit::Actions {
@@ -169,7 +170,8 @@ PymRepeat::PymRepeat(FiniteAction action, uint32_t times)
     : PymFiniteTimeAction(action->Duration() * static_cast<float>(times)),
       ActionInstant(dynamic_cast<const CustomActionInstant*>(action.get()) != nullptr),
       Times(ActionInstant && times > 0 ? times - 1 : times),
-      InnerAction(std::move(action)) {}
+      // Many actions already change their target as they begin.
+      InnerAction(times > 0 ? std::move(action) : Make<TamsinExtraAction>()) {}
 
 class PymRepeatState : public PymFiniteTimeActionState {
  public:
@@ -184,8 +186,13 @@ class PymRepeatState : public PymFiniteTimeActionState {
         Total(action->Total) {}
 
   void Update(float time) override {
-    if (time < NextDt) {
+    if (time < begin_) {
+      // Time runs backwards.
       InnerActionState->Update(std::fmod(static_cast<float>(Times) * time, 1.0f));
+      return;
+    }
+    if (time < NextDt) {
+      InnerActionState->Update(ShareOfRunning(time));
       return;
     }
     // A timed action's last repetition ends with the whole.
@@ -194,7 +201,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
       ++Total;
       Finish(*InnerActionState);
       InnerActionState = StartChild(InnerAction, Target);
-      NextDt = share_ * static_cast<float>(Total + 1);
+      begin_ = std::exchange(NextDt, share_ * static_cast<float>(Total + 1));
     }
     if (time >= 1 && Total < Times) ++Total;
     // The last repetition of an instant action has no time of its own.
@@ -203,7 +210,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
     else if (Total == Times)
       Finish(*InnerActionState);
     else
-      InnerActionState->Update((time - (NextDt - share_)) / share_);
+      InnerActionState->Update(ShareOfRunning(time));
   }
   bool IsDone() const override { return Total == Times; }
   void Stop() override {
@@ -212,10 +219,15 @@ class PymRepeatState : public PymFiniteTimeActionState {
   }
 
  private:
+  /// Counted from the repetition's own beginning: just before its end, a share of the
+  /// whole such as 3/7 may already round to the beginning of the next one.
+  float ShareOfRunning(float time) const { return ToShare((time - begin_) / share_); }
+
   bool ActionInstant;
   /// One repetition as a share of the whole.
   float share_;
-  /// When the running repetition ends.
+  /// When the running repetition began, and when it ends.
+  float begin_ = 0;
   float NextDt;
   FiniteAction InnerAction;
   FiniteState InnerActionState;

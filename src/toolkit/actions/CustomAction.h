@@ -3,6 +3,7 @@
 #include <limits>
 #include <memory>
 
+#include "base/Errors.h"
 #include "engine/core/SceneObject.h"
 
 namespace tansy::Tamsinkit::Actions {
@@ -62,9 +63,18 @@ class PymFiniteTimeAction : public CustomAction {
 
 using FiniteAction = std::shared_ptr<PymFiniteTimeAction>;
 
-/// `Make<PymMoveTo>(0.5f, position, true)`.
+/// `Make<PymMoveTo>(0.5f, position, true)`. Raises an ArgumentError for a child that is
+/// none, such as the reverse of an action that has no way back.
 template <class Action, class... Arguments>
 std::shared_ptr<Action> Make(Arguments&&... arguments) {
+  [[maybe_unused]] const auto isMissing = [](const auto& argument) {
+    using Argument = std::remove_cvref_t<decltype(argument)>;
+    if constexpr (std::is_class_v<Argument> && std::is_convertible_v<Argument, std::shared_ptr<const PymFiniteTimeAction>>)
+      return argument == nullptr;
+    else
+      return false;
+  };
+  if ((isMissing(arguments) || ...)) throw ArgumentError("An action can't be made of one that is none.");
   return std::make_shared<Action>(std::forward<Arguments>(arguments)...);
 }
 

@@ -51,7 +51,8 @@ void LaserRay::OnFrame() {
   if (target) {
     const Vec3 place = target->GetNode().Position();
     const Ref<Node> parent = GetNode().Parent();
-    distance = PointAlong(Vec2(parent ? parent->ToLocal(place) : place));
+    // From where the beam begins, or it would miss the target.
+    distance = PointAlong(Vec2((parent ? parent->ToLocal(place) : place) - GetNode().LocalPosition()));
   }
   passTime += Clock::Dt();
   render->SetLengthScale(ToShare(Progress()) * distance);

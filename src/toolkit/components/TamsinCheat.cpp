@@ -98,8 +98,9 @@ std::optional<std::string> TamsinCheat::GetLocalAuthor() const {
 }
 
 bool TamsinCheat::DeleteLocalDataFile() {
-  if (!Files::Exists(LocalFile())) return false;
-  Files::Delete(LocalFile());
+  // The temporary file of a broken off writing counts as a grant too.
+  const bool hadTemporary = Files::Delete(LocalFile() + "_temp");
+  if (!Files::Delete(LocalFile()) && !hadTemporary) return false;
   ChangeAuthorized(false);
   return true;
 }

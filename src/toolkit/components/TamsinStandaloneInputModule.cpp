@@ -9,6 +9,8 @@ namespace tansy {
 COMPONENT(TamsinStandaloneInputModule)
 
 void TamsinStandaloneInputModule::OnActivate() {
+  // A finger that was followed before may have been lifted since.
+  _lastFingerID = NoFinger;
   Input::SetTouchPass({this, &TamsinStandaloneInputModule::Process});
 }
 void TamsinStandaloneInputModule::OnDeactivate() { Input::SetTouchPass({}); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "engine/core/Clock.h"
 
@@ -40,14 +41,14 @@ void FrameRateMeter::StartEventRecord(const std::string& eventType) {
 
 void FrameRateMeter::EndEventRecord() {
   if (!IsEventRecord()) return;
-  OnRecordFinished(_eventType);
-  _eventType.clear();
+  // Over before it is announced: whoever hears of it may begin the next one.
+  OnRecordFinished(std::exchange(_eventType, {}));
   _eventTimeCount = 0;
   _eventFrameCount = _eventWarnFPSCount = _eventErrorFPSCount = 0;
 }
 
 float FrameRateMeter::EventAverageFPS() const {
-  return IsEventRecord() && _eventTimeCount > 0 ? static_cast<float>(_eventFrameCount) / _eventTimeCount : 0;
+  return _eventTimeCount > 0 ? static_cast<float>(_eventFrameCount) / _eventTimeCount : 0;
 }
 
 }  // namespace tansy

@@ -320,29 +320,32 @@ bool CustomJSONObject::b() const {
   return value;
 }
 
+namespace {
+
+template <class T>
+T Or(const CustomJSONObject& value, T (CustomJSONObject::*read)() const, T def) {
+  return value ? (value.*read)() : def;
+}
+
+}  // namespace
+
 std::string CustomJSONObject::GetString(std::string_view key, std::string_view def) const {
-  const CustomJSONObject child = Get(key);
-  return child ? child.s() : std::string(def);
+  return Or(Get(key), &CustomJSONObject::s, std::string(def));
 }
 int32_t CustomJSONObject::GetInt(std::string_view key, int32_t def) const {
-  const CustomJSONObject child = Get(key);
-  return child ? child.i() : def;
+  return Or(Get(key), &CustomJSONObject::i, def);
 }
 int64_t CustomJSONObject::GetLong(std::string_view key, int64_t def) const {
-  const CustomJSONObject child = Get(key);
-  return child ? child.l() : def;
+  return Or(Get(key), &CustomJSONObject::l, def);
 }
 float CustomJSONObject::GetFloat(std::string_view key, float def) const {
-  const CustomJSONObject child = Get(key);
-  return child ? child.f() : def;
+  return Or(Get(key), &CustomJSONObject::f, def);
 }
 double CustomJSONObject::GetDouble(std::string_view key, double def) const {
-  const CustomJSONObject child = Get(key);
-  return child ? child.d() : def;
+  return Or(Get(key), &CustomJSONObject::d, def);
 }
 bool CustomJSONObject::GetBool(std::string_view key, bool def) const {
-  const CustomJSONObject child = Get(key);
-  return child ? child.b() : def;
+  return Or(Get(key), &CustomJSONObject::b, def);
 }
 
 std::string CustomJSONObject::ToString() const {

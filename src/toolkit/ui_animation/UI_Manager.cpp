@@ -31,13 +31,13 @@ void UI_Manager::UnRegisterRefreshEvent(const std::string& group) {
 void UI_Manager::InvokeRefreshEvent(const std::string& parameter, const std::string& group) {
   const auto found = uiElementRefreshEventRegisterDic.find(group);
   if (found == uiElementRefreshEventRegisterDic.end()) return;
+  const auto isGone = [](const Owner& owner) { return !owner.object || owner.object->IsDestroyed(); };
   // Owners that were destroyed without leaving go now.
-  std::erase_if(found->second,
-                [](const Owner& owner) { return !owner.object || owner.object->IsDestroyed(); });
-  // A copy: handlers may register, leave and raise.
+  std::erase_if(found->second, isGone);
+  // A copy: handlers may register, leave, raise and destroy other owners.
   const std::vector<Owner> owners = found->second;
   for (const Owner& owner : owners) {
-    if (!owner.object || !owner.object->ActiveSelf()) continue;
+    if (isGone(owner) || !owner.object->ActiveSelf()) continue;
     try {
       owner.handlers.Raise(parameter);
     } catch (...) {

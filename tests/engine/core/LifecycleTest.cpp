@@ -163,6 +163,16 @@ TEST_F(LifecycleTest, WhatIsMarkedIsReadButNotFound) {
   EXPECT_TRUE(a);
 }
 
+TEST_F(LifecycleTest, WhatIsMarkedNeverWakes) {
+  const Ref<SceneObject> off = Scene::Create("off");
+  off->SetActive(false);
+  const Ref<Witness> sleeper = Make("sleeper", off->GetNode());
+  sleeper->Object().Destroy();
+  sleeper->GetNode().SetParent(nullptr);
+  Frame();
+  EXPECT_EQ(happened, Lines{});
+}
+
 TEST_F(LifecycleTest, ADelayedEndLeavesAnOrdinaryObjectUntilThen) {
   const Ref<Witness> a = Make("a");
   a->Object().Destroy(0.5f);

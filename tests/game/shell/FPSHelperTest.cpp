@@ -18,6 +18,7 @@ TEST_F(FPSHelperTest, ARecordingCountsSlowFramesAndIsAnnounced) {
         Note(name + " " + NumberText(helper->EventAverageFPS()) + " " +
              std::to_string(helper->EventWarnFPSCount()) + " " +
              std::to_string(helper->EventErrorFPSCount()));
+        if (name == "board") helper->StartEventRecord("shop");
       }));
   helper->EndEventRecord();
   helper->StartEventRecord("map");
@@ -26,7 +27,11 @@ TEST_F(FPSHelperTest, ARecordingCountsSlowFramesAndIsAnnounced) {
   EXPECT_TRUE(helper->IsEventRecord());
   EXPECT_EQ(helper->EventFrameCount(), 0u);
   helper->EndEventRecord();
-  EXPECT_EQ(happened, (std::vector<std::string>{"map 1.5 2 1", "board 0 0 0"}));
+  Engine::Step(0.5f);
+  helper->EndEventRecord();
+  EXPECT_EQ(happened, (std::vector<std::string>{"map 1.5 2 1", "board 0 0 0", "shop 2 1 0"}));
+  EXPECT_FALSE(helper->IsEventRecord());
+  EXPECT_EQ(helper->EventAverageFPS(), 0);
 }
 
 }  // namespace

@@ -30,6 +30,8 @@ TEST_F(ActionsTest, CompositesDriveTheirParts) {
       {"repeated", Make<PymRepeat>(a(0.5f), 3), "a0 | a0.5 | a1 | a1 a! a0.5 | a1 | a1 a! a0.5 | a1 a! a! |"},
       {"a call repeated", Make<PymRepeat>(c(), 3), "C | C C |"},
       {"a call repeated once", Make<PymRepeat>(c(), 1), "C |"},
+      {"a call not even once", Make<PymRepeat>(c(), 0), "|"},
+      {"not even once", Make<PymRepeat>(a(0.5f), 0), "|"},
       {"repeated for ever", Make<PymRepeatForever>(a(1)), "a0 | a0.4 | a0.8 | a1 a0 a0.2 |", 0.4f, true},
       {"at last for ever", Make<PymSequence>(b(0.25f), Make<PymRepeatForever>(a(0.5f))),
        "b0 | b1 b! | a0 | a0.5 |", 0.25f, true},
@@ -57,6 +59,19 @@ TEST_F(ActionsTest, ARepetitionGoesItsWholeWayEachTime) {
     Run(0.1f * static_cast<float>(times) + 0.1f);
     EXPECT_NEAR(target->GetNode().LocalPosition().x, times, 0.01f);
     EXPECT_EQ(Running(target), 0);
+  }
+}
+
+TEST_F(ActionsTest, ARepetitionNeverFallsBack) {
+  // Frames that end just where a repetition does, or by rounding a hair before it.
+  for (const uint32_t times : {6u, 7u, 10u, 12u}) {
+    const Ref<SceneObject> target = Scene::Create("target");
+    Extension::Repeat(target, times, Make<PymMoveBy>(2.0f, Vec3(1, 0, 0)));
+    Engine::Step(0.5f);
+    for (uint32_t step = 1; step <= times * 4; ++step) {
+      Engine::Step(0.5f);
+      EXPECT_NEAR(target->GetNode().LocalPosition().x, static_cast<float>(step) / 4, 0.001f) << times;
+    }
   }
 }
 

@@ -181,6 +181,9 @@ TEST_F(IntervalActionsTest, WhatLeadsByADistanceLeadsBack) {
     EXPECT_NEAR(Extension::getColor(object).r, 1, 0.001f);
   }
   EXPECT_THROW(Make<PymFadeTo>(1.0f, 1.0f)->Reverse(), NotImplementedError);
+  const auto resize = Make<PymUISizeChangeTo>(1.0f, Vec2(5, 5));
+  EXPECT_EQ(resize->Reverse(), nullptr);
+  EXPECT_THROW(Make<PymSequence>(resize, Make<PymDelayTime>(1.0f))->Reverse(), ArgumentError);
 }
 
 TEST_F(IntervalActionsTest, ATargetWithoutThePartIsLeftAlone) {

@@ -38,7 +38,7 @@ TEST_F(EffectsTest, ABeamGrowsTowardsItsEnd) {
     EXPECT_NEAR(particles->LengthScale(), full, 1e-4);
 
     const Ref<SceneObject> target = Scene::Create("Target");
-    target->GetNode().SetPosition({4, 0, 0});
+    target->GetNode().SetPosition({5, 2, 0});
     beam->Get<LaserRay>()->setTarget(target);
     Frame();
     EXPECT_NEAR(TurnOf(beam), -90, 1e-3);

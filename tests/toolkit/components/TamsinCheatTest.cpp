@@ -4,6 +4,7 @@
 #include "base/Utf.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Screen.h"
+#include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "engine/web/Web.h"
 #include "support/EngineTest.h"
@@ -80,6 +81,15 @@ TEST_F(TamsinCheatTest, TheServerIsAskedOnceUserAndCodeAreKnown) {
   EXPECT_TRUE(cheat->DeleteLocalDataFile());
   EXPECT_FALSE(cheat->Authorized());
   EXPECT_FALSE(cheat->DeleteLocalDataFile());
+
+  // The game ended between the writing and the renaming.
+  cheat->SaveAuthorToLocal("granted");
+  Files::Rename(PersistentFolder() + "/author.db", PersistentFolder() + "/author.db_temp");
+  cheat->TryLocalGetAuth();
+  EXPECT_TRUE(cheat->Authorized());
+  EXPECT_TRUE(cheat->DeleteLocalDataFile());
+  cheat->TryLocalGetAuth();
+  EXPECT_FALSE(cheat->Authorized());
 }
 
 TEST_F(TamsinCheatTest, NothingIsGrantedWithoutASafeCheck) {

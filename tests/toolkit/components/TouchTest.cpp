@@ -114,6 +114,14 @@ TEST_F(TouchTest, TheInputModuleHoldsBackFingersAndQuickTaps) {
 
   module->SetEnabled(false);
   EXPECT_THAT(tapBothAtOnce(), ElementsAre("two", "one"));
+
+  module->SetEnabled(true);
+  Press(3, {-200, 0});
+  module->SetEnabled(false);
+  Release(3, {-200, 0});
+  module->SetEnabled(true);
+  Happened();
+  EXPECT_THAT(tapBothAtOnce(), ElementsAre("one")) << "it does not wait for a finger that is gone";
 }
 
 }  // namespace

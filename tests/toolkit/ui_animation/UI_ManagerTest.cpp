@@ -70,15 +70,17 @@ TEST_F(UI_ManagerTest, DestroyedAndFailingOwnersDoNotStopTheOthers) {
                          fails = Scene::Create("fails");
   manager->RegisterRefreshEvent(
       fails, [](const std::string&) { throw Error("broken"); }, "Coins");
-  const Ref<SceneObject> leaves = Scene::Create("leaves");
+  const Ref<SceneObject> leaves = Scene::Create("leaves"), closed = Scene::Create("closed");
   manager->RegisterRefreshEvent(
       leaves,
-      [this, leaves](const std::string&) {
+      [this, leaves, closed](const std::string&) {
         Note("leaves");
         manager->UnRegisterRefreshEvent(leaves);
         Register("new", "Coins");
+        closed->Destroy();
       },
       "Coins");
+  Register(closed, "Coins");
   Register("last", "Coins");
   gone->DestroyNow();
   going->Destroy();
