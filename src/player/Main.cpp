@@ -28,7 +28,8 @@ std::string SaveFolder(const Options& options) {
   if (!options.save.empty()) return options.save;
   // A headless run is an experiment: it leaves the player's own progress alone.
   if (options.headless) return (fs::temp_directory_path() / "tansy-brae-headless").string();
-  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return (fs::path(data) / "tansy-brae").string();
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+    return (fs::path(data) / "tansy-brae").string();
   const char* home = std::getenv("HOME");
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
@@ -48,7 +49,8 @@ void PlayInWindow() {
   Window window;
   Time::time_point last = Time::now();
   while (window.Listen() && !Engine::QuitRequested()) {
-    const Time::time_point next = last + std::chrono::microseconds(1'000'000 / std::max(1, App::TargetFrameRate()));
+    const Time::time_point next =
+        last + std::chrono::microseconds(1'000'000 / std::max(1, App::TargetFrameRate()));
     const Time::time_point now = Time::now();
     Engine::Step(std::min(std::chrono::duration<float>(now - last).count(), LongestFrame));
     last = now;
@@ -74,9 +76,12 @@ int Play(const Options& options) {
   Scene::Load(options.scene.empty() ? FirstScene : options.scene);
 
   bool success = true;
-  if (!options.script.empty()) success = PlayFile(options);
-  else if (!options.headless) PlayInWindow();
-  else throw FormatError("A run without a window needs a --script.");
+  if (!options.script.empty())
+    success = PlayFile(options);
+  else if (!options.headless)
+    PlayInWindow();
+  else
+    throw FormatError("A run without a window needs a --script.");
   Engine::Quit();
   return success ? EXIT_SUCCESS : EXIT_FAILURE;
 }

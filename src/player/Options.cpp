@@ -28,19 +28,30 @@ Options Options::Read(int count, char** words) {
     const auto number = [&] {
       int64_t value = 0;
       const std::string text = next();
-      if (!TryParseInt64(text, value) || value < 0) throw FormatError(word + " takes a whole number, not \"" + text + "\".");
+      if (!TryParseInt64(text, value) || value < 0)
+        throw FormatError(word + " takes a whole number, not \"" + text + "\".");
       return value;
     };
-    if (word == "--headless") options.headless = true;
-    else if (word == "--help" || word == "-h") options.help = true;
-    else if (word == "--script") options.script = next(), options.headless = true;
-    else if (word == "--pictures") options.pictures = next();
-    else if (word == "--content") options.content = next();
-    else if (word == "--save") options.save = next();
-    else if (word == "--scene") options.scene = next();
-    else if (word == "--seed") options.seed = static_cast<uint64_t>(number());
-    else if (word == "--height") options.height = static_cast<int>(std::min<int64_t>(number(), 4096));
-    else throw FormatError("There is no option " + word + ".");
+    if (word == "--headless")
+      options.headless = true;
+    else if (word == "--help" || word == "-h")
+      options.help = true;
+    else if (word == "--script")
+      options.script = next(), options.headless = true;
+    else if (word == "--pictures")
+      options.pictures = next();
+    else if (word == "--content")
+      options.content = next();
+    else if (word == "--save")
+      options.save = next();
+    else if (word == "--scene")
+      options.scene = next();
+    else if (word == "--seed")
+      options.seed = static_cast<uint64_t>(number());
+    else if (word == "--height")
+      options.height = static_cast<int>(std::min<int64_t>(number(), 4096));
+    else
+      throw FormatError("There is no option " + word + ".");
   }
   return options;
 }

@@ -1,7 +1,6 @@
 #include "player/Window.h"
 
 #include <SDL.h>
-
 #include <algorithm>
 
 #include "base/Errors.h"
@@ -37,24 +36,30 @@ struct Window::Work {
     pixelsPerPoint = static_cast<float>(width) / static_cast<float>(std::max(points, 1));
     Screen::SetSize(width, height);
     const bool fits = texture && view.w == Screen::Width() && view.h == Screen::Height();
-    view = {(width - Screen::Width()) / 2, (height - Screen::Height()) / 2, Screen::Width(), Screen::Height()};
+    view = {(width - Screen::Width()) / 2, (height - Screen::Height()) / 2, Screen::Width(),
+            Screen::Height()};
     if (fits) return;
     if (texture) SDL_DestroyTexture(texture);
-    texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, view.w, view.h);
+    texture =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, view.w, view.h);
   }
 
   /// From points of the window, y down, to pixels of the view, y up.
   Vec2 ToView(int x, int y) const {
-    return {static_cast<float>(x) * pixelsPerPoint - static_cast<float>(view.x),
-            static_cast<float>(view.h) - (static_cast<float>(y) * pixelsPerPoint - static_cast<float>(view.y))};
+    return {
+        static_cast<float>(x) * pixelsPerPoint - static_cast<float>(view.x),
+        static_cast<float>(view.h) - (static_cast<float>(y) * pixelsPerPoint - static_cast<float>(view.y))};
   }
   Vec2 Mirror(Vec2 point) const { return Vec2(view.w, view.h) - point; }
   Vec2 ToView(const SDL_TouchFingerEvent& touch) const {
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
-    return ToView(static_cast<int>(touch.x * static_cast<float>(width)), static_cast<int>(touch.y * static_cast<float>(height)));
+    return ToView(static_cast<int>(touch.x * static_cast<float>(width)),
+                  static_cast<int>(touch.y * static_cast<float>(height)));
   }
-  static int Finger(const SDL_TouchFingerEvent& touch) { return FirstTouchFinger + static_cast<int>(touch.fingerId % 8); }
+  static int Finger(const SDL_TouchFingerEvent& touch) {
+    return FirstTouchFinger + static_cast<int>(touch.fingerId % 8);
+  }
 
   void Handle(const SDL_Event& event);
   static void KeyDown(SDL_Keycode key, bool isRepeat);
@@ -64,15 +69,16 @@ Window::Window() : work_(std::make_unique<Work>()) {
   // A touch screen's touches also come as mouse events; each finger counts once.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
   // Where there is no screen, the library would go on with a window that nobody sees.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
     throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
   SDL_DisplayMode screen{};
   // In steps of 16, so that the first view fills the window.
   const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 / 16 * 16 : 960;
-  work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
-                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   height * 9 / 16, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!work_->window) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
   work_->renderer = SDL_CreateRenderer(work_->window, -1, SDL_RENDERER_PRESENTVSYNC);
   if (!work_->renderer) work_->renderer = SDL_CreateRenderer(work_->window, -1, SDL_RENDERER_SOFTWARE);
@@ -100,12 +106,23 @@ void Window::Work::Handle(const SDL_Event& event) {
   switch (event.type) {
     case SDL_WINDOWEVENT:
       switch (event.window.event) {
-        case SDL_WINDOWEVENT_SIZE_CHANGED: Fit(); break;
-        case SDL_WINDOWEVENT_MINIMIZED: Engine::Pause(); break;
-        case SDL_WINDOWEVENT_RESTORED: Engine::Resume(); break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED: Engine::Focus(true); break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: Engine::Focus(false); break;
-        default: break;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+          Fit();
+          break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+          Engine::Pause();
+          break;
+        case SDL_WINDOWEVENT_RESTORED:
+          Engine::Resume();
+          break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+          Engine::Focus(true);
+          break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+          Engine::Focus(false);
+          break;
+        default:
+          break;
       }
       break;
     case SDL_MOUSEBUTTONDOWN:
@@ -121,7 +138,8 @@ void Window::Work::Handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) break;
       Input::Release(MouseFinger, ToView(event.button.x, event.button.y));
-      if (std::exchange(mirrored, false)) Input::Release(MirroredFinger, Mirror(ToView(event.button.x, event.button.y)));
+      if (std::exchange(mirrored, false))
+        Input::Release(MirroredFinger, Mirror(ToView(event.button.x, event.button.y)));
       break;
     case SDL_MOUSEWHEEL: {
       int x = 0, y = 0;
@@ -129,13 +147,26 @@ void Window::Work::Handle(const SDL_Event& event) {
       Input::Wheel(ToView(x, y), event.wheel.preciseY);
       break;
     }
-    case SDL_FINGERDOWN: Input::Press(Finger(event.tfinger), ToView(event.tfinger)); break;
-    case SDL_FINGERMOTION: Input::Move(Finger(event.tfinger), ToView(event.tfinger)); break;
-    case SDL_FINGERUP: Input::Release(Finger(event.tfinger), ToView(event.tfinger)); break;
-    case SDL_TEXTINPUT: Input::Type(event.text.text); break;
-    case SDL_KEYDOWN: KeyDown(event.key.keysym.sym, event.key.repeat); break;
-    case SDL_KEYUP: Input::Key(SDL_GetKeyName(event.key.keysym.sym), false); break;
-    default: break;
+    case SDL_FINGERDOWN:
+      Input::Press(Finger(event.tfinger), ToView(event.tfinger));
+      break;
+    case SDL_FINGERMOTION:
+      Input::Move(Finger(event.tfinger), ToView(event.tfinger));
+      break;
+    case SDL_FINGERUP:
+      Input::Release(Finger(event.tfinger), ToView(event.tfinger));
+      break;
+    case SDL_TEXTINPUT:
+      Input::Type(event.text.text);
+      break;
+    case SDL_KEYDOWN:
+      KeyDown(event.key.keysym.sym, event.key.repeat);
+      break;
+    case SDL_KEYUP:
+      Input::Key(SDL_GetKeyName(event.key.keysym.sym), false);
+      break;
+    default:
+      break;
   }
 }
 

@@ -1,9 +1,8 @@
 #include "support/EngineTest.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <filesystem>
+#include <unistd.h>
 
 #include "base/Log.h"
 #include "engine/core/Camera.h"
@@ -22,7 +21,8 @@ Ref<SceneObject> FindAnywhere(const std::vector<Ref<SceneObject>>& objects, std:
   for (const Ref<SceneObject>& object : objects) {
     if (object->Name() == path) return object;
     if (path.starts_with(object->Name() + "/"))
-      if (const Ref<Node> child = object->GetNode().FindChild(path.substr(object->Name().size() + 1))) return child->Object();
+      if (const Ref<Node> child = object->GetNode().FindChild(path.substr(object->Name().size() + 1)))
+        return child->Object();
     std::vector<Ref<SceneObject>> children;
     for (const Node* child : object->GetNode().ChildList()) children.push_back(child->Object());
     if (const Ref<SceneObject> found = FindAnywhere(children, path)) return found;
@@ -53,10 +53,13 @@ void EngineTest::Listen() {
     if (level == LogLevel::Info) return;
     log.emplace_back(text);
     if (level != LogLevel::Error) return;
-    const auto expected = std::find_if(expected_.begin(), expected_.end(),
-                                       [text](const std::string& part) { return text.find(part) != std::string_view::npos; });
-    if (expected != expected_.end()) expected_.erase(expected);
-    else unexpected_.emplace_back(text);
+    const auto expected = std::find_if(expected_.begin(), expected_.end(), [text](const std::string& part) {
+      return text.find(part) != std::string_view::npos;
+    });
+    if (expected != expected_.end())
+      expected_.erase(expected);
+    else
+      unexpected_.emplace_back(text);
   });
 }
 

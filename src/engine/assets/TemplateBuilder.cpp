@@ -214,7 +214,8 @@ class Builder {
   static Ref<SceneObject> FindNamed(const SceneObject& scope, std::string_view field) {
     return FindNearest(scope, [field](const SceneObject& object) {
       for (const Node* child : object.GetNode().ChildList())
-        if (EqualsIgnoringCase(Bare(child->Object().Name()), Bare(field))) return Ref<SceneObject>(child->Object());
+        if (EqualsIgnoringCase(Bare(child->Object().Name()), Bare(field)))
+          return Ref<SceneObject>(child->Object());
       return Ref<SceneObject>();
     });
   }

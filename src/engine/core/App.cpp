@@ -1,7 +1,6 @@
 #include "engine/core/App.h"
 
 #include <SDL.h>
-
 #include <cstdlib>
 
 #include "base/Log.h"
@@ -23,10 +22,12 @@ RunState<AppState> State;
 
 /// English names of the languages that the game may be played in.
 constexpr std::pair<std::string_view, std::string_view> Languages[] = {
-    {"ar", "Arabic"},  {"cs", "Czech"},      {"da", "Danish"},    {"de", "German"},   {"el", "Greek"},      {"en", "English"}, {"es", "Spanish"},
-    {"fi", "Finnish"}, {"fr", "French"},     {"he", "Hebrew"},    {"hu", "Hungarian"}, {"id", "Indonesian"}, {"it", "Italian"}, {"ja", "Japanese"},
-    {"ko", "Korean"},  {"nl", "Dutch"},      {"no", "Norwegian"}, {"pl", "Polish"},   {"pt", "Portuguese"}, {"ro", "Romanian"}, {"ru", "Russian"},
-    {"sv", "Swedish"}, {"th", "Thai"},       {"tr", "Turkish"},   {"uk", "Ukrainian"}, {"vi", "Vietnamese"}, {"zh", "Chinese"},
+    {"ar", "Arabic"},     {"cs", "Czech"},      {"da", "Danish"},  {"de", "German"},     {"el", "Greek"},
+    {"en", "English"},    {"es", "Spanish"},    {"fi", "Finnish"}, {"fr", "French"},     {"he", "Hebrew"},
+    {"hu", "Hungarian"},  {"id", "Indonesian"}, {"it", "Italian"}, {"ja", "Japanese"},   {"ko", "Korean"},
+    {"nl", "Dutch"},      {"no", "Norwegian"},  {"pl", "Polish"},  {"pt", "Portuguese"}, {"ro", "Romanian"},
+    {"ru", "Russian"},    {"sv", "Swedish"},    {"th", "Thai"},    {"tr", "Turkish"},    {"uk", "Ukrainian"},
+    {"vi", "Vietnamese"}, {"zh", "Chinese"},
 };
 
 }  // namespace

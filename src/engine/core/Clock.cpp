@@ -49,7 +49,8 @@ double Clock::RealTime() {
 DateTime Clock::UtcNow() {
   const State& state = Get();
   if (Engine::Options().simulated)
-    return DateTime::FromUnixSeconds(Engine::Options().startSecond).AddSeconds(state.simulatedReal) + state.deviceShift;
+    return DateTime::FromUnixSeconds(Engine::Options().startSecond).AddSeconds(state.simulatedReal) +
+           state.deviceShift;
   timespec now{};
   clock_gettime(CLOCK_REALTIME, &now);
   return DateTime::FromUnixSeconds(now.tv_sec).AddTicks(now.tv_nsec / 100) + state.deviceShift;

@@ -30,7 +30,9 @@ void Component::Stop(RoutineHandle& routine) {
 
 void Component::StopAllRoutines() { Routines::StopAllOf(*this); }
 
-void Component::CallLater(float seconds, std::function<void()> call) { Calls::Later(*this, seconds, std::move(call)); }
+void Component::CallLater(float seconds, std::function<void()> call) {
+  Calls::Later(*this, seconds, std::move(call));
+}
 void Component::CallEvery(float first, float interval, std::function<void()> call) {
   Calls::Every(*this, first, interval, std::move(call));
 }

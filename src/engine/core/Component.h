@@ -40,8 +40,10 @@ class Component : public Referable {
   bool IsActive() const { return activated_ && !destroyed_; }
 
   /// Components of the same object, as on SceneObject.
-  template <class T> Ref<T> Get() const;
-  template <class T> Ref<T> GetOrAdd() const;
+  template <class T>
+  Ref<T> Get() const;
+  template <class T>
+  Ref<T> GetOrAdd() const;
 
   /// Removes this component at the end of the frame; from now on `Get` does not find it.
   void DestroyComponent();
@@ -120,8 +122,7 @@ class Component : public Referable {
 };
 
 /// Whether T declares the member function itself or inherits it from Component.
-#define TANSY_OVERRIDES(name) \
-  (!std::is_same_v<decltype(&T::name), decltype(&Component::name)>)
+#define TANSY_OVERRIDES(name) (!std::is_same_v<decltype(&T::name), decltype(&Component::name)>)
 
 template <class T>
 constexpr uint32_t OverriddenCallbacks() {

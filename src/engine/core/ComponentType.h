@@ -36,7 +36,9 @@ enum class Callback : uint32_t {
   TriggerEnter = 1 << 17,
   Hover = 1 << 18,
 };
-constexpr uint32_t operator|(Callback a, Callback b) { return static_cast<uint32_t>(a) | static_cast<uint32_t>(b); }
+constexpr uint32_t operator|(Callback a, Callback b) {
+  return static_cast<uint32_t>(a) | static_cast<uint32_t>(b);
+}
 constexpr uint32_t operator|(uint32_t a, Callback b) { return a | static_cast<uint32_t>(b); }
 
 /// What the engine knows of one component type. One exists for each type and
@@ -73,12 +75,13 @@ constexpr uint32_t OverriddenCallbacks();
 
 template <class T>
 ComponentType& TypeOf() {
-  static ComponentType& type = [] () -> ComponentType& {
+  static ComponentType& type = []() -> ComponentType& {
     ComponentType made;
     made.fullName = FullTypeName<T>();
     made.callbacks = OverriddenCallbacks<T>();
-    if constexpr (HasMembers<T>) made.members = [] () -> const MemberList& { return MembersOf<T>(); };
-    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>) made.make = [] () -> Component* { return new T(); };
+    if constexpr (HasMembers<T>) made.members = []() -> const MemberList& { return MembersOf<T>(); };
+    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
+      made.make = []() -> Component* { return new T(); };
     made.record = [](Component& component) -> void* { return static_cast<T*>(&component); };
     return ComponentType::Register(std::move(made));
   }();

@@ -94,7 +94,8 @@ void Engine::Step(float seconds) {
   DeliverAnswers();
   Guard("[Input]", &Input::Dispatch);
 
-  for (State->fixedRest += Clock::Dt(); State->fixedRest >= Clock::FixedDt; State->fixedRest -= Clock::FixedDt)
+  for (State->fixedRest += Clock::Dt(); State->fixedRest >= Clock::FixedDt;
+       State->fixedRest -= Clock::FixedDt)
     Lifecycle::RunFixedSteps();
   Lifecycle::RunFrame();
   Tweens::Advance(Clock::Dt(), Clock::UnscaledDt());
@@ -119,11 +120,14 @@ void Engine::Pause() {
 
 void Engine::Resume() {
   if (!Running || !std::exchange(State->paused, false)) return;
-  Lifecycle::Tell(Callback::AppPause, "OnAppPause", [](Component& component) { component.OnAppPause(false); });
+  Lifecycle::Tell(Callback::AppPause, "OnAppPause",
+                  [](Component& component) { component.OnAppPause(false); });
 }
 
 void Engine::Focus(bool focused) {
-  if (Running) Lifecycle::Tell(Callback::AppFocus, "OnAppFocus", [focused](Component& component) { component.OnAppFocus(focused); });
+  if (Running)
+    Lifecycle::Tell(Callback::AppFocus, "OnAppFocus",
+                    [focused](Component& component) { component.OnAppFocus(focused); });
 }
 
 bool Engine::IsPaused() { return Running && State->paused; }

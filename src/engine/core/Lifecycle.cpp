@@ -29,8 +29,10 @@ class Pass {
   std::string_view Name() const { return name_; }
 
   void Enter(uint64_t order, Component& component) {
-    if (!entries_.empty() && order < entries_.back().order) sorted_ = std::min(sorted_, entries_.size());
-    else if (sorted_ == entries_.size()) ++sorted_;
+    if (!entries_.empty() && order < entries_.back().order)
+      sorted_ = std::min(sorted_, entries_.size());
+    else if (sorted_ == entries_.size())
+      ++sorted_;
     entries_.push_back({order, &component});
   }
   void Leave() { hasLeavers_ = true; }
@@ -123,7 +125,8 @@ void Lifecycle::UpdateActive(SceneObject& object) {
     if (!active && one.node_->firstRoutine_) components.push_back(one.node_.get());
     for (const auto& component : one.components_) components.push_back(component.get());
     for (Node* child : one.GetNode().children_)
-      if (child->Object().activeInScene_ != active && (!active || shouldBeActive(child->Object(), &one.GetNode())))
+      if (child->Object().activeInScene_ != active &&
+          (!active || shouldBeActive(child->Object(), &one.GetNode())))
         self(self, child->Object());
   };
   collect(collect, object);
@@ -176,8 +179,10 @@ void Lifecycle::UpdateEnabled(Component& component) {
   if (!component.created_ || component.disposed_) return;
   const bool shouldBeActive = component.enabled_ && component.object_->activeInScene_;
   if (shouldBeActive == component.activated_) return;
-  if (shouldBeActive) Activate(component);
-  else Deactivate(component);
+  if (shouldBeActive)
+    Activate(component);
+  else
+    Deactivate(component);
 }
 
 void Lifecycle::List(Component& component) {
@@ -269,26 +274,32 @@ void Visit(Pass& pass, const IsStepped& isStepped, const IsGone& isGone) {
 
 void Lifecycle::RunFixedSteps() {
   RunBegins(false);
-  Visit(State->passes[0], [](const Component& c) { return c.stepped_; }, [](Component& c) {
-    if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFixedPass);
-    return !c.stepped_;
-  });
+  Visit(
+      State->passes[0], [](const Component& c) { return c.stepped_; },
+      [](Component& c) {
+        if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFixedPass);
+        return !c.stepped_;
+      });
 }
 
 void Lifecycle::RunFrame() {
   RunBegins(false);
-  Visit(State->passes[1], [](const Component& c) { return c.stepped_; }, [](Component& c) {
-    if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFramePass);
-    return !c.stepped_;
-  });
+  Visit(
+      State->passes[1], [](const Component& c) { return c.stepped_; },
+      [](Component& c) {
+        if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFramePass);
+        return !c.stepped_;
+      });
 }
 
 void Lifecycle::RunLateFrame() {
   RunBegins(true);
-  Visit(State->passes[2], [](const Component& c) { return c.stepped_; }, [](Component& c) {
-    if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InLatePass);
-    return !c.stepped_;
-  });
+  Visit(
+      State->passes[2], [](const Component& c) { return c.stepped_; },
+      [](Component& c) {
+        if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InLatePass);
+        return !c.stepped_;
+      });
 }
 
 std::vector<Ref<Component>> Lifecycle::ActiveWith(Callback callback) {
@@ -300,7 +311,8 @@ std::vector<Ref<Component>> Lifecycle::ActiveWith(Callback callback) {
 }
 
 void Lifecycle::Report(const Component& component, std::string_view callback) {
-  Engine::ReportError("[" + component.Type().fullName + "." + std::string(callback) + "] " + component.Object().Path());
+  Engine::ReportError("[" + component.Type().fullName + "." + std::string(callback) + "] " +
+                      component.Object().Path());
 }
 
 // --- Destruction --------------------------------------------------------------
@@ -390,7 +402,8 @@ void Lifecycle::DestroyMarked() {
     DisposeComponent(*component);
     component->Retire();
     auto& siblings = component->object_->components_;
-    const auto place = std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == component; });
+    const auto place = std::find_if(siblings.begin(), siblings.end(),
+                                    [&](const auto& one) { return one.get() == component; });
     state.deadComponents.push_back(std::move(*place));
     siblings.erase(place);
   }
@@ -413,7 +426,9 @@ void Lifecycle::DisposeScene(bool persistentToo) {
   // always makes another is not followed for ever.
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
     std::vector<Ref<SceneObject>> roots = Scene::Roots();
-    std::erase_if(roots, [persistentToo](const Ref<SceneObject>& root) { return !persistentToo && root->IsPersistent(); });
+    std::erase_if(roots, [persistentToo](const Ref<SceneObject>& root) {
+      return !persistentToo && root->IsPersistent();
+    });
     // Who ends may still take leave of any other, so all are called before the first is gone.
     for (const Ref<SceneObject>& root : roots)
       if (root) EndBranch(*root);

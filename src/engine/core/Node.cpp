@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-
 #include <glm/gtc/quaternion.hpp>
 
 #include "engine/core/Lifecycle.h"
@@ -144,8 +143,10 @@ void Node::CopyPlace(const Node& other) {
     to.sizeDelta_ = from.sizeDelta_;
   }
   // What was no interface node may become one here, by its new parent.
-  if (other.isRect_) position_ = other.position_;
-  else SetLocalPosition(other.position_);
+  if (other.isRect_)
+    position_ = other.position_;
+  else
+    SetLocalPosition(other.position_);
   rotation_ = other.rotation_;
   scale_ = other.scale_;
   PlaceChanged();
@@ -160,7 +161,8 @@ Ref<Node> Node::Parent() const { return parent_; }
 void Node::SetParent(Ref<Node> parent, Keep keep) {
   Node* const target = parent.Get();
   if (target == parent_) return;
-  if (target && (target == this || target->IsChildOf(*this))) throw ArgumentError("An object can't become a child of its own branch.");
+  if (target && (target == this || target->IsChildOf(*this)))
+    throw ArgumentError("An object can't become a child of its own branch.");
   const Vec3 position = Position();
   const Quaternion rotation = Rotation();
   const Vec3 scale = WorldScale();
@@ -285,8 +287,8 @@ Area Rect::LocalArea() const {
 
 std::array<Vec3, 4> Rect::WorldCorners() const {
   const Area area = LocalArea();
-  return {ToWorld({area.x, area.y, 0}), ToWorld({area.x, area.Top(), 0}), ToWorld({area.Right(), area.Top(), 0}),
-          ToWorld({area.Right(), area.y, 0})};
+  return {ToWorld({area.x, area.y, 0}), ToWorld({area.x, area.Top(), 0}),
+          ToWorld({area.Right(), area.Top(), 0}), ToWorld({area.Right(), area.y, 0})};
 }
 
 void Rect::Stretch(float left, float bottom, float right, float top) {

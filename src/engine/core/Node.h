@@ -139,7 +139,10 @@ class Rect final : public Node {
   Vec2 AnchorMax() const { return anchorMax_; }
   void SetAnchorMin(Vec2 anchor) { Change(anchorMin_, anchor); }
   void SetAnchorMax(Vec2 anchor) { Change(anchorMax_, anchor); }
-  void SetAnchors(Vec2 min, Vec2 max) { SetAnchorMin(min); SetAnchorMax(max); }
+  void SetAnchors(Vec2 min, Vec2 max) {
+    SetAnchorMin(min);
+    SetAnchorMax(max);
+  }
   Vec2 Pivot() const { return pivot_; }
   void SetPivot(Vec2 pivot) { Change(pivot_, pivot); }
 
@@ -150,7 +153,10 @@ class Rect final : public Node {
 
   /// The size minus the span of the anchors.
   Vec2 SizeDelta() const { return sizeDelta_; }
-  void SetSizeDelta(Vec2 delta) { ++sizeSettings_; Change(sizeDelta_, delta); }
+  void SetSizeDelta(Vec2 delta) {
+    ++sizeSettings_;
+    Change(sizeDelta_, delta);
+  }
   /// From the lower-left anchor to the lower-left corner, and from the upper-right to the upper-right.
   Vec2 OffsetMin() const { return anchored_ - sizeDelta_ * pivot_; }
   Vec2 OffsetMax() const { return anchored_ + sizeDelta_ * (Vec2(1, 1) - pivot_); }
@@ -162,7 +168,10 @@ class Rect final : public Node {
   uint32_t SizeSettings() const { return sizeSettings_; }
   /// Keeps the anchors.
   void SetSize(Axis axis, float value);
-  void SetSize(Vec2 size) { SetSize(Axis::Horizontal, size.x); SetSize(Axis::Vertical, size.y); }
+  void SetSize(Vec2 size) {
+    SetSize(Axis::Horizontal, size.x);
+    SetSize(Axis::Vertical, size.y);
+  }
   /// The rectangle in its own units: the pivot is the origin.
   Area LocalArea() const;
   /// Lower left, upper left, upper right, lower right.

@@ -19,8 +19,10 @@ struct ValueTraits<Ref<T>> {
     reference = nullptr;
     if (json.IsNull() || !context.binder) return;
     const Ref<SceneObject> object = static_cast<ObjectBinder*>(context.binder)->Find(json.ToText());
-    if constexpr (std::is_same_v<T, SceneObject>) reference = object;
-    else if (object) reference = object->Get<T>();
+    if constexpr (std::is_same_v<T, SceneObject>)
+      reference = object;
+    else if (object)
+      reference = object->Get<T>();
     if (!reference) throw JsonError("\"" + json.ToText() + "\" names no " + std::string(TypeName<T>()));
   }
   static Json Write(const Ref<T>&) { return {}; }

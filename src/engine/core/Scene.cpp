@@ -53,7 +53,8 @@ Ref<SceneObject> FindActiveByPath(const std::vector<Node*>& nodes, std::string_v
   for (const Node* node : nodes) {
     if (node->Object().Name() != path.substr(0, end) || !node->Object().ActiveInScene()) continue;
     if (end == path.size()) return node->Object();
-    if (const Ref<SceneObject> found = FindActiveByPath(node->ChildList(), path.substr(end + 1))) return found;
+    if (const Ref<SceneObject> found = FindActiveByPath(node->ChildList(), path.substr(end + 1)))
+      return found;
   }
   return {};
 }
@@ -81,8 +82,9 @@ std::vector<Ref<SceneObject>> Scene::FindWithTag(std::string_view tag) {
 }
 
 void Scene::SortByCreation(std::vector<Component*>& components) {
-  std::sort(components.begin(), components.end(),
-            [](const Component* a, const Component* b) { return Lifecycle::OrderOf(*a) < Lifecycle::OrderOf(*b); });
+  std::sort(components.begin(), components.end(), [](const Component* a, const Component* b) {
+    return Lifecycle::OrderOf(*a) < Lifecycle::OrderOf(*b);
+  });
 }
 
 const std::string& Scene::Current() { return State->current; }

@@ -22,8 +22,10 @@ class Scene {
   /// An active object by name or by "Root/a/b" path; a leading "/" is allowed.
   static Ref<SceneObject> Find(std::string_view path);
   /// Active components in order of creation.
-  template <class T> static Ref<T> FindFirst();
-  template <class T> static std::vector<Ref<T>> FindAll();
+  template <class T>
+  static Ref<T> FindFirst();
+  template <class T>
+  static std::vector<Ref<T>> FindAll();
   static std::vector<Ref<SceneObject>> FindWithTag(std::string_view tag);
 
   /// The key of the loaded scene; empty before the first.

@@ -20,15 +20,20 @@ bool IsA(const Component& component) {
 
 template <class T>
 T* CastTo(Component* component) {
-  if constexpr (std::is_same_v<T, Component>) return component;
-  else if constexpr (std::is_base_of_v<Component, T>) return IsA<T>(*component) ? static_cast<T*>(component) : nullptr;
-  else return IsA<T>(*component) ? dynamic_cast<T*>(component) : nullptr;
+  if constexpr (std::is_same_v<T, Component>)
+    return component;
+  else if constexpr (std::is_base_of_v<Component, T>)
+    return IsA<T>(*component) ? static_cast<T*>(component) : nullptr;
+  else
+    return IsA<T>(*component) ? dynamic_cast<T*>(component) : nullptr;
 }
 
 template <class T>
 Ref<T> SceneObject::Get() const {
-  if constexpr (std::is_same_v<T, Node>) return Ref<T>(*node_);
-  else if constexpr (std::is_same_v<T, Rect>) return GetRect();
+  if constexpr (std::is_same_v<T, Node>)
+    return Ref<T>(*node_);
+  else if constexpr (std::is_same_v<T, Rect>)
+    return GetRect();
   else {
     for (const auto& component : components_)
       if (!component->destroyed_)
@@ -103,8 +108,12 @@ Ref<T> SceneObject::GetInParents() const {
 }
 
 template <class T>
-Ref<T> Component::Get() const { return Object().Get<T>(); }
+Ref<T> Component::Get() const {
+  return Object().Get<T>();
+}
 template <class T>
-Ref<T> Component::GetOrAdd() const { return Object().GetOrAdd<T>(); }
+Ref<T> Component::GetOrAdd() const {
+  return Object().GetOrAdd<T>();
+}
 
 }  // namespace tansy

@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-SceneObject::SceneObject(std::string name) : name_(std::move(name)), node_(new Rect()), order_(Lifecycle::NextOrder()) {
+SceneObject::SceneObject(std::string name)
+    : name_(std::move(name)), node_(new Rect()), order_(Lifecycle::NextOrder()) {
   node_->object_ = this;
   node_->type_ = &TypeOf<Node>();
   node_->order_ = order_;
@@ -141,7 +142,8 @@ void SceneObject::CopyInto(SceneObject& target) const {
     }
   };
   copy(copy, *this, target);
-  for (const auto& [component, members] : copied) VisitMemberReferences(component->type_->record(*component), *members, links);
+  for (const auto& [component, members] : copied)
+    VisitMemberReferences(component->type_->record(*component), *members, links);
 }
 
 }  // namespace tansy

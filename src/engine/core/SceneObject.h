@@ -41,20 +41,27 @@ class SceneObject final : public Referable {
   /// Callbacks of the whole branch run inside the call.
   void SetActive(bool active);
 
-  template <class T> Ref<T> Add();
+  template <class T>
+  Ref<T> Add();
   Ref<Component> Add(const ComponentType& type);
   /// The first component that is a T, or none.
-  template <class T> Ref<T> Get() const;
-  template <class T> Ref<T> GetOrAdd();
-  template <class T> std::vector<Ref<T>> GetAll() const;
+  template <class T>
+  Ref<T> Get() const;
+  template <class T>
+  Ref<T> GetOrAdd();
+  template <class T>
+  std::vector<Ref<T>> GetAll() const;
   /// In the order in which they were added, the node first.
   std::vector<Ref<Component>> All() const;
 
   /// This object and what is below it, parents before children.
-  template <class T> std::vector<Ref<T>> AllInChildren(Search search = Search::ActiveOnly) const;
-  template <class T> Ref<T> GetInChildren(Search search = Search::ActiveOnly) const;
+  template <class T>
+  std::vector<Ref<T>> AllInChildren(Search search = Search::ActiveOnly) const;
+  template <class T>
+  Ref<T> GetInChildren(Search search = Search::ActiveOnly) const;
   /// This object and upwards.
-  template <class T> Ref<T> GetInParents() const;
+  template <class T>
+  Ref<T> GetInParents() const;
 
   /// A deep copy named "...(Clone)": declared fields are copied, and references
   /// inside the branch point into the copy.
@@ -105,6 +112,6 @@ class SceneObject final : public Referable {
 
 }  // namespace tansy
 
-#include "engine/core/SceneObject.Search.h"
 #include "engine/assets/AssetFields.h"
 #include "engine/core/ReferenceFields.h"
+#include "engine/core/SceneObject.Search.h"

@@ -14,7 +14,8 @@ struct Affine {
   Vec2 operator()(Vec2 point) const { return origin + right * point.x + up * point.y; }
   /// First `inner`, then this.
   Affine operator*(const Affine& inner) const {
-    return {right * inner.right.x + up * inner.right.y, right * inner.up.x + up * inner.up.y, (*this)(inner.origin)};
+    return {right * inner.right.x + up * inner.right.y, right * inner.up.x + up * inner.up.y,
+            (*this)(inner.origin)};
   }
   float Determinant() const { return right.x * up.y - right.y * up.x; }
   /// Meaningless while the determinant is 0.

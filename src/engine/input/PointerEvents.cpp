@@ -251,7 +251,8 @@ void PointerEvents::SetWorldHits(std::function<std::vector<WorldHit>(const Camer
 std::vector<WorldHit> PointerEvents::WorldHitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits = BoxCollider::HitsAt(camera, pixel);
   try {
-    const std::vector<WorldHit> others = State->worldHits ? State->worldHits(camera, pixel) : std::vector<WorldHit>();
+    const std::vector<WorldHit> others =
+        State->worldHits ? State->worldHits(camera, pixel) : std::vector<WorldHit>();
     hits.insert(hits.end(), others.begin(), others.end());
   } catch (...) {
     Engine::ReportError("[PointerEvents.WorldHits]");

@@ -24,7 +24,8 @@ constexpr float LongestWait = 60;
 
 float ReadSeconds(std::string_view text) {
   float seconds = 0;
-  if (!TryParseFloat(text, seconds) || seconds < 0) throw FormatError("\"" + std::string(text) + "\" is no number of seconds");
+  if (!TryParseFloat(text, seconds) || seconds < 0)
+    throw FormatError("\"" + std::string(text) + "\" is no number of seconds");
   return seconds;
 }
 
@@ -105,7 +106,8 @@ bool PlayScript::Find(const Place& place, Vec2& pixel) {
   const Ref<SceneObject> object = Scene::Find(place.name);
   if (!object) return false;
   const Ref<Rect> rect = object->GetRect();
-  const Vec3 middle = rect ? rect->ToWorld(Vec3(rect->LocalArea().Center(), 0)) : object->GetNode().Position();
+  const Vec3 middle =
+      rect ? rect->ToWorld(Vec3(rect->LocalArea().Center(), 0)) : object->GetNode().Position();
   pixel = Vec2((rect ? Camera::Interface() : Camera::Main())->WorldToScreen(middle));
   return true;
 }
@@ -147,7 +149,8 @@ bool PlayScript::Play(const Line& line, const std::string& pictureFolder) {
       return true;
     case Kind::Picture: {
       std::filesystem::create_directories(pictureFolder);
-      const std::string path = (std::filesystem::path(pictureFolder) / std::filesystem::path(line.text).filename()).string();
+      const std::string path =
+          (std::filesystem::path(pictureFolder) / std::filesystem::path(line.text).filename()).string();
       std::ofstream file(path, std::ios::binary);
       file << Interface::Capture()->EncodePng();
       return file.good() || Fail(line, path + " can't be written");

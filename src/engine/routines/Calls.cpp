@@ -30,7 +30,9 @@ void Insert(Call call) {
 
 }  // namespace
 
-void Calls::Later(Component& owner, float seconds, std::function<void()> call) { Every(owner, seconds, 0, std::move(call)); }
+void Calls::Later(Component& owner, float seconds, std::function<void()> call) {
+  Every(owner, seconds, 0, std::move(call));
+}
 
 void Calls::Every(Component& owner, float first, float interval, std::function<void()> call) {
   // A time that is no number would stand in the way of all calls behind it.

@@ -201,8 +201,9 @@ class Until final : public Wait {
   template <std::predicate Test>
   explicit Until(Test&& test) : test_(std::forward<Test>(test)) {
     // GCC 12 destroys the captures of a lambda that is written inside the co_await twice.
-    static_assert(std::is_lvalue_reference_v<Test> || std::is_trivially_destructible_v<std::remove_cvref_t<Test>>,
-                  "Name the test in a line of its own, then wait for it.");
+    static_assert(
+        std::is_lvalue_reference_v<Test> || std::is_trivially_destructible_v<std::remove_cvref_t<Test>>,
+        "Name the test in a line of its own, then wait for it.");
   }
   bool IsOver() override;
   bool await_ready() { return test_(); }
@@ -248,7 +249,7 @@ class Operation {
 };
 
 template <class Work>
-  requires std::is_base_of_v<Operation, Work>
+requires std::is_base_of_v<Operation, Work>
 auto operator co_await(std::shared_ptr<Work> operation) {
   struct Waiting {
     std::shared_ptr<Work> operation;

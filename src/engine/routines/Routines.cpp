@@ -66,8 +66,10 @@ class RoutineRuns {
       run.current.resume();
     }
     run.inside = false;
-    if (run.stopRequested) End(slot, false);
-    else if (!run.current) End(slot, true);
+    if (run.stopRequested)
+      End(slot, false);
+    else if (!run.current)
+      End(slot, true);
   }
 
   /// Frees the routine and its locals. Whoever joined it goes on, or, when it was
@@ -97,8 +99,10 @@ class RoutineRuns {
   static void Unlink(uint32_t slot) {
     const Run& run = At(slot);
     if (run.next) At(run.next).previous = run.previous;
-    if (run.previous) At(run.previous).next = run.next;
-    else if (Component* host = run.host.Get()) Routines::FirstOf(*host) = run.next;
+    if (run.previous)
+      At(run.previous).next = run.next;
+    else if (Component* host = run.host.Get())
+      Routines::FirstOf(*host) = run.next;
   }
 };
 
@@ -137,13 +141,16 @@ void Routines::Stop(RoutineHandle routine) {
   if (!IsRunning(routine)) return;
   Run& run = At(routine.slot_);
   // A routine that stops itself ends at its next wait.
-  if (run.inside) run.stopRequested = true;
-  else RoutineRuns::End(routine.slot_, false);
+  if (run.inside)
+    run.stopRequested = true;
+  else
+    RoutineRuns::End(routine.slot_, false);
 }
 
 void Routines::StopAllOf(Component& host) {
   std::vector<RoutineHandle> routines;
-  for (uint32_t slot = host.firstRoutine_; slot; slot = At(slot).next) routines.push_back(RoutineRuns::HandleOf(slot));
+  for (uint32_t slot = host.firstRoutine_; slot; slot = At(slot).next)
+    routines.push_back(RoutineRuns::HandleOf(slot));
   for (const RoutineHandle routine : routines) Stop(routine);
 }
 
@@ -161,8 +168,10 @@ void Routines::RunFrame() {
     const auto [slot, generation] = entry;
     Run& run = At(slot);
     if (run.generation != generation || !run.wait) continue;
-    if (run.waitingSince == Clock::Frame() || !run.wait->IsOver()) state.perFrame.push_back(entry);
-    else RoutineRuns::GoOn(slot);
+    if (run.waitingSince == Clock::Frame() || !run.wait->IsOver())
+      state.perFrame.push_back(entry);
+    else
+      RoutineRuns::GoOn(slot);
   }
   state.perFrameNow.clear();
 }
@@ -204,7 +213,8 @@ void Routines::WaitForRoutine(Routine::Frame frame, RoutineHandle other) {
 }
 
 void Routines::GoOn(RoutineHandle routine) {
-  if (IsRunning(routine) && At(routine.slot_).suspended && !At(routine.slot_).inside) RoutineRuns::GoOn(routine.slot_);
+  if (IsRunning(routine) && At(routine.slot_).suspended && !At(routine.slot_).inside)
+    RoutineRuns::GoOn(routine.slot_);
 }
 
 void Routines::Enter(Routine::Frame parent, Routine::Frame child) {
@@ -214,10 +224,14 @@ void Routines::Enter(Routine::Frame parent, Routine::Frame child) {
   At(slot).current = child;
 }
 
-void Routines::Leave(Routine::Frame frame) noexcept { At(frame.promise().run).current = frame.promise().parent; }
+void Routines::Leave(Routine::Frame frame) noexcept {
+  At(frame.promise().run).current = frame.promise().parent;
+}
 
 void Routine::promise_type::unhandled_exception() {
-  Engine::ReportError("[Routine] " + (run && At(run).host ? At(run).host->Type().fullName + " on " + At(run).host->Object().Path() : ""));
+  Engine::ReportError(
+      "[Routine] " +
+      (run && At(run).host ? At(run).host->Type().fullName + " on " + At(run).host->Object().Path() : ""));
 }
 
 void Operation::Finish() {
@@ -268,8 +282,10 @@ void* Routine::promise_type::operator new(size_t size) {
 
 void Routine::promise_type::operator delete(void* memory, size_t size) {
   const size_t kind = size / FrameStep;
-  if (kind >= FrameClasses) ::operator delete(memory);
-  else SpareFrames()[kind].push_back(memory);
+  if (kind >= FrameClasses)
+    ::operator delete(memory);
+  else
+    SpareFrames()[kind].push_back(memory);
 }
 
 }  // namespace tansy

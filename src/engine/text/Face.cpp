@@ -148,7 +148,8 @@ std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
       // The font library hands out colours that are already multiplied by their alpha.
       const uint32_t alpha = p >> 24;
       const auto part = [&](int shift) {
-        return static_cast<uint8_t>(alpha ? std::min(255u, ((p >> shift & 255) * 255 + alpha / 2) / alpha) : 0);
+        return static_cast<uint8_t>(alpha ? std::min(255u, ((p >> shift & 255) * 255 + alpha / 2) / alpha)
+                                          : 0);
       };
       return Pixel{part(16), part(8), part(0), static_cast<uint8_t>(alpha)};
     });

@@ -20,7 +20,8 @@ void UISystem::InitSystem() {
 }
 
 void UISystem::ShowUI(Request uiData, Action startCB, Action endCB) {
-  Internal_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB), [this](UIBase& panel) { PrepareToShow(panel); });
+  Internal_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB),
+                  [this](UIBase& panel) { PrepareToShow(panel); });
 }
 
 void UISystem::PrepareToShow(UIBase& panel) {
@@ -28,7 +29,8 @@ void UISystem::PrepareToShow(UIBase& panel) {
   panel.SetMaskGroupAlpha(false, false);
   const auto* const next = dynamic_cast<const UIPanelBase*>(&panel);
   const auto* const top = _uiList.empty() ? nullptr : dynamic_cast<const UIPanelBase*>(_uiList.back().Get());
-  if (!top || !next || top->uiType == UIPanelBase::UIType::BASE || next->uiType == UIPanelBase::UIType::Tip) return;
+  if (!top || !next || top->uiType == UIPanelBase::UIType::BASE || next->uiType == UIPanelBase::UIType::Tip)
+    return;
   panel.Object().SetActive(false);
   HideUI(_uiList.back());
 }
@@ -45,7 +47,8 @@ Ref<Node> UISystem::GetUIParent(const std::string& layer) const {
 }
 
 Ref<Osprey::UI::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData) {
-  const Ref<SceneObject> object = AddressableSystem::Instance.Instantiate(panelData.UIPrefabName, GetUIParent(panelData.UIShowLayer));
+  const Ref<SceneObject> object =
+      AddressableSystem::Instance.Instantiate(panelData.UIPrefabName, GetUIParent(panelData.UIShowLayer));
   const Ref<UIPanelBase> panel = object ? object->Get<UIPanelBase>() : Ref<UIPanelBase>();
   if (!panel) return {};
   panel->GetNode().SetLast();

@@ -18,14 +18,17 @@ void ModelBinder::UnbindProp(std::string_view propKey, const PropChangedListener
 }
 
 void ModelBinder::OnPropChanged(std::string_view propKey, std::any changeValue, float delay) {
-  OnPropChanged(std::make_shared<ModelPropChangedData>(ModelPropChangedData{std::string(propKey), std::move(changeValue), delay}));
+  OnPropChanged(std::make_shared<ModelPropChangedData>(
+      ModelPropChangedData{std::string(propKey), std::move(changeValue), delay}));
 }
 
 void ModelBinder::OnPropChanged(const std::shared_ptr<ModelPropChangedData>& changedData) {
   const Ref<ModelBinder> binder = Instance();
   if (!binder) return;
-  if (changedData->delay > 0) binder->_delayedEvents.push_back(changedData);
-  else binder->InvokeListeners(changedData->propKey, changedData->changeValue);
+  if (changedData->delay > 0)
+    binder->_delayedEvents.push_back(changedData);
+  else
+    binder->InvokeListeners(changedData->propKey, changedData->changeValue);
 }
 
 void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& changeValue) {

@@ -33,7 +33,9 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   static void BindProp(std::string_view propKey, const PropChangedListener& l);
   static void BindProp(ModelPropKey propKey, const PropChangedListener& l) { BindProp(EnumText(propKey), l); }
   static void UnbindProp(std::string_view propKey, const PropChangedListener& l);
-  static void UnbindProp(ModelPropKey propKey, const PropChangedListener& l) { UnbindProp(EnumText(propKey), l); }
+  static void UnbindProp(ModelPropKey propKey, const PropChangedListener& l) {
+    UnbindProp(EnumText(propKey), l);
+  }
   static void OnPropChanged(std::string_view propKey, std::any changeValue, float delay = 0);
   static void OnPropChanged(ModelPropKey propKey, std::any changeValue, float delay = 0) {
     OnPropChanged(EnumText(propKey), std::move(changeValue), delay);
@@ -61,9 +63,15 @@ class TypedModelBinder : public EnumChecker<KeyType> {
   static void Unbind(const KeyType& key, const Callback& callback) { Remove(*_listeners, key, callback); }
   static void Invoke(const KeyType& key, Messages... messages) { Call(*_listeners, key, messages...); }
 
-  static void Bind(int key, const Callback& callback) requires(!std::is_same_v<KeyType, int>) { (*_enumListeners)[key].Add(callback); }
-  static void Unbind(int key, const Callback& callback) requires(!std::is_same_v<KeyType, int>) { Remove(*_enumListeners, key, callback); }
-  static void Invoke(int key, Messages... messages) requires(!std::is_same_v<KeyType, int>) { Call(*_enumListeners, key, messages...); }
+  static void Bind(int key, const Callback& callback) requires(!std::is_same_v<KeyType, int>) {
+    (*_enumListeners)[key].Add(callback);
+  }
+  static void Unbind(int key, const Callback& callback) requires(!std::is_same_v<KeyType, int>) {
+    Remove(*_enumListeners, key, callback);
+  }
+  static void Invoke(int key, Messages... messages) requires(!std::is_same_v<KeyType, int>) {
+    Call(*_enumListeners, key, messages...);
+  }
 
  private:
   template <class Key>

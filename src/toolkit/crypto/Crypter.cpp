@@ -41,7 +41,8 @@ std::string Crypter::FixKey(std::string_view key) {
 
 Crypter::Words Crypter::ToUInt32Array(std::string_view data, bool includeLength) {
   Words words((data.size() + 3) / 4);
-  for (size_t i = 0; i < data.size(); ++i) words[i / 4] |= uint32_t{static_cast<unsigned char>(data[i])} << (i % 4 * 8);
+  for (size_t i = 0; i < data.size(); ++i)
+    words[i / 4] |= uint32_t{static_cast<unsigned char>(data[i])} << (i % 4 * 8);
   if (includeLength) words.push_back(static_cast<uint32_t>(data.size()));
   return words;
 }
@@ -70,7 +71,9 @@ std::optional<std::string> Crypter::Decrypt(std::string_view data, std::string_v
   return ToByteArray(Decrypt(words, ToUInt32Array(FixKey(key), false)), true);
 }
 
-std::string Crypter::EncryptToBase64String(std::string_view data, std::string_view key) { return ToBase64(Encrypt(data, key)); }
+std::string Crypter::EncryptToBase64String(std::string_view data, std::string_view key) {
+  return ToBase64(Encrypt(data, key));
+}
 
 std::optional<std::string> Crypter::DecryptBase64String(std::string_view data, std::string_view key) {
   const std::optional<std::string> bytes = FromBase64(data);
@@ -87,7 +90,9 @@ std::string ToText(const std::optional<std::string>& bytes) {
 
 }  // namespace
 
-std::string Crypter::DecryptToString(std::string_view data, std::string_view key) { return ToText(Decrypt(data, key)); }
+std::string Crypter::DecryptToString(std::string_view data, std::string_view key) {
+  return ToText(Decrypt(data, key));
+}
 std::string Crypter::DecryptBase64StringToString(std::string_view data, std::string_view key) {
   return ToText(DecryptBase64String(data, key));
 }

@@ -41,21 +41,36 @@ class Md5 {
     static constexpr int Turns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
     static const std::array<uint32_t, 64> Sines = [] {
       std::array<uint32_t, 64> sines{};
-      for (int i = 0; i < 64; ++i) sines[static_cast<size_t>(i)] = static_cast<uint32_t>(std::floor(std::abs(std::sin(i + 1.0)) * 0x1p32));
+      for (int i = 0; i < 64; ++i)
+        sines[static_cast<size_t>(i)] =
+            static_cast<uint32_t>(std::floor(std::abs(std::sin(i + 1.0)) * 0x1p32));
       return sines;
     }();
     std::array<uint32_t, 16> words{};
-    for (size_t i = 0; i < 64; ++i) words[i / 4] |= uint32_t{static_cast<unsigned char>(block[i])} << (i % 4 * 8);
+    for (size_t i = 0; i < 64; ++i)
+      words[i / 4] |= uint32_t{static_cast<unsigned char>(block[i])} << (i % 4 * 8);
 
     auto [a, b, c, d] = state_;
     for (uint32_t i = 0; i < 64; ++i) {
       const uint32_t round = i / 16;
       uint32_t mixed = 0, word = 0;
       switch (round) {
-        case 0: mixed = (b & c) | (~b & d); word = i; break;
-        case 1: mixed = (d & b) | (~d & c); word = (5 * i + 1) % 16; break;
-        case 2: mixed = b ^ c ^ d; word = (3 * i + 5) % 16; break;
-        default: mixed = c ^ (b | ~d); word = 7 * i % 16; break;
+        case 0:
+          mixed = (b & c) | (~b & d);
+          word = i;
+          break;
+        case 1:
+          mixed = (d & b) | (~d & c);
+          word = (5 * i + 1) % 16;
+          break;
+        case 2:
+          mixed = b ^ c ^ d;
+          word = (3 * i + 5) % 16;
+          break;
+        default:
+          mixed = c ^ (b | ~d);
+          word = 7 * i % 16;
+          break;
       }
       const uint32_t next = b + std::rotl(a + mixed + Sines[i] + words[word], Turns[round][i % 4]);
       a = d;

@@ -41,7 +41,9 @@ class LifecycleTest : public EngineTest {
   LifecycleTest() { Events = &happened; }
   ~LifecycleTest() override { Events = nullptr; }
 
-  Ref<Witness> Make(const std::string& name, Ref<Node> parent = nullptr) { return Scene::Create(name, parent)->Add<Witness>(); }
+  Ref<Witness> Make(const std::string& name, Ref<Node> parent = nullptr) {
+    return Scene::Create(name, parent)->Add<Witness>();
+  }
   Lines Take() { return std::exchange(happened, {}); }
 };
 
@@ -112,7 +114,8 @@ TEST_F(LifecycleTest, PassesFollowCreationAndWhatWasActiveWhenTheyBegan) {
     c->Object().SetActive(false);
   };
   Frame();
-  EXPECT_EQ(Take(), (Lines{"a frame", "b frame", "d create", "d activate", "c deactivate", "d begin", "a late", "b late", "d late"}));
+  EXPECT_EQ(Take(), (Lines{"a frame", "b frame", "d create", "d activate", "c deactivate", "d begin",
+                           "a late", "b late", "d late"}));
   Frame();
   EXPECT_EQ(Take(), (Lines{"a frame", "b frame", "d frame", "a late", "b late", "d late"}));
 }
@@ -214,7 +217,8 @@ TEST_F(LifecycleTest, WhatIsMadeAtTheEndOfARunEndsWithIt) {
   a->inDispose = [this] { Make("late"); };
   Take();
   Restart();
-  EXPECT_EQ(Take(), (Lines{"a deactivate", "a dispose", "late create", "late activate", "late deactivate", "late dispose"}));
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "a dispose", "late create", "late activate", "late deactivate",
+                           "late dispose"}));
   EXPECT_FALSE(Scene::FindFirst<Witness>());
 }
 

@@ -9,8 +9,8 @@ class NodeTest : public EngineTest {};
 
 void ExpectNear(Vec3 actual, Vec3 expected) {
   EXPECT_LT(glm::length(actual - expected), 1e-3f)
-      << "(" << actual.x << ", " << actual.y << ", " << actual.z << ") instead of (" << expected.x << ", " << expected.y << ", "
-      << expected.z << ")";
+      << "(" << actual.x << ", " << actual.y << ", " << actual.z << ") instead of (" << expected.x << ", "
+      << expected.y << ", " << expected.z << ")";
 }
 
 TEST_F(NodeTest, PlacesFollowTheParents) {

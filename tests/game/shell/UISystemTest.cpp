@@ -1,7 +1,6 @@
-#include "game/shell/UISystem.h"
-
 #include "engine/ui/Text.h"
 #include "game/shell/UIPanelBase.h"
+#include "game/shell/UISystem.h"
 #include "support/EngineTest.h"
 
 namespace tansy {

@@ -1,6 +1,5 @@
-#include "toolkit/binding/ModelBinder.h"
-
 #include "support/EngineTest.h"
+#include "toolkit/binding/ModelBinder.h"
 
 namespace tansy {
 namespace {
@@ -9,7 +8,9 @@ using Lines = std::vector<std::string>;
 
 struct View : Component {
   Lines* happened = nullptr;
-  void OnChange(const std::any& value) { happened->push_back(Name() + std::to_string(std::any_cast<int>(value))); }
+  void OnChange(const std::any& value) {
+    happened->push_back(Name() + std::to_string(std::any_cast<int>(value)));
+  }
 };
 
 class ModelBinderTest : public EngineTest {
@@ -23,7 +24,9 @@ class ModelBinderTest : public EngineTest {
 
 TEST_F(ModelBinderTest, ListenersHearInOrderUntilTheyAreUnbound) {
   const Ref<View> a = MakeView("a"), b = MakeView("b");
-  const auto bind = [](const Ref<View>& view) { ModelBinder::BindProp(ModelPropKey::UserCash, {view.Get(), &View::OnChange}); };
+  const auto bind = [](const Ref<View>& view) {
+    ModelBinder::BindProp(ModelPropKey::UserCash, {view.Get(), &View::OnChange});
+  };
   bind(a);
   bind(b);
   bind(a);
