@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 #include <limits>
+#include <optional>
 
 #include "base/Utf.h"
 
@@ -32,6 +33,25 @@ std::string Arrange(std::string_view scientific, int limit) {
   return text.insert(point, ".");
 }
 
+/// The text of a number that has at most three decimals, as nearly all numbers of the
+/// game do; none for any other. Much quicker than the general way.
+std::optional<std::string> ShortText(double value) {
+  constexpr double TooLarge = 1e9;
+  const double size = std::abs(value);
+  if (size >= TooLarge) return std::nullopt;
+  const auto thousandths = static_cast<int64_t>(size * 1000 + 0.5);
+  if (static_cast<double>(thousandths) / 1000 != size) return std::nullopt;
+  char buffer[20];
+  char* end = buffer;
+  if (value < 0) *end++ = '-';
+  end = std::to_chars(end, buffer + sizeof buffer, thousandths / 1000).ptr;
+  if (int64_t rest = thousandths % 1000) {
+    *end++ = '.';
+    for (int64_t unit = 100; rest; rest %= unit, unit /= 10) *end++ = static_cast<char>('0' + rest / unit);
+  }
+  return std::string(buffer, end);
+}
+
 /// `precision` is the number of decimals in the scientific form; without it as many as
 /// the number needs to read back.
 template <class T, class... Precision>
@@ -39,6 +59,8 @@ std::string RealText(T value, int limit, Precision... precision) {
   if (std::isnan(value)) return "NaN";
   if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
   if (value == 0) return "0";
+  if constexpr (std::is_same_v<T, double>)
+    if (std::optional<std::string> text = ShortText(value)) return *std::move(text);
   char buffer[40];
   const auto end =
       std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, precision...).ptr;

@@ -1,6 +1,8 @@
 #include "toolkit/json/CustomJSON.h"
 
+#include <charconv>
 #include <cmath>
+#include <cstring>
 
 #include "base/Utf.h"
 
@@ -15,6 +17,33 @@ constexpr auto PlainCharacters = [] {
   return plain;
 }();
 
+/// Whether all eight of them stand in a text as they are.
+bool ArePlain(uint64_t characters) {
+  constexpr uint64_t Ones = 0x0101010101010101, HighBits = 0x80 * Ones;
+  const auto has = [characters](uint64_t one) {
+    const uint64_t difference = characters ^ (Ones * one);
+    return (difference - Ones) & ~difference;
+  };
+  const uint64_t belowBlank = characters - Ones * ' ';
+  return !((characters | belowBlank | has('"') | has('\\') | has(127)) & HighBits);
+}
+
+/// How long the text will be when nothing in it has to be escaped, or a little more:
+/// asking first is cheaper than moving a large text as it grows.
+size_t LengthOf(const CustomJSONObject& value) {
+  constexpr size_t Brackets = 2, LongNumber = 24;
+  if (value.isText()) return value.TextView().size() + Brackets;
+  size_t length = Brackets;
+  if (const CustomJSONList* list = value.list()) {
+    for (const CustomJSONObject& item : *list) length += LengthOf(item) + 1;
+  } else if (const CustomJSONDict* dict = value.dict()) {
+    for (const CustomJSONDict::Entry& entry : *dict) length += entry.Key().size() + LengthOf(entry.value) + 4;
+  } else {
+    length = LongNumber;
+  }
+  return length;
+}
+
 }  // namespace
 
 std::string CustomJSON::Serialize(const CustomJSONObject& obj, bool toUnicodeString) {
@@ -23,8 +52,15 @@ std::string CustomJSON::Serialize(const CustomJSONObject& obj, bool toUnicodeStr
 
 std::string CustomJSON::Serializer::Serialize(const CustomJSONObject& obj, bool toUnicodeString) {
   Serializer serializer(toUnicodeString);
+  serializer.builder.resize(LengthOf(obj));
   serializer.SerializeValue(obj);
+  serializer.builder.resize(serializer.length_);
   return std::move(serializer.builder);
+}
+
+void CustomJSON::Serializer::Add(std::string_view text) {
+  std::copy(text.begin(), text.end(), Room(text.size()));
+  length_ += text.size();
 }
 
 void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
@@ -32,60 +68,79 @@ void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
     SerializeString(value.TextView());
   } else if (value.isNull() || (value.isDouble() && !std::isfinite(value.d()))) {
     // What is no number has no text that reads again; it would cost the record around it.
-    builder += "null";
+    Add("null");
   } else if (value.isBool()) {
-    builder += value.b() ? "true" : "false";
+    Add(value.b() ? "true" : "false");
   } else if (const CustomJSONList* list = value.list()) {
-    builder += '[';
+    Add('[');
     for (const CustomJSONObject& item : *list) {
-      if (&item != &list->items.front()) builder += ',';
+      if (&item != &list->items.front()) Add(',');
       SerializeValue(item);
     }
-    builder += ']';
+    Add(']');
   } else if (const CustomJSONDict* dict = value.dict()) {
-    builder += '{';
+    Add('{');
     for (const CustomJSONDict::Entry& entry : *dict) {
-      if (&entry != &*dict->begin()) builder += ',';
+      if (&entry != &*dict->begin()) Add(',');
       SerializeString(entry.Key());
-      builder += ':';
+      Add(':');
       SerializeValue(entry.value);
     }
-    builder += '}';
+    Add('}');
+  } else if (value.isInteger()) {
+    constexpr size_t LongestInteger = 20;
+    char* const out = Room(LongestInteger);
+    length_ = static_cast<size_t>(std::to_chars(out, out + LongestInteger, value.l()).ptr - builder.data());
   } else {
-    builder += value.s();
+    Add(value.s());
   }
 }
 
 void CustomJSON::Serializer::SerializeString(std::string_view str) {
-  static constexpr std::string_view Escaped = "\b\t\n\f\r\"\\", Marks = "btnfr\"\\";
-  static constexpr std::string_view Digits = "0123456789abcdef";
-  const auto writeUnit = [this](char32_t unit) {
-    builder += "\\u";
-    for (int shift = 12; shift >= 0; shift -= 4) builder += Digits[unit >> shift & 15];
-  };
-  builder += '"';
+  char* out = Room(str.size() + 2);
+  *out++ = '"';
   for (size_t i = 0; i < str.size();) {
-    const size_t begin = i;
-    while (i < str.size() && PlainCharacters[static_cast<unsigned char>(str[i])]) ++i;
-    builder.append(str.substr(begin, i - begin));
+    for (uint64_t eight; i + sizeof eight <= str.size(); i += sizeof eight, out += sizeof eight) {
+      std::memcpy(&eight, str.data() + i, sizeof eight);
+      if (!ArePlain(eight)) break;
+      std::memcpy(out, &eight, sizeof eight);
+    }
     if (i == str.size()) break;
-    if (const size_t known = Escaped.find(str[i]); known != std::string_view::npos) {
-      builder += '\\';
-      builder += Marks[known];
-      ++i;
+    if (PlainCharacters[static_cast<unsigned char>(str[i])]) {
+      *out++ = str[i++];
       continue;
     }
-    const char32_t character = NextCharacter(str, i);
-    if (!toUnicodeString) {
-      AppendCharacter(builder, character);
-    } else if (character > 0xFFFF) {
-      writeUnit(0xD800 + ((character - 0x10000) >> 10));
-      writeUnit(0xDC00 + ((character - 0x10000) & 0x3FF));
-    } else {
-      writeUnit(character);
-    }
+    const std::string written = Escape(str, i);
+    length_ = static_cast<size_t>(out - builder.data());
+    out = Room(written.size() + str.size() - i + 1);
+    out = std::copy(written.begin(), written.end(), out);
   }
-  builder += '"';
+  *out++ = '"';
+  length_ = static_cast<size_t>(out - builder.data());
+}
+
+std::string CustomJSON::Serializer::Escape(std::string_view str, size_t& position) const {
+  static constexpr std::string_view Escaped = "\b\t\n\f\r\"\\", Marks = "btnfr\"\\";
+  static constexpr std::string_view Digits = "0123456789abcdef";
+  if (const size_t known = Escaped.find(str[position]); known != std::string_view::npos) {
+    ++position;
+    return {'\\', Marks[known]};
+  }
+  std::string written;
+  const char32_t character = NextCharacter(str, position);
+  const auto writeUnit = [&written](char32_t unit) {
+    written += "\\u";
+    for (int shift = 12; shift >= 0; shift -= 4) written += Digits[unit >> shift & 15];
+  };
+  if (!toUnicodeString) {
+    AppendCharacter(written, character);
+  } else if (character > 0xFFFF) {
+    writeUnit(0xD800 + ((character - 0x10000) >> 10));
+    writeUnit(0xDC00 + ((character - 0x10000) & 0x3FF));
+  } else {
+    writeUnit(character);
+  }
+  return written;
 }
 
 }  // namespace tansy

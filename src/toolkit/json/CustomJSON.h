@@ -103,9 +103,23 @@ class CustomJSON::Serializer {
   explicit Serializer(bool unicode) : toUnicodeString(unicode) {}
   void SerializeValue(const CustomJSONObject& value);
   void SerializeString(std::string_view str);
+  /// How the character at the position is written that can't stand as it is.
+  std::string Escape(std::string_view str, size_t& position) const;
+  void Add(char character) {
+    *Room(1) = character;
+    ++length_;
+  }
+  void Add(std::string_view text);
+  /// Where the next bytes go, of which there will be no more than these.
+  char* Room(size_t bytes) {
+    if (builder.size() - length_ < bytes) builder.resize(2 * builder.size() + bytes);
+    return builder.data() + length_;
+  }
 
   bool toUnicodeString;
+  /// Longer than what is written so far.
   std::string builder;
+  size_t length_ = 0;
 };
 
 }  // namespace tansy

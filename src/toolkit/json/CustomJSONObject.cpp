@@ -213,8 +213,7 @@ void CustomJSONObject::RemoveAt(int index) {
 
 // --- Conversions -----------------------------------------------------------------
 
-std::string_view CustomJSONObject::TextView() const {
-  if (kind_ == Kind::ShortText) return {bytes_, length_};
+std::string_view CustomJSONObject::LongTextView() const {
   return kind_ == Kind::LongText ? std::string_view(Get<LongText*>()->Text(), Get<LongText*>()->size)
                                  : std::string_view();
 }

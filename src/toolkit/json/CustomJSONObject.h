@@ -136,7 +136,9 @@ class CustomJSONObject {
   bool GetBool(std::string_view key, bool def = false) const;
 
   /// The text without a copy; empty for anything that is no text.
-  std::string_view TextView() const;
+  std::string_view TextView() const {
+    return kind_ == Kind::ShortText ? std::string_view(bytes_, length_) : LongTextView();
+  }
   /// An object's or array's JSON text, any other value's own text.
   std::string ToString() const;
 
@@ -153,6 +155,7 @@ class CustomJSONObject {
   friend class CustomJSONTexts;
   enum class Kind : uint8_t { Missing, Bool, Integer, Single, Double, ShortText, LongText, Dict, List };
   struct LongText;
+  std::string_view LongTextView() const;
 
   bool IsShared() const { return kind_ >= Kind::LongText; }
   template <class T>
