@@ -1,7 +1,9 @@
 #include "toolkit/json/CustomJSON.h"
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
+#include <cstring>
 
 #include "base/Errors.h"
 #include "base/Format.h"
@@ -145,6 +147,7 @@ bool CustomJSON::Parser::Enter() {
 
 CustomJSON::Parser::TOKEN CustomJSON::Parser::NextInside() {
   for (;;) {
+    while (json != end_ && (*json == ',' || IsWhiteSpace(*json))) ++json;
     const TOKEN token = NextToken();
     if (token == TOKEN::COMMENTS)
       EatComments();
@@ -162,16 +165,17 @@ CustomJSONObject CustomJSON::Parser::ParseObject() {
       if (token == TOKEN::NONE) break;
       if (token == TOKEN::CURLY_CLOSE) {
         result = CustomJSONObject::CreateDict();
-        result.dict()->Take(entries_, first);
+        result.dict()->Take(entries_, first, row_.dict());
+        row_ = result;
         break;
       }
       CustomJSONObject key = ParseName();
-      if (NextToken() != TOKEN::COLON) {
+      if ((json == end_ || *json != ':') && NextToken() != TOKEN::COLON) {
         if (!omitError) RaiseParseError();
         break;
       }
       ++json;
-      CustomJSONObject value = ParseValue();
+      CustomJSONObject value = json != end_ && *json == '"' ? ParseString(true) : ParseValue();
       entries_.push_back({std::move(key), std::move(value)});
     }
   }
@@ -216,11 +220,26 @@ char16_t CustomJSON::Parser::ReadUnit() {
   return static_cast<char16_t>(unit);
 }
 
+void CustomJSON::Parser::SkipToMark() {
+  // Eight characters at a time; the lowest bit set belongs to the first mark.
+  constexpr uint64_t Ones = 0x0101010101010101, HighBits = 0x80 * Ones;
+  for (uint64_t eight; end_ - json >= static_cast<std::ptrdiff_t>(sizeof eight); json += sizeof eight) {
+    std::memcpy(&eight, json, sizeof eight);
+    const uint64_t quote = eight ^ (Ones * '"'), slash = eight ^ (Ones * '\\');
+    const uint64_t marks = (((quote - Ones) & ~quote) | ((slash - Ones) & ~slash)) & HighBits;
+    if (marks) {
+      json += std::countr_zero(marks) / 8;
+      return;
+    }
+  }
+  while (json != end_ && *json != '"' && *json != '\\') ++json;
+}
+
 CustomJSONObject CustomJSON::Parser::ParseString(bool) {
   if (json != end_) ++json;
   const auto skipPlain = [this] {
     const char* const begin = json;
-    while (json != end_ && *json != '"' && *json != '\\') ++json;
+    SkipToMark();
     return std::string_view(begin, static_cast<size_t>(json - begin));
   };
   std::string_view text = skipPlain();

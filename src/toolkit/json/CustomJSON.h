@@ -62,6 +62,8 @@ class CustomJSON::Parser {
   CustomJSONObject ParseObject();
   CustomJSONObject ParseArray();
   CustomJSONObject ParseString(bool isValue);
+  /// To the next quotation mark or backslash, or to the end.
+  void SkipToMark();
   CustomJSONObject ParseName();
   CustomJSONObject ParseNumber();
   TOKEN NextToken();
@@ -88,6 +90,8 @@ class CustomJSON::Parser {
   /// What the open objects and arrays hold so far, so that each is made at its final size.
   std::vector<CustomJSONDict::Entry> entries_;
   std::vector<CustomJSONObject> items_;
+  /// The object that was read last.
+  CustomJSONObject row_;
   /// The rows of a table have the same names in the same order. So the name that
   /// followed this one the last time is tried first, and shared when it is right.
   std::array<CustomJSONObject, 64> followers_;

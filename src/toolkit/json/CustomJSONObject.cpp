@@ -171,9 +171,14 @@ void CustomJSONDict::Remove(std::string_view key) {
   index_.reset();
 }
 
-void CustomJSONDict::Take(std::vector<Entry>& from, size_t first) {
+void CustomJSONDict::Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore) {
   const auto begin = from.begin() + static_cast<std::ptrdiff_t>(first);
+  const auto hasSameKeys = [&](const CustomJSONDict& row) {
+    return std::equal(begin, from.end(), row.begin(), row.end(),
+                      [](const Entry& a, const Entry& b) { return a.name.IsSameText(b.name); });
+  };
   const auto isRepeated = [&] {
+    if (rowBefore && hasSameKeys(*rowBefore)) return false;
     if (from.size() - first > SearchedInARow) return true;
     for (auto entry = begin; entry != from.end(); ++entry)
       for (auto other = begin; other != entry; ++other)

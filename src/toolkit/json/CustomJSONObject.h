@@ -182,7 +182,10 @@ class CustomJSONObject {
   void Release();
   /// Whether both are the same text. Short ones and shared ones are so bit by bit.
   bool IsSameText(const CustomJSONObject& other) const {
-    return std::memcmp(this, &other, sizeof *this) == 0 ||
+    uint64_t mine[2], others[2];
+    std::memcpy(mine, this, sizeof mine);
+    std::memcpy(others, &other, sizeof others);
+    return (mine[0] == others[0] && mine[1] == others[1]) ||
            (kind_ == Kind::LongText && other.kind_ == Kind::LongText && TextView() == other.TextView());
   }
   bool IsSame(const CustomJSONObject& other) const;
@@ -218,8 +221,9 @@ class CustomJSONDict : public CustomJSONShared {
   void Set(std::string_view key, CustomJSONObject value);
   void Remove(std::string_view key);
 
-  /// Takes entries as a text had them: a repeated key keeps its first place and its last value.
-  void Take(std::vector<Entry>& from, size_t first);
+  /// Takes entries as a text had them: a repeated key keeps its first place and its last
+  /// value. None is looked for when the keys are those of the row before, if there is one.
+  void Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore);
 
  private:
   static constexpr size_t SearchedInARow = 24;
