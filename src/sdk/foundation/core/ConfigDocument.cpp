@@ -7,7 +7,7 @@ namespace tansy::Osprey::Config {
 
 namespace {
 
-constexpr std::string_view Blanks = " \t\r\n";
+bool IsBlank(char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; }
 constexpr int DeepestNesting = 512;
 
 /// Walks over JSON and checks its form, without making values of it. Raises a
@@ -35,7 +35,7 @@ class Slicer {
 
  private:
   void SkipBlanks() {
-    while (at_ < text_.size() && Blanks.find(text_[at_]) != std::string_view::npos) ++at_;
+    while (at_ < text_.size() && IsBlank(text_[at_])) ++at_;
   }
   bool SkipValue(int depth) {
     if (depth > DeepestNesting || AtEnd()) return false;
@@ -59,15 +59,19 @@ class Slicer {
     return true;
   }
   bool SkipText() {
-    const size_t begin = at_;
+    const char* const begin = text_.data() + at_;
+    const char* const end = text_.data() + text_.size();
+    const char* next = begin + 1;
     bool isPlain = true;
-    for (++at_; at_ < text_.size() && text_[at_] != '"'; ++at_) {
-      if (text_[at_] != '\\' && static_cast<unsigned char>(text_[at_]) >= ' ') continue;
+    for (; next < end && *next != '"'; ++next) {
+      if (*next != '\\' && static_cast<unsigned char>(*next) >= ' ') continue;
       isPlain = false;
-      if (text_[at_] == '\\') ++at_;
+      if (*next == '\\') ++next;
     }
-    if (at_++ >= text_.size()) return false;
-    if (!isPlain) Json::Parse(text_.substr(begin, at_ - begin));
+    if (next >= end) return false;
+    ++next;
+    at_ = static_cast<size_t>(next - text_.data());
+    if (!isPlain) Json::Parse({begin, next});
     return true;
   }
   bool SkipWord() {
