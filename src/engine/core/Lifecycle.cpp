@@ -247,11 +247,15 @@ void Lifecycle::RunBegins(bool lateOnly) {
   std::erase(waiting, nullptr);
 }
 
-namespace {
+bool Lifecycle::HasLeft(Component& component, uint8_t pass) {
+  if (!component.stepped_) component.listed_ &= static_cast<uint8_t>(~pass);
+  return !component.stepped_;
+}
 
-template <class IsStepped, class IsGone>
-void Visit(Pass& pass, const IsStepped& isStepped, const IsGone& isGone) {
-  std::vector<Pass::Entry>& entries = pass.Prepare(isGone);
+void Lifecycle::RunPass(size_t index) {
+  Pass& pass = State->passes[index];
+  std::vector<Pass::Entry>& entries =
+      pass.Prepare([&pass](Component& one) { return HasLeft(one, pass.Bit()); });
   const size_t count = entries.size();
   void (Component::*const call)() = pass.Call();
   size_t i = 0;
@@ -261,45 +265,28 @@ void Visit(Pass& pass, const IsStepped& isStepped, const IsGone& isGone) {
       for (; i < count; ++i) {
         // Components lie scattered in memory, and waiting for it is most of the work.
         __builtin_prefetch(entries[std::min(i + 12, count - 1)].component);
-        if (isStepped(*entries[i].component)) (entries[i].component->*call)();
+        if (entries[i].component->stepped_) (entries[i].component->*call)();
       }
     } catch (...) {
-      Lifecycle::Report(*entries[i].component, pass.Name());
+      Report(*entries[i].component, pass.Name());
       ++i;
     }
   }
 }
 
-}  // namespace
-
 void Lifecycle::RunFixedSteps() {
   RunBegins(false);
-  Visit(
-      State->passes[0], [](const Component& c) { return c.stepped_; },
-      [](Component& c) {
-        if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFixedPass);
-        return !c.stepped_;
-      });
+  RunPass(0);
 }
 
 void Lifecycle::RunFrame() {
   RunBegins(false);
-  Visit(
-      State->passes[1], [](const Component& c) { return c.stepped_; },
-      [](Component& c) {
-        if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InFramePass);
-        return !c.stepped_;
-      });
+  RunPass(1);
 }
 
 void Lifecycle::RunLateFrame() {
   RunBegins(true);
-  Visit(
-      State->passes[2], [](const Component& c) { return c.stepped_; },
-      [](Component& c) {
-        if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~InLatePass);
-        return !c.stepped_;
-      });
+  RunPass(2);
 }
 
 std::vector<Ref<Component>> Lifecycle::ActiveWith(Callback callback) {
@@ -411,11 +398,7 @@ void Lifecycle::DestroyMarked() {
   if (state.deadObjects.empty() && state.deadComponents.empty()) return;
 
   // No pass may remember what is freed now.
-  for (Pass& pass : state.passes)
-    pass.Prepare([&pass](Component& c) {
-      if (!c.stepped_) c.listed_ &= static_cast<uint8_t>(~pass.Bit());
-      return !c.stepped_;
-    });
+  for (Pass& pass : state.passes) pass.Prepare([&pass](Component& one) { return HasLeft(one, pass.Bit()); });
   std::erase_if(state.toBegin, [](const Component* c) { return !c || !c->IsAlive(); });
   std::vector<std::unique_ptr<SceneObject>> objects = std::exchange(state.deadObjects, {});
   std::vector<std::unique_ptr<Component>> components = std::exchange(state.deadComponents, {});

@@ -75,6 +75,9 @@ class Lifecycle {
   static void Unlist(Component& component);
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
+  static void RunPass(size_t index);
+  /// Whether the component is visited no more; the pass then forgets it.
+  static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
 };
 

@@ -1,6 +1,9 @@
 #include "engine/ui/Graphic.h"
 
+#include "engine/effects/SkeletalAnim.h"
 #include "engine/graphics/Painter.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
 namespace tansy {
 
@@ -14,5 +17,9 @@ bool Graphic::Contains(Vec2 point) const {
 }
 
 void Graphic::PaintShape(Painter& painter) const { painter.Box(GetRect()->LocalArea(), BoxStyle()); }
+
+bool HasGraphic(const SceneObject& object) {
+  return object.Get<Image>() || object.Get<Text>() || object.Get<SkeletalGraphic>();
+}
 
 }  // namespace tansy

@@ -33,4 +33,7 @@ class Graphic : public Drawable {
   Vec4 hitMargins_{0, 0, 0, 0};
 };
 
+/// Whether the object itself carries an image, a text or a skeletal graphic.
+bool HasGraphic(const SceneObject& object);
+
 }  // namespace tansy

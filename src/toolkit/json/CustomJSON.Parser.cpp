@@ -8,6 +8,7 @@
 #include "base/Errors.h"
 #include "base/Format.h"
 #include "base/Utf.h"
+#include "toolkit/json/EightCharacters.h"
 
 namespace tansy {
 
@@ -221,12 +222,9 @@ char16_t CustomJSON::Parser::ReadUnit() {
 }
 
 void CustomJSON::Parser::SkipToMark() {
-  // Eight characters at a time; the lowest bit set belongs to the first mark.
-  constexpr uint64_t Ones = 0x0101010101010101, HighBits = 0x80 * Ones;
   for (uint64_t eight; end_ - json >= static_cast<std::ptrdiff_t>(sizeof eight); json += sizeof eight) {
     std::memcpy(&eight, json, sizeof eight);
-    const uint64_t quote = eight ^ (Ones * '"'), slash = eight ^ (Ones * '\\');
-    const uint64_t marks = (((quote - Ones) & ~quote) | ((slash - Ones) & ~slash)) & HighBits;
+    const uint64_t marks = EightCharacters(eight).Are('"') | EightCharacters(eight).Are('\\');
     if (marks) {
       json += std::countr_zero(marks) / 8;
       return;

@@ -5,6 +5,7 @@
 #include <cstring>
 
 #include "base/Utf.h"
+#include "toolkit/json/EightCharacters.h"
 
 namespace tansy {
 
@@ -18,14 +19,9 @@ constexpr auto PlainCharacters = [] {
 }();
 
 /// Whether all eight of them stand in a text as they are.
-bool ArePlain(uint64_t characters) {
-  constexpr uint64_t Ones = 0x0101010101010101, HighBits = 0x80 * Ones;
-  const auto has = [characters](uint64_t one) {
-    const uint64_t difference = characters ^ (Ones * one);
-    return (difference - Ones) & ~difference;
-  };
-  const uint64_t belowBlank = characters - Ones * ' ';
-  return !((characters | belowBlank | has('"') | has('\\') | has(127)) & HighBits);
+bool ArePlain(EightCharacters eight) {
+  constexpr char Delete = 127;
+  return !(eight.AreBelowOrForeign(' ') | eight.Are('"') | eight.Are('\\') | eight.Are(Delete));
 }
 
 /// How long the text will be when nothing in it has to be escaped, or a little more:
@@ -102,7 +98,7 @@ void CustomJSON::Serializer::SerializeString(std::string_view str) {
   for (size_t i = 0; i < str.size();) {
     for (uint64_t eight; i + sizeof eight <= str.size(); i += sizeof eight, out += sizeof eight) {
       std::memcpy(&eight, str.data() + i, sizeof eight);
-      if (!ArePlain(eight)) break;
+      if (!ArePlain(EightCharacters(eight))) break;
       std::memcpy(out, &eight, sizeof eight);
     }
     if (i == str.size()) break;

@@ -91,6 +91,17 @@ TEST_F(GraphicsTest, ClearImagesAndMarginsCatchTouches) {
   EXPECT_EQ(TopmostAt({0, 0}), "nothing");
 }
 
+TEST_F(GraphicsTest, TexturesOfTheirOwnCountAsNoGraphic) {
+  const auto carries = [&](const char* component) {
+    const Ref<SceneObject> object = Scene::Create(component, canvas->GetNode());
+    object->Add(*ComponentType::Find(component));
+    return HasGraphic(*object);
+  };
+  for (const char* component : {"Image", "Text", "SkeletalGraphic"})
+    EXPECT_TRUE(carries(component)) << component;
+  for (const char* component : {"RawImage", "Canvas"}) EXPECT_FALSE(carries(component)) << component;
+}
+
 TEST_F(GraphicsTest, TextMeasuresAtOnce) {
   const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
   text->GetRect()->SetSizeDelta({400, 200});
