@@ -54,10 +54,13 @@ std::optional<std::string> Files::Read(const std::string& path) {
   if (!Exists(path)) return {};
   std::ifstream file(path, std::ios::binary);
   if (!file) return {};
-  std::string bytes;
   std::error_code error;
-  bytes.reserve(fs::file_size(path, error) + 1);
-  bytes.assign(std::istreambuf_iterator<char>(file), {});
+  const auto size = fs::file_size(path, error);
+  std::string bytes(error ? 0 : size, '\0');
+  file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  bytes.resize(static_cast<size_t>(file.gcount()));
+  // The system's own files have more in them than their size says.
+  bytes.append(std::istreambuf_iterator<char>(file), {});
   if (file.bad()) return {};
   return bytes;
 }
