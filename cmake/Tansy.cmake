@@ -11,7 +11,8 @@ find_program(TANSY_LINKER mold)
 find_program(TANSY_COMPILER_CACHE ccache)
 if(TANSY_COMPILER_CACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER
-      ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${TANSY_COMPILER_CACHE})
+      ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+      CCACHE_DEPEND=1 ${TANSY_COMPILER_CACHE})
 endif()
 
 add_library(tansy_options INTERFACE)
@@ -22,15 +23,37 @@ target_link_libraries(tansy_options INTERFACE PkgConfig::SDL ZLIB::ZLIB CURL::li
 if(TANSY_LINKER)
   target_link_options(tansy_options INTERFACE -fuse-ld=mold)
 endif()
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+  # An error inside a field list names the line, not the hundred steps that unfold it.
+  target_compile_options(tansy_options INTERFACE -ftrack-macro-expansion=0)
+endif()
 if(TANSY_CHECKS)
-  target_compile_options(tansy_options INTERFACE -Werror -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  target_compile_options(tansy_options INTERFACE -Werror -fsanitize=address -fno-omit-frame-pointer)
   target_link_options(tansy_options INTERFACE -fsanitize=address,undefined)
+endif()
+
+# What the game's own code is compiled with; tests do without, as their long bodies
+# would take several times as long to compile.
+add_library(tansy_source_options INTERFACE)
+target_link_libraries(tansy_source_options INTERFACE tansy_options)
+if(TANSY_CHECKS)
+  # The address check meets null pointers by itself, and the others left out never spoke
+  # up, but they make up a third of the compiler's work.
+  target_compile_options(tansy_source_options INTERFACE -fsanitize=undefined
+                         -fno-sanitize=null,alignment,object-size -fno-sanitize-recover=undefined)
 endif()
 
 # The standard headers that nearly every file reads are compiled once.
 add_library(tansy_precompiled OBJECT "${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp")
-target_link_libraries(tansy_precompiled PUBLIC tansy_options)
-target_precompile_headers(tansy_precompiled PRIVATE "${CMAKE_SOURCE_DIR}/cmake/Precompiled.h")
+target_link_libraries(tansy_precompiled PUBLIC tansy_source_options)
+target_precompile_headers(tansy_precompiled PRIVATE "<../cmake/Precompiled.h>")
+
+# Few files need to know where the checkout lies. The others are compiled the same in
+# every checkout, so that they share the compiler's cache.
+set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp
+             APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
+set_property(SOURCE tests/IncludeDirectionsTest.cpp
+             APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_SOURCE_FOLDER=\"${CMAKE_SOURCE_DIR}/src\"")
 
 set_property(GLOBAL PROPERTY TANSY_LIBRARIES "")
 
@@ -38,53 +61,44 @@ set_property(GLOBAL PROPERTY TANSY_LIBRARIES "")
 # starts, so a program takes every object file of a library, named or not.
 function(tansy_library name folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${folder}/*.cpp")
-  if(NOT sources)
-    return()
-  endif()
   add_library(${name} OBJECT ${sources})
-  target_link_libraries(${name} PUBLIC tansy_options)
+  target_link_libraries(${name} PUBLIC tansy_source_options)
   target_precompile_headers(${name} REUSE_FROM tansy_precompiled)
   set_property(GLOBAL APPEND PROPERTY TANSY_LIBRARIES ${name})
 endfunction()
 
-function(tansy_link target)
+# An executable from a folder of sources and all libraries.
+function(tansy_executable name folder)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${folder}/*.cpp")
+  add_executable(${name} ${sources})
   get_property(libraries GLOBAL PROPERTY TANSY_LIBRARIES)
   foreach(library ${libraries})
-    target_sources(${target} PRIVATE $<TARGET_OBJECTS:${library}>)
+    target_sources(${name} PRIVATE $<TARGET_OBJECTS:${library}>)
   endforeach()
   # Names of functions for the stack texts in the log.
-  target_link_options(${target} PRIVATE -rdynamic)
-  target_link_libraries(${target} PRIVATE tansy_options)
-  target_precompile_headers(${target} REUSE_FROM tansy_precompiled)
-  target_compile_definitions(${target} PRIVATE TANSY_CONTENT_FOLDER="${CMAKE_SOURCE_DIR}/content")
+  target_link_options(${name} PRIVATE -rdynamic)
 endfunction()
 
 function(tansy_program name folder)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${folder}/*.cpp")
-  if(NOT sources)
-    return()
-  endif()
-  add_executable(${name} ${sources})
-  tansy_link(${name})
+  tansy_executable(${name} ${folder})
+  target_link_libraries(${name} PRIVATE tansy_source_options)
+  target_precompile_headers(${name} REUSE_FROM tansy_precompiled)
 endfunction()
 
 function(tansy_tests name folder)
   find_package(GTest REQUIRED)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${folder}/*.cpp")
-  add_executable(${name} ${sources})
-  tansy_link(${name})
-  target_include_directories(${name} PRIVATE "${CMAKE_SOURCE_DIR}/${folder}")
-  target_compile_definitions(${name} PRIVATE TANSY_TEST_FOLDER="${CMAKE_SOURCE_DIR}/${folder}")
-  target_link_libraries(${name} PRIVATE GTest::gmock GTest::gtest)
+  tansy_executable(${name} ${folder})
+  target_include_directories(${name} PRIVATE ${folder})
+  target_link_libraries(${name} PRIVATE tansy_options GTest::gmock GTest::gtest)
+  target_compile_options(${name} PRIVATE -O0)
+  target_precompile_headers(${name} PRIVATE "<../cmake/PrecompiledTests.h>")
   include(GoogleTest)
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
 endfunction()
 
 function(tansy_benchmarks name folder)
   find_package(benchmark REQUIRED)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${folder}/*.cpp")
-  add_executable(${name} ${sources})
-  tansy_link(${name})
-  target_include_directories(${name} PRIVATE "${CMAKE_SOURCE_DIR}/${folder}")
+  tansy_program(${name} ${folder})
+  target_include_directories(${name} PRIVATE ${folder})
   target_link_libraries(${name} PRIVATE benchmark::benchmark)
 endfunction()

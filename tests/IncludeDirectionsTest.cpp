@@ -31,7 +31,7 @@ std::vector<std::string> IncludesOf(const fs::path& file) {
 }
 
 TEST(IncludeDirections, PointFromTheGameDownToTheBase) {
-  const fs::path source = fs::path(TANSY_TEST_FOLDER).parent_path() / "src";
+  const fs::path source = TANSY_SOURCE_FOLDER;
   int files = 0;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source)) {
     if (!entry.is_regular_file()) continue;

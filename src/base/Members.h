@@ -180,18 +180,34 @@ class MemberDescription {
   MemberList& list_;
 };
 
-/// Lists the fields of a record or component, up to a few hundred.
+/// Lists the fields of a record, up to a few hundred.
 #define MEMBERS(Type, ...)                                                                  \
   using MembersSelf = Type;                                                                 \
   static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
     TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                               \
   }
-/// The same for a class whose base class has a list too; the base's fields come first.
+/// The same for a record whose base has a list too; the base's fields come first.
 #define DERIVED_MEMBERS(Type, Base, ...)                                                    \
   using MembersSelf = Type;                                                                 \
   static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
     members.template AddBase<Base>();                                                       \
     TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                               \
+  }
+
+/// A component only says in its header that it has a list, and its source file gives it,
+/// with MEMBERS_OF beside COMPONENT. So the many files that use the component don't all
+/// compile how its fields are read.
+#define HAS_MEMBERS(Type)   \
+  using MembersSelf = Type; \
+  static void DescribeMembers(::tansy::MemberDescription<Type>& members);
+#define MEMBERS_OF(Type, ...)                                                              \
+  void Type::DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
+    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                              \
+  }
+#define DERIVED_MEMBERS_OF(Type, Base, ...)                                                \
+  void Type::DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
+    members.AddBase<Base>();                                                               \
+    TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                              \
   }
 #define TANSY_MEMBER(item) TANSY_IF_LIST(item, TANSY_MEMBER_WITH_OPTIONS, TANSY_PLAIN_MEMBER)(item)
 #define TANSY_PLAIN_MEMBER(name) members.template Add<&MembersSelf::name>(#name);

@@ -8,6 +8,7 @@
 namespace tansy {
 
 COMPONENT(LocalizedText)
+MEMBERS_OF(LocalizedText, term_)
 
 void LocalizedText::SetTerm(std::string term) {
   term_ = std::move(term);

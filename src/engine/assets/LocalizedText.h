@@ -16,7 +16,7 @@ class LocalizedText final : public Component {
 
   void OnActivate() override { Show(); }
 
-  MEMBERS(LocalizedText, term_)
+  HAS_MEMBERS(LocalizedText)
 
  private:
   std::string term_;

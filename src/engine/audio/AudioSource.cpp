@@ -5,6 +5,7 @@
 namespace tansy {
 
 COMPONENT(AudioSource)
+MEMBERS_OF(AudioSource, clip_, volume_, loop_, playOnStart_)
 
 void AudioSource::SetClip(std::shared_ptr<const AudioClip> clip) {
   if (clip == clip_) return;

@@ -42,7 +42,7 @@ class AudioSource final : public Component {
   void OnDeactivate() override;
   void OnAppPause(bool paused) override;
 
-  MEMBERS(AudioSource, clip_, volume_, loop_, playOnStart_)
+  HAS_MEMBERS(AudioSource)
 
  private:
   std::shared_ptr<const AudioClip> clip_;

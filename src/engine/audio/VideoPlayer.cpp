@@ -12,6 +12,7 @@
 namespace tansy {
 
 COMPONENT(VideoPlayer)
+MEMBERS_OF(VideoPlayer, file_)
 
 namespace {
 

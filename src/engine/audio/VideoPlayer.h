@@ -40,7 +40,7 @@ class VideoPlayer final : public Component {
   void OnFrame() override;
   void OnDeactivate() override { Stop(); }
 
-  MEMBERS(VideoPlayer, file_)
+  HAS_MEMBERS(VideoPlayer)
 
  private:
   void Open();

@@ -12,6 +12,7 @@
 namespace tansy {
 
 COMPONENT(Camera)
+MEMBERS_OF(Camera, orthographicSize_, farPlane_, background_)
 
 namespace {
 

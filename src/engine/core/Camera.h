@@ -42,7 +42,7 @@ class Camera final : public Component {
   /// Where the plane x-y of a node appears, in pixels.
   Affine PlaceOf(const Node& node) const;
 
-  MEMBERS(Camera, orthographicSize_, farPlane_, background_)
+  HAS_MEMBERS(Camera)
 
  private:
   float PixelsPerWorld() const;

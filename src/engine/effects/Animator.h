@@ -75,7 +75,7 @@ class Animator final : public Component, public Animated {
   void OnCreate() override;
   void OnActivate() override { Wake(); }
 
-  MEMBERS(Animator, data_, start_, speed_)
+  HAS_MEMBERS(Animator)
 
  private:
   struct Running {

@@ -8,6 +8,7 @@
 namespace tansy {
 
 COMPONENT(ColorEffect)
+MEMBERS_OF(ColorEffect, color_, factor_)
 
 void ColorEffect::SetFactor(float factor) {
   factor_ = ToShare(factor);

@@ -16,7 +16,7 @@ class ColorEffect final : public Component {
   void OnActivate() override { Show(factor_); }
   void OnDeactivate() override { Show(0); }
 
-  MEMBERS(ColorEffect, color_, factor_)
+  HAS_MEMBERS(ColorEffect)
 
  private:
   void Show(float factor) const;

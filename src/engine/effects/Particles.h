@@ -35,9 +35,7 @@ class Particles final : public Renderer, public Animated {
   void OnDeactivate() override { Stop(true); }
   void Paint(Painter& painter) override;
 
-  DERIVED_MEMBERS(Particles, Renderer, sprite_, playOnStart_, looping_, duration_, burst_, rate_, lifetime_,
-                  startSize_, endSize_, speed_, drag_, gravity_, direction_, spread_, radius_, spin_,
-                  lengthScale_, endColor_)
+  HAS_MEMBERS(Particles)
 
  private:
   struct Particle {

@@ -9,6 +9,8 @@
 
 namespace tansy {
 
+MEMBERS_OF(SkeletalPlayer, data_, skin_, animation_, loop_, timeScale_, unscaledTime_)
+
 namespace {
 
 constexpr float MissingLength = 0.5f;

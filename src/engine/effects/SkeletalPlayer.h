@@ -71,7 +71,7 @@ class SkeletalPlayer : public Animated {
   /// Handlers may play, stop and destroy anything.
   Multicast<const AnimationEntry&> Completed;
 
-  MEMBERS(SkeletalPlayer, data_, skin_, animation_, loop_, timeScale_, unscaledTime_)
+  HAS_MEMBERS(SkeletalPlayer)
 
  protected:
   /// Plays the start animation, unless somebody played another before.

@@ -8,6 +8,7 @@
 namespace tansy {
 
 COMPONENT(BoxCollider)
+MEMBERS_OF(BoxCollider, size_, offset_)
 
 bool BoxCollider::Contains(Vec2 pixel, const Camera& camera) const {
   const Affine place = camera.PlaceOf(GetNode());

@@ -21,7 +21,7 @@ class BoxCollider final : public Component {
   /// The objects whose box lies under a pixel, the youngest first.
   static std::vector<WorldHit> HitsAt(const Camera& camera, Vec2 pixel);
 
-  MEMBERS(BoxCollider, size_, offset_)
+  HAS_MEMBERS(BoxCollider)
 
  private:
   Vec2 size_{1, 1};

@@ -33,7 +33,7 @@ class Canvas final : public Component {
 
   void OnCreate() override;
 
-  MEMBERS(Canvas, sortingLayer_, sortingOrder_, overrideSorting_)
+  HAS_MEMBERS(Canvas)
 
  private:
   std::string sortingLayer_ = "Default";
@@ -58,7 +58,7 @@ class CanvasGroup final : public Component {
   bool IgnoreParents() const { return ignoreParents_; }
   void SetIgnoreParents(bool on) { ignoreParents_ = on; }
 
-  MEMBERS(CanvasGroup, alpha_, blocksHits_, interactable_, ignoreParents_)
+  HAS_MEMBERS(CanvasGroup)
 
  private:
   float alpha_ = 1;

@@ -5,5 +5,7 @@
 namespace tansy {
 
 COMPONENT(CanvasScaler)
+MEMBERS_OF(CanvasScaler, scaleMode, screenMatchMode, referenceResolution, referencePixelsPerUnit,
+           matchWidthOrHeight)
 
 }  // namespace tansy

@@ -21,8 +21,7 @@ class CanvasScaler final : public Component {
   /// 0 follows the screen's width, 1 its height.
   float matchWidthOrHeight = 0;
 
-  MEMBERS(CanvasScaler, scaleMode, screenMatchMode, referenceResolution, referencePixelsPerUnit,
-          matchWidthOrHeight)
+  HAS_MEMBERS(CanvasScaler)
 };
 
 }  // namespace tansy

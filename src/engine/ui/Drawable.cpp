@@ -5,6 +5,8 @@
 
 namespace tansy {
 
+MEMBERS_OF(Drawable, style_, color_, material_)
+
 void Drawable::SetMaterial(std::shared_ptr<Material> material) {
   material_.Set(std::move(material));
   OnLookChanged();

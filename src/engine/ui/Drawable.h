@@ -66,7 +66,7 @@ class Drawable : public Component {
   /// parents are set already; the own colour is not.
   virtual void Paint(Painter& painter) = 0;
 
-  MEMBERS(Drawable, style_, color_, material_)
+  HAS_MEMBERS(Drawable)
 
  protected:
   /// The painter's tint becomes the own colour, below what the parents set.

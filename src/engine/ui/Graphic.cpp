@@ -7,6 +7,8 @@
 
 namespace tansy {
 
+DERIVED_MEMBERS_OF(Graphic, Drawable, catchesTaps_, hitMargins_)
+
 bool Graphic::Contains(Vec2 point) const {
   Area area = GetRect()->LocalArea();
   area.x += hitMargins_.x;

@@ -26,7 +26,7 @@ class Graphic : public Drawable {
 
   void OnCreate() override { Object().MakeRect(); }
 
-  DERIVED_MEMBERS(Graphic, Drawable, catchesTaps_, hitMargins_)
+  HAS_MEMBERS(Graphic)
 
  private:
   bool catchesTaps_ = true;

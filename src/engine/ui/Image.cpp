@@ -8,6 +8,8 @@
 namespace tansy {
 
 COMPONENT(Image)
+DERIVED_MEMBERS_OF(Image, Graphic, sprite_, box_, type_, keepAspect_, fillAmount_, fillMethod_, fillOrigin_,
+                   fillClockwise_, pixelsPerUnit_)
 
 namespace {
 

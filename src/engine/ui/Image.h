@@ -55,8 +55,7 @@ class Image final : public Graphic {
   void PaintShape(Painter& painter) const override;
   Vec2 PreferredSize() const override;
 
-  DERIVED_MEMBERS(Image, Graphic, sprite_, box_, type_, keepAspect_, fillAmount_, fillMethod_, fillOrigin_,
-                  fillClockwise_, pixelsPerUnit_)
+  HAS_MEMBERS(Image)
 
  private:
   /// The rectangle, or the part of it that keeps the sprite's shape.

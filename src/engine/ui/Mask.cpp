@@ -3,5 +3,6 @@
 namespace tansy {
 
 COMPONENT(Mask)
+MEMBERS_OF(Mask, showGraphic_)
 
 }  // namespace tansy

@@ -13,7 +13,7 @@ class Mask final : public Component {
   bool ShowsGraphic() const { return showGraphic_; }
   void SetShowGraphic(bool on) { showGraphic_ = on; }
 
-  MEMBERS(Mask, showGraphic_)
+  HAS_MEMBERS(Mask)
 
  private:
   bool showGraphic_ = true;

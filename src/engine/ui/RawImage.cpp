@@ -5,6 +5,7 @@
 namespace tansy {
 
 COMPONENT(RawImage)
+DERIVED_MEMBERS_OF(RawImage, Graphic, texture_)
 
 void RawImage::Paint(Painter& painter) {
   TintOwn(painter);

@@ -14,7 +14,7 @@ class RawImage final : public Graphic {
   void Paint(Painter& painter) override;
   Vec2 PreferredSize() const override;
 
-  DERIVED_MEMBERS(RawImage, Graphic, texture_)
+  HAS_MEMBERS(RawImage)
 
  private:
   std::shared_ptr<const Texture> texture_;

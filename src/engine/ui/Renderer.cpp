@@ -8,8 +8,12 @@
 
 namespace tansy {
 
+DERIVED_MEMBERS_OF(Renderer, Drawable, sortingLayer_, sortingOrder_)
+
 COMPONENT(SortingGroup)
+MEMBERS_OF(SortingGroup, sortingLayer_, sortingOrder_)
 COMPONENT(SpriteRenderer)
+DERIVED_MEMBERS_OF(SpriteRenderer, Renderer, sprite_)
 COMPONENT(WorldText)
 
 int SortingLayers::IndexOf(std::string_view name) {

@@ -27,7 +27,7 @@ class Renderer : public Drawable {
   int SortingOrder() const { return sortingOrder_; }
   void SetSortingOrder(int order) { sortingOrder_ = order; }
 
-  DERIVED_MEMBERS(Renderer, Drawable, sortingLayer_, sortingOrder_)
+  HAS_MEMBERS(Renderer)
 
  private:
   std::string sortingLayer_ = "Default";
@@ -43,7 +43,7 @@ class SortingGroup final : public Component {
   int SortingOrder() const { return sortingOrder_; }
   void SetSortingOrder(int order) { sortingOrder_ = order; }
 
-  MEMBERS(SortingGroup, sortingLayer_, sortingOrder_)
+  HAS_MEMBERS(SortingGroup)
 
  private:
   std::string sortingLayer_ = "Default";
@@ -58,7 +58,7 @@ class SpriteRenderer final : public Renderer {
 
   void Paint(Painter& painter) override;
 
-  DERIVED_MEMBERS(SpriteRenderer, Renderer, sprite_)
+  HAS_MEMBERS(SpriteRenderer)
 
  private:
   std::shared_ptr<const Sprite> sprite_;

@@ -3,6 +3,7 @@
 namespace tansy {
 
 COMPONENT(SpriteList)
+MEMBERS_OF(SpriteList, sprites)
 
 std::shared_ptr<const Sprite> SpriteList::Find(std::string_view name) const {
   for (const std::shared_ptr<const Sprite>& sprite : sprites)

@@ -16,7 +16,7 @@ class SpriteList final : public Component {
   /// By exact name; none when there is no such sprite.
   std::shared_ptr<const Sprite> Find(std::string_view name) const;
 
-  MEMBERS(SpriteList, sprites)
+  HAS_MEMBERS(SpriteList)
 };
 
 }  // namespace tansy

@@ -4,6 +4,8 @@
 
 namespace tansy {
 
+DERIVED_MEMBERS_OF(TextBlock, TextLook, text_, bestFit_, smallestSize_, largestSize_)
+
 void TextBlock::SetText(std::string text) { Change(text_, std::move(text)); }
 
 void TextBlock::SetAlignment(HorizontalAlign across, VerticalAlign along) {

@@ -61,7 +61,7 @@ class TextBlock : private TextLook {
   /// As it is shown now.
   int LineCount() const;
 
-  DERIVED_MEMBERS(TextBlock, TextLook, text_, bestFit_, smallestSize_, largestSize_)
+  HAS_MEMBERS(TextBlock)
 
  protected:
   /// The room that the text is laid out in; 0 wide for no limit.

@@ -5,6 +5,7 @@
 namespace tansy::OspreyCore {
 
 COMPONENT(MainWindow)
+DERIVED_MEMBERS_OF(MainWindow, UI_WindowBase, PlayBtn, BackBtn)
 
 void MainWindow::ShowLog(const std::string& content) { Log::Info("[ MainWindow:]" + content); }
 

@@ -17,7 +17,7 @@ class MainWindow : public UI_WindowBase {
   void ShowLog(const std::string& content);
   void ClearUIComponents() override;
 
-  DERIVED_MEMBERS(MainWindow, UI_WindowBase, PlayBtn, BackBtn)
+  HAS_MEMBERS(MainWindow)
 };
 
 }  // namespace tansy::OspreyCore

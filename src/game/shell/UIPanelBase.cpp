@@ -7,6 +7,8 @@
 
 namespace tansy {
 
+DERIVED_MEMBERS_OF(UIPanelBase, UIBase, uiType, isIgnoreMask)
+
 using OspreyCore::UI_Base;
 using OspreyCore::UI_Window;
 

@@ -27,7 +27,7 @@ class UIPanelBase : public Osprey::UI::UIBase {
   virtual Routine ShowTween();
   virtual Routine HideTween();
 
-  DERIVED_MEMBERS(UIPanelBase, UIBase, uiType, isIgnoreMask)
+  HAS_MEMBERS(UIPanelBase)
 
  private:
   void Close();

@@ -9,6 +9,7 @@
 namespace tansy {
 
 COMPONENT(CurveTemplate)
+MEMBERS_OF(CurveTemplate, target, animX, animY, animZ, path, dir, animScaleX, animScaleY, animRotationZ, info)
 
 void CurveTemplateInfo::SetInfo(const CurveTemplateInfo& info) {
   const float ownRate = pathRate;

@@ -85,7 +85,7 @@ class CurveTemplate : public Component {
   Delegate<> endCallBack;
   std::vector<FloatCallBack> progressCallBacks;
 
-  MEMBERS(CurveTemplate, target, animX, animY, animZ, path, dir, animScaleX, animScaleY, animRotationZ, info)
+  HAS_MEMBERS(CurveTemplate)
 
  private:
   void Begin();

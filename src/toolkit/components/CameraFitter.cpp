@@ -8,6 +8,8 @@
 
 namespace tansy {
 
+MEMBERS_OF(CameraFitter, pixelsPerUnit, designWidth, designHeight, canvasScaler)
+
 void CameraFitter::OnCreate() {
   _mainCamera = Get<Camera>();
   if (designWidth == 0 || designHeight == 0 || !_mainCamera) {

@@ -36,7 +36,7 @@ class CameraFitter : public Component {
   void OnActivate() override;
   void OnDispose() override;
 
-  MEMBERS(CameraFitter, pixelsPerUnit, designWidth, designHeight, canvasScaler)
+  HAS_MEMBERS(CameraFitter)
 
  protected:
   virtual void OnFitted(Ref<Camera> /*camera*/) {}

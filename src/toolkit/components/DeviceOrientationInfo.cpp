@@ -5,6 +5,7 @@
 namespace tansy {
 
 COMPONENT(DeviceOrientationInfo)
+MEMBERS_OF(DeviceOrientationInfo)
 
 bool DeviceOrientationInfo::IsScreenLying() { return Screen::Width() > Screen::Height(); }
 

@@ -18,7 +18,7 @@ class DeviceOrientationInfo : public SceneSingleton<DeviceOrientationInfo> {
   void OnFrame() override;
   void OnDispose() override { orientationChanged.Clear(); }
 
-  MEMBERS(DeviceOrientationInfo)
+  HAS_MEMBERS(DeviceOrientationInfo)
 
  private:
   static bool IsScreenLying();

@@ -3,5 +3,6 @@
 namespace tansy {
 
 COMPONENT(EventTriggerListener)
+MEMBERS_OF(EventTriggerListener)
 
 }  // namespace tansy

@@ -25,7 +25,7 @@ class EventTriggerListener : public Component {
   void OnRelease(PointerEvent&) override { onUp.Raise(Object()); }
   void OnHover(bool inside) override { (inside ? onEnter : onExit).Raise(Object()); }
 
-  MEMBERS(EventTriggerListener)
+  HAS_MEMBERS(EventTriggerListener)
 };
 
 }  // namespace tansy

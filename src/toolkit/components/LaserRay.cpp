@@ -9,6 +9,7 @@
 namespace tansy {
 
 COMPONENT(LaserRay)
+MEMBERS_OF(LaserRay, render, showTime, distance, target)
 
 namespace {
 

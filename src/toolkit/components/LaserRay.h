@@ -21,7 +21,7 @@ class LaserRay : public Component {
 
   void OnFrame() override;
 
-  MEMBERS(LaserRay, render, showTime, distance, target)
+  HAS_MEMBERS(LaserRay)
 
  private:
   /// Turns the beam, and gives the length that reaches so far.

@@ -6,6 +6,7 @@
 namespace tansy {
 
 COMPONENT(ModalOverlay)
+MEMBERS_OF(ModalOverlay, color, addCollider)
 
 void ModalOverlay::OnBegin() {
   CreateView();

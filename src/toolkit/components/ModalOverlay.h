@@ -29,7 +29,7 @@ class ModalOverlay : public Component {
   void OnBegin() override;
   void OnDispose() override;
 
-  MEMBERS(ModalOverlay, color, addCollider)
+  HAS_MEMBERS(ModalOverlay)
 
  private:
   Ref<Image> _view;

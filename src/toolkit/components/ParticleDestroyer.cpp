@@ -7,6 +7,7 @@
 namespace tansy {
 
 COMPONENT(ParticleDestroyer)
+MEMBERS_OF(ParticleDestroyer, checkInterval)
 
 void ParticleDestroyer::OnBegin() {
   CallEvery(checkInterval, checkInterval, [this] { Check(); });

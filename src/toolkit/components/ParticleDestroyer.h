@@ -13,7 +13,7 @@ class ParticleDestroyer : public Component {
   void Check();
   void OnBegin() override;
 
-  MEMBERS(ParticleDestroyer, checkInterval)
+  HAS_MEMBERS(ParticleDestroyer)
 };
 
 }  // namespace tansy

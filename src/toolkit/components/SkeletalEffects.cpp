@@ -3,8 +3,11 @@
 namespace tansy {
 
 COMPONENT(SkeletalColor)
+MEMBERS_OF(SkeletalColor, color)
 COMPONENT(SkeletalDestroyer)
+MEMBERS_OF(SkeletalDestroyer, animationName)
 COMPONENT(SkeletalHideObserver)
+MEMBERS_OF(SkeletalHideObserver, animationName)
 
 void SkeletalColor::Apply(Color wanted) {
   if (const Ref<SkeletalAnim> figure = Get<SkeletalAnim>()) figure->SetColor(wanted);

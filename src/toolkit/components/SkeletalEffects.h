@@ -17,7 +17,7 @@ class SkeletalColor : public Component {
   void OnFrame() override;
   void OnDeactivate() override { Apply(_color = Color::White); }
 
-  MEMBERS(SkeletalColor, color)
+  HAS_MEMBERS(SkeletalColor)
 
  private:
   /// The one that was applied.
@@ -32,7 +32,7 @@ class SkeletalDestroyer : public Component {
   void OnEnd(const AnimationEntry& entry);
   void OnBegin() override;
 
-  MEMBERS(SkeletalDestroyer, animationName)
+  HAS_MEMBERS(SkeletalDestroyer)
 
  private:
   Ref<SkeletalAnim> _anim;
@@ -47,7 +47,7 @@ class SkeletalHideObserver : public Component {
   void OnEnd(const AnimationEntry& entry);
   void OnCreate() override;
 
-  MEMBERS(SkeletalHideObserver, animationName)
+  HAS_MEMBERS(SkeletalHideObserver)
 
  private:
   Ref<SkeletalAnim> _anim;

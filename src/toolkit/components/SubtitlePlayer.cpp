@@ -5,6 +5,7 @@
 namespace tansy {
 
 COMPONENT(SubtitlePlayer)
+MEMBERS_OF(SubtitlePlayer, _text, Subtitle)
 
 void SubtitlePlayer::Play() {
   if (_text) _text->SetText("");

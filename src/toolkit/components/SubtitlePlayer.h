@@ -26,7 +26,7 @@ class SubtitlePlayer : public Component {
 
   void OnFrame() override;
 
-  MEMBERS(SubtitlePlayer, _text, Subtitle)
+  HAS_MEMBERS(SubtitlePlayer)
 
  private:
   Ref<Text> _text;

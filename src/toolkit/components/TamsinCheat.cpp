@@ -16,6 +16,8 @@
 namespace tansy {
 
 COMPONENT(TamsinCheat)
+MEMBERS_OF(TamsinCheat, baseUrl, appId, remoteCheckBase, remoteCheckBaseCode, localFileName, codeCount,
+           grantDigest)
 
 namespace {
 

@@ -64,8 +64,7 @@ class TamsinCheat : public Component {
   void OnBegin() override { TryLocalGetAuth(); }
   void OnFrame() override;
 
-  MEMBERS(TamsinCheat, baseUrl, appId, remoteCheckBase, remoteCheckBaseCode, localFileName, codeCount,
-          grantDigest)
+  HAS_MEMBERS(TamsinCheat)
 
  private:
   struct Listener {

@@ -10,6 +10,7 @@
 namespace tansy {
 
 COMPONENT(TamsinCheatBtn)
+MEMBERS_OF(TamsinCheatBtn, _fpsText, _memText, UpdateInterval)
 
 void TamsinCheatBtn::OnBegin() {
   _fLastInterval = Clock::RealTime();

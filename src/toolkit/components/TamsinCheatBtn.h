@@ -17,7 +17,7 @@ class TamsinCheatBtn : public Component {
   void OnBegin() override;
   void OnFrame() override;
 
-  MEMBERS(TamsinCheatBtn, _fpsText, _memText, UpdateInterval)
+  HAS_MEMBERS(TamsinCheatBtn)
 
  private:
   /// Made once, so that showing the usual numbers makes no texts.

@@ -13,6 +13,7 @@
 namespace tansy {
 
 COMPONENT(TamsinCheatView)
+MEMBERS_OF(TamsinCheatView)
 
 namespace {
 

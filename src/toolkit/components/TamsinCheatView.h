@@ -20,7 +20,7 @@ class TamsinCheatView : public Component {
 
   void OnFrame() override;
 
-  MEMBERS(TamsinCheatView)
+  HAS_MEMBERS(TamsinCheatView)
 
  private:
   /// The game time of the last tap.

@@ -7,6 +7,7 @@
 namespace tansy {
 
 COMPONENT(TamsinStandaloneInputModule)
+MEMBERS_OF(TamsinStandaloneInputModule, _multiTouchEnabled, _singleClickInterval)
 
 void TamsinStandaloneInputModule::OnActivate() {
   // A finger that was followed before may have been lifted since.

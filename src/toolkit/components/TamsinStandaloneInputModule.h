@@ -24,7 +24,7 @@ class TamsinStandaloneInputModule : public Component {
   void OnActivate() override;
   void OnDeactivate() override;
 
-  MEMBERS(TamsinStandaloneInputModule, _multiTouchEnabled, _singleClickInterval)
+  HAS_MEMBERS(TamsinStandaloneInputModule)
 
  private:
   static constexpr int32_t NoFinger = std::numeric_limits<int32_t>::min();

@@ -21,6 +21,8 @@
 namespace tansy {
 
 COMPONENT(TamsinTracker)
+MEMBERS_OF(TamsinTracker, isOn, appId, signKey, cacheInfoCipherKey, cacheInfoFile, cacheFile, maxBatch,
+           sendInterval, retryDelay, saveInterval, checkUnique, maxQueue)
 
 Ref<TamsinTracker> TamsinTracker::Instance() { return SingleObject::Get<TamsinTracker>(); }
 

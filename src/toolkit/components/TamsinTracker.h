@@ -77,8 +77,7 @@ class TamsinTracker : public Component {
   void OnAppPause(bool paused) override;
   void OnAppQuit() override { SaveQueue(); }
 
-  MEMBERS(TamsinTracker, isOn, appId, signKey, cacheInfoCipherKey, cacheInfoFile, cacheFile, maxBatch,
-          sendInterval, retryDelay, saveInterval, checkUnique, maxQueue)
+  HAS_MEMBERS(TamsinTracker)
 
  private:
   TrackItem BuildTrackItem(const std::string& action, int32_t level, bool persist, const Values& v) const;

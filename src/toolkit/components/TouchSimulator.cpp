@@ -8,6 +8,7 @@
 namespace tansy {
 
 COMPONENT(TouchSimulator)
+MEMBERS_OF(TouchSimulator, _longPressMeasure)
 
 namespace {
 

@@ -31,7 +31,7 @@ class TouchSimulator : public Component {
 
   /// Seconds without a movement that make a long press.
   float _longPressMeasure = 0.6f;
-  MEMBERS(TouchSimulator, _longPressMeasure)
+  HAS_MEMBERS(TouchSimulator)
 
  private:
   static constexpr int NoFinger = -1;

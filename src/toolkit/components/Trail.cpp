@@ -9,6 +9,7 @@
 namespace tansy {
 
 COMPONENT(Trail)
+MEMBERS_OF(Trail, trail)
 
 Ref<SceneObject> Trail::CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, Ref<SceneObject> go) {
   return CreateRender(parent, startPos, endPos, 0, 0.6f, PlainPath, go);

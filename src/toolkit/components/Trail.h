@@ -32,7 +32,7 @@ class Trail : public Component {
   void OnBegin() override { lastPos = curPos = {0, 0, 0}; }
   void OnFrame() override;
 
-  MEMBERS(Trail, trail)
+  HAS_MEMBERS(Trail)
 
  private:
   Routine Travel(Vec3 startPos, Vec3 endPos, Vec3 bend, float delayTime, float showTime);

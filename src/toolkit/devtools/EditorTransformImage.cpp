@@ -14,6 +14,8 @@
 namespace tansy {
 
 COMPONENT(EditorTransformImage)
+MEMBERS_OF(EditorTransformImage, PrimitiveTransform, TargetTransform, planeSize, pointInfoArr, LengthInfoArr,
+           ChuiLengthInfoArr, WholeAngle)
 
 namespace {
 

@@ -28,8 +28,7 @@ class EditorTransformImage : public Component {
   std::vector<Ref<Text>> ChuiLengthInfoArr;
   Ref<Text> WholeAngle;
 
-  MEMBERS(EditorTransformImage, PrimitiveTransform, TargetTransform, planeSize, pointInfoArr, LengthInfoArr,
-          ChuiLengthInfoArr, WholeAngle)
+  HAS_MEMBERS(EditorTransformImage)
 
  private:
   /// False when a corner misses the other plane. Both results are turned to the camera.

@@ -10,6 +10,7 @@
 namespace tansy {
 
 COMPONENT(FpsTool)
+MEMBERS_OF(FpsTool, frameRange, disPlayLabel)
 
 const std::array<std::string, 100> FpsTool::stringsFrom00To99 = [] {
   std::array<std::string, 100> texts;

@@ -24,7 +24,7 @@ class FpsTool : public Component {
 
   void OnFrame() override;
 
-  MEMBERS(FpsTool, frameRange, disPlayLabel)
+  HAS_MEMBERS(FpsTool)
 
  private:
   std::vector<int32_t> fpsBuffer;

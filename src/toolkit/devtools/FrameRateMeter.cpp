@@ -8,6 +8,8 @@
 
 namespace tansy {
 
+MEMBERS_OF(FrameRateMeter, _cacheFPSCount, _warnFPSLine, _errorFPSLine)
+
 void FrameRateMeter::OnFrame() {
   const float seconds = Clock::Dt();
   // While the game's time stands still there is no rate.

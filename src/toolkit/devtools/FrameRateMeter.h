@@ -32,7 +32,7 @@ class FrameRateMeter : public Component {
 
   void OnFrame() override;
 
-  MEMBERS(FrameRateMeter, _cacheFPSCount, _warnFPSLine, _errorFPSLine)
+  HAS_MEMBERS(FrameRateMeter)
 
  protected:
   /// Before the figures of the recording are cleared.

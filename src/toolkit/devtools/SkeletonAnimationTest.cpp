@@ -11,6 +11,7 @@
 namespace tansy {
 
 COMPONENT(SkeletonAnimationTest)
+MEMBERS_OF(SkeletonAnimationTest, width, height, dis)
 
 namespace {
 

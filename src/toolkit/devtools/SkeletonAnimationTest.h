@@ -17,7 +17,7 @@ class SkeletonAnimationTest : public Component {
   void OnFrame() override;
   void OnDeactivate() override;
 
-  MEMBERS(SkeletonAnimationTest, width, height, dis)
+  HAS_MEMBERS(SkeletonAnimationTest)
 
  private:
   void ShowButtons();

@@ -8,17 +8,29 @@
 
 namespace tansy::OspreyCore {
 
+DERIVED_MEMBERS_OF(ActionTween, ActionBase, duration_, relative_, from_)
+
 RECORD_TYPE(ActionBase, ActionBase)
 RECORD_TYPE(ActionBase, ActionSequence)
 RECORD_TYPE(ActionBase, Action_Common_DelayTime)
+DERIVED_MEMBERS_OF(Action_Common_DelayTime, ActionBase)
 RECORD_TYPE(ActionBase, Action_Common_CustomLog)
+DERIVED_MEMBERS_OF(Action_Common_CustomLog, ActionBase, logInfo)
 RECORD_TYPE(ActionBase, Action_SceneObject_ActivateOrDeActivate)
+DERIVED_MEMBERS_OF(Action_SceneObject_ActivateOrDeActivate, ActionBase, activate, reverseSet)
 RECORD_TYPE(ActionBase, Action_Transform_Move)
+DERIVED_MEMBERS_OF(Action_Transform_Move, ActionTween, useWorldCoordinate, position_, separateCoordinateAxis_,
+                   axisType_, separateAxisValue_)
 RECORD_TYPE(ActionBase, Action_Transform_Rotate)
+DERIVED_MEMBERS_OF(Action_Transform_Rotate, ActionTween, useWorldCoordinate, rotation_)
 RECORD_TYPE(ActionBase, ActionScale)
+DERIVED_MEMBERS_OF(ActionScale, ActionTween, scale_)
 RECORD_TYPE(ActionBase, Action_CanvasGroup_Fade)
+DERIVED_MEMBERS_OF(Action_CanvasGroup_Fade, ActionTween, opacity_)
 RECORD_TYPE(ActionBase, Action_Common_ChangeScene)
+DERIVED_MEMBERS_OF(Action_Common_ChangeScene, ActionBase, scenePath_)
 RECORD_TYPE(ActionBase, Action_SceneObject_Destory)
+DERIVED_MEMBERS_OF(Action_SceneObject_Destory, ActionBase, WillDestorySceneObject_)
 
 // --- The base --------------------------------------------------------------------
 

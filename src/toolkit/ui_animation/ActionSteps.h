@@ -15,7 +15,7 @@ class Action_Common_DelayTime : public ActionOf<Action_Common_DelayTime> {
   static constexpr const char* Label = "延时行为";
   Action_Common_DelayTime() : ActionOf(false, false, true) {}
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
-  DERIVED_MEMBERS(Action_Common_DelayTime, ActionBase)
+  HAS_MEMBERS(Action_Common_DelayTime)
 };
 
 class Action_Common_CustomLog : public ActionOf<Action_Common_CustomLog> {
@@ -25,7 +25,7 @@ class Action_Common_CustomLog : public ActionOf<Action_Common_CustomLog> {
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   std::string logInfo;
-  DERIVED_MEMBERS(Action_Common_CustomLog, ActionBase, logInfo)
+  HAS_MEMBERS(Action_Common_CustomLog)
 };
 
 /// Switches the object on or off, or the other way round.
@@ -37,7 +37,7 @@ class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObje
 
   bool activate = true;
   bool reverseSet = false;
-  DERIVED_MEMBERS(Action_SceneObject_ActivateOrDeActivate, ActionBase, activate, reverseSet)
+  HAS_MEMBERS(Action_SceneObject_ActivateOrDeActivate)
 };
 
 /// What the steps with a tween share: how long, and whether the value is added to
@@ -47,7 +47,7 @@ class ActionTween : public ActionBase {
   float duration_ = 1;
   bool relative_ = true;
   bool from_ = false;
-  DERIVED_MEMBERS(ActionTween, ActionBase, duration_, relative_, from_)
+  HAS_MEMBERS(ActionTween)
 
  protected:
   Tween Shape(const Tween& tween, const Sequence* parentSequence) const {
@@ -67,8 +67,7 @@ class Action_Transform_Move : public ActionOf<Action_Transform_Move, ActionTween
   bool separateCoordinateAxis_ = false;
   AxisType axisType_ = AxisType::X;
   float separateAxisValue_ = 0;
-  DERIVED_MEMBERS(Action_Transform_Move, ActionTween, useWorldCoordinate, position_, separateCoordinateAxis_,
-                  axisType_, separateAxisValue_)
+  HAS_MEMBERS(Action_Transform_Move)
 };
 
 class Action_Transform_Rotate : public ActionOf<Action_Transform_Rotate, ActionTween> {
@@ -79,7 +78,7 @@ class Action_Transform_Rotate : public ActionOf<Action_Transform_Rotate, ActionT
 
   bool useWorldCoordinate = false;
   Vec3 rotation_{0, 0, 0};
-  DERIVED_MEMBERS(Action_Transform_Rotate, ActionTween, useWorldCoordinate, rotation_)
+  HAS_MEMBERS(Action_Transform_Rotate)
 };
 
 class ActionScale : public ActionOf<ActionScale, ActionTween> {
@@ -88,7 +87,7 @@ class ActionScale : public ActionOf<ActionScale, ActionTween> {
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   Vec3 scale_{1, 1, 1};
-  DERIVED_MEMBERS(ActionScale, ActionTween, scale_)
+  HAS_MEMBERS(ActionScale)
 };
 
 class Action_CanvasGroup_Fade : public ActionOf<Action_CanvasGroup_Fade, ActionTween> {
@@ -98,7 +97,7 @@ class Action_CanvasGroup_Fade : public ActionOf<Action_CanvasGroup_Fade, ActionT
   bool IsApplyToCreate(Ref<SceneObject> obj) const override;
 
   float opacity_ = 1;
-  DERIVED_MEMBERS(Action_CanvasGroup_Fade, ActionTween, opacity_)
+  HAS_MEMBERS(Action_CanvasGroup_Fade)
 };
 
 class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
@@ -108,7 +107,7 @@ class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   std::string scenePath_;
-  DERIVED_MEMBERS(Action_Common_ChangeScene, ActionBase, scenePath_)
+  HAS_MEMBERS(Action_Common_ChangeScene)
 };
 
 /// Destroys another object, `delayTime_` seconds after the step was reached.
@@ -119,7 +118,7 @@ class Action_SceneObject_Destory : public ActionOf<Action_SceneObject_Destory> {
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
 
   Ref<SceneObject> WillDestorySceneObject_;
-  DERIVED_MEMBERS(Action_SceneObject_Destory, ActionBase, WillDestorySceneObject_)
+  HAS_MEMBERS(Action_SceneObject_Destory)
 };
 
 }  // namespace tansy::OspreyCore

@@ -6,6 +6,7 @@
 namespace tansy::OspreyCore {
 
 COMPONENT(UI_Base)
+MEMBERS_OF(UI_Base, enterActionDescription_, outActionDescription_)
 
 namespace {
 

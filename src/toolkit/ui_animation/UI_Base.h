@@ -40,7 +40,7 @@ class UI_Base : public Component {
   std::string enterActionDescription_;
   std::string outActionDescription_;
 
-  MEMBERS(UI_Base, enterActionDescription_, outActionDescription_)
+  HAS_MEMBERS(UI_Base)
 
  private:
   static bool IsUnknown(const std::string& description);

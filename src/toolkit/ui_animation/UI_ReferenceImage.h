@@ -22,7 +22,7 @@ class UI_ReferenceImage : public Component {
   Vec3 m_LastPos{-1, -1, 0};
   Vec2 m_LastSize{0, 0};
 
-  MEMBERS(UI_ReferenceImage, m_ImagePath, m_LastPos, m_LastSize)
+  HAS_MEMBERS(UI_ReferenceImage)
 };
 
 }  // namespace tansy::OspreyCore

@@ -10,8 +10,12 @@
 
 namespace tansy::OspreyCore {
 
+DERIVED_MEMBERS_OF(ActionWindow, ActionBase, layerName_, windowName_)
+
 RECORD_TYPE(ActionBase, Action_Common_RemoveWindow)
+DERIVED_MEMBERS_OF(Action_Common_RemoveWindow, ActionWindow)
 RECORD_TYPE(ActionBase, Action_Common_NotifyWindowRunOutAction)
+DERIVED_MEMBERS_OF(Action_Common_NotifyWindowRunOutAction, ActionWindow)
 
 namespace {
 

@@ -95,14 +95,14 @@ class ActionWindow : public ActionBase {
   std::string windowName_;
   /// What the editor offers for picking.
   std::vector<std::string> UILayerNameList_, UIWindowNameList_;
-  DERIVED_MEMBERS(ActionWindow, ActionBase, layerName_, windowName_)
+  HAS_MEMBERS(ActionWindow)
 };
 
 class Action_Common_RemoveWindow : public ActionOf<Action_Common_RemoveWindow, ActionWindow> {
  public:
   static constexpr const char* Label = "UI相关/释放窗体行为";
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
-  DERIVED_MEMBERS(Action_Common_RemoveWindow, ActionWindow)
+  HAS_MEMBERS(Action_Common_RemoveWindow)
 };
 
 class Action_Common_NotifyWindowRunOutAction
@@ -110,7 +110,7 @@ class Action_Common_NotifyWindowRunOutAction
  public:
   static constexpr const char* Label = "UI相关/通知窗体离场行为";
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
-  DERIVED_MEMBERS(Action_Common_NotifyWindowRunOutAction, ActionWindow)
+  HAS_MEMBERS(Action_Common_NotifyWindowRunOutAction)
 };
 
 }  // namespace tansy::OspreyCore

@@ -5,6 +5,7 @@
 namespace tansy::OspreyCore {
 
 COMPONENT(UI_Window)
+MEMBERS_OF(UI_Window)
 
 void UI_Window::RunEnterAction() {
   for (const Ref<UI_Base>& element : Object().AllInChildren<UI_Base>()) element->RunEnterAction(false);

@@ -18,7 +18,7 @@ class UI_Window : public Component {
   /// How the panel on an object is hidden; the game's panel manager sets it.
   static inline RunState<std::function<void(SceneObject& panel)>> HidePanel;
 
-  MEMBERS(UI_Window)
+  HAS_MEMBERS(UI_Window)
 };
 
 }  // namespace tansy::OspreyCore

@@ -11,6 +11,7 @@
 namespace tansy {
 
 COMPONENT(Carousel)
+MEMBERS_OF(Carousel, interval_, vertical_, loops_)
 
 float Carousel::Reach() const { return 0.5f / (interval_ > 0.01f ? interval_ : 0.01f); }
 

@@ -30,7 +30,7 @@ class Carousel : public RecyclingView {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { Rest(); }
 
-  MEMBERS(Carousel, interval_, vertical_, loops_)
+  HAS_MEMBERS(Carousel)
 
  protected:
   Ref<Node> CellParent() const override { return GetNode(); }

@@ -9,6 +9,7 @@
 namespace tansy {
 
 COMPONENT(RecyclingList)
+MEMBERS_OF(RecyclingList, spacing_, loops_, startBias_)
 
 void RecyclingList::OnCreate() {
   View().Changed.Add(this, [this](Vec2) { Update(); });

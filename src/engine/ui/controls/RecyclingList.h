@@ -43,7 +43,7 @@ class RecyclingList final : public RecyclingView {
 
   void OnCreate() override;
 
-  MEMBERS(RecyclingList, spacing_, loops_, startBias_)
+  HAS_MEMBERS(RecyclingList)
 
  protected:
   Ref<Node> CellParent() const override { return View().Content(); }

@@ -11,6 +11,7 @@
 namespace tansy {
 
 COMPONENT(ScrollView)
+MEMBERS_OF(ScrollView, content_, viewport_, horizontal_, vertical_, inertia_)
 
 namespace {
 

@@ -64,7 +64,7 @@ class ScrollView final : public Component {
   /// Raises Changed where it is due. False when nobody had to be told.
   static bool TellChanges();
 
-  MEMBERS(ScrollView, content_, viewport_, horizontal_, vertical_, inertia_)
+  HAS_MEMBERS(ScrollView)
 
  private:
   /// Where the content's lower or left end may lie, in the units of its parent.

@@ -4,7 +4,10 @@
 
 namespace tansy {
 
+DERIVED_MEMBERS_OF(Pressable, Selectable, showsPress_)
+
 COMPONENT(Selectable)
+MEMBERS_OF(Selectable, interactable_)
 
 Affine Pressable::Look() const {
   constexpr float PressedScale = 0.94f;

@@ -16,7 +16,7 @@ class Selectable : public Component {
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool on) { interactable_ = on; }
 
-  MEMBERS(Selectable, interactable_)
+  HAS_MEMBERS(Selectable)
 
  private:
   bool interactable_ = true;
@@ -38,7 +38,7 @@ class Pressable : public Selectable {
   void OnRelease(PointerEvent& event) override;
   void OnDeactivate() override;
 
-  DERIVED_MEMBERS(Pressable, Selectable, showsPress_)
+  HAS_MEMBERS(Pressable)
 
  private:
   Routine Yield();

@@ -5,6 +5,7 @@
 namespace tansy {
 
 COMPONENT(Slider)
+MEMBERS_OF(Slider, value_, fill_)
 
 void Slider::SetValue(float value) {
   value_ = ToShare(value);

@@ -20,7 +20,7 @@ class Slider final : public Component {
 
   void OnCreate() override { Show(); }
 
-  MEMBERS(Slider, value_, fill_)
+  HAS_MEMBERS(Slider)
 
  private:
   void Show();

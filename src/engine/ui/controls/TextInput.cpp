@@ -11,6 +11,7 @@
 namespace tansy {
 
 COMPONENT(TextInput)
+DERIVED_MEMBERS_OF(TextInput, Selectable, text_, hidesText_, label_, placeholder_)
 
 namespace {
 

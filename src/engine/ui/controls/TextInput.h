@@ -36,7 +36,7 @@ class TextInput final : public Selectable {
   void OnTap(PointerEvent& event) override;
   void OnDeactivate() override { Unfocus(); }
 
-  DERIVED_MEMBERS(TextInput, Selectable, text_, hidesText_, label_, placeholder_)
+  HAS_MEMBERS(TextInput)
 
  private:
   Routine TakeTyping();

@@ -7,7 +7,9 @@
 namespace tansy {
 
 COMPONENT(Toggle)
+DERIVED_MEMBERS_OF(Toggle, Pressable, isOn_, group_, mark_)
 COMPONENT(ToggleGroup)
+MEMBERS_OF(ToggleGroup, mayBeEmpty_)
 
 Ref<Toggle> ToggleGroup::FirstOn() const {
   const auto found = std::find_if(toggles_.begin(), toggles_.end(), [](const Ref<Toggle>& one) {

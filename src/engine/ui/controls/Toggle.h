@@ -19,7 +19,7 @@ class ToggleGroup final : public Component {
   bool MayBeEmpty() const { return mayBeEmpty_; }
   void SetMayBeEmpty(bool on) { mayBeEmpty_ = on; }
 
-  MEMBERS(ToggleGroup, mayBeEmpty_)
+  HAS_MEMBERS(ToggleGroup)
 
  private:
   friend class Toggle;
@@ -45,7 +45,7 @@ class Toggle final : public Pressable {
   void OnTap(PointerEvent& event) override;
   void OnDispose() override;
 
-  DERIVED_MEMBERS(Toggle, Pressable, isOn_, group_, mark_)
+  HAS_MEMBERS(Toggle)
 
  private:
   void Join();

@@ -11,7 +11,9 @@
 namespace tansy {
 
 COMPONENT(LayoutElement)
+MEMBERS_OF(LayoutElement, smallest_, preferred_, flexible_, ignored_)
 COMPONENT(SizeFitter)
+MEMBERS_OF(SizeFitter, horizontal_, vertical_)
 
 namespace {
 

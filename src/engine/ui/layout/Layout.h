@@ -58,7 +58,7 @@ class LayoutElement final : public Component {
   bool IsIgnored() const { return ignored_; }
   void SetIgnored(bool on);
 
-  MEMBERS(LayoutElement, smallest_, preferred_, flexible_, ignored_)
+  HAS_MEMBERS(LayoutElement)
 
  private:
   void Set(Vec2& sizes, Axis axis, float size);
@@ -82,7 +82,7 @@ class SizeFitter final : public Layout {
   void SetLayoutHorizontal() override { Apply(horizontal_, Axis::Horizontal); }
   void SetLayoutVertical() override { Apply(vertical_, Axis::Vertical); }
 
-  MEMBERS(SizeFitter, horizontal_, vertical_)
+  HAS_MEMBERS(SizeFitter)
 
  private:
   void Apply(Fit fit, Axis axis);

@@ -5,9 +5,14 @@
 
 namespace tansy {
 
+DERIVED_MEMBERS_OF(LineLayout, LayoutGroup, spacing_, sizesWidths_, sizesHeights_)
+
+MEMBERS_OF(LayoutGroup, padding_, alignment_)
+
 COMPONENT(HorizontalLayout)
 COMPONENT(VerticalLayout)
 COMPONENT(GridLayout)
+DERIVED_MEMBERS_OF(GridLayout, LayoutGroup, cellSize_, spacing_)
 
 // --- What all groups do ----------------------------------------------------------
 

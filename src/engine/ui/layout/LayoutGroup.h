@@ -23,7 +23,7 @@ class LayoutGroup : public Layout {
   void SetLayoutHorizontal() override { PlaceAll(Axis::Horizontal); }
   void SetLayoutVertical() override { PlaceAll(Axis::Vertical); }
 
-  MEMBERS(LayoutGroup, padding_, alignment_)
+  HAS_MEMBERS(LayoutGroup)
 
  protected:
   /// Where a child begins, from the left or from the top, and its size.
@@ -80,7 +80,7 @@ class LineLayout : public LayoutGroup {
 
   void Measure(Axis axis) override;
 
-  DERIVED_MEMBERS(LineLayout, LayoutGroup, spacing_, sizesWidths_, sizesHeights_)
+  HAS_MEMBERS(LineLayout)
 
  protected:
   explicit LineLayout(Axis line) : line_(line) {}
@@ -116,7 +116,7 @@ class GridLayout final : public LayoutGroup {
 
   void Measure(Axis axis) override;
 
-  DERIVED_MEMBERS(GridLayout, LayoutGroup, cellSize_, spacing_)
+  HAS_MEMBERS(GridLayout)
 
  protected:
   void FindPlaces(Axis axis, Places& places) const override;

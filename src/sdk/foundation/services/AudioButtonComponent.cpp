@@ -5,6 +5,7 @@
 namespace tansy::Osprey::Audio {
 
 COMPONENT(AudioButtonComponent)
+MEMBERS_OF(AudioButtonComponent, soundName)
 
 void AudioButtonComponent::OnActivate() {
   if (button) button->Clicked.Add(this, &AudioButtonComponent::OnButtonClick);

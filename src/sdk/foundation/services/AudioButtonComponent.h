@@ -13,7 +13,7 @@ class AudioButtonComponent : public Component {
   void OnActivate() override;
   void OnDeactivate() override;
 
-  MEMBERS(AudioButtonComponent, soundName)
+  HAS_MEMBERS(AudioButtonComponent)
 
  private:
   void OnButtonClick();

@@ -7,6 +7,7 @@
 namespace tansy::Osprey::Audio {
 
 COMPONENT(AudioController)
+MEMBERS_OF(AudioController, soundVolume, musicVolume)
 
 namespace {
 

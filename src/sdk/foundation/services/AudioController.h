@@ -29,7 +29,7 @@ class AudioController : public Singleton<AudioController> {
   void OnBegin() override { Start(Routine_SetUpChannels()); }
   void OnDeactivate() override;
 
-  MEMBERS(AudioController, soundVolume, musicVolume)
+  HAS_MEMBERS(AudioController)
 
  private:
   using Channels = std::vector<Ref<AudioSource>>;

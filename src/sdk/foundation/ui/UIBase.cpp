@@ -6,6 +6,8 @@
 
 namespace tansy::Osprey::UI {
 
+MEMBERS_OF(UIBase, _mainGroup, _maskGroup)
+
 namespace {
 
 constexpr float FadeSeconds = 0.15f;

@@ -66,7 +66,7 @@ class UIBase : public Component {
   void OnSetUIData(std::shared_ptr<UIDataBase> data) { UIPanelData = std::move(data); }
   void OnEditorValidate() override;
 
-  MEMBERS(UIBase, _mainGroup, _maskGroup)
+  HAS_MEMBERS(UIBase)
 
  protected:
   static void SetGroupAlpha(const Ref<CanvasGroup>& group, bool show, bool withTween);

@@ -3,6 +3,7 @@
 namespace tansy::Osprey::UIExtension {
 
 COMPONENT(AutoChangeTextFont)
+MEMBERS_OF(AutoChangeTextFont, _text)
 
 void AutoChangeTextFont::SetTextFont(const std::string& font) {
   *_cachedFont = font;

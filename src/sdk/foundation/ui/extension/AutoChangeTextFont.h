@@ -21,7 +21,7 @@ class AutoChangeTextFont : public Component {
   void RefreshFont();
   void OnEditorValidate() override;
 
-  MEMBERS(AutoChangeTextFont, _text)
+  HAS_MEMBERS(AutoChangeTextFont)
 
  private:
   Ref<Text> _text;

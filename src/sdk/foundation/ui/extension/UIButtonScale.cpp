@@ -9,6 +9,7 @@
 namespace tansy::Osprey::UIExtension {
 
 COMPONENT(UIButtonScale)
+MEMBERS_OF(UIButtonScale, tweenTarget, _manualTag, saveScale, needBreath, needRaycastPadding)
 
 namespace {
 

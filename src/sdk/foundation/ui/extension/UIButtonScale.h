@@ -18,7 +18,7 @@ class UIButtonScale : public Component {
   void TryShowBreathTween();
   void KillAnimation();
 
-  MEMBERS(UIButtonScale, tweenTarget, _manualTag, saveScale, needBreath, needRaycastPadding)
+  HAS_MEMBERS(UIButtonScale)
 
  private:
   void WidenHitArea();

@@ -4,6 +4,8 @@
 
 namespace tansy::Osprey::UI2 {
 
+MEMBERS_OF(AUIHideable, blocksRaycasts, isVisible)
+
 CanvasGroup& AUIHideable::CanvasGroup() {
   if (!cachedCanvasGroup) cachedCanvasGroup = GetOrAdd<tansy::CanvasGroup>();
   return *cachedCanvasGroup;

@@ -13,7 +13,7 @@ class AUIHideable : public Component {
   /// Whether this changed anything.
   virtual bool SetViewVisibility(bool state);
 
-  MEMBERS(AUIHideable, blocksRaycasts, isVisible)
+  HAS_MEMBERS(AUIHideable)
 
  protected:
   bool blocksRaycasts = true;

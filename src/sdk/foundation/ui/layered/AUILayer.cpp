@@ -12,6 +12,8 @@
 
 namespace tansy::Osprey::UI2 {
 
+DERIVED_MEMBERS_OF(AUILayer, AUIHideable, adjustScaleBasedOnRatio, pauseEnterScheduled)
+
 COMPONENT(HudLayer)
 COMPONENT(PopupLayer)
 COMPONENT(FlyLayer)

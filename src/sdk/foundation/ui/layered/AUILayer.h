@@ -62,7 +62,7 @@ class AUILayer : public AUIHideable {
   void OnFrame() override;
   void OnDispose() override;
 
-  DERIVED_MEMBERS(AUILayer, AUIHideable, adjustScaleBasedOnRatio, pauseEnterScheduled)
+  HAS_MEMBERS(AUILayer)
 
  protected:
   UILayerType type = UILayerType::Popup;

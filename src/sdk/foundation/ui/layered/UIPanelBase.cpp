@@ -5,6 +5,8 @@
 
 namespace tansy::Osprey::UI2 {
 
+DERIVED_MEMBERS_OF(UIPanelBase, AUIView, _maskGroup, _mainGroup, closeBtn)
+
 void UIPanelBase::OnEditorValidate() { FindPanelGroups(*this, _mainGroup, _maskGroup); }
 
 void UIPanelBase::ClosePanel() {

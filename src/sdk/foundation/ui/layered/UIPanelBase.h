@@ -14,7 +14,7 @@ class UIPanelBase : public AUIView {
   /// Closes the panel's own request on the layer that it lies on.
   virtual void ClosePanel();
 
-  DERIVED_MEMBERS(UIPanelBase, AUIView, _maskGroup, _mainGroup, closeBtn)
+  HAS_MEMBERS(UIPanelBase)
 
  protected:
   Ref<tansy::CanvasGroup> _maskGroup;
