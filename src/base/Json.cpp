@@ -375,17 +375,17 @@ size_t Json::Count() const {
   return 0;
 }
 
-const Json::List& Json::Elements() const {
+const Json::List& Json::Elements() const& {
   if (const List* list = std::get_if<List>(&value_)) return *list;
   throw JsonError(Quoted() + " is no list");
 }
-Json::List& Json::Elements() { return const_cast<List&>(std::as_const(*this).Elements()); }
+Json::List& Json::Elements() & { return const_cast<List&>(std::as_const(*this).Elements()); }
 
-const Json::Object& Json::Members() const {
+const Json::Object& Json::Members() const& {
   if (const Object* object = std::get_if<Object>(&value_)) return *object;
   throw JsonError(Quoted() + " is no object");
 }
-Json::Object& Json::Members() { return const_cast<Object&>(std::as_const(*this).Members()); }
+Json::Object& Json::Members() & { return const_cast<Object&>(std::as_const(*this).Members()); }
 
 const Json* Json::Find(std::string_view name) const {
   if (const Object* object = std::get_if<Object>(&value_))

@@ -31,11 +31,11 @@ class Json {
 
   Json() = default;
   Json(std::nullptr_t) {}
-  Json(bool value) : value_(value) {}
   Json(double value) : value_(value) {}
   Json(float value);
+  /// A bool stays one.
   template <std::integral T>
-  Json(T value) : value_(static_cast<int64_t>(value)) {}
+  Json(T value) : value_(std::conditional_t<std::is_same_v<T, bool>, bool, int64_t>(value)) {}
   Json(std::string text) : value_(std::move(text)) {}
   Json(std::string_view text) : value_(std::string(text)) {}
   Json(const char* text) : value_(std::string(text)) {}
@@ -68,12 +68,15 @@ class Json {
 
   /// Lists and objects; every other value counts 0.
   size_t Count() const;
-  /// The elements of a list; a JsonError for any other value.
-  const List& Elements() const;
-  List& Elements();
+  /// The elements of a list; a JsonError for any other value. A passing document
+  /// hands them over.
+  const List& Elements() const&;
+  List& Elements() &;
+  List Elements() && { return std::move(Elements()); }
   /// The members of an object; a JsonError for any other value.
-  const Object& Members() const;
-  Object& Members();
+  const Object& Members() const&;
+  Object& Members() &;
+  Object Members() && { return std::move(Members()); }
 
   /// The member or element, or null when it is absent or this is no object or list.
   const Json* Find(std::string_view name) const;

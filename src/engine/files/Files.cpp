@@ -56,11 +56,15 @@ std::optional<std::string> Files::Read(const std::string& path) {
   if (!file) return {};
   std::error_code error;
   const auto size = fs::file_size(path, error);
-  std::string bytes(error ? 0 : size, '\0');
-  file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-  bytes.resize(static_cast<size_t>(file.gcount()));
-  // The system's own files have more in them than their size says.
-  bytes.append(std::istreambuf_iterator<char>(file), {});
+  std::string bytes;
+  // One byte more than there should be, so that the first read meets the end. The
+  // system's own files have more in them than their size says.
+  for (size_t wanted = error ? 1 : size + 1; file; wanted = 65536) {
+    const size_t had = bytes.size();
+    bytes.resize(had + wanted);
+    file.read(bytes.data() + had, static_cast<std::streamsize>(wanted));
+    bytes.resize(had + static_cast<size_t>(file.gcount()));
+  }
   if (file.bad()) return {};
   return bytes;
 }

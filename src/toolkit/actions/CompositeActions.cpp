@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Numbers.h"
+#include "toolkit/actions/CustomActionManager.h"
 #include "toolkit/actions/InstantActions.h"
 
 namespace tansy::Tamsinkit::Actions {
@@ -20,9 +21,13 @@ bool IsForever(const FiniteAction& action) {
   return dynamic_cast<const PymRepeatForever*>(action.get()) != nullptr;
 }
 
-void Finish(PymFiniteTimeActionState& state) {
-  state.Update(1);
+/// Brings a child to one of its ends and stops it. False when a call-back in it has
+/// removed the whole run, which then stays as it is.
+bool Finish(PymFiniteTimeActionState& state, float end = 1) {
+  state.Update(end);
+  if (CustomActionManager::IsStepRemoved()) return false;
   state.Stop();
+  return true;
 }
 
 /// All but the last element, as one action of the same kind.
@@ -69,12 +74,11 @@ class PymSequenceState : public PymFiniteTimeActionState {
     const int found = time < split ? 0 : 1;
     if (found == 0 && last == 1) {
       // Time ran backwards across the split.
-      actionStates[1]->Update(0);
-      actionStates[1]->Stop();
+      if (!Finish(*actionStates[1], 0)) return;
     } else if (found == 1 && last != 1) {
       // The first child reaches its end, even when no step fell into its time.
       if (last == -1) actionStates[0] = StartChild(actionSequences[0], Target);
-      Finish(*actionStates[0]);
+      if (!Finish(*actionStates[0])) return;
     }
     const size_t child = static_cast<size_t>(found);
     if (found == last && actionStates[child]->IsDone()) return;
@@ -146,7 +150,10 @@ class PymParallelState : public PymFiniteTimeActionState {
     for (const FiniteAction& child : children) ActionStates.push_back(StartChild(child, target));
   }
   void Update(float time) override {
-    for (const FiniteState& state : ActionStates) state->Update(time);
+    for (const FiniteState& state : ActionStates) {
+      state->Update(time);
+      if (CustomActionManager::IsStepRemoved()) return;
+    }
   }
   void Stop() override {
     for (const FiniteState& state : ActionStates) state->Stop();
@@ -199,7 +206,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;
-      Finish(*InnerActionState);
+      if (!Finish(*InnerActionState)) return;
       InnerActionState = StartChild(InnerAction, Target);
       begin_ = std::exchange(NextDt, share_ * static_cast<float>(Total + 1));
     }
@@ -249,7 +256,7 @@ class PymRepeatForeverState : public PymFiniteTimeActionState {
 
   void Step(float dt) override {
     InnerActionState->Step(dt);
-    if (!InnerActionState->IsDone()) return;
+    if (!InnerActionState->IsDone() || CustomActionManager::IsStepRemoved()) return;
     const float overflow = InnerActionState->Elapsed - InnerActionState->Duration;
     InnerActionState = StartChild(InnerAction, Target);
     InnerActionState->Step(0);
@@ -268,24 +275,15 @@ std::shared_ptr<CustomActionState> PymRepeatForever::StartAction(Ref<SceneObject
 
 // --- Wrappers --------------------------------------------------------------------
 
-class PymSpeedState : public CustomActionState {
- public:
-  PymSpeedState(std::shared_ptr<PymSpeed> action, Ref<SceneObject> target)
-      : CustomActionState(action, target),
-        Speed(action->Speed),
-        InnerActionState(StartChild(action->InnerAction, target)) {}
-  void Step(float dt) override { InnerActionState->Step(Speed * dt); }
-  bool IsDone() const override { return InnerActionState->IsDone(); }
-  void Stop() override {
-    InnerActionState->Stop();
-    CustomActionState::Stop();
-  }
+PymSpeedState::PymSpeedState(std::shared_ptr<PymSpeed> action, Ref<SceneObject> target)
+    : CustomActionState(action, target),
+      Speed(action->Speed),
+      InnerActionState(action->InnerAction->StartAction(target)) {}
 
-  float Speed;
-
- private:
-  FiniteState InnerActionState;
-};
+void PymSpeedState::Stop() {
+  InnerActionState->Stop();
+  CustomActionState::Stop();
+}
 
 std::shared_ptr<CustomActionState> PymSpeed::StartAction(Ref<SceneObject> target) {
   return std::make_shared<PymSpeedState>(std::static_pointer_cast<PymSpeed>(shared_from_this()), target);

@@ -80,6 +80,23 @@ class PymSpeed : public CustomAction {
   FiniteAction InnerAction;
 };
 
+/// One run of it, whose speed may change on the way:
+///
+///     walk_ = std::static_pointer_cast<PymSpeedState>(CustomActionExtension::RunAction(bee, walk));
+///     walk_->Speed = 2;
+class PymSpeedState : public CustomActionState {
+ public:
+  PymSpeedState(std::shared_ptr<PymSpeed> action, Ref<SceneObject> target);
+  void Step(float dt) override { InnerActionState->Step(Speed * dt); }
+  bool IsDone() const override { return InnerActionState->IsDone(); }
+  void Stop() override;
+
+  float Speed;
+
+ private:
+  std::shared_ptr<CustomActionState> InnerActionState;
+};
+
 /// Plays an action backwards in time.
 class PymReverseTime : public PymFiniteTimeAction {
  public:

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <limits>
 #include <memory>
+#include <vector>
 
 #include "base/Errors.h"
 #include "engine/core/SceneObject.h"
@@ -64,18 +66,26 @@ class PymFiniteTimeAction : public CustomAction {
 using FiniteAction = std::shared_ptr<PymFiniteTimeAction>;
 
 /// `Make<PymMoveTo>(0.5f, position, true)`. Raises an ArgumentError for a child that is
-/// none, such as the reverse of an action that has no way back.
+/// none, such as the reverse of an action that has no way back, and for an empty list.
 template <class Action, class... Arguments>
 std::shared_ptr<Action> Make(Arguments&&... arguments) {
   [[maybe_unused]] const auto isMissing = [](const auto& argument) {
     using Argument = std::remove_cvref_t<decltype(argument)>;
-    if constexpr (std::is_class_v<Argument> && std::is_convertible_v<Argument, std::shared_ptr<const PymFiniteTimeAction>>)
+    if constexpr (std::is_same_v<Argument, std::vector<FiniteAction>>)
+      return argument.empty() || std::find(argument.begin(), argument.end(), nullptr) != argument.end();
+    else if constexpr (std::is_class_v<Argument> &&
+                       std::is_convertible_v<Argument, std::shared_ptr<const PymFiniteTimeAction>>)
       return argument == nullptr;
     else
       return false;
   };
   if ((isMissing(arguments) || ...)) throw ArgumentError("An action can't be made of one that is none.");
   return std::make_shared<Action>(std::forward<Arguments>(arguments)...);
+}
+/// `Make<PymSequence>({move, fade, call})`.
+template <class Action>
+std::shared_ptr<Action> Make(std::initializer_list<FiniteAction> actions) {
+  return Make<Action>(std::vector(actions));
 }
 
 /// Turns elapsed time into a share from 0 to 1. The first step gives 0, whatever

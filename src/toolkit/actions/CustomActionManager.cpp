@@ -10,6 +10,7 @@ namespace tansy::Tamsinkit::Actions {
 
 CustomActionManager::State CustomActionManager::AddAction(const std::shared_ptr<CustomAction>& action,
                                                           Ref<SceneObject> target, bool paused) {
+  if (!action) throw ArgumentError("There is no action to run.");
   // Before the entry is looked up: a start may itself run or stop actions.
   const State state = action->StartAction(target);
   const auto [entry, isNew] = targets.try_emplace(target.Id());
@@ -118,6 +119,13 @@ CustomActionManager::State CustomActionManager::RunActions(const std::vector<Fin
 
 void CustomActionManager::StopAction(const State& state) {
   if (const Ref<CustomActionManager> manager = Instance()) manager->RemoveAction(state);
+}
+
+bool CustomActionManager::IsStepRemoved() {
+  const Ref<CustomActionManager> manager = Instance();
+  if (!manager) return false;
+  const auto entry = manager->targets.find(manager->currentTarget);
+  return entry != manager->targets.end() && entry->second.CurrentActionSalvaged;
 }
 
 void CustomActionManager::OnFrame() {

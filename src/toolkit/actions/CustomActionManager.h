@@ -37,6 +37,9 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   /// Runs the actions one after another on the manager's own object.
   static State RunActions(const std::vector<FiniteAction>& actions);
   static void StopAction(const State& state);
+  /// Whether a call-back of the run that is being stepped has removed that run: then
+  /// nothing more of it may happen, not even in the same step.
+  static bool IsStepRemoved();
 
   void OnFrame() override;
   void OnDispose() override { RemoveAllActions(); }

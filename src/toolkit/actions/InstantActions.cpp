@@ -43,15 +43,12 @@ std::shared_ptr<CustomActionState> TamsinCallFunc::StartAction(Ref<SceneObject> 
 }
 
 std::function<void()> TamsinCallFuncN::Bind(Ref<SceneObject> target) const {
-  if (!CallFunctionN) return nullptr;
   return [call = CallFunctionN, target] { call(target); };
 }
 std::function<void()> TamsinCallFuncND::Bind(Ref<SceneObject> target) const {
-  if (!CallFunctionND) return nullptr;
   return [call = CallFunctionND, target, data = Data] { call(target, data); };
 }
 std::function<void()> TamsinCallFuncO::Bind(Ref<SceneObject>) const {
-  if (!CallFunctionO) return nullptr;
   return [call = CallFunctionO, object = Object] { call(object); };
 }
 

@@ -1,23 +1,29 @@
 #pragma once
 
-#include <any>
 #include <functional>
 
+#include "base/Delegate.h"
 #include "toolkit/actions/CustomAction.h"
+#include "toolkit/utils/AnyValue.h"
 
 // Actions that do one thing at one moment. Show, hide, toggle and place act when
 // their state is made; call-backs, remove and destroy at the next step.
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Calls back once for each run: how game code learns that an animation ended.
+/// Calls back once for each run: how game code learns that an animation ended. Takes
+/// the owner, whose end silences the call, and the function:
+///
+///     Make<TamsinCallFunc>(this, &UIPanel_Skin::ShowNext)
 class TamsinCallFunc : public CustomActionInstant {
  public:
   TamsinCallFunc() = default;
-  explicit TamsinCallFunc(std::function<void()> callFunction) : CallFunction(std::move(callFunction)) {}
+  explicit TamsinCallFunc(Delegate<> callFunction) : CallFunction(std::move(callFunction)) {}
+  template <class Owner, class Function>
+  TamsinCallFunc(Owner* owner, Function function) : CallFunction(owner, std::move(function)) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
 
-  std::function<void()> CallFunction;
+  Delegate<> CallFunction;
   std::string ScriptFuncName;
 
  protected:
@@ -28,11 +34,14 @@ class TamsinCallFunc : public CustomActionInstant {
 /// The same with the target as an argument.
 class TamsinCallFuncN : public TamsinCallFunc {
  public:
-  TamsinCallFuncN() = default;
-  explicit TamsinCallFuncN(std::function<void(Ref<SceneObject>)> callFunction)
-      : CallFunctionN(std::move(callFunction)) {}
+  using Function = Delegate<Ref<SceneObject>>;
 
-  std::function<void(Ref<SceneObject>)> CallFunctionN;
+  TamsinCallFuncN() = default;
+  explicit TamsinCallFuncN(Function callFunction) : CallFunctionN(std::move(callFunction)) {}
+  template <class Owner, class Call>
+  TamsinCallFuncN(Owner* owner, Call call) : CallFunctionN(owner, std::move(call)) {}
+
+  Function CallFunctionN;
 
  protected:
   std::function<void()> Bind(Ref<SceneObject> target) const override;
@@ -41,10 +50,15 @@ class TamsinCallFuncN : public TamsinCallFunc {
 /// The same with the target and a value of the caller's.
 class TamsinCallFuncND : public TamsinCallFuncN {
  public:
-  TamsinCallFuncND(std::function<void(Ref<SceneObject>, const std::any&)> callFunction, std::any data)
-      : CallFunctionND(std::move(callFunction)), Data(std::move(data)) {}
+  using Function = Delegate<Ref<SceneObject>, const std::any&>;
 
-  std::function<void(Ref<SceneObject>, const std::any&)> CallFunctionND;
+  TamsinCallFuncND(Function callFunction, AnyValue data)
+      : CallFunctionND(std::move(callFunction)), Data(std::move(data.any)) {}
+  template <class Owner, class Call>
+  TamsinCallFuncND(Owner* owner, Call call, AnyValue data)
+      : TamsinCallFuncND(Function(owner, std::move(call)), std::move(data)) {}
+
+  Function CallFunctionND;
   std::any Data;
 
  protected:
@@ -54,11 +68,16 @@ class TamsinCallFuncND : public TamsinCallFuncN {
 /// The same with a value of the caller's alone.
 class TamsinCallFuncO : public TamsinCallFunc {
  public:
-  TamsinCallFuncO() = default;
-  TamsinCallFuncO(std::function<void(const std::any&)> callFunction, std::any object)
-      : CallFunctionO(std::move(callFunction)), Object(std::move(object)) {}
+  using Function = Delegate<const std::any&>;
 
-  std::function<void(const std::any&)> CallFunctionO;
+  TamsinCallFuncO() = default;
+  TamsinCallFuncO(Function callFunction, AnyValue object)
+      : CallFunctionO(std::move(callFunction)), Object(std::move(object.any)) {}
+  template <class Owner, class Call>
+  TamsinCallFuncO(Owner* owner, Call call, AnyValue object)
+      : TamsinCallFuncO(Function(owner, std::move(call)), std::move(object)) {}
+
+  Function CallFunctionO;
   std::any Object;
 
  protected:

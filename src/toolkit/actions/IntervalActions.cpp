@@ -47,6 +47,12 @@ std::function<void(SceneObject&, float)> AddingMove(SceneObject& target, std::fu
   };
 }
 
+/// Seen from the centre. A negative radius leads to the opposite side.
+Vec2 OnCircle(float radius, float degrees) {
+  const float angle = static_cast<float>(PymMathHelper::ToRadians(degrees));
+  return {radius * std::cos(angle), radius * std::sin(angle)};
+}
+
 Quaternion AroundZ(float radians) { return glm::angleAxis(radians, Vec3(0, 0, 1)); }
 
 /// Turns toward a rotation by at most so many degrees.
@@ -135,10 +141,9 @@ PymIntervalAction::Change PymRotateToTest::Begin(SceneObject& target) const {
 PymIntervalAction::Change PymRotateRoundTo::Begin(SceneObject&) const {
   return [center = Center, radius = Radius, from = StartAngle, span = AngleDuration, length = Duration(),
           clock = 0.0f](SceneObject& object, float) mutable {
-    const float angle = static_cast<float>(PymMathHelper::ToRadians(clock / length * span + from));
-    object.GetNode().SetLocalPosition(
-        {center.x + radius * std::cos(angle), center.y + radius * std::sin(angle), 0});
-    object.GetNode().SetLocalRotation(AroundZ(angle));
+    const Vec2 arm = OnCircle(radius, clock / length * span + from);
+    object.GetNode().SetLocalPosition({center.x + arm.x, center.y + arm.y, 0});
+    object.GetNode().SetLocalRotation(AroundZ(std::atan2(arm.y, arm.x)));
     clock += Clock::Dt();
   };
 }
@@ -150,10 +155,9 @@ PymIntervalAction::Change PymRotateMoveRoundTo::Begin(SceneObject&) const {
     const float share = clock / length;
     const float step = distance * Clock::Dt() / length;
     radius += share < InwardsShare ? step / -InwardsShare : step * OutwardsFactor;
-    const float angle = static_cast<float>(PymMathHelper::ToRadians(share * span + from));
-    const Vec3 place(center.x + radius * std::cos(angle), center.y + radius * std::sin(angle), 0);
-    object.GetNode().SetLocalPosition(place);
-    const Quaternion aim = AroundZ(std::atan2(place.y - center.y, place.x - center.x));
+    const Vec2 arm = OnCircle(radius, share * span + from);
+    object.GetNode().SetLocalPosition({center.x + arm.x, center.y + arm.y, 0});
+    const Quaternion aim = AroundZ(std::atan2(arm.y, arm.x));
     object.GetNode().SetRotation(TurnToward(object.GetNode().LocalRotation(), aim, MostDegrees));
     clock += Clock::Dt();
   };

@@ -17,7 +17,7 @@ void ModelBinder::UnbindProp(std::string_view propKey, const PropChangedListener
   if (found->second.Empty()) binder->_listeners.erase(found);
 }
 
-void ModelBinder::OnPropChanged(std::string_view propKey, std::any changeValue, float delay) {
+void ModelBinder::OnPropChanged(std::string_view propKey, AnyValue changeValue, float delay) {
   OnPropChanged(std::make_shared<ModelPropChangedData>(
       ModelPropChangedData{std::string(propKey), std::move(changeValue), delay}));
 }
@@ -28,7 +28,7 @@ void ModelBinder::OnPropChanged(const std::shared_ptr<ModelPropChangedData>& cha
   if (changedData->delay > 0)
     binder->_delayedEvents.push_back(changedData);
   else
-    binder->InvokeListeners(changedData->propKey, changedData->changeValue);
+    binder->InvokeListeners(changedData->propKey, changedData->changeValue.any);
 }
 
 void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& changeValue) {
@@ -45,7 +45,7 @@ void ModelBinder::OnFrame() {
     if ((_delayedEvents[i]->delay -= Clock::Dt()) > 0) continue;
     const std::shared_ptr<ModelPropChangedData> due = _delayedEvents[i];
     _delayedEvents.erase(_delayedEvents.begin() + static_cast<std::ptrdiff_t>(i));
-    InvokeListeners(due->propKey, due->changeValue);
+    InvokeListeners(due->propKey, due->changeValue.any);
   }
 }
 

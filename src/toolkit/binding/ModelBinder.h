@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -9,6 +8,7 @@
 
 #include "base/Delegate.h"
 #include "toolkit/binding/ModelPropKey.h"
+#include "toolkit/utils/AnyValue.h"
 #include "toolkit/utils/DataUtil.h"
 #include "toolkit/utils/SceneSingleton.h"
 
@@ -17,7 +17,7 @@ namespace tansy {
 /// A change that waits for its delay to run out.
 struct ModelPropChangedData {
   std::string propKey;
-  std::any changeValue;
+  AnyValue changeValue;
   /// Seconds left, counted down in place.
   float delay = 0;
 };
@@ -36,8 +36,8 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   static void UnbindProp(ModelPropKey propKey, const PropChangedListener& l) {
     UnbindProp(EnumText(propKey), l);
   }
-  static void OnPropChanged(std::string_view propKey, std::any changeValue, float delay = 0);
-  static void OnPropChanged(ModelPropKey propKey, std::any changeValue, float delay = 0) {
+  static void OnPropChanged(std::string_view propKey, AnyValue changeValue, float delay = 0);
+  static void OnPropChanged(ModelPropKey propKey, AnyValue changeValue, float delay = 0) {
     OnPropChanged(EnumText(propKey), std::move(changeValue), delay);
   }
   static void OnPropChanged(const std::shared_ptr<ModelPropChangedData>& changedData);

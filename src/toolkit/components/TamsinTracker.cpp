@@ -133,8 +133,13 @@ void TamsinTracker::InitInfo() {
       bytes && !bytes->empty() ? Crypter::Decrypt(*bytes, cacheInfoCipherKey) : std::nullopt;
   const CustomJSONObject document = StringUtil::DeserializeFromStringToZellJson(text.value_or(""));
   const CustomJSONObject device = document.isDict() ? document["deviceID"] : nullptr;
-  if (!device.isDict() || !device["type"].isInteger() || device["id"].TextView().empty()) return;
-  _deviceID = {static_cast<DeviceIDType>(device.GetInt("type")), device.GetString("id")};
+  if (!device.isDict() || !device["type"] || !device["id"]) return;
+  try {
+    const DeviceID known{static_cast<DeviceIDType>(device.GetInt("type")), device.GetString("id")};
+    if (!known.id.empty()) _deviceID = known;
+  } catch (const Error&) {
+    // What converts to no number names no device.
+  }
 }
 
 void TamsinTracker::SaveInfo() {

@@ -4,9 +4,11 @@
 #include <bit>
 #include <charconv>
 #include <cstring>
+#include <limits>
 
 #include "base/Errors.h"
 #include "base/Format.h"
+#include "base/Numbers.h"
 #include "base/Utf.h"
 #include "toolkit/json/EightCharacters.h"
 
@@ -262,6 +264,11 @@ CustomJSONObject CustomJSON::Parser::ParseString(bool) {
         }
         high = unit >= 0xD800 && unit < 0xDC00 ? unit : 0;
         if (json != end_ && *json == '\\') continue;
+      } else {
+        // What has no meaning is left out, all bytes of it.
+        size_t length = 0;
+        NextCharacter({json - 1, static_cast<size_t>(end_ - json) + 1}, length);
+        json += length - 1;
       }
       high = 0;
       strBuff += skipPlain();
@@ -310,8 +317,12 @@ CustomJSONObject CustomJSON::Parser::ParseNumber() {
   }
   double value = 0;
   const auto [end, error] = std::from_chars(digits.data(), last, value);
-  if (error == std::errc::result_out_of_range)
+  if (error == std::errc::result_out_of_range) {
+    // The writer rounds to 15 digits, and the largest number upwards.
+    constexpr double Largest = std::numeric_limits<double>::max();
+    if (unsignedDigits == NumberText(Largest)) return digits.starts_with('-') ? -Largest : Largest;
     throw RangeError("The number " + std::string(word) + " is out of range.");
+  }
   if (error != std::errc() || end != last) throw FormatError("\"" + std::string(word) + "\" is no number.");
   return value;
 }

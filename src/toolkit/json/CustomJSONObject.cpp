@@ -216,6 +216,18 @@ void CustomJSONObject::RemoveAt(int index) {
   if (static_cast<size_t>(index) < items.size()) items.erase(items.begin() + index);
 }
 
+// --- One after another -----------------------------------------------------------
+
+template <>
+CustomJSONObject CustomJSONWalk<CustomJSONObject>::operator*() const {
+  return document_.isDict() ? document_.dict()->At(static_cast<size_t>(index_)).value : document_.Get(index_);
+}
+template <>
+CustomJSONEntry CustomJSONWalk<CustomJSONEntry>::operator*() const {
+  const CustomJSONDict::Entry& entry = document_.dict()->At(static_cast<size_t>(index_));
+  return {std::string(entry.Key()), entry.value};
+}
+
 // --- Conversions -----------------------------------------------------------------
 
 std::string_view CustomJSONObject::LongTextView() const {

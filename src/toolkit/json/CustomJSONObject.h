@@ -1,7 +1,9 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <cstring>
+#include <iterator>
 #include <map>
 #include <memory>
 #include <string>
@@ -17,13 +19,21 @@
 namespace tansy {
 
 class CustomJSONDict;
+class CustomJSONEntries;
 class CustomJSONList;
 class CustomJSONTexts;
+template <class Value>
+class CustomJSONWalk;
 
 /// One node of the game's JSON documents: configuration tables, saved records,
 /// SDK messages. A node is as cheap to hand around as two words. Objects and
 /// arrays are shared: whoever holds one sees what others change in it. A default
 /// node is a missing one (JSON null).
+///
+///     for (const CustomJSONObject& row : GetConfig("ObjectConfig")) Read(row);
+///     for (const auto& [id, row] : GetConfig("SkinConfig").Entries()) skins_[id] = row["icon"].s();
+///
+/// What is walked may change on the way: elements that come are met, those that go are not.
 class CustomJSONObject {
  public:
   /// Texts up to this many bytes stand inside the node.
@@ -34,7 +44,11 @@ class CustomJSONObject {
   CustomJSONObject(std::string_view text);
   CustomJSONObject(const std::string& text) : CustomJSONObject(std::string_view(text)) {}
   CustomJSONObject(const char* text) : CustomJSONObject(std::string_view(text)) {}
-  CustomJSONObject(bool value) : kind_(Kind::Bool) { Put(value); }
+  /// Nothing else: any pointer would convert to one.
+  template <std::same_as<bool> Bool>
+  CustomJSONObject(Bool value) : kind_(Kind::Bool) {
+    Put(value);
+  }
   CustomJSONObject(char value) : CustomJSONObject(std::string_view(&value, 1)) {}
   CustomJSONObject(double value) : kind_(Kind::Double) { Put(value); }
   CustomJSONObject(float value) : kind_(Kind::Single) { Put(value); }
@@ -92,11 +106,20 @@ class CustomJSONObject {
   bool isBool() const { return kind_ == Kind::Bool; }
   bool isInteger() const { return kind_ == Kind::Integer; }
   bool isDouble() const { return kind_ == Kind::Double || kind_ == Kind::Single; }
-  /// The held object or array itself, or null when the node holds no such thing.
-  CustomJSONDict* dict() const { return isDict() ? Get<CustomJSONDict*>() : nullptr; }
-  CustomJSONList* list() const { return isList() ? Get<CustomJSONList*>() : nullptr; }
+  /// The held object or array itself, or null when the node holds no such thing. It
+  /// may end with the node, so a passing one gives none.
+  CustomJSONDict* dict() const& { return isDict() ? Get<CustomJSONDict*>() : nullptr; }
+  CustomJSONDict* dict() const&& = delete;
+  CustomJSONList* list() const& { return isList() ? Get<CustomJSONList*>() : nullptr; }
+  CustomJSONList* list() const&& = delete;
   /// Entries or elements, missing ones too; -1 for every other value.
   int count() const;
+
+  /// The elements of an array, or the values of an object; none of any other value.
+  CustomJSONWalk<CustomJSONObject> begin() const;
+  std::default_sentinel_t end() const { return {}; }
+  /// The keys and values of an object; none of any other value.
+  CustomJSONEntries Entries() const;
 
   // By key, on an object; anything else raises a UsageError.
   CustomJSONObject Get(std::string_view key) const;
@@ -136,9 +159,10 @@ class CustomJSONObject {
   bool GetBool(std::string_view key, bool def = false) const;
 
   /// The text without a copy; empty for anything that is no text.
-  std::string_view TextView() const {
+  std::string_view TextView() const& {
     return kind_ == Kind::ShortText ? std::string_view(bytes_, length_) : LongTextView();
   }
+  std::string_view TextView() const&& = delete;
   /// An object's or array's JSON text, any other value's own text.
   std::string ToString() const;
 
@@ -146,6 +170,10 @@ class CustomJSONObject {
   /// no identity apart from their value.
   friend bool operator==(const CustomJSONObject& a, const CustomJSONObject& b) { return a.IsSame(b); }
   friend bool operator==(const CustomJSONObject& a, std::nullptr_t) { return a.isNull(); }
+  /// A text or number is no node: compare `s()` or `i()` with it, or use `Equals`.
+  template <class Value>
+  requires(!std::is_same_v<Value, CustomJSONObject> && !std::is_null_pointer_v<Value>) friend bool operator==(
+      const CustomJSONObject&, const Value&) = delete;
   /// By content; objects and arrays by identity. Kinds of numbers differ.
   bool Equals(const CustomJSONObject& other) const;
   size_t GetHashCode() const;
@@ -214,6 +242,7 @@ class CustomJSONDict : public CustomJSONShared {
   };
 
   size_t size() const { return entries_.size(); }
+  const Entry& At(size_t index) const { return entries_[index]; }
   std::vector<Entry>::const_iterator begin() const { return entries_.begin(); }
   std::vector<Entry>::const_iterator end() const { return entries_.end(); }
   /// Null when the key is absent.
@@ -241,6 +270,52 @@ class CustomJSONList : public CustomJSONShared {
   auto begin() const { return items.begin(); }
   auto end() const { return items.end(); }
 };
+
+struct CustomJSONEntry {
+  std::string key;
+  CustomJSONObject value;
+};
+
+/// Goes from part to part of an object or array, which it holds itself.
+template <class Value>
+class CustomJSONWalk {
+ public:
+  explicit CustomJSONWalk(CustomJSONObject document) : document_(std::move(document)) {}
+  Value operator*() const;
+  CustomJSONWalk& operator++() {
+    ++index_;
+    return *this;
+  }
+  friend bool operator==(const CustomJSONWalk& walk, std::default_sentinel_t) {
+    return walk.index_ >= walk.document_.count();
+  }
+
+ private:
+  CustomJSONObject document_;
+  int index_ = 0;
+};
+template <>
+CustomJSONObject CustomJSONWalk<CustomJSONObject>::operator*() const;
+template <>
+CustomJSONEntry CustomJSONWalk<CustomJSONEntry>::operator*() const;
+
+inline CustomJSONWalk<CustomJSONObject> CustomJSONObject::begin() const {
+  return CustomJSONWalk<CustomJSONObject>(*this);
+}
+
+/// The entries of an object, to walk along.
+class CustomJSONEntries {
+ public:
+  explicit CustomJSONEntries(CustomJSONObject object) : object_(std::move(object)) {}
+  CustomJSONWalk<CustomJSONEntry> begin() const { return CustomJSONWalk<CustomJSONEntry>(object_); }
+  std::default_sentinel_t end() const { return {}; }
+
+ private:
+  CustomJSONObject object_;
+};
+inline CustomJSONEntries CustomJSONObject::Entries() const {
+  return CustomJSONEntries(isDict() ? *this : CustomJSONObject());
+}
 
 /// Makes the texts of one document. Long ones stand together in blocks; a block
 /// is freed when the last of its texts is gone.

@@ -1,5 +1,9 @@
 #include "toolkit/ui_animation/UI_Base.h"
 
+#include <algorithm>
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "toolkit/ui_animation/GameActionManager.h"
 #include "toolkit/ui_animation/UI_Window.h"
 
@@ -23,33 +27,59 @@ void UI_Base::OnCreate() {
   m_initAnchoredPosition3D = GetRect() ? GetRect()->AnchoredPos3() : m_initLocalPosition;
 }
 
+bool UI_Base::GoToPlaceInGroup() {
+  const Node* const parent = GetNode().ParentPointer();
+  const Ref<LayoutGroup> group = parent ? parent->Object().Get<LayoutGroup>() : Ref<LayoutGroup>();
+  if (!group || !group->Enabled() || !GetRect()) return false;
+  // A panel that has just been made was never laid out.
+  Layout::Settle();
+  return group->PutBack(*GetRect());
+}
+
 void UI_Base::ResetToInitPosition() {
-  if (GetRect()) GetRect()->SetAnchoredPos3(m_initAnchoredPosition3D);
+  if (!GoToPlaceInGroup() && GetRect()) GetRect()->SetAnchoredPos3(m_initAnchoredPosition3D);
+}
+
+void UI_Base::NoteLooks() {
+  const Ref<CanvasGroup> group = Get<CanvasGroup>();
+  atRest_ = {GetNode().LocalScale(), GetNode().LocalRotation(), group ? group->Alpha() : 1};
+}
+
+void UI_Base::PutLooksBack() {
+  if (!atRest_) return;
+  GetNode().SetLocalScale(atRest_->scale);
+  GetNode().SetLocalRotation(atRest_->rotation);
+  // Whoever shows the panel may have made it visible already.
+  if (const Ref<CanvasGroup> group = Get<CanvasGroup>())
+    group->SetAlpha(std::max(group->Alpha(), atRest_->alpha));
+  atRest_.reset();
 }
 
 float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   if (type != UIActionType::eEnter && type != UIActionType::eOut) return 0;
-  const bool isEnter = type == UIActionType::eEnter;
-  const auto find = [isEnter](const UI_Base& element) {
-    return GameActionManager::Instance().GetActionByDescription(isEnter ? element.enterActionDescription_
-                                                                        : element.outActionDescription_);
-  };
   if (recursionChildren) {
-    for (const Ref<UI_Base>& element : Object().AllInChildren<UI_Base>()) {
-      const GameActionManager::Record record = find(*element);
-      if (!record || record->m_Action.getActionCount() == 0) continue;
-      element->ResetToInitPosition();
-      record->m_Action.Run(element->Object());
-    }
+    for (const Ref<UI_Base>& element : Object().AllInChildren<UI_Base>()) element->RunAction(type, false);
     return 0;
   }
-  const GameActionManager::Record record = find(*this);
-  if (!record || record->m_Action.getActionCount() == 0) return 0;
+  const bool isEnter = type == UIActionType::eEnter;
+  const GameActionManager::Record record = GameActionManager::Instance().GetActionByDescription(
+      isEnter ? enterActionDescription_ : outActionDescription_);
+  const bool isAnimated = record && record->m_Action.getActionCount() > 0;
+  if (!isAnimated && !(isEnter && atRest_)) return 0;
   FinishRunning(isEnter ? enterAction_ : outAction_);
   FinishRunning(isEnter ? outAction_ : enterAction_);
   ResetToInitPosition();
+  if (isEnter) PutLooksBack();
+  if (!isAnimated) return 0;
+  if (!atRest_) NoteLooks();
   const Tween running = record->m_Action.Run(Object());
   (isEnter ? enterAction_ : outAction_) = running;
+  if (isEnter)
+    running.OnComplete(this, [this] {
+      atRest_.reset();
+      // The group may have placed it anew meanwhile.
+      GoToPlaceInGroup();
+    });
   return running.LoopDuration();
 }
 

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <set>
 
+#include "base/Errors.h"
 #include "base/Format.h"
 #include "base/Utf.h"
 #include "engine/files/Files.h"
@@ -38,6 +39,11 @@ const TextEncoding FileUtil::utf8NoBOM{[](std::string_view text) { return std::s
                                        [](std::string_view bytes) { return ValidUtf8(bytes); }};
 
 std::optional<std::string> FileUtil::ReadAllBytes(const std::string& path) { return Files::Read(path); }
+
+std::string FileUtil::NeedAllBytes(const std::string& path) {
+  if (std::optional<std::string> bytes = ReadAllBytes(path)) return *std::move(bytes);
+  throw Error("\"" + path + "\" can't be read.");
+}
 
 bool FileUtil::WriteAllBytes(const std::string& path, std::string_view bytes) {
   std::ofstream file(path, std::ios::binary | std::ios::trunc);
@@ -144,7 +150,7 @@ bool FileUtil::FileEquals(const std::string& file1, const std::string& file2) {
   if (!fs::is_regular_file(file1) || !fs::is_regular_file(file2) ||
       fs::file_size(file1) != fs::file_size(file2))
     return false;
-  return Files::Read(file1) == Files::Read(file2);
+  return NeedAllBytes(file1) == NeedAllBytes(file2);
 }
 
 std::string FileUtil::SizeSuffix(int64_t value, int decimalPlaces) {

@@ -28,6 +28,8 @@ class FileUtil {
                                                                 "PB",    "EB", "ZB", "YB"};
 
   static std::optional<std::string> ReadAllBytes(const std::string& path);
+  /// Raises an Error when there are none, or none that can be read.
+  static std::string NeedAllBytes(const std::string& path);
   static bool WriteAllBytes(const std::string& path, std::string_view bytes);
   static std::optional<std::string> ReadAllText(const std::string& path,
                                                 const TextEncoding& encoding = utf8NoBOM);
@@ -66,6 +68,7 @@ class FileUtil {
                             std::string_view fileFilter, bool skipMetaFile, bool sync);
   /// A file or folder, within its own folder. Nothing that has the new name is replaced.
   static bool RenameFile(const std::string& path, const std::string& newName);
+  /// False when one of them is missing; one that is there but can't be read is an Error.
   static bool FileEquals(const std::string& file1, const std::string& file2);
   /// "1.5 KB".
   static std::string SizeSuffix(int64_t value, int decimalPlaces = 1);

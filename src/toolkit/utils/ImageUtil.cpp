@@ -6,6 +6,7 @@
 
 #include "base/Numbers.h"
 #include "engine/files/Files.h"
+#include "toolkit/utils/FileUtil.h"
 
 namespace tansy {
 
@@ -57,17 +58,17 @@ bool FindJpegSize(const Header& file, int& width, int& height) {
 
 bool ImageUtil::GetImageSize(const std::string& imgPath, int& width, int& height) {
   width = height = 0;
-  const std::optional<std::string> content = Files::Read(imgPath);
-  if (!content) return false;
-  const Header file{*content};
-  if (content->starts_with("\x89PNG\r\n\x1A\n")) {
-    if (content->size() < 25) return false;
+  if (!Files::Exists(imgPath)) return false;
+  const std::string content = FileUtil::NeedAllBytes(imgPath);
+  const Header file{content};
+  if (content.starts_with("\x89PNG\r\n\x1A\n")) {
+    if (content.size() < 25) return false;
     width = file.Big16(16) << 16 | file.Big16(18);
     height = file.Big16(20) << 16 | file.Big16(22);
     return true;
   }
-  if (content->starts_with("\xFF\xD8\xFF")) return FindJpegSize(file, width, height);
-  if (!content->starts_with("GIF") || content->size() <= 10) return false;
+  if (content.starts_with("\xFF\xD8\xFF")) return FindJpegSize(file, width, height);
+  if (!content.starts_with("GIF") || content.size() <= 10) return false;
   width = file.Little16(6);
   height = file.Little16(8);
   return true;

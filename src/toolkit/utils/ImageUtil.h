@@ -15,7 +15,8 @@ class ImageUtil {
   static void SetSizeAsSpriteNativeSize(Ref<Image> image);
   static void SetImageWithSpriteNativeSize(Ref<Image> image, std::shared_ptr<const Sprite> sprite);
 
-  /// Reads the pixel size from the head of a PNG, JPEG or GIF file.
+  /// Reads the pixel size from the head of a PNG, JPEG or GIF file. A file that is there
+  /// but can't be read is an Error.
   static bool GetImageSize(const std::string& imgPath, int& width, int& height);
 
   /// Resampled by area averaging; the source itself when the size stays. The

@@ -16,7 +16,7 @@ struct SingletonRules {
   /// Looks through the scene before it makes one.
   bool searches = true;
   /// The object that is made for it, kept across scene loads; empty makes none.
-  std::string objectName;
+  std::string_view objectName;
   /// Once the game quits nothing is made any more: the known one is still given
   /// out, or none.
   bool answersWhileQuitting = true;
@@ -27,7 +27,7 @@ Ref<T> FindTheOne(Ref<T>& known, const SingletonRules& rules) {
   if (Engine::IsQuitting()) return rules.answersWhileQuitting ? known : Ref<T>();
   if (!known && rules.searches) known = Scene::FindFirst<T>();
   if (!known && !rules.objectName.empty()) {
-    const Ref<SceneObject> object = Scene::Create(rules.objectName);
+    const Ref<SceneObject> object = Scene::Create(std::string(rules.objectName));
     object->Persist();
     known = object->Add<T>();
   }
@@ -39,7 +39,7 @@ Ref<T> FindTheOne(Ref<T>& known, const SingletonRules& rules) {
 template <class T>
 class SceneSingleton : public Component {
  public:
-  static Ref<T> Instance() { return FindTheOne(*_instance, {true, std::string(TypeName<T>()), true}); }
+  static Ref<T> Instance() { return FindTheOne(*_instance, {true, TypeName<T>(), true}); }
 
  private:
   static inline RunState<Ref<T>> _instance;

@@ -51,6 +51,13 @@ TEST_F(ActionsTest, CompositesDriveTheirParts) {
   }
 }
 
+TEST_F(ActionsTest, ARunMayChangeItsSpeedOnTheWay) {
+  const State run = Extension::RunAction(object, Make<PymSpeed>(Told("a", 1), 1.0f));
+  EXPECT_EQ(Frames(2), "a0 | a0.25 |");
+  std::static_pointer_cast<PymSpeedState>(run)->Speed = 2;
+  EXPECT_EQ(Frames(2), "a0.75 | a1 a! |");
+}
+
 TEST_F(ActionsTest, ARepetitionGoesItsWholeWayEachTime) {
   // Shares such as 1/49 do not add up to exactly 1.
   for (const uint32_t times : {3u, 7u, 41u, 49u, 83u}) {
@@ -119,7 +126,7 @@ TEST_F(ActionsTest, InstantActionsActWhenTheyAreReached) {
                                    [this](Ref<SceneObject> target, const std::any& data) {
                                      Tell(target->Name() + std::any_cast<std::string>(data));
                                    },
-                                   std::string(" with data")));
+                                   " with data"));
   Extension::RunAction(
       object, Make<TamsinCallFuncO>(
                   [this](const std::any& number) { Tell(std::to_string(std::any_cast<int>(number))); }, 5));

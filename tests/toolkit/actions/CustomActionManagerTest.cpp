@@ -43,6 +43,53 @@ TEST_F(ActionsTest, CallBacksMayChangeWhatRuns) {
   EXPECT_EQ(Frames(3), "stopped all | anew | |");
 }
 
+TEST_F(ActionsTest, WhatACallBackStopsGoesOnNowhere) {
+  const auto stop = [this] {
+    return Make<TamsinCallFunc>([this] {
+      Tell("stop");
+      Extension::StopAllActions(object);
+    });
+  };
+  const std::pair<std::shared_ptr<CustomAction>, const char*> cases[] = {
+      {Make<PymSequence>({Told("a", 0.25f), stop(), Call("never"), Told("never", 1)}), "a0 | a1 a! stop | |"},
+      {Make<PymSpawn>({stop(), Call("never")}), "stop | | |"},
+      {Make<PymRepeat>(Make<PymSequence>({Told("a", 0.25f), stop()}), 3), "a0 | a1 a! stop | |"},
+      {Make<PymRepeatForever>({Told("a", 0.25f), stop()}), "a0 | a1 a! stop | |"},
+  };
+  for (const auto& [action, frames] : cases) {
+    Extension::RunAction(object, action);
+    EXPECT_EQ(Frames(3), frames);
+    EXPECT_EQ(Running(object), 0);
+  }
+}
+
+TEST_F(ActionsTest, CallsEndWithTheirOwner) {
+  struct Panel : Component {};
+  const Ref<Panel> panel = Scene::Create("panel")->Add<Panel>();
+  const auto tell = [this](const auto&... arguments) {
+    Tell("called" + std::to_string(sizeof...(arguments)));
+  };
+  Panel* const owner = panel.Get();
+  const FiniteAction calls =
+      Make<PymParallel>({Make<TamsinCallFunc>(owner, tell), Make<TamsinCallFuncN>(owner, tell),
+                         Make<TamsinCallFuncND>(owner, tell, "data"), Make<TamsinCallFuncO>(owner, tell, 5)});
+  Extension::RunAction(object, calls);
+  EXPECT_EQ(Frames(1), "called0 called1 called2 called1 |");
+  Extension::RunAction(object, calls);
+  panel->Object().DestroyNow();
+  EXPECT_EQ(Frames(1), "|");
+}
+
+TEST_F(ActionsTest, WhatIsNoActionIsRefusedWhereItIsGiven) {
+  const FiniteAction none;
+  EXPECT_THROW(Extension::RunActions(object, {}), ArgumentError);
+  EXPECT_THROW(Extension::RunActions(object, {none}), ArgumentError);
+  EXPECT_THROW(Extension::RunActions(object, {Told("a", 1), none}), ArgumentError);
+  EXPECT_THROW(Make<PymSpawn>({none, none}), ArgumentError);
+  EXPECT_THROW(Make<PymRepeat>(none, 2), ArgumentError);
+  EXPECT_EQ(Running(object), 0);
+}
+
 TEST_F(ActionsTest, AnErrorEndsThatRunAlone) {
   ExpectError("no such bee");
   Extension::RunActions(object, {Make<TamsinCallFunc>([this] {

@@ -50,6 +50,18 @@ TEST_F(ModelBinderTest, DelayedChangesComeInWholeFramesLastQueuedFirst) {
   EXPECT_EQ(happened, (Lines{"v3", "v2", "v1"}));
 }
 
+TEST_F(ModelBinderTest, AnyTextIsAString) {
+  ModelBinder::BindProp(ModelPropKey::UserTask, [this](const std::any& value) {
+    Note(value.has_value() ? std::any_cast<std::string>(value) : "none");
+  });
+  const std::string id = "7";
+  ModelBinder::OnPropChanged(ModelPropKey::UserTask, "");
+  ModelBinder::OnPropChanged(ModelPropKey::UserTask, id);
+  ModelBinder::OnPropChanged(ModelPropKey::UserTask, std::string_view(id));
+  ModelBinder::OnPropChanged(ModelPropKey::UserTask, nullptr);
+  EXPECT_EQ(happened, (Lines{"", "7", "7", "none"}));
+}
+
 TEST_F(ModelBinderTest, TypedKeysAndNumbersAreApart) {
   using Binder = TypedModelBinder<ModelPropKey, int>;
   Binder::Bind(ModelPropKey::UserSound, [this](int value) { Note("key " + std::to_string(value)); });

@@ -3,7 +3,9 @@
 #include "engine/core/Clock.h"
 #include "engine/files/Files.h"
 #include "support/EngineTest.h"
+#include "toolkit/components/NativeUtil.h"
 #include "toolkit/components/TamsinTracker.h"
+#include "toolkit/crypto/Crypter.h"
 #include "toolkit/crypto/ZellSecurity.h"
 #include "toolkit/utils/FileUtil.h"
 
@@ -106,6 +108,20 @@ TEST_F(TamsinTrackerTest, TheDeviceKeepsItsId) {
   FileUtil::WriteAllBytes(file, "no such thing");
   EXPECT_EQ(Add()->TrackId(), id) << "the engine's own id is the same still";
   EXPECT_EQ(Files::Read(file), bytes);
+}
+
+TEST_F(TamsinTrackerTest, AnIdFileIsConvertedWhereItCanBe) {
+  const std::string file = PersistentFolder() + "/wtobqb.vcp";
+  const DeviceID own = NativeUtil::GetDeviceIdentifier();
+  const std::pair<const char*, DeviceID> cases[] = {
+      {R"({"deviceID":{"type":"3","id":42}})", {DeviceIDType::AAID, "42"}},
+      {R"({"deviceID":{"type":"three","id":"x"}})", own},
+      {R"({"deviceID":{"type":3}})", own},
+  };
+  for (const auto& [text, id] : cases) {
+    FileUtil::WriteAllBytes(file, Crypter::Encrypt(text, tracker->cacheInfoCipherKey));
+    EXPECT_EQ(Add()->TrackId(), id) << text;
+  }
 }
 
 TEST_F(TamsinTrackerTest, TheDeviceIsDescribed) {

@@ -22,6 +22,7 @@ TEST(CustomJSONTest, ReadsLeniently) {
       {"[1, # c\n2 /* no end */\n]", "[1,2]"},
       {"\"abc", "\"abc\""},
       {R"("a\q\u00e9")", R"("a\u00e9")"},
+      {"\"a\\\u00e9b\\\U0001F338c\"", R"("abc")"},
       {R"("\ud83c\udf38 \ud83c")", R"("\ud83c\udf38 \ufffd")"},
       {R"({"a":null,"b":[null,true]})", R"({"a":null,"b":[null,true]})"},
       {"null", "null"},
@@ -57,12 +58,14 @@ TEST(CustomJSONTest, SyntaxErrorsTellTheirPlace) {
 TEST(CustomJSONTest, NumbersThatAreNoneFailInBothModes) {
   for (const bool omitError : {false, true})
     for (const char* text : {"1e5", "12E+15", "-", "1.2.3", "12abc", "99999999999999999999", "1.5E+999",
-                             R"("\u12")", R"("\u12xy")"})
+                             "1.8E+308", R"("\u12")", R"("\u12xy")"})
       EXPECT_THROW(CustomJSON::Deserialize(text, omitError), Error) << text;
 }
 
 TEST(CustomJSONTest, WhatIsWrittenIsReadAgain) {
-  for (const double value : {0.30000000000000004, 1e15, 1.5e20, 1e-5, 0.0001, -1e300, 1.0 / 3}) {
+  for (const double value :
+       {0.30000000000000004, 1e15, 1.5e20, 1e-5, 0.0001, -1e300, 1.0 / 3, std::numeric_limits<double>::max(),
+        std::numeric_limits<double>::lowest(), std::numeric_limits<double>::min()}) {
     CustomJSONObject list = CustomJSONObject::CreateList();
     list.Add(value);
     EXPECT_EQ(Write(Read(Write(list))), Write(list));
@@ -135,6 +138,47 @@ TEST(CustomJSONTest, ContainersAreSharedAndClonesAreNot) {
   keys.Remove(keys.dict()->begin()->Key());
   EXPECT_EQ(Write(keys), R"({"bc":2,"b":3})");
 }
+
+CustomJSONObject GetConfig(std::string_view table) {
+  return Read(R"({"rows":[{"id":1},null,{"id":3}],"skins":{"a long name of a skin":{"id":4},"b":{"id":5}}})")
+      .Get(table);
+}
+
+TEST(CustomJSONTest, PassingDocumentsAreWalkedSafely) {
+  std::string seen;
+  for (const CustomJSONObject& row : GetConfig("rows")) seen += row ? row["id"].s() : "-";
+  for (const CustomJSONObject& row : GetConfig("skins")) seen += row["id"].s();
+  for (const auto& [id, row] : GetConfig("skins").Entries()) seen += " " + id + row["id"].s();
+  for ([[maybe_unused]] const CustomJSONObject& none : GetConfig("missing")) seen += "!";
+  for ([[maybe_unused]] const auto& [key, none] : GetConfig("rows").Entries()) seen += "!";
+  EXPECT_EQ(seen, "1-345 a long name of a skin4 b5");
+
+  CustomJSONObject list = Read("[1,2,3]");
+  seen.clear();
+  for (const CustomJSONObject& item : list) {
+    seen += item.s();
+    if (item.i() == 1) list.Add(4);
+    if (item.i() == 3) list = nullptr;
+  }
+  EXPECT_EQ(seen, "1234");
+}
+
+template <class A, class B>
+concept Comparable = requires(const A& a, const B& b) {
+  a == b;
+};
+template <class T>
+concept HasView = requires {
+  std::declval<T>().TextView();
+};
+
+// None of these could ever have meant what it says.
+static_assert(!Comparable<CustomJSONObject, char[5]> && !Comparable<std::string, CustomJSONObject> &&
+              !Comparable<CustomJSONObject, int>);
+static_assert(Comparable<CustomJSONObject, CustomJSONObject> && Comparable<CustomJSONObject, std::nullptr_t>);
+static_assert(!std::is_convertible_v<int*, CustomJSONObject> &&
+              std::is_convertible_v<bool, CustomJSONObject>);
+static_assert(!HasView<CustomJSONObject> && HasView<const CustomJSONObject&>);
 
 TEST(CustomJSONTest, LargeObjectsKeepTheirOrder) {
   CustomJSONObject json = CustomJSONObject::CreateDict();

@@ -1,6 +1,8 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "engine/assets/ContentTest.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "toolkit/ui_animation/GameActionManager.h"
 #include "toolkit/ui_animation/UI_Base.h"
 
@@ -16,7 +18,13 @@ constexpr const char* Actions = R"({"type": "GameActions", "m_Actions": [
   {"m_Name": "Out", "m_Description": "goes", "m_Action": {"tweenList": [
     {"type": "Action_Transform_Move", "position": [0, 10, 0], "duration": 2, "easeType": "Linear"}]}},
   {"m_Name": "In", "m_Description": "same name"},
-  {"m_Name": "Other", "m_Description": "goes"}]})";
+  {"m_Name": "Other", "m_Description": "goes"},
+  {"m_Name": "PopIn", "m_Description": "pops in", "m_Action": {"tweenList": [
+    {"type": "ActionScale", "scale": [0.7, 0.7, 1], "relative": false, "from": true}]}},
+  {"m_Name": "Vanish", "m_Description": "vanishes", "m_Action": {"tweenList": [
+    {"type": "ActionScale", "scale": [0, 0, 1], "relative": false},
+    {"type": "Action_Transform_Rotate", "rotation": [0, 0, 90], "from": false, "isParallel": true},
+    {"type": "Action_CanvasGroup_Fade", "opacity": 0, "relative": false, "isParallel": true}]}}]})";
 
 class UI_BaseTest : public ContentTest {
  protected:
@@ -66,6 +74,49 @@ TEST_F(UI_BaseTest, WithoutAnAnimationNothingMoves) {
   }
 }
 
+TEST_F(UI_BaseTest, InALayoutGroupThePlaceIsTheGroups) {
+  panel->Add<HorizontalLayout>();
+  std::vector<Ref<UI_Base>> widgets;
+  for (int i = 0; i < 3; ++i) {
+    widgets.push_back(MakeWidget("pops in", "goes", panel->GetNode()));
+    widgets.back()->GetRect()->SetSize({10, 10});
+  }
+  const auto places = [&widgets] { return Lines{Place(widgets[0]), Place(widgets[1]), Place(widgets[2])}; };
+  const Lines inARow{"5,-5", "15,-5", "25,-5"};
+  for (const char* show : {"before the first layout", "after an exit"}) {
+    for (const Ref<UI_Base>& widget : widgets) widget->RunEnterAction(false);
+    Run(1.1f);
+    EXPECT_EQ(places(), inARow) << show;
+    for (const Ref<UI_Base>& widget : widgets) widget->RunOutAction(false);
+    Run(1);
+    EXPECT_NE(places(), inARow);
+  }
+  widgets[0]->RunEnterAction(false);
+  widgets[1]->RunEnterAction(false);
+  widgets[0]->GetRect()->SetSize({20, 10});
+  Run(1.1f);
+  EXPECT_EQ(Place(widgets[1]), "25,-5") << "What changed during the entrance holds.";
+}
+
+TEST_F(UI_BaseTest, ASecondShowFindsTheWidgetAsItWas) {
+  for (const char* entrance : {"pops in", ""})
+    for (const float watched : {0.5f, 1.5f}) {
+      const Ref<UI_Base> widget = MakeWidget(entrance, "vanishes", panel->GetNode());
+      const Ref<CanvasGroup> group = widget->Object().Add<CanvasGroup>();
+      widget->GetNode().SetLocalScale(2);
+      widget->RunEnterAction(false);
+      Run(0.5f);
+      widget->RunOutAction(false);
+      Run(watched);
+      EXPECT_LT(widget->GetNode().LocalScale().x, 2);
+      widget->RunEnterAction(false);
+      Run(1.1f);
+      EXPECT_EQ(widget->GetNode().LocalScale(), Vec3(2));
+      EXPECT_NEAR(widget->GetNode().LocalEuler().z, 0, 0.001f);
+      EXPECT_EQ(group->Alpha(), 1);
+    }
+}
+
 TEST_F(UI_BaseTest, AWholeBranchRunsButForWhatIsHidden) {
   const Ref<UI_Base> top = MakeWidget("comes", "", panel->GetNode());
   const Ref<UI_Base> below = MakeWidget("comes", "", top->GetNode());
@@ -84,7 +135,7 @@ TEST_F(UI_BaseTest, TheFirstRecordOfANameOrDescriptionCounts) {
   manager.InitFindDic();
   Log::Listen(before);
   EXPECT_EQ(repeated, (Lines{"GameAction 名称重复:In", "GameAction 描述重复:goes"}));
-  EXPECT_EQ(manager.GetAllActionsDescription(), (Lines{"comes", "goes", "same name"}));
+  EXPECT_EQ(manager.GetAllActionsDescription(), (Lines{"comes", "goes", "same name", "pops in", "vanishes"}));
   EXPECT_EQ(manager.GetActionByName("In")->m_Description, "comes");
   EXPECT_EQ(manager.GetActionByDescription("goes")->m_Name, "Out");
   EXPECT_EQ(manager.GetActionByName("Other")->m_Description, "goes");
@@ -102,8 +153,8 @@ TEST_F(UI_BaseTest, TheEditorAddsAndDeletesRecords) {
   EXPECT_NE(copy->m_Action.tweenList_[0], manager.GetActionByName("Out")->m_Action.tweenList_[0]);
   EXPECT_FALSE(manager.DeleteGameActionByDescription("comes"));
   EXPECT_FALSE(manager.DeleteGameActionByName("Other"));
-  EXPECT_EQ(manager.GetAllActionsDescription(), (Lines{"goes", "same name", "new"}));
-  EXPECT_EQ(manager.GameActionsData()->m_Actions.size(), 3u);
+  EXPECT_EQ(manager.GetAllActionsDescription(), (Lines{"goes", "same name", "pops in", "vanishes", "new"}));
+  EXPECT_EQ(manager.GameActionsData()->m_Actions.size(), 5u);
 }
 
 class ShippedActionsTest : public EngineTest {};

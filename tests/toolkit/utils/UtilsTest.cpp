@@ -96,6 +96,19 @@ TEST_F(UtilsTest, FilesAreWrittenWholeAndRecovered) {
   EXPECT_EQ(FileUtil::SafeReadAllText(Path("wide")), "Aé");
 }
 
+TEST_F(UtilsTest, AFileThatCannotBeReadIsNoMissingOne) {
+  // Its first bytes can't be read by anybody.
+  for (const char* name : {"broken", "other"}) std::filesystem::create_symlink("/proc/self/mem", Path(name));
+  EXPECT_FALSE(FileUtil::ReadAllBytes(Path("broken")));
+  FileUtil::WriteAllBytes(Path("broken_temp"), "kept");
+  EXPECT_EQ(FileUtil::SafeReadAllText(Path("broken")), "kept");
+  EXPECT_THROW(FileUtil::FileEquals(Path("broken"), Path("other")), Error);
+  EXPECT_FALSE(FileUtil::FileEquals(Path("broken"), Path("none")));
+  int width = 0, height = 0;
+  EXPECT_THROW(ImageUtil::GetImageSize(Path("broken"), width, height), Error);
+  EXPECT_FALSE(ImageUtil::GetImageSize(Path("none"), width, height));
+}
+
 TEST_F(UtilsTest, FoldersAreCopiedInStep) {
   namespace fs = std::filesystem;
   fs::create_directories(Path("a/deep"));

@@ -52,23 +52,37 @@ void LayoutGroup::PlaceAll(Axis axis) {
     place.pivot = place.child->Pivot()[i];
   }
   if (places == places_[i] && seenChildren_[i] == GetNode().ChildChanges()) return;
-  for (const Place& place : places) {
-    Rect& child = *place.child;
-    if (!std::isfinite(place.start) || !std::isfinite(place.size)) continue;
-    const float edge = axis == Axis::Horizontal ? 0.0f : 1.0f;
-    Vec2 min = child.AnchorMin(), max = child.AnchorMax(), position = child.AnchoredPos();
-    if (min[i] != edge || max[i] != edge) {
-      // The size must outlive the anchors that it hung on.
-      min[i] = max[i] = edge;
-      child.SetAnchors(min, max);
-      child.SetSize(axis, place.size);
-    }
-    position[i] = axis == Axis::Horizontal ? place.start + place.size * place.pivot
-                                           : -place.start - place.size * (1 - place.pivot);
-    child.SetAnchoredPos(position);
-  }
+  for (const Place& place : places) Put(place, axis);
   places_[i] = std::move(places);
   seenChildren_[i] = GetNode().ChildChanges();
+}
+
+void LayoutGroup::Put(const Place& place, Axis axis) {
+  if (!std::isfinite(place.start) || !std::isfinite(place.size)) return;
+  const int i = static_cast<int>(axis);
+  Rect& child = *place.child;
+  const float edge = axis == Axis::Horizontal ? 0.0f : 1.0f;
+  Vec2 min = child.AnchorMin(), max = child.AnchorMax(), position = child.AnchoredPos();
+  if (min[i] != edge || max[i] != edge) {
+    // The size must outlive the anchors that it hung on.
+    min[i] = max[i] = edge;
+    child.SetAnchors(min, max);
+    child.SetSize(axis, place.size);
+  }
+  position[i] = axis == Axis::Horizontal ? place.start + place.size * place.pivot
+                                         : -place.start - place.size * (1 - place.pivot);
+  child.SetAnchoredPos(position);
+}
+
+bool LayoutGroup::PutBack(Rect& child) const {
+  bool has = false;
+  for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
+    for (const Place& place : places_[static_cast<int>(axis)])
+      if (place.child == &child) {
+        Put(place, axis);
+        has = true;
+      }
+  return has;
 }
 
 // --- Lines -------------------------------------------------------------------------

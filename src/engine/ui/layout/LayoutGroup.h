@@ -19,6 +19,9 @@ class LayoutGroup : public Layout {
 
   SizeWish Wish(Axis axis) const { return wishes_[static_cast<int>(axis)]; }
   void ForgetPlaces();
+  /// Back to where the group has the child, as of the last pass. False when it has no
+  /// place for it.
+  bool PutBack(Rect& child) const;
 
   void SetLayoutHorizontal() override { PlaceAll(Axis::Horizontal); }
   void SetLayoutVertical() override { PlaceAll(Axis::Vertical); }
@@ -56,6 +59,7 @@ class LayoutGroup : public Layout {
 
  private:
   void PlaceAll(Axis axis);
+  static void Put(const Place& place, Axis axis);
 
   Vec4 padding_{0, 0, 0, 0};
   Vec2 alignment_{0, 1};
