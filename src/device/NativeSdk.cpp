@@ -130,7 +130,10 @@ NativeSdk::NativeSdk()
       store_(folder_ + "/store.db"),
       accounts_(folder_ + "/accounts.json"),
       remoteConfig_(ReadJson(Folders::Data() + "/device/remote_config.json")) {
-  Engine::WriteDown().Add([] { (*TheSdk)->store_.Flush(); });
+  Engine::WriteDown().Add([] {
+    NativeStore& store = (*TheSdk)->store_;
+    Engine::IsPaused() ? store.Settle() : store.Flush();
+  });
 }
 
 NativeValue NativeSdk::CallStatic(std::string_view method, std::span<const NativeValue> arguments) {
@@ -356,7 +359,7 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
 bool NativeSdk::WriteDocument(const std::string& collection, const std::string& path,
                               const std::string& json) {
   Files::MakeFolder(Files::FolderOf(path));
-  if (!Files::Write(path, json)) return false;
+  if (!Files::Write(path, json, DiskWait::No)) return false;
   if (watched_.contains(collection)) Send("onFirestoreSnapshot", collection + "|" + json);
   return true;
 }
@@ -422,7 +425,7 @@ NativeValue NativeSdk::CopyText(const Arguments& a) { return App::CopyText(a.Tex
 NativeValue NativeSdk::OpenAddress(const Arguments& a) {
   Note(a);
   const std::string& address = a.Text(a.Count() - 1);
-  if (address.starts_with(StoreAddress))
+  if (EqualsIgnoringCase(address.substr(0, StoreAddress.size()), StoreAddress))
     ShowInStore(Split(address.substr(StoreAddress.size()), "&").front());
   else
     App::OpenUrl(address);

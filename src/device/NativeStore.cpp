@@ -48,17 +48,16 @@ std::string TextOf(const NativeValue& value) {
 }
 
 NativeStore::NativeStore(std::string path) : path_(std::move(path)) {
-  Open();
-  int state = Load();
+  int state = Open();
   if (state == SQLITE_NOTADB || state == SQLITE_CORRUPT || state == SQLITE_ERROR) {
     SetAside();
-    Open();
-    state = Load();
+    state = Open();
   }
   if (state == SQLITE_DONE) return;
-  const std::string problem = sqlite3_errmsg(database_);
+  const std::string problem =
+      state == SQLITE_BUSY ? "the game is already running" : sqlite3_errstr(state);
   Close();
-  throw UsageError("[NativeStore] " + path_ + " can't be opened: " + problem);
+  throw UsageError("Your progress in " + path_ + " can't be opened: " + problem + ".");
 }
 
 void NativeStore::SetAside() {
@@ -75,13 +74,20 @@ NativeStore::~NativeStore() {
   Close();
 }
 
-void NativeStore::Open() {
-  if (sqlite3_open(path_.c_str(), &database_) != SQLITE_OK) return;
-  sqlite3_busy_timeout(database_, 2000);
-  Run("PRAGMA journal_mode=WAL");
-  Run("PRAGMA synchronous=NORMAL");
-  Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT "
-      "ROWID");
+int NativeStore::Open() {
+  if (const int state = sqlite3_open(path_.c_str(), &database_); state != SQLITE_OK) return state;
+  // A game that was just closed may still hold the file for a moment.
+  sqlite3_busy_timeout(database_, 1000);
+  for (const char* command :
+       {"PRAGMA locking_mode=EXCLUSIVE", "PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
+        // The log is emptied into the file rarely while the game runs, since that waits for the disk.
+        "PRAGMA wal_autocheckpoint=10000",
+        "CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) "
+        "WITHOUT ROWID",
+        // Always writes, so that a full or read-only disk shows now and not with the first progress.
+        "PRAGMA user_version=1"})
+    if (!Run(command)) return sqlite3_errcode(database_);
+  return Load();
 }
 
 void NativeStore::Close() {
@@ -170,6 +176,11 @@ void NativeStore::Flush() {
   }
   changed_.clear();
   isCleared_ = isFailing_ = false;
+}
+
+void NativeStore::Settle() {
+  Flush();
+  sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
 bool NativeStore::Write() {

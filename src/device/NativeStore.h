@@ -13,11 +13,11 @@ namespace tansy {
 /// The key-value store that holds everything a player owns. Reads come from
 /// memory. What changed in a frame is written at its end, in one transaction, so
 /// that a crash leaves the state of one frame and never a mixture. A damaged file
-/// is set aside, not overwritten.
+/// is set aside, not overwritten. One game at a time holds the file.
 class NativeStore {
  public:
-  /// Raises an error when the file is sound but can't be had, so that nobody plays
-  /// on without what the player owns.
+  /// Raises an error when the file is sound but can't be read or written, so that
+  /// nobody plays on without what the player owns.
   explicit NativeStore(std::string path);
   ~NativeStore();
   NativeStore(const NativeStore&) = delete;
@@ -32,6 +32,8 @@ class NativeStore {
   }
   void Clear();
   void Flush();
+  /// Flushes, and waits until everything has reached the disk.
+  void Settle();
 
  private:
   struct Entry {
@@ -41,10 +43,10 @@ class NativeStore {
   };
 
   const NativeValue* Find(const std::string& key) const;
-  void Open();
-  void Close();
   /// What the database says of it: SQLITE_DONE when everything was read.
+  int Open();
   int Load();
+  void Close();
   void SetAside();
   bool Write();
   bool Run(const char* command);

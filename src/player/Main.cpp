@@ -1,3 +1,4 @@
+#include <SDL_messagebox.h>
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
@@ -6,12 +7,15 @@
 #include <iterator>
 #include <optional>
 #include <thread>
+#include <unistd.h>
 
 #include "base/Errors.h"
+#include "device/NativeSdk.h"
 #include "engine/core/App.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/play/PlayScript.h"
+#include "game/shell/start/GameStart.h"
 #include "player/Options.h"
 #include "player/Window.h"
 
@@ -26,8 +30,10 @@ constexpr const char* FirstScene = "Start";
 std::string SaveFolder(const Options& options) {
   namespace fs = std::filesystem;
   if (!options.save.empty()) return options.save;
-  // A headless run is an experiment: it leaves the player's own progress alone.
-  if (options.headless) return (fs::temp_directory_path() / "tansy-brae-headless").string();
+  // A headless run is an experiment: it leaves the player's own progress alone, and
+  // that of other experiments.
+  if (options.headless)
+    return (fs::temp_directory_path() / ("tansy-brae-headless-" + std::to_string(getpid()))).string();
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
     return (fs::path(data) / "tansy-brae").string();
   const char* home = std::getenv("HOME");
@@ -59,9 +65,14 @@ void PlayInWindow() {
   }
 }
 
+/// One panel or scene on a game whose systems are up. A script begins when it is open.
+void Open(const Options& options) {
+  const Ref<GameStart> start = GameStart::Begin(options.scene);
+  while (options.headless && !start->IsOver()) Engine::Step(1.0f / 60);
+}
+
 int Play(const Options& options) {
   const std::string save = SaveFolder(options);
-  if (options.headless && options.save.empty()) std::filesystem::remove_all(save);
   std::filesystem::create_directories(save);
 
   EngineOptions engine;
@@ -73,7 +84,12 @@ int Play(const Options& options) {
   engine.height = options.height;
   engine.width = options.height * 9 / 16;
   Engine::Start(engine);
-  Scene::Load(options.scene.empty() ? FirstScene : options.scene);
+  // Opens the store: nobody plays without what the player owns.
+  NativeSdk::Get();
+  if (options.scene.empty())
+    Scene::Load(FirstScene);
+  else
+    Open(options);
 
   bool success = true;
   if (!options.script.empty())
@@ -83,6 +99,7 @@ int Play(const Options& options) {
   else
     throw FormatError("A run without a window needs a --script.");
   Engine::Quit();
+  if (options.headless && options.save.empty()) std::filesystem::remove_all(save);
   return success ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
@@ -90,8 +107,9 @@ int Play(const Options& options) {
 }  // namespace tansy
 
 int main(int count, char** words) {
+  tansy::Options options;
   try {
-    const tansy::Options options = tansy::Options::Read(count, words);
+    options = tansy::Options::Read(count, words);
     if (options.help) {
       std::cout << tansy::Options::Help();
       return EXIT_SUCCESS;
@@ -99,6 +117,9 @@ int main(int count, char** words) {
     return tansy::Play(options);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
+    // Who started the game by its icon sees no terminal.
+    if (!options.headless)
+      SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Tansy Brae", error.what(), nullptr);
     return EXIT_FAILURE;
   }
 }

@@ -1,7 +1,9 @@
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "base/Errors.h"
 #include "base/Random.h"
 #include "device/NativeStore.h"
 #include "engine/files/Files.h"
@@ -26,13 +28,14 @@ TEST_F(NativeStoreTest, KeepsEachKindOfValueAcrossRuns) {
     store.Remove("removed");
     store.Flush();
   }
-  NativeStore store(path);
-  for (size_t i = 0; i < values.size(); ++i)
-    EXPECT_EQ(store.Get("key" + std::to_string(i), values[i]), values[i]);
-  EXPECT_FALSE(store.Has("removed"));
-  store.Clear();
-  store.Set("after", 1);
-  store.Flush();
+  {
+    NativeStore store(path);
+    for (size_t i = 0; i < values.size(); ++i)
+      EXPECT_EQ(store.Get("key" + std::to_string(i), values[i]), values[i]);
+    EXPECT_FALSE(store.Has("removed"));
+    store.Clear();
+    store.Set("after", 1);
+  }
   EXPECT_FALSE(NativeStore(path).Has("key1"));
   EXPECT_TRUE(NativeStore(path).Has("after"));
 }
@@ -62,7 +65,31 @@ TEST_F(NativeStoreTest, ADamagedFileIsSetAside) {
 }
 
 TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
-  EXPECT_THROW(NativeStore(PersistentFolder() + "/nowhere/store.db"), Error);
+  const auto problem = [](const std::string& file) -> std::string {
+    try {
+      const NativeStore store(file);
+      return "";
+    } catch (const Error& error) {
+      return error.Message().substr(error.Message().find("opened: ") + 8);
+    }
+  };
+  EXPECT_EQ(problem(PersistentFolder() + "/nowhere/store.db"), "unable to open database file.");
+  { NativeStore(path).Set("coins", 5); }
+  {
+    const NativeStore open(path);
+    EXPECT_EQ(problem(path), "the game is already running.");
+  }
+  // A disk on which no file can grow any more.
+  const auto before = signal(SIGXFSZ, SIG_IGN);
+  rlimit sizes{};
+  getrlimit(RLIMIT_FSIZE, &sizes);
+  const rlimit none{0, sizes.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &none);
+  const std::string full = problem(path);
+  setrlimit(RLIMIT_FSIZE, &sizes);
+  signal(SIGXFSZ, before);
+  EXPECT_NE(full, "");
+  EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
 }
 
 /// Writes pairs without end, and tells when the first one is written. Long values

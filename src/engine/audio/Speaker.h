@@ -15,6 +15,9 @@ class Speaker {
   Speaker();
   ~Speaker();
 
+  /// Once a frame: long clips are decoded beside the game and begin when they are ready.
+  void Advance();
+
   using Sound = uint64_t;
   Sound Start(const std::shared_ptr<const AudioClip>& clip, float volume, bool loop);
   void SetVolume(Sound sound, float volume);

@@ -15,7 +15,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-bool WriteAndSync(const std::string& path, std::string_view bytes) {
+bool WriteBytes(const std::string& path, std::string_view bytes, DiskWait wait) {
   const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
   if (file < 0) return false;
   bool good = true;
@@ -26,7 +26,7 @@ bool WriteAndSync(const std::string& path, std::string_view bytes) {
     else
       good = errno == EINTR;
   }
-  good = good && fsync(file) == 0;
+  good = good && (wait == DiskWait::No || fsync(file) == 0);
   return close(file) == 0 && good;
 }
 
@@ -69,10 +69,10 @@ std::optional<std::string> Files::Read(const std::string& path) {
   return bytes;
 }
 
-bool Files::Write(const std::string& path, std::string_view bytes) {
+bool Files::Write(const std::string& path, std::string_view bytes, DiskWait wait) {
   const std::string temporary = path + "_temp";
-  if (WriteAndSync(temporary, bytes) && Rename(temporary, path)) {
-    SyncFolder(FolderOf(path));
+  if (WriteBytes(temporary, bytes, wait) && Rename(temporary, path)) {
+    if (wait == DiskWait::Yes) SyncFolder(FolderOf(path));
     return true;
   }
   unlink(temporary.c_str());

@@ -7,6 +7,11 @@
 
 namespace tansy {
 
+/// Whether a write waits until its bytes have reached the disk, which takes as long as
+/// a frame or two. One that doesn't is safe from a crash of the game, not from one of
+/// the machine.
+enum class DiskWait { Yes, No };
+
 /// Whole files and folders, by full path. What fails says so in the result:
 /// nothing is raised or logged here.
 class Files {
@@ -20,7 +25,7 @@ class Files {
   /// Replaces the file whole: the bytes go to "..._temp" beside it, reach the
   /// disk and take its name. Whatever happens meanwhile, the file holds all of the
   /// old bytes or all of the new ones. Its folder has to exist.
-  static bool Write(const std::string& path, std::string_view bytes);
+  static bool Write(const std::string& path, std::string_view bytes, DiskWait wait = DiskWait::Yes);
 
   /// With all folders above it. True also when it is there already.
   static bool MakeFolder(const std::string& path);

@@ -31,10 +31,17 @@ class PrefsFile {
     changed_ |= values_.Count() > 0;
     values_ = Json::Object();
   }
-  void Write() {
-    if (!keepsFile_ || (!std::exchange(changed_, false) && !failed_)) return;
-    failed_ = !Files::Write(path_, values_.IndentedText() + "\n");
-    if (failed_) Log::Error("[Prefs] could not write " + path_);
+  void Write(DiskWait wait) {
+    if (!keepsFile_) return;
+    changed_ = false;
+    const bool isWritten = Files::Write(path_, values_.IndentedText() + "\n", wait);
+    isOnDisk_ = isWritten && wait == DiskWait::Yes;
+    // A full disk is worth one line, however often the settings change.
+    if (!isWritten && !std::exchange(isFailing_, true)) Log::Error("[Prefs] could not write " + path_);
+    if (isWritten) isFailing_ = false;
+  }
+  void Flush() {
+    if (changed_ || !isOnDisk_) Write(DiskWait::Yes);
   }
 
   static RunState<PrefsFile> Shared;
@@ -60,13 +67,18 @@ class PrefsFile {
 
   /// What failed is tried again with the next change, and when the game may be closed.
   void WriteDown() {
-    if (changed_ || Engine::IsPaused() || Engine::IsQuitting()) Write();
+    if (Engine::IsPaused() || Engine::IsQuitting())
+      Flush();
+    else if (changed_)
+      Write(DiskWait::No);
   }
 
   std::string path_;
   Json values_ = Json::Object();
+  /// Since the last attempt to write.
   bool changed_ = false;
-  bool failed_ = false;
+  bool isOnDisk_ = true;
+  bool isFailing_ = false;
   bool keepsFile_ = true;
 };
 
@@ -94,6 +106,6 @@ void Prefs::SetText(std::string_view key, std::string_view value) { PrefsFile::S
 bool Prefs::Has(std::string_view key) { return PrefsFile::Shared->Find(key) != nullptr; }
 void Prefs::Delete(std::string_view key) { PrefsFile::Shared->Delete(key); }
 void Prefs::DeleteAll() { PrefsFile::Shared->DeleteAll(); }
-void Prefs::Flush() { PrefsFile::Shared->Write(); }
+void Prefs::Flush() { PrefsFile::Shared->Flush(); }
 
 }  // namespace tansy

@@ -7,9 +7,9 @@
 namespace tansy {
 
 /// Small settings of this device that outlive the run, such as the chosen
-/// language. Kept in one file of the persistent folder, which is written at the
-/// end of a frame that changed something. What the player owns lives in the
-/// service SDK's store instead.
+/// language. Kept in one file of the persistent folder, which is written at the end
+/// of a frame that changed something; only when the game may end does that wait for
+/// the disk. What the player owns lives in the service SDK's store instead.
 class Prefs {
  public:
   /// The fallback stands for an absent key and for a value of another kind.
@@ -26,7 +26,7 @@ class Prefs {
   static void Delete(std::string_view key);
   static void DeleteAll();
 
-  /// Writes at once, for what must not wait for the end of the frame.
+  /// Writes at once and waits for the disk.
   static void Flush();
 };
 

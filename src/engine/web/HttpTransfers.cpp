@@ -10,7 +10,7 @@ namespace tansy {
 namespace {
 
 constexpr size_t LongestHead = size_t{256} << 10;
-constexpr long MostRedirects = 8;
+constexpr long MostRedirects = 5;
 
 struct FreeList {
   void operator()(curl_slist* list) const { curl_slist_free_all(list); }
@@ -50,6 +50,9 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_TCP_KEEPALIVE, 1L);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(call.options.timeout * 1000));
+    set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(call.options.patience));
+    set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(call.options.patience));
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     if (call.options.unpack) set(CURLOPT_ACCEPT_ENCODING, "");
 
     // What was asked for safely is never fetched over an open line instead.

@@ -13,8 +13,10 @@ using WebHeaders = std::vector<std::pair<std::string, std::string>>;
 /// How a request is sent, as in `WebRequest::Get(address, {.timeout = 20})`.
 struct WebOptions {
   /// Seconds for the whole request, of real time also in a simulated run; 0 waits
-  /// as long as it takes.
+  /// as long as something comes.
   float timeout = 0;
+  /// Whole seconds without any progress that end the request.
+  int patience = 60;
   WebHeaders headers;
   /// Asks for a body that is compressed on the way, and unpacks it. Without this
   /// the bytes are handed over as they come.

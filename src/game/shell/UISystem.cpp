@@ -1,5 +1,6 @@
 #include "game/shell/UISystem.h"
 
+#include "base/Log.h"
 #include "engine/core/Scene.h"
 #include "game/shell/UIPanelBase.h"
 #include "sdk/foundation/assets/AddressableSystem.h"
@@ -20,6 +21,9 @@ void UISystem::InitSystem() {
 }
 
 void UISystem::ShowUI(Request uiData, Action startCB, Action endCB) {
+  if (uiData && !GameUICoreTran)
+    Log::Warning("[UISystem.ShowUI] " + uiData->UIPrefabName +
+                 " comes before InitSystem, so nobody will see it.");
   Internal_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB),
                   [this](UIBase& panel) { PrepareToShow(panel); });
 }

@@ -1,6 +1,9 @@
+#include <SDL_mixer.h>
+#include <chrono>
 #include <gmock/gmock.h>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Speaker.h"
 #include "engine/audio/VideoPlayer.h"
 #include "engine/core/Clock.h"
 #include "engine/files/Files.h"
@@ -114,6 +117,25 @@ TEST_F(AudioTest, AnInactiveSourceIsSilent) {
   EXPECT_TRUE(source->IsPlaying());
   source->Object().Destroy();
   Run(0.1f);
+}
+
+TEST_F(AudioTest, MusicIsDecodedBesideTheGame) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Speaker speaker;
+  const auto music = AudioClip::Load(Folders::Data() + "/audio/BGM_Scenes.ogg");
+  const Speaker::Sound stopped = speaker.Start(music, 1, true), held = speaker.Start(music, 1, true);
+  speaker.Start(music, 0.5f, true);
+  EXPECT_EQ(Mix_Playing(-1), 0) << "it begins once it is decoded";
+  speaker.Stop(stopped);
+  speaker.SetPaused(held, true);
+  const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  while (!Mix_Playing(-1) && std::chrono::steady_clock::now() < latest) speaker.Advance();
+  EXPECT_EQ(Mix_Playing(-1), 2);
+  EXPECT_EQ(Mix_Paused(-1), 1);
+
+  speaker.Start(Clip(1), 1, false);
+  EXPECT_EQ(Mix_Playing(-1), 3) << "a short sound is heard at once";
+  unsetenv("SDL_AUDIODRIVER");
 }
 
 class VideoPlayerTest : public EngineTest {

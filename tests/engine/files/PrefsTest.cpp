@@ -59,9 +59,11 @@ TEST_F(PrefsTest, AFileThatCannotBeReadIsSetAside) {
 TEST_F(PrefsTest, AFailedWriteIsTriedAgainAtTheEnd) {
   const std::string obstacle = File() + "_temp";
   ASSERT_TRUE(Files::MakeFolder(obstacle));
-  Prefs::SetInt("volume", 7);
   ExpectError("could not write");
-  Run(1);
+  for (int volume = 0; volume <= 7; ++volume) {
+    Prefs::SetInt("volume", volume);
+    Frame();
+  }
   ASSERT_TRUE(Files::Delete(obstacle));
   Restart();
   EXPECT_EQ(Prefs::GetInt("volume"), 7);

@@ -80,6 +80,7 @@ TEST_F(WebTest, WhatGoesWrongIsToldApart) {
       {server.Address("/half"), {}, WebResult::ConnectionError},
       {server.Address("/endless"), {.sizeLimit = 1 << 20}, WebResult::DataError},
       {server.Address("/slow"), {.timeout = 0.2f}, WebResult::ConnectionError},
+      {server.Address("/slow"), {.patience = 1}, WebResult::ConnectionError},
       {server.Address("/no-gzip"), {.unpack = true}, WebResult::DataError},
       {server.Address("/circle"), {}, WebResult::ConnectionError},
       {server.Address("/to-file"), {}, WebResult::ConnectionError},

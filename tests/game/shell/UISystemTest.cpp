@@ -60,6 +60,14 @@ TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
   EXPECT_TRUE(Panels().HasUIInShow());
 }
 
+class EarlyPanelTest : public EngineTest {};
+
+TEST_F(EarlyPanelTest, WhoShowsAPanelBeforeTheSystemIsUpIsTold) {
+  UISystem::Instance().ShowUI(std::make_shared<Osprey::UI::UIDataBase>("UIPanel_Mail", "Popup"));
+  EXPECT_EQ(log, std::vector<std::string>{
+                     "[UISystem.ShowUI] UIPanel_Mail comes before InitSystem, so nobody will see it."});
+}
+
 TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
   Show("UIPanel_Shop");
   Tap(Vec2(5, 5));

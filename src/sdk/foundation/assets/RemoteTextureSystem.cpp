@@ -10,13 +10,16 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// The file of an address, in a folder named like its host. None for an address
-/// that would lead elsewhere: out of the persistent folder, or to what the game
-/// keeps there itself, whose folders have no dot in their names as hosts do.
+/// The file of an address, in a folder named like its host; none for an address that
+/// would lead out of there. The folders that the game keeps itself have no dot in their
+/// names, so a host without one gets the dot that ends every full host name.
 std::optional<std::string> CachePath(const std::string& uri) {
-  const std::string name = ReplaceAll(ReplaceAll(uri, "https://", ""), "http://", "");
+  const size_t schemeEnd = std::min(uri.find("://"), uri.size());
+  std::string name = ToLower(uri.substr(0, schemeEnd)) + uri.substr(schemeEnd);
+  name = ReplaceAll(ReplaceAll(name, "https://", ""), "http://", "");
   const size_t hostEnd = name.find('/');
-  if (hostEnd == std::string::npos || name.find('.') > hostEnd) return {};
+  if (hostEnd == std::string::npos || name.find_first_not_of('.') >= hostEnd) return {};
+  if (name.find('.') > hostEnd) name.insert(hostEnd, ".");
   return Files::Inside(Folders::Persistent(), name);
 }
 

@@ -27,7 +27,7 @@ double KestrelSdk::GetCurrentTimeInMills() {
 
 Routine KestrelSdk_Android::InitAsync() {
   if (std::exchange(hasInit, true)) co_return;
-  const DateTime startTime = Clock::UtcNow();
+  const double startTime = Clock::RealTime();
   const auto hasInitSdk = std::make_shared<bool>(false);
   KestrelSdkListener::OnInitialized->Add([hasInitSdk] { *hasInitSdk = true; });
   BeginStart();
@@ -35,7 +35,7 @@ Routine KestrelSdk_Android::InitAsync() {
   OpenNativeClass();
   // Named: the compiler destroys the captures of a lambda twice that stands within a co_await.
   const std::function<bool()> isOver = [hasInitSdk, startTime] {
-    return *hasInitSdk || (Clock::UtcNow() - startTime).TotalSeconds() > LongestStartSeconds;
+    return *hasInitSdk || Clock::RealTime() - startTime > LongestStartSeconds;
   };
   co_await Until(isOver);
   co_await Seconds(SecondsAfterStart);
@@ -61,6 +61,7 @@ void KestrelSdk_Android::BeginStart() {
 }
 
 void KestrelSdk_Android::OpenNativeClass() {
+  wasOpened_ = true;
   try {
     _class = NativeClass::Open();
     if (!_class) throw UsageError("The device has no service SDK.");
@@ -74,6 +75,10 @@ void KestrelSdk_Android::OpenNativeClass() {
 
 NativeValue KestrelSdk_Android::Send(std::string_view method, Arguments arguments) {
   if (_class) return _class->CallStatic(method, arguments);
+  if (!wasOpened_ && method.starts_with("mm"))
+    Log::Warning("[KestrelSdk] " + std::string(method) + " " +
+                 TextOf(arguments.size() ? *arguments.begin() : NativeValue()) +
+                 ": the store can't be read or written before the bridge has started.");
   // A report that the SDK can't take is still to be seen.
   if (method == "logError") Log::Error(std::get<std::string>(*arguments.begin()));
   return {};
@@ -112,13 +117,7 @@ void KestrelSdk_Android::ShowAd(Text tag, FullAdType adType) {
 
 void KestrelSdk_Android::ShowRewardAd(Text tag, int rewardId) {
   BACK_HOME_AD_TIME = KestrelSdk::GetCurrentTimeInMills();
-  KestrelSdkListener::ExpectReward();
   KestrelSdkBase::ShowRewardAd(tag, rewardId);
-}
-
-void KestrelSdk_Android::ShowRewardedInterstitial(Text tag, int rewardId) {
-  KestrelSdkListener::ExpectReward();
-  KestrelSdkBase::ShowRewardedInterstitial(tag, rewardId);
 }
 
 void KestrelSdk_Android::OnKill() {

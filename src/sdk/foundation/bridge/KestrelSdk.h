@@ -21,7 +21,6 @@ class KestrelSdk_Android : public KestrelSdkBase {
   void ShowAd(Text tag) override;
   void ShowAd(Text tag, FullAdType adType) override;
   void ShowRewardAd(Text tag, int rewardId) override;
-  void ShowRewardedInterstitial(Text tag, int rewardId) override;
   void BackHomeAdTimeDelta(int minAdTimeDelta) override { homeAdMinDeltaMillisecond = minAdTimeDelta; }
   void OnPause() override;
   void OnResume() override;
@@ -55,6 +54,7 @@ class KestrelSdk_Android : public KestrelSdkBase {
 
   /// None before the start and after a failed one: then every call does nothing.
   std::shared_ptr<NativeClass> _class;
+  bool wasOpened_ = false;
 
   bool showBarDisplay = false;
 };

@@ -30,9 +30,7 @@ class KestrelSdkBase {
   bool HasRewardAd() { return Ask("hasRewardAd", false); }
   bool HasRewardedInterstitial() { return false; }
   virtual void ShowRewardAd(Text tag, int rewardId) { Call("showRewardAd", tag, rewardId); }
-  virtual void ShowRewardedInterstitial(Text tag, int rewardId) {
-    Call("showRewardedInterstitial", tag, rewardId);
-  }
+  void ShowRewardedInterstitial(Text tag, int rewardId) { Call("showRewardedInterstitial", tag, rewardId); }
   virtual void BackHomeAdTimeDelta(int /*minAdTimeDelta*/) {}
 
   // Chat, cloud documents and functions

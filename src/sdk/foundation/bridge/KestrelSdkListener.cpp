@@ -143,36 +143,18 @@ Reader GoogleUpdate(L::Event<GoogleEventType, const std::string&>& event, Google
   };
 }
 
-/// The message that reported the last reward, and for which placement.
-struct ReportedReward {
-  std::string message;
-  std::string tag;
-};
-RunState<ReportedReward> LastReward;
-
-/// Each ad's reward is raised once, though two messages may tell of it.
-void RaiseReward(const std::string& message, int id, const std::string& tag) {
-  const ReportedReward last = std::exchange(*LastReward, {});
-  // Either message may leave the placement out.
-  const bool isSameAd = last.tag == tag || last.tag == DefaultTag || tag == DefaultTag;
-  if (!last.message.empty() && last.message != message && isSameAd) return;
-  *LastReward = {message, tag};
-  L::OnAdEvent->Raise(AdEventType::RewardAdShowFinished, id, tag, RewardedVideo);
-}
-
 void ReadReward(const Fields& f) {
   int ok = 0, rewardId = 0;
   if (f.Count() < 2)
     L::OnAdEvent->Raise(AdEventType::RewardAdShowFailed, NoReward, DefaultTag, RewardedVideo);
   else if (!f.Number(0, ok) || !f.Number(1, rewardId))
     return;
-  else if (ok == 0)
-    RaiseReward("onReceiveReward", rewardId, f.Tag(2));
   else
-    L::OnAdEvent->Raise(AdEventType::RewardAdShowFailed, rewardId, f.Tag(2), RewardedVideo);
+    L::OnAdEvent->Raise(ok == 0 ? AdEventType::RewardAdShowFinished : AdEventType::RewardAdShowFailed,
+                        rewardId, f.Tag(2), RewardedVideo);
 }
 void ReadAdReward(const Fields& f) {
-  RaiseReward("adReward", f.Kind(1, NoReward), f.Tag());
+  L::OnAdEvent->Raise(AdEventType::RewardAdShowFinished, f.Kind(1, NoReward), f.Tag(), RewardedVideo);
   Log::Info("adReward : " + f.All());
 }
 void ReadAdDidClick(const Fields& f) {
@@ -315,8 +297,6 @@ const std::unordered_map<std::string, Reader>& Messages() {
 }
 
 }  // namespace
-
-void KestrelSdkListener::ExpectReward() { *LastReward = {}; }
 
 void KestrelSdkListener::OnNativeMessage(const std::string& method, const std::string& text) {
   const auto reader = Messages().find(method);

@@ -25,11 +25,10 @@ class KestrelSdkListener : public Component {
 
   /// What happened, the reward's id (-1 for none), the placement's tag, and the
   /// ad's kind: 1 full-screen, 2 rewarded video, 3 banner, 4 icon, 5 native, -1 unknown.
+  /// Two messages may report one reward, and each is raised: whoever asked for the ad
+  /// pays once.
   static inline Event<AdEventType, int, const std::string&, int> OnAdEvent;
   static void ClearOnAdEvent() { OnAdEvent->Clear(); }
-  /// A new rewarded ad was asked for. The SDK reports its reward by two messages,
-  /// of which only the first one counts.
-  static void ExpectReward();
   static inline TextEvent OnAdLoaded;
   static inline Event<> OnResumeAdEvent;
 

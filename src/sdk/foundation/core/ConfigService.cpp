@@ -135,9 +135,10 @@ Routine ConfigService::YieldGetNetConfig() {
 void ConfigService::TakeDownload(const std::string& body, const std::string& eTag) {
   const std::optional<std::string> text = Gunzip(body, LargestDocument);
   const std::shared_ptr<const ConfigDocument> document = text ? ConfigDocument::Read(*text) : nullptr;
+  if (!document || !document->Has("version")) return;
+  model_->ConfigInfo = document;
   // Only what the next start would take is kept.
   if (!IsUsable(document)) return;
-  model_->ConfigInfo = document;
   const int64_t version = document->Version();
   if (const int64_t before = SaveUtils::GetLong(LastVersionKey, version); before != version) Forget(before);
   SaveUtils::SetString(ETagKey(version), eTag);

@@ -20,8 +20,8 @@ using EventArgument =
                        std::string, std::decay_t<T>>;
 
 /// Announces things by name to whoever listens. All handlers of a name take the
-/// same arguments, none to three; a raise with other ones reaches nobody. A
-/// handler is not added twice.
+/// same arguments, none to three; a raise with other ones reaches nobody, which the
+/// log tells once. A handler is not added twice.
 class EventManager {
  public:
   template <class... Arguments>
@@ -55,7 +55,7 @@ class EventManager {
     const auto found = s_GlobalEventTable->find(eventName);
     if (found == s_GlobalEventTable->end()) return;
     const auto* const chain = std::any_cast<Chain<EventArgument<Values>...>>(&found->second.handlers);
-    if (!chain) return;
+    if (!chain) return WarnOfOtherTypes(eventName, found->second, typeid(Chain<EventArgument<Values>...>));
     try {
       chain->Raise(AsArgument(values)...);
     } catch (...) {
@@ -94,6 +94,8 @@ class EventManager {
     else
       return EventArgument<Value>(value);
   }
+  static void WarnOfOtherTypes(const std::string& eventName, const Entry& entry,
+                               const std::type_info& raised);
   static void ReportError(const std::string& eventName);
 
   static inline RunState<std::unordered_map<std::string, Entry>> s_GlobalEventTable;

@@ -1,9 +1,22 @@
 #include "sdk/foundation/core/RewardPack.h"
 
+#include <algorithm>
+
 #include "base/Numbers.h"
 #include "base/Utf.h"
 
 namespace tansy::Osprey::RewardPacks {
+
+namespace {
+
+/// A name as it stands in a text, where "," ";" and ":" stand between the names.
+std::string Escape(std::string name) {
+  std::replace_if(
+      name.begin(), name.end(), [](char c) { return c == ',' || c == ';' || c == ':'; }, '-');
+  return name;
+}
+
+}  // namespace
 
 void RewardPack::SetSourceAndTarget(std::string source, std::string target, bool belongToContainer) {
   (belongToContainer ? sourceInContainer_ : source_) = std::move(source);
@@ -11,9 +24,9 @@ void RewardPack::SetSourceAndTarget(std::string source, std::string target, bool
 }
 
 std::string RewardPack::ToString() const {
-  std::string text = Name + "," + std::to_string(Num);
-  if (!Source().empty() || !Target().empty()) text += "," + Source();
-  if (!Target().empty()) text += "," + Target();
+  std::string text = Escape(Name) + "," + std::to_string(Num);
+  if (!Source().empty() || !Target().empty()) text += "," + Escape(Source());
+  if (!Target().empty()) text += "," + Escape(Target());
   return text;
 }
 
@@ -56,7 +69,7 @@ void RewardPackContainer::AddReward(RewardPack reward) {
 std::string RewardPackContainer::ToString() const {
   std::vector<std::string> packs;
   for (const RewardPack& reward : rewards_) packs.push_back(reward.ToString());
-  return source_ + "," + target_ + ":" + Join(packs, ";");
+  return Escape(source_) + "," + Escape(target_) + ":" + Join(packs, ";");
 }
 
 RewardPackContainer RewardPackContainer::ToContainer(std::string_view rewardStr) {

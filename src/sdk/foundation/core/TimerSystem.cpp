@@ -203,9 +203,9 @@ void TimerSystem::OnLateFrame() {
     for (auto& [id, timer] : std::exchange(waitToAddDict, {})) timerDict.Set(id, std::move(timer));
   if (!TakeSecond(lateUpdatePerSecTimer, Clock::Dt())) return;
   OnLateUpdatePerSecond.Raise();
-  if (ServerUtcNow().Date() == initDate) return;
-  RefreshOnNextDay.Raise();
-  initDate = ServerUtcNow().Date();
+  // Noted first: a handler that fails must not bring the same day again in each second.
+  const DateTime today = ServerUtcNow().Date();
+  if (std::exchange(initDate, today) != today) RefreshOnNextDay.Raise();
 }
 
 }  // namespace tansy::Osprey::Timer

@@ -96,9 +96,8 @@ void AudioController::PlayMusic(const SoundClip& clip) {
   const Ref<AudioSource> now = musicChannels[usedMusicChannelIndex];
   now->SetClip(clip);
   now->SetLoop(true);
-  if (isMusicPausing) return;
   now->SetVolume(musicVolume);
-  now->Play();
+  if (!isMusicPausing) now->Play();
 }
 
 void AudioController::PauseMusic() {
@@ -109,6 +108,10 @@ void AudioController::PauseMusic() {
 void AudioController::ResumeMusic() {
   if (!std::exchange(isMusicPausing, false)) return;
   for (const Ref<AudioSource>& channel : musicChannels) channel->UnPause();
+  // Music that was changed meanwhile has not begun yet.
+  if (musicChannels.empty()) return;
+  const Ref<AudioSource> now = musicChannels[usedMusicChannelIndex];
+  if (!now->IsPlaying()) now->Play();
 }
 
 }  // namespace tansy::Osprey::Audio

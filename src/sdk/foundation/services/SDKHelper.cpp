@@ -63,7 +63,6 @@ Routine SDKHelper::AskForReplies(std::string projectId, std::string uid, ReplyCa
   for (;;) {
     *interval = GetSACheckInterval(*interval);
     co_await Seconds(static_cast<float>(*interval));
-    if (ServiceAddress->empty()) continue;
     const auto answered = [interval, callBack](const std::optional<std::string>& text) {
       const Answer answer = text ? ReadAnswer(*text) : Answer();
       if (callBack) callBack(answer.success, answer.hasNewMsg, answer.msgContent);

@@ -25,7 +25,7 @@ class SDKHelper : public Component {
   /// Begins to ask for replies; an earlier round of asking ends. All three texts are needed.
   static void HelpEngagement(const std::string& projectId, const std::string& uid,
                              const std::string& userInfoJson, ReplyCallback callBack);
-  /// The support service's full address. Nothing is asked while it is empty.
+  /// The support service's full address. While it is empty, every question fails at once.
   static inline RunState<std::string> ServiceAddress;
 
   void OnCreate() override;

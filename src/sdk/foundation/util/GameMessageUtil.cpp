@@ -1,5 +1,6 @@
 #include "sdk/foundation/util/GameMessageUtil.h"
 
+#include "base/Utf.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 
@@ -15,8 +16,8 @@ void GameMessageUtil::OnGameMessage(const std::string& message) {
   if (mark == std::string::npos) return;
   const std::string data = message.substr(mark + 1);
   // A message may show a page or an app's place in the store, and open nothing else.
-  const bool isOpenable =
-      data.starts_with("https://") || data.starts_with("http://") || data.starts_with("market://");
+  const std::string scheme = ToLower(data.substr(0, data.find("://")));
+  const bool isOpenable = scheme == "https" || scheme == "http" || scheme == "market";
   if (message.substr(0, mark) == "promote" && isOpenable) KestrelSdk::Instance().OpenUrl(data);
 }
 

@@ -16,8 +16,10 @@ Json DateTimeOffsetString2JsonConverter::To(const DateTime& value) {
 
 DateTime DateTimeOffsetStringJsonConverter::From(const Json& json) {
   int64_t milliseconds = 0;
-  return TryParseInt64(json.ToText(), milliseconds) ? DateTime::FromUnixMilliseconds(milliseconds)
-                                                    : DateTime::Min;
+  if (!TryParseInt64(json.ToText(), milliseconds)) return DateTime::Min;
+  // A number that no date has would become the nearest one, thousands of years away.
+  const DateTime value = DateTime::FromUnixMilliseconds(milliseconds);
+  return value.UnixMilliseconds() == milliseconds ? value : DateTime::Min;
 }
 Json DateTimeOffsetStringJsonConverter::To(const DateTime& value) {
   return value == DateTime::Min ? "" : std::to_string(value.UnixMilliseconds());

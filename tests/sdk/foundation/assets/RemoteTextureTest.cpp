@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/files/Files.h"
+#include "engine/web/Web.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "support/EngineTest.h"
 #include "support/HttpServer.h"
@@ -54,6 +55,7 @@ TEST_F(RemoteTextureTest, APictureIsFetchedOnceAndThenReadFromItsFile) {
   Load(address);
   EXPECT_TRUE(RemoteTextureSystem::HasTextureCache(address));
   EXPECT_TRUE(RemoteTextureSystem::HasTextureCache("https" + address.substr(4)));
+  EXPECT_TRUE(RemoteTextureSystem::HasTextureCache("HTTP" + address.substr(4)));
   EXPECT_EQ(Files::Read(FileOf(address)), Picture(20));
 
   server.Reply("/img/a.png", {.body = Picture(30)});
@@ -62,6 +64,14 @@ TEST_F(RemoteTextureTest, APictureIsFetchedOnceAndThenReadFromItsFile) {
   Load(address);
   EXPECT_THAT(happened, ElementsAre("20", "20", "done", "30"));
   EXPECT_EQ(server.Received().size(), 2u);
+}
+
+TEST_F(RemoteTextureTest, AHostWithoutADotHasItsFilesToo) {
+  Web::AnswerWith([](const WebCall&) { return WebAnswer{.body = Picture(20)}; });
+  Load("HTTPS://device/store.db");
+  EXPECT_THAT(happened, ElementsAre("20"));
+  EXPECT_TRUE(RemoteTextureSystem::HasTextureCache("https://device/store.db"));
+  EXPECT_FALSE(Files::FolderExists(PersistentFolder() + "/device")) << "That folder is the game's own.";
 }
 
 TEST_F(RemoteTextureTest, ADamagedFileIsFetchedAnew) {
@@ -86,7 +96,7 @@ TEST_F(RemoteTextureTest, AnAddressNeverReachesOtherFilesThanItsOwn) {
   EXPECT_THAT(Files::List(PersistentFolder(), "*.png*"), IsEmpty());
   // What the game keeps itself is no picture of a host that is called like it.
   Files::MakeFolder(PersistentFolder() + "/device");
-  for (const char* file : {"preferences.json", "device/store.db"}) {
+  for (const char* file : {"preferences.json", "device/store.db", "./device/store.db"}) {
     Files::Write(PersistentFolder() + "/" + file, "{}");
     EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(std::string("http://") + file)) << file;
   }

@@ -123,7 +123,6 @@ TEST_F(KestrelSdkListenerTest, EachMessageRaisesItsEvent) {
   };
   for (const auto& [method, text, event] : messages) {
     happened.clear();
-    L::ExpectReward();
     Say(method, text);
     EXPECT_EQ(happened, event ? std::vector<std::string>{event} : std::vector<std::string>())
         << method << " " << text;
@@ -195,22 +194,11 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
   }
 }
 
-TEST_F(KestrelSdkListenerTest, AnAdIsRewardedOnceThoughTwoMessagesTell) {
-  L::OnAdEvent->Add([this](AdEventType type, int, const std::string& tag, int) {
-    if (type == AdEventType::RewardAdShowFinished) Note(tag);
-  });
-  for (int ad = 0; ad < 2; ++ad) {
-    KestrelSdk::Instance().ShowRewardAd("Energy", 1);
-    Frame();
-    Say("adReward", "Energy|1");
-  }
-  KestrelSdk::Instance().ShowRewardAd("Gems", 1);
-  Frame();
-  Say("adReward");
-  EXPECT_THAT(happened, ElementsAre("Energy", "Energy", "Gems"));
-}
-
 TEST_F(KestrelSdkListenerTest, WhatNobodyHeardYetIsKept) {
+  // A listener that is gone hears nothing, so it counts for nobody.
+  const Ref<SceneObject> gone = Scene::Create("gone");
+  L::OnInAppMessageDisplayed->Add(gone.Get(), [this](const std::string& text) { Note(text); });
+  gone->DestroyNow();
   Say("onInAppMessageDisplayed", "first");
   Say("onInAppMessageDisplayed", "second");
   Say("onDeepLinkReceived", "old");

@@ -180,6 +180,16 @@ TEST_F(KestrelSdkTest, ArgumentsReachTheDeviceAsTheyAre) {
                           "pushLocalMessage k,t,c,5,0,false,n,u", "trackActivityEvent l,c,2.5,true"));
 }
 
+TEST_F(KestrelSdkTest, WhoSavesBeforeTheStartIsTold) {
+  SaveData::SaveUtils::SetInt("coins", 5);
+  EXPECT_THAT(log, ElementsAre("[KestrelSdk] mmSetIntValue coins: the store can't be read or written before "
+                               "the bridge has started."));
+  Start();
+  SaveData::SaveUtils::SetInt("coins", 5);
+  EXPECT_EQ(SaveData::SaveUtils::GetInt("coins"), 5);
+  EXPECT_EQ(log.size(), 1u);
+}
+
 TEST_F(KestrelSdkTest, WithoutAnAnswerTheFallbackHolds) {
   KestrelSdk_Android android;
   EXPECT_EQ(android.MMGetIntValue("k", 7), 7);
@@ -245,6 +255,9 @@ TEST_F(KestrelSdkTest, TheStartWaitsForTheSdkAndNoLongerThanItShould) {
   NativeSdk::Get()->Staging = [](NativeSdk::Message& message) {
     message.isDropped = message.method == "onInitialized";
   };
+  // The device's clock may change meanwhile.
+  After(1000, [] { Clock::ShiftDevice(TimeSpan::FromDays(-1)); });
+  After(2000, [] { Clock::ShiftDevice(TimeSpan::FromDays(1)); });
   EXPECT_NEAR(Start(), 10.5f, 0.1f);
   Restart();
   NativeSdk::SetMissing(true);

@@ -99,7 +99,13 @@ TEST_F(ConfigServiceTest, TheVeryFirstStartMayAskNothing) {
   EXPECT_THAT(Start(true), ElementsAre("shipped", "GET", "two"));
 }
 
-TEST_F(ConfigServiceTest, WhatCantServeTheNextStartIsNotTaken) {
+TEST_F(ConfigServiceTest, WhatTheNextStartWouldNotTakeIsUsedAndNotKept) {
+  server.Reply("/config", {.body = Gzip(R"({"version": 2, "word": "for now"})")});
+  EXPECT_THAT(Start(), ElementsAre("shipped", "GET", "for now"));
+  EXPECT_FALSE(SaveUtils::HasKey("net_config_lastversion"));
+}
+
+TEST_F(ConfigServiceTest, WhatIsNoDocumentIsNotTaken) {
   const std::string sound = Gzip(Document(2, "two"));
   const struct {
     const char* fault;
@@ -109,7 +115,6 @@ TEST_F(ConfigServiceTest, WhatCantServeTheNextStartIsNotTaken) {
       {"cut off within the stream", {.body = sound.substr(0, sound.size() / 2)}},
       {"not compressed", {.body = Document(2, "two")}},
       {"an error page", {.status = 500, .body = sound}},
-      {"without an address", {.body = Gzip(R"({"version": 2, "word": "two"})")}},
       {"without a version", {.body = Gzip(R"({"remoteUrl": "x", "word": "two"})")}},
       {"with a broken table",
        {.body = Gzip(R"({"version": 2, "remoteUrl": "x", "word": "two", "table": [{"a": }]})")}},

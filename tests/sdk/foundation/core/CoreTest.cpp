@@ -96,6 +96,26 @@ TEST_F(CoreTest, AnEventReachesHandlersOfItsVeryTypes) {
   EXPECT_THAT(happened, ElementsAre("text literal", "text string", "number 5", "three x", "number 1"));
 }
 
+TEST_F(CoreTest, ARaiseThatMissesHandlersWarnsOnce) {
+  const Ref<Listener> listener = Scene::Create("listener")->Add<Listener>();
+  listener->heard = &happened;
+  Bus::RegisterEvent("word", &*listener, &Listener::OnText);
+  for (int i = 0; i < 3; ++i) Bus::ExecuteEvent("word", 5, "x");
+  Bus::ExecuteEvent("nobody", 5);
+  EXPECT_THAT(log, ElementsAre("[EventManager.ExecuteEvent] word was raised with (int, std::string), but its "
+                               "handlers take (std::string): none of them hears it."));
+
+  // Handlers whose owner is gone hold no types.
+  listener->Object().DestroyNow();
+  Bus::ExecuteEvent("word", true);
+  EXPECT_EQ(log.size(), 1u);
+  const Ref<Listener> next = Scene::Create("next")->Add<Listener>();
+  next->heard = &happened;
+  Bus::RegisterEvent("word", &*next, &Listener::OnNumber);
+  Bus::ExecuteEvent("word", 5);
+  EXPECT_THAT(happened, ElementsAre("number 5"));
+}
+
 TEST_F(CoreTest, ARaiseCallsTheHandlersAsTheyWereUntilOneFails) {
   const Ref<Listener> listener = Scene::Create("listener")->Add<Listener>();
   listener->heard = &happened;
@@ -162,6 +182,13 @@ TEST_F(CoreTest, RewardTextsReadAndWriteBack) {
                     {"", ",:"}};
   for (const auto& [text, written] : containers)
     EXPECT_EQ(RewardPackContainer::ToContainer(text).ToString(), written) << text;
+
+  // What stands between the names may stand in none of them.
+  RewardPackContainer answer("mail:42", "a;b");
+  answer.AddReward({"gem,blue", 10, "gift:1,2"});
+  const RewardPackContainer readBack = RewardPackContainer::ToContainer(answer.ToString());
+  ASSERT_EQ(readBack.Count(), 1);
+  EXPECT_EQ(readBack.ToString(), "mail-42,a-b:gem-blue,10,gift-1-2,a-b");
 
   RewardPackContainer later("", "");
   later.AddReward({"gem", 1});

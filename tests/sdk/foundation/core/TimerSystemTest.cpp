@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/Errors.h"
 #include "engine/core/Clock.h"
 #include "sdk/foundation/core/TimerService.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -70,7 +71,11 @@ TEST_F(TimerSystemTest, ALongFramesSecondsComeOneByOne) {
 
 TEST_F(TimerSystemTest, ANewUtcDayIsAnnouncedOnce) {
   timers->InitSystem();
-  timers->RefreshOnNextDay.Add([this] { Note(TimerSystem::ServerUtcNow().GeneralText()); });
+  timers->RefreshOnNextDay.Add([this] {
+    Note(TimerSystem::ServerUtcNow().GeneralText());
+    throw UsageError("no new day");
+  });
+  ExpectError("no new day");
   Run(3);
   EXPECT_TRUE(happened.empty());
   Engine::Step(24 * 3600 - 5);

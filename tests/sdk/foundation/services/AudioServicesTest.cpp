@@ -95,6 +95,7 @@ TEST_F(AudioServicesTest, MusicChangesBetweenTwoChannels) {
   EXPECT_EQ(channels[4]->Clip(), clip);
 
   controller->ResumeMusic();
+  EXPECT_THAT(playing(), ElementsAre("-", "Button")) << "what was chosen in the pause begins now";
   controller->PlayMusic(music);
   controller->SetMusicVolume(0.5f);
   EXPECT_EQ(channels[3]->Volume(), 0.5f);

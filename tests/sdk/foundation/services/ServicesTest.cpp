@@ -119,9 +119,13 @@ TEST_F(ServicesTest, TheSupportServiceIsAskedForReplies) {
   // The second round takes the place of the first.
   SDKHelper::HelpEngagement("project", "player", "{}", tell);
   for (int i = 0; i < 305; ++i) Engine::Step(1);
+  // Without an address the answer is a failure, too.
+  SDKHelper::ServiceAddress->clear();
+  for (int i = 0; i < 60; ++i) Engine::Step(1);
   const std::string asked = " POST https://support.example.com/replies projectId=project&customerId=player";
-  EXPECT_THAT(happened, ElementsAre("64" + asked, "yes new Hello", "124" + asked, "yes none ", "184" + asked,
-                                    "no none ", "244" + asked, "no none ", "304" + asked, "no none "));
+  EXPECT_THAT(happened,
+              ElementsAre("64" + asked, "yes new Hello", "124" + asked, "yes none ", "184" + asked,
+                          "no none ", "244" + asked, "no none ", "304" + asked, "no none ", "no none "));
 }
 
 // --- Maps of data assets ---------------------------------------------------------------

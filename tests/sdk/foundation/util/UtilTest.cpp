@@ -13,6 +13,7 @@
 namespace tansy::Osprey {
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 class UtilTest : public SdkTest {};
 
@@ -116,12 +117,14 @@ TEST(SdkUtilsTest, NumbersAndDates) {
 }
 
 TEST_F(UtilTest, AMessageOpensPagesOnly) {
-  for (const char* message :
-       {"promote|https://example.com/a|b", "promote|market://details?id=a", "promote|", "promote",
-        "other|https://example.com", "promote|file:///etc/passwd", "promote|/etc/passwd", "promote|tel:112"})
+  for (const char* message : {"promote|https://example.com/a|b", "promote|market://details?id=a", "promote|",
+                              "promote", "promote|HTTPS://example.com/c", "other|https://example.com",
+                              "promote|file:///etc/passwd", "promote|/etc/passwd", "promote|tel:112"})
     device->Send("onGameMessage", message);
   Run(0.1f);
-  EXPECT_THAT(Noted(), ElementsAre("openUrl https://example.com/a|b", "openUrl market://details?id=a"));
+  EXPECT_THAT(Noted(), ElementsAre("openUrl https://example.com/a|b", "openUrl market://details?id=a",
+                                   "openUrl HTTPS://example.com/c"));
+  EXPECT_THAT(log, IsEmpty()) << "The device takes them, too.";
 }
 
 TEST_F(UtilTest, AScreenShotIsSavedInItsFolder) {
@@ -165,6 +168,8 @@ TEST(JsonConvertersTest, ValuesAreWrittenAsTextsAndReadBack) {
       {R"~({"pair":"{\"x\": 3, \"y\": -4}"})~",
        R"~({"date":"","moment":"","real":"0","whole":"0","pair":"(3,-4)"})~"},
       {R"~({"pair":"{\"x\": 3"})~", empty},
+      {R"~({"date":"1/1/99999","moment":"99999999999999999"})~", empty},
+      {R"~({"moment":"-99999999999999999"})~", empty},
   };
   for (const auto& [text, expected] : cases)
     EXPECT_EQ(WriteRecord(ReadRecord<Texts>(Json::Parse(text))).Text(), expected) << text;

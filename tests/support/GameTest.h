@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+#include "device/NativeSdk.h"
+#include "game/shell/UISystem.h"
+#include "game/shell/start/GameStart.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+
+/// Runs with every system of the game up, as a player's game has them: clock, store,
+/// configuration, panels. The base for tests of what the game does.
+class GameTest : public EngineTest {
+ protected:
+  /// An empty content folder stands for the game's own.
+  explicit GameTest(std::string contentFolder = "") : EngineTest(std::move(contentFolder)) { BringUp(); }
+
+  /// As the player does who closes the game and opens it again.
+  template <class... Away>
+  void Restart(Away... away) {
+    EngineTest::Restart(away...);
+    BringUp();
+  }
+
+  /// Shows the panel as the game does, and waits until it has come in.
+  template <class Panel>
+  Ref<Panel> Show(std::shared_ptr<Osprey::UI::UIDataBase> request = nullptr) {
+    const std::string name(TypeName<Panel>());
+    if (!request) request = std::make_shared<Osprey::UI::UIDataBase>(name, "Popup");
+    UISystem::Instance().ShowUI(request);
+    Run(1);
+    Ref<Panel> panel;
+    if (!UISystem::Instance().TryGetUI(request->UIPrefabName, panel))
+      ADD_FAILURE() << name << " is not shown.";
+    return panel;
+  }
+
+  /// The phone, which tests may tell to refuse, delay or fail.
+  static NativeSdk& Phone() { return *NativeSdk::Get(); }
+
+ private:
+  /// In long frames: a start is mostly waiting.
+  void BringUp() {
+    const Ref<GameStart> start = GameStart::Begin();
+    for (int i = 0; i < 200 && !start->IsOver(); ++i) Engine::Step(0.1f);
+    if (!start->IsOver()) ADD_FAILURE() << "The systems of the game did not come up.";
+  }
+};
+
+}  // namespace tansy
