@@ -12,9 +12,12 @@ class SdkTest : public ContentTest {
  protected:
   explicit SdkTest(const std::string& remoteConfig = "{}")
       : ContentTest({{"device/remote_config.json", remoteConfig}}) {
-    SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
-    Run(0.1f);
-    noted_ = device->Noted().size();
+    Begin();
+  }
+  void Restart() {
+    device = nullptr;
+    ContentTest::Restart();
+    Begin();
   }
   /// What the device was told since the last look.
   std::vector<std::string> Noted() {
@@ -24,9 +27,16 @@ class SdkTest : public ContentTest {
     return fresh;
   }
 
-  const std::shared_ptr<NativeSdk> device = NativeSdk::Get();
+  std::shared_ptr<NativeSdk> device;
 
  private:
+  void Begin() {
+    SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
+    Run(0.1f);
+    device = NativeSdk::Get();
+    noted_ = device->Noted().size();
+  }
+
   size_t noted_ = 0;
 };
 
