@@ -17,6 +17,9 @@ namespace {
 constexpr int MouseFinger = 0;
 constexpr int MirroredFinger = 1;
 constexpr int FirstTouchFinger = 2;
+/// Larger views show a picture of this many rows, stretched: its details are finer than
+/// those of the pictures in it, and every pixel costs time.
+constexpr int MostRows = 1280;
 
 }  // namespace
 
@@ -24,7 +27,9 @@ struct Window::Work {
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
   SDL_Texture* texture = nullptr;
-  /// The 9:16 picture inside the window, in pixels of the renderer.
+  /// The texture shows nothing yet.
+  bool isEmpty = true;
+  /// Where the 9:16 picture lies inside the window, in pixels of the renderer.
   SDL_Rect view{0, 0, 0, 0};
   float pixelsPerPoint = 1;
   bool mirrored = false;
@@ -34,23 +39,27 @@ struct Window::Work {
     SDL_GetRendererOutputSize(renderer, &width, &height);
     SDL_GetWindowSize(window, &points, nullptr);
     pixelsPerPoint = static_cast<float>(width) / static_cast<float>(std::max(points, 1));
-    Screen::SetSize(width, height);
-    const bool fits = texture && view.w == Screen::Width() && view.h == Screen::Height();
-    view = {(width - Screen::Width()) / 2, (height - Screen::Height()) / 2, Screen::Width(),
-            Screen::Height()};
-    if (fits) return;
+    const int steps = std::max(1, std::min(width / 9, height / 16));
+    view = {(width - steps * 9) / 2, (height - steps * 16) / 2, steps * 9, steps * 16};
+    const int rows = std::min(view.h, MostRows);
+    Screen::SetSize(rows * 9 / 16, rows);
+    int before = 0;
+    if (texture) SDL_QueryTexture(texture, nullptr, nullptr, nullptr, &before);
+    if (before == Screen::Height()) return;
     if (texture) SDL_DestroyTexture(texture);
-    texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, view.w, view.h);
+    texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
+                                Screen::Width(), Screen::Height());
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    isEmpty = true;
   }
 
-  /// From points of the window, y down, to pixels of the view, y up.
+  /// From points of the window, y down, to pixels of the picture, y up.
   Vec2 ToView(int x, int y) const {
-    return {
-        static_cast<float>(x) * pixelsPerPoint - static_cast<float>(view.x),
-        static_cast<float>(view.h) - (static_cast<float>(y) * pixelsPerPoint - static_cast<float>(view.y))};
+    const Vec2 seen(static_cast<float>(x) * pixelsPerPoint - static_cast<float>(view.x),
+                    static_cast<float>(view.y + view.h) - static_cast<float>(y) * pixelsPerPoint);
+    return seen * (static_cast<float>(Screen::Height()) / static_cast<float>(view.h));
   }
-  Vec2 Mirror(Vec2 point) const { return Vec2(view.w, view.h) - point; }
+  static Vec2 Mirror(Vec2 point) { return Vec2(Screen::Width(), Screen::Height()) - point; }
   Vec2 ToView(const SDL_TouchFingerEvent& touch) const {
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
@@ -61,6 +70,8 @@ struct Window::Work {
     return FirstTouchFinger + static_cast<int>(touch.fingerId % 8);
   }
 
+  /// Brings the texture in line with what the engine painted.
+  void TakePicture();
   void Handle(const SDL_Event& event);
   static void KeyDown(SDL_Keycode key, bool isRepeat);
 };
@@ -181,10 +192,22 @@ void Window::Work::KeyDown(SDL_Keycode key, bool isRepeat) {
     Input::Key(SDL_GetKeyName(key), true);
 }
 
+void Window::Work::TakePicture() {
+  Painter& picture = Interface::Picture();
+  // Right after a change of size the picture still has the old one.
+  if (picture.Width() != Screen::Width() || picture.Height() != Screen::Height()) return;
+  std::vector<PixelArea> changes = picture.TakeChanges();
+  if (std::exchange(isEmpty, false)) changes = {{0, 0, picture.Width(), picture.Height()}};
+  for (const PixelArea& change : changes) {
+    const SDL_Rect part{change.left, change.top, change.Width(), change.Height()};
+    const uint32_t* const corner =
+        picture.Pixels().data() + change.top * static_cast<ptrdiff_t>(picture.Width()) + change.left;
+    SDL_UpdateTexture(texture, &part, corner, picture.Width() * 4);
+  }
+}
+
 void Window::Show() {
-  const Painter& picture = Interface::Picture();
-  if (picture.Width() == work_->view.w && picture.Height() == work_->view.h)
-    SDL_UpdateTexture(work_->texture, nullptr, picture.Pixels().data(), work_->view.w * 4);
+  work_->TakePicture();
   SDL_SetRenderDrawColor(work_->renderer, 24, 30, 26, 255);
   SDL_RenderClear(work_->renderer);
   SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);

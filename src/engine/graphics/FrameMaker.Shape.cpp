@@ -68,6 +68,9 @@ void FrameMaker::AddShape(const Texture* texture, const TexelArea& texels, Fit f
   if (!command) return;
   command->item = static_cast<uint32_t>(frame.shapes.size());
   if (texture) FindTexels(shape, *texture, texels, fit, corners);
+  const bool isOpaque = shape.tint >> 24 == 255 && (!texture || frame.levels.back()->isOpaque);
+  const bool isStraight = std::abs(area) > 0.9999f * (high.x - low.x) * (high.y - low.y);
+  if (isOpaque && isStraight) NoteCover(*command, low, high, 0);
   shape.firstSide = static_cast<uint32_t>(frame.sides.size());
   frame.shapes.push_back(shape);
   AddSides(area < 0);

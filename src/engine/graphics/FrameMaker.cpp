@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/graphics/Band.h"
 #include "engine/graphics/PixelMath.h"
+#include "engine/graphics/Tile.h"
 
 namespace tansy {
 
@@ -26,13 +26,13 @@ float ShareWithin(float deviations) { return std::erf(deviations * 0.70710678f);
 
 // --- The frame ---------------------------------------------------------------
 
-void FrameMaker::Begin(int width, int height, Color background) {
-  frame.Begin(std::clamp(width, 1, Texture::LongestSide), std::clamp(height, 1, Texture::LongestSide),
-              pixels::ToPixel(background.WithAlpha(1)));
+void FrameMaker::Begin(const PixelArea& area, int zeroRow, uint32_t background) {
+  frame.Begin(area, background);
+  zeroRow_ = static_cast<float>(zeroRow);
   placement = {};
   tint = Color::White;
   blend = Blend::Normal;
-  clips_.assign(1, {{0, 0, frame.width, frame.height}, false});
+  clips_.assign(1, {area, false});
   masks_.clear();
   seams_.Begin();
 }
@@ -43,7 +43,7 @@ void FrameMaker::End() {
 
 Vec2 FrameMaker::ToPixel(Vec2 local) const {
   const Vec2 point = placement(local);
-  return {point.x, static_cast<float>(frame.height) - point.y};
+  return {point.x, zeroRow_ - point.y};
 }
 
 PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
@@ -68,6 +68,14 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
       masks_[i - 1].drawn = masks_[i - 1].drawn.Join(area);
     }
   return &frame.commands.emplace_back(command);
+}
+
+void FrameMaker::NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin) {
+  if (command.mask || command.target || command.isSpecial) return;
+  // What should lie on a pixel's edge may miss it by a hair.
+  margin -= 0.01f;
+  command.covers = {ToColumn(std::ceil(low.x + margin)), ToColumn(std::ceil(low.y + margin)),
+                    ToColumn(std::floor(high.x - margin)), ToColumn(std::floor(high.y - margin))};
 }
 
 // --- Clips and masks ---------------------------------------------------------
@@ -107,7 +115,7 @@ PaintCommand& FrameMaker::AddMaskCommand(PaintCommand::Kind kind) {
 }
 
 void FrameMaker::BeginMask(MaskSide side) {
-  PixelArea limit = masks_.empty() ? PixelArea{0, 0, frame.width, frame.height} : masks_.back().limit;
+  PixelArea limit = masks_.empty() ? frame.area : masks_.back().limit;
   // Nothing shows through more masks than there is room for.
   if (masks_.size() >= MostMasks) limit = {};
   masks_.push_back({side, frame.commands.size(), limit});
@@ -198,6 +206,9 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
   if (!command) return;
   command->item = static_cast<uint32_t>(frame.boxes.size());
   frame.boxes.push_back(box);
+  const bool isOpaque = std::min(box.topColor.w, box.bottomColor.w) == 255 &&
+                        (box.borderColor.w == 0 || box.borderColor.w == 255);
+  if (isOpaque && box.toX.y == 0) NoteCover(*command, box.middle - half, box.middle + half, 0.3f * radius);
 }
 
 }  // namespace tansy

@@ -23,7 +23,8 @@ class FrameMaker {
   Color tint;
   Blend blend = Blend::Normal;
 
-  void Begin(int width, int height, Color background);
+  /// `zeroRow` is the row on whose upper edge heights begin.
+  void Begin(const PixelArea& area, int zeroRow, uint32_t background);
   /// Closes what was left open.
   void End();
 
@@ -58,6 +59,8 @@ class FrameMaker {
   /// Adds what lies between two corners, as far as clips and masks let it show. Null when
   /// nothing does.
   PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);
+  /// The command hides what lies below between two corners, less a margin on all sides.
+  static void NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin);
   PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
   /// How closely a picture is brought to its size: the triangles of a mesh, each of a scale
   /// of its own, do better with one size for all.
@@ -68,6 +71,7 @@ class FrameMaker {
                   std::span<const Corner> corners);
   void AddSides(bool isTurnedOver);
 
+  float zeroRow_ = 0;
   std::vector<Clip> clips_;
   std::vector<Mask> masks_;
   Seams seams_;

@@ -47,9 +47,8 @@ RoundArea::RoundArea(float width, float height, float corner)
   cornerY = height - corner;
 }
 
-void PaintFrame::Begin(int frameWidth, int frameHeight, uint32_t color) {
-  width = frameWidth;
-  height = frameHeight;
+void PaintFrame::Begin(const PixelArea& whole, uint32_t color) {
+  area = whole;
   background = color;
   commands.clear();
   boxes.clear();
@@ -58,10 +57,13 @@ void PaintFrame::Begin(int frameWidth, int frameHeight, uint32_t color) {
   levels.assign(1, nullptr);
 }
 
-void PaintFrame::SumUp(int bandHeight, std::vector<uint64_t>& sums) const {
-  const Sum empty = Sum(background).Add(static_cast<uint64_t>(width)).Add(static_cast<uint64_t>(height));
-  sums.assign(static_cast<size_t>((height + bandHeight - 1) / bandHeight), empty.Value());
-  for (const PaintCommand& command : commands) {
+void PaintFrame::SumUp(int tileWidth, int tileHeight, std::vector<TileContent>& tiles) const {
+  const int columns = (area.Width() + tileWidth - 1) / tileWidth,
+            rows = (area.Height() + tileHeight - 1) / tileHeight;
+  const TileContent empty{Sum(0).Add(background).Value(), 0};
+  tiles.assign(static_cast<size_t>(columns) * static_cast<size_t>(rows), empty);
+  for (size_t i = 0; i < commands.size(); ++i) {
+    const PaintCommand& command = commands[i];
     if (command.area.IsEmpty()) continue;
     Sum sum(0);
     sum.Add(command, offsetof(PaintCommand, item));
@@ -70,12 +72,22 @@ void PaintFrame::SumUp(int bandHeight, std::vector<uint64_t>& sums) const {
     } else if (command.kind == PaintCommand::Shape) {
       const PaintShape& shape = shapes[command.item];
       sum.Add(shape, offsetof(PaintShape, firstSide));
-      for (uint32_t i = 0; i < shape.sideCount; ++i) sum.Add(sides[shape.firstSide + i]);
+      for (uint32_t side = 0; side < shape.sideCount; ++side) sum.Add(sides[shape.firstSide + side]);
     }
-    for (int band = command.area.top / bandHeight; band * bandHeight < command.area.bottom; ++band) {
-      uint64_t& own = sums[static_cast<size_t>(band)];
-      own = Sum(own).Add(sum.Value()).Value();
-    }
+    const PixelArea covered = command.covers.Cut(command.area);
+    const int left = (command.area.left - area.left) / tileWidth,
+              right = (command.area.right - area.left - 1) / tileWidth,
+              top = (command.area.top - area.top) / tileHeight,
+              bottom = (command.area.bottom - area.top - 1) / tileHeight;
+    for (int row = top; row <= bottom; ++row)
+      for (int column = left; column <= right; ++column) {
+        TileContent& tile =
+            tiles[static_cast<size_t>(row) * static_cast<size_t>(columns) + static_cast<size_t>(column)];
+        const int x = area.left + column * tileWidth, y = area.top + row * tileHeight;
+        if (!covered.IsEmpty() && covered.Contains(PixelArea{x, y, x + tileWidth, y + tileHeight}.Cut(area)))
+          tile = {empty.sum, static_cast<uint32_t>(i)};
+        tile.sum = Sum(tile.sum).Add(sum.Value()).Value();
+      }
   }
 }
 

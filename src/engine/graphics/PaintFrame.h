@@ -24,6 +24,8 @@ struct PaintCommand {
   PixelArea area;
   /// Which of the frame's boxes or shapes; not part of what it looks like.
   uint32_t item = 0;
+  /// Where it leaves nothing to see of what lies below. It may be larger than the area.
+  PixelArea covers;
 };
 
 /// A rectangle with round corners around the point 0, 0.
@@ -93,9 +95,17 @@ struct PaintShape {
   uint32_t firstSide = 0, level = 0;
 };
 
-/// What a frame is made of, ready to be painted band by band.
+/// What shows in one tile of a frame.
+struct TileContent {
+  /// Equal sums mean equal pixels.
+  uint64_t sum;
+  /// All before this command is hidden by it.
+  uint32_t firstCommand;
+};
+
+/// What a frame is made of, ready to be painted tile by tile.
 struct PaintFrame {
-  int width = 0, height = 0;
+  PixelArea area;
   uint32_t background = 0;
   std::vector<PaintCommand> commands;
   std::vector<PaintBox> boxes;
@@ -104,9 +114,9 @@ struct PaintFrame {
   /// Held until the frame is painted; the first is none.
   std::vector<std::shared_ptr<const TextureLevel>> levels;
 
-  void Begin(int frameWidth, int frameHeight, uint32_t color);
-  /// Sums up what shows in each band of rows. Equal sums mean equal pixels.
-  void SumUp(int bandHeight, std::vector<uint64_t>& sums) const;
+  void Begin(const PixelArea& whole, uint32_t color);
+  /// Finds what shows in each tile, row by row from the upper left.
+  void SumUp(int tileWidth, int tileHeight, std::vector<TileContent>& tiles) const;
 };
 
 }  // namespace tansy

@@ -2,43 +2,94 @@
 
 #include <algorithm>
 
-#include "engine/graphics/Band.h"
-#include "engine/graphics/BandWorkers.h"
 #include "engine/graphics/FrameMaker.h"
+#include "engine/graphics/PaintWorkers.h"
+#include "engine/graphics/PixelMath.h"
+#include "engine/graphics/Tile.h"
 
 namespace tansy {
 
 namespace {
 
-constexpr int BandHeight = 32;
+// Small enough that a moving thing changes little beside itself, and wide enough to be
+// painted in long rows.
+constexpr int TileWidth = 64, TileHeight = 32;
+/// So many neighbours are painted as one piece.
+constexpr int MostJoined = 4;
 /// Less is painted sooner than other threads wake up.
-constexpr int FewPixels = 1 << 16;
+constexpr int FewPixels = 1 << 15;
+
+struct Piece {
+  PixelArea area;
+  uint32_t firstCommand;
+};
 
 }  // namespace
 
 struct Painter::Work {
   FrameMaker maker;
   std::vector<uint32_t> pixels;
-  int width = 0, height = 0;
+  PixelArea area;
   bool isBegun = false;
-  /// What each band of the painted frame and of the new one shows.
-  std::vector<uint64_t> painted, wanted;
-  std::vector<int> changed;
-  std::array<Band::Masks, BandWorkers::Most> masks;
-  BandWorkers workers;
+  /// The painted frame's tiles and those of the new one.
+  std::vector<TileContent> painted, wanted;
+  std::vector<Piece> pieces;
+  /// What was painted since anyone asked.
+  std::vector<PixelArea> changes;
 
-  void PaintBand(int band, int worker) {
-    const int top = band * BandHeight, bottom = std::min(top + BandHeight, height);
-    uint32_t* const rows = pixels.data() + static_cast<size_t>(top) * static_cast<size_t>(width);
-    Band(maker.frame, top, bottom, rows, masks[static_cast<size_t>(worker)]).Paint();
-  }
+  void FindPieces();
+  void PaintPiece(const Piece& piece);
+  void NoteChange(const PixelArea& area);
 };
 
-Painter::Painter() : work_(std::make_unique<Work>()) { work_->maker.Begin(1, 1, Color::Black); }
+void Painter::Work::FindPieces() {
+  pieces.clear();
+  const size_t columns = static_cast<size_t>((area.Width() + TileWidth - 1) / TileWidth);
+  for (size_t i = 0; i < wanted.size(); ++i) {
+    if (i < painted.size() && painted[i].sum == wanted[i].sum) continue;
+    const int x = static_cast<int>(i % columns) * TileWidth, y = static_cast<int>(i / columns) * TileHeight;
+    const PixelArea tile = PixelArea{x, y, x + TileWidth, y + TileHeight}.Cut(area);
+    Piece* const last = pieces.empty() ? nullptr : &pieces.back();
+    if (last && last->area.top == y && last->area.right == x && last->area.Width() < MostJoined * TileWidth) {
+      last->area.right = tile.right;
+      last->firstCommand = std::min(last->firstCommand, wanted[i].firstCommand);
+    } else {
+      pieces.push_back({tile, wanted[i].firstCommand});
+    }
+  }
+}
+
+void Painter::Work::PaintPiece(const Piece& piece) {
+  uint32_t* const corner =
+      pixels.data() + piece.area.top * static_cast<std::ptrdiff_t>(area.Width()) + piece.area.left;
+  Tile(maker.frame, piece.area, corner, area.Width()).Paint(piece.firstCommand);
+}
+
+void Painter::Work::NoteChange(const PixelArea& piece) {
+  // Pieces below one another are one change.
+  for (PixelArea& change : changes)
+    if (change.left == piece.left && change.right == piece.right && change.bottom >= piece.top &&
+        change.top <= piece.top) {
+      change.bottom = std::max(change.bottom, piece.bottom);
+      return;
+    }
+  constexpr size_t Most = 64;
+  if (changes.size() < Most)
+    changes.push_back(piece);
+  else
+    changes.back() = changes.back().Join(piece);
+}
+
+Painter::Painter() : work_(std::make_unique<Work>()) {
+  Begin(1, 1, Color::Black);
+  work_->isBegun = false;
+}
 Painter::~Painter() = default;
 
 void Painter::Begin(int width, int height, Color background) {
-  work_->maker.Begin(width, height, background);
+  width = std::clamp(width, 1, Texture::LongestSide);
+  height = std::clamp(height, 1, Texture::LongestSide);
+  work_->maker.Begin({0, 0, width, height}, height, pixels::ToPixel(background.WithAlpha(1)));
   work_->isBegun = true;
 }
 
@@ -69,29 +120,33 @@ bool Painter::Finish() {
   if (!std::exchange(w.isBegun, false)) return false;
   w.maker.End();
   PaintFrame& frame = w.maker.frame;
-  frame.SumUp(BandHeight, w.wanted);
-  w.changed.clear();
-  for (size_t i = 0; i < w.wanted.size(); ++i)
-    if (i >= w.painted.size() || w.painted[i] != w.wanted[i]) w.changed.push_back(static_cast<int>(i));
-  std::swap(w.painted, w.wanted);
-  if (!w.changed.empty()) {
-    w.width = frame.width;
-    w.height = frame.height;
-    w.pixels.resize(static_cast<size_t>(w.width) * static_cast<size_t>(w.height));
-    const auto paint = [&w](int i, int worker) { w.PaintBand(w.changed[static_cast<size_t>(i)], worker); };
-    const int count = static_cast<int>(w.changed.size());
-    if (count * BandHeight * w.width < FewPixels)
-      for (int i = 0; i < count; ++i) paint(i, 0);
-    else
-      w.workers.Run(count, paint);
+  frame.SumUp(TileWidth, TileHeight, w.wanted);
+  if (w.area != frame.area) {
+    w.area = frame.area;
+    w.pixels.resize(static_cast<size_t>(Width()) * static_cast<size_t>(Height()));
+    w.painted.clear();
+    w.changes.clear();
   }
+  w.FindPieces();
+  std::swap(w.painted, w.wanted);
+  int pixels = 0;
+  for (const Piece& piece : w.pieces) {
+    pixels += piece.area.Width() * piece.area.Height();
+    w.NoteChange(piece.area);
+  }
+  if (pixels < FewPixels)
+    for (const Piece& piece : w.pieces) w.PaintPiece(piece);
+  else
+    PaintWorkers::Run(static_cast<int>(w.pieces.size()),
+                      [&w](int i) { w.PaintPiece(w.pieces[static_cast<size_t>(i)]); });
   // Lets go of the textures.
-  frame.Begin(frame.width, frame.height, frame.background);
-  return !w.changed.empty();
+  frame.Begin(frame.area, frame.background);
+  return pixels > 0;
 }
 
-int Painter::Width() const { return work_->width; }
-int Painter::Height() const { return work_->height; }
+int Painter::Width() const { return work_->area.Width(); }
+int Painter::Height() const { return work_->area.Height(); }
+std::vector<PixelArea> Painter::TakeChanges() { return std::exchange(work_->changes, {}); }
 std::span<const uint32_t> Painter::Pixels() const { return work_->pixels; }
 
 std::shared_ptr<Texture> Painter::Capture() const {

@@ -6,6 +6,7 @@
 
 #include "base/Vectors.h"
 #include "engine/graphics/Affine.h"
+#include "engine/graphics/PixelArea.h"
 #include "engine/graphics/Texture.h"
 
 namespace tansy {
@@ -87,6 +88,8 @@ class Painter {
   int Height() const;
   /// The painted frame, the upper row first, four bytes a pixel: blue, green, red, 255.
   std::span<const uint32_t> Pixels() const;
+  /// The parts that were painted since this was last asked, or since the size changed.
+  std::vector<PixelArea> TakeChanges();
   /// A copy of the painted frame.
   std::shared_ptr<Texture> Capture() const;
 

@@ -9,7 +9,12 @@ namespace tansy {
 struct PixelArea {
   int left = 0, top = 0, right = 0, bottom = 0;
 
+  int Width() const { return right - left; }
+  int Height() const { return bottom - top; }
   bool IsEmpty() const { return left >= right || top >= bottom; }
+  bool Contains(const PixelArea& o) const {
+    return left <= o.left && top <= o.top && right >= o.right && bottom >= o.bottom;
+  }
   PixelArea Cut(const PixelArea& o) const {
     return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right),
             std::min(bottom, o.bottom)};
@@ -20,6 +25,7 @@ struct PixelArea {
     return {std::min(left, o.left), std::min(top, o.top), std::max(right, o.right),
             std::max(bottom, o.bottom)};
   }
+  friend bool operator==(const PixelArea&, const PixelArea&) = default;
 };
 
 /// Columns of one row, the end excluded.

@@ -237,20 +237,38 @@ TEST_F(PainterTest, TheSameFrameIsPaintedOnce) {
 }
 
 TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
-  const auto draw = [&](Color color) {
+  const auto draw = [&](Color color, float x = 180, Color cover = Color::Clear) {
     painter.Begin(400, 400, Color::Black);
     for (int y = 0; y < 400; y += 20)
       painter.Box({0, static_cast<float>(y), 400, 20},
                   {.top = Blue, .bottom = Green, .shadow = Red, .shadowBlur = 4});
-    painter.Box({180, 180, 40, 40}, {.top = color, .bottom = Red, .radius = 20});
+    painter.Box({x, 180, 40, 40}, {.top = color, .bottom = Red, .radius = 20});
+    painter.Box({100, 100, 300, 300}, {.top = cover, .bottom = cover, .radius = 20});
     painter.Finish();
     return std::vector<uint32_t>(painter.Pixels().begin(), painter.Pixels().end());
   };
   draw(Red);
-  const std::vector<uint32_t> changed = draw(Green);
+  const std::vector<uint32_t> changed = draw(Green, 200);
   painter.Begin(10, 10, Color::White);
   painter.Finish();
-  EXPECT_THAT(changed, testing::ContainerEq(draw(Green)));
+  EXPECT_THAT(changed, testing::ContainerEq(draw(Green, 200)));
+
+  // The window takes over only what lies around it.
+  painter.TakeChanges();
+  draw(Green, 210);
+  PixelArea all;
+  for (const PixelArea& change : painter.TakeChanges()) all = all.Join(change);
+  EXPECT_TRUE(all.Contains({200, 180, 250, 220}));
+  EXPECT_LT(all.Width() * all.Height(), 200 * 100);
+  EXPECT_TRUE(painter.TakeChanges().empty());
+
+  // What moves under something opaque changes nothing.
+  draw(Green, 210, Blue);
+  painter.TakeChanges();
+  draw(Green, 250, Blue);
+  EXPECT_TRUE(painter.TakeChanges().empty());
+  draw(Green, 80, Blue);
+  EXPECT_FALSE(painter.TakeChanges().empty());
 }
 
 TEST_F(PainterTest, NothingThatIsDrawnBreaksIt) {

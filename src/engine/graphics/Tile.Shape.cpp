@@ -1,10 +1,10 @@
-#include "engine/graphics/Band.h"
+#include "engine/graphics/Tile.h"
 
 #include "engine/graphics/TexelReader.h"
 
 namespace tansy {
 
-void Band::DrawShape(const PaintCommand& command, const PaintShape& shape) {
+void Tile::DrawShape(const PaintCommand& command, const PaintShape& shape) {
   const PaintSide* const sides = frame_.sides.data() + shape.firstSide;
   const PaintSide* const end = sides + shape.sideCount;
   TexelReader reader(shape, frame_.levels[shape.level].get());

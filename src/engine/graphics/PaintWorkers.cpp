@@ -1,10 +1,20 @@
-#include "engine/graphics/BandWorkers.h"
+#include "engine/graphics/PaintWorkers.h"
 
 #include <algorithm>
 
 namespace tansy {
 
-BandWorkers::~BandWorkers() {
+void PaintWorkers::Run(int count, const Paint& paint) {
+  static PaintWorkers workers;
+  workers.Share(count, paint);
+}
+
+PaintWorkers::PaintWorkers() {
+  const int workers = std::min(static_cast<int>(std::thread::hardware_concurrency()), Most);
+  for (int i = 1; i < workers; ++i) threads_.emplace_back([this] { Work(); });
+}
+
+PaintWorkers::~PaintWorkers() {
   {
     const std::lock_guard lock(mutex_);
     isEnding_ = true;
@@ -13,11 +23,7 @@ BandWorkers::~BandWorkers() {
   for (std::thread& thread : threads_) thread.join();
 }
 
-void BandWorkers::Run(int count, const Paint& paint) {
-  if (threads_.empty()) {
-    const int workers = std::min(static_cast<int>(std::thread::hardware_concurrency()), Most);
-    for (int i = 1; i < workers; ++i) threads_.emplace_back([this, i] { Work(i); });
-  }
+void PaintWorkers::Share(int count, const Paint& paint) {
   {
     const std::lock_guard lock(mutex_);
     paint_ = &paint;
@@ -26,13 +32,13 @@ void BandWorkers::Run(int count, const Paint& paint) {
     ++round_;
   }
   started_.notify_all();
-  TakeBands(paint, 0);
+  TakePieces(paint);
   std::unique_lock lock(mutex_);
   paint_ = nullptr;
   finished_.wait(lock, [this] { return busy_ == 0; });
 }
 
-void BandWorkers::Work(int worker) {
+void PaintWorkers::Work() {
   std::unique_lock lock(mutex_);
   for (int seen = 0;;) {
     started_.wait(lock, [&] { return isEnding_ || round_ != seen; });
@@ -42,14 +48,14 @@ void BandWorkers::Work(int worker) {
     if (!paint) continue;
     ++busy_;
     lock.unlock();
-    TakeBands(*paint, worker);
+    TakePieces(*paint);
     lock.lock();
     if (--busy_ == 0) finished_.notify_one();
   }
 }
 
-void BandWorkers::TakeBands(const Paint& paint, int worker) {
-  for (int band; (band = next_++) < count_;) paint(band, worker);
+void PaintWorkers::TakePieces(const Paint& paint) {
+  for (int piece; (piece = next_++) < count_;) paint(piece);
 }
 
 }  // namespace tansy

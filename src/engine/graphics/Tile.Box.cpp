@@ -1,4 +1,4 @@
-#include "engine/graphics/Band.h"
+#include "engine/graphics/Tile.h"
 
 #include <cstring>
 #include <limits>
@@ -128,7 +128,7 @@ float EvenPart(const PaintBox& box, float y) {
 
 }  // namespace
 
-void Band::DrawBox(const PaintCommand& command, const PaintBox& box) {
+void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
   const Vec2 step(box.toX.x, box.toY.x);
   const Floats steps{0, 1, 2, 3};
   std::array<uint32_t, BlockLength> pixels;

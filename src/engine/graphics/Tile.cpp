@@ -1,14 +1,18 @@
-#include "engine/graphics/Band.h"
+#include "engine/graphics/Tile.h"
 
 #include "engine/graphics/PixelLoops.h"
 
 namespace tansy {
 
-void Band::Paint() {
-  std::fill_n(pixels_, Offset(0, rows_.bottom), frame_.background);
-  for (PaintCommand command : frame_.commands) {
-    command.area = command.area.Cut(rows_);
-    if (command.area.IsEmpty()) continue;
+thread_local std::array<std::vector<uint8_t>, MostMasks> Tile::masks_;
+
+void Tile::Paint(uint32_t firstCommand) {
+  for (int y = area_.top; y < area_.bottom; ++y)
+    std::fill_n(PixelAt(area_.left, y), area_.Width(), frame_.background);
+  for (size_t i = firstCommand; i < frame_.commands.size(); ++i) {
+    if (frame_.commands[i].area.Cut(area_).IsEmpty()) continue;
+    PaintCommand command = frame_.commands[i];
+    command.area = command.area.Cut(area_);
     switch (command.kind) {
       case PaintCommand::Box:
         DrawBox(command, frame_.boxes[command.item]);
@@ -26,13 +30,13 @@ void Band::Paint() {
   }
 }
 
-void Band::Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, bool isOpaque) {
+void Tile::Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, bool isOpaque) {
   std::array<uint32_t, pixels::LongestPiece> cut;
   if (command.mask) {
     pixels::Cut(cut.data(), source, MaskAt(command.mask, x, y), count);
     source = cut.data();
   }
-  uint32_t* const row = pixels_ + Offset(x, y);
+  uint32_t* const row = PixelAt(x, y);
   if (command.target)
     pixels::AddCover(MaskAt(command.target, x, y), source, count);
   else if (command.isSpecial)
@@ -43,15 +47,15 @@ void Band::Lay(const PaintCommand& command, int x, int y, const uint32_t* source
     pixels::LayOver(row, source, count);
 }
 
-void Band::OpenMask(const PaintCommand& command) {
-  masks_[command.target - size_t{1}].resize(Offset(0, rows_.bottom));
+void Tile::OpenMask(const PaintCommand& command) {
+  masks_[command.target - size_t{1}].resize(static_cast<size_t>(area_.Width()) *
+                                            static_cast<size_t>(area_.Height()));
   for (int y = command.area.top; y < command.area.bottom; ++y)
-    std::fill_n(MaskAt(command.target, command.area.left, y), command.area.right - command.area.left,
-                uint8_t{0});
+    std::fill_n(MaskAt(command.target, command.area.left, y), command.area.Width(), uint8_t{0});
 }
 
-void Band::CloseMask(const PaintCommand& command) {
-  const int left = command.area.left, width = command.area.right - left;
+void Tile::CloseMask(const PaintCommand& command) {
+  const int left = command.area.left, width = command.area.Width();
   for (int y = command.area.top; y < command.area.bottom; ++y) {
     uint8_t* const own = MaskAt(command.target, left, y);
     if (command.isSpecial)
