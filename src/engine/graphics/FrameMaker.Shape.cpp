@@ -32,16 +32,22 @@ void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const
                             {{target.x, target.Top()}, {source.x, source.Top()}}};
   const TexelSpan across = SpanOf(source.x, source.Right(), texture->Width()),
                   up = SpanOf(source.y, source.Top(), texture->Height());
-  AddShape(texture.get(), {across.from, up.from, across.count, up.count}, Fit::Close, corners);
+  AddShape({texture.get(), {across.from, up.from, across.count, up.count}}, corners);
 }
 
 void FrameMaker::AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners) {
-  AddShape(texture.get(), texture ? TexelArea{0, 0, texture->Width(), texture->Height()} : TexelArea(),
-           Fit::Rough, corners);
+  if (texture)
+    AddShape({texture.get(), {0, 0, texture->Width(), texture->Height()}, false}, corners);
+  else
+    AddShape(Texels(), corners);
 }
 
-void FrameMaker::AddShape(const Texture* texture, const TexelArea& texels, Fit fit,
+void FrameMaker::AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
                           std::span<const Corner> corners) {
+  AddShape({nullptr, {0, 0, level->width, level->height}, true, level, sum}, corners);
+}
+
+void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
   PaintShape shape;
   shape.tint = pixels::ToPixel(tint);
   if (corners.size() < 3 || shape.tint >> 24 == 0) return;
@@ -67,8 +73,8 @@ void FrameMaker::AddShape(const Texture* texture, const TexelArea& texels, Fit f
   PaintCommand* const command = Add(PaintCommand::Shape, low, high);
   if (!command) return;
   command->item = static_cast<uint32_t>(frame.shapes.size());
-  if (texture) FindTexels(shape, *texture, texels, fit, corners);
-  const bool isOpaque = shape.tint >> 24 == 255 && (!texture || frame.levels.back()->isOpaque);
+  if (texels.texture || texels.level) FindTexels(shape, texels, corners);
+  const bool isOpaque = shape.tint >> 24 == 255 && (!texels.level || texels.level->isOpaque);
   const bool isStraight = std::abs(area) > 0.9999f * (high.x - low.x) * (high.y - low.y);
   if (isOpaque && isStraight) NoteCover(*command, low, high, 0);
   shape.firstSide = static_cast<uint32_t>(frame.sides.size());
@@ -76,8 +82,7 @@ void FrameMaker::AddShape(const Texture* texture, const TexelArea& texels, Fit f
   AddSides(area < 0);
 }
 
-void FrameMaker::FindTexels(PaintShape& shape, const Texture& texture, const TexelArea& texels, Fit fit,
-                            std::span<const Corner> corners) {
+void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const Corner> corners) {
   // The three corners that span most fix how the picture lies.
   size_t second = 1;
   float most = 0;
@@ -93,25 +98,29 @@ void FrameMaker::FindTexels(PaintShape& shape, const Texture& texture, const Tex
   const float spanned = Cross(a, b);
   const Vec2 right = (texelA * b.y - texelB * a.y) / spanned, down = (texelB * a.x - texelA * b.x) / spanned;
 
-  // How many pixels a texel takes, along the picture's width and height.
-  const float texelsInPixel = std::abs(Cross(right, down));
-  Vec2 scale = texelsInPixel > 1e-9f
-                   ? Vec2(std::hypot(down.y, right.y), std::hypot(down.x, right.x)) / texelsInPixel
-                   : Vec2(1, 1);
-  if (fit == Fit::Rough)
-    scale = Vec2(std::min(std::exp2(std::ceil(std::log2(std::max(scale.x, scale.y)))), 1.0f));
-  const std::shared_ptr<const TextureLevel> level = texture.Levels().For(texture, texels, scale);
-  const Vec2 ratio(static_cast<float>(level->width) / static_cast<float>(texels.width),
-                   static_cast<float>(level->height) / static_cast<float>(texels.height));
-  const Vec2 start(static_cast<float>(texels.left), static_cast<float>(texels.low));
-  shape.texels = texels;
+  if (!texels.level) {
+    // How many pixels a texel takes, along the picture's width and height.
+    const float texelsInPixel = std::abs(Cross(right, down));
+    Vec2 scale = texelsInPixel > 1e-9f
+                     ? Vec2(std::hypot(down.y, right.y), std::hypot(down.x, right.x)) / texelsInPixel
+                     : Vec2(1, 1);
+    if (!texels.hasOwnSize)
+      scale = Vec2(std::min(std::exp2(std::ceil(std::log2(std::max(scale.x, scale.y)))), 1.0f));
+    texels.level = texels.texture->Levels().For(*texels.texture, texels.area, scale);
+    texels.sum = texels.texture->Id();
+    shape.textureVersion = texels.texture->Version();
+  }
+  const TexelArea& area = texels.area;
+  const Vec2 ratio(static_cast<float>(texels.level->width) / static_cast<float>(area.width),
+                   static_cast<float>(texels.level->height) / static_cast<float>(area.height));
+  const Vec2 start(static_cast<float>(area.left), static_cast<float>(area.low));
+  shape.texels = area;
   shape.toRight = right * ratio;
   shape.toDown = down * ratio;
   shape.texel = (corners[0].texel - start - right * points_[0].x - down * points_[0].y) * ratio;
-  shape.texture = texture.Id();
-  shape.textureVersion = texture.Version();
+  shape.texture = texels.sum;
   shape.level = static_cast<uint32_t>(frame.levels.size());
-  frame.levels.push_back(level);
+  frame.levels.push_back(texels.level);
 }
 
 void FrameMaker::AddSides(bool isTurnedOver) {

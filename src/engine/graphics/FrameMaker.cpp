@@ -26,13 +26,25 @@ float ShareWithin(float deviations) { return std::erf(deviations * 0.70710678f);
 
 // --- The frame ---------------------------------------------------------------
 
-void FrameMaker::Begin(const PixelArea& area, int zeroRow, uint32_t background) {
-  frame.Begin(area, background);
-  zeroRow_ = static_cast<float>(zeroRow);
+void FrameMaker::Begin(int width, int height, Color background) {
+  const PixelArea all{0, 0, std::clamp(width, 1, Texture::LongestSide),
+                      std::clamp(height, 1, Texture::LongestSide)};
+  frame.Begin(all, all, pixels::ToPixel(background.WithAlpha(1)));
+  Begin(static_cast<float>(all.bottom));
+}
+
+void FrameMaker::BeginPicture(const PixelArea& seen) {
+  constexpr int far = static_cast<int>(Longest);
+  frame.Begin({-far, -far, far, far}, seen, 0);
+  Begin(0);
+}
+
+void FrameMaker::Begin(float zeroRow) {
+  zeroRow_ = zeroRow;
   placement = {};
   tint = Color::White;
   blend = Blend::Normal;
-  clips_.assign(1, {area, false});
+  clips_.assign(1, {frame.area, false});
   masks_.clear();
   seams_.Begin();
 }
@@ -52,7 +64,8 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
                  ToColumn(std::ceil(high.x + 0.49f)), ToColumn(std::ceil(high.y + 0.49f))};
   area = area.Cut(clips_.back().area);
   if (!masks_.empty()) area = area.Cut(masks_.back().limit);
-  if (area.IsEmpty()) return nullptr;
+  // What is drawn through a mask may not depend on what is seen: the mask would change.
+  if (area.IsEmpty() || (masks_.empty() && area.Cut(frame.seen.Grown(1)).IsEmpty())) return nullptr;
 
   PaintCommand command;
   command.kind = kind;

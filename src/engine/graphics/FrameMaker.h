@@ -23,14 +23,19 @@ class FrameMaker {
   Color tint;
   Blend blend = Blend::Normal;
 
-  /// `zeroRow` is the row on whose upper edge heights begin.
-  void Begin(const PixelArea& area, int zeroRow, uint32_t background);
+  /// A frame of this many pixels.
+  void Begin(int width, int height, Color background);
+  /// A picture without edges, clear where nothing is drawn. Its row 0 lies under height 0.
+  void BeginPicture(const PixelArea& seen);
   /// Closes what was left open.
   void End();
 
   void AddBox(const Area& area, const BoxStyle& style);
   void AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
   void AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
+  /// Shows all of a level as it is. Equal `sum`s mean equal pixels.
+  void AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
+                std::span<const Corner> corners);
 
   void PushClip(const Area& area);
   void PopClip();
@@ -55,6 +60,7 @@ class FrameMaker {
     PixelArea drawn{}, needed{};
   };
 
+  void Begin(float zeroRow);
   Vec2 ToPixel(Vec2 local) const;
   /// Adds what lies between two corners, as far as clips and masks let it show. Null when
   /// nothing does.
@@ -62,15 +68,20 @@ class FrameMaker {
   /// The command hides what lies below between two corners, less a margin on all sides.
   static void NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin);
   PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
-  /// How closely a picture is brought to its size: the triangles of a mesh, each of a scale
-  /// of its own, do better with one size for all.
-  enum class Fit { Close, Rough };
-  /// The shape shows these texels and mixes in no others.
-  void AddShape(const Texture* texture, const TexelArea& texels, Fit fit, std::span<const Corner> corners);
-  void FindTexels(PaintShape& shape, const Texture& texture, const TexelArea& texels, Fit fit,
-                  std::span<const Corner> corners);
+  /// What lies on a shape: a part of a texture, or a level that was made before.
+  struct Texels {
+    const Texture* texture = nullptr;
+    TexelArea area;
+    /// The triangles of a mesh, each of a scale of its own, do better with one size for all.
+    bool hasOwnSize = true;
+    std::shared_ptr<const TextureLevel> level;
+    uint64_t sum = 0;
+  };
+  void AddShape(Texels texels, std::span<const Corner> corners);
+  void FindTexels(PaintShape& shape, Texels& texels, std::span<const Corner> corners);
   void AddSides(bool isTurnedOver);
 
+  /// The row on whose upper edge heights begin.
   float zeroRow_ = 0;
   std::vector<Clip> clips_;
   std::vector<Mask> masks_;

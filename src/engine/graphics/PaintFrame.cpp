@@ -47,9 +47,14 @@ RoundArea::RoundArea(float width, float height, float corner)
   cornerY = height - corner;
 }
 
-void PaintFrame::Begin(const PixelArea& whole, uint32_t color) {
+void PaintFrame::Begin(const PixelArea& whole, const PixelArea& part, uint32_t color) {
   area = whole;
+  seen = part;
   background = color;
+  Clear();
+}
+
+void PaintFrame::Clear() {
   commands.clear();
   boxes.clear();
   shapes.clear();
@@ -57,14 +62,16 @@ void PaintFrame::Begin(const PixelArea& whole, uint32_t color) {
   levels.assign(1, nullptr);
 }
 
-void PaintFrame::SumUp(int tileWidth, int tileHeight, std::vector<TileContent>& tiles) const {
-  const int columns = (area.Width() + tileWidth - 1) / tileWidth,
-            rows = (area.Height() + tileHeight - 1) / tileHeight;
-  const TileContent empty{Sum(0).Add(background).Value(), 0};
-  tiles.assign(static_cast<size_t>(columns) * static_cast<size_t>(rows), empty);
+uint64_t PaintFrame::EmptySum() const { return Sum(0).Add(background).Value(); }
+
+void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const {
+  const TileContent empty{EmptySum(), 0};
+  tiles.assign(static_cast<size_t>(grid.Columns()) * static_cast<size_t>(grid.Rows()), empty);
+  const PixelArea reached = grid.area.Grown(grid.margin);
   for (size_t i = 0; i < commands.size(); ++i) {
     const PaintCommand& command = commands[i];
-    if (command.area.IsEmpty()) continue;
+    const PixelArea shown = command.area.Cut(reached);
+    if (shown.IsEmpty()) continue;
     Sum sum(0);
     sum.Add(command, offsetof(PaintCommand, item));
     if (command.kind == PaintCommand::Box) {
@@ -75,16 +82,15 @@ void PaintFrame::SumUp(int tileWidth, int tileHeight, std::vector<TileContent>& 
       for (uint32_t side = 0; side < shape.sideCount; ++side) sum.Add(sides[shape.firstSide + side]);
     }
     const PixelArea covered = command.covers.Cut(command.area);
-    const int left = (command.area.left - area.left) / tileWidth,
-              right = (command.area.right - area.left - 1) / tileWidth,
-              top = (command.area.top - area.top) / tileHeight,
-              bottom = (command.area.bottom - area.top - 1) / tileHeight;
-    for (int row = top; row <= bottom; ++row)
-      for (int column = left; column <= right; ++column) {
-        TileContent& tile =
-            tiles[static_cast<size_t>(row) * static_cast<size_t>(columns) + static_cast<size_t>(column)];
-        const int x = area.left + column * tileWidth, y = area.top + row * tileHeight;
-        if (!covered.IsEmpty() && covered.Contains(PixelArea{x, y, x + tileWidth, y + tileHeight}.Cut(area)))
+    const auto column = [&](int x) {
+      return std::clamp((x - grid.area.left) / grid.width, 0, grid.Columns() - 1);
+    };
+    const auto row = [&](int y) { return std::clamp((y - grid.area.top) / grid.height, 0, grid.Rows() - 1); };
+    const int left = column(shown.left - grid.margin), right = column(shown.right - 1 + grid.margin);
+    for (int y = row(shown.top - grid.margin), bottom = row(shown.bottom - 1 + grid.margin); y <= bottom; ++y)
+      for (int x = left; x <= right; ++x) {
+        TileContent& tile = tiles[static_cast<size_t>(y * grid.Columns() + x)];
+        if (!covered.IsEmpty() && covered.Contains(grid.At(x, y).Cut(area)))
           tile = {empty.sum, static_cast<uint32_t>(i)};
         tile.sum = Sum(tile.sum).Add(sum.Value()).Value();
       }

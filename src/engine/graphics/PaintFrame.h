@@ -95,6 +95,21 @@ struct PaintShape {
   uint32_t firstSide = 0, level = 0;
 };
 
+/// How an area is divided into tiles.
+struct TileGrid {
+  PixelArea area;
+  int width, height;
+  /// How far each tile's picture reaches beyond its edges.
+  int margin = 0;
+
+  int Columns() const { return (area.Width() + width - 1) / width; }
+  int Rows() const { return (area.Height() + height - 1) / height; }
+  PixelArea At(int column, int row) const {
+    const int x = area.left + column * width, y = area.top + row * height;
+    return PixelArea{x, y, x + width, y + height}.Grown(margin);
+  }
+};
+
 /// What shows in one tile of a frame.
 struct TileContent {
   /// Equal sums mean equal pixels.
@@ -105,7 +120,10 @@ struct TileContent {
 
 /// What a frame is made of, ready to be painted tile by tile.
 struct PaintFrame {
+  /// What is drawn outside shows nowhere.
   PixelArea area;
+  /// Only this part is going to be painted.
+  PixelArea seen;
   uint32_t background = 0;
   std::vector<PaintCommand> commands;
   std::vector<PaintBox> boxes;
@@ -114,9 +132,13 @@ struct PaintFrame {
   /// Held until the frame is painted; the first is none.
   std::vector<std::shared_ptr<const TextureLevel>> levels;
 
-  void Begin(const PixelArea& whole, uint32_t color);
+  void Begin(const PixelArea& whole, const PixelArea& part, uint32_t color);
+  /// Lets go of all that was drawn, with its textures.
+  void Clear();
   /// Finds what shows in each tile, row by row from the upper left.
-  void SumUp(int tileWidth, int tileHeight, std::vector<TileContent>& tiles) const;
+  void SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const;
+  /// The sum of a tile in which nothing shows.
+  uint64_t EmptySum() const;
 };
 
 }  // namespace tansy

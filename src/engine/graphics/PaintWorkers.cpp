@@ -6,7 +6,10 @@ namespace tansy {
 
 void PaintWorkers::Run(int count, const Paint& paint) {
   static PaintWorkers workers;
-  workers.Share(count, paint);
+  if (count > 1)
+    workers.Share(count, paint);
+  else if (count == 1)
+    paint(0);
 }
 
 PaintWorkers::PaintWorkers() {

@@ -1,11 +1,12 @@
 #include "engine/graphics/Painter.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/graphics/FrameMaker.h"
 #include "engine/graphics/PaintWorkers.h"
-#include "engine/graphics/PixelMath.h"
 #include "engine/graphics/Tile.h"
+#include "engine/graphics/TiledPicture.h"
 
 namespace tansy {
 
@@ -37,6 +38,7 @@ struct Painter::Work {
   /// What was painted since anyone asked.
   std::vector<PixelArea> changes;
 
+  TileGrid Grid() const { return {area, TileWidth, TileHeight}; }
   void FindPieces();
   void PaintPiece(const Piece& piece);
   void NoteChange(const PixelArea& area);
@@ -44,13 +46,14 @@ struct Painter::Work {
 
 void Painter::Work::FindPieces() {
   pieces.clear();
-  const size_t columns = static_cast<size_t>((area.Width() + TileWidth - 1) / TileWidth);
+  const TileGrid grid = Grid();
   for (size_t i = 0; i < wanted.size(); ++i) {
     if (i < painted.size() && painted[i].sum == wanted[i].sum) continue;
-    const int x = static_cast<int>(i % columns) * TileWidth, y = static_cast<int>(i / columns) * TileHeight;
-    const PixelArea tile = PixelArea{x, y, x + TileWidth, y + TileHeight}.Cut(area);
+    const int place = static_cast<int>(i);
+    const PixelArea tile = grid.At(place % grid.Columns(), place / grid.Columns()).Cut(area);
     Piece* const last = pieces.empty() ? nullptr : &pieces.back();
-    if (last && last->area.top == y && last->area.right == x && last->area.Width() < MostJoined * TileWidth) {
+    if (last && last->area.top == tile.top && last->area.right == tile.left &&
+        last->area.Width() < MostJoined * TileWidth) {
       last->area.right = tile.right;
       last->firstCommand = std::min(last->firstCommand, wanted[i].firstCommand);
     } else {
@@ -87,11 +90,23 @@ Painter::Painter() : work_(std::make_unique<Work>()) {
 Painter::~Painter() = default;
 
 void Painter::Begin(int width, int height, Color background) {
-  width = std::clamp(width, 1, Texture::LongestSide);
-  height = std::clamp(height, 1, Texture::LongestSide);
-  work_->maker.Begin({0, 0, width, height}, height, pixels::ToPixel(background.WithAlpha(1)));
+  work_->maker.Begin(width, height, background);
   work_->isBegun = true;
 }
+
+void Painter::BeginPicture(const Area& seen) {
+  const auto whole = [](float value) { return static_cast<int>(std::clamp(value, -1e6f, 1e6f)); };
+  work_->maker.BeginPicture(TiledPicture::WholeTiles(
+      PixelArea{whole(seen.x), whole(-seen.Top()), whole(seen.Right()), whole(-seen.y)}.Grown(2)));
+}
+
+void Painter::FinishPicture(TiledPicture& picture) {
+  work_->maker.End();
+  picture.Update(work_->maker.frame);
+  work_->maker.frame.Clear();
+}
+
+void Painter::Picture(const TiledPicture& picture) { picture.Show(work_->maker); }
 
 void Painter::Place(const Affine& toPixels) { work_->maker.placement = toPixels; }
 const Affine& Painter::Placement() const { return work_->maker.placement; }
@@ -120,13 +135,13 @@ bool Painter::Finish() {
   if (!std::exchange(w.isBegun, false)) return false;
   w.maker.End();
   PaintFrame& frame = w.maker.frame;
-  frame.SumUp(TileWidth, TileHeight, w.wanted);
   if (w.area != frame.area) {
     w.area = frame.area;
     w.pixels.resize(static_cast<size_t>(Width()) * static_cast<size_t>(Height()));
     w.painted.clear();
     w.changes.clear();
   }
+  frame.SumUp(w.Grid(), w.wanted);
   w.FindPieces();
   std::swap(w.painted, w.wanted);
   int pixels = 0;
@@ -140,7 +155,7 @@ bool Painter::Finish() {
     PaintWorkers::Run(static_cast<int>(w.pieces.size()),
                       [&w](int i) { w.PaintPiece(w.pieces[static_cast<size_t>(i)]); });
   // Lets go of the textures.
-  frame.Begin(frame.area, frame.background);
+  frame.Clear();
   return pixels > 0;
 }
 

@@ -11,6 +11,8 @@
 
 namespace tansy {
 
+class TiledPicture;
+
 /// How a box looks: a few fields that make a plain rectangle a pleasant one.
 /// Lengths are in the units of the placement.
 struct BoxStyle {
@@ -55,6 +57,12 @@ class Painter {
   /// Begins a frame of this many pixels.
   void Begin(int width, int height, Color background);
 
+  /// Begins a picture instead: without edges, clear where nothing is drawn, its pixel 0, 0
+  /// where the placement is 0, 0. `seen` is the part of it that has to be there.
+  void BeginPicture(const Area& seen);
+  /// Paints what has changed in it.
+  void FinishPicture(TiledPicture& picture);
+
   /// Where following operations draw: from local units to pixels, y up.
   void Place(const Affine& toPixels);
   /// The placement that holds now: text picks its size in pixels by it.
@@ -68,6 +76,8 @@ class Painter {
   /// `source` is in texels; it is stretched over `target`. What lies beside it in the
   /// texture never shines through.
   void Picture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
+  /// A pixel of this one is one unit.
+  void Picture(const TiledPicture& picture);
   /// A convex shape. Without a texture it is filled with the tint.
   void Shape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
 
@@ -81,7 +91,7 @@ class Painter {
   void EndMask();
   void PopMask();
 
-  /// Paints the frame. False when it equals the frame before, whose pixels stand.
+  /// Paints the frame that was begun. False when it equals the frame before, whose pixels stand.
   bool Finish();
 
   int Width() const;

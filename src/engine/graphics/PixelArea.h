@@ -19,6 +19,7 @@ struct PixelArea {
     return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right),
             std::min(bottom, o.bottom)};
   }
+  PixelArea Grown(int by) const { return {left - by, top - by, right + by, bottom + by}; }
   PixelArea Join(const PixelArea& o) const {
     if (IsEmpty()) return o;
     if (o.IsEmpty()) return *this;

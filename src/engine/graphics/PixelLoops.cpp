@@ -1,18 +1,36 @@
 #include "engine/graphics/PixelLoops.h"
 
+#include <array>
+
 namespace tansy::pixels {
 
 void LayOver(Word* __restrict row, const Word* __restrict source, int count) {
   for (int i = 0; i < count; ++i) row[i] = Over(row[i], source[i]);
 }
 
-void AddLight(Word* __restrict row, const Word* __restrict source, int count) {
+namespace {
+
+/// Channel by channel, up to white.
+void Add(Word* __restrict row, const Word* __restrict more, int count) {
   auto* const bytes = reinterpret_cast<uint8_t*>(row);
-  const auto* const light = reinterpret_cast<const uint8_t*>(source);
+  const auto* const light = reinterpret_cast<const uint8_t*>(more);
   for (int i = 0; i < count * 4; ++i) {
     const auto room = static_cast<uint8_t>(255 - bytes[i]);
     bytes[i] = static_cast<uint8_t>(bytes[i] + std::min(light[i], room));
   }
+}
+
+}  // namespace
+
+void LayShining(Word* __restrict row, const Word* __restrict source, int count) {
+  for (int i = 0; i < count; ++i) row[i] = Scale(row[i], 256 - ToShare(source[i] >> 24));
+  Add(row, source, count);
+}
+
+void AddLight(Word* __restrict row, const Word* __restrict source, int count) {
+  std::array<Word, LongestPiece> light;
+  for (int i = 0; i < count; ++i) light[static_cast<size_t>(i)] = source[i] & 0xFFFFFF;
+  Add(row, light.data(), count);
 }
 
 void AddCover(uint8_t* __restrict mask, const Word* __restrict source, int count) {

@@ -15,7 +15,9 @@ constexpr int LongestPiece = 256;
 
 /// Lays `source` over the pixels of a row.
 void LayOver(Word* row, const Word* source, int count);
-/// Adds the light of `source` to the pixels of a row.
+/// The same for a source whose colours may outshine their alpha.
+void LayShining(Word* row, const Word* source, int count);
+/// Adds the light of `source` to the pixels of a row, which cover no more than before.
 void AddLight(Word* row, const Word* source, int count);
 /// Adds what `source` covers to a row of a mask.
 void AddCover(uint8_t* mask, const Word* source, int count);

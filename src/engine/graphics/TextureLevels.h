@@ -24,6 +24,8 @@ struct TextureLevel {
   int stepsAcross = 0, stepsUp = 0;
   int width = 0, height = 0;
   bool isOpaque = true;
+  /// Some colours outshine their alpha: what lies below grows lighter there.
+  bool isShining = false;
   std::vector<uint32_t> pixels;
 };
 

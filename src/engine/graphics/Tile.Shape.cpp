@@ -7,7 +7,9 @@ namespace tansy {
 void Tile::DrawShape(const PaintCommand& command, const PaintShape& shape) {
   const PaintSide* const sides = frame_.sides.data() + shape.firstSide;
   const PaintSide* const end = sides + shape.sideCount;
-  TexelReader reader(shape, frame_.levels[shape.level].get());
+  const TextureLevel* const level = frame_.levels[shape.level].get();
+  TexelReader reader(shape, level);
+  const Ink ink = level && level->isShining ? Ink::Shining : Ink::Any;
   std::array<uint32_t, pixels::LongestPiece> softened;
 
   for (int y = command.area.top; y < command.area.bottom; ++y) {
@@ -38,9 +40,9 @@ void Tile::DrawShape(const PaintCommand& command, const PaintShape& shape) {
           softened[static_cast<size_t>(i)] = pixels::Scale(read[i], share(x + i));
         for (int i = rest; i < count; ++i)
           softened[static_cast<size_t>(i)] = pixels::Scale(read[i], share(x + i));
-        Lay(command, x, y, softened.data(), count, false);
+        Lay(command, x, y, softened.data(), count, ink);
       } else {
-        Lay(command, x, y, read, count, reader.IsOpaque());
+        Lay(command, x, y, read, count, reader.IsOpaque() ? Ink::Opaque : ink);
       }
     }
   }

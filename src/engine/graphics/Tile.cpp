@@ -30,7 +30,7 @@ void Tile::Paint(uint32_t firstCommand) {
   }
 }
 
-void Tile::Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, bool isOpaque) {
+void Tile::Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink) {
   std::array<uint32_t, pixels::LongestPiece> cut;
   if (command.mask) {
     pixels::Cut(cut.data(), source, MaskAt(command.mask, x, y), count);
@@ -41,8 +41,10 @@ void Tile::Lay(const PaintCommand& command, int x, int y, const uint32_t* source
     pixels::AddCover(MaskAt(command.target, x, y), source, count);
   else if (command.isSpecial)
     pixels::AddLight(row, source, count);
-  else if (isOpaque && !command.mask)
+  else if (ink == Ink::Opaque && !command.mask)
     std::copy_n(source, count, row);
+  else if (ink == Ink::Shining)
+    pixels::LayShining(row, source, count);
   else
     pixels::LayOver(row, source, count);
 }

@@ -26,8 +26,10 @@ class Tile {
   void CloseMask(const PaintCommand& command);
   void DrawBox(const PaintCommand& command, const PaintBox& box);
   void DrawShape(const PaintCommand& command, const PaintShape& shape);
+  /// What is known of a piece's pixels: all are opaque, or some outshine their alpha.
+  enum class Ink { Any, Opaque, Shining };
   /// Puts a piece of a row down from column `x` on, wherever the command draws.
-  void Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, bool isOpaque);
+  void Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink);
 
   uint32_t* PixelAt(int x, int y) const {
     return pixels_ + (y - area_.top) * static_cast<std::ptrdiff_t>(stride_) + (x - area_.left);

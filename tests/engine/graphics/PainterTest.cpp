@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/TiledPicture.h"
 
 namespace tansy {
 namespace {
@@ -269,6 +270,60 @@ TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
   EXPECT_TRUE(painter.TakeChanges().empty());
   draw(Green, 80, Blue);
   EXPECT_FALSE(painter.TakeChanges().empty());
+}
+
+TEST_F(PainterTest, APictureOfTheDrawnLooksLikeTheDrawn) {
+  TiledPicture picture;
+  Painter notes;
+  const auto draw = [](Painter& to, Vec2 at) {
+    to.Place({{1, 0}, {0, 1}, at});
+    to.Box({-150, -100, 300, 200},
+           {.top = Red, .bottom = Green, .radius = 30, .shadow = Blue, .shadowBlur = 9});
+    to.SetBlend(Blend::Add);
+    to.Box({-190, -20, 380, 40}, {.top = {0, 0, 1, 0.4f}, .bottom = Blue, .radius = 20});
+    to.SetBlend(Blend::Normal);
+    to.BeginMask(MaskSide::Outside);
+    to.Box({20, 20, 30, 30}, {.radius = 15});
+    to.EndMask();
+    to.Picture(Halves(), {0, 0, 4, 2}, {0, 0, 70, 70});
+    to.PopMask();
+  };
+  const auto paint = [&](const std::function<void()>& show) {
+    painter.Begin(400, 300, {0.2f, 0.4f, 0.6f});
+    show();
+    painter.Finish();
+    return std::vector<uint32_t>(painter.Pixels().begin(), painter.Pixels().end());
+  };
+  const auto note = [&](const Area& seen) {
+    notes.BeginPicture(seen);
+    draw(notes, {0.25f, 0.5f});
+    notes.FinishPicture(picture);
+  };
+  // What was out of sight is there when it comes into view.
+  note({-60, -60, 20, 20});
+  for (const Vec2 at : {Vec2(200, 150), Vec2(37, 266)}) {
+    const std::vector<uint32_t> direct = paint([&] { draw(painter, at + Vec2(0.25f, 0.5f)); });
+    note({-at.x, -at.y, 400, 300});
+    const std::vector<uint32_t> shown = paint([&] {
+      painter.Place(Affine::Shift(at));
+      painter.Picture(picture);
+    });
+    int most = 0;
+    for (size_t i = 0; i < shown.size(); ++i)
+      for (int shift = 0; shift < 24; shift += 8)
+        most = std::max(most, std::abs(static_cast<int>(direct[i] >> shift & 255) -
+                                       static_cast<int>(shown[i] >> shift & 255)));
+    EXPECT_LE(most, 3) << at.x;
+  }
+  // Its tiles leave no seams, however it is turned.
+  notes.BeginPicture({-400, -400, 800, 800});
+  notes.Box({-400, -400, 800, 800}, Plain(Blue));
+  notes.FinishPicture(picture);
+  const std::vector<uint32_t> turned = paint([&] {
+    painter.Place(Turned(0.3f, {200.3f, 150.6f}));
+    painter.Picture(picture);
+  });
+  EXPECT_THAT(turned, testing::Each(0xFF0000FF));
 }
 
 TEST_F(PainterTest, NothingThatIsDrawnBreaksIt) {

@@ -1,0 +1,97 @@
+#include "engine/graphics/TiledPicture.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/graphics/FrameMaker.h"
+#include "engine/graphics/PaintWorkers.h"
+#include "engine/graphics/Tile.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr int Side = 128;
+/// Each tile also has the pixels next to it, so that tiles which lie across the pixels of a
+/// frame go over into one another.
+constexpr int Margin = 1;
+/// So far beyond the part that is seen tiles are kept, should it come back.
+constexpr int Kept = 2 * Side;
+
+int Column(int x) { return (x - (x < 0 ? Side - 1 : 0)) / Side; }
+
+}  // namespace
+
+PixelArea TiledPicture::AreaAt(std::pair<int, int> place) {
+  const int x = place.first * Side, y = place.second * Side;
+  return {x, y, x + Side, y + Side};
+}
+
+PixelArea TiledPicture::WholeTiles(const PixelArea& area) {
+  return {Column(area.left) * Side, Column(area.top) * Side, Column(area.right - 1) * Side + Side,
+          Column(area.bottom - 1) * Side + Side};
+}
+
+void TiledPicture::Update(const PaintFrame& frame) {
+  ++round_;
+  changes_.clear();
+  PixelArea drawn;
+  for (const PaintCommand& command : frame.commands) drawn = drawn.Join(command.area);
+  drawn = drawn.Cut(frame.seen);
+  if (!drawn.IsEmpty()) FindChanges(frame, drawn);
+  PaintWorkers::Run(static_cast<int>(changes_.size()),
+                    [&](int i) { Paint(frame, changes_[static_cast<size_t>(i)]); });
+  const PixelArea &seen = frame.seen, near = seen.Grown(Kept);
+  std::erase_if(tiles_, [&](const auto& tile) {
+    const PixelArea area = AreaAt(tile.first);
+    return tile.second.round != round_ && (!area.Cut(seen).IsEmpty() || area.Cut(near).IsEmpty());
+  });
+}
+
+void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) {
+  const TileGrid grid{WholeTiles(drawn), Side, Side, Margin};
+  const int left = grid.area.left / Side, top = grid.area.top / Side;
+  frame.SumUp(grid, contents_);
+  const uint64_t empty = frame.EmptySum();
+  for (size_t i = 0; i < contents_.size(); ++i) {
+    if (contents_[i].sum == empty) continue;
+    const int place = static_cast<int>(i);
+    const std::pair<int, int> at(left + place % grid.Columns(), top + place / grid.Columns());
+    Part& part = tiles_[at];
+    part.round = round_;
+    if (std::exchange(part.sum, contents_[i].sum) != contents_[i].sum)
+      changes_.push_back({at, contents_[i].firstCommand, &part});
+  }
+}
+
+void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
+  Part& part = *change.part;
+  constexpr int Length = Side + 2 * Margin;
+  if (!part.level || part.level.use_count() > 1) part.level = std::make_shared<TextureLevel>();
+  TextureLevel& level = *part.level;
+  level.width = level.height = Length;
+  level.pixels.resize(size_t{Length} * Length);
+  const int x = change.place.first * Side - Margin, y = change.place.second * Side - Margin;
+  Tile(frame, {x, y, x + Length, y + Length}, level.pixels.data(), Length).Paint(change.firstCommand);
+  level.isOpaque = true;
+  level.isShining = false;
+  for (const uint32_t pixel : level.pixels) {
+    const uint32_t alpha = pixel >> 24;
+    level.isOpaque &= alpha == 255;
+    level.isShining |= std::max({pixel & 255, pixel >> 8 & 255, pixel >> 16 & 255}) > alpha;
+  }
+}
+
+void TiledPicture::Show(FrameMaker& maker) const {
+  for (const auto& [place, part] : tiles_) {
+    const PixelArea area = AreaAt(place);
+    const auto corner = [&](int x, int y) {
+      return Corner{Vec2(x, -y), Vec2(x - area.left + Margin, y - area.top + Margin)};
+    };
+    const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
+                             corner(area.right, area.top), corner(area.left, area.top)};
+    maker.AddLevel(part.level, part.sum, corners);
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <utility>
+
+#include "engine/graphics/PaintFrame.h"
+
+namespace tansy {
+
+class FrameMaker;
+
+/// What was drawn once and is then moved, turned and stretched as one. It is painted in
+/// tiles, and only where it is looked at, so that it can be as large as a town. A painter
+/// fills and shows it; its own units are pixels.
+class TiledPicture {
+ public:
+  /// All tiles that have a part in an area.
+  static PixelArea WholeTiles(const PixelArea& area);
+  /// Paints anew what has changed among all that is seen, and forgets what lies far away.
+  void Update(const PaintFrame& frame);
+  void Show(FrameMaker& maker) const;
+  void Clear() { tiles_.clear(); }
+
+ private:
+  struct Part {
+    uint64_t sum = 0;
+    /// The update that last saw it.
+    uint32_t round = 0;
+    std::shared_ptr<TextureLevel> level;
+  };
+  struct Change {
+    std::pair<int, int> place;
+    uint32_t firstCommand;
+    Part* part;
+  };
+  static PixelArea AreaAt(std::pair<int, int> place);
+  void FindChanges(const PaintFrame& frame, const PixelArea& drawn);
+  static void Paint(const PaintFrame& frame, const Change& change);
+
+  /// By column and row.
+  std::map<std::pair<int, int>, Part> tiles_;
+  uint32_t round_ = 0;
+  std::vector<TileContent> contents_;
+  std::vector<Change> changes_;
+};
+
+}  // namespace tansy
