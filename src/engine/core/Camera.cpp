@@ -66,15 +66,17 @@ Vec3 Camera::ViewportToWorld(Vec3 point) const { return ScreenToWorld(Vec2(point
 
 Ray Camera::ScreenRay(Vec2 point) const { return {ScreenToWorld(point), GetNode().Forward()}; }
 
+bool Camera::IsStraight() const { return GetNode().Rotation() == Quaternion(1, 0, 0, 0); }
+
 Affine Camera::PlaneToScreen() const {
   const float scale = PixelsPerWorld();
   return {{scale, 0}, {0, scale}, ScreenSize() * 0.5f - Vec2(GetNode().Position()) * scale};
 }
 
 Affine Camera::PlaceOf(const Node& node) const {
+  // On the plane nothing is lost by going through space.
+  if (IsStraight()) return PlaneToScreen() * node.PlaneToWorld();
   const Quaternion turn = glm::inverse(GetNode().Rotation());
-  // Most cameras look straight at the plane, where nothing is lost by going through space.
-  if (turn == Quaternion(1, 0, 0, 0)) return PlaneToScreen() * node.PlaneToWorld();
   const Vec3 origin = node.Position();
   const auto seen = [&](Vec3 step) { return Vec2(turn * (node.ToWorld(step) - origin)) * PixelsPerWorld(); };
   return {seen({1, 0, 0}), seen({0, 1, 0}), Vec2(WorldToScreen(origin))};

@@ -37,7 +37,9 @@ class Camera final : public Component {
   Vec3 WorldToViewport(Vec3 point) const;
   Vec3 ViewportToWorld(Vec3 point) const;
   Ray ScreenRay(Vec2 point) const;
-  /// Where the world's plane x-y appears, in pixels, while the camera looks straight at it.
+  /// Most cameras look straight at the world's plane x-y.
+  bool IsStraight() const;
+  /// Where that plane then appears, in pixels.
   Affine PlaneToScreen() const;
   /// Where the plane x-y of a node appears, in pixels.
   Affine PlaceOf(const Node& node) const;

@@ -11,20 +11,18 @@ namespace tansy {
 
 // --- Placement ---------------------------------------------------------------
 
+Node::Place Node::PlaceBelow(const Place& parent) const {
+  const auto turned = [&parent](Vec3 v) {
+    return parent.right * v.x + parent.up * v.y + parent.forward * v.z;
+  };
+  return {turned(rotation_ * Vec3(scale_.x, 0, 0)), turned(rotation_ * Vec3(0, scale_.y, 0)),
+          turned(rotation_ * Vec3(0, 0, scale_.z)), parent.origin + turned(LocalPosition())};
+}
+
 const Node::World& Node::Placed() const {
   if (placed_) return world_;
-  const Vec3 origin = LocalPosition();
-  const Vec3 right = rotation_ * Vec3(scale_.x, 0, 0);
-  const Vec3 up = rotation_ * Vec3(0, scale_.y, 0);
-  const Vec3 forward = rotation_ * Vec3(0, 0, scale_.z);
-  if (parent_) {
-    const World& above = parent_->Placed();
-    const auto turned = [&above](Vec3 v) { return above.right * v.x + above.up * v.y + above.forward * v.z; };
-    world_ = {turned(right), turned(up), turned(forward), above.origin + turned(origin), {}};
-  } else {
-    world_ = {right, up, forward, origin, {}};
-  }
-  world_.plane = {Vec2(world_.right), Vec2(world_.up), Vec2(world_.origin)};
+  world_.place = PlaceBelow(parent_ ? parent_->Placed().place : Place());
+  world_.plane = world_.place.Plane();
   placed_ = true;
   return world_;
 }
@@ -51,7 +49,7 @@ void Node::SetLocalPosition(Vec3 position) {
   PlaceChanged();
 }
 
-Vec3 Node::Position() const { return Placed().origin; }
+Vec3 Node::Position() const { return Placed().place.origin; }
 void Node::SetPosition(Vec3 position) { SetLocalPosition(parent_ ? parent_->ToLocal(position) : position); }
 
 void Node::SetLocalRotation(Quaternion rotation) {
@@ -105,7 +103,7 @@ void Node::SetLocalScale(Vec3 scale) {
 }
 
 Vec3 Node::WorldScale() const {
-  const World& world = Placed();
+  const Place& world = Placed().place;
   return {glm::length(world.right), glm::length(world.up), glm::length(world.forward)};
 }
 
@@ -118,19 +116,17 @@ void Node::LookAlong(Vec3 direction, Vec3 up) {
 }
 
 Vec3 Node::ToWorld(Vec3 local) const {
-  const World& world = Placed();
+  const Place& world = Placed().place;
   return world.origin + world.right * local.x + world.up * local.y + world.forward * local.z;
 }
 
 Vec3 Node::ToLocal(Vec3 point) const {
-  const World& world = Placed();
+  const Place& world = Placed().place;
   const glm::mat3 axes(world.right, world.up, world.forward);
   // A node scaled to nothing has no inside; its origin stands for all points.
   if (std::abs(glm::determinant(axes)) < 1e-30f) return {0, 0, 0};
   return glm::inverse(axes) * (point - world.origin);
 }
-
-const Affine& Node::PlaneToWorld() const { return Placed().plane; }
 
 void Node::CopyPlace(const Node& other) {
   if (other.isRect_) {

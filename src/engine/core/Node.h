@@ -50,7 +50,16 @@ class Node : public Component {
   Vec3 ToWorld(Vec3 local) const;
   Vec3 ToLocal(Vec3 world) const;
   /// The same in the plane x-y, for drawing and hits.
-  const Affine& PlaneToWorld() const;
+  const Affine& PlaneToWorld() const { return Placed().plane; }
+
+  /// Where a node's steps to the right, up and forward lead, and where its origin lies.
+  struct Place {
+    Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin{0, 0, 0};
+    Affine Plane() const { return {Vec2(right), Vec2(up), Vec2(origin)}; }
+  };
+  /// This node's place while its parent has that one. Counted from any node above, it
+  /// stays exactly the same while the whole branch moves.
+  Place PlaceBelow(const Place& parent) const;
 
   /// None for a root.
   Ref<Node> Parent() const;
@@ -104,7 +113,7 @@ class Node : public Component {
   friend class SceneObject;
   friend class Lifecycle;
   struct World {
-    Vec3 right, up, forward, origin;
+    Place place;
     Affine plane;
   };
   const World& Placed() const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/graphics/Blur.h"
 #include "engine/graphics/FrameMaker.h"
 #include "engine/graphics/PaintWorkers.h"
 #include "engine/graphics/Tile.h"
@@ -129,6 +130,17 @@ void Painter::PopClip() { work_->maker.PopClip(); }
 void Painter::BeginMask(MaskSide side) { work_->maker.BeginMask(side); }
 void Painter::EndMask() { work_->maker.EndMask(); }
 void Painter::PopMask() { work_->maker.PopMask(); }
+
+std::shared_ptr<Texture> Painter::Blurred(float pixels) const {
+  if (work_->maker.frame.seen != work_->maker.frame.area) return nullptr;
+  FrameMaker soFar = work_->maker;
+  soFar.End();
+  return PaintBlurred(soFar.frame, pixels / 2);
+}
+
+Vec2 Painter::FrameSize() const {
+  return {work_->maker.frame.seen.Width(), work_->maker.frame.seen.Height()};
+}
 
 bool Painter::Finish() {
   Work& w = *work_;

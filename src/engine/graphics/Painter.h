@@ -91,6 +91,13 @@ class Painter {
   void EndMask();
   void PopMask();
 
+  /// What was drawn so far, blurred so far as this many pixels: a small picture of the
+  /// whole frame. Takes about as long as painting the frame. None for a picture without
+  /// edges.
+  std::shared_ptr<Texture> Blurred(float pixels) const;
+  /// Of the frame that is being drawn, in pixels.
+  Vec2 FrameSize() const;
+
   /// Paints the frame that was begun. False when it equals the frame before, whose pixels stand.
   bool Finish();
 

@@ -41,6 +41,7 @@ void TiledPicture::Update(const PaintFrame& frame) {
   if (!drawn.IsEmpty()) FindChanges(frame, drawn);
   PaintWorkers::Run(static_cast<int>(changes_.size()),
                     [&](int i) { Paint(frame, changes_[static_cast<size_t>(i)]); });
+  painted_ += changes_.size();
   const PixelArea &seen = frame.seen, near = seen.Grown(Kept);
   std::erase_if(tiles_, [&](const auto& tile) {
     const PixelArea area = AreaAt(tile.first);
@@ -75,18 +76,31 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
   Tile(frame, {x, y, x + Length, y + Length}, level.pixels.data(), Length).Paint(change.firstCommand);
   level.isOpaque = true;
   level.isShining = false;
-  for (const uint32_t pixel : level.pixels) {
-    const uint32_t alpha = pixel >> 24;
-    level.isOpaque &= alpha == 255;
-    level.isShining |= std::max({pixel & 255, pixel >> 8 & 255, pixel >> 16 & 255}) > alpha;
+  part.filled = {};
+  const uint32_t* pixel = level.pixels.data();
+  for (int row = y; row < y + Length; ++row) {
+    int first = x + Length, last = x;
+    for (int column = x; column < x + Length; ++column, ++pixel) {
+      const uint32_t alpha = *pixel >> 24;
+      level.isOpaque &= alpha == 255;
+      level.isShining |= std::max({*pixel & 255, *pixel >> 8 & 255, *pixel >> 16 & 255}) > alpha;
+      if (*pixel == 0) continue;
+      first = std::min(first, column);
+      last = column + 1;
+    }
+    part.filled = part.filled.Join({first, row, last, row + 1});
   }
+  part.filled = part.filled.Cut(AreaAt(change.place));
 }
 
 void TiledPicture::Show(FrameMaker& maker) const {
+  // Across pixels only whole tiles go over into one another.
+  const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
   for (const auto& [place, part] : tiles_) {
-    const PixelArea area = AreaAt(place);
+    if (part.filled.IsEmpty()) continue;
+    const PixelArea tile = AreaAt(place), area = isOnPixels ? part.filled : tile;
     const auto corner = [&](int x, int y) {
-      return Corner{Vec2(x, -y), Vec2(x - area.left + Margin, y - area.top + Margin)};
+      return Corner{Vec2(x, -y), Vec2(x - tile.left + Margin, y - tile.top + Margin)};
     };
     const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
                              corner(area.right, area.top), corner(area.left, area.top)};

@@ -20,7 +20,8 @@ class TiledPicture {
   /// Paints anew what has changed among all that is seen, and forgets what lies far away.
   void Update(const PaintFrame& frame);
   void Show(FrameMaker& maker) const;
-  void Clear() { tiles_.clear(); }
+  /// How many tiles were painted so far. A picture that is only moved needs no more.
+  size_t PaintedTiles() const { return painted_; }
 
  private:
   struct Part {
@@ -28,6 +29,8 @@ class TiledPicture {
     /// The update that last saw it.
     uint32_t round = 0;
     std::shared_ptr<TextureLevel> level;
+    /// Where the tile is not clear.
+    PixelArea filled;
   };
   struct Change {
     std::pair<int, int> place;
@@ -41,6 +44,7 @@ class TiledPicture {
   /// By column and row.
   std::map<std::pair<int, int>, Part> tiles_;
   uint32_t round_ = 0;
+  size_t painted_ = 0;
   std::vector<TileContent> contents_;
   std::vector<Change> changes_;
 };

@@ -6,9 +6,9 @@
 
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Scene.h"
-#include "engine/graphics/Painter.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/PaintedOnce.h"
 #include "engine/ui/Renderer.h"
 #include "engine/ui/controls/Selectable.h"
 
@@ -16,7 +16,7 @@ namespace tansy {
 
 namespace {
 
-enum Kind : uint8_t {
+enum Kind : uint16_t {
   IsKnown = 1,
   IsGraphic = 2,
   IsRenderer = 4,
@@ -25,32 +25,33 @@ enum Kind : uint8_t {
   IsSortingGroup = 32,
   IsMask = 64,
   IsPressable = 128,
+  IsPaintedOnce = 256,
 };
 
 /// What a component means for drawing. Asked once for each type.
-uint8_t KindOf(const Component& component) {
-  static std::vector<uint8_t> kinds;
+uint16_t KindOf(const Component& component) {
+  static std::vector<uint16_t> kinds;
   const uint32_t index = component.Type().index;
   if (index >= kinds.size()) kinds.resize(index + 64);
-  uint8_t& kind = kinds[index];
+  uint16_t& kind = kinds[index];
   if (!kind)
-    kind = static_cast<uint8_t>(
+    kind = static_cast<uint16_t>(
         IsKnown | (IsA<Graphic>(component) ? IsGraphic : 0) | (IsA<Renderer>(component) ? IsRenderer : 0) |
         (IsA<Canvas>(component) ? IsCanvas : 0) | (IsA<CanvasGroup>(component) ? IsCanvasGroup : 0) |
         (IsA<SortingGroup>(component) ? IsSortingGroup : 0) | (IsA<Mask>(component) ? IsMask : 0) |
-        (IsA<Pressable>(component) ? IsPressable : 0));
+        (IsA<Pressable>(component) ? IsPressable : 0) | (IsA<PaintedOnce>(component) ? IsPaintedOnce : 0));
   return kind;
 }
 
 // The world's picture lies below that of the interface; what is sorted into the
 // layer "Tutor" lies above both, wherever it comes from.
-enum class Picture : uint64_t { World, Interface, Tutor };
+enum class Level : uint64_t { World, Interface, Tutor };
 
-uint64_t Rank(Picture picture, const std::string& layer, int order) {
+uint64_t Rank(Level level, const std::string& layer, int order) {
   const int index = SortingLayers::IndexOf(layer);
-  if (index == SortingLayers::IndexOf("Tutor")) picture = Picture::Tutor;
+  if (index == SortingLayers::IndexOf("Tutor")) level = Level::Tutor;
   const auto steps = static_cast<uint32_t>(static_cast<int64_t>(order) - std::numeric_limits<int32_t>::min());
-  return static_cast<uint64_t>(picture) << 40 | static_cast<uint64_t>(index) << 32 | steps;
+  return static_cast<uint64_t>(level) << 40 | static_cast<uint64_t>(index) << 32 | steps;
 }
 
 /// A graphic whose rectangle is not all of its shape.
@@ -80,20 +81,32 @@ bool DrawList::Place::operator<(const Place& other) const {
 
 // --- Collecting --------------------------------------------------------------
 
-void DrawList::Collect(Ref<Camera> only) {
+void DrawList::Collect(const Shot& shot) {
   items_.clear();
   order_.clear();
   masks_.clear();
   looks_.clear();
+  pictures_.clear();
+  shot_ = shot;
   const Ref<Camera> interfaceCamera = Camera::Interface();
-  worldCamera_ = only ? only : Camera::Main();
-  showsInterface_ = !only || only == interfaceCamera;
-  showsWorld_ = !only || only != interfaceCamera;
+  worldCamera_ = shot.only ? shot.only : Camera::Main();
+  showsInterface_ = !shot.only || shot.only == interfaceCamera;
+  showsWorld_ = !shot.only || shot.only != interfaceCamera;
   if (!interfaceCamera || !worldCamera_) return;
-  interfaceToPixels_ = interfaceCamera->PlaneToScreen();
+  const Vec2 screen(Screen::Width(), Screen::Height()), size(shot.width, shot.height);
+  const float scale = size.y / screen.y;
+  screenToShot_ = {{scale, 0}, {0, scale}, (size - screen * scale) * 0.5f};
+  interfaceToPixels_ = screenToShot_ * interfaceCamera->PlaneToScreen();
+  const Affine before = worldToPixels_;
+  worldToPixels_ = screenToShot_ * worldCamera_->PlaneToScreen();
+  // A map that is dragged moves by whole pixels and stays sharp; one that grows or shrinks
+  // would tremble.
+  if (shot.isForGood || (before.right == worldToPixels_.right && before.up == worldToPixels_.up))
+    worldToPixels_.origin = glm::round(worldToPixels_.origin);
+  isStraight_ = worldCamera_->IsStraight();
   eye_ = worldCamera_->GetNode().Position();
-  view_ = worldCamera_->GetNode().Forward();
-  const Branch top{.rank = Rank(Picture::World, "Default", 0)};
+  ahead_ = worldCamera_->GetNode().Forward();
+  const Branch top{.rank = Rank(Level::World, "Default", 0)};
   for (const Node* root : Scene::RootNodes()) Visit(*root, top);
   if (!std::is_sorted(order_.begin(), order_.end())) std::sort(order_.begin(), order_.end());
 }
@@ -101,27 +114,33 @@ void DrawList::Collect(Ref<Camera> only) {
 void DrawList::Visit(const Node& node, Branch branch) {
   const SceneObject& object = node.Object();
   if (!object.ActiveInScene()) return;
-  uint8_t kinds = 0;
+  uint16_t kinds = 0;
   for (const auto& component : object.ComponentList()) kinds |= KindOf(*component);
 
+  if (branch.picture >= 0) branch.place = node.PlaceBelow(branch.place);
   const SortingGroup* group = nullptr;
-  const size_t begin = order_.size();
-  if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable) && !Enter(object, branch, group))
+  const size_t begin = order_.size(), pictures = pictures_.size();
+  if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable | IsPaintedOnce) &&
+      !Enter(object, branch, group))
     return;
   if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(object, branch);
   for (const Node* child : node.ChildList()) Visit(*child, branch);
-  if (group) SortGroup(*group, begin);
+  if (group)
+    SortAsOne(node, Rank(Level::World, group->SortingLayer(), group->SortingOrder()), begin);
+  else if (pictures_.size() > pictures && pictures_[pictures].node == &node && !branch.inInterface)
+    SortAsOne(node, Rank(Level::World, "Default", 0), begin);
 }
 
 bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup) {
+  PaintedOnce* once = nullptr;
   for (const auto& component : object.ComponentList()) {
-    const uint8_t kind = KindOf(*component);
+    const uint16_t kind = KindOf(*component);
     if (!component->IsActive()) {
       if (kind & IsCanvas && !branch.inInterface) return false;
     } else if (kind & IsCanvas) {
       const auto& canvas = static_cast<const Canvas&>(*component);
       if (!branch.inInterface || canvas.OverrideSorting())
-        branch.rank = Rank(Picture::Interface, canvas.SortingLayer(), canvas.SortingOrder());
+        branch.rank = Rank(Level::Interface, canvas.SortingLayer(), canvas.SortingOrder());
       branch.inInterface = true;
     } else if (kind & IsCanvasGroup) {
       const auto& group = static_cast<const CanvasGroup&>(*component);
@@ -135,7 +154,16 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
       const Affine look = place * static_cast<const Pressable&>(*component).Look() * place.Inverse();
       looks_.push_back(branch.look < 0 ? look : looks_[static_cast<size_t>(branch.look)] * look);
       branch.look = static_cast<int>(looks_.size()) - 1;
+    } else if (kind & IsPaintedOnce && branch.picture < 0) {
+      once = static_cast<PaintedOnce*>(component.get());
     }
+  }
+  if (once) {
+    pictures_.push_back(
+        {once, &object.GetNode(), branch.alpha, branch.mask, branch.look, branch.inInterface});
+    branch.picture = static_cast<int>(pictures_.size()) - 1;
+    branch.place = {};
+    branch.alpha = 1;
   }
   return true;
 }
@@ -148,7 +176,7 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
 
   const Graphic* shape = nullptr;
   for (const auto& component : object.ComponentList()) {
-    const uint8_t kind = KindOf(*component);
+    const uint16_t kind = KindOf(*component);
     if (!component->IsActive()) continue;
     if (kind & IsGraphic && branch.inInterface) {
       auto& graphic = static_cast<Graphic&>(*component);
@@ -159,14 +187,14 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
     } else if (kind & IsRenderer) {
       auto& renderer = static_cast<Renderer&>(*component);
       const bool named = renderer.SortingOrder() != 0 || renderer.SortingLayer() != "Default";
-      const Picture picture = branch.inInterface ? Picture::Interface : Picture::World;
+      const Level level = branch.inInterface ? Level::Interface : Level::World;
       const uint64_t rank =
-          named ? Rank(picture, renderer.SortingLayer(), renderer.SortingOrder()) : branch.rank;
+          named ? Rank(level, renderer.SortingLayer(), renderer.SortingOrder()) : branch.rank;
       Add(renderer, nullptr, rank, branch);
     }
   }
   if (mask && branch.inInterface) {
-    masks_.push_back({mask, shape, branch.look, branch.mask});
+    masks_.push_back({mask, shape, branch.look, branch.mask, branch.place.Plane()});
     branch.mask = static_cast<int>(masks_.size()) - 1;
   }
 }
@@ -174,24 +202,23 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
 void DrawList::Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch) {
   const float depth = branch.inInterface ? 0 : DepthOf(drawable.GetNode());
   const auto index = static_cast<uint32_t>(items_.size());
-  items_.push_back(
-      {&drawable, graphic, branch.alpha, branch.mask, branch.look, branch.inInterface, branch.touchable});
+  items_.push_back({&drawable, graphic, branch.alpha, branch.mask, branch.look, branch.picture,
+                    branch.place.Plane(), branch.inInterface, branch.touchable});
   order_.push_back({rank, depth, index, index});
 }
 
 float DrawList::DepthOf(const Node& node) const {
-  const float depth = glm::dot(node.Position() - eye_, view_);
+  const float depth = glm::dot(node.Position() - eye_, ahead_);
   // One place that is no number would upset the order of all others.
   return std::isfinite(depth) ? depth : 0;
 }
 
-void DrawList::SortGroup(const SortingGroup& group, size_t begin) {
+void DrawList::SortAsOne(const Node& node, uint64_t rank, size_t begin) {
   const auto first = order_.begin() + static_cast<std::ptrdiff_t>(begin);
   if (first == order_.end()) return;
   std::sort(first, order_.end());
   // From now on the branch is one: nothing else can come between its members.
-  const uint64_t rank = Rank(Picture::World, group.SortingLayer(), group.SortingOrder());
-  const float depth = DepthOf(group.GetNode());
+  const float depth = DepthOf(node);
   auto sequence = static_cast<uint32_t>(begin);
   for (auto place = first; place != order_.end(); ++place) *place = {rank, depth, sequence++, place->item};
 }
@@ -201,24 +228,75 @@ void DrawList::SortGroup(const SortingGroup& group, size_t begin) {
 void DrawList::Paint(Painter& painter) {
   open_.clear();
   holes_.clear();
-  for (const Place& place : order_) {
-    const Item& item = items_[place.item];
-    const Drawable& drawable = *item.drawable;
-    if (item.alpha * drawable.Alpha() <= 0 || !(item.inInterface ? showsInterface_ : showsWorld_)) continue;
-    if (item.mask >= 0 || !open_.empty()) OpenMasks(painter, item.mask);
-    PaintItem(
-        painter, item,
-        item.inInterface ? Seen(drawable.GetNode(), item.look) : worldCamera_->PlaceOf(drawable.GetNode()));
+  const Surface frame{painter, nullptr, -1, open_};
+  for (size_t i = 0; i < order_.size();) {
+    const Item& item = items_[order_[i].item];
+    if (!(item.inInterface ? showsInterface_ : showsWorld_)) {
+      ++i;
+    } else if (IsPartOfPicture(item)) {
+      i = PaintPicture(frame, i);
+    } else {
+      PaintItem(frame, item);
+      ++i;
+    }
   }
-  OpenMasks(painter, -1);
+  OpenMasks(frame, -1);
 }
 
-Affine DrawList::Seen(const Node& node, int look) const {
+bool DrawList::IsPartOfPicture(const Item& item) const {
+  if (item.picture < 0) return false;
+  const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
+  // Buttons under a finger move by themselves, holes lie in the frame, and a camera that
+  // looks askew sees every part in a way of its own.
+  const Material* const material = item.drawable->MaterialPointer();
+  return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
+         (picture.inInterface || isStraight_);
+}
+
+size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
+  const int index = items_[order_[begin].item].picture;
+  Picture& picture = pictures_[static_cast<size_t>(index)];
+  size_t end = begin;
+  const auto isPart = [&](const Place& place) {
+    return items_[place.item].picture == index && IsPartOfPicture(items_[place.item]);
+  };
+  while (end < order_.size() && isPart(order_[end])) ++end;
+  BranchPicture& own = picture.branch->Picture(picture.parts++);
+  const Affine placement = Seen(*picture.node, picture.look, picture.inInterface);
+  const Affine* const toPixels =
+      picture.alpha > 0 ? own.Begin(notes_, {placement, Vec2(shot_.width, shot_.height), shot_.isForGood})
+                        : nullptr;
+  if (!toPixels) return end;
+
+  openInPicture_.clear();
+  const Surface surface{notes_, toPixels, picture.mask, openInPicture_};
+  for (size_t i = begin; i < end; ++i) PaintItem(surface, items_[order_[i].item]);
+  OpenMasks(surface, picture.mask);
+  own.End(notes_);
+
+  OpenMasks(frame, picture.mask);
+  frame.painter.Tint({1, 1, 1, picture.alpha});
+  own.Show(frame.painter);
+  return end;
+}
+
+Affine DrawList::Seen(const Node& node, int look, bool inInterface) const {
+  if (!inInterface)
+    return isStraight_ ? worldToPixels_ * node.PlaneToWorld() : screenToShot_ * worldCamera_->PlaceOf(node);
   const Affine& place = node.PlaneToWorld();
   return interfaceToPixels_ * (look < 0 ? place : looks_[static_cast<size_t>(look)] * place);
 }
 
-void DrawList::PaintItem(Painter& painter, const Item& item, const Affine& placement) {
+void DrawList::PaintItem(const Surface& surface, const Item& item) {
+  float alpha = item.alpha;
+  if (item.picture >= 0 && !surface.pictureToPixels)
+    alpha *= pictures_[static_cast<size_t>(item.picture)].alpha;
+  if (alpha * item.drawable->Alpha() <= 0) return;
+  if (item.mask >= 0 || !surface.openMasks.empty()) OpenMasks(surface, item.mask);
+  Painter& painter = surface.painter;
+  const Affine placement = surface.pictureToPixels
+                               ? *surface.pictureToPixels * item.placeInPicture
+                               : Seen(item.drawable->GetNode(), item.look, item.inInterface);
   const Material* const material = item.drawable->MaterialPointer();
   const int stencil = material ? static_cast<int>(material->GetFloat("_Stencil")) : 0;
   if (stencil == 1) {
@@ -245,27 +323,31 @@ void DrawList::PaintItem(Painter& painter, const Item& item, const Affine& place
   const bool adds = material && material->GetFloat("_Additive") > 0;
   if (adds) painter.SetBlend(Blend::Add);
   painter.Place(placement);
-  painter.Tint({1, 1, 1, item.alpha});
+  painter.Tint({1, 1, 1, alpha});
   Lifecycle::Guard(*item.drawable, "Paint", [&] { item.drawable->Paint(painter); });
   if (adds) painter.SetBlend(Blend::Normal);
   if (holed) painter.PopMask();
 }
 
-void DrawList::OpenMasks(Painter& painter, int mask) {
+void DrawList::OpenMasks(const Surface& surface, int mask) {
+  Painter& painter = surface.painter;
+  std::vector<int>& open = surface.openMasks;
   wanted_.clear();
-  for (int link = mask; link >= 0; link = masks_[static_cast<size_t>(link)].above) wanted_.push_back(link);
+  for (int link = mask; link != surface.outerMask; link = masks_[static_cast<size_t>(link)].above)
+    wanted_.push_back(link);
   std::reverse(wanted_.begin(), wanted_.end());
   const auto common = static_cast<size_t>(
-      std::mismatch(open_.begin(), open_.end(), wanted_.begin(), wanted_.end()).first - open_.begin());
-  for (; open_.size() > common; open_.pop_back()) {
-    if (masks_[static_cast<size_t>(open_.back())].shape)
+      std::mismatch(open.begin(), open.end(), wanted_.begin(), wanted_.end()).first - open.begin());
+  for (; open.size() > common; open.pop_back()) {
+    if (masks_[static_cast<size_t>(open.back())].shape)
       painter.PopMask();
     else
       painter.PopClip();
   }
   for (size_t i = common; i < wanted_.size(); ++i) {
     const MaskLink& link = masks_[static_cast<size_t>(wanted_[i])];
-    painter.Place(Seen(link.mask->GetNode(), link.look));
+    painter.Place(surface.pictureToPixels ? *surface.pictureToPixels * link.placeInPicture
+                                          : Seen(link.mask->GetNode(), link.look));
     if (link.shape) {
       painter.Tint(Color::White);
       painter.BeginMask(MaskSide::Inside);
@@ -274,7 +356,7 @@ void DrawList::OpenMasks(Painter& painter, int mask) {
     } else {
       painter.PushClip(link.mask->GetRect()->LocalArea());
     }
-    open_.push_back(wanted_[i]);
+    open.push_back(wanted_[i]);
   }
 }
 

@@ -17,20 +17,18 @@ struct InterfaceState {
 
 RunState<InterfaceState> State;
 
-/// What all cameras see, or only one of them.
-void Paint(Ref<Camera> only = nullptr) {
-  InterfaceState& state = *State;
-  const Ref<Camera> camera = only ? only : Camera::Main();
-  state.painter.Begin(Screen::Width(), Screen::Height(), camera ? camera->Background() : Color::Black);
-  state.list.Collect(only);
-  state.list.Paint(state.painter);
-  state.painter.Finish();
+void Paint(Painter& painter, const Shot& shot) {
+  const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
+  painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);
+  State->list.Collect(shot);
+  State->list.Paint(painter);
+  painter.Finish();
 }
 
 }  // namespace
 
 void Interface::Draw() {
-  if (Engine::Options().window) Paint();
+  if (Engine::Options().window) Paint(State->painter, {});
 }
 
 std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
@@ -41,13 +39,14 @@ std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
 Painter& Interface::Picture() { return State->painter; }
 
 std::shared_ptr<Texture> Interface::Capture() {
-  Paint();
+  Paint(State->painter, {.isForGood = true});
   return State->painter.Capture();
 }
 
-std::shared_ptr<Texture> Interface::Capture(Ref<Camera> camera) {
-  Paint(camera);
-  return State->painter.Capture();
+std::shared_ptr<Texture> Interface::Capture(Ref<Camera> camera, int width, int height) {
+  Painter painter;
+  Paint(painter, {.only = camera, .width = width, .height = height, .isForGood = true});
+  return painter.Capture();
 }
 
 }  // namespace tansy

@@ -31,8 +31,9 @@ class Interface {
   static Painter& Picture();
   /// Draws the scene as it stands now. Works without a window too.
   static std::shared_ptr<Texture> Capture();
-  /// The same with only what this camera sees.
-  static std::shared_ptr<Texture> Capture(Ref<Camera> camera);
+  /// Only what this camera sees, on a picture of its own: as high as its view, and as
+  /// much to the sides as the picture's shape has room for.
+  static std::shared_ptr<Texture> Capture(Ref<Camera> camera, int width, int height);
 };
 
 }  // namespace tansy

@@ -22,21 +22,14 @@ void LowMemoryRelease::Release() { Log::Info("[LowMemoryRelease] The device runs
 void ScreenShotUtil::CaptureCamera(Ref<Camera> camera, const Area& rect,
                                    const std::function<void(const std::string& path)>& callback,
                                    const std::string& pictureName) {
-  const std::shared_ptr<Texture> whole = Interface::Capture(camera);
-  const int width = std::max(1, static_cast<int>(rect.width)),
-            height = std::max(1, static_cast<int>(rect.height));
-  Texture part(width, height);
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      Pixel pixel = whole->Get(x + static_cast<int>(rect.x), y + static_cast<int>(rect.y));
-      pixel.a = 255;
-      part.Set(x, y, pixel);
-    }
+  // The whole view at this size; where the rectangle lies plays no part.
+  const std::shared_ptr<Texture> picture = Interface::Capture(
+      camera, std::max(1, static_cast<int>(rect.width)), std::max(1, static_cast<int>(rect.height)));
   const std::string folder = Folders::Persistent() + "/ScreenShot";
   Files::MakeFolder(folder);
   const std::string name = (pictureName.empty() ? "tempScreenShot" : pictureName) + ".png";
   const std::string path = Files::Inside(folder, name).value_or(folder + "/tempScreenShot.png");
-  if (!Files::Write(path, part.EncodePng())) throw Error("The picture " + path + " can't be written.");
+  if (!Files::Write(path, picture->EncodePng())) throw Error("The picture " + path + " can't be written.");
   if (callback) callback(path);
 }
 

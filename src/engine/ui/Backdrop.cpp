@@ -1,0 +1,22 @@
+#include "engine/ui/Backdrop.h"
+
+#include "engine/graphics/Painter.h"
+
+namespace tansy {
+
+COMPONENT(Backdrop)
+DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
+
+void Backdrop::Paint(Painter& painter) {
+  const Vec2 size = painter.FrameSize();
+  if (!below_) below_ = painter.Blurred(blur_ * glm::length(painter.Placement().up));
+  if (!below_) return;
+  TintOwn(painter);
+  painter.PushClip(GetRect()->LocalArea());
+  painter.Place({});
+  const Vec2 texels(below_->Width(), below_->Height());
+  painter.Picture(below_, {0, 0, texels.x, texels.y}, {0, 0, size.x, size.y});
+  painter.PopClip();
+}
+
+}  // namespace tansy

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Graphic.h"
+
+namespace tansy {
+
+/// Frosted glass: shows what lies below it blurred, in its own colour, such as the town
+/// behind an open panel. It takes one look when it is first seen and keeps that picture
+/// until it is shown again, so nothing below has to be painted meanwhile.
+class Backdrop final : public Graphic {
+ public:
+  /// How far colours run into one another, in units.
+  float Blur() const { return blur_; }
+  void SetBlur(float blur) { blur_ = blur; }
+
+  void Paint(Painter& painter) override;
+  void OnActivate() override { below_.reset(); }
+
+  HAS_MEMBERS(Backdrop)
+
+ private:
+  float blur_ = 24;
+  std::shared_ptr<const Texture> below_;
+};
+
+}  // namespace tansy

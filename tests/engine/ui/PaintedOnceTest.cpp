@@ -1,0 +1,161 @@
+#include "engine/graphics/Painter.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Backdrop.h"
+#include "engine/ui/InterfaceTest.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/PaintedOnce.h"
+#include "engine/ui/Renderer.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+
+namespace tansy {
+
+class PaintedOnceTest : public InterfaceTest {
+ protected:
+  PaintedOnceTest() {
+    canvas = AddCanvas("Main");
+    map = AddBox("map", canvas, Blue, {13.7f, -21.3f}, {1400, 1000});
+    map->GetRect()->SetLocalScale(0.73f);
+    for (int i = 0; i < 30; ++i) {
+      const Ref<Image> house = AddBox("house", map->Object(), i % 2 ? Red : Green,
+                                      Vec2(i % 6 - 2.5f, i / 6 - 2) * Vec2(210.3f, 170.7f), {120, 90});
+      house->SetBox({.radius = 20, .shadow = {0, 0, 0, 0.5f}, .shadowOffset = {0, -8}, .shadowBlur = 20});
+      house->GetRect()->SetLocalEuler({0, 0, static_cast<float>(i * 3)});
+      const Ref<Text> sign = Scene::Create("sign", house->GetNode())->Add<Text>();
+      sign->SetText("Nr. " + std::to_string(i));
+    }
+    const Ref<Image> window = AddBox("window", map->Object(), {1, 0.8f, 0.3f, 0.6f}, {100, 80}, {300, 40});
+    window->SetMaterial(Material::Find("Materials/Light"));
+    const Ref<Image> pond = AddBox("pond", map->Object(), Blue, {-300, -200}, {200, 200});
+    pond->SetBox({.radius = 100});
+    pond->Object().Add<Mask>();
+    AddBox("wave", pond->Object(), Green, {90, 90}, {100, 100});
+  }
+  /// The largest difference of any channel between the map as it is and painted part by part.
+  int Difference() {
+    const std::shared_ptr<Texture> once = Interface::Capture();
+    const Ref<PaintedOnce> component = map->Object().Get<PaintedOnce>();
+    component->SetEnabled(false);
+    const std::shared_ptr<Texture> parts = Interface::Capture();
+    component->SetEnabled(true);
+    int most = 0;
+    for (int y = 0; y < once->Height(); ++y)
+      for (int x = 0; x < once->Width(); ++x) {
+        const Pixel a = once->Get(x, y), b = parts->Get(x, y);
+        most = std::max({most, std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
+      }
+    return most;
+  }
+
+  Ref<SceneObject> canvas;
+  Ref<Image> map;
+};
+
+TEST_F(PaintedOnceTest, LooksLikeItsParts) {
+  map->Object().Add<PaintedOnce>();
+  EXPECT_LE(Difference(), 3);
+  map->GetRect()->SetAnchoredPos({200.4f, 300.9f});
+  EXPECT_LE(Difference(), 3);
+  map->GetRect()->SetLocalScale(1.9f);
+  map->GetRect()->SetLocalEuler({0, 0, 20});
+  EXPECT_LE(Difference(), 3);
+}
+
+TEST_F(PaintedOnceTest, WhateverChangesInsideShows) {
+  map->Object().Add<PaintedOnce>();
+  const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
+  const Vec2 middle(13.7f, -21.3f);
+  EXPECT_EQ(SeenAt(middle), "red");
+  cart->SetColor(Green);
+  EXPECT_EQ(SeenAt(middle), "green");
+  cart->OwnMaterial().SetColor({0, 0, 0, 1});
+  EXPECT_EQ(SeenAt(middle), "black");
+  cart->GetRect()->SetAnchoredPos({0, 300});
+  EXPECT_EQ(SeenAt(middle), "blue") << "the ground below";
+  cart->Object().Destroy();
+  map->Object().Add<CanvasGroup>()->SetAlpha(0);
+  EXPECT_EQ(SeenAt(middle), "black");
+
+  // A button inside gives way by itself.
+  map->Get<CanvasGroup>()->SetAlpha(1);
+  const Ref<Image> gate = AddBox("gate", map->Object(), Green, {0, 0}, {200, 200});
+  gate->Object().Add<Button>();
+  EXPECT_EQ(SeenAt(middle + Vec2(70, 0)), "green");
+  Input::Press(0, PixelOf(middle));
+  Run(0.5f);
+  EXPECT_EQ(SeenAt(middle + Vec2(71, 0)), "red") << "the house below";
+}
+
+TEST_F(PaintedOnceTest, MovingItPaintsOnlyWhatComesIntoView) {
+  const Ref<PaintedOnce> once = map->Object().Add<PaintedOnce>();
+  Painter painter;
+  const auto painted = [&] { return once->Picture(0).Tiles().PaintedTiles(); };
+  Interface::Capture();
+  const size_t before = painted();
+  EXPECT_GT(before, 0u);
+  for (int i = 0; i < 40; ++i) {
+    // By whole pixels, though far from whole units.
+    map->GetRect()->SetAnchoredPos(map->GetRect()->AnchoredPos() +
+                                   Vec2(0, i % 20 < 10 ? 1 : -1) / Screen::PixelsPerUnit());
+    Interface::Capture();
+  }
+  EXPECT_EQ(painted(), before);
+}
+
+TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOne) {
+  canvas->SetActive(false);
+  const auto sprite = Sprite::Whole(std::make_shared<Texture>(100, 100, Pixel{255, 255, 255, 255}));
+  const auto stand = [&](const char* name, Color color, float depth, Ref<Node> parent = nullptr) {
+    const Ref<SpriteRenderer> renderer = Scene::Create(name, parent)->Add<SpriteRenderer>();
+    renderer->SetSprite(sprite);
+    renderer->SetColor(color);
+    renderer->GetNode().SetPosition({0, 0, depth});
+  };
+  const Ref<SceneObject> hill = Scene::Create("hill");
+  hill->GetNode().SetPosition({0, 0, 5});
+  stand("near", Red, 1, hill->GetNode());
+  stand("middle", Green, 3);
+  EXPECT_EQ(SeenAt({0, 0}), "red");
+  hill->Add<PaintedOnce>();
+  EXPECT_EQ(SeenAt({0, 0}), "green");
+}
+
+TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
+  map->Object().SetActive(false);
+  AddBox("left", canvas, Red, {-270, 0}, {540, 1920});
+  const Ref<Image> right = AddBox("right", canvas, Green, {270, 0}, {540, 1920});
+  const Ref<SceneObject> glass = AddBox("glass", canvas, Blue)->Object().Parent();
+  const Ref<Backdrop> backdrop = Scene::Create("backdrop", glass->GetNode())->Add<Backdrop>();
+  backdrop->GetRect()->SetSizeDelta({1080, 1000});
+  const auto at = [](Vec2 point) {
+    const Vec2 pixel = PixelOf(point);
+    return Interface::Capture()->Get(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
+  };
+  EXPECT_EQ(at({-10, 800}), (Pixel{255, 0, 0, 255})) << "beside the glass all is sharp";
+  EXPECT_NEAR(at({0, 400}).r, 128, 20);
+  EXPECT_NEAR(at({0, 400}).g, 128, 20);
+  EXPECT_EQ(at({300, 400}).g, 255);
+  right->SetColor(Blue);
+  EXPECT_EQ(at({300, 400}).g, 255);
+  backdrop->Object().SetActive(false);
+  backdrop->Object().SetActive(true);
+  EXPECT_EQ(at({300, 400}).b, 255);
+}
+
+TEST_F(PaintedOnceTest, ACameraIsPaintedOnAPictureOfItsOwn) {
+  Interface::Capture();
+  const auto shown = [] {
+    const auto pixels = Interface::Picture().Pixels();
+    return std::vector<uint32_t>(pixels.begin(), pixels.end());
+  };
+  const std::vector<uint32_t> before = shown();
+  const std::shared_ptr<Texture> taken = Interface::Capture(Camera::Interface(), 1080, 2160);
+  EXPECT_EQ(shown(), before);
+  EXPECT_EQ(taken->Width(), 1080);
+  // The whole height: the map, 1000 * 0.73 high, takes 730 / 1920 of it.
+  int rows = 0;
+  for (int y = 0; y < taken->Height(); ++y) rows += taken->Get(5, y) != Pixel{0, 0, 0, 255};
+  EXPECT_NEAR(rows, 730 * 2160 / 1920, 3);
+}
+
+}  // namespace tansy
