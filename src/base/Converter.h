@@ -16,30 +16,33 @@ struct Converter {
 
   template <class Element>
   static void Read(std::vector<Element>& list, const Json& json, ReadContext& context) {
-    ReadList(list, json, context, ReadOne<Element>);
+    ReadList(list, json, context, OneOf<Element>());
   }
   template <class Element>
   static Json Write(const std::vector<Element>& list) {
-    return WriteList(list, WriteOne<Element>);
+    return WriteList(list, OneOf<Element>());
   }
 
   template <class Key, class Value>
   static void Read(OrderedMap<Key, Value>& map, const Json& json, ReadContext& context) {
-    ReadMap(map, json, context, ReadOne<Value>);
+    ReadMap(map, json, context, OneOf<Value>());
   }
   template <class Key, class Value>
   static Json Write(const OrderedMap<Key, Value>& map) {
-    return WriteMap(map, WriteOne<Value>);
+    return WriteMap(map, OneOf<Value>());
   }
 
  private:
+  /// How the values inside a list or map are read and written.
   template <class Element>
-  static void ReadOne(Element& element, const Json& json, ReadContext& context) {
-    Read(element, json, context);
-  }
-  template <class Element>
-  static Json WriteOne(const Element& element) {
-    return Write(element);
+  static const ValueType& OneOf() {
+    static constexpr ValueType type{
+        &typeid(Element),
+        [](void* value, const Json& json, ReadContext& context) {
+          Read(*static_cast<Element*>(value), json, context);
+        },
+        [](const void* value) -> Json { return Write(*static_cast<const Element*>(value)); }};
+    return type;
   }
 };
 

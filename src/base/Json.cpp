@@ -311,6 +311,25 @@ void Json::Write(std::string& out, int indent) const {
 }
 
 /// The double whose shortest text is the float's: 0.1f becomes 0.1.
+Json::Json() noexcept = default;
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+Json::~Json() = default;
+
+Json::Json(double value) : value_(value) {}
+Json::Json(int64_t value, bool isBool) {
+  if (isBool)
+    value_ = value != 0;
+  else
+    value_ = value;
+}
+Json::Json(std::string text) : value_(std::move(text)) {}
+Json::Json(std::string_view text) : value_(std::string(text)) {}
+Json::Json(const char* text) : value_(std::string(text)) {}
+Json::Json(List list) : value_(std::move(list)) {}
+Json::Json(Object members) : value_(std::move(members)) {}
 Json::Json(float value) : value_(static_cast<double>(value)) {
   if (!std::isfinite(value)) return;
   char digits[40];

@@ -29,18 +29,25 @@ class Json {
   using List = std::vector<Json>;
   using Object = std::vector<JsonMember>;
 
-  Json() = default;
-  Json(std::nullptr_t) {}
-  Json(double value) : value_(value) {}
+  // Nearly every source file includes this one, so what handles the variant stands in Json.cpp.
+  Json() noexcept;
+  Json(const Json& other);
+  Json(Json&& other) noexcept;
+  Json& operator=(const Json& other);
+  Json& operator=(Json&& other) noexcept;
+  ~Json();
+
+  Json(std::nullptr_t) : Json() {}
+  Json(double value);
   Json(float value);
   /// A bool stays one.
   template <std::integral T>
-  Json(T value) : value_(std::conditional_t<std::is_same_v<T, bool>, bool, int64_t>(value)) {}
-  Json(std::string text) : value_(std::move(text)) {}
-  Json(std::string_view text) : value_(std::string(text)) {}
-  Json(const char* text) : value_(std::string(text)) {}
-  Json(List list) : value_(std::move(list)) {}
-  Json(Object members) : value_(std::move(members)) {}
+  Json(T value) : Json(static_cast<int64_t>(value), std::is_same_v<T, bool>) {}
+  Json(std::string text);
+  Json(std::string_view text);
+  Json(const char* text);
+  Json(List list);
+  Json(Object members);
 
   /// Empty text and "null" read as null. Strict syntax, but a comma after the
   /// last member or element is accepted. Raises a JsonError that names the line.
@@ -100,6 +107,7 @@ class Json {
   friend bool operator==(const Json& a, const Json& b);
 
  private:
+  Json(int64_t value, bool isBool);
   /// `indent` below 0 writes everything in one line.
   void Write(std::string& out, int indent) const;
 

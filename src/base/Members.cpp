@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Format.h"
+#include "base/TypeName.h"
 #include "base/Utf.h"
 
 namespace tansy {
@@ -46,6 +47,14 @@ void ReadContext::Fail(const Error& error, size_t outerLength) {
   report(where, error.Message());
 }
 
+std::string ValueType::Name() const { return ReadableTypeName(type->name()); }
+
+Member& AddMember(MemberList& list, std::string_view name, const ValueType& type,
+                  void* (*address)(void* record)) {
+  if (name.ends_with('_')) name.remove_suffix(1);
+  return list.emplace_back(Member{std::string(name), &type, address});
+}
+
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context) {
   if (!json.IsObject()) throw JsonError(json.Quoted() + " is no record");
   size_t next = 0;
@@ -81,9 +90,56 @@ void CopyMembers(void* to, const void* from, const MemberList& members) {
 
 void VisitMemberReferences(void* record, const MemberList& members, ReferenceVisitor& visitor) {
   for (const Member& member : members)
-    if (member.type->visitReferences) member.type->visitReferences(member.Of(record), visitor);
+    member.type->Visit(member.Of(record), visitor);
 }
 
+void ReadElements(void* first, size_t size, const Json& json, const ValueType& element,
+                  ReadContext& context) {
+  if (json.IsNull()) return;
+  size_t index = 0;
+  for (const Json& value : json.Elements()) {
+    void* const place = static_cast<char*>(first) + size * index;
+    context.At(index++, [&] { element.read(place, value, context); });
+  }
+}
+
+Json WriteElements(const void* first, size_t size, size_t count, const ValueType& element) {
+  Json::List values;
+  values.reserve(count);
+  for (size_t i = 0; i < count; ++i)
+    values.push_back(element.write(static_cast<const char*>(first) + size * i));
+  return values;
+}
+
+void ReadEntries(void* map, const Json& json, const ValueType& value, ReadContext& context,
+                 ReadEntry readEntry) {
+  if (json.IsNull()) return;
+  for (const JsonMember& member : json.Members())
+    context.At(member.name, [&] { readEntry(map, member, value, context); });
+}
+
+void ValueTraits<bool>::Read(bool& value, const Json& json, ReadContext&) {
+  if (!json.IsNull()) value = json.ToBool();
+}
+Json ValueTraits<bool>::Write(bool value) { return value; }
+
+void ValueTraits<std::string>::Read(std::string& value, const Json& json, ReadContext&) {
+  value = json.ToText();
+}
+Json ValueTraits<std::string>::Write(const std::string& value) { return value; }
+
+void ValueTraits<std::vector<bool>>::Read(std::vector<bool>& list, const Json& json, ReadContext& context) {
+  const auto read = std::make_unique<bool[]>(json.Count());
+  ReadElements(read.get(), sizeof(bool), json, ValueTypeOf<bool>(), context);
+  list.assign(read.get(), read.get() + json.Count());
+}
+Json ValueTraits<std::vector<bool>>::Write(const std::vector<bool>& list) {
+  Json::List values;
+  for (const bool value : list) values.push_back(value);
+  return values;
+}
+
+Json ValueTraits<DateTime>::Write(const DateTime& value) { return value.IsoText(); }
 void ValueTraits<DateTime>::Read(DateTime& value, const Json& json, ReadContext&) {
   if (json.IsNull()) return;
   if (!DateTime::TryParse(json.ToText(), ZoneIfNone::Local, value))
@@ -97,6 +153,24 @@ std::array<float, 4> ReadFour(std::array<float, 4> numbers, const Json& json) {
     if (i < numbers.size()) numbers[i++] = static_cast<float>(part.ToDouble());
   return numbers;
 }
+
+void ValueTraits<Area>::Read(Area& value, const Json& json, ReadContext&) {
+  const auto [x, y, width, height] = ReadFour({value.x, value.y, value.width, value.height}, json);
+  value = {x, y, width, height};
+}
+Json ValueTraits<Area>::Write(const Area& value) {
+  return Json::List{value.x, value.y, value.width, value.height};
+}
+
+void ReadNumbers(float* numbers, int count, const Json& json) {
+  std::array<float, 4> read{};
+  for (int i = 0; i < count; ++i) {
+    const Json& part = json.IsList() ? json[static_cast<size_t>(i)] : json;
+    read[static_cast<size_t>(i)] = part.IsNull() ? numbers[i] : static_cast<float>(part.ToDouble());
+  }
+  std::copy_n(read.begin(), count, numbers);
+}
+Json WriteNumbers(const float* numbers, int count) { return Json::List(numbers, numbers + count); }
 
 void ValueTraits<Color>::Read(Color& value, const Json& json, ReadContext&) {
   if (json.IsNull() || json.IsList()) {

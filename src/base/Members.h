@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "base/DateTime.h"
@@ -80,14 +81,21 @@ class ReferenceVisitor {
 
 /// What can be done with a value of one C++ type through its address.
 struct ValueType {
-  std::string_view name;
+  const std::type_info* type;
   void (*read)(void* value, const Json& json, ReadContext& context);
   Json (*write)(const void* value);
+  /// Whether the value is absent, zero or empty, so that OmitEmpty leaves it out.
+  bool (*isEmpty)(const void* value);
+  /// Null for a type that can't be copied.
   void (*copy)(void* to, const void* from);
   /// Null for a type that holds no references.
   void (*visitReferences)(void* value, ReferenceVisitor& visitor);
-  /// Whether the value is absent, zero or empty, so that OmitEmpty leaves it out.
-  bool (*isEmpty)(const void* value);
+
+  /// The type's name as the code has it.
+  std::string Name() const;
+  void Visit(void* value, ReferenceVisitor& visitor) const {
+    if (visitReferences) visitReferences(value, visitor);
+  }
 };
 
 /// How values of type T are read and written. Specialised below for numbers,
@@ -98,7 +106,7 @@ template <class T>
 struct ValueTraits;
 
 template <class T>
-const ValueType& ValueTypeOf();
+constexpr const ValueType& ValueTypeOf();
 
 struct Member {
   std::string name;
@@ -115,6 +123,9 @@ struct Member {
 };
 
 using MemberList = std::vector<Member>;
+
+Member& AddMember(MemberList& list, std::string_view name, const ValueType& type,
+                  void* (*address)(void* record));
 
 /// Options of one field, written behind its name: (count, As("cnt"), OmitEmpty).
 struct As {
@@ -159,11 +170,10 @@ class MemberDescription {
   template <auto Pointer, class... Options>
   void Add(std::string_view name, const Options&... options) {
     using Field = std::remove_reference_t<decltype(std::declval<Record&>().*Pointer)>;
-    if (name.ends_with('_')) name.remove_suffix(1);
-    Member member{std::string(name), &ValueTypeOf<Field>(),
-                  [](void* record) -> void* { return &(static_cast<Record*>(record)->*Pointer); }};
+    [[maybe_unused]] Member& member = AddMember(list_, name, ValueTypeOf<Field>(), [](void* record) -> void* {
+      return &(static_cast<Record*>(record)->*Pointer);
+    });
     (Apply<Field>(options, member), ...);
-    list_.push_back(std::move(member));
   }
   template <class Base>
   void AddBase();

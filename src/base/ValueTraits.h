@@ -13,10 +13,8 @@ namespace tansy {
 
 template <>
 struct ValueTraits<bool> {
-  static void Read(bool& value, const Json& json, ReadContext&) {
-    if (!json.IsNull()) value = json.ToBool();
-  }
-  static Json Write(bool value) { return value; }
+  static void Read(bool& value, const Json& json, ReadContext& context);
+  static Json Write(bool value);
   static bool IsEmpty(bool value) { return !value; }
 };
 
@@ -44,8 +42,8 @@ struct ValueTraits<T> {
 
 template <>
 struct ValueTraits<std::string> {
-  static void Read(std::string& value, const Json& json, ReadContext&) { value = json.ToText(); }
-  static Json Write(const std::string& value) { return value; }
+  static void Read(std::string& value, const Json& json, ReadContext& context);
+  static Json Write(const std::string& value);
   static bool IsEmpty(const std::string& value) { return value.empty(); }
 };
 
@@ -81,7 +79,7 @@ struct ValueTraits<Json> {
 template <>
 struct ValueTraits<DateTime> {
   static void Read(DateTime& value, const Json& json, ReadContext& context);
-  static Json Write(const DateTime& value) { return value.IsoText(); }
+  static Json Write(const DateTime& value);
   static bool IsEmpty(const DateTime& value) { return value == DateTime::Min; }
 };
 
@@ -89,35 +87,23 @@ template <class T>
 concept Vector = std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> ||
     std::is_same_v<T, Quaternion>;
 
+/// A list, or one number for all; numbers that it lacks stay as they are.
+void ReadNumbers(float* numbers, int count, const Json& json);
+Json WriteNumbers(const float* numbers, int count);
+
 /// Vectors are lists of their numbers: [1, 2, 3]. One number stands for all.
 template <Vector T>
 struct ValueTraits<T> {
-  static void Read(T& value, const Json& json, ReadContext&) {
-    T read = value;
-    for (int i = 0; i < T::length(); ++i)
-      if (const Json& part = json.IsList() ? json[static_cast<size_t>(i)] : json; !part.IsNull())
-        read[i] = static_cast<float>(part.ToDouble());
-    value = read;
-  }
-  static Json Write(const T& value) {
-    Json::List numbers;
-    for (int i = 0; i < T::length(); ++i) numbers.push_back(value[i]);
-    return numbers;
-  }
+  static void Read(T& value, const Json& json, ReadContext&) { ReadNumbers(&value[0], T::length(), json); }
+  static Json Write(const T& value) { return WriteNumbers(&value[0], T::length()); }
   static bool IsEmpty(const T& value) { return value == T(); }
 };
-
-/// `numbers` with the first ones replaced by those that a list holds.
-std::array<float, 4> ReadFour(std::array<float, 4> numbers, const Json& json);
 
 /// Lower-left corner and size: [x, y, width, height].
 template <>
 struct ValueTraits<Area> {
-  static void Read(Area& value, const Json& json, ReadContext&) {
-    const auto [x, y, width, height] = ReadFour({value.x, value.y, value.width, value.height}, json);
-    value = {x, y, width, height};
-  }
-  static Json Write(const Area& value) { return Json::List{value.x, value.y, value.width, value.height}; }
+  static void Read(Area& value, const Json& json, ReadContext& context);
+  static Json Write(const Area& value);
   static bool IsEmpty(const Area& value) { return value == Area(); }
 };
 
@@ -129,37 +115,25 @@ struct ValueTraits<Color> {
   static bool IsEmpty(const Color& value) { return value == Color::Clear; }
 };
 
-// Lists and maps are read whole before they replace what the field held.
-// `readOne(T&, const Json&, ReadContext&)` and `writeOne(const T&)` serve each element.
+// Lists and maps are read whole before they replace what the field held. What they have
+// in common stands in one place for all types; `element` serves each of their values.
 
-template <class T, class ReadOne>
-void ReadList(std::vector<T>& list, const Json& json, ReadContext& context, ReadOne readOne) {
-  std::vector<T> read;
-  if (!json.IsNull()) {
-    read.reserve(json.Count());
-    for (const Json& element : json.Elements()) {
-      T value{};
-      context.At(read.size(), [&] { readOne(value, element, context); });
-      read.push_back(std::move(value));
-    }
-  }
+/// `size` is that of one element; the place has room for all that the list holds.
+void ReadElements(void* first, size_t size, const Json& json, const ValueType& element, ReadContext& context);
+Json WriteElements(const void* first, size_t size, size_t count, const ValueType& element);
+
+template <class T>
+void ReadList(std::vector<T>& list, const Json& json, ReadContext& context, const ValueType& element) {
+  std::vector<T> read(json.Count());
+  ReadElements(read.data(), sizeof(T), json, element, context);
   list = std::move(read);
 }
-template <class T, class WriteOne>
-Json WriteList(const std::vector<T>& list, WriteOne writeOne) {
-  Json::List elements;
-  elements.reserve(list.size());
-  for (const T& value : list) elements.push_back(writeOne(value));
-  return elements;
+template <class T>
+Json WriteList(const std::vector<T>& list, const ValueType& element) {
+  return WriteElements(list.data(), sizeof(T), list.size(), element);
 }
 
 /// Keys of maps are texts; whole numbers and enumerations stand in decimal.
-template <class Key>
-Key ReadKey(const std::string& text, ReadContext& context) {
-  Key key{};
-  ValueTraits<Key>::Read(key, text, context);
-  return key;
-}
 template <class Key>
 std::string WriteKey(const Key& key) {
   if constexpr (std::is_same_v<Key, std::string>)
@@ -168,54 +142,60 @@ std::string WriteKey(const Key& key) {
     return std::to_string(static_cast<int64_t>(key));
 }
 
-template <class Key, class Value, class ReadOne>
-void ReadMap(OrderedMap<Key, Value>& map, const Json& json, ReadContext& context, ReadOne readOne) {
+using ReadEntry = void (*)(void* map, const JsonMember& member, const ValueType& value, ReadContext& context);
+void ReadEntries(void* map, const Json& json, const ValueType& value, ReadContext& context,
+                 ReadEntry readEntry);
+
+template <class Key, class Value>
+void ReadMap(OrderedMap<Key, Value>& map, const Json& json, ReadContext& context, const ValueType& element) {
   OrderedMap<Key, Value> read;
-  if (!json.IsNull()) {
-    for (const JsonMember& member : json.Members()) {
-      context.At(member.name, [&] {
-        Value value{};
-        readOne(value, member.value, context);
-        read.Set(ReadKey<Key>(member.name, context), std::move(value));
-      });
-    }
-  }
+  ReadEntries(&read, json, element, context,
+              [](void* filled, const JsonMember& member, const ValueType& type, ReadContext& where) {
+                Value value{};
+                type.read(&value, member.value, where);
+                Key key{};
+                ValueTraits<Key>::Read(key, member.name, where);
+                static_cast<OrderedMap<Key, Value>*>(filled)->Set(key, std::move(value));
+              });
   map = std::move(read);
 }
-template <class Key, class Value, class WriteOne>
-Json WriteMap(const OrderedMap<Key, Value>& map, WriteOne writeOne) {
+template <class Key, class Value>
+Json WriteMap(const OrderedMap<Key, Value>& map, const ValueType& element) {
   Json::Object members;
   members.reserve(map.Count());
-  for (const auto& [key, value] : map) members.push_back({WriteKey(key), writeOne(value)});
+  for (const auto& [key, value] : map) members.push_back({WriteKey(key), element.write(&value)});
   return members;
 }
 
 template <class T>
 struct ValueTraits<std::vector<T>> {
   static void Read(std::vector<T>& list, const Json& json, ReadContext& context) {
-    ReadList(list, json, context, ValueTraits<T>::Read);
+    ReadList(list, json, context, ValueTypeOf<T>());
   }
-  static Json Write(const std::vector<T>& list) { return WriteList(list, ValueTraits<T>::Write); }
+  static Json Write(const std::vector<T>& list) { return WriteList(list, ValueTypeOf<T>()); }
   static void VisitReferences(std::vector<T>& list, ReferenceVisitor& visitor) {
-    // The elements of vector<bool> have no address of their own.
-    if constexpr (!std::is_same_v<T, bool>) {
-      if (!ValueTypeOf<T>().visitReferences) return;
-      for (T& value : list) ValueTypeOf<T>().visitReferences(&value, visitor);
-    }
+    for (T& value : list) ValueTypeOf<T>().Visit(&value, visitor);
   }
   static bool IsEmpty(const std::vector<T>& list) { return list.empty(); }
+};
+
+/// Its elements have no addresses of their own.
+template <>
+struct ValueTraits<std::vector<bool>> {
+  static void Read(std::vector<bool>& list, const Json& json, ReadContext& context);
+  static Json Write(const std::vector<bool>& list);
+  static bool IsEmpty(const std::vector<bool>& list) { return list.empty(); }
 };
 
 template <class Key, class Value>
 struct ValueTraits<OrderedMap<Key, Value>> {
   using Map = OrderedMap<Key, Value>;
   static void Read(Map& map, const Json& json, ReadContext& context) {
-    ReadMap(map, json, context, ValueTraits<Value>::Read);
+    ReadMap(map, json, context, ValueTypeOf<Value>());
   }
-  static Json Write(const Map& map) { return WriteMap(map, ValueTraits<Value>::Write); }
+  static Json Write(const Map& map) { return WriteMap(map, ValueTypeOf<Value>()); }
   static void VisitReferences(Map& map, ReferenceVisitor& visitor) {
-    if (!ValueTypeOf<Value>().visitReferences) return;
-    for (auto& entry : map) ValueTypeOf<Value>().visitReferences(&entry.second, visitor);
+    for (auto& entry : map) ValueTypeOf<Value>().Visit(&entry.second, visitor);
   }
   static bool IsEmpty(const Map& map) { return map.Empty(); }
 };
@@ -275,27 +255,30 @@ struct ValueTraits<T> {
 };
 
 template <class T>
-const ValueType& ValueTypeOf() {
+constexpr ValueType MakeValueType() {
   using Traits = ValueTraits<T>;
-  static const ValueType type = [] {
-    ValueType made{};
-    made.name = FullTypeName<T>();
-    made.read = [](void* value, const Json& json, ReadContext& context) {
-      Traits::Read(*static_cast<T*>(value), json, context);
+  ValueType made{&typeid(T),
+                 [](void* value, const Json& json, ReadContext& context) {
+                   Traits::Read(*static_cast<T*>(value), json, context);
+                 },
+                 [](const void* value) -> Json { return Traits::Write(*static_cast<const T*>(value)); },
+                 [](const void* value) { return Traits::IsEmpty(*static_cast<const T*>(value)); },
+                 nullptr,
+                 nullptr};
+  if constexpr (std::is_copy_assignable_v<T>)
+    made.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+  if constexpr (requires(T & value, ReferenceVisitor & visitor) { Traits::VisitReferences(value, visitor); })
+    made.visitReferences = [](void* value, ReferenceVisitor& visitor) {
+      Traits::VisitReferences(*static_cast<T*>(value), visitor);
     };
-    made.write = [](const void* value) -> Json { return Traits::Write(*static_cast<const T*>(value)); };
-    if constexpr (std::is_copy_assignable_v<T>)
-      made.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
-    made.isEmpty = [](const void* value) { return Traits::IsEmpty(*static_cast<const T*>(value)); };
-    if constexpr (requires(T & value, ReferenceVisitor & visitor) {
-                    Traits::VisitReferences(value, visitor);
-                  })
-      made.visitReferences = [](void* value, ReferenceVisitor& visitor) {
-        Traits::VisitReferences(*static_cast<T*>(value), visitor);
-      };
-    return made;
-  }();
-  return type;
+  return made;
+}
+template <class T>
+inline constexpr ValueType TheValueType = MakeValueType<T>();
+
+template <class T>
+constexpr const ValueType& ValueTypeOf() {
+  return TheValueType<T>;
 }
 
 }  // namespace tansy

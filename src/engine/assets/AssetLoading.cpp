@@ -89,7 +89,7 @@ bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, c
   const bool hasTag =
       std::none_of(members.begin(), members.end(), [](const Member& one) { return one.name == "type"; });
   const std::string tag = hasTag ? json["type"].ToText() : "";
-  if (!json.IsObject() || (!tag.empty() && tag != ShortTypeName(type.name))) return false;
+  if (!json.IsObject() || (!tag.empty() && tag != ShortTypeName(type.Name()))) return false;
   ReadContext context;
   context.report = [&file](const std::string& field, const std::string& problem) {
     Log::Warning("[Assets] " + file.key + ", " + field + ": " + problem);

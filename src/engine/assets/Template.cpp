@@ -76,7 +76,7 @@ bool Template::BuildScene(const std::string& key) {
 }
 
 std::optional<Template::Target> Template::TargetOf(const Member& field) {
-  const std::string_view type = field.type->name;
+  const std::string type = field.type->Name();
   const bool isList = type.starts_with("std::vector<Ref<");
   if (!isList && !type.starts_with("Ref<")) return {};
   const size_t begin = type.find("Ref<") + 4;

@@ -20,9 +20,16 @@ Registry& Types() {
 
 }  // namespace
 
-ComponentType& ComponentType::Register(ComponentType made) {
+ComponentType& ComponentType::Register(const std::type_info& made, uint32_t callbacks,
+                                       const MemberList& (*members)(), Component* (*make)(),
+                                       void* (*record)(Component& component)) {
   Registry& registry = Types();
-  auto* const type = new ComponentType(std::move(made));
+  auto* const type = new ComponentType();
+  type->fullName = ReadableTypeName(made.name());
+  type->callbacks = callbacks;
+  type->members = members;
+  type->make = make;
+  type->record = record;
   type->name = ShortTypeName(type->fullName);
   type->index = static_cast<uint32_t>(registry.all.size());
   registry.all.push_back(type);

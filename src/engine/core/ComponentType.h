@@ -67,7 +67,8 @@ class ComponentType {
   /// The active components of this type, in no order.
   std::vector<Component*> active;
 
-  static ComponentType& Register(ComponentType type);
+  static ComponentType& Register(const std::type_info& type, uint32_t callbacks, const MemberList& (*members)(),
+                                 Component* (*make)(), void* (*record)(Component& component));
 };
 
 template <class T>
@@ -76,14 +77,13 @@ constexpr uint32_t OverriddenCallbacks();
 template <class T>
 ComponentType& TypeOf() {
   static ComponentType& type = []() -> ComponentType& {
-    ComponentType made;
-    made.fullName = FullTypeName<T>();
-    made.callbacks = OverriddenCallbacks<T>();
-    if constexpr (HasMembers<T>) made.members = []() -> const MemberList& { return MembersOf<T>(); };
+    const MemberList& (*members)() = nullptr;
+    Component* (*make)() = nullptr;
+    if constexpr (HasMembers<T>) members = MembersOf<T>;
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
-      made.make = []() -> Component* { return new T(); };
-    made.record = [](Component& component) -> void* { return static_cast<T*>(&component); };
-    return ComponentType::Register(std::move(made));
+      make = []() -> Component* { return new T(); };
+    return ComponentType::Register(typeid(T), OverriddenCallbacks<T>(), members, make,
+                                   [](Component& component) -> void* { return static_cast<T*>(&component); });
   }();
   return type;
 }
