@@ -13,8 +13,14 @@ packages=(
 )
 
 install_missing() {
+  install_packages "${packages[@]}"
+  fetch_pictures
+}
+
+# install_packages PACKAGE...
+install_packages() {
   local missing=() package
-  for package in "${packages[@]}"; do
+  for package in "$@"; do
     [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$package" 2>/dev/null)" = "ii " ] || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return
@@ -33,6 +39,26 @@ install_missing() {
     exit 1
   fi
   rm -f "$log"
+}
+
+# The pictures of all emoji lie in the user's cache, where all copies of this project find
+# them. Without them the game shows those of the emoji font.
+fetch_pictures() {
+  local name=fluent-emoji-3d version=1.1.0
+  local folder="${XDG_CACHE_HOME:-${HOME:-.}/.cache}/tansy-brae" part
+  grep -qs "\"version\": \"$version\"" "$folder/$name/package.json" && return
+  say "Fetching the picture set"
+  command -v npm >/dev/null || (install_packages npm) || true
+  mkdir -p "$folder"
+  part=$(mktemp -d "$folder/part-XXXXXX")
+  if npm install --prefix "$part" --ignore-scripts --no-package-lock "@lobehub/$name@$version" >"$part/log" 2>&1; then
+    rm -rf "${folder:?}/$name"
+    mv -T "$part/node_modules/@lobehub/$name" "$folder/$name"
+  else
+    tail -n 5 "$part/log"
+    echo "The picture set could not be fetched. The game plays without it, in plainer pictures."
+  fi
+  rm -rf "$part"
 }
 
 # build PRESET TARGET

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/Format.h"
+#include "base/Palette.h"
 #include "base/TypeName.h"
 #include "base/Utf.h"
 
@@ -172,6 +173,8 @@ void ReadNumbers(float* numbers, int count, const Json& json) {
 }
 Json WriteNumbers(const float* numbers, int count) { return Json::List(numbers, numbers + count); }
 
+std::function<std::optional<Color>(std::string_view)> Palette::Find;
+
 void ValueTraits<Color>::Read(Color& value, const Json& json, ReadContext&) {
   if (json.IsNull() || json.IsList()) {
     const auto [r, g, b, a] = ReadFour({value.r, value.g, value.b, value.a}, json);
@@ -179,6 +182,12 @@ void ValueTraits<Color>::Read(Color& value, const Json& json, ReadContext&) {
     return;
   }
   const std::string text = json.ToText();
+  if (text.starts_with('$')) {
+    const std::optional<Color> named = Palette::Find ? Palette::Find(text.substr(1)) : std::nullopt;
+    if (!named) throw JsonError("The palette has no colour " + json.Quoted());
+    value = *named;
+    return;
+  }
   uint32_t number = 0;
   size_t digits = 0;
   for (const char c : std::string_view(text).substr(text.starts_with('#') ? 1 : 0)) {

@@ -1,12 +1,14 @@
 #include "engine/assets/Assets.h"
 
 #include "base/Log.h"
+#include "base/Palette.h"
 #include "base/RunState.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/assets/Template.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/text/TextLayout.h"
+#include "engine/ui/Styles.h"
 
 namespace tansy {
 
@@ -30,6 +32,7 @@ void Guard(const Call& call) {
 void Assets::Begin() {
   Catalogue::OfRun();
   TextLayout::FindSprite = [](std::string_view name) { return Load<Sprite>(name); };
+  Palette::Find = Styles::FindColor;
 }
 
 bool Assets::Has(std::string_view key) {

@@ -25,7 +25,7 @@ TexelSpan SpanOf(float a, float b, int size) {
 
 void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source,
                             const Area& target) {
-  if (!texture || !IsSound({source.x, source.y}) || !IsSound({source.Right(), source.Top()})) return;
+  if (!texture || texture->IsComing() || !IsSound({source.x, source.y}) || !IsSound({source.Right(), source.Top()})) return;
   const Corner corners[] = {{{target.x, target.y}, {source.x, source.y}},
                             {{target.Right(), target.y}, {source.Right(), source.y}},
                             {{target.Right(), target.Top()}, {source.Right(), source.Top()}},
@@ -36,6 +36,7 @@ void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const
 }
 
 void FrameMaker::AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners) {
+  if (texture && texture->IsComing()) return;
   if (texture)
     AddShape({texture.get(), {0, 0, texture->Width(), texture->Height()}, false}, corners);
   else
@@ -49,7 +50,7 @@ void FrameMaker::AddLevel(const std::shared_ptr<const TextureLevel>& level, uint
 
 void FrameMaker::AddShape(Texels texels, std::span<const Corner> corners) {
   PaintShape shape;
-  shape.tint = pixels::ToPixel(tint);
+  shape.tint = pixels::ToPixel(Seen(Color::White));
   if (corners.size() < 3 || shape.tint >> 24 == 0) return;
   points_.clear();
   Vec2 low(0, 0), high(0, 0);
@@ -115,6 +116,7 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
                    static_cast<float>(texels.level->height) / static_cast<float>(area.height));
   const Vec2 start(static_cast<float>(area.left), static_cast<float>(area.low));
   shape.texels = area;
+  shape.tone = pixels::ToneShares(tone.saturation * light.tone.saturation, tone.value * light.tone.value);
   shape.toRight = right * ratio;
   shape.toDown = down * ratio;
   shape.texel = (corners[0].texel - start - right * points_[0].x - down * points_[0].y) * ratio;

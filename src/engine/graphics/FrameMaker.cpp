@@ -43,6 +43,8 @@ void FrameMaker::Begin(float zeroRow) {
   zeroRow_ = zeroRow;
   placement = {};
   tint = Color::White;
+  tone = {};
+  light = {};
   blend = Blend::Normal;
   clips_.assign(1, {frame.area, false});
   masks_.clear();
@@ -57,6 +59,8 @@ Vec2 FrameMaker::ToPixel(Vec2 local) const {
   const Vec2 point = placement(local);
   return {point.x, zeroRow_ - point.y};
 }
+
+Color FrameMaker::Seen(Color color) const { return light.tone(color * tint) * light.color.WithAlpha(1); }
 
 PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
   // Soft edges reach half a pixel farther.
@@ -178,50 +182,61 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
 
   PaintBox box;
   box.middle = ToPixel(area.Center());
-  box.toX = Vec2(up.y, -up.x) / turn;
-  box.toY = Vec2(-right.y, right.x) / turn;
+  // Lengths on the box's axes are those of an even scale, so that all of it is stretched alike.
+  const float scale = std::sqrt(width * height);
+  if (std::abs(width - height) > 1e-3f * scale) box.unit = Vec2(width, height) / scale;
+  box.toX = Vec2(up.y, -up.x) / (turn * box.unit.x);
+  box.toY = Vec2(-right.y, right.x) / (turn * box.unit.y);
   if (std::abs(box.toY.x) < SmallestTurn && std::abs(box.toX.y) < SmallestTurn) box.toY.x = box.toX.y = 0;
 
-  const float scale = std::sqrt(width * height);
-  const Vec2 half(area.width * width / 2, area.height * height / 2);
-  const float radius = std::min({Length(style.radius) * scale, half.x, half.y});
+  const Vec2 half = Vec2(area.width, area.height) * (scale / 2);
+  const auto rounded = [&](float corner) { return std::min({Length(corner) * scale, half.x, half.y}); };
+  const float upper = rounded(style.radius),
+              lower = style.lowerRadius < 0 ? upper : rounded(style.lowerRadius);
   const float border = style.border.a > 0 ? Length(style.borderWidth) * scale : 0;
-  box.outer = RoundArea(half.x, half.y, radius);
-  box.reach = half + 0.5f;
-  box.topColor = pixels::ToBytes(style.top * tint);
-  box.bottomColor = pixels::ToBytes(style.bottom * tint);
-  box.inner = RoundArea(half.x - border, half.y - border, radius - border);
-  if (border > 0) box.borderColor = pixels::ToBytes(style.border * tint);
+  box.outer = RoundArea(half.x, half.y, upper, lower);
+  box.isLight = style.gradient == Gradient::Outwards;
+  box.isPlain = !box.isLight && box.unit == Vec2(1, 1) && upper == lower;
+  box.reach = half + 0.5f / box.unit;
+  box.topColor = pixels::ToBytes(Seen(tone(style.top)));
+  box.bottomColor = pixels::ToBytes(Seen(tone(style.bottom)));
+  box.inner = RoundArea(half.x - border, half.y - border, upper - border, lower - border);
+  if (border > 0) box.borderColor = pixels::ToBytes(Seen(tone(style.border)));
 
   if (style.gloss > 0) {
     const float gap = border + 0.08f * std::min(half.x, half.y), top = half.y - gap, bottom = 0.06f * half.y;
-    box.glossRim = RoundArea(half.x - gap, top, radius - gap);
-    box.gloss = RoundArea(half.x - gap, (top - bottom) / 2, radius - gap);
+    box.glossRim = RoundArea(half.x - gap, top, upper - gap, lower - gap);
+    box.gloss = RoundArea(half.x - gap, (top - bottom) / 2, upper - gap, upper - gap);
     box.glossMiddle = (top + bottom) / 2;
     box.glossStrength = std::min(style.gloss, 1.0f);
   }
-  const Vec2 offset(Offset(style.shadowOffset.x) * width, Offset(style.shadowOffset.y) * height);
+  const Vec2 offset = Vec2(Offset(style.shadowOffset.x), Offset(style.shadowOffset.y)) * scale;
   const float blur = Length(style.shadowBlur) * scale;
   if (style.shadow.a > 0 && (blur > 0 || offset != Vec2(0, 0))) {
     // Without blur the shadow's edge is as soft as any other.
     box.shadowSpread = std::max(blur / 2, 0.35f);
-    box.shadow = RoundArea(half.x, half.y, std::hypot(radius, 1.8f * box.shadowSpread));
+    const auto blurred = [&box](float corner) { return std::hypot(corner, 1.8f * box.shadowSpread); };
+    box.shadow = RoundArea(half.x, half.y, blurred(upper), blurred(lower));
     box.shadowMiddle = offset;
     box.shadowColor =
-        pixels::ToBytes(style.shadow * tint) * ShareWithin(std::max(half.x, half.y) / box.shadowSpread);
+        pixels::ToBytes(Seen(tone(style.shadow))) * ShareWithin(std::max(half.x, half.y) / box.shadowSpread);
     box.reach = glm::max(box.reach, half + glm::abs(offset) + 3 * box.shadowSpread);
   }
   const float alphas = box.topColor.w + box.bottomColor.w + box.borderColor.w + box.shadowColor.w;
   if (!(alphas > 0) || !IsSound(box.reach)) return;
 
-  const Vec2 reach = glm::abs(right) * box.reach.x + glm::abs(up) * box.reach.y;
+  const Vec2 far = box.reach * box.unit, reach = glm::abs(right) * far.x + glm::abs(up) * far.y;
   PaintCommand* const command = Add(PaintCommand::Box, box.middle - reach, box.middle + reach);
   if (!command) return;
   command->item = static_cast<uint32_t>(frame.boxes.size());
   frame.boxes.push_back(box);
   const bool isOpaque = std::min(box.topColor.w, box.bottomColor.w) == 255 &&
                         (box.borderColor.w == 0 || box.borderColor.w == 255);
-  if (isOpaque && box.toX.y == 0) NoteCover(*command, box.middle - half, box.middle + half, 0.3f * radius);
+  if (isOpaque && box.toX.y == 0) {
+    const Vec2 edge = half * box.unit;
+    const float margin = 0.3f * std::max(upper, lower) * std::max(box.unit.x, box.unit.y);
+    NoteCover(*command, box.middle - edge, box.middle + edge, margin);
+  }
 }
 
 }  // namespace tansy

@@ -21,6 +21,8 @@ class FrameMaker {
   PaintFrame frame;
   Affine placement;
   Color tint;
+  Tone tone;
+  Light light;
   Blend blend = Blend::Normal;
 
   /// A frame of this many pixels.
@@ -62,6 +64,8 @@ class FrameMaker {
 
   void Begin(float zeroRow);
   Vec2 ToPixel(Vec2 local) const;
+  /// A colour as it is seen, tinted and in its light.
+  Color Seen(Color color) const;
   /// Adds what lies between two corners, as far as clips and masks let it show. Null when
   /// nothing does.
   PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);

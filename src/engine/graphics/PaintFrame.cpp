@@ -37,14 +37,15 @@ class Sum {
 
 }  // namespace
 
-RoundArea::RoundArea(float width, float height, float corner)
-    : halfWidth(width), halfHeight(height), cornerX(width + 1), cornerY(height + 1) {
-  corner = std::min({corner, width, height});
+RoundArea::RoundArea(float width, float height, float upper, float lower)
+    : halfWidth(width), halfHeight(height) {
   // Rounder by less than a pixel is not round.
-  if (corner < 0.5f) return;
-  radius = corner;
-  cornerX = width - corner;
-  cornerY = height - corner;
+  const auto rounded = [most = std::min(width, height)](float corner) {
+    corner = std::min(corner, most);
+    return corner < 0.5f ? -1 : corner;
+  };
+  radius = rounded(upper);
+  lowerRadius = rounded(lower);
 }
 
 void PaintFrame::Begin(const PixelArea& whole, const PixelArea& part, uint32_t color) {

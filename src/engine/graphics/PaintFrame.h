@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/graphics/PixelArea.h"
+#include "engine/graphics/PixelMath.h"
 #include "engine/graphics/TextureLevels.h"
 
 namespace tansy {
@@ -31,14 +32,13 @@ struct PaintCommand {
 /// A rectangle with round corners around the point 0, 0.
 struct RoundArea {
   float halfWidth = 0, halfHeight = 0;
-  /// Beyond these the corners begin to turn.
-  float cornerX = 0, cornerY = 0;
-  /// Never 0: sharp corners begin to turn outside.
-  float radius = 1;
+  /// Of the upper and of the lower corners. Never 0: a sharp corner has -1, which lets it
+  /// begin to turn outside.
+  float radius = -1, lowerRadius = -1;
 
   RoundArea() = default;
   /// Half the width and the height, and how round the corners shall be.
-  RoundArea(float width, float height, float corner);
+  RoundArea(float width, float height, float upper, float lower);
 };
 
 /// A box in pixels. Its own axes begin in its middle, y up. Colours are multiplied by
@@ -47,6 +47,8 @@ struct PaintBox {
   Vec2 middle{0, 0};
   /// From a pixel's offset to the place on the box's axes: across and up.
   Vec2 toX{1, 0}, toY{0, -1};
+  /// How many pixels one step on each axis takes: not 1 where the box is scaled unevenly.
+  Vec2 unit{1, 1};
   /// How far anything of it lies from the middle.
   Vec2 reach{0, 0};
   RoundArea outer;
@@ -59,6 +61,9 @@ struct PaintBox {
   Vec2 shadowMiddle{0, 0};
   /// The deviation of the bell curve that blurs the shadow, or 0 for none.
   float shadowSpread = 0;
+  /// Without ellipses, corners of two kinds and a light from the middle, boxes are painted
+  /// faster.
+  uint32_t isPlain = true, isLight = false;
   Vec4 topColor{0}, bottomColor{0}, borderColor{0}, shadowColor{0};
 };
 
@@ -86,6 +91,8 @@ struct PaintShape {
   /// corner, and the way for one pixel to the right and down.
   Vec2 texel{0, 0}, toRight{0, 0}, toDown{0, 0};
   uint32_t tint = 0xFFFFFFFF;
+  /// What the picture's colours keep, before they are tinted.
+  pixels::ToneShares tone;
   /// How much of a pixel it can cover at most: less than 1 for hairlines.
   float mostCover = 1;
   uint64_t texture = 0;

@@ -28,6 +28,12 @@ struct Piece {
 
 }  // namespace
 
+Color Tone::operator()(Color color) const {
+  const float grey = (0.3f * color.r + 0.59f * color.g + 0.11f * color.b) * (1 - saturation);
+  const auto toned = [&](float part) { return std::clamp((grey + part * saturation) * value, 0.0f, 1.0f); };
+  return {toned(color.r), toned(color.g), toned(color.b), color.a};
+}
+
 struct Painter::Work {
   FrameMaker maker;
   std::vector<uint32_t> pixels;
@@ -113,6 +119,8 @@ void Painter::Place(const Affine& toPixels) { work_->maker.placement = toPixels;
 const Affine& Painter::Placement() const { return work_->maker.placement; }
 void Painter::Tint(Color tint) { work_->maker.tint = tint; }
 Color Painter::CurrentTint() const { return work_->maker.tint; }
+void Painter::SetTone(const Tone& tone) { work_->maker.tone = tone; }
+void Painter::SetLight(const Light& light) { work_->maker.light = light; }
 void Painter::SetBlend(Blend blend) { work_->maker.blend = blend; }
 
 void Painter::Box(const Area& area, const BoxStyle& style) { work_->maker.AddBox(area, style); }

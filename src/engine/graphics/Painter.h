@@ -13,13 +13,19 @@ namespace tansy {
 
 class TiledPicture;
 
-/// How a box looks: a few fields that make a plain rectangle a pleasant one.
-/// Lengths are in the units of the placement.
+/// Down leads from the upper edge to the lower one, Outwards from the middle to all edges.
+enum class Gradient { Down, Outwards };
+
+/// How a box looks: a few fields that make a plain rectangle a pleasant one. Lengths are in
+/// the units of the placement and follow it: scaled unevenly, a round box is an ellipse.
 struct BoxStyle {
-  /// The colours at the upper and at the lower edge.
+  /// The colours at the upper and at the lower edge, or in the middle and at the edges.
   Color top = Color::White;
   Color bottom = Color::White;
+  Gradient gradient = Gradient::Down;
   float radius = 0;
+  /// Of the lower corners; below 0 they are like the upper ones.
+  float lowerRadius = -1;
   Color border = Color::Clear;
   float borderWidth = 0;
   Color shadow = Color::Clear;
@@ -32,6 +38,29 @@ struct BoxStyle {
 };
 
 enum class Blend { Normal, Add };
+
+/// What colours keep of themselves.
+struct Tone {
+  /// 0 is grey, 1 leaves them as they are, more makes them stronger.
+  float saturation = 1;
+  /// How bright they are; 1 is as they are.
+  float value = 1;
+
+  Color operator()(Color color) const;
+  friend bool operator==(const Tone&, const Tone&) = default;
+};
+
+/// What a whole branch is seen in: the blue of an evening, the dust of a ruin.
+struct Light {
+  Color color = Color::White;
+  Tone tone;
+
+  /// The light of a branch in that of another one.
+  Light operator*(const Light& inner) const {
+    return {color * inner.color,
+            {tone.saturation * inner.tone.saturation, tone.value * inner.tone.value}};
+  }
+};
 
 /// Where a mask lets later drawing through.
 enum class MaskSide { Inside, Outside };
@@ -70,6 +99,10 @@ class Painter {
   /// Multiplies the colour of all following operations.
   void Tint(Color tint);
   Color CurrentTint() const;
+  /// Changes the colours of pictures and boxes before they are tinted.
+  void SetTone(const Tone& tone);
+  /// Changes all colours, after they were tinted. Its alpha has no say.
+  void SetLight(const Light& light);
   void SetBlend(Blend blend);
 
   void Box(const Area& area, const BoxStyle& style);

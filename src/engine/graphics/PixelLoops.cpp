@@ -54,6 +54,18 @@ void Tint(Word* __restrict row, const Word* __restrict source, Word tint, int co
   }
 }
 
+void ChangeTone(Word* __restrict row, const Word* __restrict source, ToneShares shares, int count) {
+  for (int i = 0; i < count; ++i) {
+    const auto b = static_cast<int32_t>(source[i] & 255), g = static_cast<int32_t>(source[i] >> 8 & 255),
+               r = static_cast<int32_t>(source[i] >> 16 & 255), a = static_cast<int32_t>(source[i] >> 24);
+    const int32_t grey = ((77 * r + 151 * g + 28 * b) >> 8) * shares.grey + 128;
+    const auto mixed = [&](int32_t part) {
+      return static_cast<Word>(std::min(std::max((grey + part * shares.color) >> 8, 0), a));
+    };
+    row[i] = mixed(b) | mixed(g) << 8 | mixed(r) << 16 | static_cast<Word>(a) << 24;
+  }
+}
+
 void MixRows(Word* __restrict row, const Word* __restrict low, const Word* __restrict high, Word shareOfHigh,
              int count) {
   for (int i = 0; i < count; ++i) row[i] = Between(low[i], high[i], shareOfHigh);

@@ -25,6 +25,8 @@ void AddCover(uint8_t* mask, const Word* source, int count);
 void Cut(Word* row, const Word* source, const uint8_t* mask, int count);
 /// Multiplies each channel by that of the tint.
 void Tint(Word* row, const Word* source, Word tint, int count);
+/// Mixes each colour with its own grey.
+void ChangeTone(Word* row, const Word* source, ToneShares shares, int count);
 /// The way from one row of texels to the next.
 void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int count);
 /// Reads a row of texels at even steps, each value mixed from two neighbours. Positions

@@ -30,6 +30,17 @@ inline Word Between(Word a, Word b, Word shareOfB) {
 }
 inline Word Over(Word below, Word above) { return above + Scale(below, 256 - ToShare(above >> 24)); }
 
+/// How a colour is mixed from its own grey and from itself.
+struct ToneShares {
+  int32_t grey = 0, color = 256;
+
+  ToneShares() = default;
+  ToneShares(float saturation, float value)
+      : grey(static_cast<int32_t>(std::lround((1 - saturation) * value * 256))),
+        color(static_cast<int32_t>(std::lround(saturation * value * 256))) {}
+  bool IsPlain() const { return grey == 0 && color == 256; }
+};
+
 /// A colour multiplied by its alpha, each channel a whole number from 0 to 255.
 inline Vec4 ToBytes(Color color) {
   // What is no number counts as 0.

@@ -36,6 +36,10 @@ const uint32_t* TexelReader::Read(int x, int y, int count) {
     read = ReadStraight(u, v, stepU, count);
   else
     ReadTurned(u, v, stepU, stepV, count);
+  if (!shape_.tone.IsPlain()) {
+    pixels::ChangeTone(toned_.data(), read, shape_.tone, count);
+    read = toned_.data();
+  }
   if (shape_.tint == 0xFFFFFFFF) return read;
   pixels::Tint(high_.data(), read, shape_.tint, count);
   return high_.data();

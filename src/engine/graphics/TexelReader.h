@@ -33,7 +33,7 @@ class TexelReader {
   const PaintShape& shape_;
   const TextureLevel* level_;
   bool isOpaque_;
-  std::array<uint32_t, pixels::LongestPiece> pixels_;
+  std::array<uint32_t, pixels::LongestPiece> pixels_, toned_;
   std::array<uint32_t, MostTexels> low_, high_, mixed_;
 };
 

@@ -5,7 +5,9 @@
 #include <atomic>
 #include <fstream>
 #include <iterator>
+#include <mutex>
 
+#include "base/Background.h"
 #include "base/Errors.h"
 #include "engine/graphics/PictureSize.h"
 #include "engine/graphics/TextureLevels.h"
@@ -28,7 +30,37 @@ bool IsSound(int width, int height) {
   return std::min(width, height) > 0 && std::max(width, height) <= Texture::LongestSide;
 }
 
+std::optional<PictureSize> SoundSize(std::string_view bytes) {
+  const std::optional<PictureSize> size = ReadPictureSize(bytes);
+  const bool isSound =
+      size && IsSound(size->width, size->height) && int64_t{size->width} * size->height <= MostPixels;
+  return isSound ? size : std::nullopt;
+}
+
 }  // namespace
+
+/// A picture file on its way into a texture. Whoever comes first unpacks it: the thread
+/// beside the game, or who needs its pixels now.
+class PackedPicture {
+ public:
+  PackedPicture(std::string bytes, Texture::Unpacking unpacking)
+      : bytes_(std::move(bytes)), isComing_(unpacking == Texture::Unpacking::Beside) {}
+
+  const std::shared_ptr<Texture>& Unpack() {
+    std::call_once(begun_, [this] {
+      unpacked_ = Texture::Decode(bytes_);
+      isComing_ = false;
+    });
+    return unpacked_;
+  }
+  bool IsComing() const { return isComing_; }
+
+ private:
+  const std::string bytes_;
+  std::once_flag begun_;
+  std::shared_ptr<Texture> unpacked_;
+  std::atomic<bool> isComing_;
+};
 
 Texture::Texture(int width, int height, Pixel fill)
     : width_(width), height_(height), id_(NextId()), levels_(std::make_unique<TextureLevels>()) {
@@ -39,9 +71,7 @@ Texture::Texture(int width, int height, Pixel fill)
 Texture::~Texture() = default;
 
 std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
-  const std::optional<PictureSize> size = ReadPictureSize(bytes);
-  if (!size || !IsSound(size->width, size->height) || int64_t{size->width} * size->height > MostPixels)
-    return nullptr;
+  if (!SoundSize(bytes)) return nullptr;
   const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
                      &SDL_FreeSurface);
   if (!read || !IsSound(read->w, read->h)) return nullptr;
@@ -54,6 +84,28 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
     std::copy_n(row, plain->w, texture->Row(plain->h - 1 - y));
   }
   return texture;
+}
+
+std::shared_ptr<Texture> Texture::DecodeLater(std::string bytes, Unpacking unpacking) {
+  const std::optional<PictureSize> size = SoundSize(bytes);
+  if (!size) return nullptr;
+  auto texture = std::make_shared<Texture>(size->width, size->height);
+  texture->packed_ = std::make_shared<PackedPicture>(std::move(bytes), unpacking);
+  if (unpacking == Unpacking::Beside) {
+    // The library gets its decoders ready by itself, but not for two threads at once.
+    IMG_Init(IMG_INIT_JPG | IMG_INIT_PNG | IMG_INIT_WEBP);
+    Background::Run([packed = texture->packed_] { packed->Unpack(); });
+  }
+  return texture;
+}
+
+bool Texture::IsComing() const { return packed_ && packed_->IsComing(); }
+
+void Texture::TakePixels() const {
+  const std::shared_ptr<PackedPicture> packed = std::exchange(packed_, nullptr);
+  // What can't be read stays clear.
+  const std::shared_ptr<Texture>& unpacked = packed->Unpack();
+  if (unpacked && unpacked->pixels_.size() == pixels_.size()) pixels_.swap(unpacked->pixels_);
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& path) {

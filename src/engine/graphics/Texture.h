@@ -4,12 +4,14 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "base/Vectors.h"
 
 namespace tansy {
 
+class PackedPicture;
 class TextureLevels;
 
 /// One pixel, colours not multiplied by alpha.
@@ -33,6 +35,13 @@ class Texture {
   /// claims to be larger than a picture of the game can be.
   static std::shared_ptr<Texture> Decode(std::string_view bytes);
   static std::shared_ptr<Texture> Load(const std::string& path);
+  /// The same with its size only: the picture is unpacked by a thread beside the game or,
+  /// if that one has not come to it, when its pixels are first asked for.
+  enum class Unpacking { Beside, WhenNeeded };
+  static std::shared_ptr<Texture> DecodeLater(std::string bytes, Unpacking unpacking);
+  /// Whether the thread has yet to bring the picture. Painters leave such a texture out, so
+  /// that no frame waits; who asks for its pixels does.
+  bool IsComing() const;
   std::string EncodePng() const;
 
   const std::string& Name() const { return name_; }
@@ -44,8 +53,9 @@ class Texture {
   Pixel Get(int x, int y) const;
   /// Shows once Upload was called.
   void Set(int x, int y, Pixel pixel);
-  Pixel* Row(int y) { return pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_); }
+  Pixel* Row(int y) { return const_cast<Pixel*>(std::as_const(*this).Row(y)); }
   const Pixel* Row(int y) const {
+    if (packed_) TakePixels();
     return pixels_.data() + static_cast<size_t>(y) * static_cast<size_t>(width_);
   }
 
@@ -58,10 +68,14 @@ class Texture {
   TextureLevels& Levels() const { return *levels_; }
 
  private:
+  void TakePixels() const;
+
   std::string name_;
   int width_;
   int height_;
-  std::vector<Pixel> pixels_;
+  mutable std::vector<Pixel> pixels_;
+  /// Where the pixels are to come from; null once they are here.
+  mutable std::shared_ptr<PackedPicture> packed_;
   uint32_t version_ = 0;
   uint64_t id_;
   std::unique_ptr<TextureLevels> levels_;

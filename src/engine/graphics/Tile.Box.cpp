@@ -41,22 +41,58 @@ constexpr Thresholds Rounding;
 
 // --- Four pixels -------------------------------------------------------------
 
+/// The length of a way, to a millionth, for lengths that are not below 0.
+Floats Length(Floats across, Floats up) {
+  const Floats square = across * across + up * up;
+  Floats length = 0.96f * Most(across, up) + 0.4f * Least(across, up) + 1e-6f;
+  length = (length + square / length) * 0.5f;
+  return (length + square / length) * 0.5f;
+}
+
+/// The radius of the corner that these points are closest to.
+template <bool IsPlain>
+Floats RadiusAt(const RoundArea& area, Floats y) {
+  if constexpr (IsPlain) return All(area.radius);
+  return y < 0 ? All(area.lowerRadius) : All(area.radius);
+}
+
+/// How far a point lies beyond the place where the corner begins to turn.
+struct BeyondCorner {
+  BeyondCorner(const RoundArea& area, Floats radius, Floats x, Floats y)
+      : x(Most(x - (area.halfWidth - radius), Floats{})), y(Most(y - (area.halfHeight - radius), Floats{})) {}
+  Floats x, y;
+};
+
 /// How far a point lies outside the round area: exact near its edge, and surely negative
 /// well inside. Two steps towards the root are enough for that.
-Floats Distance(const RoundArea& area, Floats x, Floats y) {
-  const Floats outX = Most(x - area.cornerX, Floats{}), outY = Most(y - area.cornerY, Floats{});
-  const Floats square = outX * outX + outY * outY;
-  const Floats guess = (area.radius + square / area.radius) * 0.5f;
-  return (guess + square / guess) * 0.5f - area.radius;
+Floats Distance(const BeyondCorner& beyond, Floats radius) {
+  radius = Positive(radius);
+  const Floats square = beyond.x * beyond.x + beyond.y * beyond.y;
+  const Floats guess = (radius + square / radius) * 0.5f;
+  return (guess + square / guess) * 0.5f - radius;
 }
 
 /// How much of each pixel lies inside.
-Floats Cover(const RoundArea& area, Floats x, Floats y) {
+template <bool IsPlain>
+Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
+  const Floats radius = RadiusAt<IsPlain>(area, y);
   x = Positive(x);
   y = Positive(y);
-  const Floats straight = Within(0, area.halfWidth + 0.5f - x, std::clamp(2 * area.halfWidth, 0.0f, 1.0f)) *
-                          Within(0, area.halfHeight + 0.5f - y, std::clamp(2 * area.halfHeight, 0.0f, 1.0f));
-  return Least(straight, Within(0, 0.5f - Distance(area, x, y), 1));
+  const BeyondCorner beyond(area, radius, x, y);
+  Floats distance = Distance(beyond, radius);
+  Floats insideX = area.halfWidth - x, insideY = area.halfHeight - y;
+  Vec2 half(area.halfWidth, area.halfHeight);
+  if constexpr (!IsPlain) {
+    // A stretched edge is as soft as any other.
+    const Floats acrossX = beyond.x + 1e-4f, acrossY = beyond.y + 1e-4f;
+    distance *= Length(acrossX, acrossY) / Length(acrossX / box.unit.x, acrossY / box.unit.y);
+    insideX *= box.unit.x;
+    insideY *= box.unit.y;
+    half *= box.unit;
+  }
+  const Floats straight = Within(0, insideX + 0.5f, std::clamp(2 * half.x, 0.0f, 1.0f)) *
+                          Within(0, insideY + 0.5f, std::clamp(2 * half.y, 0.0f, 1.0f));
+  return Least(straight, Within(0, 0.5f - distance, 1));
 }
 
 /// The share of a bell curve that lies below a point, to a thousandth.
@@ -69,26 +105,41 @@ Floats ShareBelow(Floats deviations) {
 
 /// How dark the shadow is: a bell curve across its edge, less what the opposite edge takes
 /// away. A blurred corner looks like one of a larger radius.
+template <bool IsPlain>
 Floats Shade(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.shadow;
+  const Floats radius = RadiusAt<IsPlain>(area, y - box.shadowMiddle.y);
   x = Positive(x - box.shadowMiddle.x);
   y = Positive(y - box.shadowMiddle.y);
-  const Floats depth = -Distance(area, x, y) - Least(Most(x - area.cornerX, y - area.cornerY), Floats{});
+  const Floats beforeCorner = Most(x - (area.halfWidth - radius), y - (area.halfHeight - radius));
+  const Floats depth = -Distance(BeyondCorner(area, radius, x, y), radius) - Least(beforeCorner, Floats{});
   const float opposite = 2 * std::min(area.halfWidth, area.halfHeight), sharper = 1 / box.shadowSpread;
   return ShareBelow(depth * sharper) - ShareBelow((depth - opposite) * sharper);
 }
 
+/// The share of the top colour.
+template <bool IsPlain>
+Floats GradientAt(const PaintBox& box, Floats x, Floats y) {
+  const RoundArea& area = box.outer;
+  if (IsPlain || !box.isLight) return Within(0, 0.5f + y * (0.5f / area.halfHeight), 1);
+  // It begins and ends softly: a straight slope would show its middle as a point.
+  const Floats share = 1 - Least(Length(Positive(x) / area.halfWidth, Positive(y) / area.halfHeight), All(1));
+  return share * share * (3 - 2 * share);
+}
+
+template <bool IsPlain>
 Ints Mix(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
   const bool hasBorder = box.borderColor.w > 0;
-  const Floats cover = Cover(box.outer, x, y);
-  const Floats inner = hasBorder ? Cover(box.inner, x, y) : All(1);
-  const Floats shade = box.shadowSpread > 0 ? Shade(box, x, y) : Floats{};
-  const Floats height = Within(0, 0.5f + y * (0.5f / box.outer.halfHeight), 1);
+  const Floats cover = Cover<IsPlain>(box, box.outer, x, y);
+  const Floats inner = hasBorder ? Cover<IsPlain>(box, box.inner, x, y) : All(1);
+  const Floats shade = box.shadowSpread > 0 ? Shade<IsPlain>(box, x, y) : Floats{};
+  const Floats height = GradientAt<IsPlain>(box, x, y);
   const Floats alpha = box.bottomColor.w + (box.topColor.w - box.bottomColor.w) * height;
   Floats light{};
   if (box.glossStrength > 0)
-    light = Least(Cover(box.glossRim, x, y), Cover(box.gloss, x, y - box.glossMiddle)) * (height - 0.35f) *
-            box.glossStrength;
+    light = Least(Cover<IsPlain>(box, box.glossRim, x, y),
+                  Cover<IsPlain>(box, box.gloss, x, y - box.glossMiddle)) *
+            (height - 0.35f) * box.glossStrength;
   const float underBorder = 1 - box.borderColor.w / 255;
 
   Ints pixels{};
@@ -109,20 +160,24 @@ Ints Mix(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
 // --- Rows --------------------------------------------------------------------
 
 /// How far from the middle a row through the area stays the same.
-float EvenPart(const RoundArea& area, float y) {
+float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
+  const float radius = y < 0 ? area.lowerRadius : area.radius;
+  const Vec2 soft = 0.5f / box.unit;
   y = std::abs(y);
-  if (y > area.halfHeight + 0.5f) return std::numeric_limits<float>::max();
-  return std::min(area.halfWidth - 0.5f, y > area.cornerY ? area.cornerX : area.halfWidth);
+  if (y > area.halfHeight + soft.y) return std::numeric_limits<float>::max();
+  return std::min(area.halfWidth - soft.x,
+                  y > area.halfHeight - radius ? area.halfWidth - radius : area.halfWidth);
 }
 
 float EvenPart(const PaintBox& box, float y) {
-  float even = EvenPart(box.outer, y);
-  if (box.borderColor.w > 0) even = std::min(even, EvenPart(box.inner, y));
+  if (box.isLight) return -1;
+  float even = EvenPart(box, box.outer, y);
+  if (box.borderColor.w > 0) even = std::min(even, EvenPart(box, box.inner, y));
   if (box.glossStrength > 0)
-    even = std::min({even, EvenPart(box.glossRim, y), EvenPart(box.gloss, y - box.glossMiddle)});
-  const bool showsShadow = box.shadowSpread > 0 && std::abs(y) > box.outer.halfHeight - 0.5f;
+    even = std::min({even, EvenPart(box, box.glossRim, y), EvenPart(box, box.gloss, y - box.glossMiddle)});
+  const bool showsShadow = box.shadowSpread > 0 && std::abs(y) > box.outer.halfHeight - 0.5f / box.unit.y;
   if (!showsShadow) return even;
-  const float edge = std::max(box.shadow.radius, 3 * box.shadowSpread);
+  const float edge = std::max({box.shadow.radius, box.shadow.lowerRadius, 3 * box.shadowSpread});
   return std::min(even, box.shadow.halfWidth - std::abs(box.shadowMiddle.x) - edge);
 }
 
@@ -144,8 +199,9 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
     const auto mix = [&](int x, int count) {
       for (int i = 0; i < count; i += 4) {
         const Floats columns = static_cast<float>(x + i) + steps;
-        const Ints four =
-            Mix(box, first.x + columns * step.x, first.y + columns * step.y, Rounding.At(x + i, y));
+        const Floats across = first.x + columns * step.x, up = first.y + columns * step.y;
+        const Ints four = box.isPlain ? Mix<true>(box, across, up, Rounding.At(x + i, y))
+                                      : Mix<false>(box, across, up, Rounding.At(x + i, y));
         std::memcpy(pixels.data() + i, &four, sizeof four);
       }
     };

@@ -4,6 +4,7 @@
 #include "base/Utf.h"
 #include "engine/graphics/Texture.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/PictureSet.h"
 #include "engine/text/Scripts.h"
 #include "engine/text/TextLayout.h"
 
@@ -29,16 +30,16 @@ bool IsEmoji(std::string_view character, FontFamily& family) {
   if ((first < 0x2000 && !asked) || rest.starts_with(AsLetter)) return false;
   // Digits and some signs are letters and pictures at once; a text's own font goes first.
   if (!asked && first < 0x1F000 && family.Main(false)->Has(first)) return false;
-  return Fonts::Installed().Emoji().Has(first);
+  return Fonts::Installed().Emoji().Has(first) || PictureSet::Has(character);
 }
 
 std::shared_ptr<Texture> EmojiTexture(std::string_view characters) {
   // The font has plain digits too, for key caps.
   if (characters.size() < 2 || EndOfCharacter(characters, 0) != characters.size()) return nullptr;
   if (const std::shared_ptr<Texture>* const known = Drawn->recent.Find(characters)) return *known;
-  std::shared_ptr<Texture> texture;
+  std::shared_ptr<Texture> texture = PictureSet::Find(characters);
   size_t position = 0;
-  if (Fonts::Installed().Emoji().Has(NextCharacter(characters, position)))
+  if (!texture && Fonts::Installed().Emoji().Has(NextCharacter(characters, position)))
     texture = Fonts::Installed().Emoji().DrawColored(characters);
   if (texture) texture->SetName(std::string(characters));
   return Drawn->recent.Add(characters, texture);

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "base/Vectors.h"
+#include "engine/graphics/Coverage.h"
 #include "engine/text/RecentCache.h"
 
 struct _TTF_Font;
@@ -22,15 +22,6 @@ struct Shaping {
   bool toLeft = false;
 
   friend bool operator==(const Shaping&, const Shaping&) = default;
-};
-
-/// How far each pixel of a drawn text is covered, the lowest row first.
-struct Coverage {
-  int width = 0;
-  int height = 0;
-  /// The lower-left corner, seen from where the pen starts on the baseline.
-  Vec2 corner{0, 0};
-  std::vector<uint8_t> pixels;
 };
 
 /// The font library counts how often it was begun. Every face holds it open for

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/RunState.h"
-#include "engine/graphics/Texture.h"
 #include "engine/text/Scripts.h"
 
 namespace tansy {
@@ -57,57 +56,6 @@ Coverage DrawSpaced(Face& face, std::string_view text, const Shaping& shaping, c
   return all;
 }
 
-// Far edges are reached in several steps: the work grows with the square of a step.
-constexpr float LongestStep = 3;
-
-/// Moves the edge of all that is covered outwards. How much of a pixel is covered
-/// tells where in it the edge runs, so edges stay as sharp as they were.
-Coverage Grow(const Coverage& source, float radius) {
-  if (radius > LongestStep) return Grow(Grow(source, LongestStep), radius - LongestStep);
-  const int reach = static_cast<int>(std::ceil(radius));
-  Coverage grown{source.width + 2 * reach,
-                 source.height + 2 * reach,
-                 source.corner - Vec2(static_cast<float>(reach)),
-                 {}};
-  grown.pixels.resize(static_cast<size_t>(grown.width) * grown.height);
-  for (int dy = -reach; dy <= reach; ++dy) {
-    for (int dx = -reach; dx <= reach; ++dx) {
-      const float distance = std::hypot(static_cast<float>(dx), static_cast<float>(dy));
-      const auto more = static_cast<int>(std::lround(std::clamp(radius - distance, -1.0f, 1.0f) * 255));
-      if (more == -255) continue;
-      // Plain steps on bytes, which the compiler turns into steps on sixteen bytes at once.
-      const auto added = static_cast<uint8_t>(std::max(more, 0)),
-                 taken = static_cast<uint8_t>(std::max(-more, 0));
-      const auto most = static_cast<uint8_t>(255 - added);
-      for (int y = 0; y < source.height; ++y) {
-        const uint8_t* const from = source.pixels.data() + static_cast<ptrdiff_t>(y) * source.width;
-        uint8_t* const to =
-            grown.pixels.data() + static_cast<ptrdiff_t>(y + dy + reach) * grown.width + dx + reach;
-        for (int x = 0; x < source.width; ++x) {
-          const uint8_t covered = from[x];
-          const auto moved = static_cast<uint8_t>(std::max(std::min(covered, most), taken) + added - taken);
-          const uint8_t shown = covered == 0 ? uint8_t{0} : moved;
-          to[x] = std::max(to[x], shown);
-        }
-      }
-    }
-  }
-  return grown;
-}
-
-/// With a clear edge all around, so that a turned picture has soft sides.
-std::shared_ptr<const Texture> MakeTexture(const Coverage& coverage) {
-  auto texture = std::make_shared<Texture>(coverage.width + 2, coverage.height + 2, Pixel{255, 255, 255, 0});
-  for (int y = 0; y < coverage.height; ++y) {
-    const uint8_t* const from = coverage.pixels.data() + static_cast<ptrdiff_t>(y) * coverage.width;
-    std::transform(from, from + coverage.width, texture->Row(y + 1) + 1, [](uint8_t a) {
-      return Pixel{255, 255, 255, a};
-    });
-  }
-  texture->Upload();
-  return texture;
-}
-
 }  // namespace
 
 GlyphPicture DrawGlyphs(Face& face, std::string_view text, const Shaping& shaping, const GlyphStyle& style) {
@@ -127,7 +75,7 @@ GlyphPicture DrawGlyphs(Face& face, std::string_view text, const Shaping& shapin
   GlyphPicture picture;
   if (!coverage.pixels.empty()) {
     if (style.growth > 0) coverage = Grow(coverage, style.growth);
-    picture = {MakeTexture(coverage), coverage.corner - Vec2(1)};
+    picture = {coverage.ToTexture(), coverage.corner - Vec2(1)};
   }
   return Drawn->pictures.Add(key, picture, coverage.pixels.size() + 64);
 }

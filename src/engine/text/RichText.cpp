@@ -27,7 +27,8 @@ constexpr NamedColor NamedColors[] = {
 };
 
 std::optional<Color> ColorOf(std::string_view value) {
-  if (value.starts_with('#')) {
+  // "#ff8000", or "$honey" for one of the palette.
+  if (value.starts_with('#') || value.starts_with('$')) {
     try {
       return ReadRecord<Color>(Json(value));
     } catch (const JsonError&) {
@@ -135,7 +136,7 @@ class Parser {
       marks_.sprite.clear();
       return true;
     }
-    static constexpr std::string_view Names[] = {"b", "i", "u", "color", "size"};
+    static constexpr std::string_view Names[] = {"b", "i", "u", "s", "color", "size"};
     if (std::find(std::begin(Names), std::end(Names), tag.name) == std::end(Names)) return false;
     if (tag.closes) {
       const auto open =
@@ -170,6 +171,7 @@ class Parser {
       if (open.name == "b") marks.bold = true;
       if (open.name == "i") marks.italic = true;
       if (open.name == "u") marks.underlined = true;
+      if (open.name == "s") marks.struck = true;
       if (open.name == "size") marks.size = open.size;
       if (open.name == "color") {
         marks.colored = true;

@@ -13,6 +13,7 @@ struct TextMarks {
   bool bold = false;
   bool italic = false;
   bool underlined = false;
+  bool struck = false;
   /// The text's own colour unless a tag names one.
   bool colored = false;
   Color color;

@@ -19,7 +19,7 @@ constexpr float BoldGrowth = 0.02f;
 // Shares of the font size, for pictures and lines among letters.
 constexpr float MiddleOfCapitals = 0.357f;
 constexpr float UnderlineDepth = 0.14f;
-constexpr float UnderlineWidth = 0.07f;
+constexpr float LineWidth = 0.07f;
 
 // Sizes in pixels at which letters are drawn; beyond them they are stretched.
 constexpr float SmallestDrawn = 5;
@@ -165,10 +165,12 @@ void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
           : layer == Layer::Outline ? Faded(style.outline, style)
                                     : color);
   pen.Letters(Refresh(around ? run.outline : run.letters, run, letters, look), start, unit, shown);
-  if (marks.underlined && layer == Layer::Letters) {
-    const float from = std::max(shown.from / unit, 0.0f), to = std::min(shown.to / unit, run.width);
-    pen.Bar({start.x + from, start.y - UnderlineDepth * marks.size, to - from, UnderlineWidth * marks.size});
-  }
+  const float from = std::max(shown.from / unit, 0.0f), to = std::min(shown.to / unit, run.width);
+  const auto draw = [&](float height) {
+    pen.Bar({start.x + from, start.y + height * marks.size, to - from, LineWidth * marks.size});
+  };
+  if (marks.underlined && layer == Layer::Letters) draw(-UnderlineDepth);
+  if (marks.struck && layer == Layer::Letters) draw(MiddleOfCapitals - LineWidth / 2);
 }
 
 }  // namespace
@@ -208,7 +210,7 @@ void TextLayout::Draw(Painter& painter, const Area& area, int characters) const 
         const Vec2 place = start + Vec2(run.x, 0);
         if (run.picture)
           DrawPicture(pen, text, run, place, layer);
-        else if (text.MarksOf(run).size > 0)
+        else if (text.MarksOf(run).size > 0 && text.MarksOf(run).sprite.empty())
           DrawLetters(pen, text, run, place, layer, characters - run.firstCharacter);
       }
     }

@@ -36,8 +36,9 @@ struct TextStyle {
   VerticalAlign vertical = VerticalAlign::Middle;
   /// Off keeps a paragraph in one line however long it is.
   bool wrap = true;
-  /// Whether tags are obeyed: <b>, <i>, <u>, <color=#RRGGBB>, <color=red>, <size=40>,
-  /// <size=120%>, <sprite=name>, <br>, and those that close them. Others are shown as text.
+  /// Whether tags are obeyed: <b>, <i>, <u>, <s>, <color=#RRGGBB>, <color=red>,
+  /// <color=$honey>, <size=40>, <size=120%>, <sprite=name>, <br>, and those that close
+  /// them. Others are shown as text.
   bool rich = true;
 
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
@@ -80,9 +81,9 @@ class TextLayout {
   std::unique_ptr<TextLines> lines_;
 };
 
-/// A character (or joined characters) of the colour-emoji font as a picture with
-/// a clear background, 128 pixels high. None when the font has no such picture.
-/// Those asked for lately are shared.
+/// An emoji (or joined ones) as a picture with a clear background: from the picture set,
+/// 256 pixels high, or else from the colour-emoji font, 128 pixels high. None for what both
+/// lack. Those asked for lately are shared.
 std::shared_ptr<Texture> EmojiTexture(std::string_view characters);
 
 }  // namespace tansy

@@ -8,7 +8,7 @@ namespace tansy {
 COMPONENT(Canvas)
 MEMBERS_OF(Canvas, sortingLayer_, sortingOrder_, overrideSorting_)
 COMPONENT(CanvasGroup)
-MEMBERS_OF(CanvasGroup, alpha_, blocksHits_, interactable_, ignoreParents_)
+MEMBERS_OF(CanvasGroup, alpha_, color_, saturation_, blocksHits_, interactable_, ignoreParents_)
 
 float Canvas::ScaleFactor() const { return Screen::PixelsPerUnit(); }
 

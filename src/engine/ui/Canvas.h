@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 
 #include "base/Numbers.h"
@@ -42,12 +43,19 @@ class Canvas final : public Component {
   Ref<Camera> worldCamera_;
 };
 
-/// Switches a whole branch: how opaque it is and whether it can be touched.
+/// Switches a whole branch, of the interface or the world: how opaque it is, in what light
+/// it stands and whether it can be touched.
 class CanvasGroup final : public Component {
  public:
   /// 0 to 1. Panels compare it with exactly 0 and 1.
   float Alpha() const { return alpha_; }
   void SetAlpha(float alpha) { alpha_ = ToShare(alpha); }
+  /// Multiplies all colours of the branch: the blue of an evening, the dust of a locked place.
+  Color GetColor() const { return color_; }
+  void SetColor(Color color) { color_ = color; }
+  /// How much of their own colours the branch's pictures and boxes keep: 0 is grey, 1 all.
+  float Saturation() const { return saturation_; }
+  void SetSaturation(float share) { saturation_ = std::max(share, 0.0f); }
   /// Off: touches pass through the branch as if it were not there.
   bool BlocksHits() const { return blocksHits_; }
   void SetBlocksHits(bool on) { blocksHits_ = on; }
@@ -62,6 +70,8 @@ class CanvasGroup final : public Component {
 
  private:
   float alpha_ = 1;
+  Color color_ = Color::White;
+  float saturation_ = 1;
   bool blocksHits_ = true;
   bool interactable_ = true;
   bool ignoreParents_ = false;

@@ -144,7 +144,12 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
       branch.inInterface = true;
     } else if (kind & IsCanvasGroup) {
       const auto& group = static_cast<const CanvasGroup&>(*component);
-      branch.alpha = group.IgnoreParents() ? group.Alpha() : branch.alpha * group.Alpha();
+      if (group.IgnoreParents()) {
+        branch.alpha = 1;
+        branch.light = {};
+      }
+      branch.alpha *= group.Alpha();
+      branch.light = branch.light * Light{group.GetColor(), {.saturation = group.Saturation()}};
       branch.touchable = group.BlocksHits() && (branch.touchable || group.IgnoreParents());
     } else if (kind & IsSortingGroup && !branch.inInterface) {
       sortingGroup = static_cast<const SortingGroup*>(component.get());
@@ -160,10 +165,11 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
   }
   if (once) {
     pictures_.push_back(
-        {once, &object.GetNode(), branch.alpha, branch.mask, branch.look, branch.inInterface});
+        {once, &object.GetNode(), branch.alpha, branch.light, branch.mask, branch.look, branch.inInterface});
     branch.picture = static_cast<int>(pictures_.size()) - 1;
     branch.place = {};
     branch.alpha = 1;
+    branch.light = {};
   }
   return true;
 }
@@ -202,7 +208,7 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
 void DrawList::Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch) {
   const float depth = branch.inInterface ? 0 : DepthOf(drawable.GetNode());
   const auto index = static_cast<uint32_t>(items_.size());
-  items_.push_back({&drawable, graphic, branch.alpha, branch.mask, branch.look, branch.picture,
+  items_.push_back({&drawable, graphic, branch.alpha, branch.light, branch.mask, branch.look, branch.picture,
                     branch.place.Plane(), branch.inInterface, branch.touchable});
   order_.push_back({rank, depth, index, index});
 }
@@ -276,6 +282,8 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
 
   OpenMasks(frame, picture.mask);
   frame.painter.Tint({1, 1, 1, picture.alpha});
+  frame.painter.SetTone({});
+  frame.painter.SetLight(picture.light);
   own.Show(frame.painter);
   return end;
 }
@@ -289,8 +297,12 @@ Affine DrawList::Seen(const Node& node, int look, bool inInterface) const {
 
 void DrawList::PaintItem(const Surface& surface, const Item& item) {
   float alpha = item.alpha;
-  if (item.picture >= 0 && !surface.pictureToPixels)
-    alpha *= pictures_[static_cast<size_t>(item.picture)].alpha;
+  Light light = item.light;
+  if (item.picture >= 0 && !surface.pictureToPixels) {
+    const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
+    alpha *= picture.alpha;
+    light = picture.light * light;
+  }
   if (alpha * item.drawable->Alpha() <= 0) return;
   if (item.mask >= 0 || !surface.openMasks.empty()) OpenMasks(surface, item.mask);
   Painter& painter = surface.painter;
@@ -324,6 +336,8 @@ void DrawList::PaintItem(const Surface& surface, const Item& item) {
   if (adds) painter.SetBlend(Blend::Add);
   painter.Place(placement);
   painter.Tint({1, 1, 1, alpha});
+  painter.SetTone({});
+  painter.SetLight(light);
   Lifecycle::Guard(*item.drawable, "Paint", [&] { item.drawable->Paint(painter); });
   if (adds) painter.SetBlend(Blend::Normal);
   if (holed) painter.PopMask();

@@ -42,6 +42,7 @@ class DrawList {
     const Graphic* graphic;
     /// Of the groups above.
     float alpha;
+    Light light;
     int mask;
     int look;
     /// The picture of a branch that it is a part of, and where it lies in that branch.
@@ -55,6 +56,7 @@ class DrawList {
     PaintedOnce* branch;
     const Node* node;
     float alpha;
+    Light light;
     int mask;
     int look;
     bool inInterface;
@@ -81,6 +83,7 @@ class DrawList {
   struct Branch {
     uint64_t rank;
     float alpha = 1;
+    Light light;
     int mask = -1;
     int look = -1;
     int picture = -1;

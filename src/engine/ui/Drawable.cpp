@@ -13,14 +13,17 @@ void Drawable::SetMaterial(std::shared_ptr<Material> material) {
 }
 
 void Drawable::SetStyle(std::string_view name) {
+  if (!Styles::Replace(style_.name, name, *this)) return;
   style_.name = name;
-  Styles::Apply(name, *this);
   OnLookChanged();
 }
 
 void Drawable::TintOwn(Painter& painter) const {
   Color tint = painter.CurrentTint() * color_;
-  if (const Material* material = MaterialPointer()) tint = tint * material->GetColor();
+  if (const Material* material = MaterialPointer()) {
+    tint = tint * material->GetColor();
+    painter.SetTone(material->GetTone());
+  }
   painter.Tint(tint);
 }
 

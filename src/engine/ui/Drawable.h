@@ -57,8 +57,8 @@ class Drawable : public Component {
   /// This object's own copy, made when it is first asked for.
   Material& OwnMaterial() { return material_.Own(); }
 
-  /// One of the looks in the content's styles.json, such as "panel" or "title":
-  /// sets the fields that the style names.
+  /// One of the looks in the content's styles.json, such as "panel" or "title": sets the
+  /// fields that the style names, and takes back those of the style before it.
   void SetStyle(std::string_view name);
   const std::string& Style() const { return style_.name; }
 
@@ -69,7 +69,8 @@ class Drawable : public Component {
   HAS_MEMBERS(Drawable)
 
  protected:
-  /// The painter's tint becomes the own colour, below what the parents set.
+  /// The painter's tint becomes the own colour, below what the parents set, and its tone
+  /// that of the material.
   void TintOwn(Painter& painter) const;
   /// A style or material was set: what was worked out from fields is outdated.
   virtual void OnLookChanged() {}

@@ -8,8 +8,8 @@
 namespace tansy {
 
 COMPONENT(Image)
-DERIVED_MEMBERS_OF(Image, Graphic, sprite_, box_, type_, keepAspect_, fillAmount_, fillMethod_, fillOrigin_,
-                   fillClockwise_, pixelsPerUnit_)
+DERIVED_MEMBERS_OF(Image, Graphic, sprite_, box_, edge_, type_, keepAspect_, fillAmount_, fillMethod_,
+                   fillOrigin_, fillClockwise_, pixelsPerUnit_)
 
 namespace {
 
@@ -77,18 +77,9 @@ Area Image::Frame() const {
   return {area.x + rest.x, area.y + rest.y, size.x, size.y};
 }
 
-std::shared_ptr<const Texture> Image::Shown(const std::shared_ptr<const Texture>& texture) const {
-  return MaterialPointer() && MaterialPointer()->IsGrey() ? InGrey(texture) : texture;
-}
-
-BoxStyle Image::Shown(BoxStyle box) const {
-  if (MaterialPointer() && MaterialPointer()->IsGrey())
-    for (Color* color : {&box.top, &box.bottom, &box.border, &box.shadow}) *color = InGrey(*color);
-  return box;
-}
-
 void Image::Paint(Painter& painter) {
   TintOwn(painter);
+  if (sprite_ && type_ == ImageType::Simple) edge_.Paint(painter, sprite_->texture, sprite_->area, Frame());
   PaintWhole(painter);
 }
 
@@ -174,9 +165,9 @@ void Image::PaintPart(Painter& painter, const Area& part) const {
                 whole.height * part.height};
   };
   if (sprite_)
-    painter.Picture(Shown(sprite_->texture), cut(sprite_->area), cut(Frame()));
+    painter.Picture(sprite_->texture, cut(sprite_->area), cut(Frame()));
   else
-    painter.Box(cut(Frame()), Shown(box_));
+    painter.Box(cut(Frame()), box_);
 }
 
 void Image::PaintSlices(Painter& painter) const {
@@ -198,7 +189,6 @@ void Image::PaintSlices(Painter& painter) const {
   const float alpha = std::clamp(painter.CurrentTint().a, 0.01f, 1.0f),
               cover = (1 - std::sqrt(1 - alpha)) / alpha;
   const float overlap = straight ? 0 : (cover - 0.5f) / std::max(glm::length(placement.right), 1e-3f);
-  const auto texture = Shown(sprite_->texture);
   for (size_t row = 0; row < 3; ++row)
     for (size_t column = 0; column < 3; ++column) {
       const Vec2 from(fromX[column], fromY[row]), size = Vec2(fromX[column + 1], fromY[row + 1]) - from;
@@ -209,7 +199,7 @@ void Image::PaintSlices(Painter& painter) const {
       const Vec2 texels = size / room, start = from - before * texels,
                  length = size + (before + after) * texels;
       painter.Picture(
-          texture, {start.x, start.y, length.x, length.y},
+          sprite_->texture, {start.x, start.y, length.x, length.y},
           {to.x - before.x, to.y - before.y, room.x + before.x + after.x, room.y + before.y + after.y});
     }
 }
@@ -220,13 +210,12 @@ void Image::PaintTiles(Painter& painter) const {
   const Area frame = Frame();
   const Vec2 tile = glm::max(PreferredSize(), Vec2(frame.width, frame.height) / Most);
   if (tile.x <= 0 || tile.y <= 0) return;
-  const auto texture = Shown(sprite_->texture);
   for (float y = 0; y < frame.height; y += tile.y)
     for (float x = 0; x < frame.width; x += tile.x) {
       const Vec2 size = glm::min(tile, Vec2(frame.width - x, frame.height - y));
       const Area source{sprite_->area.x, sprite_->area.y, sprite_->area.width * size.x / tile.x,
                         sprite_->area.height * size.y / tile.y};
-      painter.Picture(texture, source, {frame.x + x, frame.y + y, size.x, size.y});
+      painter.Picture(sprite_->texture, source, {frame.x + x, frame.y + y, size.x, size.y});
     }
 }
 

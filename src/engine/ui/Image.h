@@ -4,6 +4,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/PictureEdge.h"
 #include "engine/ui/Styles.h"
 
 namespace tansy {
@@ -24,6 +25,9 @@ class Image final : public Graphic {
   void SetSprite(std::shared_ptr<const Sprite> sprite);
   const BoxStyle& Box() const { return box_; }
   void SetBox(const BoxStyle& box) { static_cast<BoxStyle&>(box_) = box; }
+  /// What lies around a picture that is shown whole.
+  const PictureEdge& Edge() const { return edge_; }
+  void SetEdge(const PictureEdge& edge) { edge_ = edge; }
 
   ImageType GetType() const { return type_; }
   void SetType(ImageType type) { type_ = type; }
@@ -66,12 +70,10 @@ class Image final : public Graphic {
   void PaintPart(Painter& painter, const Area& part) const;
   void PaintSlices(Painter& painter) const;
   void PaintTiles(Painter& painter) const;
-  /// With the material's say in the colours.
-  std::shared_ptr<const Texture> Shown(const std::shared_ptr<const Texture>& texture) const;
-  BoxStyle Shown(BoxStyle box) const;
 
   std::shared_ptr<const Sprite> sprite_;
   BoxLook box_;
+  PictureEdge edge_;
   ImageType type_ = ImageType::Simple;
   bool keepAspect_ = false;
   float fillAmount_ = 1;

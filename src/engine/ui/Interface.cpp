@@ -1,5 +1,6 @@
 #include "engine/ui/Interface.h"
 
+#include "base/Background.h"
 #include "base/RunState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Screen.h"
@@ -18,6 +19,8 @@ struct InterfaceState {
 RunState<InterfaceState> State;
 
 void Paint(Painter& painter, const Shot& shot) {
+  // A picture that is kept has everything on it, also what frames don't wait for.
+  if (shot.isForGood && Engine::Options().window) Background::Finish();
   const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
   painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);
   State->list.Collect(shot);

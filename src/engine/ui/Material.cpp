@@ -50,12 +50,6 @@ std::shared_ptr<const Texture> Spot() {
   return spot;
 }
 
-struct GreyCopy {
-  uint32_t version;
-  std::shared_ptr<const Texture> texture;
-};
-RunState<std::map<uint64_t, GreyCopy>> GreyCopies;
-
 }  // namespace
 
 std::shared_ptr<Material> Material::Find(std::string_view path) {
@@ -83,26 +77,9 @@ Material::Value& Material::At(std::string_view name) {
   return found == values_.end() ? values_[std::string(name)] : found->second;
 }
 
-Color InGrey(Color color) {
-  const float light = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
-  return {light, light, light, color.a};
-}
-
-std::shared_ptr<const Texture> InGrey(const std::shared_ptr<const Texture>& texture) {
-  if (!texture) return nullptr;
-  const auto made = GreyCopies->find(texture->Id());
-  if (made != GreyCopies->end() && made->second.version == texture->Version()) return made->second.texture;
-  auto copy = std::make_shared<Texture>(texture->Width(), texture->Height());
-  for (int y = 0; y < copy->Height(); ++y)
-    for (int x = 0; x < copy->Width(); ++x) {
-      const Pixel from = texture->Row(y)[x];
-      const auto light = static_cast<uint8_t>(InGrey(Color(from.r, from.g, from.b)).r);
-      copy->Row(y)[x] = {light, light, light, from.a};
-    }
-  // Few things are grey at a time; when many have been, most are gone again.
-  if (GreyCopies->size() >= 64) GreyCopies->clear();
-  return GreyCopies->insert_or_assign(texture->Id(), GreyCopy{texture->Version(), std::move(copy)})
-      .first->second.texture;
+Tone Material::GetTone() const {
+  const auto share = [this](std::string_view name) { return HasValue(name) ? GetFloat(name) : 1; };
+  return {share("_Saturation"), share("_Value")};
 }
 
 MaterialSlot& MaterialSlot::operator=(const MaterialSlot& other) {

@@ -6,17 +6,16 @@
 #include <string_view>
 
 #include "base/Members.h"
-#include "engine/graphics/Texture.h"
+#include "engine/graphics/Painter.h"
 
 namespace tansy {
-
-class Painter;
 
 /// How something is drawn beyond its own picture and colour: a set of named
 /// values. Drawing obeys these; any other is kept and can be read back:
 ///
 ///     _Color       multiplies the colour
-///     _Saturation  below one half an image is grey
+///     _Saturation  from 0 for grey to 1 for the own colours, and beyond
+///     _Value       makes colours darker below 1 and brighter above
 ///     _Additive    1 adds the light to what lies beneath
 ///     _Stencil     1 marks a hole instead of drawing, 2 leaves such holes uncovered
 ///     _MaskTex     where this picture is opaque, placed by its offset and scale,
@@ -41,7 +40,7 @@ class Material {
   void SetColor(std::string_view name, Color color) { At(name).color = color; }
   float GetFloat(std::string_view name) const { return Get(name).number; }
   void SetFloat(std::string_view name, float number) { At(name).number = number; }
-  bool IsGrey() const { return HasValue("_Saturation") && GetFloat("_Saturation") < 0.5f; }
+  Tone GetTone() const;
 
   std::shared_ptr<const Texture> GetTexture(std::string_view name = "_MainTex") const {
     return Get(name).texture;
@@ -70,10 +69,6 @@ class Material {
   std::string name_;
   std::map<std::string, Value, std::less<>> values_;
 };
-
-/// The same without its colours.
-Color InGrey(Color color);
-std::shared_ptr<const Texture> InGrey(const std::shared_ptr<const Texture>& texture);
 
 /// The material of one object: shared with others until it is to be changed.
 class MaterialSlot {

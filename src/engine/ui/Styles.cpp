@@ -1,11 +1,12 @@
 #include "engine/ui/Styles.h"
 
+#include <memory>
+
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/RunState.h"
-#include "engine/core/Engine.h"
+#include "engine/assets/ContentJson.h"
 #include "engine/core/SceneObject.h"
-#include "engine/files/Files.h"
 
 namespace tansy {
 
@@ -13,18 +14,9 @@ namespace {
 
 class StyleSheet {
  public:
-  StyleSheet() {
-    const std::string path = Engine::Options().contentFolder + "/styles.json";
-    const std::optional<std::string> text = Files::Read(path);
-    if (!text) return;
-    try {
-      source_ = Json::Parse(*text);
-    } catch (const JsonError& error) {
-      Log::Error("[Styles] " + path + ": " + error.Message());
-    }
-  }
+  StyleSheet() : source_(ReadContent("styles.json")) {}
 
-  /// The style with all that it is like, and its colours in place; null when there is none.
+  /// The style with all that it is like; null when there is none.
   const Json* Find(std::string_view name) {
     const auto made = made_.find(name);
     if (made != made_.end()) return &made->second;
@@ -32,37 +24,42 @@ class StyleSheet {
     if (!source) return nullptr;
     // Entered before it is filled, so that a style that is like itself ends.
     Json& style = made_[std::string(name)] = Json::Object();
-    if (const Json* like = source->Find("like"))
-      if (const Json* base = Find(like->ToText())) style = *base;
+    if (const Json* like = source->Find("like")) {
+      if (const Json* base = Find(like->ToText()))
+        style = *base;
+      else
+        Log::Warning("[Styles] " + std::string(name) + " is like " + like->Quoted() + ", which there is not");
+    }
     Merge(style, *source);
     style.Remove("like");
     return &style;
   }
 
-  /// "honey", or "honey 40" for 40 per cent of its opacity.
-  Color ColorOf(std::string_view reference) const {
+  std::optional<Color> FindColor(std::string_view reference) const {
     const size_t blank = std::min(reference.find(' '), reference.size());
-    Color color;
-    ReadContext context;
-    if (const Json* found = source_["palette"].Find(reference.substr(0, blank)))
-      ValueTraits<Color>::Read(color, *found, context);
-    else
-      Log::Warning("[Styles] The palette has no colour \"" + std::string(reference) + "\"");
+    const Json* const found = source_["palette"].Find(reference.substr(0, blank));
+    // A colour of the palette that names another one could name itself.
+    if (!found || found->ToText().starts_with('$')) return std::nullopt;
+    Color color = ReadRecord<Color>(*found);
     float percent = 100;
-    if (TryParseFloat(reference.substr(blank), percent)) color.a *= percent / 100;
+    if (blank < reference.size() && !TryParseFloat(reference.substr(blank), percent)) return std::nullopt;
+    color.a *= percent / 100;
     return color;
   }
 
+  /// A component of this type as it is without a style.
+  Component& Plain(const ComponentType& type) {
+    std::unique_ptr<Component>& plain = plain_[&type];
+    if (!plain) plain.reset(type.make());
+    return *plain;
+  }
+
  private:
-  void Merge(Json& style, const Json& source) {
+  static void Merge(Json& style, const Json& source) {
     for (const JsonMember& member : source.Members()) {
       Json* const present = style.Find(member.name);
       if (present && present->IsObject() && member.value.IsObject())
         Merge(*present, member.value);
-      else if (member.value.IsObject())
-        Merge(style.Set(member.name, Json::Object()), member.value);
-      else if (member.value.IsText() && member.value.ToText().starts_with('$'))
-        style.Set(member.name, ValueTraits<Color>::Write(ColorOf(member.value.ToText().substr(1))));
       else
         style.Set(member.name, member.value);
     }
@@ -71,28 +68,37 @@ class StyleSheet {
   Json source_;
   /// Styles whose fields are ready.
   std::map<std::string, Json, std::less<>> made_;
+  std::map<const ComponentType*, std::unique_ptr<Component>> plain_;
 };
 
 RunState<StyleSheet> Sheet;
 
 }  // namespace
 
-void Styles::Apply(std::string_view name, Component& component) {
-  if (name.empty()) return;
-  const Json* const style = Sheet->Find(name);
-  if (!style) {
+bool Styles::Replace(std::string_view before, std::string_view name, Component& component) {
+  const Json* const style = name.empty() ? nullptr : Sheet->Find(name);
+  if (!style && !name.empty()) {
     Log::Warning("[Styles] There is no style \"" + std::string(name) + "\" for " + component.Object().Path());
-    return;
+    return false;
   }
+  const ComponentType& type = component.Type();
+  void* const record = type.record(component);
+  if (const Json* const old = before.empty() ? nullptr : Sheet->Find(before)) {
+    const void* const plain = type.record(Sheet->Plain(type));
+    for (const Member& member : type.members())
+      if (old->FindIgnoringCase(member.name)) member.type->copy(member.Of(record), member.Of(plain));
+  }
+  if (!style) return true;
   ReadContext context;
   context.report = [name](const std::string& field, const std::string& problem) {
     Log::Warning("[Styles] " + std::string(name) + "." + field + ": " + problem);
   };
-  ReadMembers(component.Type().record(component), component.Type().members(), *style, context);
+  ReadMembers(record, type.members(), *style, context);
+  return true;
 }
 
 bool Styles::Has(std::string_view name) { return Sheet->Find(name) != nullptr; }
 
-Color Styles::Palette(std::string_view name) { return Sheet->ColorOf(name); }
+std::optional<Color> Styles::FindColor(std::string_view name) { return Sheet->FindColor(name); }
 
 }  // namespace tansy

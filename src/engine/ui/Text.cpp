@@ -1,8 +1,26 @@
 #include "engine/ui/Text.h"
 
+#include <cmath>
+
 namespace tansy {
 
+COMPONENT(SameTextSize)
 COMPONENT(Text)
+
+float SameTextSize::Size() const {
+  float smallest = INFINITY;
+  VisitBranch(Object(), Search::ActiveOnly, [&smallest](const SceneObject& object) {
+    const Ref<Text> text = object.Get<Text>();
+    if (text && text->BestFit()) smallest = std::min(smallest, text->FittingSize());
+    return true;
+  });
+  return smallest;
+}
+
+float Text::ShownSize() const {
+  const Ref<SameTextSize> group = BestFit() ? Object().GetInParents<SameTextSize>() : nullptr;
+  return group ? group->Size() : FittingSize();
+}
 
 Vec2 Text::Space() const { return GetRect() ? GetRect()->Size() : Vec2(0, 0); }
 

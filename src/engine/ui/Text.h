@@ -5,11 +5,19 @@
 
 namespace tansy {
 
+/// Stands on what labels have in common, such as a row of buttons: all below it that shrink
+/// to fit are drawn in the size of the smallest one.
+class SameTextSize final : public Component {
+ public:
+  float Size() const;
+};
+
 /// A text of the interface, laid out in its rectangle.
 class Text final : public Graphic, public TextBlock {
  public:
   void Paint(Painter& painter) override;
   Vec2 PreferredSize() const override { return {PreferredWidth(), PreferredHeight()}; }
+  float ShownSize() const override;
 
   using MembersSelf = Text;
   static void DescribeMembers(MemberDescription<Text>& members) {
@@ -21,6 +29,9 @@ class Text final : public Graphic, public TextBlock {
   Vec2 Space() const override;
   void OnMeasuresChanged() override { GetNode().LayoutChanged(); }
   void OnLookChanged() override { TakeOutline(MaterialPointer()); }
+
+ private:
+  friend class SameTextSize;
 };
 
 }  // namespace tansy

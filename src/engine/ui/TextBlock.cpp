@@ -62,7 +62,7 @@ float TextBlock::FittingSize() const {
   return fittedSize_;
 }
 
-TextLayout& TextBlock::Shown() const { return LayOut(wrap ? Space().x : 0, FittingSize()); }
+TextLayout& TextBlock::Shown() const { return LayOut(wrap ? Space().x : 0, ShownSize()); }
 
 float TextBlock::PreferredWidth() const {
   if (!preferredWidth_) preferredWidth_ = TextLayout(text_, StyleAt(size), 0).Size().x;

@@ -60,6 +60,7 @@ class TextBlock : private TextLook {
   float PreferredHeight() const;
   /// As it is shown now.
   int LineCount() const;
+  virtual float ShownSize() const { return FittingSize(); }
 
   HAS_MEMBERS(TextBlock)
 
@@ -70,6 +71,8 @@ class TextBlock : private TextLook {
   virtual void OnMeasuresChanged() {}
   /// Ready to be drawn into the space.
   TextLayout& Shown() const;
+  /// The largest size at which the text fits its space, or the font size without BestFit.
+  float FittingSize() const;
   /// A material may bring an outline with it.
   void TakeOutline(const Material* material);
   void Forget();
@@ -86,7 +89,6 @@ class TextBlock : private TextLook {
   }
   TextStyle StyleAt(float units) const;
   TextLayout& LayOut(float width, float units) const;
-  float FittingSize() const;
 
   std::string text_;
   bool bestFit_ = false;

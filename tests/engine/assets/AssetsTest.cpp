@@ -85,7 +85,7 @@ TEST_F(AssetsTest, SpritesComeFromPicturesEmojiItemsAndAtlases) {
   EXPECT_EQ(coin->pivot, Vec2(0.5f, 0.5f));
   EXPECT_THAT(Warnings(), ElementsAre("pictures/ui/Coin.png, Coin.pivot: \"left\" is no number"));
 
-  EXPECT_EQ(Assets::Load<Sprite>("👩‍🌾")->texture->Height(), 128);
+  EXPECT_EQ(Assets::Load<Sprite>("👩‍🌾")->texture->Name(), "👩‍🌾");
   EXPECT_EQ(Assets::Load<Sprite>("Egg_1")->name, "Egg_1");
   EXPECT_EQ(Assets::Load<Sprite>("Big_1")->texture->Name(), "🐘");
   EXPECT_EQ(Assets::Load<Sprite>("Icons/Star")->texture, Assets::Load<Texture>("Heart"));

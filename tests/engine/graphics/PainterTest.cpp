@@ -100,6 +100,35 @@ TEST_F(PainterTest, SoftEdgesKeepTheArea) {
     }
 }
 
+TEST_F(PainterTest, RoundBoxesFollowTheirScale) {
+  BoxStyle round = Plain(Blue);
+  round.radius = 8;
+  painter.Place({{2, 0}, {0, 1}, {20, 10}});
+  painter.Box({-8, -8, 16, 16}, round);
+  painter.Finish();
+  EXPECT_NEAR(Light(), 3.14159 * 16 * 8, 3) << "an ellipse, no pill";
+
+  // Two corners of a square are round, the others are not.
+  Begin();
+  round.lowerRadius = 0;
+  painter.Place(Affine::Shift({20, 10}));
+  painter.Box({-8, -8, 16, 16}, round);
+  painter.Finish();
+  EXPECT_NEAR(Light(), 256 - 64 * (2 - 3.14159 / 2), 2);
+  EXPECT_EQ(At(12, 2), "#0000ff");
+  EXPECT_EQ(At(12, 17), "#000000");
+}
+
+TEST_F(PainterTest, LightFadesFromTheMiddle) {
+  painter.Box({0, 0, 40, 20}, {.top = Blue, .bottom = Color(0, 0, 1, 0), .gradient = Gradient::Outwards});
+  painter.Finish();
+  EXPECT_GT(PixelAt(20, 10) & 255, 250u);
+  for (const auto& [x, y] : {std::pair(10, 10), std::pair(30, 10), std::pair(20, 5), std::pair(20, 14)})
+    EXPECT_NEAR(PixelAt(x, y) & 255, 128, 20) << "half-way to an edge";
+  for (const auto& [x, y] : {std::pair(0, 10), std::pair(20, 0), std::pair(2, 2)})
+    EXPECT_LT(PixelAt(x, y) & 255, 6u);
+}
+
 TEST_F(PainterTest, NeighboursLeaveNoSeam) {
   const auto blue = std::make_shared<Texture>(8, 8, Pixel{0, 0, 255, 255});
   for (const float angle : {0.0f, 0.4f}) {

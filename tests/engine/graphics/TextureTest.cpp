@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Background.h"
 #include "base/Bytes.h"
 #include "base/Errors.h"
 #include "engine/graphics/PictureSize.h"
@@ -24,6 +25,20 @@ TEST(TextureTest, ReadsWhatItWrites) {
   EXPECT_EQ(read->Get(0, 0), (Pixel{10, 20, 30, 40}));
   EXPECT_EQ(read->Get(99, 99), (Pixel{1, 2, 3, 255}));
   EXPECT_THROW(Texture(0, 5), RangeError);
+}
+
+TEST(TextureTest, UnpacksLaterWhatIsNeededLater) {
+  const std::string png = Texture(3, 2, {10, 20, 30, 255}).EncodePng();
+  for (const auto unpacking : {Texture::Unpacking::WhenNeeded, Texture::Unpacking::Beside}) {
+    const std::shared_ptr<Texture> texture = Texture::DecodeLater(png, unpacking);
+    EXPECT_EQ(texture->Width(), 3);
+    Background::Finish();
+    EXPECT_FALSE(texture->IsComing());
+    EXPECT_EQ(texture->Get(2, 1), (Pixel{10, 20, 30, 255}));
+  }
+  // Its size is all that can be read of this one.
+  EXPECT_EQ(Texture::DecodeLater(png.substr(0, 30), Texture::Unpacking::WhenNeeded)->Get(0, 0), Pixel());
+  EXPECT_FALSE(Texture::DecodeLater("no picture", Texture::Unpacking::Beside));
 }
 
 TEST(TextureTest, RefusesWhatIsNoPictureOfTheGame) {

@@ -8,7 +8,7 @@
 namespace tansy {
 namespace {
 
-/// Each stretch as "marks:text", the marks short: b, i, u, the colour, the size, the sprite.
+/// Each stretch as "marks:text", the marks short: b, i, u, s, the colour, the size, the sprite.
 std::string Describe(const RichText& rich) {
   std::string described;
   size_t begin = 0;
@@ -17,6 +17,7 @@ std::string Describe(const RichText& rich) {
     if (marks.bold) described += 'b';
     if (marks.italic) described += 'i';
     if (marks.underlined) described += 'u';
+    if (marks.struck) described += 's';
     if (marks.colored) described += WriteRecord(marks.color).ToText();
     if (marks.size != 50) described += Format("{0}", marks.size);
     described +=
@@ -33,6 +34,7 @@ TEST(RichTextTest, TagsMarkWhatTheyEncloseAndAnythingElseIsText) {
       {"plain", ":plain"},
       {"a<b>b<i>c</i></b>d", ":a | b:b | bi:c | :d"},
       {"<b>a<i>b</b>c</i>d", "b:a | bi:b | i:c | :d"},
+      {"<s>12.99</s> 4.99", "s:12.99 | : 4.99"},
       {"<u>a</u><color=#ff8000>b</color><color=#FF800080>c", "u:a | #ff8000ff:b | #ff800080:c"},
       {"<color=\"red\">a<color=white>b</color>c</color>d", "#ff0000ff:a | #ffffffff:b | #ff0000ff:c | :d"},
       {"<size=40>a<size=120%>b</size>c", "40:a | 60:b | 40:c"},

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "base/Utf.h"
+#include "engine/files/Files.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
@@ -147,48 +148,44 @@ TEST_F(TextLayoutTest, EmojiArePictures) {
     const std::shared_ptr<Texture> texture = EmojiTexture(characters);
     ASSERT_EQ(texture != nullptr, picture) << characters;
     if (!texture) continue;
-    EXPECT_EQ(texture->Height(), 128);
     // Joined characters are one picture, not several side by side.
-    EXPECT_LT(texture->Width(), 160) << characters;
+    EXPECT_NEAR(texture->Width(), texture->Height(), texture->Height() / 4) << characters;
   }
 }
 
-TEST_F(TextLayoutTest, SpritesComeFromTheLookUpOrAreEmoji) {
-  auto coin = std::make_shared<Sprite>();
-  coin->texture = std::make_shared<Texture>(40, 10);
-  coin->area = {0, 0, 40, 10};
-  TextLayout::FindSprite = [coin](std::string_view name) { return name == "coin" ? coin : nullptr; };
-  const float square = WidthOf("<sprite=🌻>");
-  EXPECT_GT(square, 0);
-  EXPECT_GT(WidthOf("<sprite=coin>"), 3 * square);
-  EXPECT_TRUE(log.empty());
-  EXPECT_EQ(WidthOf("<sprite=nosuch>"), 0);
-  EXPECT_EQ(WidthOf("<sprite=nosuch>"), 0);
-  EXPECT_EQ(log.size(), 1u);
-}
-
-TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
-  const std::string& folder = PersistentFolder();
-  std::vector<std::pair<const char*, std::optional<std::string>>> variables;
-  for (const char* const name : {"HOME", "XDG_DATA_HOME", "XDG_DATA_DIRS"}) {
-    const char* const value = std::getenv(name);
-    variables.emplace_back(name, value ? std::optional<std::string>(value) : std::nullopt);
-    setenv(name, folder.c_str(), 1);
+/// Another folder for what this machine keeps for all its programs.
+class VariableChange {
+ public:
+  VariableChange(const char* name, const std::string& value) : name_(name) {
+    if (const char* const before = std::getenv(name)) before_ = before;
+    setenv(name, value.c_str(), 1);
   }
-  {
-    const TextLayout layout("Hello مرحبا 🌻", TextStyle(), 100);
-    EXPECT_GT(layout.LineCount(), 1);
-    Painter painter;
-    painter.Begin(100, 100, Color::Black);
-    layout.Draw(painter, {0, 0, 100, 100});
-    EXPECT_EQ(EmojiTexture("🌻"), nullptr);
-    EXPECT_FALSE(log.empty());
-  }
-  for (const auto& [name, value] : variables) value ? setenv(name, value->c_str(), 1) : unsetenv(name);
+  ~VariableChange() { before_ ? setenv(name_, before_->c_str(), 1) : unsetenv(name_); }
+  VariableChange(const VariableChange&) = delete;
 
-  // The next run of the same process finds them again.
+ private:
+  const char* name_;
+  std::optional<std::string> before_;
+};
+
+TEST_F(TextLayoutTest, ThePictureSetGoesBeforeTheFont) {
+  const VariableChange cache("XDG_CACHE_HOME", PersistentFolder());
+  const std::string folder = PersistentFolder() + "/tansy-brae/fluent-emoji-3d/assets";
+  Files::MakeFolder(folder);
+  const std::string picture = Texture(9, 9, {0, 0, 255, 255}).EncodePng();
+  for (const char* const name :
+       {"1f33b", "2764-fe0f", "1f3f3-fe0f", "1f3f3-fe0f-200d-1f308", "1f44d-1f3fd", "0031-fe0f-20e3"})
+    Files::Write(folder + "/" + name + ".webp", picture);
+  Files::Write(folder + "/1f437.webp", "no picture");
   Restart();
-  EXPECT_NE(EmojiTexture("🌻"), nullptr);
+  for (const char* const characters : {"🌻", "🌻\uFE0F", "❤", "❤\uFE0F", "🏳\u200D🌈",
+                                       "🏳\uFE0F\u200D🌈", "👍🏽", "1\u20E3", "1\uFE0F\u20E3"}) {
+    const std::shared_ptr<Texture> texture = EmojiTexture(characters);
+    ASSERT_TRUE(texture) << characters;
+    EXPECT_EQ(texture->Width(), 9) << characters;
+    EXPECT_EQ(texture->Get(4, 4), (Pixel{0, 0, 255, 255})) << characters;
+  }
+  for (const char* const characters : {"🐷", "🌷"}) EXPECT_EQ(EmojiTexture(characters)->Height(), 128);
 }
 
 /// What a text leaves on a black picture of 1080 pixels.
@@ -215,6 +212,41 @@ Ink Draw(std::string_view text, const TextStyle& style, const Affine& placement,
     }
   }
   return ink;
+}
+
+TEST_F(TextLayoutTest, SpritesComeFromTheLookUpOrAreEmoji) {
+  auto coin = std::make_shared<Sprite>();
+  coin->texture = std::make_shared<Texture>(40, 10);
+  coin->area = {0, 0, 40, 10};
+  TextLayout::FindSprite = [coin](std::string_view name) { return name == "coin" ? coin : nullptr; };
+  const float square = WidthOf("<sprite=🌻>");
+  EXPECT_GT(square, 0);
+  EXPECT_GT(WidthOf("<sprite=coin>"), 3 * square);
+  EXPECT_TRUE(log.empty());
+  EXPECT_EQ(WidthOf("<sprite=nosuch>"), 0);
+  EXPECT_EQ(Draw("<sprite=nosuch>", TextStyle(), Affine()).right, -1)
+      << "nothing stands over the next letters";
+  EXPECT_EQ(log.size(), 1u);
+}
+
+TEST_F(TextLayoutTest, WithoutFontsTextIsUnseenButLaidOut) {
+  {
+    const VariableChange changes[] = {{"HOME", PersistentFolder()},
+                                      {"XDG_DATA_HOME", PersistentFolder()},
+                                      {"XDG_DATA_DIRS", PersistentFolder()},
+                                      {"XDG_CACHE_HOME", PersistentFolder()}};
+    const TextLayout layout("Hello مرحبا 🌻", TextStyle(), 100);
+    EXPECT_GT(layout.LineCount(), 1);
+    Painter painter;
+    painter.Begin(100, 100, Color::Black);
+    layout.Draw(painter, {0, 0, 100, 100});
+    EXPECT_EQ(EmojiTexture("🌻"), nullptr);
+    EXPECT_FALSE(log.empty());
+  }
+
+  // The next run of the same process finds them again.
+  Restart();
+  EXPECT_NE(EmojiTexture("🌻"), nullptr);
 }
 
 TEST_F(TextLayoutTest, DrawsIntoTheAreaAtTheSizeSeen) {

@@ -135,7 +135,7 @@ TEST_F(GraphicsTest, StylesGiveFieldsThatATemplateMayOverride) {
   read(image, R"({"style": "button.honey", "box": {"radius": 7}})");
   EXPECT_EQ(image.Box().radius, 7);
   EXPECT_GT(image.Box().gloss, 0) << "what honey buttons take from green ones";
-  EXPECT_EQ(image.Box().top, Styles::Palette("honeyLight"));
+  EXPECT_EQ(image.Box().top, Styles::FindColor("honeyLight"));
 
   const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
   read(*text, R"({"style": "title", "text": "Shop", "horizontal": "Left", "size": 20})");
@@ -146,6 +146,79 @@ TEST_F(GraphicsTest, StylesGiveFieldsThatATemplateMayOverride) {
   text->SetStyle("unheard-of");
   EXPECT_EQ(log.size(), 1u);
   EXPECT_EQ(text->FontSize(), 20);
+
+  // Another style leaves nothing of the first one, but all that no style named.
+  text->SetStyle("text");
+  EXPECT_EQ(text->Font(), "");
+  const ComponentType& type = text->Type();
+  EXPECT_EQ(WriteMembers(type.record(*text), type.members())["outlineWidth"].ToDouble(), 0);
+  EXPECT_EQ(text->GetHorizontalAlign(), HorizontalAlign::Left);
+  image.SetStyle("cell");
+  EXPECT_EQ(image.Box().gloss, 0);
+
+  read(image, R"({"color": "$honey 50"})");
+  EXPECT_EQ(image.GetColor(), Styles::FindColor("honey")->WithAlpha(0.5f));
+  EXPECT_THROW(read(image, R"({"color": "$nosuch"})"), JsonError);
+}
+
+TEST_F(GraphicsTest, GroupsLightTheirBranch) {
+  const Ref<SceneObject> evening = Scene::Create("evening", canvas->GetNode());
+  evening->MakeRect();
+  const Ref<CanvasGroup> group = evening->Add<CanvasGroup>();
+  const Ref<Image> box = AddBox("box", evening, Color::White, {-200, 0}),
+                   picture = AddBox("picture", evening, Color::White, {200, 0});
+  picture->SetSprite(Sprite::Whole(std::make_shared<Texture>(4, 4, Pixel{0, 255, 0, 255})));
+  const auto seen = [this] { return SeenAt({-200, 0}) + " " + SeenAt({200, 0}); };
+  EXPECT_EQ(seen(), "redgreenblue green");
+  group->SetColor({1, 0, 1});
+  EXPECT_EQ(seen(), "redblue black");
+  group->SetSaturation(0);
+  EXPECT_EQ(seen(), "redblue redblue") << "grey first, then in the group's light";
+  box->SetColor(Green);
+  EXPECT_EQ(SeenAt({-200, 0}), "redblue");
+
+  group->SetColor(Color::White);
+  group->SetSaturation(0.5f);
+  const std::shared_ptr<Texture> half = Interface::Capture();
+  const Vec2 pixel = PixelOf({200, 0});
+  EXPECT_NEAR(half->Get(static_cast<int>(pixel.x), static_cast<int>(pixel.y)).r, 75, 3);
+}
+
+TEST_F(GraphicsTest, PicturesHaveOutlineAndShadowInTheirOwnShape) {
+  // A disc of half the size.
+  const auto disc = std::make_shared<Texture>(64, 64);
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 64; ++x)
+      if (glm::length(Vec2(x, y) - 31.5f) < 16) disc->Set(x, y, {0, 255, 0, 255});
+  const Ref<Image> image = AddBox("disc", canvas, Color::White, {0, 0}, {400, 400});
+  image->SetSprite(Sprite::Whole(disc));
+  const auto seen = [this] {
+    std::string all;
+    for (const Vec2 point : {Vec2(0, 0), Vec2(0, 110), Vec2(95, 95), Vec2(0, -140)})
+      all += SeenAt(point) + " ";
+    return all;
+  };
+  EXPECT_EQ(seen(), "green black black black ");
+  image->SetEdge({.outline = Red, .outlineWidth = 20, .shadow = Blue, .shadowOffset = {0, -40}});
+  EXPECT_EQ(seen(), "green red black blue ");
+}
+
+TEST_F(GraphicsTest, LabelsSideBySideShrinkTogether) {
+  const Ref<SceneObject> row = Scene::Create("row", canvas->GetNode());
+  row->MakeRect();
+  std::vector<Ref<Text>> labels;
+  for (const char* const words : {"Yes", "Overwrite everything"}) {
+    labels.push_back(Scene::Create(words, row->GetNode())->Add<Text>());
+    labels.back()->GetRect()->SetSizeDelta({300, 60});
+    labels.back()->SetText(words);
+    labels.back()->SetWrap(false);
+    labels.back()->SetBestFit(true);
+  }
+  EXPECT_GT(labels[0]->ShownSize(), labels[1]->ShownSize());
+  row->Add<SameTextSize>();
+  EXPECT_EQ(labels[0]->ShownSize(), labels[1]->ShownSize());
+  labels[1]->Object().SetActive(false);
+  EXPECT_EQ(labels[0]->ShownSize(), labels[0]->FontSize());
 }
 
 TEST_F(GraphicsTest, AnObjectChangesOnlyItsOwnMaterial) {

@@ -1,0 +1,60 @@
+#include "engine/text/PictureSet.h"
+
+#include <cstdlib>
+#include <string>
+
+#include "base/Format.h"
+#include "base/Utf.h"
+#include "engine/core/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/graphics/Texture.h"
+
+namespace tansy {
+
+namespace {
+
+/// Asks for a picture where a character could also be a letter. Texts leave it out as they
+/// like, files never do.
+constexpr char32_t AsPicture = 0xFE0F;
+constexpr char32_t KeyCap = 0x20E3;
+bool IsSkinTone(char32_t c) { return c >= 0x1F3FB && c <= 0x1F3FF; }
+
+std::string Folder() {
+  const char *const cache = std::getenv("XDG_CACHE_HOME"), *const home = std::getenv("HOME");
+  const std::string caches = cache && *cache ? cache : std::string(home ? home : ".") + "/.cache";
+  return caches + "/tansy-brae/fluent-emoji-3d/assets/";
+}
+
+/// The picture's file, such as "1f575-fe0f-200d-2640-fe0f.webp"; empty for what the set lacks.
+std::string FileOf(std::string_view characters) {
+  std::u32string plain;
+  for (size_t i = 0; i < characters.size();)
+    if (const char32_t character = NextCharacter(characters, i); character != AsPicture) plain += character;
+  const std::string folder = Folder();
+  const auto named = [](char32_t character) { return Format("{0:x4}", static_cast<int64_t>(character)); };
+  std::string path = folder;
+  for (size_t i = 0; i < plain.size(); ++i) {
+    const char32_t next = i + 1 < plain.size() ? plain[i + 1] : 0;
+    if (i > 0) path += '-';
+    path += named(plain[i]);
+    // What is shown as a letter unless asked otherwise has that in the name of its own file.
+    const bool isAsked = next == KeyCap || Files::Exists(folder + named(plain[i]) + "-fe0f.webp");
+    if (isAsked && !IsSkinTone(next)) path += "-fe0f";
+  }
+  path += ".webp";
+  return Files::Exists(path) ? path : "";
+}
+
+}  // namespace
+
+bool PictureSet::Has(std::string_view characters) { return !FileOf(characters).empty(); }
+
+std::shared_ptr<Texture> PictureSet::Find(std::string_view characters) {
+  const std::string file = FileOf(characters);
+  std::optional<std::string> bytes = file.empty() ? std::nullopt : Files::Read(file);
+  if (!bytes) return nullptr;
+  return Texture::DecodeLater(std::move(*bytes), Engine::Options().window ? Texture::Unpacking::Beside
+                                                                          : Texture::Unpacking::WhenNeeded);
+}
+
+}  // namespace tansy
