@@ -20,7 +20,9 @@ class Times final : public benchmark::ConsoleReporter {
   void ReportRuns(const std::vector<Run>& runs) override {
     ConsoleReporter::ReportRuns(runs);
     for (const Run& run : runs)
-      if (!run.error_occurred) times_[run.run_name.function_name] = run.GetAdjustedCPUTime();
+      if (!run.error_occurred)
+        times_[run.run_name.function_name] =
+            run.run_name.time_type.empty() ? run.GetAdjustedCPUTime() : run.GetAdjustedRealTime();
   }
   void PrintRatios() const {
     std::printf("\n%-32s %8s\n", "", "times as long as");

@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-constexpr int Rows = 160;
+constexpr int Rows = 320;
 
 /// Colours with room for sums: one number for each channel.
 struct SmallPicture {

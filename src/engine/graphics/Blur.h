@@ -8,7 +8,7 @@
 namespace tansy {
 
 /// Paints a frame small and softly, as if it lay behind frosted glass: `spread` pixels is
-/// how far its colours run, seen at the frame's own size. About 160 rows are enough for
+/// how far its colours run, seen at the frame's own size. About 320 rows are enough for
 /// what has no edges any more.
 std::shared_ptr<Texture> PaintBlurred(const PaintFrame& frame, float spread);
 

@@ -63,7 +63,11 @@ const uint32_t* TexelReader::ReadStraight(int u, int v, int step, int count) {
 const uint32_t* TexelReader::Texels(int row, int first, int count, uint32_t* room) const {
   const uint32_t* const texels = RowAt(row);
   if (first >= 0 && first + count <= level_->width) return texels + first;
-  for (int i = 0; i < count; ++i) room[i] = texels[std::clamp(first + i, 0, level_->width - 1)];
+  const int last = level_->width - 1, before = std::clamp(-first, 0, count),
+            within = std::clamp(last + 1 - first, before, count);
+  std::fill(room, room + before, texels[0]);
+  std::copy(texels + first + before, texels + first + within, room + before);
+  std::fill(room + within, room + count, texels[last]);
   return room;
 }
 

@@ -21,7 +21,7 @@ class Backdrop final : public Graphic {
   HAS_MEMBERS(Backdrop)
 
  private:
-  float blur_ = 24;
+  float blur_ = 32;
   std::shared_ptr<const Texture> below_;
 };
 

@@ -269,9 +269,9 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
   while (end < order_.size() && isPart(order_[end])) ++end;
   BranchPicture& own = picture.branch->Picture(picture.parts++);
   const Affine placement = Seen(*picture.node, picture.look, picture.inInterface);
-  const Affine* const toPixels =
-      picture.alpha > 0 ? own.Begin(notes_, {placement, Vec2(shot_.width, shot_.height), shot_.isForGood})
-                        : nullptr;
+  if (picture.alpha <= 0) return end;
+  const Affine* const toPixels = own.Begin(
+      notes_, {placement, Vec2(shot_.width, shot_.height), shot_.isForGood, static_cast<size_t>(index)});
   if (!toPixels) return end;
 
   openInPicture_.clear();

@@ -14,7 +14,9 @@ namespace {
 /// Fingers stop for a moment in the middle of a movement; a branch rests after this.
 constexpr int FramesToRest = 6;
 /// How much larger or smaller than it was painted a picture may be shown, for a while.
-constexpr float MostStretch = 1.6f;
+constexpr float MostStretch = 1.4f;
+/// Branches of equal turns are painted in the same frame.
+constexpr size_t Turns = 8;
 /// Differences below this are no movement, in pixels.
 constexpr float Slack = 1.0f / 64;
 
@@ -29,10 +31,10 @@ Affine OnPixels(const Affine& shift, Vec2 size) {
 
 bool IsOnPixels(const Affine& shift) { return shift == Affine::Shift(glm::round(shift.origin)); }
 
-bool IsNear(const Affine& shift) {
-  const auto fits = [](Vec2 step) {
+bool IsNear(const Affine& shift, float mostStretch) {
+  const auto fits = [mostStretch](Vec2 step) {
     const float length = glm::length(step);
-    return length < MostStretch && length > 1 / MostStretch;
+    return length < mostStretch && length > 1 / mostStretch;
   };
   return fits(shift.right) && fits(shift.up);
 }
@@ -44,13 +46,14 @@ const Affine* BranchPicture::Begin(Painter& notes, const BranchView& view) {
   if (!(std::abs(placement.Determinant()) > 1e-12f)) return nullptr;
   restedFrames_ = placement == last_ ? restedFrames_ + 1 : 0;
   last_ = placement;
+  const int turn = static_cast<int>(view.turn % Turns);
   bool isSharp = false, isNear = false;
   if (painted_.Determinant() != 0) {
     shift_ = OnPixels(placement * painted_.Inverse(), view.size);
     isSharp = IsOnPixels(shift_);
-    isNear = IsNear(shift_);
+    isNear = IsNear(shift_, MostStretch + 0.04f * static_cast<float>(turn));
   }
-  if (!isSharp && (!isNear || view.isForGood || restedFrames_ >= FramesToRest)) {
+  if (!isSharp && (!isNear || view.isForGood || restedFrames_ >= FramesToRest + turn)) {
     const Vec2 whole = glm::floor(placement.origin);
     painted_ = {placement.right, placement.up, placement.origin - whole};
     shift_ = Affine::Shift(whole);

@@ -18,6 +18,8 @@ struct BranchView {
   Vec2 size;
   /// The picture is kept: no blur of movement may be left in it.
   bool isForGood;
+  /// Counts the branches: they are painted anew by turns, so that no frame has to do it all.
+  size_t turn;
 };
 
 /// One picture of a branch, as sharp as the size at which it is seen. While the branch is
