@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
+
+namespace tansy {
+
+/// What the slots of the storage bag cost. The first five are free.
+class StorageDefinition {
+ public:
+  /// Once, among the tables.
+  static void Init();
+
+  /// The highest slot there is; 0 before `Init`.
+  static inline RunState<int32_t> MaxGridNum;
+  /// In gems, by the number of the slot.
+  static const OrderedMap<int32_t, int32_t> TotalDefinitionsDict;
+};
+
+}  // namespace tansy

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+
+/// The gift packs that wait for their turn to be offered.
+class GiftPackageManager : public Singleton<GiftPackageManager> {
+ public:
+  void ManagerInit();
+};
+
+}  // namespace tansy

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+
+#include "base/Members.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+
+/// The bank that fills with gems as the town is built.
+class PiggyBankManager : public Singleton<PiggyBankManager> {
+ public:
+  static constexpr int32_t initialNum = 150;
+  static constexpr int32_t maxNum = 300;
+  static constexpr int32_t addNum = 5;
+
+  bool hasBuyPiggyBank = false;
+  int32_t curGemNum = 0;
+  int32_t leftMaxGems = 0;
+  MEMBERS(PiggyBankManager, hasBuyPiggyBank, curGemNum, leftMaxGems)
+
+  /// A bank that was never saved is a new one.
+  PiggyBankManager() { LoadData(); }
+
+  void LoadData();
+  void SaveData();
+  void TryAddGemToPiggyBank();
+};
+
+}  // namespace tansy

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/Delegate.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+
+/// What the shop offers now.
+class ShopSystem : public Singleton<ShopSystem> {
+ public:
+  /// Whether something can be taken for free; the red points of the shop listen.
+  Multicast<bool> refreshShopRedPoint;
+
+  void InitSystem();
+  void CheckShopRedPointActive();
+};
+
+}  // namespace tansy

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/board/rewards/MergeRewardItem.h"
+
+namespace tansy {
+
+/// One task of the dress-up event.
+struct DressUpActiveTaskItem {
+  std::string id;
+  std::string needItems;
+  std::string RewardItems;
+  std::string taskDescribe;
+  std::string nextId;
+
+  std::vector<MergeRewardItem> needItemList() const;
+  std::vector<MergeRewardItem> rewardItemList() const;
+};
+
+}  // namespace tansy

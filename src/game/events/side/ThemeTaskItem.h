@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/events/side/ThemeTaskConfig.h"
+
+namespace tansy {
+
+/// One task of a theme.
+struct ThemeTaskItem {
+  std::string id;
+  std::string needItems;
+  /// Paid in every variant, and then those of each.
+  std::string fixrewardItem;
+  int32_t getRate = 0;
+  std::string G_rewardItem;
+  std::string B_rewardItem;
+  std::string E_rewardItem;
+  std::string taskDescribe;
+  std::vector<std::string> NextId;
+
+  std::vector<MergeRewardItem> needItemList() const;
+  std::vector<MergeRewardItem> rewardItemList(ThemeTaskConfig::ActType variant) const;
+};
+
+}  // namespace tansy

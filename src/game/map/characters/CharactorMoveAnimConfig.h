@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
+
+namespace tansy {
+
+/// Animations of a character that belong together, and how fast they go.
+struct CharactorMoveAnimConfigItem {
+  float defaultSpeed = 0;
+  float walkSpeed = 0;
+  std::string walkAnim;
+  float runSpeed = 0;
+  std::string runAnim;
+  std::string DecenStairsAnim;
+  std::string ClimbStairsAnim;
+
+  float GetSpeed(const std::string& name) const { return name == runAnim ? runSpeed : walkSpeed; }
+};
+
+class CharactorMoveAnimConfig {
+ public:
+  static CharactorMoveAnimConfig& Current() { return *current_; }
+
+  using ItemRef = std::shared_ptr<const CharactorMoveAnimConfigItem>;
+
+  void Init();
+  /// By any of its animations; none for an unknown one.
+  ItemRef GetAnimItem(const std::string& characterId, const std::string& animation) const;
+
+ private:
+  OrderedMap<std::string, OrderedMap<std::string, ItemRef>> _charactorAnimItems;
+
+  static inline RunState<CharactorMoveAnimConfig> current_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
+
+namespace tansy {
+
+class UserModel;
+
+/// One object of the map, as the table "ObjectConfig" has it.
+struct MapObjectItem {
+  std::string id;
+  std::vector<std::string> activeTasks;
+  std::string areaId;
+  /// Empty for an object that has only one look.
+  std::string skinId;
+  std::string clickAnim;
+  std::string clickPointId;
+  /// The tasks after which it shows and goes.
+  std::vector<std::string> showAfterTask;
+  std::vector<std::string> hideAfterTask;
+
+  bool IsActive(const UserModel&) const { return true; }
+};
+
+class MapObjectConfig {
+ public:
+  static MapObjectConfig& Current() { return *current_; }
+
+  using ItemRef = std::shared_ptr<const MapObjectItem>;
+  OrderedMap<std::string, ItemRef> items;
+
+  void Init();
+  /// None for an unknown id.
+  ItemRef GetItem(const std::string& id) const;
+
+ private:
+  static inline RunState<MapObjectConfig> current_;
+};
+
+}  // namespace tansy

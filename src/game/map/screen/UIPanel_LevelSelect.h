@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/story/cutscenes/CutsceneStartType.h"
+
+namespace tansy {
+
+class Cutscene;
+class TopResourceManager;
+
+/// The screen of the town's map, over the map itself: a part of the core interface that
+/// stays for the whole run.
+class UIPanel_LevelSelect : public UIPanelBase {
+ public:
+  /// The support has answered.
+  Ref<SceneObject> settingRedPoint;
+  Ref<Rect> TopBar, LeftBar, RightBar, BottomBar;
+  /// Opens the board.
+  Ref<Button> BTN_EnterMerge;
+
+  /// The top bar of the panel manager, and what lies over the screen while a cut scene plays.
+  Ref<TopResourceManager> topResourceManager() const;
+  Ref<SceneObject> cutsceneMask() const;
+
+  /// Decides which offers open by themselves today.
+  void CheckAutoShowPackToday();
+  void RefreshMailRedPoint() {}
+  /// Every open task gets its star on the map.
+  void RefreshAllTaskInMap();
+  void DestroyOldTaskStar(const std::string& taskId);
+  /// These fly to the top bar when the story's cut scene has shown what they are for.
+  void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
+  void OnCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
+
+  /// The bars slide out of the screen and back.
+  void TweenBtnForward();
+  void TweenBtnBack();
+
+  void OnCreate() override;
+
+  HAS_MEMBERS(UIPanel_LevelSelect)
+
+ private:
+  bool hasTween_ = false;
+  std::vector<MergeRewardItem> flyItems_;
+};
+
+}  // namespace tansy

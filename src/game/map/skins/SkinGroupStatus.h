@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+
+#include "base/Ref.h"
+
+namespace tansy {
+
+class UserModel;
+
+/// The looks of a group that the player may choose in this run: three, drawn at random.
+class SkinGroupStatus {
+ public:
+  SkinGroupStatus(Ref<UserModel> user, std::string id);
+
+  const std::string& Id() const { return _id; }
+  const std::set<int32_t>& UnlockSkins() const { return _unlockSkins; }
+
+ private:
+  Ref<UserModel> _user;
+  std::string _id;
+  std::set<int32_t> _unlockSkins;
+};
+
+}  // namespace tansy

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/orders/customers/TaskOrderType.h"
+
+namespace tansy {
+
+/// An order that customers may come with at some level.
+struct RandomOrderDefinition {
+  std::string id;
+  std::vector<MergeRewardItem> needItems;
+  int32_t level = 0;
+  MergeRewardItem rewardItem;
+  TaskOrderType taskOrderType = TaskOrderType::TaskCoins;
+  int32_t difficulty = 0;
+  int32_t weight = 0;
+
+  static void Init();
+
+  using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
+  static inline RunState<OrderedMap<std::string, OrderRef>> TotalDefinitionDict;
+  static inline RunState<OrderedMap<int32_t, std::vector<OrderRef>>> orderListByLevelDic;
+};
+
+}  // namespace tansy

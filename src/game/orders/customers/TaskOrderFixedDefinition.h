@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
+#include "game/board/rewards/MergeRewardItem.h"
+
+namespace tansy {
+
+/// An order that comes when its condition holds.
+struct TaskOrderFixedDefinition {
+  std::string id;
+  std::vector<MergeRewardItem> needItems;
+  /// "calc" pays coins that go with what is needed.
+  MergeRewardItem rewardItem;
+  std::string conditionsName1;
+  std::string conditionsTarget1;
+
+  static void Init();
+
+  static inline RunState<OrderedMap<std::string, std::shared_ptr<const TaskOrderFixedDefinition>>>
+      TotalDefinitionDict;
+  /// New orders may come when one of these items does.
+  static inline RunState<std::vector<std::string>> addOrderByNewItemList;
+};
+
+}  // namespace tansy

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
+#include "game/board/rewards/MergeRewardItem.h"
+
+namespace tansy {
+
+/// An order that has to be done in time.
+struct TimedOrderDefinition {
+  std::string id;
+  std::vector<MergeRewardItem> needItems;
+  int32_t level = 0;
+  std::vector<MergeRewardItem> rewardItems;
+  /// In seconds.
+  int32_t duration = 0;
+  int32_t weight = 0;
+
+  static void Init();
+
+  using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
+  static inline RunState<OrderedMap<std::string, OrderRef>> TotalTimedOrderDict;
+  static inline RunState<OrderedMap<int32_t, std::vector<OrderRef>>> TimedOrderListByLevelDic;
+};
+
+}  // namespace tansy

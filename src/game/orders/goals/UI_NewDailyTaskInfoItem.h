@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Text.h"
+
+namespace tansy {
+
+/// An amount with its icon.
+class UI_NewDailyTaskInfoItem : public Component {
+ public:
+  Ref<Text> text;
+  /// Holds the icon.
+  Ref<Node> iconRoot;
+
+  /// By the name that a reward is shown under.
+  void Info(const std::string& displayName, const std::string& amount);
+
+  HAS_MEMBERS(UI_NewDailyTaskInfoItem)
+
+ private:
+  Ref<SceneObject> icon_;
+  std::string saveName_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/Members.h"
+#include "game/profile/achievements/AchievementConfig.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+
+/// Counts what the player does, and reports each achievement once to the phone's games
+/// service.
+class ArchievementManager : public Singleton<ArchievementManager> {
+ public:
+  int32_t getCoins = 0;
+  int32_t getDiamonds = 0;
+  int32_t costCoins = 0;
+  int32_t costDiamonds = 0;
+  int32_t costEnergy = 0;
+  int32_t unlockBubble = 0;
+  int32_t speedCharge = 0;
+  int32_t task = 0;
+  int32_t warehouse = 0;
+  MEMBERS(ArchievementManager, getCoins, getDiamonds, costCoins, costDiamonds, costEnergy, unlockBubble,
+          speedCharge, task, warehouse)
+
+  void InitSystem();
+
+  void TryUpdateGetCoinsArchievement(int32_t num) { Count(getCoins, num, AchievementType::getCoins); }
+  void TryUpdateGetDiamondsArchievement(int32_t num) { Count(getDiamonds, num, AchievementType::getDiamonds); }
+  void TryUpdateCostCoinsArchievement(int32_t num) { Count(costCoins, num, AchievementType::costCoins); }
+  void TryUpdatecostDiamondsArchievement(int32_t num) {
+    Count(costDiamonds, num, AchievementType::costDiamonds);
+  }
+  void TryUpdateCostEnergyArchievement(int32_t num) { Count(costEnergy, num, AchievementType::costEnergy); }
+  void TryUpdateUnlockBubbleArchievement(int32_t num) {
+    Count(unlockBubble, num, AchievementType::unlockBubble);
+  }
+  void TryUpdateSpeedChargeDataArchievement(int32_t num) {
+    Count(speedCharge, num, AchievementType::speedCharge);
+  }
+  void TryUpdateTaskDataArchievement(int32_t num) { Count(task, num, AchievementType::task); }
+  void TryUpdateWarehouseDataArchievement(int32_t num) { Count(warehouse, num, AchievementType::warehouse); }
+  /// For an area whose tasks are all finished.
+  void TryUpdateAreaArchievement(const std::string& areaId);
+
+ private:
+  void Count(int32_t& counter, int32_t num, AchievementType type);
+  void TryUpdateArchievement(const std::string& id, AchievementType type);
+  void SaveData();
+};
+
+}  // namespace tansy

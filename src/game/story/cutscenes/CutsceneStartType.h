@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+
+#include "base/EnumNames.h"
+
+namespace tansy {
+
+/// Why a cut scene plays: flags. The blocking ones stop the map.
+enum class CutsceneStartType : int32_t {
+  None = 0,
+  Task = 1,
+  Event = 2,
+  Tutor = 4,
+  Block = Task | Event | Tutor,
+  Point = 8,
+  Feedback = 16,
+  MapNext = 256,
+  OtherNoBlock = 65536,
+};
+ENUM_NAMES(CutsceneStartType, None, Task, Event, Tutor, Block, Point, Feedback, MapNext, OtherNoBlock)
+
+/// Whether all flags of the type are among those of the other.
+constexpr bool IsWithin(CutsceneStartType type, CutsceneStartType other) {
+  return (static_cast<int32_t>(type) & static_cast<int32_t>(other)) == static_cast<int32_t>(type);
+}
+
+}  // namespace tansy
