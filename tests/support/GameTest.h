@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "device/NativeSdk.h"
-#include "game/shell/UISystem.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/start/GameStart.h"
 #include "support/EngineTest.h"
 
@@ -28,7 +28,7 @@ class GameTest : public EngineTest {
   template <class Panel>
   Ref<Panel> Show(std::shared_ptr<Osprey::UI::UIDataBase> request = nullptr) {
     const std::string name(TypeName<Panel>());
-    if (!request) request = std::make_shared<Osprey::UI::UIDataBase>(name, "Popup");
+    if (!request) request = std::make_shared<UIPanelDataBase>(name, UIShowLayer::Popup);
     UISystem::Instance().ShowUI(request);
     Run(1);
     Ref<Panel> panel;

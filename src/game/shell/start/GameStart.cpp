@@ -2,8 +2,8 @@
 
 #include "engine/core/App.h"
 #include "engine/core/Scene.h"
-#include "game/shell/UIPanelBase.h"
-#include "game/shell/UISystem.h"
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/ConfigService.h"
@@ -66,7 +66,7 @@ Routine GameStart::Open(std::string key) {
     co_await Until([] { return !Scene::IsLoading(); });
     co_return;
   }
-  UISystem::Instance().ShowUI(std::make_shared<Osprey::UI::UIDataBase>(key, "Popup"));
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(key, UIShowLayer::Popup));
   const std::function<bool()> isShown = [key] {
     Ref<UIPanelBase> panel;
     return !UISystem::Instance().HasUIInShow() ||

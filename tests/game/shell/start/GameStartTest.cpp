@@ -1,4 +1,4 @@
-#include "game/shell/UIPanelBase.h"
+#include "game/shell/panels/UIPanelBase.h"
 #include "sdk/foundation/core/ConfigService.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"

@@ -1,6 +1,6 @@
 #include "engine/ui/Text.h"
-#include "game/shell/UIPanelBase.h"
-#include "game/shell/UISystem.h"
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/panels/UISystem.h"
 #include "support/EngineTest.h"
 
 namespace tansy {
@@ -31,14 +31,14 @@ class UISystemTest : public EngineTest {
   UISystemTest() { Panels().InitSystem(); }
 
   static UISystem& Panels() { return UISystem::Instance(); }
-  void Show(const std::string& name, const std::string& layer = "Popup") {
-    Panels().ShowUI(std::make_shared<Osprey::UI::UIDataBase>(name, layer));
+  void Show(const std::string& name, UIShowLayer layer = UIShowLayer::Popup) {
+    Panels().ShowUI(std::make_shared<UIPanelDataBase>(name, layer));
     Run(1);
   }
   /// From the lowest to the one on top.
   static std::string Open() {
     std::string names;
-    for (const char* layer : {"Normal", "Popup", "Top"})
+    for (const UIShowLayer layer : {UIShowLayer::Normal, UIShowLayer::Popup, UIShowLayer::Top})
       for (const Ref<Node>& panel : Panels().GetUIParent(layer)->Children())
         if (panel->Object().ActiveSelf()) names += (names.empty() ? "" : " ") + panel->Name().substr(8);
     return names;
@@ -46,10 +46,10 @@ class UISystemTest : public EngineTest {
 };
 
 TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
-  Show("UIPanel_Town", "Normal");
+  Show("UIPanel_Town", UIShowLayer::Normal);
   Show("UIPanel_Shop");
   EXPECT_EQ(Open(), "Town Shop") << "nothing hides a base panel";
-  Show("UIPanel_Hint", "Top");
+  Show("UIPanel_Hint", UIShowLayer::Top);
   EXPECT_EQ(Open(), "Town Shop Hint") << "a tip hides nothing";
   Panels().ExitUI();
   Run(1);
@@ -63,7 +63,7 @@ TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
 class EarlyPanelTest : public EngineTest {};
 
 TEST_F(EarlyPanelTest, WhoShowsAPanelBeforeTheSystemIsUpIsTold) {
-  UISystem::Instance().ShowUI(std::make_shared<Osprey::UI::UIDataBase>("UIPanel_Mail", "Popup"));
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Mail", UIShowLayer::Popup));
   EXPECT_EQ(log, std::vector<std::string>{
                      "[UISystem.ShowUI] UIPanel_Mail comes before InitSystem, so nobody will see it."});
 }

@@ -20,14 +20,23 @@ class UIPanelBase : public Osprey::UI::UIBase {
   Ref<Button> BgCloseBtn;
 
   void OnInitUI() override;
-  /// Ends while the enter animations still play.
+  /// Ends while the enter animations still play. A panel fills its widgets first, from
+  /// `RequestAs`, and then waits for this one.
   Routine OnShowUI() override;
   /// Ends after the exit animations.
   Routine OnHideUI() override;
   virtual Routine ShowTween();
   virtual Routine HideTween();
+  Routine ResetBtn() { return {}; }
 
   HAS_MEMBERS(UIPanelBase)
+
+ protected:
+  /// The request of the present show; none when it is of another kind.
+  template <class Request>
+  std::shared_ptr<Request> RequestAs() const {
+    return std::dynamic_pointer_cast<Request>(UIPanelData);
+  }
 
  private:
   void Close();

@@ -1,4 +1,4 @@
-#include "game/shell/UIPanelBase.h"
+#include "game/shell/panels/UIPanelBase.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/shell/UI_WindowBase.h"
+#include "game/shell/panels/UI_WindowBase.h"
 
 #include "toolkit/ui_animation/UI_Manager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/shell/UIPanelBase.h"
+#include "game/shell/panels/UIPanelBase.h"
 #include "toolkit/ui_animation/IWindow.h"
 
 namespace tansy::OspreyCore {

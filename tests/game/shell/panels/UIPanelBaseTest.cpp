@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
-#include "game/shell/MainWindow.h"
-#include "game/shell/UIPanelBase.h"
+#include "game/shell/panels/MainWindow.h"
+#include "game/shell/panels/UIPanelBase.h"
 #include "support/EngineTest.h"
 #include "toolkit/ui_animation/GameActionManager.h"
 #include "toolkit/ui_animation/UI_Base.h"

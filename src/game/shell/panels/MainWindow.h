@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/shell/UI_WindowBase.h"
+#include "game/shell/panels/UI_WindowBase.h"
 
 namespace tansy::OspreyCore {
 

@@ -1,4 +1,4 @@
-#include "game/shell/MainWindow.h"
+#include "game/shell/panels/MainWindow.h"
 
 #include "base/Log.h"
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/board/MergeRewardItem.h"
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Asks for the popup that shows what the player has just received. The rewards are
+/// granted already; closing the popup sends them flying to their places.
+class ShowRewardsData : public UIPanelDataBase {
+ public:
+  ShowRewardsData(std::vector<MergeRewardItem> rewards, std::string season, std::string levelName,
+                  bool isDouble, std::function<void()> cb, bool is_noOpenUI)
+      : UIPanelDataBase("UIPanel_ShowRewards", UIShowLayer::TopPopup),
+        rewardList(std::move(rewards)),
+        season(std::move(season)),
+        levelName(std::move(levelName)),
+        isDouble(isDouble),
+        is_noOpenUI(is_noOpenUI),
+        cb(std::move(cb)) {}
+  explicit ShowRewardsData(MergeRewardItem reward)
+      : UIPanelDataBase("UIPanel_ShowRewards", UIShowLayer::TopPopup), reward(std::move(reward)) {}
+
+  std::vector<MergeRewardItem> rewardList;
+  MergeRewardItem reward;
+  /// Why the rewards were granted, and for which board.
+  std::string season;
+  std::string levelName;
+  /// Each cell shows how its reward doubles.
+  bool isDouble = false;
+  bool is_noOpenUI = false;
+  std::function<void()> cb;
+};
+
+}  // namespace tansy

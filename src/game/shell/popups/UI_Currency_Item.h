@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Text.h"
+
+namespace tansy {
+
+enum class CurrencyID;
+
+/// A cell of the top bar: the amount of one currency, which rolls to its new value, and
+/// for energy the time until the next point.
+class UI_Currency_Item : public Component {
+ public:
+  CurrencyID currentCurrencyID{};
+  Ref<Text> lbl_Count;
+  Ref<Text> lbl_EnergyRefreshCountDown;
+  Ref<SceneObject> imgCountDown;
+
+  void SetCurrencyInfo(int value);
+  void UpdateCountDown();
+
+  void OnActivate() override;
+  void OnDeactivate() override;
+
+  HAS_MEMBERS(UI_Currency_Item)
+};
+
+}  // namespace tansy
