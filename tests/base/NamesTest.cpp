@@ -13,36 +13,36 @@ struct SelfReleaseInstance {
 };
 }  // namespace Osprey::Addressable
 
-enum class UIShowLayer { None, Normal, Popup = 7 };
-ENUM_NAMES(UIShowLayer, None, Normal, Popup)
+enum class TestLayer { None, Normal, Popup = 7 };
+ENUM_NAMES(TestLayer, None, Normal, Popup)
 
 namespace {
 
 TEST(EnumNamesTest, TextsBecomeMembersAndBack) {
-  EXPECT_EQ(EnumText(UIShowLayer::Popup), "Popup");
-  EXPECT_EQ(EnumText(static_cast<UIShowLayer>(5)), "5");
+  EXPECT_EQ(EnumText(TestLayer::Popup), "Popup");
+  EXPECT_EQ(EnumText(static_cast<TestLayer>(5)), "5");
 
-  const std::tuple<const char*, LetterCase, std::optional<UIShowLayer>> cases[] = {
-      {"Popup", LetterCase::Exact, UIShowLayer::Popup},
+  const std::tuple<const char*, LetterCase, std::optional<TestLayer>> cases[] = {
+      {"Popup", LetterCase::Exact, TestLayer::Popup},
       {"popup", LetterCase::Exact, {}},
-      {"popup", LetterCase::Any, UIShowLayer::Popup},
-      {" 7 ", LetterCase::Exact, UIShowLayer::Popup},
+      {"popup", LetterCase::Any, TestLayer::Popup},
+      {" 7 ", LetterCase::Exact, TestLayer::Popup},
       {"Pop", LetterCase::Any, {}},
       {"", LetterCase::Any, {}},
   };
   for (const auto& [text, letterCase, expected] : cases) {
-    UIShowLayer layer = UIShowLayer::Normal;
+    TestLayer layer = TestLayer::Normal;
     EXPECT_EQ(TryParseEnum(text, layer, letterCase), expected.has_value()) << text;
-    EXPECT_EQ(layer, expected.value_or(UIShowLayer::Normal)) << text;
+    EXPECT_EQ(layer, expected.value_or(TestLayer::Normal)) << text;
   }
 }
 
 TEST(TypeNameTest, ComesWithAndWithoutNamespace) {
-  using Instance = Osprey::Addressable::SelfReleaseInstance<UIShowLayer>;
-  EXPECT_EQ(FullTypeName<Instance>(), "Osprey::Addressable::SelfReleaseInstance<UIShowLayer>");
-  EXPECT_EQ(TypeName<Instance>(), "SelfReleaseInstance<UIShowLayer>");
+  using Instance = Osprey::Addressable::SelfReleaseInstance<TestLayer>;
+  EXPECT_EQ(FullTypeName<Instance>(), "Osprey::Addressable::SelfReleaseInstance<TestLayer>");
+  EXPECT_EQ(TypeName<Instance>(), "SelfReleaseInstance<TestLayer>");
   EXPECT_EQ(TypeName<Osprey::Addressable::SelfReleaseInstance<int>::State>(), "State");
-  EXPECT_EQ(TypeName<UIShowLayer>(), "UIShowLayer");
+  EXPECT_EQ(TypeName<TestLayer>(), "TestLayer");
 }
 
 TEST(OrderedMapTest, KeepsTheOrderOfAdding) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/board/MergeRewardItem.h"
+#include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelDataBase.h"
 
 namespace tansy {

@@ -12,8 +12,8 @@ class UIButtonScale;
 }
 
 /// The bar at the top of the screen: experience, energy, coins, gems and the way to the
-/// shop. A part of the core interface, which the start switches on; it follows the wallet
-/// through the refresh bus.
+/// shop. A part of the core interface, which the start switches on. It follows the wallet
+/// through the refresh groups.
 class TopResourceManager : public UIPanelBase {
  public:
   /// The cells, to which rewards fly.
@@ -24,14 +24,13 @@ class TopResourceManager : public UIPanelBase {
   Ref<Button> btn_Shop;
   Ref<SceneObject> shopRedPoint;
   Ref<Osprey::UIExtension::UIButtonScale> shopBtnScale;
-
   /// The next tap on the shop button leads to the page of free items.
-  static bool& IsTutoringShopFree() { return *isTutoringShopFree_; }
+  static inline RunState<bool> IsTutoringShopFree;
 
   void SetExperienceValue(bool animate);
-  void SetTaskCoinValue(int value);
-  void SetGemValue(int value);
-  void SetEnergyValue(int value);
+  void SetTaskCoinValue(int value) { SetCell(ui_Taskcoin, gO_TaskCoin, value); }
+  void SetGemValue(int value) { SetCell(ui_gem, gO_Gem, value); }
+  void SetEnergyValue(int value) { SetCell(ui_energy, gO_Energy, value); }
   /// Whether taps on the cells and on the shop button lead anywhere.
   void SetAllBTNActive(bool active);
   /// Remembers where the cells stand, the first time.
@@ -43,11 +42,11 @@ class TopResourceManager : public UIPanelBase {
   HAS_MEMBERS(TopResourceManager)
 
  private:
+  static void SetCell(Ref<UI_Currency_Item>& cell, const Ref<SceneObject>& object, int value);
+  void FollowTheWallet();
   void OpenShop();
 
   bool isInit = false;
-
-  static inline RunState<bool> isTutoringShopFree_;
 };
 
 }  // namespace tansy

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "engine/core/SceneObject.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Text.h"
@@ -24,6 +25,13 @@ class UI_Currency_Item : public Component {
   void OnDeactivate() override;
 
   HAS_MEMBERS(UI_Currency_Item)
+
+ private:
+  /// Where the number begins to roll.
+  int sValue = 0;
+  bool is_fir = false;
+  TimeSpan timeSpan;
+  Tween roll_;
 };
 
 }  // namespace tansy

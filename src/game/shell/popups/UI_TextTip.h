@@ -1,7 +1,9 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
+#include "engine/tween/Tween.h"
 #include "engine/ui/Material.h"
 #include "game/shell/panels/UIPanelBase.h"
 
@@ -9,7 +11,7 @@ namespace tansy {
 
 class Text;
 
-/// Colours that say what a floating tip means.
+/// Says what a floating tip means: all well, not possible, a notice, a gift.
 enum class TextTipColorType { Green, Red, White, Yellow };
 
 /// A short line that floats up from its place and fades. `TextTipSystem` makes and keeps
@@ -19,8 +21,8 @@ class UI_TextTip : public UIPanelBase {
   enum class OUTLINE_TYPE { NONE, WHITE };
 
   Ref<Text> t_Tip;
-  Ref<Material> whiteMaterial, defaultMaterial;
-  /// The distance that the text keeps to the edges of the screen, in world units.
+  std::shared_ptr<Material> whiteMaterial, defaultMaterial;
+  /// How far the text keeps from the edges of the screen, in world units.
   float offset = 0.05f;
 
   void ShowText(Vec3 position, const std::string& text, TextTipColorType color, OUTLINE_TYPE outline);
@@ -29,6 +31,10 @@ class UI_TextTip : public UIPanelBase {
 
  private:
   void FixTextPos();
+  void FloatUp();
+  void GiveBack();
+
+  Tween floating_;
 };
 
 }  // namespace tansy

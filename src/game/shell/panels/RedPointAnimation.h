@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+#include "engine/tween/Tween.h"
+
+namespace tansy {
+
+/// Lets the red dot of a notice squash and jump, again and again.
+class RedPointAnimation : public Component {
+ public:
+  void RefreshPosition();
+  void KillAnimation();
+
+  void OnCreate() override { RefreshPosition(); }
+  void OnActivate() override;
+  void OnDeactivate() override { KillAnimation(); }
+
+ private:
+  void PlayAnimation();
+
+  Tween anim;
+  /// At rest, and at the top of the jump.
+  Vec2 originPosition{0}, animPosition{0};
+  Vec2 position{0};
+};
+
+}  // namespace tansy

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+class Text;
+
+/// Asks for a panel that explains something in one text.
+class UI_InfoTextData : public UIPanelDataBase {
+ public:
+  explicit UI_InfoTextData(std::string words)
+      : UIPanelDataBase("UI_InfoText", UIShowLayer::TopPopup), text(std::move(words)) {}
+
+  std::string text;
+};
+
+/// One text on top of the panel that it explains.
+class UI_InfoText : public UIPanelBase {
+ public:
+  Ref<Text> text_Des;
+
+  void OnCreate() override { uiType = UIType::Tip; }
+  Routine OnShowUI() override;
+
+  HAS_MEMBERS(UI_InfoText)
+};
+
+}  // namespace tansy
