@@ -1,5 +1,6 @@
 #include "base/Members.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -32,6 +33,15 @@ struct FieldError : JsonError {
   using JsonError::JsonError;
 };
 
+/// "type" says which one of several kinds a record is.
+void TellUnknown(const MemberList& members, const Json& json, ReadContext& context) {
+  for (const JsonMember& one : json.Members())
+    if (one.name != "type" && std::none_of(members.begin(), members.end(), [&one](const Member& member) {
+          return EqualsIgnoringCase(member.name, one.name);
+        }))
+      context.At(one.name, [] { throw JsonError("there is no such field"); });
+}
+
 }  // namespace
 
 void ReadContext::Enter(std::string_view member) {
@@ -58,6 +68,7 @@ Member& AddMember(MemberList& list, std::string_view name, const ValueType& type
 
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context) {
   if (!json.IsObject()) throw JsonError(json.Quoted() + " is no record");
+  if (context.tellsUnknown) TellUnknown(members, json, context);
   size_t next = 0;
   for (const Member& member : members) {
     if (member.writeOnly) continue;
@@ -90,8 +101,7 @@ void CopyMembers(void* to, const void* from, const MemberList& members) {
 }
 
 void VisitMemberReferences(void* record, const MemberList& members, ReferenceVisitor& visitor) {
-  for (const Member& member : members)
-    member.type->Visit(member.Of(record), visitor);
+  for (const Member& member : members) member.type->Visit(member.Of(record), visitor);
 }
 
 void ReadElements(void* first, size_t size, const Json& json, const ValueType& element,

@@ -47,6 +47,8 @@ struct ReadContext {
   /// goes without the entry. Without a report, a JsonError that names the field and the
   /// value reaches the caller of the read.
   std::function<void(const std::string& field, const std::string& problem)> report;
+  /// Whether names that no field has are reported too: for what people write by hand.
+  bool tellsUnknown = false;
   /// The field being read, as "rewards[2].count".
   std::string field;
 

@@ -89,8 +89,12 @@ bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, c
   const bool hasTag =
       std::none_of(members.begin(), members.end(), [](const Member& one) { return one.name == "type"; });
   const std::string tag = hasTag ? json["type"].ToText() : "";
+  if (!json.IsObject() && !json.IsNull())
+    Log::Warning("[Assets] " + file.key + " holds " + json.Quoted() + " in place of a record.");
+  // One key may have data of several types, so another one is no mistake.
   if (!json.IsObject() || (!tag.empty() && tag != ShortTypeName(type.Name()))) return false;
   ReadContext context;
+  context.tellsUnknown = true;
   context.report = [&file](const std::string& field, const std::string& problem) {
     Log::Warning("[Assets] " + file.key + ", " + field + ": " + problem);
   };

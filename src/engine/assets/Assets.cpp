@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 
+#include "base/Errors.h"
 #include "base/Log.h"
 #include "base/Palette.h"
 #include "base/RunState.h"
@@ -42,6 +43,10 @@ bool Assets::Has(std::string_view key) {
 }
 
 const std::vector<std::string>& Assets::Keys() { return Catalogue::OfRun().Keys(); }
+
+void Assets::FailNeed(std::string_view key, std::string_view type) {
+  throw MissingObjectError("\"" + std::string(key) + "\" names no " + std::string(type) + ".");
+}
 
 // --- Operations ------------------------------------------------------------------
 

@@ -61,6 +61,14 @@ class Assets {
     else
       return std::static_pointer_cast<const T>(LoadAsset(key, AssetTypeOf<T>()));
   }
+  /// The same for what the game can't do without: an error names the key and the type
+  /// that is missing.
+  template <class T>
+  static Asset<T> Need(std::string_view key) {
+    const Asset<T> asset = Load<T>(key);
+    if (!asset) FailNeed(key, TypeName<T>());
+    return asset;
+  }
   /// The same with a handle; done when the call returns.
   template <class T>
   static AssetHandle Open(std::string_view key) {
@@ -104,6 +112,7 @@ class Assets {
     else
       return &AssetTypeOf<T>();
   }
+  [[noreturn]] static void FailNeed(std::string_view key, std::string_view type);
   static Ref<SceneObject> FindTemplate(std::string_view key);
   static AssetHandle OpenAsset(std::string_view key, const AssetType* type);
   static AssetHandle OpenAssetLater(std::string key, const AssetType* type, Answer done);

@@ -112,13 +112,28 @@ class Builder {
   }
 
   void FillChildren(SceneObject& object, const Json& children) {
+    // What is below by now came with a template.
+    const std::vector<Ref<Node>> inherited = object.AllInChildren<Node>(Search::All);
     for (const JsonMember& child : children.Members()) {
-      const Ref<Node> present = object.GetNode().FindChild(child.name);
-      if (!present && child.name.find('/') != std::string::npos)
+      if (const Ref<Node> present = object.GetNode().FindChild(child.name))
+        Fill(present->Object(), child.value);
+      else if (child.name.find('/') != std::string::npos)
         Warn(object, child.name, "there is no such object in the template");
       else
-        Fill(present ? present->Object() : *Lifecycle::Build(child.name, object.GetNode()), child.value);
+        AddChild(object, child, inherited);
     }
+  }
+
+  void AddChild(SceneObject& parent, const JsonMember& child, const std::vector<Ref<Node>>& inherited) {
+    for (const Ref<Node>& other : inherited)
+      if (other->Name() == child.name && other != &parent.GetNode())
+        Warn(parent, child.name,
+             "another one is added beside that of the template, which is \"" +
+                 other->Object().Path().substr(parent.Path().size() + 1) + "\"");
+    SceneObject& object = *Lifecycle::Build(child.name, parent.GetNode());
+    // It hangs in the middle, wherever its parent's own place is counted from.
+    if (const Ref<Rect> rect = object.GetRect()) rect->SetAnchoredPos({0, 0});
+    Fill(object, child.value);
   }
 
   void UseTemplate(SceneObject& object, const std::string& key) {
@@ -150,21 +165,21 @@ class Builder {
     if (!type.members) return;
     Json fields = described.IsNull() ? Json(Json::Object()) : described;
     if (!fields.IsObject()) fields = Json::Object{{MainField(type), described}};
-    for (const JsonMember& field : fields.Members())
-      if (field.name != "enabled" && !HasField(type, field.name))
-        Warn(component.Object(), FieldName(type, field.name), "there is no such field");
+    const Json enabled = fields["enabled"];
+    fields.Remove("enabled");
     AddOwnNames(component, fields);
 
     Binder binder(component.Object(), *root_);
     ReadContext context;
     context.binder = &binder;
+    context.tellsUnknown = true;
     context.report = [&](const std::string& field, const std::string& problem) {
       Warn(component.Object(), FieldName(type, field), problem);
     };
     ReadMembers(type.record(component), type.members(), fields, context);
-    if (const Json* enabled = fields.Find("enabled")) {
+    if (!enabled.IsNull()) {
       try {
-        component.SetEnabled(enabled->ToBool());
+        component.SetEnabled(enabled.ToBool());
       } catch (const JsonError& error) {
         Warn(component.Object(), FieldName(type, "enabled"), error.Message());
       }

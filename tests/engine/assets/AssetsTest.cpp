@@ -37,7 +37,7 @@ class AssetsTest : public ContentTest {
              {"data/v1.2/net_config.json", R"({"a": 1})"},
              {"data/Prices.json",
               R"({"type": "Prices", "names": ["egg", "milk"], "coins": [3, 5], "sign": "Coin"})"},
-             {"data/Torn.json", R"({"names": ["egg"], "coins": ["many"], "sign": "Nowhere"})"},
+             {"data/Torn.json", R"({"names": ["egg"], "coins": ["many"], "sign": "Nowhere", "conis": 3})"},
              {"data/Other.json", R"({"type": "AnimatorData"})"},
              {"atlases/Main.json", R"({"Sun": "🌞", "Half": {"picture": "Coin", "area": [0, 0, 10, 10]}})"},
              {"items/board.json", R"({
@@ -110,13 +110,21 @@ TEST_F(AssetsTest, DataAssetsAreRecords) {
   EXPECT_EQ(prices->byName.At("milk"), 5);
   EXPECT_EQ(prices->sign, Assets::Load<Sprite>("Coin"));
   EXPECT_EQ(WriteRecord(*prices)["sign"], Json("Assets/pictures/ui/Coin.png"));
-  EXPECT_FALSE(Assets::Load<Prices>("Other"));
+  EXPECT_EQ(Assets::Need<Prices>("Prices"), prices);
   Warnings();
+  EXPECT_FALSE(Assets::Load<Prices>("Other"));
+  try {
+    Assets::Need<Prices>("Other");
+    FAIL() << "it is something else";
+  } catch (const MissingObjectError& error) {
+    EXPECT_EQ(error.Message(), "\"Other\" names no Prices.");
+  }
 
   // Each mistake costs its own field.
   const std::shared_ptr<const Prices> torn = Assets::Load<Prices>("data/Torn");
   EXPECT_THAT(torn->names, ElementsAre("egg"));
-  EXPECT_THAT(Warnings(), ElementsAre("Assets/data/Torn.json, coins[0]: \"many\" is no number",
+  EXPECT_THAT(Warnings(), ElementsAre("Assets/data/Torn.json, conis: there is no such field",
+                                      "Assets/data/Torn.json, coins[0]: \"many\" is no number",
                                       "Assets/data/Torn.json, sign: \"Nowhere\" names no Sprite"));
 }
 

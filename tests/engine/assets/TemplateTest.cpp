@@ -61,6 +61,8 @@ class TemplateTest : public ContentTest {
              {"templates/Wrong.json", R"({
                         "at": "somewhere", "size": [1, 2, 3], "active": "perhaps", "Shelv": {}, "Shelf": {"count": "three", "mood": "sad", "words": ["a"], "cuont": 1, "sign": "x"},
                         "children": {"Text": {"template": "Wrong", "Button": {"enabled": 7.5}, "Image": {"color": "#12"}}, "A": 5, "btn_Buy": {}}})"},
+             {"templates/Beside.json",
+              R"({"template": "Shop", "children": {"Title": {"Text": "Second"}, "Lower": {"children": {"Title": {}}}}})"},
              {"templates/Torn.json", "{\n  \"size\": [1,\n"},
              {"scenes/Street.json",
               R"({"Shop": {"template": "Shop", "Shelf": {"below": "House"}}, "House": {"Shelf": {}, "position": [1, 2, 3]}})"}}) {
@@ -96,6 +98,7 @@ TEST_F(TemplateTest, EverythingIsInPlaceBeforeTheFirstCallback) {
   EXPECT_EQ(card.Size(), Vec2(200, 200));
   EXPECT_EQ(card.LocalScale(), Vec3(2, 2, 2));
   EXPECT_NEAR(card.LocalEuler().z, 90, 1e-3);
+  EXPECT_EQ(shelf._title->GetRect()->LocalPosition(), Vec3(-100, -100, 0)) << "in the middle";
 
   // Templates inside, each with changes of its own.
   ASSERT_EQ(shelf.goods.size(), 2u);
@@ -129,6 +132,11 @@ TEST_F(TemplateTest, EachMistakeIsToldAndCostsItsFieldOnly) {
                   "templates/Wrong.json, Wrong/Text, Image.color: \"#12\" is no colour"));
   EXPECT_THAT(made->Get<Shelf>()->words, ElementsAre("a", "checked"));
   EXPECT_EQ(made->Get<Shelf>()->count, 1);
+
+  Assets::Instantiate("Beside");
+  EXPECT_THAT(Warnings(),
+              ElementsAre("templates/Beside.json, Beside, Title: another one is added beside that "
+                          "of the template, which is \"Card/Title\""));
 
   EXPECT_TRUE(Assets::Instantiate("Torn"));
   EXPECT_THAT(Warnings(),
