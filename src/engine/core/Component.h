@@ -81,6 +81,7 @@ class Component : public Referable {
 
   virtual void OnPress(PointerEvent&) {}
   virtual void OnRelease(PointerEvent&) {}
+  /// Also after a drag of this object that ends on it: `dragging` tells.
   virtual void OnTap(PointerEvent&) {}
   virtual void OnDragBegin(PointerEvent&) {}
   virtual void OnDragMove(PointerEvent&) {}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/core/Camera.h"
@@ -17,11 +18,17 @@ struct PointerEvent {
   Vec2 scroll{0, 0};
   int finger = 0;
   bool primary = true;
+  /// The finger has moved away from where it pressed. A tap that ends a drag of the same
+  /// object comes with this set; most handlers then leave it alone.
   bool dragging = false;
   /// The camera that saw the press.
   Ref<Camera> camera;
   /// What was pressed, before anyone looked upwards for a receiver.
   Ref<SceneObject> target;
+
+  /// Where the finger is on that rectangle, in its units from its pivot. None when the
+  /// camera looks along it.
+  std::optional<Vec2> PointOn(const Rect& rect) const;
 };
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };

@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Selectable.h"
 
 namespace tansy {
@@ -118,6 +119,12 @@ bool IsInteractable(const SceneObject& object) {
   return true;
 }
 
+/// A touch on a list that glides only stops it.
+bool IsOnGlidingList(const Ref<SceneObject>& hit) {
+  const Ref<ScrollView> view = hit ? hit->GetInParents<ScrollView>() : Ref<ScrollView>();
+  return view && view->IsGliding();
+}
+
 bool CanTake(const Ref<SceneObject>& object, uint32_t callbacks) {
   if (!object || object->IsDestroyed() || !IsInteractable(*object)) return false;
   const std::vector<Ref<Component>> components = ComponentsWith(*object, callbacks);
@@ -179,8 +186,10 @@ void Begin(const Touch& touch) {
   event.finger = touch.id;
   event.camera = hit.camera ? hit.camera : Camera::Interface();
   event.target = hit.object;
-  gesture.pressed = ReceiverOf(hit.object, AnyPress);
-  gesture.tapped = ReceiverOf(hit.object, Only(Callback::Tap));
+  if (!IsOnGlidingList(hit.object)) {
+    gesture.pressed = ReceiverOf(hit.object, AnyPress);
+    gesture.tapped = ReceiverOf(hit.object, Only(Callback::Tap));
+  }
   gesture.dragged = ReceiverOf(hit.object, AnyDrag);
   Hover(gesture, hit.object);
   Tell(gesture.pressed, Press, gesture);
@@ -285,6 +294,12 @@ void PointerEvents::Leave(const SceneObject& branch) {
     for (const Ref<Component>& component : std::vector(gesture.dragging))
       if (component) Leave(*component);
   }
+}
+
+std::optional<Vec2> PointerEvent::PointOn(const Rect& rect) const {
+  const Ref<Camera> seenBy = camera ? camera : Camera::Interface();
+  Vec2 point;
+  return seenBy && rect.ScreenToLocal(position, *seenBy, point) ? std::optional(point) : std::nullopt;
 }
 
 std::vector<Ref<SceneObject>> Pointer::HitAll(Vec2 pixel) {

@@ -11,6 +11,7 @@
 #include "engine/ui/PaintedOnce.h"
 #include "engine/ui/Renderer.h"
 #include "engine/ui/controls/Selectable.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 namespace tansy {
 
@@ -26,6 +27,7 @@ enum Kind : uint16_t {
   IsMask = 64,
   IsPressable = 128,
   IsPaintedOnce = 256,
+  IsLayoutGroup = 512,
 };
 
 /// What a component means for drawing. Asked once for each type.
@@ -39,7 +41,8 @@ uint16_t KindOf(const Component& component) {
         IsKnown | (IsA<Graphic>(component) ? IsGraphic : 0) | (IsA<Renderer>(component) ? IsRenderer : 0) |
         (IsA<Canvas>(component) ? IsCanvas : 0) | (IsA<CanvasGroup>(component) ? IsCanvasGroup : 0) |
         (IsA<SortingGroup>(component) ? IsSortingGroup : 0) | (IsA<Mask>(component) ? IsMask : 0) |
-        (IsA<Pressable>(component) ? IsPressable : 0) | (IsA<PaintedOnce>(component) ? IsPaintedOnce : 0));
+        (IsA<Pressable>(component) ? IsPressable : 0) | (IsA<PaintedOnce>(component) ? IsPaintedOnce : 0) |
+        (IsA<LayoutGroup>(component) ? IsLayoutGroup : 0));
   return kind;
 }
 
@@ -58,6 +61,27 @@ uint64_t Rank(Level level, const std::string& layer, int order) {
 bool HasShape(const Graphic& graphic) {
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image && (image->GetSprite() || image->Box().radius > 0);
+}
+
+/// The upright box around a rectangle, on the plane of the interface.
+struct Bounds {
+  explicit Bounds(const Rect& rect) {
+    const Affine& place = rect.PlaneToWorld();
+    const Area area = rect.LocalArea();
+    middle = place(area.Center());
+    reach = glm::abs(place.right) * (area.width / 2) + glm::abs(place.up) * (area.height / 2);
+  }
+  Vec2 middle, reach;
+};
+
+/// Whether a row of a list lies so far outside its mask that nothing of it can be
+/// seen, even what sticks out of the row.
+bool IsOutOfSight(const Node& row, const Bounds& shown) {
+  const Ref<Rect> rect = row.Object().GetRect();
+  if (!rect) return false;
+  const Bounds bounds(*rect);
+  const Vec2 distance = glm::abs(bounds.middle - shown.middle) - bounds.reach - 1.5f * shown.reach;
+  return distance.x > 0 || distance.y > 0;
 }
 
 void PaintCutout(Painter& painter, const Material& material, const std::shared_ptr<const Texture>& texture,
@@ -124,7 +148,14 @@ void DrawList::Visit(const Node& node, Branch branch) {
       !Enter(object, branch, group))
     return;
   if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(object, branch);
-  for (const Node* child : node.ChildList()) Visit(*child, branch);
+  // A picture of the whole branch shows all rows.
+  if (branch.mask >= 0 && branch.picture < 0 && kinds & IsLayoutGroup) {
+    const Bounds shown(*masks_[static_cast<size_t>(branch.mask)].mask->GetRect());
+    for (const Node* child : node.ChildList())
+      if (!IsOutOfSight(*child, shown)) Visit(*child, branch);
+  } else {
+    for (const Node* child : node.ChildList()) Visit(*child, branch);
+  }
   if (group)
     SortAsOne(node, Rank(Level::World, group->SortingLayer(), group->SortingOrder()), begin);
   else if (pictures_.size() > pictures && pictures_[pictures].node == &node && !branch.inInterface)

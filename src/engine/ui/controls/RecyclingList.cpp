@@ -64,7 +64,7 @@ void RecyclingList::Reload() {
   RecyclingSource* const source = Source();
   const Ref<Rect> content = View().Content();
   if (!source || !content) return;
-  Layout::Settle();
+  Layout::SettleFor(Object());
   const int count = std::max(0, source->GetNumberOfCells(*this));
   for (int i = 0; i < count; ++i) {
     const float size = source->GetCellViewSize(*this, i);

@@ -5,13 +5,14 @@
 
 #include "base/Numbers.h"
 #include "engine/core/Lifecycle.h"
+#include "engine/core/Screen.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/layout/Layout.h"
 
 namespace tansy {
 
 COMPONENT(ScrollView)
-MEMBERS_OF(ScrollView, content_, viewport_, horizontal_, vertical_, inertia_)
+MEMBERS_OF(ScrollView, content_, viewport_, more_, horizontal_, vertical_, inertia_)
 
 namespace {
 
@@ -94,10 +95,15 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
 
 void ScrollView::SetNormalizedPosition(Axis axis, float position) {
   if (!HasContent()) return;
-  Layout::Settle();
+  Layout::SettleFor(Object());
   const Range range = RangeOf(axis);
   const float share = axis == Axis::Horizontal ? ToShare(position) : 1 - ToShare(position);
   SetScrolled(axis, (range.high - range.low) * share);
+}
+
+bool ScrollView::IsGliding() const {
+  constexpr float Noticeable = 60;
+  return !dragged_ && isMoving_ && glm::length(speed_) > Noticeable;
 }
 
 // --- Moving it -------------------------------------------------------------------------
@@ -112,6 +118,17 @@ void ScrollView::MoveBy(Axis axis, float units) {
   moved_[i] += position[i] - before;
 }
 
+float ScrollView::MoveByPixels(Axis axis, float units) {
+  const int i = static_cast<int>(axis);
+  const float pixels = Screen::PixelsPerUnit(), before = Finite(content_->AnchoredPos())[i];
+  const float goal = before + Finite(units);
+  Vec2 position = Finite(content_->AnchoredPos());
+  position[i] = std::round(goal * pixels) / pixels;
+  content_->SetAnchoredPos(position);
+  moved_[i] += position[i] - before;
+  return goal - position[i];
+}
+
 void ScrollView::Shift(Axis axis, float units) {
   if (!HasContent()) return;
   const int i = static_cast<int>(axis);
@@ -123,14 +140,16 @@ void ScrollView::Shift(Axis axis, float units) {
   grabbedAt_[i] += moved;
 }
 
-bool ScrollView::FindFinger(const PointerEvent& event, Vec2& point) const {
+std::optional<Vec2> ScrollView::FingerOf(const PointerEvent& event) const {
   const Ref<Rect> parent = content_->ParentPointer()->Object().GetRect();
-  const Ref<Camera> camera = event.camera ? event.camera : Camera::Interface();
-  return parent && camera && parent->ScreenToLocal(event.position, *camera, point);
+  return parent ? event.PointOn(*parent) : std::nullopt;
 }
 
 void ScrollView::OnDragBegin(PointerEvent& event) {
-  if (!IsReady() || dragged_ || !FindFinger(event, grabbed_)) return;
+  if (!IsReady() || dragged_) return;
+  const std::optional<Vec2> point = FingerOf(event);
+  if (!point) return;
+  grabbed_ = *point;
   dragged_ = isTouched_ = true;
   finger_ = event.finger;
   for (const Axis axis : Axes) grabbedAt_[static_cast<int>(axis)] = RangeOf(axis).at;
@@ -141,14 +160,14 @@ void ScrollView::OnDragMove(PointerEvent& event) {
   if (!IsReady()) return;
   // Whoever passes events on may begin to do so in the middle of a drag.
   if (!dragged_) OnDragBegin(event);
-  Vec2 point;
-  if (event.finger != finger_ || !FindFinger(event, point)) return;
+  const std::optional<Vec2> point = FingerOf(event);
+  if (event.finger != finger_ || !point) return;
   for (const Axis axis : Axes) {
     const int i = static_cast<int>(axis);
     Range range = RangeOf(axis);
     if (!Scrolls(axis) || range.high - range.low <= Invisible) continue;
-    const float at = std::exchange(range.at, grabbedAt_[i] + point[i] - grabbed_[i]);
-    MoveBy(axis, range.at - range.Beyond() + Yielding(range.Beyond(), range.view) - at);
+    const float at = std::exchange(range.at, grabbedAt_[i] + (*point)[i] - grabbed_[i]);
+    MoveByPixels(axis, range.at - range.Beyond() + Yielding(range.Beyond(), range.view) - at);
   }
 }
 
@@ -195,8 +214,10 @@ void ScrollView::Glide(Axis axis, float seconds) {
     speed = spring.speed;
   } else if (speed != 0) {
     const float left = std::exp(-Friction * seconds);
-    MoveBy(axis, speed * (1 - left) / Friction);
+    float& rest = rest_[static_cast<int>(axis)];
+    rest = MoveByPixels(axis, speed * (1 - left) / Friction + rest);
     speed = std::abs(speed * left) < Standing ? 0 : speed * left;
+    if (speed == 0) rest = 0;
   }
 }
 
@@ -228,6 +249,14 @@ void ScrollView::MoveAll(float seconds) {
   for (Component* view : TypeOf<ScrollView>().active) static_cast<ScrollView*>(view)->Advance(seconds);
 }
 
+void ScrollView::ShowMore() const {
+  if (!more_) return;
+  // So little that nobody would scroll for it.
+  constexpr float Hardly = 20;
+  const Range across = RangeOf(Axis::Horizontal), along = RangeOf(Axis::Vertical);
+  more_->SetActive(vertical_ ? along.high - along.at > Hardly : across.at - across.low > Hardly);
+}
+
 bool ScrollView::TellChanges() {
   std::vector<Ref<ScrollView>> due;
   for (Component* component : TypeOf<ScrollView>().active) {
@@ -241,6 +270,7 @@ bool ScrollView::TellChanges() {
   for (const Ref<ScrollView>& view : due) {
     if (!view || !view->IsReady()) continue;
     const Seen now = view->Look();
+    view->ShowMore();
     if (std::exchange(view->seen_, now) != now)
       Lifecycle::Guard(*view, "Changed", [&view] { view->Changed.Raise(view->NormalizedPosition()); });
     if (view && view->wasMoving_ && !view->IsMoving()) {

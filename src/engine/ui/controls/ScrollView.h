@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "base/Delegate.h"
 #include "engine/core/ReferenceFields.h"
 #include "engine/ui/controls/Spring.h"
@@ -23,6 +25,8 @@ class ScrollView final : public Component {
   /// What the content is seen through: this object unless another was set.
   Ref<Rect> Viewport() const { return viewport_ ? viewport_ : GetRect(); }
   void SetViewport(Ref<Rect> viewport) { viewport_ = viewport; }
+  /// Shown while the content goes on below, or on the right: a fade, an arrow.
+  void SetMore(Ref<SceneObject> more) { more_ = more; }
   bool Scrolls(Axis axis) const { return axis == Axis::Horizontal ? horizontal_ : vertical_; }
   void SetScrolls(Axis axis, bool on) { (axis == Axis::Horizontal ? horizontal_ : vertical_) = on; }
   /// Whether the content glides on after the finger let go.
@@ -42,9 +46,11 @@ class ScrollView final : public Component {
   void SetScrolled(Axis axis, float units);
   /// How much of the content the view shows.
   float ViewSize(Axis axis) const;
-  void StopMoving() { speed_ = moved_ = {0, 0}; }
+  void StopMoving() { speed_ = moved_ = rest_ = {0, 0}; }
   /// By a finger, or still gliding after one.
   bool IsMoving() const { return dragged_ || isMoving_; }
+  /// Nobody holds it, and it moves so fast that a finger could only mean to stop it.
+  bool IsGliding() const;
 
   /// Scrolls on without ending the drag or the gliding: for content that goes round
   /// in a circle.
@@ -86,11 +92,15 @@ class ScrollView final : public Component {
   };
 
   bool HasContent() const { return content_ && content_->ParentPointer() && Viewport(); }
+  void ShowMore() const;
   bool IsReady() const { return IsActive() && HasContent(); }
   Range RangeOf(Axis axis) const;
   Seen Look() const;
-  bool FindFinger(const PointerEvent& event, Vec2& point) const;
+  std::optional<Vec2> FingerOf(const PointerEvent& event) const;
   void MoveBy(Axis axis, float units);
+  /// While the player sees it move, the content stands on whole pixels, as letters do:
+  /// they would tremble against their buttons otherwise. Gives what is left to go.
+  float MoveByPixels(Axis axis, float units);
   void Advance(float seconds);
   void Glide(Axis axis, float seconds);
   /// A finger came down on the view.
@@ -98,6 +108,7 @@ class ScrollView final : public Component {
 
   Ref<Rect> content_;
   Ref<Rect> viewport_;
+  Ref<SceneObject> more_;
   bool horizontal_ = false;
   bool vertical_ = true;
   bool inertia_ = true;
@@ -112,6 +123,8 @@ class ScrollView final : public Component {
   Vec2 grabbed_{0, 0};
   Vec2 grabbedAt_{0, 0};
   Vec2 speed_{0, 0};
+  /// What gliding still has to go to the next pixel.
+  Vec2 rest_{0, 0};
   /// Where the last frame left the content, and how far this view moved it since:
   /// the rest is someone else's doing.
   Vec2 leftAt_{0, 0};

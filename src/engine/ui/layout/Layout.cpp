@@ -11,7 +11,7 @@
 namespace tansy {
 
 COMPONENT(LayoutElement)
-MEMBERS_OF(LayoutElement, smallest_, preferred_, flexible_, ignored_)
+MEMBERS_OF(LayoutElement, smallest_, preferred_, flexible_, largest_, follows_, around_, ignored_)
 COMPONENT(SizeFitter)
 MEMBERS_OF(SizeFitter, horizontal_, vertical_)
 
@@ -105,22 +105,51 @@ void Layout::Settle() {
   }
 }
 
+void Layout::SettleFor(const SceneObject& object) {
+  if (object.ActiveInScene()) return Settle();
+  const Node* top = &object.GetNode();
+  while (top->ParentPointer() && top->Object().ActiveSelf() &&
+         !top->ParentPointer()->Object().ActiveInScene())
+    top = top->ParentPointer();
+  RebuildNow(top->Object());
+}
+
 SizeWish Layout::WishOf(const SceneObject& object, Axis axis) {
   const int i = static_cast<int>(axis);
   SizeWish wish;
   if (const Ref<LayoutGroup> group = object.Get<LayoutGroup>(); group && group->Enabled())
     wish = group->Wish(axis);
   if (const Ref<Graphic> graphic = object.Get<Graphic>(); graphic && graphic->Enabled())
-    wish.preferred = std::max(wish.preferred, graphic->PreferredSize()[i]);
+    // A text that gets a hair less than its width breaks into two lines.
+    wish.preferred = std::max(wish.preferred, axis == Axis::Horizontal ? std::ceil(graphic->PreferredSize().x)
+                                                                       : graphic->PreferredSize().y);
   if (const Ref<LayoutElement> element = object.Get<LayoutElement>(); element && element->Enabled()) {
+    if (const Ref<Rect> inner = element->Follows(); inner && inner->IsChildOf(object.GetNode())) {
+      wish = WishOf(inner->Object(), axis);
+      if (wish.preferred > 0) wish.preferred += element->Around()[i];
+      if (wish.smallest > 0) wish.smallest += element->Around()[i];
+    }
     if (element->Smallest()[i] >= 0) wish.smallest = element->Smallest()[i];
     if (element->Preferred()[i] >= 0) wish.preferred = element->Preferred()[i];
     if (element->Flexible()[i] >= 0) wish.flexible = element->Flexible()[i];
+    if (const float most = element->Largest()[i]; most >= 0) {
+      wish.smallest = std::min(wish.smallest, most);
+      wish.preferred = std::min(wish.preferred, most);
+    }
   }
   for (float* size : {&wish.smallest, &wish.preferred, &wish.flexible})
     if (!std::isfinite(*size)) *size = 0;
   wish.preferred = std::max(wish.preferred, wish.smallest);
   return wish;
+}
+
+void Layout::PlaceByHand(SceneObject& container, Vec2 room) {
+  const std::vector<Ref<LayoutGroup>> groups = container.GetAll<LayoutGroup>();
+  if (groups.empty()) return;
+  for (const Ref<LayoutGroup>& group : groups) group->SetEnabled(false);
+  const Ref<LayoutElement> element = container.GetOrAdd<LayoutElement>();
+  for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
+    element->SetPreferred(axis, room[static_cast<int>(axis)]);
 }
 
 void Layout::Resize(Rect& rect, Axis axis, float size) {
@@ -132,6 +161,12 @@ void Layout::Resize(Rect& rect, Axis axis, float size) {
 void LayoutElement::Set(Vec2& sizes, Axis axis, float size) {
   float& field = sizes[static_cast<int>(axis)];
   if (std::exchange(field, size) != size) GetNode().LayoutChanged();
+}
+
+void LayoutElement::SetFollows(Ref<Rect> inner, Vec2 around) {
+  follows_ = inner;
+  around_ = around;
+  GetNode().LayoutChanged();
 }
 
 void LayoutElement::SetIgnored(bool on) {

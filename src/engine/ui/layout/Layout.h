@@ -30,9 +30,15 @@ class Layout : public Component {
   static void RebuildNow(const SceneObject& branch);
   /// Lays out what has changed since the last pass.
   static void Settle();
+  /// The same for the sake of one object: its sizes are right afterwards, hidden or not.
+  static void SettleFor(const SceneObject& object);
 
   /// What the object's texts, images, groups and layout element ask for together.
   static SizeWish WishOf(const SceneObject& object, Axis axis);
+
+  /// For code that places the children of a container itself: a group on it lets go of
+  /// them, and the container asks for this much room. Without a group it does nothing.
+  static void PlaceByHand(SceneObject& container, Vec2 room);
 
  protected:
   /// Sets the size along one axis when it isn't that already.
@@ -45,7 +51,7 @@ class Layout : public Component {
 };
 
 /// Says itself what the object asks for, whatever its texts and images would. -1
-/// leaves it to them.
+/// leaves it to them, or to what stands inside.
 class LayoutElement final : public Component {
  public:
   Vec2 Smallest() const { return smallest_; }
@@ -54,6 +60,14 @@ class LayoutElement final : public Component {
   void SetPreferred(Axis axis, float size) { Set(preferred_, axis, size); }
   Vec2 Flexible() const { return flexible_; }
   void SetFlexible(Axis axis, float share) { Set(flexible_, axis, share); }
+  /// The object asks for no more than this: a list that grows up to here, then scrolls.
+  Vec2 Largest() const { return largest_; }
+  void SetLargest(Axis axis, float size) { Set(largest_, axis, size); }
+  /// An object below whose wishes hold for this one, with so much room around it: a
+  /// button's label, or what a view scrolls.
+  Ref<Rect> Follows() const { return follows_; }
+  Vec2 Around() const { return around_; }
+  void SetFollows(Ref<Rect> inner, Vec2 around = {0, 0});
   /// The groups above leave the object where it is, and no room for it.
   bool IsIgnored() const { return ignored_; }
   void SetIgnored(bool on);
@@ -66,6 +80,9 @@ class LayoutElement final : public Component {
   Vec2 smallest_{-1, -1};
   Vec2 preferred_{-1, -1};
   Vec2 flexible_{-1, -1};
+  Vec2 largest_{-1, -1};
+  Ref<Rect> follows_;
+  Vec2 around_{0, 0};
   bool ignored_ = false;
 };
 

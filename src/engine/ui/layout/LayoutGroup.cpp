@@ -13,6 +13,8 @@ COMPONENT(HorizontalLayout)
 COMPONENT(VerticalLayout)
 COMPONENT(GridLayout)
 DERIVED_MEMBERS_OF(GridLayout, LayoutGroup, cellSize_, spacing_)
+COMPONENT(FlowLayout)
+DERIVED_MEMBERS_OF(FlowLayout, LayoutGroup, spacing_)
 
 // --- What all groups do ----------------------------------------------------------
 
@@ -179,6 +181,85 @@ void GridLayout::FindPlaces(Axis axis, Places& places) const {
     const size_t line = axis == Axis::Horizontal ? index % columns : index / columns;
     places.push_back({members[index], start + static_cast<float>(line) * (cellSize_[i] + spacing_[i]),
                       cellSize_[i], true});
+  }
+}
+
+// --- Flows -------------------------------------------------------------------------
+
+namespace {
+
+bool IsSized(const Rect& child) {
+  const Ref<LayoutElement> element = child.Object().Get<LayoutElement>();
+  return element && element->Enabled();
+}
+
+SizeWish FlowWish(const Rect& child, Axis axis) {
+  if (IsSized(child)) return Layout::WishOf(child.Object(), axis);
+  const float size = child.Size()[static_cast<int>(axis)];
+  return std::isfinite(size) ? SizeWish{size, size, 0} : SizeWish{};
+}
+
+}  // namespace
+
+std::vector<FlowLayout::Line> FlowLayout::FindLines(Axis settled) const {
+  const float room = Inner(Axis::Horizontal);
+  std::vector<Line> lines(1);
+  bool isFull = false;
+  for (const Ref<Rect>& child : Members()) {
+    const SizeWish wish = FlowWish(*child, Axis::Horizontal);
+    const bool isSized = IsSized(*child), fills = wish.flexible > 0 && wish.preferred > 0;
+    const float width = fills ? room : isSized ? std::min(wish.preferred, room) : wish.preferred;
+    // The width of a line comes back with a rounding error.
+    const bool fits = !isFull && !fills && lines.back().width + spacing_.x + width <= room + 0.01f;
+    if (width > 0 && lines.back().width > 0 && !fits) lines.emplace_back();
+    Line& line = lines.back();
+    if (width > 0) isFull = fills;
+    if (line.width > 0 && width > 0) line.width += spacing_.x;
+    const float height = settled == Axis::Vertical ? FlowWish(*child, Axis::Vertical).preferred : 0;
+    line.children.push_back({child, line.width, settled == Axis::Vertical ? height : width, isSized});
+    line.width += width;
+    if (width > 0) line.height = std::max(line.height, height);
+  }
+  return lines;
+}
+
+void FlowLayout::Measure(Axis axis) {
+  SizeWish wish;
+  if (axis == Axis::Horizontal) {
+    for (const Ref<Rect>& child : Members()) {
+      const SizeWish one = FlowWish(*child, axis);
+      if (one.preferred <= 0) continue;
+      wish = {std::max(wish.smallest, one.smallest),
+              wish.preferred + (wish.preferred > 0 ? spacing_.x : 0) + one.preferred,
+              std::max(wish.flexible, one.flexible)};
+    }
+  } else {
+    for (const Line& line : FindLines(axis))
+      if (line.height > 0) wish.preferred += (wish.preferred > 0 ? spacing_.y : 0) + line.height;
+    wish.smallest = wish.preferred;
+  }
+  // What holds nothing needs no room around it either.
+  const float around = wish.preferred > 0 ? PaddingAlong(axis) : 0;
+  SetWish(axis, {wish.smallest + around, wish.preferred + around, wish.flexible});
+}
+
+void FlowLayout::FindPlaces(Axis axis, Places& places) const {
+  const std::vector<Line> lines = FindLines(axis);
+  if (axis == Axis::Horizontal) {
+    for (const Line& line : lines)
+      for (Place place : line.children) {
+        place.start += StartOf(axis, line.width);
+        places.push_back(place);
+      }
+    return;
+  }
+  float start = StartOf(axis, Wish(axis).preferred - (Wish(axis).preferred > 0 ? PaddingAlong(axis) : 0));
+  for (const Line& line : lines) {
+    for (Place place : line.children) {
+      place.start = start + (line.height - place.size) / 2;
+      places.push_back(place);
+    }
+    if (line.height > 0) start += line.height + spacing_.y;
   }
 }
 

@@ -134,4 +134,33 @@ class GridLayout final : public LayoutGroup {
   Vec2 spacing_{0, 0};
 };
 
+/// Children side by side in as many lines as they need, the way words fill a page. They
+/// keep their sizes; one with a layout element gets what it asks for, at most a whole
+/// line, and one that asks for a share of the free room gets a line of its own. What
+/// takes no room leaves no gap.
+class FlowLayout final : public LayoutGroup {
+ public:
+  Vec2 Spacing() const { return spacing_; }
+  void SetSpacing(Vec2 spacing) { Change(spacing_, spacing); }
+
+  void Measure(Axis axis) override;
+
+  HAS_MEMBERS(FlowLayout)
+
+ protected:
+  void FindPlaces(Axis axis, Places& places) const override;
+
+ private:
+  struct Line {
+    Places children;
+    /// With the gaps between them.
+    float width = 0;
+    float height = 0;
+  };
+  /// Heights count once the widths are settled.
+  std::vector<Line> FindLines(Axis settled) const;
+
+  Vec2 spacing_{0, 0};
+};
+
 }  // namespace tansy

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/InterfaceTest.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/layout/LayoutGroup.h"
@@ -129,6 +130,56 @@ TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
   Input::Wheel(PixelOf({0, 0}), 1);
   Run(3);
   EXPECT_NEAR(Scrolled(), still - 120, 5);
+}
+
+TEST_F(ScrollViewTest, ATapThatStopsItPressesNothing) {
+  const Ref<Button> button =
+      AddBox("button", content->Object(), Red, {0, 0}, {400, 1000})->Object().Add<Button>();
+  button->Clicked.Add([this] { Note("clicked"); });
+  Frame();
+  Drag(PixelOf({0, -100}), PixelOf({0, 0}));
+  Run(0.1f);
+  ASSERT_TRUE(view->IsGliding());
+  const float pixels = Scrolled() * Screen::PixelsPerUnit();
+  EXPECT_NEAR(pixels, std::round(pixels), 1e-3f) << "letters and boxes move by whole pixels alike";
+  Tap(PixelOf({0, 0}));
+  EXPECT_THAT(happened, IsEmpty());
+  EXPECT_FALSE(view->IsGliding());
+  Tap(PixelOf({0, 0}));
+  EXPECT_THAT(happened, ElementsAre("clicked"));
+}
+
+TEST_F(ScrollViewTest, APositionSetWhileItIsHiddenCountsWithTheSizeOfNow) {
+  content->Object().Add<VerticalLayout>();
+  content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
+  Frame();
+  view->Object().SetActive(false);
+  for (int i = 0; i < 4; ++i) Scene::Create("row", *content)->GetRect()->SetSizeDelta({100, 300});
+  view->SetNormalizedPosition(Axis::Vertical, 0);
+  EXPECT_EQ(Scrolled(), 800);
+}
+
+TEST_F(ScrollViewTest, RowsOutOfSightAreNotDrawn) {
+  struct Row : Graphic {
+    void Paint(Painter&) override { ++painted; }
+    int painted = 0;
+  };
+  view->Object().Add<Mask>();
+  content->Object().Add<VerticalLayout>();
+  content->SetSizeDelta({0, 10000});
+  std::vector<Ref<Row>> rows;
+  for (int i = 0; i < 100; ++i) {
+    rows.push_back(Scene::Create("row", *content)->Add<Row>());
+    rows.back()->GetRect()->SetSizeDelta({100, 100});
+  }
+  Frame();
+  Interface::Capture();
+  EXPECT_EQ(rows[3]->painted, 1);
+  EXPECT_EQ(rows[50]->painted, 0);
+  content->SetAnchoredPos({0, 4800});
+  Frame();
+  Interface::Capture();
+  EXPECT_EQ(rows[50]->painted, 1);
 }
 
 TEST_F(ScrollViewTest, ItGivesWayAtItsEnds) {

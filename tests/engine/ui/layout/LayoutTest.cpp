@@ -97,6 +97,39 @@ TEST_F(LayoutTest, ALineSharesItsRoom) {
   EXPECT_THAT(Places(*box), ElementsAre("-210,0 300x300", "100,0 300x300"));
 }
 
+TEST_F(LayoutTest, AFlowFillsLinesAndGrowsWithThem) {
+  const Ref<FlowLayout> flow = box->Add<FlowLayout>();
+  flow->SetSpacing({10, 20});
+  flow->SetPadding({50, 5, 50, 5});
+  flow->SetAlignment({0.5f, 1});
+  box->Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
+  Frame();
+  EXPECT_EQ(box->GetRect()->Size(), Vec2(400, 0)) << "without anything in it";
+
+  AddChild(box, {100, 50});
+  AddChild(box, {0, 0});
+  const Ref<SceneObject> second = AddChild(box, {150, 100}), words = AddChild(box);
+  words->Add<LayoutElement>()->SetFlexible(Axis::Horizontal, 1);
+  words->Add<Text>()->SetText("A sentence that takes more than one line");
+  AddChild(box, {100, 50});
+  Frame();
+  const float height = words->Get<Text>()->PreferredHeight();
+  const std::string text = std::to_string(std::lround(height));
+  const auto below = [height](int top) { return std::to_string(std::lround(height) + top); };
+  EXPECT_GT(words->Get<Text>()->LineCount(), 1);
+  EXPECT_THAT(Places(*box), ElementsAre("70,30 100x50", "170,55 0x0", "180,5 150x100", "50,125 300x" + text,
+                                        "150," + below(145) + " 100x50"));
+  EXPECT_FLOAT_EQ(box->GetRect()->Size().y, 5 + 100 + 20 + height + 20 + 50 + 5);
+
+  // Code that knows better may place them itself.
+  Layout::PlaceByHand(*box, {300, 200});
+  second->GetRect()->SetAnchoredPos({0, 0});
+  AddChild(box, {0, 0});
+  Frame();
+  EXPECT_EQ(second->GetRect()->AnchoredPos(), Vec2(0, 0));
+  EXPECT_EQ(box->GetRect()->Size(), Vec2(400, 200));
+}
+
 TEST_F(LayoutTest, RebuildingSettlesNestedFittersAtOnceEvenWhileHidden) {
   // A list of bubbles, each as high as its text and its margins.
   box->SetActive(false);
