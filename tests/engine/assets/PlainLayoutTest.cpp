@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/assets/Template.h"
+#include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -85,11 +86,38 @@ TEST_F(PlainLayoutTest, APanelWithoutATemplateCanBePlayed) {
   EXPECT_THAT(log, IsEmpty());
 }
 
+TEST_F(PlainLayoutTest, WhatCodePutsIntoAContainerFindsItsPlace) {
+  Scene::Load("UIPanel_Letters");
+  Frame();
+  const UIPanel_Letters& panel = *Object("UIPanel_Letters")->Get<UIPanel_Letters>();
+  std::vector<Ref<SceneObject>> cells;
+  for (int i = 0; i < 3; ++i) {
+    cells.push_back(Scene::Create("reward", panel.go_Empty->GetNode()));
+    cells.back()->GetRect()->SetSizeDelta({190, 190});
+  }
+  for (int i = 0; i < 30; ++i) {
+    cells.push_back(Assets::Instantiate("LetterCell", panel.trans_Icon));
+    cells.back()->Get<LetterCell>()->t_Title->SetText(std::string(static_cast<size_t>(i * 10), 'w'));
+  }
+  Frame();
+  std::vector<std::array<Vec3, 4>> corners;
+  for (const Ref<SceneObject>& cell : cells) corners.push_back(cell->GetRect()->WorldCorners());
+  for (size_t i = 0; i < cells.size(); ++i) {
+    const Vec2 size = cells[i]->GetRect()->Size();
+    EXPECT_GT(std::min(size.x, size.y), 30) << i;
+    for (size_t j = 0; j < i; ++j)
+      EXPECT_FALSE(corners[i][0].x < corners[j][2].x && corners[j][0].x < corners[i][2].x &&
+                   corners[i][0].y < corners[j][2].y && corners[j][0].y < corners[i][2].y)
+          << i << " covers " << j;
+  }
+  EXPECT_LT(Object("Card")->GetRect()->Size().y, Screen::CanvasHeight) << "the rest scrolls";
+}
+
 TEST_F(PlainLayoutTest, APanelWithoutACloseButtonIsClosedLikeByATapBesideIt) {
   Scene::Load("UIPanel_Note");
   Frame();
   Object("Mask")->Get<Button>()->Clicked.Add([this] { Note("closed"); });
-  Tap("Close");
+  Tap("btn_Close");
   EXPECT_THAT(happened, ::testing::ElementsAre("closed"));
 }
 
