@@ -1,0 +1,32 @@
+#pragma once
+
+namespace tansy {
+
+/// The most used events of the event bus, each with what has happened. Amounts are ints.
+class EventActionConsts {
+ public:
+  /// Gems were spent, with the amount.
+  static constexpr const char* MergeEvent_SpendGems = "MergeEvent_SpendGems";
+  /// Gems were added, with the amount.
+  static constexpr const char* MapEvent_AddGems = "MapEvent_AddGems";
+  /// The player level rose.
+  static constexpr const char* MapEvent_UpdateLevel = "MapEvent_UpdateLevel";
+  /// Two board items were merged.
+  static constexpr const char* MergeEvent_Merge = "MergeEvent_Merge";
+  /// The board record changed.
+  static constexpr const char* MergeEvent_MapDataChange = "MergeEvent_MapDataChange";
+  /// An item was created on the board.
+  static constexpr const char* MergeEvent_CreateItem = "MergeEvent_CreateItem";
+  /// Coins were spent, with the amount.
+  static constexpr const char* MapEvent_SpendCoin = "MapEvent_SpendCoin";
+  /// Coins were added, with the amount.
+  static constexpr const char* MapEvent_AddCoin = "MapEvent_AddCoin";
+  /// A story task object was completed.
+  static constexpr const char* MapEvent_TaskPrefabComplete = "MapEvent_TaskPrefabComplete";
+  /// A story task was completed.
+  static constexpr const char* MapEvent_TaskComplete = "MapEvent_TaskComplete";
+  /// The count of open story tasks changed.
+  static constexpr const char* MapEvent_RefreshTaskNum = "MapEvent_RefreshTaskNum";
+};
+
+}  // namespace tansy

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/OrderedMap.h"
+#include "toolkit/json/CustomJSONObject.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+
+/// Gives every reader of a configuration table its rows, and runs all readers once at the
+/// start, in the order in which they need one another. TableReader.h turns rows into
+/// definitions.
+class GameConfig : public SceneSingleton<GameConfig> {
+ public:
+  static constexpr int CONF_DATA_VERSION = 1;
+  static constexpr std::array CONF_VERSIONS = {200000, 200001, 200002};
+
+  void OnCreate() override;
+
+  /// The table as it stands in the configuration document; missing when there is none, or
+  /// when its text does not read.
+  CustomJSONObject GetConfig(const std::string& name) const;
+  /// The same for a table of rows by their ids. None, with an error in the log, when it is missing.
+  static std::optional<OrderedMap<std::string, CustomJSONObject>> GetConfigCompeleteScene(
+      const std::string& name);
+
+  /// One reader that fails is told in the log, and the others go on.
+  void LoadAllConfig();
+  /// Whether the start read the table and found rows. What belongs to the player must not
+  /// be saved by a table that is broken.
+  static bool IsLoaded(std::string_view table);
+
+  /// Kept in the preferences of this device.
+  static bool useCheatServer();
+  static void useCheatServer(bool on);
+
+  // The numbers of an older form of the tables, recorded with the user model.
+  int groupID();
+  int confVersion();
+  int ReadLocalGroupId() const;
+  void WriteLocalGroupId(int id) const;
+
+  static std::string CurrABPolicy() { return "big"; }
+  static std::string GetEditorConfigPath(const std::string& name);
+  int GetAllTypeOfLevelsCount() const { return AllTypeOfLevelsCount_; }
+
+  bool enableTutor = true;
+  bool debugTutor = false;
+
+ private:
+  std::string GroupFile() const;
+  int NewestConfVersion(int shipped) const;
+
+  int _groupID = -1;
+  int _confVersion = -1;
+  std::string _newConfRootPath;
+  std::string _packConfRootPath;
+  int AllTypeOfLevelsCount_ = 0;
+};
+
+}  // namespace tansy

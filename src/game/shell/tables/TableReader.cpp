@@ -1,0 +1,99 @@
+#include "game/shell/tables/TableReader.h"
+
+#include "base/Errors.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "base/Utf.h"
+#include "game/shell/tables/GameConfig.h"
+
+namespace tansy {
+
+std::vector<std::string> TableCell::Split(char separator) const {
+  std::vector<std::string> pieces;
+  const std::string text = Text();
+  size_t begin = 0;
+  for (size_t end; (end = text.find(separator, begin)) != std::string::npos; begin = end + 1)
+    pieces.push_back(text.substr(begin, end - begin));
+  pieces.push_back(text.substr(begin));
+  return pieces;
+}
+
+void TableCell::Reject(std::string_view expected) const {
+  std::string problem("[GameConfig] ");
+  problem.append(table_);
+  problem.append(", row ").append(row_).append(", \"").append(column_).append("\": \"");
+  problem.append(value_.ToString()).append("\" is no ").append(expected);
+  Log::Warning(problem);
+}
+
+template <class Number>
+bool TableCell::ReadNumber(Number& number, bool (*parse)(std::string_view, Number&),
+                           std::string_view expected) const {
+  const std::string text = Text();
+  if (parse(text, number)) return true;
+  if (!text.empty()) Reject(expected);
+  return false;
+}
+
+bool TableCell::Read(int32_t& number) const { return ReadNumber(number, TryParseInt32, "whole number"); }
+bool TableCell::Read(int64_t& number) const { return ReadNumber(number, TryParseInt64, "whole number"); }
+bool TableCell::Read(float& number) const { return ReadNumber(number, TryParseFloat, "number"); }
+bool TableCell::Read(double& number) const { return ReadNumber(number, TryParseDouble, "number"); }
+bool TableCell::Read(std::string& text) const {
+  text = Text();
+  return true;
+}
+
+namespace Cells {
+
+void Cross(const TableCell& cell, bool& flag) { flag = cell.Text() == "x"; }
+void True(const TableCell& cell, bool& flag) { flag = EqualsIgnoringCase(cell.Text(), "true"); }
+void Texts(const TableCell& cell, std::vector<std::string>& texts) {
+  texts = cell.Split(';');
+  std::erase(texts, "");
+}
+void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
+  numbers.clear();
+  for (const std::string& piece : cell.Split(';'))
+    if (int32_t number = 0; TryParseInt32(piece, number)) numbers.push_back(number);
+}
+
+}  // namespace Cells
+
+std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
+  CustomJSONObject rows = GameConfig::Instance()->GetConfig(table);
+  if (form == TableForm::Sheet) {
+    if (!rows.isDict() || rows.count() != 1) return {};
+    rows = *rows.begin();
+    if (!rows.isDict()) return {};
+  }
+  std::vector<TableRow> found;
+  found.reserve(static_cast<size_t>(std::max(0, rows.count())));
+  const auto take = [&](std::string id, const CustomJSONObject& cells) {
+    if (cells.isDict())
+      found.push_back({std::move(id), cells});
+    else
+      Log::Warning("[GameConfig] " + table + ", row " + id + ": \"" + cells.ToString() + "\" is no row");
+  };
+  if (rows.isDict()) {
+    for (const auto& [id, cells] : rows.Entries()) take(std::string(id), cells);
+  } else {
+    int place = 0;
+    for (const CustomJSONObject& cells : rows) take(std::to_string(++place), cells);
+  }
+  return found;
+}
+
+void WithCell(const std::string& table, const TableRow& row, std::string_view column,
+              const std::function<void(const TableCell&)>& read) {
+  CustomJSONObject value;
+  if (!row.cells.TryGet(column, value) || value.isNull()) return;
+  const TableCell cell(table, row.id, column, value);
+  try {
+    read(cell);
+  } catch (const Error& error) {
+    cell.Reject("value for this column (" + error.Message() + ")");
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,134 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "toolkit/json/CustomJSONObject.h"
+
+namespace tansy {
+
+/// One cell of a table, with the place that messages name.
+class TableCell {
+ public:
+  TableCell(std::string_view table, std::string_view row, std::string_view column, CustomJSONObject value)
+      : table_(table), row_(row), column_(column), value_(std::move(value)) {}
+
+  std::string_view Column() const { return column_; }
+  /// Tables hold texts; a few cells are lists.
+  const CustomJSONObject& Value() const { return value_; }
+  std::string Text() const { return value_.s(); }
+  /// The pieces between the separators, empty ones too, as they stand.
+  std::vector<std::string> Split(char separator) const;
+
+  /// False for a cell that holds no such value, which is told in the log unless it is
+  /// empty; the result then keeps what it was.
+  bool Read(int32_t& number) const;
+  bool Read(int64_t& number) const;
+  bool Read(float& number) const;
+  bool Read(double& number) const;
+  bool Read(std::string& text) const;
+
+  /// Tells the author of the table what is wrong with this cell.
+  void Reject(std::string_view expected) const;
+
+ private:
+  template <class Number>
+  bool ReadNumber(Number& number, bool (*parse)(std::string_view, Number&), std::string_view expected) const;
+
+  std::string_view table_, row_, column_;
+  CustomJSONObject value_;
+};
+
+/// Forms of cells that are no plain number or text: `{"Can Move", &Item::CanMove, Cells::Cross}`.
+namespace Cells {
+
+/// A lone lower-case x.
+void Cross(const TableCell& cell, bool& flag);
+/// "true", in any letter case.
+void True(const TableCell& cell, bool& flag);
+/// Texts between ";", without the empty ones.
+void Texts(const TableCell& cell, std::vector<std::string>& texts);
+/// Whole numbers between ";"; what is none is left out.
+void Numbers(const TableCell& cell, std::vector<int32_t>& numbers);
+
+}  // namespace Cells
+
+/// A column of a table and where its cells go. The columns of a definition stand in one
+/// list, in the order in which they are read:
+///
+///     const TableColumns<LootRow> Columns = {
+///         {"Name", &LootRow::name},
+///         {"Can Move", &LootRow::canMove, Cells::Cross},
+///         {"Pond", [](LootRow& row, const TableCell& cell) { row.pond = ReadPond(cell.Text()); }},
+///     };
+///     for (LootRow& row : ReadTable("LootTable", Columns)) ...
+template <class Row>
+class TableColumn {
+ public:
+  template <class Owner, class Field>
+  requires std::is_base_of_v<Owner, Row> TableColumn(std::string_view name, Field Owner::*field)
+      : name_(name), read_([field](Row& row, const TableCell& cell) { cell.Read(row.*field); }) {}
+  template <class Owner, class Field>
+  requires std::is_base_of_v<Owner, Row> TableColumn(std::string_view name, Field Owner::*field,
+                                                     void (*form)(const TableCell&, Field&))
+      : name_(name), read_([field, form](Row& row, const TableCell& cell) { form(cell, row.*field); }) {}
+  template <std::invocable<Row&, const TableCell&> Function>
+  TableColumn(std::string_view name, Function read) : name_(name), read_(std::move(read)) {}
+
+  std::string_view Name() const { return name_; }
+  void Read(Row& row, const TableCell& cell) const { read_(row, cell); }
+
+ private:
+  std::string_view name_;
+  std::function<void(Row&, const TableCell&)> read_;
+};
+template <class Row>
+using TableColumns = std::vector<TableColumn<Row>>;
+
+/// How the rows of a table lie in the configuration document.
+enum class TableForm {
+  /// A list of rows, or an object of rows by their ids.
+  Rows,
+  /// An object with one member, which holds the rows by their ids. Any other form has none.
+  Sheet,
+};
+
+struct TableRow {
+  /// Its key, or its place in the list as text.
+  std::string id;
+  CustomJSONObject cells;
+};
+
+/// The rows of a table in their order; none for a missing one. What is no row is told in the log.
+std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
+
+/// Reads what the columns say into the row. An absent cell leaves its field as it is; an
+/// error in a cell is told in the log with its place, and costs that cell.
+template <class Row>
+void ReadRow(Row& read, const std::string& table, const TableRow& row, const TableColumns<Row>& columns);
+
+/// A definition for each row of the table, in its order.
+template <class Row>
+std::vector<Row> ReadTable(const std::string& table, const TableColumns<Row>& columns,
+                           TableForm form = TableForm::Rows) {
+  const std::vector<TableRow> rows = RowsOf(table, form);
+  std::vector<Row> read(rows.size());
+  for (size_t i = 0; i < rows.size(); ++i) ReadRow(read[i], table, rows[i], columns);
+  return read;
+}
+
+/// Runs `read` for the cell if the row has it, and tells of an error with the cell's place.
+void WithCell(const std::string& table, const TableRow& row, std::string_view column,
+              const std::function<void(const TableCell&)>& read);
+
+template <class Row>
+void ReadRow(Row& read, const std::string& table, const TableRow& row, const TableColumns<Row>& columns) {
+  for (const TableColumn<Row>& column : columns)
+    WithCell(table, row, column.Name(), [&](const TableCell& cell) { column.Read(read, cell); });
+}
+
+}  // namespace tansy

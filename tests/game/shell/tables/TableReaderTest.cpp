@@ -1,0 +1,86 @@
+#include <gmock/gmock.h>
+
+#include "game/shell/tables/GameConfig.h"
+#include "game/shell/tables/TableReader.h"
+#include "game/shell/tables/TablesTest.h"
+#include "game/shell/tables/VariableConfig.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::StartsWith;
+
+struct Loot {
+  std::string name;
+  int32_t level = 1;
+  float chance = 0;
+  bool moves = false;
+  std::vector<std::string> from;
+  std::string pair;
+};
+const TableColumns<Loot> Columns = {
+    {"Name", &Loot::name},
+    {"Level", &Loot::level},
+    {"Chance", &Loot::chance},
+    {"Can Move", &Loot::moves, Cells::Cross},
+    {"Origin", &Loot::from, Cells::Texts},
+    {"Pair",
+     [](Loot& loot, const TableCell& cell) {
+       if (cell.Split(',').size() != 2) throw ArgumentError("a pair has two parts");
+       loot.pair = loot.name + cell.Text();
+     }},
+};
+
+class TableReaderTest : public TablesTest {
+ protected:
+  TableReaderTest()
+      : TablesTest(R"(
+          "LootDemo": [
+            {"Name": "Wood", "Level": "3", "Can Move": "x", "Origin": "Tree;;Hut", "Pair": "A,B"},
+            {"Name": "Stone", "Level": "five", "Chance": "", "Can Move": "X", "Pair": "A"},
+            "x"],
+          "SheetDemo": {"sheet": {"a": {"Name": "A"}, "b": {"Name": "B"}}},
+          "prod_segment": {"default": {"Varied": [
+            {"target": "Count", "add": 0.5, "mul": 2}, {"target": "Zero", "add": 1}, {"add": 1}, 5]}}
+      )") {}
+};
+
+TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
+  const std::vector<Loot> rows = ReadTable("LootDemo", Columns);
+  ASSERT_EQ(rows.size(), 2);
+  EXPECT_EQ(rows[0].name, "Wood");
+  EXPECT_EQ(rows[0].level, 3);
+  EXPECT_TRUE(rows[0].moves);
+  EXPECT_THAT(rows[0].from, ElementsAre("Tree", "Hut"));
+  EXPECT_EQ(rows[0].pair, "WoodA,B") << "columns are read in their order";
+  EXPECT_EQ(rows[1].level, 1) << "what is no number leaves the field as it was";
+  EXPECT_FALSE(rows[1].moves);
+  EXPECT_THAT(Warnings(),
+              ElementsAre("LootDemo, row 3: \"x\" is no row",
+                          "LootDemo, row 2, \"Level\": \"five\" is no whole number",
+                          StartsWith("LootDemo, row 2, \"Pair\": \"A\" is no value for this column")));
+}
+
+TEST_F(TableReaderTest, RowsByIdsKeepTheirOrderAndAnyOtherFormHasNone) {
+  EXPECT_EQ(ReadTable("SheetDemo", Columns, TableForm::Sheet).at(1).name, "B");
+  EXPECT_THAT(RowsOf("LootDemo", TableForm::Sheet), IsEmpty());
+  EXPECT_THAT(RowsOf("Missing"), IsEmpty());
+  EXPECT_TRUE(GameConfig::IsLoaded("LootDemo"));
+  EXPECT_FALSE(GameConfig::IsLoaded("Missing"));
+}
+
+TEST_F(TableReaderTest, ASegmentChangesNumbersOfRowsThatTakePart) {
+  const auto count = [](const char* column, const std::vector<std::string>& kinds) {
+    return VariableConfig::GetCachedVariableInt("Varied", column, 7, kinds);
+  };
+  EXPECT_EQ(count("Count", {"A", "Con"}), 15);
+  EXPECT_EQ(count("Count", {"A"}), 7) << "its row takes no part";
+  EXPECT_EQ(count("Other", {"Con"}), 7);
+  EXPECT_EQ(count("Zero", {"Con"}), 0) << "a missing factor counts 0";
+  EXPECT_FLOAT_EQ(VariableConfig::GetCachedVariableFloat("Varied", "Count", 7.25f, {"Con"}), 15.5f);
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/ContentTest.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/ConfigService.h"
+#include "sdk/foundation/util/SceneAttachment.h"
+
+namespace tansy {
+
+/// Runs with tables of the test's own, for what reads them: `TablesTest(R"("LootTable": [...])")`.
+class TablesTest : public ContentTest {
+ protected:
+  explicit TablesTest(const std::string& tables)
+      : ContentTest({{"Resources/net_config.json", R"({"version": 1, "remoteUrl": "", )" + tables + "}"}}) {
+    Osprey::SceneAttachment::AttachRoutine(Osprey::KestrelSdk::Instance().InitAsync());
+    Run(0.1f);
+    Osprey::Config::ConfigService::Initialize();
+  }
+};
+
+}  // namespace tansy
