@@ -1,0 +1,42 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "base/DateTime.h"
+#include "base/RunState.h"
+
+namespace tansy {
+
+/// The texts of countdowns: as on a clock, or in the player's language.
+class MyTimer {
+ public:
+  /// "05", "01:05", "01:01:05", "25:01:05"; "00" when nothing is left.
+  static std::string ReturnNumUntilSecond(int second);
+  /// "00:05": hours and minutes.
+  static std::string ReturnNumUntilMin(int second);
+
+  /// All units from the largest that counts, down to the seconds or the minutes.
+  static std::string ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
+  static std::string ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
+  static std::string ReturnTextUntilMins(int second);
+
+  /// The two largest units, "1d 1h". Panels write it every second, so its words are kept.
+  static std::string ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan);
+  static std::string ReturnTextUntilSecond_MaxShowTwo(int second) {
+    return ReturnTextUntilSecond_MaxShowTwo(TimeSpan(second * TimeSpan::TicksPerSecond));
+  }
+  static std::string ReturnTextUntilSecond_MaxShowTwo(double second) {
+    return ReturnTextUntilSecond_MaxShowTwo(TimeSpan::FromSeconds(second));
+  }
+  /// After a change of the language.
+  static void RefreshCountDownTextCache();
+
+ private:
+  static std::string ReturnText(int second, size_t units);
+
+  /// Days, hours, minutes, seconds; empty until they are needed.
+  static inline RunState<std::array<std::string, 4>> countDownTexts_;
+};
+
+}  // namespace tansy
