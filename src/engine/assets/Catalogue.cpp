@@ -21,7 +21,7 @@ constexpr std::pair<std::string_view, std::string_view> EndingsOfFolders[] = {{"
                                                                               {"atlases/", ".spriteatlas"},
                                                                               {"items/", ItemEnding}};
 /// These are read by path or by name, by whom they are meant for.
-constexpr std::string_view NoAssets[] = {"shipped/", "device/", "texts/"};
+constexpr std::string_view NoAssets[] = {"shipped/", "device/", "tables/", "texts/"};
 
 std::string EndingOf(const std::string& file) {
   for (const std::string_view folder : NoAssets)
