@@ -7,3 +7,4 @@
 #include "engine/core/Component.h"
 #include "engine/core/Scene.h"
 #include "engine/core/SceneObject.h"
+#include "support/Printing.h"

@@ -13,8 +13,10 @@
 #include "device/NativeSdk.h"
 #include "engine/core/App.h"
 #include "engine/core/Engine.h"
+#include "engine/core/FramePace.h"
 #include "engine/core/Scene.h"
 #include "engine/play/PlayScript.h"
+#include "engine/play/ScriptPlayer.h"
 #include "game/shell/start/GameStart.h"
 #include "player/Options.h"
 #include "player/Window.h"
@@ -40,35 +42,45 @@ std::string SaveFolder(const Options& options) {
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
 
+/// The game from its start, or one panel or scene on a game whose systems are up. A
+/// script then begins when that is open.
+void OpenGame(const Options& options) {
+  // Opens the store: nobody plays without what the player owns.
+  NativeSdk::Get();
+  if (options.scene.empty()) return Scene::Load(FirstScene);
+  const Ref<GameStart> start = GameStart::Begin(options.scene);
+  while (options.headless && !start->IsOver()) Engine::Step(1.0f / 60);
+}
+
 bool PlayFile(const Options& options) {
   std::ifstream file(options.script);
   if (!file) throw FormatError(options.script + " can't be read.");
   PlayScript script(std::string(std::istreambuf_iterator<char>(file), {}));
-  if (script.Run(options.pictures)) return true;
+  ScriptPlayer player(options.pictures, [&options] { OpenGame(options); });
+  if (script.Run(player)) return true;
   std::cerr << options.script << ": " << script.Problem() << "\n";
   return false;
 }
 
-/// Frames at the pace of the screen, until the window is closed or the game asks to quit.
-void PlayInWindow() {
+FramePace::Clock RealClock() {
   using Time = std::chrono::steady_clock;
-  Window window;
-  Time::time_point last = Time::now();
-  while (window.Listen() && !Engine::QuitRequested()) {
-    const Time::time_point next =
-        last + std::chrono::microseconds(1'000'000 / std::max(1, App::TargetFrameRate()));
-    const Time::time_point now = Time::now();
-    Engine::Step(std::min(std::chrono::duration<float>(now - last).count(), LongestFrame));
-    last = now;
-    window.Show();
-    std::this_thread::sleep_until(next);
-  }
+  using Seconds = std::chrono::duration<double>;
+  return {[] { return Seconds(Time::now().time_since_epoch()).count(); },
+          [](double time) {
+            std::this_thread::sleep_until(
+                Time::time_point(std::chrono::duration_cast<Time::duration>(Seconds(time))));
+          }};
 }
 
-/// One panel or scene on a game whose systems are up. A script begins when it is open.
-void Open(const Options& options) {
-  const Ref<GameStart> start = GameStart::Begin(options.scene);
-  while (options.headless && !start->IsOver()) Engine::Step(1.0f / 60);
+/// Frames at the game's pace, until the window is closed or the game asks to quit.
+void PlayInWindow() {
+  Window window;
+  FramePace pace(RealClock());
+  while (window.Listen() && !Engine::QuitRequested()) {
+    Engine::Step(std::min(pace.Next(App::TargetFrameRate(), window.RefreshRate()), LongestFrame));
+    pace.Wait();
+    window.Show();
+  }
 }
 
 int Play(const Options& options) {
@@ -84,12 +96,7 @@ int Play(const Options& options) {
   engine.height = options.height;
   engine.width = options.height * 9 / 16;
   Engine::Start(engine);
-  // Opens the store: nobody plays without what the player owns.
-  NativeSdk::Get();
-  if (options.scene.empty())
-    Scene::Load(FirstScene);
-  else
-    Open(options);
+  OpenGame(options);
 
   bool success = true;
   if (!options.script.empty())

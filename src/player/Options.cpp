@@ -2,10 +2,11 @@
 
 #include "base/Errors.h"
 #include "base/Numbers.h"
+#include "engine/play/PlayScript.h"
 
 namespace tansy {
 
-const char* Options::Help() {
+std::string Options::Help() {
   return "Tansy Brae\n"
          "  --headless        plays without a window, as fast as the machine allows\n"
          "  --script FILE     plays what the file says, without a window, then quits\n"
@@ -14,7 +15,10 @@ const char* Options::Help() {
          "  --save FOLDER     keeps the progress there\n"
          "  --content FOLDER  plays other content\n"
          "  --scene KEY       begins with another scene\n"
-         "  --height N        the height of pictures without a window (960)\n";
+         "  --height N        the height of pictures without a window (960)\n"
+         "\n"
+         "What a script says, one line each:\n" +
+         PlayScript::Help();
 }
 
 Options Options::Read(int count, char** words) {

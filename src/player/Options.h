@@ -19,7 +19,7 @@ struct Options {
 
   /// Raises a FormatError for an option that the program does not know.
   static Options Read(int count, char** words);
-  static const char* Help();
+  static std::string Help();
 };
 
 }  // namespace tansy

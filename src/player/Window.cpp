@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <cmath>
 
 #include "base/Errors.h"
 #include "engine/core/Engine.h"
@@ -206,9 +207,23 @@ void Window::Work::TakePicture() {
   }
 }
 
+int Window::RefreshRate() const {
+  SDL_RendererInfo renderer;
+  if (SDL_GetRendererInfo(work_->renderer, &renderer) != 0 || !(renderer.flags & SDL_RENDERER_PRESENTVSYNC))
+    return 0;
+  // The window may have been moved to another screen. One that keeps its rate to itself
+  // most likely has the usual one.
+  constexpr int UsualRate = 60;
+  SDL_DisplayMode mode{};
+  const bool isKnown = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(work_->window), &mode) == 0;
+  return isKnown && mode.refresh_rate > 0 ? mode.refresh_rate : UsualRate;
+}
+
 void Window::Show() {
   work_->TakePicture();
-  SDL_SetRenderDrawColor(work_->renderer, 24, 30, 26, 255);
+  const auto byte = [](float share) { return static_cast<Uint8>(std::lround(share * 255)); };
+  SDL_SetRenderDrawColor(work_->renderer, byte(Screen::Bars.r), byte(Screen::Bars.g), byte(Screen::Bars.b),
+                         255);
   SDL_RenderClear(work_->renderer);
   SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
   SDL_RenderPresent(work_->renderer);

@@ -16,6 +16,8 @@ class Window {
   bool Listen();
   /// Shows the frame that the engine painted last.
   void Show();
+  /// Pictures a second that the screen takes, when Show waits for it; else 0.
+  int RefreshRate() const;
 
  private:
   struct Work;

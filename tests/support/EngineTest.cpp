@@ -5,8 +5,8 @@
 #include <unistd.h>
 
 #include "base/Log.h"
-#include "engine/core/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/play/LeaveAndReturn.h"
 
 namespace tansy {
 
@@ -15,19 +15,6 @@ namespace {
 std::string NewFolder() {
   std::string pattern = (std::filesystem::temp_directory_path() / "tansy-test-XXXXXX").string();
   return mkdtemp(pattern.data()) ? pattern : std::string();
-}
-
-Ref<SceneObject> FindAnywhere(const std::vector<Ref<SceneObject>>& objects, std::string_view path) {
-  for (const Ref<SceneObject>& object : objects) {
-    if (object->Name() == path) return object;
-    if (path.starts_with(object->Name() + "/"))
-      if (const Ref<Node> child = object->GetNode().FindChild(path.substr(object->Name().size() + 1)))
-        return child->Object();
-    std::vector<Ref<SceneObject>> children;
-    for (const Node* child : object->GetNode().ChildList()) children.push_back(child->Object());
-    if (const Ref<SceneObject> found = FindAnywhere(children, path)) return found;
-  }
-  return {};
 }
 
 }  // namespace
@@ -63,10 +50,7 @@ void EngineTest::Listen() {
   });
 }
 
-void EngineTest::Restart() {
-  Engine::Quit();
-  Engine::Start(options_);
-}
+void EngineTest::Restart(double secondsAway) { LeaveAndReturn(secondsAway); }
 
 void EngineTest::Run(float seconds) {
   const int frames = std::max(1, static_cast<int>(std::lround(seconds * 60)));
@@ -74,15 +58,10 @@ void EngineTest::Run(float seconds) {
 }
 
 Ref<SceneObject> EngineTest::Object(std::string_view path) {
-  const Ref<SceneObject> found = FindAnywhere(Scene::Roots(), path);
-  if (!found) ADD_FAILURE() << "The scene has no object " << path;
-  return found;
-}
-
-Vec2 EngineTest::MiddleOf(const SceneObject& object) {
-  const Ref<Rect> rect = object.GetRect();
-  const Vec3 middle = rect ? rect->ToWorld(Vec3(rect->LocalArea().Center(), 0)) : object.GetNode().Position();
-  return Vec2(Camera::Interface()->WorldToScreen(middle));
+  const std::vector<Ref<SceneObject>> found = Eye::FindAll(path, Search::All);
+  if (!found.empty()) return found.front();
+  ADD_FAILURE() << "The scene has no object " << path;
+  return {};
 }
 
 void EngineTest::Tap(const SceneObject& object) { Tap(MiddleOf(object)); }

@@ -8,6 +8,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/core/SceneObject.h"
+#include "engine/play/Eye.h"
 
 namespace tansy {
 
@@ -21,15 +22,16 @@ class EngineTest : public ::testing::Test {
   ~EngineTest() override;
 
   /// Ends this run and begins another with the same files, as a player does who
-  /// closes the game and opens it again.
-  void Restart();
+  /// closes the game and opens it again that much later.
+  void Restart(double secondsAway = 0);
   const std::string& PersistentFolder() const { return options_.persistentFolder; }
 
   /// Frames of 1/60 s until this much time has passed; one frame at least.
   void Run(float seconds);
   void Frame() { Engine::Step(1.0f / 60); }
 
-  /// By name or path, inactive objects too; fails the test when there is none.
+  /// By name, or by a path that begins at any object; inactive objects too. Fails the
+  /// test when there is none.
   Ref<SceneObject> Object(std::string_view path);
   /// Presses and releases at the middle of the object, a frame each.
   void Tap(std::string_view path) { Tap(*Object(path)); }
@@ -37,7 +39,7 @@ class EngineTest : public ::testing::Test {
   void Tap(Vec2 pixel);
   /// Presses, moves in a few frames and releases.
   void Drag(Vec2 from, Vec2 to);
-  static Vec2 MiddleOf(const SceneObject& object);
+  static Vec2 MiddleOf(const SceneObject& object) { return Eye::MiddleOf(object); }
 
   /// One error whose text holds this must come, and is no failure.
   void ExpectError(std::string part) { expected_.push_back(std::move(part)); }

@@ -17,10 +17,9 @@ class GameTest : public EngineTest {
   /// An empty content folder stands for the game's own.
   explicit GameTest(std::string contentFolder = "") : EngineTest(std::move(contentFolder)) { BringUp(); }
 
-  /// As the player does who closes the game and opens it again.
-  template <class... Away>
-  void Restart(Away... away) {
-    EngineTest::Restart(away...);
+  /// As the player does who closes the game and opens it again that much later.
+  void Restart(double secondsAway = 0) {
+    EngineTest::Restart(secondsAway);
     BringUp();
   }
 

@@ -14,6 +14,8 @@ class Screen {
   static constexpr float CanvasHeight = 1920;
   /// One world unit in units of the interface.
   static constexpr float UnitsPerWorld = 192;
+  /// What a window shows beside the picture.
+  static constexpr Color Bars{0.094f, 0.118f, 0.102f};
 
   static int Width();
   static int Height();

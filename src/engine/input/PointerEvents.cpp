@@ -243,6 +243,8 @@ void PointerEvents::Follow(const Touch& touch, const TapFilter& mayTap) {
   gestures.erase(place);
 }
 
+Ref<SceneObject> PointerEvents::HitAt(Vec2 pixel) { return TopmostAt(pixel).object; }
+
 void PointerEvents::Scroll(Vec2 pixel, Vec2 movement) {
   const Hit hit = TopmostAt(pixel);
   Gesture gesture;

@@ -24,6 +24,8 @@ class PointerEvents {
   /// Each touch of the frame, by the input pass.
   static void Follow(const Touch& touch, const TapFilter& mayTap = nullptr);
   static void Scroll(Vec2 pixel, Vec2 movement);
+  /// What a touch at this pixel would meet, whoever is then told of it.
+  static Ref<SceneObject> HitAt(Vec2 pixel);
 
   /// Asked for what lies under a pixel where no interface is, as the map's
   /// camera sees it, beside the BoxColliders. Set by whoever keeps other shapes.

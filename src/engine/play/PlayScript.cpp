@@ -1,35 +1,137 @@
 #include "engine/play/PlayScript.h"
 
-#include <filesystem>
-#include <fstream>
+#include <algorithm>
+#include <optional>
 
+#include "base/Errors.h"
 #include "base/Format.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
-#include "engine/core/Camera.h"
-#include "engine/core/Engine.h"
-#include "engine/core/Scene.h"
-#include "engine/core/Screen.h"
-#include "engine/graphics/Texture.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Interface.h"
-#include "engine/ui/Text.h"
+#include "engine/play/Roamer.h"
+#include "engine/play/ScriptPlayer.h"
 
 namespace tansy {
 
 namespace {
 
-constexpr float FrameTime = 1.0f / 60;
-constexpr float LongestWait = 60;
+using Step = std::function<std::string(ScriptPlayer&)>;
+using Place = ScriptPlayer::Place;
 
-float ReadSeconds(std::string_view text) {
-  float seconds = 0;
-  if (!TryParseFloat(text, seconds) || seconds < 0)
+// --- What stands behind a word ---------------------------------------------------
+
+double ReadSeconds(std::string_view text) {
+  double seconds = 0;
+  if (!TryParseDouble(text, seconds) || !(seconds >= 0))
     throw FormatError("\"" + std::string(text) + "\" is no number of seconds");
   return seconds;
 }
 
+int64_t ReadWhole(std::string_view text) {
+  int64_t number = 0;
+  if (!TryParseInt64(text, number) || number < 0)
+    throw FormatError("\"" + std::string(text) + "\" is no whole number");
+  return number;
+}
+
+int ReadPixels(std::string_view text) {
+  const int64_t pixels = ReadWhole(text);
+  if (pixels < 16 || pixels > 4096) throw FormatError("a window has 16 to 4096 pixels on each side");
+  return static_cast<int>(pixels);
+}
+
+std::string ReadName(std::string_view text) {
+  if (text.empty()) throw FormatError("a name is missing");
+  return std::string(text);
+}
+
+/// The two parts of the text around a separator; the second one is empty without it.
+std::pair<std::string_view, std::string_view> Halve(std::string_view text, std::string_view separator) {
+  const size_t place = text.find(separator);
+  if (place == std::string_view::npos) return {text, {}};
+  return {Trim(text.substr(0, place)), Trim(text.substr(place + separator.size()))};
+}
+
+Place ReadPlace(std::string_view text) {
+  const auto [x, y] = Halve(text, " ");
+  Place place;
+  if (!TryParseFloat(x, place.point.x) || !TryParseFloat(y, place.point.y)) place.name = ReadName(text);
+  return place;
+}
+
+// --- The words ---------------------------------------------------------------------
+
+/// The operation, with the values that stood behind the word.
+template <class... Parameters, class... Values>
+Step Do(std::string (ScriptPlayer::*operation)(Parameters...), Values... values) {
+  return [=](ScriptPlayer& player) { return (player.*operation)(values...); };
+}
+
+struct Word {
+  std::string_view word;
+  std::string_view values;
+  std::string_view meaning;
+  Step (*read)(std::string_view values);
+};
+
+const Word Words[] = {
+    {"until", "NAME", "waits until it can be seen, a minute at most",
+     [](std::string_view values) { return Do(&ScriptPlayer::Until, ReadName(values)); }},
+    {"wait", "SECONDS", "",
+     [](std::string_view values) { return Do(&ScriptPlayer::Wait, ReadSeconds(values)); }},
+    {"expect", "NAME [= TEXT]", "fails when it can't be seen, or shows another text",
+     [](std::string_view values) {
+       const auto [name, text] = Halve(values, " =");
+       // Nothing behind the sign stands for an empty text.
+       const bool hasText = name.size() < values.size();
+       return Do(&ScriptPlayer::Expect, ReadName(name),
+                 hasText ? std::optional(std::string(text)) : std::nullopt);
+     }},
+    {"tap", "PLACE", "", [](std::string_view values) { return Do(&ScriptPlayer::Tap, ReadPlace(values)); }},
+    {"drag", "PLACE to PLACE", "",
+     [](std::string_view values) {
+       const auto [from, to] = Halve(values, " to ");
+       return Do(&ScriptPlayer::Drag, ReadPlace(from), ReadPlace(to));
+     }},
+    {"hold", "PLACE [to PLACE]", "the same, but the finger stays down",
+     [](std::string_view values) {
+       const auto [from, to] = Halve(values, " to ");
+       return Do(&ScriptPlayer::Hold, ReadPlace(from), ReadPlace(to.empty() ? from : to));
+     }},
+    {"release", "", "lifts it", [](std::string_view) { return Do(&ScriptPlayer::Release); }},
+    {"back", "", "presses the back key", [](std::string_view) { return Do(&ScriptPlayer::Back); }},
+    {"away", "SECONDS", "closes the game and opens it again that much later",
+     [](std::string_view values) { return Do(&ScriptPlayer::Away, ReadSeconds(values)); }},
+    {"window", "WIDTH HEIGHT", "from now on, in pixels: 1920 1080 wide, 1080 2400 a long phone",
+     [](std::string_view values) {
+       const auto [width, height] = Halve(values, " ");
+       return Do(&ScriptPlayer::SetWindow, ReadPixels(width), ReadPixels(height));
+     }},
+    {"language", "CODE", "opens the game anew in that language: de, pt-BR, ja",
+     [](std::string_view values) { return Do(&ScriptPlayer::SetLanguage, ReadName(values)); }},
+    {"picture", "FILE.png", "of the whole window",
+     [](std::string_view values) { return Do(&ScriptPlayer::TakePicture, ReadName(values)); }},
+    {"roam", "SECONDS SEED", "touches whatever there is, and fails on an error in the log",
+     [](std::string_view values) {
+       const auto [seconds, seed] = Halve(values, " ");
+       return Step([seconds = ReadSeconds(seconds), seed = ReadWhole(seed)](ScriptPlayer& player) {
+         return Roamer(static_cast<uint64_t>(seed)).Play(player, seconds);
+       });
+     }},
+};
+
 }  // namespace
+
+std::string PlayScript::Help() {
+  std::string help;
+  for (const Word& word : Words) {
+    std::string line = "  " + std::string(word.word) + " " + std::string(word.values);
+    if (!word.meaning.empty()) line.resize(std::max<size_t>(line.size() + 1, 25), ' ');
+    help += line + std::string(word.meaning) + "\n";
+  }
+  return help +
+         "  NAME is an object, or a path that begins at any object: Order 2/btn_Serve. PLACE is\n"
+         "  a NAME or a point, such as 540 960: 1080 wide and 1920 high, from the lower left.\n";
+}
 
 PlayScript::PlayScript(std::string_view text) {
   int number = 0;
@@ -37,132 +139,25 @@ PlayScript::PlayScript(std::string_view text) {
     ++number;
     const std::string_view content = Trim(std::string_view(raw).substr(0, raw.find('#')));
     if (content.empty()) continue;
-    const size_t blank = std::min(content.find(' '), content.size());
-    const std::string_view word = content.substr(0, blank);
-    const std::string_view rest = Trim(content.substr(blank));
-    Line line{number, Kind::Wait, std::string(rest), {}, {}};
+    const auto [name, values] = Halve(content, " ");
+    const auto word = std::find_if(std::begin(Words), std::end(Words),
+                                   [name = name](const Word& one) { return one.word == name; });
     try {
-      if (word == "wait") {
-        line.seconds = ReadSeconds(rest);
-      } else if (word == "until") {
-        line.kind = Kind::Until;
-      } else if (word == "tap") {
-        line.kind = Kind::Tap;
-        line.from = ReadPlace(rest);
-      } else if (word == "drag") {
-        line.kind = Kind::Drag;
-        const size_t to = rest.find(" to ");
-        if (to == std::string_view::npos) throw FormatError("a drag needs \" to \"");
-        line.from = ReadPlace(Trim(rest.substr(0, to)));
-        line.to = ReadPlace(Trim(rest.substr(to + 4)));
-      } else if (word == "back") {
-        line.kind = Kind::Back;
-      } else if (word == "picture") {
-        line.kind = Kind::Picture;
-      } else if (word == "expect") {
-        line.kind = Kind::Expect;
-        const size_t equals = rest.find(" = ");
-        line.comparesText = equals != std::string_view::npos;
-        if (line.comparesText) {
-          line.text = Trim(rest.substr(0, equals));
-          line.expected = Trim(rest.substr(equals + 3));
-        }
-      } else {
-        throw FormatError("\"" + std::string(word) + "\" is nothing a player does");
-      }
+      if (word == std::end(Words))
+        throw FormatError("\"" + std::string(name) + "\" is nothing that a player does");
+      lines_.push_back({number, word->read(values)});
     } catch (const FormatError& error) {
-      throw FormatError(Format("Line {0}: {1}", number, error.Message()));
+      throw FormatError(Format("Line {0}: {1}.", number, error.Message()));
     }
-    lines_.push_back(std::move(line));
   }
 }
 
-PlayScript::Place PlayScript::ReadPlace(std::string_view text) {
-  const size_t blank = text.find(' ');
-  Place place;
-  if (blank != std::string_view::npos && TryParseFloat(text.substr(0, blank), place.point.x) &&
-      TryParseFloat(text.substr(blank), place.point.y))
-    return place;
-  place.name = text;
-  return place;
-}
-
-bool PlayScript::Run(const std::string& pictureFolder) {
-  for (const Line& line : lines_)
-    if (!Play(line, pictureFolder)) return false;
-  return true;
-}
-
-bool PlayScript::Fail(const Line& line, const std::string& reason) {
-  problem_ = Format("Line {0}: {1}", line.number, reason);
-  return false;
-}
-
-bool PlayScript::Find(const Place& place, Vec2& pixel) {
-  if (place.name.empty()) {
-    pixel = place.point * Screen::PixelsPerUnit();
-    return true;
-  }
-  const Ref<SceneObject> object = Scene::Find(place.name);
-  if (!object) return false;
-  const Ref<Rect> rect = object->GetRect();
-  const Vec3 middle =
-      rect ? rect->ToWorld(Vec3(rect->LocalArea().Center(), 0)) : object->GetNode().Position();
-  pixel = Vec2((rect ? Camera::Interface() : Camera::Main())->WorldToScreen(middle));
-  return true;
-}
-
-bool PlayScript::Play(const Line& line, const std::string& pictureFolder) {
-  const auto wait = [](float seconds) {
-    for (float passed = 0; passed < seconds; passed += FrameTime) Engine::Step(FrameTime);
-  };
-  switch (line.kind) {
-    case Kind::Wait:
-      wait(line.seconds);
-      return true;
-    case Kind::Until:
-      for (float passed = 0; !Scene::Find(line.text); passed += FrameTime) {
-        if (passed > LongestWait) return Fail(line, line.text + " did not appear");
-        Engine::Step(FrameTime);
-      }
-      return true;
-    case Kind::Tap:
-    case Kind::Drag: {
-      Vec2 from, to;
-      if (!Find(line.from, from)) return Fail(line, line.from.name + " can't be seen");
-      if (line.kind == Kind::Drag && !Find(line.to, to)) return Fail(line, line.to.name + " can't be seen");
-      Input::Press(0, from);
-      Engine::Step(FrameTime);
-      if (line.kind == Kind::Drag) {
-        for (int step = 1; step <= 10; ++step) {
-          Input::Move(0, from + (to - from) * (static_cast<float>(step) / 10));
-          Engine::Step(FrameTime);
-        }
-      }
-      Input::Release(0, line.kind == Kind::Drag ? to : from);
-      Engine::Step(FrameTime);
-      return true;
-    }
-    case Kind::Back:
-      Input::Back();
-      Engine::Step(FrameTime);
-      return true;
-    case Kind::Picture: {
-      std::filesystem::create_directories(pictureFolder);
-      const std::string path =
-          (std::filesystem::path(pictureFolder) / std::filesystem::path(line.text).filename()).string();
-      std::ofstream file(path, std::ios::binary);
-      file << Interface::Capture()->EncodePng();
-      return file.good() || Fail(line, path + " can't be written");
-    }
-    case Kind::Expect: {
-      const Ref<SceneObject> object = Scene::Find(line.text);
-      if (!object) return Fail(line, line.text + " can't be seen");
-      if (!line.comparesText) return true;
-      const Ref<Text> text = object->GetInChildren<Text>();
-      const std::string shown = text ? text->GetText() : "";
-      return shown == line.expected || Fail(line, line.text + " shows \"" + shown + "\"");
-    }
+bool PlayScript::Run(ScriptPlayer& player) {
+  for (const Line& line : lines_) {
+    const std::string reason = line.play(player);
+    if (reason.empty()) continue;
+    problem_ = Format("Line {0}: {1}", line.number, reason);
+    return false;
   }
   return true;
 }

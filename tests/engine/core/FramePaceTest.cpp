@@ -1,0 +1,75 @@
+#include <algorithm>
+#include <cmath>
+#include <gtest/gtest.h>
+#include <numeric>
+#include <vector>
+
+#include "engine/core/FramePace.h"
+
+namespace tansy {
+
+namespace {
+
+/// A screen, and a program that needs some time for each frame.
+struct TestScreen {
+  const char* name;
+  /// 0 takes a picture at any time.
+  double refreshRate;
+  /// What the system says of it.
+  int namedRate;
+  double shortest, longest;
+};
+
+/// Milliseconds that each picture stayed.
+std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowFrame = -1) {
+  double time = 100;
+  // Neither a sleep nor a screen's answer ends on the spot.
+  int calls = 0;
+  const auto late = [&calls] { return 0.0001 * (calls++ * 7 % 11) / 11; };
+  FramePace pace({[&time] { return time; }, [&](double until) { time = std::max(time, until + late()); }});
+  std::vector<double> stays;
+  double last = 0, played = 0;
+  for (int frame = 0; frame < 600; ++frame) {
+    played += pace.Next(60, screen.namedRate);
+    time += frame == slowFrame ? 0.040 : busySeconds * (1 + frame % 3) / 3;
+    pace.Wait();
+    if (screen.refreshRate > 0) time = std::ceil(time * screen.refreshRate) / screen.refreshRate + late();
+    if (frame > 2) stays.push_back((time - last) * 1000);
+    last = time;
+  }
+  EXPECT_NEAR(played, time - 100, 0.02) << "the game's time runs as ours";
+  return stays;
+}
+
+}  // namespace
+
+TEST(FramePaceTest, SixtyPicturesASecondOnAnyScreen) {
+  for (const TestScreen& screen :
+       {TestScreen{"60 Hz", 60, 60, 16.5, 16.9},
+        TestScreen{"a little slower than it says", 59.94, 60, 16.5, 16.9},
+        TestScreen{"a little quicker", 60.05, 60, 16.5, 16.9}, TestScreen{"120 Hz", 119.88, 120, 16.5, 16.9},
+        // Two or three refreshes: nothing else comes closer.
+        TestScreen{"144 Hz", 143.98, 144, 13.7, 21.0}, TestScreen{"without waiting", 0, 0, 16.5, 16.9},
+        TestScreen{"a driver that does not wait", 0, 60, 16.5, 16.9}}) {
+    for (const double busySeconds : {0.0005, 0.012}) {
+      const std::vector<double> stays = Play(screen, busySeconds);
+      const double average =
+          std::accumulate(stays.begin(), stays.end(), 0.0) / static_cast<double>(stays.size());
+      EXPECT_NEAR(average, 1000.0 / 60, 0.03) << screen.name;
+      const auto [shortest, longest] = std::minmax_element(stays.begin(), stays.end());
+      EXPECT_GT(*shortest, screen.shortest) << screen.name << ", busy for " << busySeconds;
+      EXPECT_LT(*longest, screen.longest) << screen.name << ", busy for " << busySeconds;
+    }
+  }
+}
+
+TEST(FramePaceTest, ASlowFrameIsNotMadeUpFor) {
+  for (const TestScreen& screen :
+       {TestScreen{"60 Hz", 60, 60, 16.5, 50}, TestScreen{"144 Hz", 144, 144, 13.7, 50},
+        TestScreen{"without waiting", 0, 0, 16.5, 50}}) {
+    const std::vector<double> stays = Play(screen, 0.002, 300);
+    EXPECT_GT(*std::min_element(stays.begin(), stays.end()), screen.shortest) << screen.name;
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,24 @@
+#include "engine/files/Files.h"
+#include "engine/play/PlayScript.h"
+#include "engine/play/ScriptPlayer.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+
+class SessionsTest : public EngineTest {};
+
+TEST_F(SessionsTest, EveryScriptHerePlaysToItsEnd) {
+  const std::string folder = Engine::Options().contentFolder + "/../tests/play";
+  const std::vector<std::string> files = Files::List(folder, "*.txt");
+  EXPECT_FALSE(files.empty());
+  for (const std::string& file : files) {
+    Restart();
+    const auto open = [] { Scene::Load("Start"); };
+    open();
+    PlayScript script(Files::Read(folder + "/" + file).value_or(""));
+    ScriptPlayer player(PersistentFolder() + "/pictures", open);
+    EXPECT_TRUE(script.Run(player)) << file << ": " << script.Problem();
+  }
+}
+
+}  // namespace tansy
