@@ -14,7 +14,7 @@
 
 namespace tansy {
 
-/// What makes two handlers the same one: the owner and the function.
+/// Which function a handler calls, and on which part of its owner.
 class DelegateIdentity {
  public:
   DelegateIdentity() = default;
@@ -39,10 +39,14 @@ template <class Function, class Other, class... Arguments>
 concept HandlerOtherThan =
     !std::is_same_v<std::remove_cvref_t<Function>, Other> && std::is_invocable_v<Function, Arguments...>;
 
+template <class... Arguments>
+class Multicast;
+
 /// A handler. Two are equal when owner and function are; a lambda with
 /// captures equals only its own copies. When the owner is a scene object or a component, the handler
-/// is skipped once that is destroyed. A plain owner must outlive the handler:
-/// that is meant for systems that live for the run.
+/// is skipped once that is destroyed, and equals none of whoever takes its place in
+/// memory. A plain owner must outlive the handler: that is meant for systems that
+/// live for the run. A handler may replace or clear the very delegate that calls it.
 template <class... Arguments>
 class Delegate {
  public:
@@ -51,27 +55,24 @@ class Delegate {
 
   /// A member function of an owner.
   template <class Class, std::derived_from<Class> Owner>
-  Delegate(Owner* owner, void (Class::*method)(Arguments...))
-      : identity_(DelegateIdentity::Of(owner, method)), call_([owner, method](Arguments... arguments) {
-          (owner->*method)(std::forward<Arguments>(arguments)...);
-        }) {
-    Own(owner);
-  }
+  Delegate(Owner* owner, void (Class::*method)(Arguments...)) : Delegate(OfMember(owner, method)) {}
   /// A member whose parameters are not to the letter those of the handler, but take them.
   template <class Owner, class Class, class... Parameters>
   static Delegate OfMember(Owner* owner, void (Class::*method)(Parameters...)) {
-    Delegate handler;
-    handler.identity_ = DelegateIdentity::Of(owner, method);
-    handler.call_ = [owner, method](Arguments... arguments) {
+    Delegate handler(owner, [owner, method](Arguments... arguments) {
       (owner->*method)(std::forward<Arguments>(arguments)...);
-    };
-    handler.Own(owner);
+    });
+    handler.identity_ = DelegateIdentity::Of(static_cast<const Class*>(owner), method);
     return handler;
   }
   /// A lambda that may outlive the frame, with the owner whose end silences it.
   template <class Owner, std::invocable<Arguments...> Function>
-  Delegate(Owner* owner, Function function) : identity_(DelegateIdentity::New()), call_(std::move(function)) {
-    Own(owner);
+  Delegate(Owner* owner, Function function)
+      : identity_(DelegateIdentity::New()), call_(std::make_shared<const Call>(std::move(function))) {
+    if constexpr (std::is_convertible_v<Owner*, const Referable*>) {
+      owner_ = Ref<const Referable>(owner);
+      owned_ = true;
+    }
   }
   template <HandlerOtherThan<Delegate, Arguments...> Function>
   Delegate(Function function) {
@@ -86,46 +87,50 @@ class Delegate {
       }
       identity_ = DelegateIdentity::New();
     }
-    call_ = std::move(function);
+    call_ = std::make_shared<const Call>(std::move(function));
   }
 
-  explicit operator bool() const { return static_cast<bool>(call_); }
+  explicit operator bool() const { return call_ != nullptr; }
   /// Whether a call would reach the handler: it is set and its owner lives.
   bool IsLive() const { return call_ && (!owned_ || owner_.Exists()); }
   /// Does nothing for an empty handler, or one whose owner is gone.
   void operator()(Arguments... arguments) const {
-    if (IsLive()) call_(std::forward<Arguments>(arguments)...);
+    if (!IsLive()) return;
+    const std::shared_ptr<const Call> held = call_;
+    (*held)(std::forward<Arguments>(arguments)...);
   }
-  friend bool operator==(const Delegate& a, const Delegate& b) { return a.identity_ == b.identity_; }
+  friend bool operator==(const Delegate& a, const Delegate& b) {
+    return a.identity_ == b.identity_ && a.owner_.Id() == b.owner_.Id();
+  }
 
   /// The argument types, for buses that match them at run time.
   static const std::type_info& Signature() { return typeid(void (*)(Arguments...)); }
 
  private:
-  template <class Owner>
-  void Own(Owner* owner) {
-    if constexpr (std::is_convertible_v<Owner*, const Referable*>) {
-      owner_ = Ref<const Referable>(owner);
-      owned_ = true;
-    }
-  }
+  friend class Multicast<Arguments...>;
+  using Call = std::function<void(Arguments...)>;
 
   DelegateIdentity identity_;
   Ref<const Referable> owner_;
   bool owned_ = false;
-  std::function<void(Arguments...)> call_;
+  /// Shared with the copies, and with the calls that are under way.
+  std::shared_ptr<const Call> call_;
 };
 
 /// A list of handlers. A handler added twice runs twice. Handlers may add,
 /// remove and raise while a raise runs: that raise calls the list as it was
 /// when it began. An error in a handler ends the raise and reaches the raiser.
+/// Handlers whose owner is gone count as gone.
 template <class... Arguments>
 class Multicast {
  public:
   using Handler = Delegate<Arguments...>;
 
   void Add(Handler handler) {
-    if (handler) Writable().push_back(std::move(handler));
+    if (!handler.IsLive()) return;
+    std::vector<Handler>& list = Writable();
+    std::erase_if(list, [](const Handler& one) { return !one.IsLive(); });
+    list.push_back(std::move(handler));
   }
   template <class Owner, class Function>
   void Add(Owner* owner, Function function) {
@@ -153,12 +158,17 @@ class Multicast {
   }
   void Clear() { handlers_.reset(); }
   bool Empty() const { return Count() == 0; }
-  size_t Count() const { return handlers_ ? handlers_->size() : 0; }
+  size_t Count() const {
+    if (!handlers_) return 0;
+    return static_cast<size_t>(std::count_if(handlers_->begin(), handlers_->end(),
+                                             [](const Handler& one) { return one.IsLive(); }));
+  }
 
   void Raise(Arguments... arguments) const {
     if (!handlers_) return;
     const std::shared_ptr<const std::vector<Handler>> asItWas = handlers_;
-    for (const Handler& handler : *asItWas) handler(arguments...);
+    for (const Handler& handler : *asItWas)
+      if (handler.IsLive()) (*handler.call_)(arguments...);
   }
   void operator()(Arguments... arguments) const { Raise(arguments...); }
 

@@ -71,11 +71,13 @@ class Ref {
   /// reference that never had a target.
   uint64_t Id() const { return uint64_t{generation_} << 32 | slot_; }
 
-  /// Two references that read as none are equal, whatever they named before.
+  /// Two references that read as none are equal, whatever they named before. As keys
+  /// they stay apart: there they go by their ids.
   template <class U>
   friend bool operator==(const Ref& a, const Ref<U>& b) {
     return a.Exists() ? a.Id() == b.Id() : !b.Exists();
   }
+  friend bool operator==(const Ref& a, const Referable& b) { return a.Exists() && a.Id() == b.ReferenceId(); }
   friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a.Exists(); }
 
@@ -90,6 +92,10 @@ class Ref {
 
 }  // namespace tansy
 
+template <class T>
+struct std::equal_to<tansy::Ref<T>> {
+  bool operator()(const tansy::Ref<T>& a, const tansy::Ref<T>& b) const noexcept { return a.Id() == b.Id(); }
+};
 template <class T>
 struct std::hash<tansy::Ref<T>> {
   size_t operator()(const tansy::Ref<T>& reference) const noexcept {

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 #include <memory>
+#include <optional>
 #include <string>
+#include <unordered_map>
 
 #include "base/Delegate.h"
 #include "base/Errors.h"
+#include "base/OrderedMap.h"
 
 namespace tansy {
 namespace {
@@ -74,6 +77,39 @@ TEST(DelegateTest, HandlersMayChangeTheListWhileItIsRaised) {
   EXPECT_EQ(event, nullptr);
 }
 
+TEST(DelegateTest, WhoeverTakesAnOwnersPlaceIsSomebodyElse) {
+  std::string calls;
+  std::optional<Listener> owner(std::in_place, calls);
+  const void* const place = &*owner;
+  Multicast<int> event;
+  event.Add(&*owner, &Listener::Hear);
+  event.Add(&*owner, [](int) {});
+  EXPECT_EQ(event.Count(), 2u);
+  owner.reset();
+  EXPECT_TRUE(event.Empty());
+
+  owner.emplace(calls);
+  ASSERT_EQ(place, &*owner);
+  EXPECT_FALSE(event.Has({&*owner, &Listener::Hear}));
+  EXPECT_FALSE(event.Remove(&*owner, &Listener::Hear));
+  event.Add(&*owner, &Listener::Hear);
+  event.Raise(1);
+  EXPECT_EQ(calls, "h1");
+}
+
+TEST(DelegateTest, AHandlerMayReplaceOrClearItself) {
+  std::string calls;
+  Delegate<> handler;
+  const std::string text = "long enough to lie on the heap of the program";
+  handler = [&, text] {
+    handler = [&] { calls += "second"; };
+    calls += text;
+  };
+  handler();
+  handler();
+  EXPECT_EQ(calls, text + "second");
+}
+
 TEST(DelegateTest, AnErrorEndsTheRaiseAndReachesTheRaiser) {
   std::string calls;
   Listener listener(calls);
@@ -103,6 +139,29 @@ TEST(RefTest, ReadsAsNoneOnceItsTargetIsGone) {
   Listener next(calls);
   EXPECT_FALSE(reference);
   EXPECT_NE(Ref<Listener>(&next).Id(), id);
+  EXPECT_TRUE(Ref<Listener>(&next) == next);
+  EXPECT_FALSE(reference == next);
+}
+
+TEST(RefTest, KeysStayApartAfterTheirTargetsEnd) {
+  std::string calls;
+  std::vector<std::unique_ptr<Listener>> targets;
+  OrderedMap<Ref<Listener>, int> ordered;
+  std::unordered_map<Ref<Listener>, int> hashed(1);
+  std::vector<Ref<Listener>> keys;
+  for (int i = 0; i < 3; ++i) {
+    targets.push_back(std::make_unique<Listener>(calls));
+    keys.push_back(targets.back().get());
+    ordered.Set(keys.back(), i);
+    hashed[keys.back()] = i;
+  }
+  targets.clear();
+  EXPECT_EQ(keys[0], keys[1]);
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(ordered.At(keys[static_cast<size_t>(i)]), i);
+    EXPECT_EQ(hashed.at(keys[static_cast<size_t>(i)]), i);
+  }
+  EXPECT_FALSE(ordered.Has(nullptr));
 }
 
 }  // namespace

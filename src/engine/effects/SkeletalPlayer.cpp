@@ -149,10 +149,9 @@ bool SkeletalPlayer::Complete(Track& track) {
   track.passes = track.entry.loop ? std::max(track.passes + 1, passes) : 1;
   if (!track.completed && Completed.Empty()) return true;
   const AnimationEntry entry = track.entry;
-  const Delegate<> completed = track.completed;
   const uint64_t play = track.play;
   // Others wait for the end, too, whatever the first one does.
-  Lifecycle::Guard(Self(), "Completed", [&] { completed(); });
+  Lifecycle::Guard(Self(), "Completed", [&] { track.completed(); });
   Lifecycle::Guard(Self(), "Completed", [&] { Completed.Raise(entry); });
   if (Self().Object().IsDestroyed()) tracks_.clear();
   const Track* const now = On(entry.track);

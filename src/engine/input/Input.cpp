@@ -137,8 +137,8 @@ void Input::SetTouchPass(Delegate<> pass) { State->touchPass = std::move(pass); 
 void Input::Dispatch() {
   State->now = std::exchange(State->coming, {});
   TakeReports();
-  if (const Delegate<> pass = State->touchPass; pass.IsLive())
-    pass();
+  if (State->touchPass.IsLive())
+    State->touchPass();
   else
     for (const Touch& touch : State->touches) PointerEvents::Follow(touch);
   if (State->now.wheel != 0) PointerEvents::Scroll(State->now.wheelPixel, {0, State->now.wheel});

@@ -82,8 +82,7 @@ void CurveTemplate::Begin() {
 
 void CurveTemplate::End(bool interrupted) {
   _isExecute = false;
-  const Delegate<> callBack = interrupted ? interruptCallBack : endCallBack;
-  callBack();
+  (interrupted ? interruptCallBack : endCallBack)();
   if (!info.autoDestroy) return;
   Reset();
   Object().Destroy();

@@ -40,10 +40,7 @@ void ModalOverlay::CreateCollider() {
 
 void ModalOverlay::OnClick(Ref<SceneObject> /*go*/) {
   // Taps on what stands below the overlay come here too.
-  if (!Enabled()) return;
-  // A copy: the handler may set another one.
-  const Delegate<> called = clickHandler;
-  called();
+  if (Enabled()) clickHandler();
 }
 
 void ModalOverlay::OnDispose() {
