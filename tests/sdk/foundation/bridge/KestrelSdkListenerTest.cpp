@@ -195,6 +195,10 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
 }
 
 TEST_F(KestrelSdkListenerTest, WhatNobodyHeardYetIsKept) {
+  // A listener that is gone hears nothing, so it counts for nobody.
+  const Ref<SceneObject> gone = Scene::Create("gone");
+  L::OnInAppMessageDisplayed->Add(gone.Get(), [this](const std::string& text) { Note(text); });
+  gone->DestroyNow();
   Say("onInAppMessageDisplayed", "first");
   Say("onInAppMessageDisplayed", "second");
   Say("onDeepLinkReceived", "old");

@@ -102,6 +102,16 @@ TEST_F(CoreTest, ARaiseThatMissesHandlersWarnsOnce) {
   Bus::ExecuteEvent("nobody", 5);
   EXPECT_THAT(log, ElementsAre("[EventManager.ExecuteEvent] word was raised with (int, std::string), but its "
                                "handlers take (std::string): none of them hears it."));
+
+  // Handlers whose owner is gone hold no types.
+  listener->Object().DestroyNow();
+  Bus::ExecuteEvent("word", true);
+  EXPECT_EQ(log.size(), 1u);
+  const Ref<Listener> next = Scene::Create("next")->Add<Listener>();
+  next->heard = &happened;
+  Bus::RegisterEvent("word", &*next, &Listener::OnNumber);
+  Bus::ExecuteEvent("word", 5);
+  EXPECT_THAT(happened, ElementsAre("number 5"));
 }
 
 TEST_F(CoreTest, ARaiseCallsTheHandlersAsTheyWereUntilOneFails) {
