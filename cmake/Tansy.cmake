@@ -52,7 +52,7 @@ target_precompile_headers(tansy_precompiled PRIVATE "<../cmake/Precompiled.h>")
 # every checkout, so that they share the compiler's cache.
 set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
-set_property(SOURCE tests/IncludeDirectionsTest.cpp
+set_property(SOURCE tests/IncludeDirectionsTest.cpp tests/AwaitedCallsTest.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_SOURCE_FOLDER=\"${CMAKE_SOURCE_DIR}/src\"")
 
 set_property(GLOBAL PROPERTY TANSY_LIBRARIES "")

@@ -73,12 +73,29 @@ struct ReadContext {
   void Fail(const Error& error, size_t outerLength);
 };
 
-/// Visits the references inside a value, so that a copied tree can point into itself.
+/// Visits what a copied value refers to, so that a copied tree points into itself and
+/// shares no record with its original.
 class ReferenceVisitor {
  public:
   virtual ~ReferenceVisitor() = default;
   /// What the reference shall name instead, an object of the same type; null leaves it.
   virtual Referable* Replace(const Referable& target) = 0;
+
+  /// Gives the copy a record of its own. Fields that shared one record share its copy, and
+  /// a record may refer to itself.
+  template <class T, class Copy, class Visit>
+  void Own(std::shared_ptr<T>& record, const Copy& copy, const Visit& visitCopy) {
+    if (!record) return;
+    std::shared_ptr<void>& made = copies_[record];
+    const bool isNew = !made;
+    if (isNew) made = copy(*record);
+    record = std::static_pointer_cast<T>(made);
+    if (isNew) visitCopy(*record);
+  }
+
+ private:
+  /// By their originals, which stay as long as the visitor: a copy must not lie in the place of one.
+  std::map<std::shared_ptr<const void>, std::shared_ptr<void>> copies_;
 };
 
 /// What can be done with a value of one C++ type through its address.

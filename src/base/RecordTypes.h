@@ -19,6 +19,7 @@ class RecordTypes {
   struct Entry {
     std::string_view name;
     std::shared_ptr<Base> (*make)();
+    std::shared_ptr<Base> (*copy)(const Base& base);
     const MemberList& (*members)();
     void* (*record)(Base& base);
     bool (*fits)(const Base& base);
@@ -26,7 +27,10 @@ class RecordTypes {
 
   template <class Own>
   static bool Register() {
-    All().push_back({TypeName<Own>(), [] { return std::static_pointer_cast<Base>(std::make_shared<Own>()); },
+    All().push_back({TypeName<Own>(), []() -> std::shared_ptr<Base> { return std::make_shared<Own>(); },
+                     [](const Base& base) -> std::shared_ptr<Base> {
+                       return std::make_shared<Own>(static_cast<const Own&>(base));
+                     },
                      []() -> const MemberList& { return MembersOf<Own>(); },
                      [](Base& base) -> void* { return static_cast<Own*>(&base); },
                      [](const Base& base) { return typeid(base) == typeid(Own); }});
@@ -76,6 +80,12 @@ struct ValueTraits<std::shared_ptr<T>> {
     Json fields = WriteMembers(entry->record(*value), entry->members());
     for (JsonMember& member : fields.Members()) json.Members().push_back(std::move(member));
     return json;
+  }
+  static void VisitReferences(std::shared_ptr<T>& value, ReferenceVisitor& visitor) {
+    const auto* const entry = value ? RecordTypes<T>::Of(*value) : nullptr;
+    if (entry)
+      visitor.Own(value, entry->copy,
+                  [&](T& copy) { VisitMemberReferences(entry->record(copy), entry->members(), visitor); });
   }
   static bool IsEmpty(const std::shared_ptr<T>& value) { return !value; }
 };

@@ -45,9 +45,12 @@ void Referable::Retire() {
   if (++slots.generations[slot_] != 0) slots.free.push_back(slot_);
 }
 
-void ThrowMissingObject(const char* typeName) {
+std::string (*FieldAt)(const void* address) = nullptr;
+
+void ThrowMissingObject(const char* typeName, const void* reference) {
+  const std::string field = FieldAt ? FieldAt(reference) : "";
   throw MissingObjectError("A reference to " + ReadableTypeName(typeName) +
-                           " names nothing, or something destroyed.");
+                           " names nothing, or something destroyed" + (field.empty() ? "." : ": " + field));
 }
 
 }  // namespace tansy

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <string>
 #include <type_traits>
 
 namespace tansy {
@@ -34,8 +35,10 @@ class Referable {
   uint32_t generation_;
 };
 
-/// Raises the MissingObjectError of a reference that names nothing any more.
-[[noreturn]] void ThrowMissingObject(const char* typeName);
+/// Raises the MissingObjectError of the reference at this address, which names nothing any more.
+[[noreturn]] void ThrowMissingObject(const char* typeName, const void* reference);
+/// Tells which field lies at an address, or nothing. The engine knows that, from its start on.
+extern std::string (*FieldAt)(const void* address);
 
 template <class U, class T>
 concept PointsAlsoTo = !std::is_same_v<U, T> && std::is_convertible_v<U*, T*>;
@@ -62,7 +65,7 @@ class Ref {
   bool Exists() const { return generation_ != 0 && Referable::Generations[slot_] == generation_; }
   explicit operator bool() const { return Exists(); }
   T& operator*() const {
-    if (!Exists()) ThrowMissingObject(typeid(T).name());
+    if (!Exists()) ThrowMissingObject(typeid(T).name(), this);
     return *target_;
   }
   T* operator->() const { return &**this; }

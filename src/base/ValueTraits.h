@@ -200,6 +200,21 @@ struct ValueTraits<OrderedMap<Key, Value>> {
   static bool IsEmpty(const Map& map) { return map.Empty(); }
 };
 
+/// Stored as a list. What stands there twice counts once.
+template <class T>
+struct ValueTraits<OrderedSet<T>> {
+  static void Read(OrderedSet<T>& set, const Json& json, ReadContext& context) {
+    std::vector<T> values;
+    ValueTraits<std::vector<T>>::Read(values, json, context);
+    set.Clear();
+    for (T& value : values) set.Add(std::move(value));
+  }
+  static Json Write(const OrderedSet<T>& set) {
+    return ValueTraits<std::vector<T>>::Write({set.begin(), set.end()});
+  }
+  static bool IsEmpty(const OrderedSet<T>& set) { return set.Empty(); }
+};
+
 /// What may be absent: null reads as none and none writes as null.
 template <class T>
 struct ValueTraits<std::optional<T>> {
@@ -211,10 +226,14 @@ struct ValueTraits<std::optional<T>> {
   static Json Write(const std::optional<T>& value) {
     return value ? Json(ValueTraits<T>::Write(*value)) : Json();
   }
+  static void VisitReferences(std::optional<T>& value, ReferenceVisitor& visitor) {
+    if (value) ValueTypeOf<T>().Visit(&*value, visitor);
+  }
   static bool IsEmpty(const std::optional<T>& value) { return !value; }
 };
 
-/// A record that may be absent, or is shared. Reading always makes a new one.
+/// A record that may be absent, or is shared. Reading always makes a new one, and so does
+/// copying the object that holds it.
 template <class T>
 struct ValueTraits<std::shared_ptr<T>> {
   static void Read(std::shared_ptr<T>& value, const Json& json, ReadContext& context) {
@@ -224,6 +243,11 @@ struct ValueTraits<std::shared_ptr<T>> {
   }
   static Json Write(const std::shared_ptr<T>& value) {
     return value ? Json(ValueTraits<T>::Write(*value)) : Json();
+  }
+  static void VisitReferences(std::shared_ptr<T>& value, ReferenceVisitor& visitor) {
+    visitor.Own(
+        value, [](const T& original) { return std::make_shared<T>(original); },
+        [&visitor](T& copy) { ValueTypeOf<T>().Visit(&copy, visitor); });
   }
   static bool IsEmpty(const std::shared_ptr<T>& value) { return !value; }
 };

@@ -194,6 +194,41 @@ TEST(MembersTest, WithoutAReportTheErrorNamesFieldAndValue) {
             "rewards: Line 1, column 3: a member's name is expected, found \"]\"");
 }
 
+struct Seen {
+  OrderedSet<std::string> places;
+  OrderedSet<Kind> kinds{Kind::Gems};
+  MEMBERS(Seen, places, (kinds, OmitEmpty))
+};
+
+TEST(MembersTest, ASetIsAListWithoutRepetitions) {
+  Seen seen = ReadText<Seen>(R"({"places":["b","a","b","c"],"kinds":[]})");
+  EXPECT_TRUE(seen.kinds.Empty());
+  EXPECT_TRUE(seen.places.Remove("a"));
+  EXPECT_FALSE(seen.places.Add("b"));
+  EXPECT_TRUE(seen.places.Add("a"));
+  EXPECT_EQ(WriteText(seen), R"({"places":["b","c","a"]})");
+  OrderedSet<int> many;
+  for (int i = 0; i < 200; ++i) many.Add(i * 7 % 100);
+  EXPECT_EQ(many.Count(), 100u);
+  EXPECT_EQ(many.EntryAt(99), 93);
+}
+
+TEST(OrderedMapTest, ErrorsNameTheKey) {
+  const auto messageOf = [](auto call) -> std::string {
+    try {
+      call();
+    } catch (const Error& error) {
+      return error.Message();
+    }
+    return "";
+  };
+  OrderedMap<std::string, int> byName{{"one", 1}};
+  const OrderedMap<Kind, int> byKind;
+  EXPECT_EQ(messageOf([&] { byName.At("two"); }), "The map has no key \"two\".");
+  EXPECT_EQ(messageOf([&] { byName.Add("one", 1); }), "The map has the key \"one\" already.");
+  EXPECT_EQ(messageOf([&] { byKind.At(Kind::Gems); }), "The map has no key Gems.");
+}
+
 struct Left {
   int left = 1;
   MEMBERS(Left, left)

@@ -51,8 +51,9 @@ class Component : public Referable {
   /// Runs the routine at once, up to its first wait; later it goes on once a
   /// frame, as long as the object stays active. Disabling does not stop it.
   RoutineHandle Start(Routine routine);
-  /// The routine never runs again; its locals are destroyed.
+  /// The routine never runs again; its locals are destroyed. Whoever awaits it ends with it.
   void Stop(RoutineHandle& routine);
+  /// As when the object goes off: whoever awaits one of them elsewhere goes on.
   void StopAllRoutines();
 
   /// Calls once after the seconds of game time, whether the object is active or

@@ -20,7 +20,7 @@ Registry& Types() {
 
 }  // namespace
 
-ComponentType& ComponentType::Register(const std::type_info& made, uint32_t callbacks,
+ComponentType& ComponentType::Register(const std::type_info& made, size_t size, uint32_t callbacks,
                                        const MemberList& (*members)(), Component* (*make)(),
                                        void* (*record)(Component& component)) {
   Registry& registry = Types();
@@ -30,6 +30,7 @@ ComponentType& ComponentType::Register(const std::type_info& made, uint32_t call
   type->members = members;
   type->make = make;
   type->record = record;
+  type->size = size;
   type->name = ShortTypeName(type->fullName);
   type->index = static_cast<uint32_t>(registry.all.size());
   registry.all.push_back(type);

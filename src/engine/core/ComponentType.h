@@ -56,6 +56,7 @@ class ComponentType {
   Component* (*make)() = nullptr;
   /// The address that the declared fields count from.
   void* (*record)(Component& component) = nullptr;
+  size_t size = 0;
 
   bool Has(Callback callback) const { return callbacks & static_cast<uint32_t>(callback); }
 
@@ -67,8 +68,9 @@ class ComponentType {
   /// The active components of this type, in no order.
   std::vector<Component*> active;
 
-  static ComponentType& Register(const std::type_info& type, uint32_t callbacks, const MemberList& (*members)(),
-                                 Component* (*make)(), void* (*record)(Component& component));
+  static ComponentType& Register(const std::type_info& type, size_t size, uint32_t callbacks,
+                                 const MemberList& (*members)(), Component* (*make)(),
+                                 void* (*record)(Component& component));
 };
 
 template <class T>
@@ -82,7 +84,7 @@ ComponentType& TypeOf() {
     if constexpr (HasMembers<T>) members = MembersOf<T>;
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
       make = []() -> Component* { return new T(); };
-    return ComponentType::Register(typeid(T), OverriddenCallbacks<T>(), members, make,
+    return ComponentType::Register(typeid(T), sizeof(T), OverriddenCallbacks<T>(), members, make,
                                    [](Component& component) -> void* { return static_cast<T*>(&component); });
   }();
   return type;

@@ -11,6 +11,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Clock.State.h"
 #include "engine/core/Lifecycle.h"
+#include "engine/core/Scene.h"
 #include "engine/input/Input.h"
 #include "engine/routines/Calls.h"
 #include "engine/tween/Tweens.h"
@@ -40,6 +41,13 @@ RunState<EngineState> State;
 EngineOptions CurrentOptions;
 bool Running = false;
 bool Quitting = false;
+
+/// Lives while the engine calls into the game.
+struct InCallbacks {
+  InCallbacks() { ++Depth; }
+  ~InCallbacks() { --Depth; }
+  static inline int Depth = 0;
+};
 
 void Guard(std::string_view where, const std::function<void()>& call) {
   try {
@@ -79,6 +87,7 @@ void Engine::Start(const EngineOptions& options) {
     zone = options.zoneMinutes;
     DateTime::LocalOffsetMinutes = [](const DateTime&) { return zone; };
   }
+  FieldAt = &Scene::FieldAt;
   Clock::Get().Begin();
   Assets::Begin();
 }
@@ -88,6 +97,7 @@ bool Engine::IsRunning() { return Running; }
 
 void Engine::Step(float seconds) {
   if (!Running || State->paused) return;
+  const InCallbacks callbacks;
   Clock::Get().Advance(seconds);
 
   Web::Poll();
@@ -114,20 +124,23 @@ void Engine::Step(float seconds) {
 
 void Engine::Pause() {
   if (!Running || std::exchange(State->paused, true)) return;
+  const InCallbacks callbacks;
   Lifecycle::Tell(Callback::AppPause, "OnAppPause", [](Component& component) { component.OnAppPause(true); });
   FlushStores();
 }
 
 void Engine::Resume() {
   if (!Running || !std::exchange(State->paused, false)) return;
+  const InCallbacks callbacks;
   Lifecycle::Tell(Callback::AppPause, "OnAppPause",
                   [](Component& component) { component.OnAppPause(false); });
 }
 
 void Engine::Focus(bool focused) {
-  if (Running)
-    Lifecycle::Tell(Callback::AppFocus, "OnAppFocus",
-                    [focused](Component& component) { component.OnAppFocus(focused); });
+  if (!Running) return;
+  const InCallbacks callbacks;
+  Lifecycle::Tell(Callback::AppFocus, "OnAppFocus",
+                  [focused](Component& component) { component.OnAppFocus(focused); });
 }
 
 bool Engine::IsPaused() { return Running && State->paused; }
@@ -136,6 +149,8 @@ bool Engine::QuitRequested() { return Running && State->quitRequested; }
 bool Engine::IsQuitting() { return Quitting; }
 
 void Engine::Quit() {
+  // Whoever is being called still needs the run.
+  if (Running && InCallbacks::Depth > 0) return RequestQuit();
   if (!Running || std::exchange(Quitting, true)) return;
   Lifecycle::Tell(Callback::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });
   FlushStores();

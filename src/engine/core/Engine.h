@@ -48,6 +48,7 @@ class Engine {
   static void RequestQuit();
   static bool QuitRequested();
   /// OnAppQuit everywhere, then what is kept is written down, then everything is disposed.
+  /// From inside a frame it is only requested.
   static void Quit();
   /// True from the first OnAppQuit on, until the next run starts.
   static bool IsQuitting();

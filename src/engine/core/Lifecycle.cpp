@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Errors.h"
 #include "base/RunState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
@@ -84,13 +85,14 @@ RunState<LifecycleState> State;
 uint64_t Lifecycle::NextOrder() { return State->nextOrder++ << 16; }
 
 Ref<SceneObject> Lifecycle::Build(std::string name, Ref<Node> parent) {
+  Node* const above = Node::Needed(parent);
   auto* const object = new SceneObject(std::move(name));
   object->building_ = true;
   Node& node = object->GetNode();
-  node.parent_ = parent.Get();
+  node.parent_ = above;
   node.Siblings().push_back(&node);
   node.SiblingsChanged();
-  if (parent && parent->GetRect()) object->MakeRect();
+  if (above && above->isRect_) object->MakeRect();
   return object;
 }
 
@@ -108,17 +110,19 @@ void Lifecycle::Finish(SceneObject& object) {
 
 // --- Activity ---------------------------------------------------------------
 
+bool Lifecycle::ShouldBeActive(const SceneObject& object, const Node* parent) {
+  return object.activeSelf_ && !object.building_ && (!parent || parent->Object().activeInScene_);
+}
+
 void Lifecycle::UpdateActive(SceneObject& object) {
   const Node* const parent = object.GetNode().ParentPointer();
-  const auto shouldBeActive = [](const SceneObject& one, const Node* above) {
-    return one.activeSelf_ && !one.building_ && (!above || above->Object().activeInScene_);
-  };
-  if (object.activeInScene_ == shouldBeActive(object, parent)) return;
+  if (object.activeInScene_ == ShouldBeActive(object, parent)) return;
+  if (object.activeInScene_ || !object.destroyed_) Switch(object, !object.activeInScene_);
+}
 
+void Lifecycle::Switch(SceneObject& object, bool active) {
   // The flags of the whole branch change before the first callback runs, and
   // the callbacks run from a copy: they may add, move and destroy.
-  const bool active = !object.activeInScene_;
-  if (active && object.destroyed_) return;
   std::vector<Component*> components;
   const auto collect = [&](auto& self, SceneObject& one) -> void {
     one.activeInScene_ = active;
@@ -126,7 +130,7 @@ void Lifecycle::UpdateActive(SceneObject& object) {
     for (const auto& component : one.components_) components.push_back(component.get());
     for (Node* child : one.GetNode().children_)
       if (child->Object().activeInScene_ != active &&
-          (!active || shouldBeActive(child->Object(), &one.GetNode())))
+          (!active || ShouldBeActive(child->Object(), &one.GetNode())))
         self(self, child->Object());
   };
   collect(collect, object);
@@ -144,6 +148,7 @@ void Lifecycle::UpdateActive(SceneObject& object) {
 }
 
 void Lifecycle::Attach(Component& component) {
+  component.disposed_ = component.object_->disposed_;
   if (component.Object().activeInScene_) CreateAndActivate({&component});
 }
 
@@ -176,7 +181,7 @@ void Lifecycle::Deactivate(Component& component) {
 }
 
 void Lifecycle::UpdateEnabled(Component& component) {
-  if (!component.created_ || component.disposed_) return;
+  if (!component.created_ || component.destroyed_ || component.disposed_) return;
   const bool shouldBeActive = component.enabled_ && component.object_->activeInScene_;
   if (shouldBeActive == component.activated_) return;
   if (shouldBeActive)
@@ -304,24 +309,47 @@ void Lifecycle::Report(const Component& component, std::string_view callback) {
 
 // --- Destruction --------------------------------------------------------------
 
-void Lifecycle::Mark(SceneObject& object) {
-  if (object.destroyed_ || object.disposed_) return;
+namespace {
+
+/// The objects of a branch, parents before children.
+std::vector<SceneObject*> ObjectsOf(const SceneObject& branch) {
+  std::vector<SceneObject*> objects;
+  VisitBranch(branch, Search::All, [&objects](const SceneObject& one) {
+    objects.push_back(const_cast<SceneObject*>(&one));
+    return true;
+  });
+  return objects;
+}
+
+}  // namespace
+
+void Lifecycle::Detach(SceneObject& object) {
   ListBranch(object, false);
   object.destroyed_ = true;
   Node& node = object.GetNode();
   std::erase(node.Siblings(), &node);
   node.SiblingsChanged();
+}
+
+void Lifecycle::Mark(SceneObject& object) {
+  if (object.destroyed_ || object.disposed_) return;
+  Detach(object);
   State->markedObjects.push_back(object);
-  VisitBranch(object, Search::All, [](const SceneObject& one) {
-    if (one.node_->firstRoutine_) Routines::StopAllOf(*one.node_);
+  // From a copy: what a routine holds may do anything on its way out.
+  std::vector<Component*> hosts;
+  VisitBranch(object, Search::All, [&hosts](const SceneObject& one) {
+    if (one.node_->firstRoutine_) hosts.push_back(one.node_.get());
     for (const auto& component : one.components_)
-      if (component->firstRoutine_) Routines::StopAllOf(*component);
+      if (component->firstRoutine_) hosts.push_back(component.get());
     return true;
   });
+  for (Component* host : hosts) Routines::StopAllOf(*host);
   PointerEvents::Leave(object);
 }
 
 void Lifecycle::Mark(Component& component) {
+  if (&component == component.object_->node_.get())
+    throw UsageError("An object keeps its node as long as it lives.");
   if (component.destroyed_ || component.disposed_) return;
   component.destroyed_ = true;
   Unlist(component);
@@ -332,44 +360,38 @@ void Lifecycle::Mark(Component& component) {
 
 void Lifecycle::DisposeComponent(Component& component) {
   if (component.activated_) Deactivate(component);
-  if (component.firstRoutine_) Routines::StopAllOf(component);
+  // That may have disposed it.
+  if (component.disposed_) return;
   component.disposed_ = true;
+  if (component.firstRoutine_) Routines::StopAllOf(component);
   if (component.created_) Guard(component, "OnDispose", [&component] { component.OnDispose(); });
 }
 
-std::vector<SceneObject*> Lifecycle::EndBranch(SceneObject& object) {
-  Node& node = object.GetNode();
-  if (!object.destroyed_) std::erase(node.Siblings(), &node);
-  node.SiblingsChanged();
-  object.destroyed_ = true;
+void Lifecycle::EndBranch(SceneObject& object) {
+  if (!object.destroyed_) Detach(object);
+  if (object.activeInScene_) Switch(object, false);
 
-  // A callback may still add to the branch, so the list is taken anew until
-  // nothing is left to call.
-  std::vector<SceneObject*> branch;
+  const auto isHeld = [&object](const SceneObject& one) {
+    const SceneObject* up = &one;
+    while (up != &object && !up->destroyed_ && up->node_->parent_) up = &up->node_->parent_->Object();
+    return up == &object;
+  };
+  // A callback may add to the branch and take from it, so its list is taken anew until
+  // there is nobody left to call.
   for (bool called = true; called;) {
     called = false;
-    branch.clear();
-    VisitBranch(object, Search::All, [&branch](const SceneObject& one) {
-      branch.push_back(const_cast<SceneObject*>(&one));
-      return true;
-    });
-    for (SceneObject* one : branch) {
-      one->activeInScene_ = false;
-      for (size_t i = 0; i < one->components_.size(); ++i) {
-        if (one->components_[i]->disposed_) continue;
-        DisposeComponent(*one->components_[i]);
-        called = true;
-      }
+    for (SceneObject* one : ObjectsOf(object)) {
+      if (one->disposed_ || !isHeld(*one)) continue;
+      called = one->disposed_ = true;
+      DisposeComponent(*one->node_);
+      for (size_t i = 0; i < one->components_.size(); ++i) DisposeComponent(*one->components_[i]);
     }
   }
-  return branch;
 }
 
-void Lifecycle::Dispose(SceneObject& object) {
-  if (object.disposed_) return;
-  for (SceneObject* one : EndBranch(object)) {
-    if (one->node_->firstRoutine_) Routines::StopAllOf(*one->node_);
-    one->disposed_ = true;
+void Lifecycle::Bury(SceneObject& object) {
+  if (!object.IsAlive()) return;
+  for (SceneObject* one : ObjectsOf(object)) {
     one->Retire();
     one->node_->Retire();
     for (const auto& component : one->components_) component->Retire();
@@ -377,24 +399,35 @@ void Lifecycle::Dispose(SceneObject& object) {
   }
 }
 
+void Lifecycle::Dispose(SceneObject& object) {
+  // Whoever is disposing it will bury it too.
+  if (object.disposed_) return;
+  EndBranch(object);
+  Bury(object);
+}
+
+void Lifecycle::Remove(Component& component) {
+  DisposeComponent(component);
+  component.Retire();
+  auto& siblings = component.object_->components_;
+  const auto place = std::find_if(siblings.begin(), siblings.end(),
+                                  [&component](const auto& one) { return one.get() == &component; });
+  State->deadComponents.push_back(std::move(*place));
+  siblings.erase(place);
+}
+
 void Lifecycle::DestroyMarked() {
   LifecycleState& state = *State;
-  // What is marked while these end is ended too.
-  for (size_t i = 0; i < state.markedObjects.size(); ++i)
-    if (const Ref<SceneObject> object = state.markedObjects[i]) Dispose(*object);
-  state.markedObjects.clear();
-  for (size_t i = 0; i < state.markedComponents.size(); ++i) {
-    Component* const component = state.markedComponents[i].Get();
-    if (!component) continue;
-    DisposeComponent(*component);
-    component->Retire();
-    auto& siblings = component->object_->components_;
-    const auto place = std::find_if(siblings.begin(), siblings.end(),
-                                    [&](const auto& one) { return one.get() == component; });
-    state.deadComponents.push_back(std::move(*place));
-    siblings.erase(place);
+  // What is marked while these end is ended too: it may still look up to a parent whose
+  // memory goes now.
+  while (!state.markedObjects.empty() || !state.markedComponents.empty()) {
+    for (size_t i = 0; i < state.markedObjects.size(); ++i)
+      if (const Ref<SceneObject> object = state.markedObjects[i]) Dispose(*object);
+    state.markedObjects.clear();
+    for (size_t i = 0; i < state.markedComponents.size(); ++i)
+      if (const Ref<Component> component = state.markedComponents[i]) Remove(*component);
+    state.markedComponents.clear();
   }
-  state.markedComponents.clear();
   if (state.deadObjects.empty() && state.deadComponents.empty()) return;
 
   // No pass may remember what is freed now.
@@ -408,15 +441,16 @@ void Lifecycle::DisposeScene(bool persistentToo) {
   // At the end of the run, what others made while they ended must end too. Who
   // always makes another is not followed for ever.
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
-    std::vector<Ref<SceneObject>> roots = Scene::Roots();
-    std::erase_if(roots, [persistentToo](const Ref<SceneObject>& root) {
-      return !persistentToo && root->IsPersistent();
-    });
+    const std::vector<Ref<SceneObject>> roots = Scene::Roots();
     // Who ends may still take leave of any other, so all are called before the first is gone.
     for (const Ref<SceneObject>& root : roots)
-      if (root) EndBranch(*root);
-    for (const Ref<SceneObject>& root : roots)
-      if (root) Dispose(*root);
+      if (root && !root->Parent() && (persistentToo || !root->IsPersistent())) EndBranch(*root);
+    for (const Ref<SceneObject>& root : roots) {
+      if (!root || !root->disposed_) continue;
+      // Others may have come into the branch since.
+      EndBranch(*root);
+      Bury(*root);
+    }
   }
   if (persistentToo)
     for (const Ref<SceneObject>& prototype : std::exchange(State->prototypes, {})) Dispose(*prototype);

@@ -58,14 +58,21 @@ class Lifecycle {
   /// The object's place in the hierarchy changed, or its own flag: brings the
   /// branch's activity in line, and calls what has to be called.
   static void UpdateActive(SceneObject& object);
+  static bool ShouldBeActive(const SceneObject& object, const Node* parent);
+  static void Switch(SceneObject& object, bool active);
   static void Attach(Component& component);
   static void UpdateEnabled(Component& component);
 
+  /// From now on no list leads to the branch: no search, pass or walk finds it.
+  static void Detach(SceneObject& object);
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
-  /// Calls what ends the components of the branch, and gives its objects.
-  static std::vector<SceneObject*> EndBranch(SceneObject& object);
   static void Dispose(SceneObject& object);
+  /// Calls what ends the components of the branch. What a callback takes out of it before
+  /// its own turn lives on.
+  static void EndBranch(SceneObject& object);
+  /// From now on no reference finds the branch.
+  static void Bury(SceneObject& object);
 
   static void CreateAndActivate(const std::vector<Component*>& components);
   static void Activate(Component& component);
@@ -79,6 +86,7 @@ class Lifecycle {
   /// Whether the component is visited no more; the pass then forgets it.
   static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
+  static void Remove(Component& component);
 };
 
 }  // namespace tansy

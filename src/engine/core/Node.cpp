@@ -154,9 +154,12 @@ std::vector<Node*>& Node::Siblings() const { return parent_ ? parent_->children_
 
 Ref<Node> Node::Parent() const { return parent_; }
 
+Node* Node::Needed(const Ref<Node>& parent) { return parent.Id() ? &*parent : nullptr; }
+
 void Node::SetParent(Ref<Node> parent, Keep keep) {
-  Node* const target = parent.Get();
-  if (target == parent_) return;
+  Node* const target = Needed(parent);
+  // Who is being disposed goes with the branch it is in.
+  if (target == parent_ || Object().disposed_) return;
   if (target && (target == this || target->IsChildOf(*this)))
     throw ArgumentError("An object can't become a child of its own branch.");
   const Vec3 position = Position();
@@ -190,6 +193,11 @@ Ref<Node> Node::Child(size_t index) const {
 }
 
 std::vector<Ref<Node>> Node::Children() const { return {children_.begin(), children_.end()}; }
+
+void Node::DestroyChildren() {
+  for (const Ref<Node>& child : Children())
+    if (child) child->Object().Destroy();
+}
 
 size_t Node::Index() const {
   const std::vector<Node*>& siblings = Siblings();

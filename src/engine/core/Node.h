@@ -69,6 +69,8 @@ class Node : public Component {
   Ref<Node> Child(size_t index) const;
   /// A copy of the list, so that the walk may add, move and destroy.
   std::vector<Ref<Node>> Children() const;
+  /// Marks them all, as SceneObject::Destroy does.
+  void DestroyChildren();
   size_t Index() const;
   void SetFirst() { SetIndex(0); }
   void SetLast() { SetIndex(static_cast<size_t>(-1)); }
@@ -117,6 +119,8 @@ class Node : public Component {
     Affine plane;
   };
   const World& Placed() const;
+  /// Null for a root. A parent that is gone raises an error: what is put there would be lost.
+  static Node* Needed(const Ref<Node>& parent);
   std::vector<Node*>& Siblings() const;
   void SiblingsChanged() const {
     if (!parent_) return;

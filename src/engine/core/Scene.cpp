@@ -87,6 +87,28 @@ void Scene::SortByCreation(std::vector<Component*>& components) {
   });
 }
 
+std::string Scene::FieldAt(const void* address) {
+  if (!State.Exists()) return "";
+  std::string field;
+  const auto look = [&](const SceneObject& object) {
+    for (const auto& component : object.ComponentList()) {
+      const ComponentType& type = component->Type();
+      const char* const begin = static_cast<const char*>(type.record(*component));
+      if (address < begin || address >= begin + type.size) continue;
+      field = "a field";
+      if (type.members)
+        for (const Member& member : type.members())
+          if (member.Of(begin) == address) field = member.name;
+      field += " of " + type.fullName + " on " + object.Path();
+      return false;
+    }
+    return true;
+  };
+  for (const Node* root : State->roots)
+    if (!VisitBranch(root->Object(), Search::All, look)) break;
+  return field;
+}
+
 const std::string& Scene::Current() { return State->current; }
 bool Scene::IsLoading() { return State->loading; }
 Multicast<const std::string&, const std::string&>& Scene::Changed() { return State->changed; }

@@ -28,6 +28,10 @@ class Scene {
   static std::vector<Ref<T>> FindAll();
   static std::vector<Ref<SceneObject>> FindWithTag(std::string_view tag);
 
+  /// "btn_Buy of UIPanel_Shop on Canvas/Shop", for messages; empty for an address that
+  /// lies in no component.
+  static std::string FieldAt(const void* address);
+
   /// The key of the loaded scene; empty before the first.
   static const std::string& Current();
   /// Replaces the scene in a later frame: everything that is not persistent is

@@ -37,7 +37,7 @@ Ref<SceneObject> SceneObject::Parent() const {
 }
 
 void SceneObject::SetParent(Ref<SceneObject> parent, Keep keep) {
-  node_->SetParent(parent ? Ref<Node>(parent->GetNode()) : Ref<Node>(), keep);
+  node_->SetParent(parent.Id() ? Ref<Node>(parent->GetNode()) : Ref<Node>(), keep);
 }
 
 void SceneObject::SetActive(bool active) {
@@ -58,7 +58,7 @@ Ref<Component> SceneObject::Add(const ComponentType& type) {
 void SceneObject::Attach(Component& component, const ComponentType& type) {
   component.object_ = this;
   component.type_ = &type;
-  component.order_ = order_ + components_.size();
+  component.order_ = 1 + (components_.size() > 1 ? components_[components_.size() - 2]->order_ : order_);
   Lifecycle::Attach(component);
 }
 

@@ -15,6 +15,7 @@
 namespace tansy {
 
 class Component;
+class RoutineRuns;
 class Routines;
 
 /// What a suspended routine waits for. It is asked once a frame, or told at
@@ -73,9 +74,17 @@ class RoutineHandle {
 
  private:
   friend class Routines;
+  friend class RoutineRuns;
   RoutineHandle(uint32_t slot, uint32_t generation) : slot_(slot), generation_(generation) {}
   uint32_t slot_ = 0;
   uint32_t generation_ = 0;
+};
+
+/// What a routine is called on, when that is a lambda with captures.
+template <class Self, class Type = std::remove_cvref_t<Self>>
+concept CapturingLambda = (std::is_reference_v<Self> || std::is_const_v<Self>)&&!std::is_empty_v<Type> &&
+                          !std::is_copy_assignable_v<Type> && requires {
+  &Type::operator();
 };
 
 struct Routine::promise_type {
@@ -83,6 +92,8 @@ struct Routine::promise_type {
   /// A member routine remembers its object, so that it never runs on a dead one.
   template <class Self, class... Arguments>
   explicit promise_type(Self& self, const Arguments&...) {
+    static_assert(!CapturingLambda<Self>,
+                  "The captures end before the routine does; hand them over as parameters.");
     if constexpr (std::is_convertible_v<std::remove_reference_t<Self>*, const Referable*>) {
       owner = Ref<const Referable>(&self);
       owned = true;
@@ -111,7 +122,9 @@ struct Routine::promise_type {
 class Routines {
  public:
   static RoutineHandle Start(Component& host, Routine routine);
+  /// Whoever waits for it ends too.
   static void Stop(RoutineHandle routine);
+  /// The host went off or is gone. For those who wait elsewhere that is an end as good as any.
   static void StopAllOf(Component& host);
   static bool IsRunning(RoutineHandle routine);
 
@@ -132,7 +145,6 @@ class Routines {
 
  private:
   friend class RoutineRuns;
-  static RoutineHandle MakeHandle(uint32_t slot, uint32_t generation) { return {slot, generation}; }
   static uint32_t& FirstOf(Component& host);
 };
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <deque>
+#include <optional>
 
 #include "base/RunState.h"
 #include "engine/core/Clock.h"
@@ -11,20 +12,33 @@ namespace tansy {
 
 namespace {
 
+/// What the end of a routine means for those who wait for it.
+enum class Waiters : uint8_t {
+  /// It has done its work: they go on inside the call.
+  GoOn,
+  /// Its host went: they go on in the next pass, if their own hosts did not go too.
+  GoOnLater,
+  /// It was stopped: they end with it.
+  End
+};
+
 /// One started routine with everything it awaits as a part of itself.
 struct Run {
   Routine routine;
   /// The innermost frame, the one that goes on next.
   Routine::Frame current;
-  Ref<Component> host;
+  /// Outlives it: routines end with their host.
+  Component* host = nullptr;
   /// What `current` waits for; none while it runs, or until it is told.
   Wait* wait = nullptr;
   int64_t waitingSince = 0;
-  uint32_t generation = 1;
-  bool used = false;
+  /// 0 for a slot that is free.
+  uint32_t generation = 0;
+  /// Its code is running now.
   bool inside = false;
   bool suspended = false;
-  bool stopRequested = false;
+  /// It was told to end while its code was running, and does so at the next wait.
+  std::optional<Waiters> stopping;
   /// Started routines that wait for the end of this one.
   std::vector<RoutineHandle> joined;
   /// The host's other routines.
@@ -41,14 +55,20 @@ struct RoutineState {
 
 RunState<RoutineState> State;
 
+/// Counts through the whole process, so that a handle of an ended run names nobody.
+uint32_t LastGeneration = 0;
+
 Run& At(uint32_t slot) { return State->runs[slot]; }
+
+/// Whether it is a routine of an object that is gone.
+bool IsOrphaned(Routine::Frame frame) { return frame.promise().owned && !frame.promise().owner; }
 
 }  // namespace
 
 /// The steps of a run's life. Apart from Routines, whose header game code reads.
 class RoutineRuns {
  public:
-  static RoutineHandle HandleOf(uint32_t slot) { return Routines::MakeHandle(slot, At(slot).generation); }
+  static RoutineHandle HandleOf(uint32_t slot) { return {slot, At(slot).generation}; }
 
   /// Lets the routine go on until it waits, ends or is stopped.
   static void GoOn(uint32_t slot) {
@@ -56,36 +76,37 @@ class RoutineRuns {
     run.wait = nullptr;
     run.suspended = false;
     run.inside = true;
-    while (!run.suspended && !run.stopRequested && run.current) {
-      const Routine::promise_type& promise = run.current.promise();
-      if (promise.owned && !promise.owner) {
-        // Its object is gone: the routine counts as ended, and whoever awaits it goes on.
-        run.current = promise.parent;
-        continue;
-      }
-      run.current.resume();
+    while (!run.suspended && !run.stopping && run.current) {
+      // Without its object a routine counts as ended, and whoever awaits it goes on.
+      if (IsOrphaned(run.current))
+        run.current = run.current.promise().parent;
+      else
+        run.current.resume();
     }
     run.inside = false;
-    if (run.stopRequested)
-      End(slot, false);
-    else if (!run.current)
-      End(slot, true);
+    // Who reached the last line has ended, even when it stopped itself there.
+    if (!run.current)
+      End(slot, Waiters::GoOn);
+    else if (run.stopping)
+      End(slot, *run.stopping);
   }
 
-  /// Frees the routine and its locals. Whoever joined it goes on, or, when it was
-  /// stopped, never does and is freed too.
-  static void End(uint32_t slot, bool finished) {
+  /// Asks the wait. The answer may end the routine itself.
+  static bool IsWaitOver(uint32_t slot) {
     Run& run = At(slot);
-    Unlink(slot);
-    const std::vector<RoutineHandle> joined = std::exchange(run.joined, {});
-    {
-      const Routine routine = std::exchange(run.routine, Routine());
-      const uint32_t generation = run.generation + 1;
-      run = Run();
-      run.generation = generation;
-    }
-    State->free.push_back(slot);
-    for (const RoutineHandle other : joined) finished ? Routines::GoOn(other) : Routines::Stop(other);
+    run.inside = true;
+    const bool isOver = IsOrphaned(run.current) || run.wait->IsOver();
+    run.inside = false;
+    return isOver || run.stopping;
+  }
+
+  static void Stop(RoutineHandle routine, Waiters waiters) {
+    if (!Routines::IsRunning(routine)) return;
+    Run& run = At(routine.slot_);
+    if (run.inside)
+      run.stopping = waiters;
+    else
+      End(routine.slot_, waiters);
   }
 
   static void Link(uint32_t slot, Component& host) {
@@ -96,20 +117,45 @@ class RoutineRuns {
   }
 
  private:
+  /// Frees the routine and its locals.
+  static void End(uint32_t slot, Waiters waiters) {
+    Unlink(slot);
+    Run ended = std::exchange(At(slot), Run());
+    State->free.push_back(slot);
+    // What it holds may do anything on its way out, and goes before anybody goes on.
+    ended.routine = Routine();
+    for (const RoutineHandle other : ended.joined) {
+      if (waiters == Waiters::GoOn)
+        Routines::GoOn(other);
+      else if (waiters == Waiters::GoOnLater)
+        GoOnLater(other);
+      else
+        Routines::Stop(other);
+    }
+  }
+
+  static void GoOnLater(RoutineHandle routine) {
+    static NextFrame over;
+    if (!Routines::IsRunning(routine)) return;
+    At(routine.slot_).wait = &over;
+    At(routine.slot_).waitingSince = -1;
+    State->perFrame.emplace_back(routine.slot_, routine.generation_);
+  }
+
   static void Unlink(uint32_t slot) {
     const Run& run = At(slot);
     if (run.next) At(run.next).previous = run.previous;
     if (run.previous)
       At(run.previous).next = run.next;
-    else if (Component* host = run.host.Get())
-      Routines::FirstOf(*host) = run.next;
+    else
+      Routines::FirstOf(*run.host) = run.next;
   }
 };
 
 bool RoutineHandle::IsRunning() const { return Routines::IsRunning(*this); }
 
 bool Routines::IsRunning(RoutineHandle routine) {
-  return routine.slot_ && State.Exists() && routine.slot_ < State->runs.size() && At(routine.slot_).used &&
+  return routine.slot_ && State.Exists() && routine.slot_ < State->runs.size() &&
          At(routine.slot_).generation == routine.generation_;
 }
 
@@ -126,38 +172,32 @@ RoutineHandle Routines::Start(Component& host, Routine routine) {
     State->free.pop_back();
   }
   Run& run = At(slot);
-  run.used = true;
-  run.host = host;
+  run.generation = ++LastGeneration;
+  run.host = &host;
   run.current = routine.frame_;
   run.current.promise().run = slot;
   run.routine = std::move(routine);
   RoutineRuns::Link(slot, host);
   const RoutineHandle handle = RoutineRuns::HandleOf(slot);
   RoutineRuns::GoOn(slot);
+  // Nobody would end it any more.
+  if (host.disposed_) RoutineRuns::Stop(handle, Waiters::GoOnLater);
   return handle;
 }
 
-void Routines::Stop(RoutineHandle routine) {
-  if (!IsRunning(routine)) return;
-  Run& run = At(routine.slot_);
-  // A routine that stops itself ends at its next wait.
-  if (run.inside)
-    run.stopRequested = true;
-  else
-    RoutineRuns::End(routine.slot_, false);
-}
+void Routines::Stop(RoutineHandle routine) { RoutineRuns::Stop(routine, Waiters::End); }
 
 void Routines::StopAllOf(Component& host) {
   std::vector<RoutineHandle> routines;
   for (uint32_t slot = host.firstRoutine_; slot; slot = At(slot).next)
     routines.push_back(RoutineRuns::HandleOf(slot));
-  for (const RoutineHandle routine : routines) Stop(routine);
+  for (const RoutineHandle routine : routines) RoutineRuns::Stop(routine, Waiters::GoOnLater);
 }
 
 void Routines::StopAll() {
   if (!State.Exists()) return;
   for (uint32_t slot = 1; slot < State->runs.size(); ++slot)
-    if (At(slot).used) Stop(RoutineRuns::HandleOf(slot));
+    if (At(slot).generation) Stop(RoutineRuns::HandleOf(slot));
 }
 
 void Routines::RunFrame() {
@@ -168,7 +208,7 @@ void Routines::RunFrame() {
     const auto [slot, generation] = entry;
     Run& run = At(slot);
     if (run.generation != generation || !run.wait) continue;
-    if (run.waitingSince == Clock::Frame() || !run.wait->IsOver())
+    if (run.waitingSince == Clock::Frame() || !RoutineRuns::IsWaitOver(slot))
       state.perFrame.push_back(entry);
     else
       RoutineRuns::GoOn(slot);
@@ -229,9 +269,8 @@ void Routines::Leave(Routine::Frame frame) noexcept {
 }
 
 void Routine::promise_type::unhandled_exception() {
-  Engine::ReportError(
-      "[Routine] " +
-      (run && At(run).host ? At(run).host->Type().fullName + " on " + At(run).host->Object().Path() : ""));
+  Engine::ReportError("[Routine] " +
+                      (run ? At(run).host->Type().fullName + " on " + At(run).host->Object().Path() : ""));
 }
 
 void Operation::Finish() {

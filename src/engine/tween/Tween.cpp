@@ -109,8 +109,11 @@ void Tween::Complete() const {
   TweenRun* const run = run_.Get();
   if (!run) return;
   if (run->loops < 0) return Stop();
+  // Its own step may ask for it again.
+  if (std::exchange(run->completing, true)) return;
   run->MoveTo(run->Length(), TweenRun::Way::Jump);
   run->Settle();
+  run->completing = false;
 }
 
 void Tween::Pause() const {

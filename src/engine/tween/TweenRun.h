@@ -79,6 +79,8 @@ struct TweenRun : Referable {
   /// The delay is over.
   bool begun = false;
   bool complete = false;
+  /// On its jump to the end.
+  bool completing = false;
   std::unique_ptr<TweenExtras> extras;
   std::unique_ptr<Timeline> timeline;
 

@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "base/Errors.h"
 #include "engine/core/Clock.h"
 #include "support/EngineTest.h"
@@ -28,12 +30,21 @@ struct Witness : Component {
   }
 };
 
+struct Bag {
+  int coins = 0;
+  Ref<SceneObject> owner;
+  std::shared_ptr<Bag> inner;
+  MEMBERS(Bag, coins, owner, inner)
+};
+
 struct Plain : Component {
   Ref<Witness> witness;
   Ref<SceneObject> object;
   int number = 0;
   std::vector<Ref<Node>> nodes;
-  MEMBERS(Plain, witness, object, number, nodes)
+  std::optional<Ref<Node>> maybe;
+  std::vector<std::shared_ptr<Bag>> bags;
+  MEMBERS(Plain, witness, object, number, nodes, maybe, bags)
 };
 
 class LifecycleTest : public EngineTest {
@@ -78,7 +89,7 @@ TEST_F(LifecycleTest, ABranchIsCreatedParentsFirstAndOnlyOnceItIsActive) {
   EXPECT_TRUE(b->Object().ActiveInScene());
   // Never active means neither create nor dispose.
   root->DestroyNow();
-  EXPECT_EQ(Take(), (Lines{"a deactivate", "a dispose", "b deactivate", "b dispose"}));
+  EXPECT_EQ(Take(), (Lines{"a deactivate", "b deactivate", "a dispose", "b dispose"}));
 }
 
 TEST_F(LifecycleTest, AnObjectMaySwitchItselfOffWhileItIsCreated) {
@@ -145,6 +156,93 @@ TEST_F(LifecycleTest, AnObjectMayEndItselfInAnyCallback) {
   }
 }
 
+TEST_F(LifecycleTest, WhatLeavesADyingBranchInTimeLives) {
+  const Ref<SceneObject> pool = Scene::Create("pool");
+  for (const auto when : {&Witness::inDeactivate, &Witness::inDispose}) {
+    for (const bool now : {false, true}) {
+      const Ref<Witness> panel = Make("panel");
+      const Ref<Witness> cell = Make("cell", panel->GetNode());
+      const Ref<Witness> below = Make("below", cell->GetNode());
+      Frame();
+      (*panel).*when = [&] { cell->GetNode().SetParent(pool->GetNode()); };
+      now ? panel->Object().DestroyNow() : panel->Object().Destroy();
+      Frame();
+      EXPECT_FALSE(panel);
+      ASSERT_TRUE(cell && below);
+      EXPECT_TRUE(cell->IsActive() && below->IsActive());
+      Take();
+      Frame();
+      EXPECT_EQ(Take(), (Lines{"cell frame", "below frame", "cell late", "below late"}));
+      cell->Object().Destroy();
+      Frame();
+      EXPECT_EQ(Take(), (Lines{"cell deactivate", "below deactivate", "cell dispose", "below dispose"}));
+    }
+  }
+}
+
+TEST_F(LifecycleTest, ADyingBranchBearsEveryOrder) {
+  Ref<Witness> panel, cell;
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"itself at once", [&] { panel->Object().DestroyNow(); }},
+      {"its child at once", [&] { cell->Object().DestroyNow(); }},
+      {"its child later", [&] { cell->Object().Destroy(); }},
+      {"itself into another", [&] { panel->GetNode().SetParent(Scene::Create("other")->GetNode()); }},
+      {"another into itself", [&] { Make("guest")->GetNode().SetParent(panel->GetNode()); }},
+      {"a new child", [&] { Make("new", panel->GetNode()); }},
+      {"off and on again",
+       [&] {
+         panel->Object().SetActive(false);
+         panel->Object().SetActive(true);
+       }},
+  };
+  for (const auto& [name, what] : cases) {
+    for (const auto when : {&Witness::inDeactivate, &Witness::inDispose}) {
+      for (const bool byChild : {false, true}) {
+        panel = Make("panel");
+        cell = Make("cell", panel->GetNode());
+        (byChild ? *cell : *panel).*when = what;
+        Take();
+        panel->Object().Destroy();
+        Frame();
+        const Lines events = Take();
+        for (const char* const event :
+             {"panel deactivate", "panel dispose", "cell deactivate", "cell dispose"})
+          EXPECT_EQ(std::count(events.begin(), events.end(), event), 1) << name << ": " << event;
+        EXPECT_FALSE(panel || cell) << name;
+        EXPECT_FALSE(Scene::FindFirst<Witness>()) << name;
+      }
+    }
+  }
+}
+
+TEST_F(LifecycleTest, WhatCantBeIsAnError) {
+  const Ref<SceneObject> a = Scene::Create("a"), b = Scene::Create("b");
+  const Ref<Node> gone = a->GetNode();
+  EXPECT_THROW(a->GetNode().DestroyComponent(), UsageError);
+  a->DestroyNow();
+  EXPECT_THROW(Scene::Create("lost", gone), MissingObjectError);
+  EXPECT_THROW(b->GetNode().SetParent(gone), MissingObjectError);
+  EXPECT_THROW(b->SetParent(a), MissingObjectError);
+  EXPECT_EQ(Scene::Roots(), std::vector<Ref<SceneObject>>{b});
+}
+
+TEST_F(LifecycleTest, AnErrorNamesTheFieldThatNamesNothing) {
+  const Ref<SceneObject> canvas = Scene::Create("canvas");
+  const Ref<Plain> plain = Scene::Create("panel", canvas->GetNode())->Add<Plain>();
+  const auto messageOf = [](const auto& reference) -> std::string {
+    try {
+      (void)*reference;
+    } catch (const MissingObjectError& error) {
+      return error.Message();
+    }
+    return "";
+  };
+  EXPECT_TRUE(
+      messageOf(plain->witness).ends_with(": witness of " + plain->Type().fullName + " on canvas/panel"))
+      << messageOf(plain->witness);
+  EXPECT_TRUE(messageOf(Ref<Witness>()).ends_with("or something destroyed.")) << messageOf(Ref<Witness>());
+}
+
 TEST_F(LifecycleTest, WhatIsMarkedIsReadButNotFound) {
   const Ref<Witness> a = Make("a");
   const Ref<Witness> child = Make("child", a->GetNode());
@@ -155,6 +253,10 @@ TEST_F(LifecycleTest, WhatIsMarkedIsReadButNotFound) {
   EXPECT_TRUE(child);
   EXPECT_TRUE(child->Object().IsDestroyed());
   EXPECT_EQ(child->GetNode().Parent(), Ref<Node>(a->GetNode()));
+
+  Make("another", a->GetNode());
+  a->GetNode().DestroyChildren();
+  EXPECT_EQ(Scene::FindAll<Witness>(), std::vector<Ref<Witness>>{a});
 
   const Ref<Plain> plain = a->Object().Add<Plain>();
   plain->DestroyComponent();
@@ -195,6 +297,10 @@ TEST_F(LifecycleTest, ACopyPointsIntoItself) {
   plain->object = outside;
   plain->number = 7;
   plain->nodes = {child->GetNode()};
+  plain->maybe = child->GetNode();
+  const auto bag = std::make_shared<Bag>(Bag{3, *root, nullptr});
+  bag->inner = std::make_shared<Bag>(Bag{1, *outside, bag});
+  plain->bags = {bag, bag, nullptr};
 
   const Ref<Plain> copy = root->Clone()->Get<Plain>();
   EXPECT_EQ(copy->Name(), "root(Clone)");
@@ -202,6 +308,18 @@ TEST_F(LifecycleTest, ACopyPointsIntoItself) {
   EXPECT_EQ(copy->object, outside);
   EXPECT_EQ(copy->witness->GetNode().Parent(), Ref<Node>(copy->GetNode()));
   EXPECT_EQ(copy->nodes.front(), Ref<Node>(copy->witness->GetNode()));
+  EXPECT_EQ(copy->maybe, Ref<Node>(copy->witness->GetNode()));
+
+  // A record of its own, which is as often one as the original's was.
+  const std::shared_ptr<Bag> copied = copy->bags[0];
+  EXPECT_NE(copied, bag);
+  EXPECT_EQ(copy->bags, (std::vector<std::shared_ptr<Bag>>{copied, copied, nullptr}));
+  EXPECT_EQ(copied->coins, 3);
+  EXPECT_EQ(copied->owner, Ref<SceneObject>(copy->Object()));
+  EXPECT_NE(copied->inner, bag->inner);
+  EXPECT_EQ(copied->inner->owner, outside);
+  EXPECT_EQ(copied->inner->inner, copied);
+  bag->inner->inner = copied->inner->inner = nullptr;
 }
 
 TEST_F(LifecycleTest, ACopyMayStandInsideItsOriginal) {
@@ -231,6 +349,26 @@ TEST_F(LifecycleTest, ARunEndsAndAnotherBegins) {
   EXPECT_FALSE(a);
   EXPECT_EQ(Clock::Frame(), 0);
   EXPECT_TRUE(Scene::Roots().empty());
+}
+
+TEST_F(LifecycleTest, ARunThatIsEndedInAFrameEndsAfterIt) {
+  const Ref<Witness> a = Make("a");
+  a->inFrame = [] { Engine::Quit(); };
+  Make("b");
+  Take();
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"a begin", "b begin", "a frame", "b frame", "a late", "b late"}));
+  EXPECT_TRUE(Engine::QuitRequested());
+}
+
+TEST_F(LifecycleTest, SearchesKeepTheOrderOfCreation) {
+  const Ref<SceneObject> object = Scene::Create("a");
+  const Ref<Witness> first = object->Add<Witness>(), second = object->Add<Witness>();
+  first->DestroyComponent();
+  Frame();
+  const Ref<Witness> third = object->Add<Witness>();
+  const Ref<Witness> last = Make("b");
+  EXPECT_EQ(Scene::FindAll<Witness>(), (std::vector<Ref<Witness>>{second, third, last}));
 }
 
 TEST_F(LifecycleTest, LongFramesAreNotClamped) {

@@ -40,6 +40,17 @@ struct Host : Component {
     co_await other;
     Say(name + " goes on");
   }
+  Routine Asks() {
+    co_await Until([this] {
+      Say("asked");
+      return ready;
+    });
+    Say("never");
+  }
+  Routine SwitchesOff() {
+    co_await NextFrame();
+    Object().SetActive(false);
+  }
   Routine EndsItself() {
     const Local local{"self"};
     Object().DestroyNow();
@@ -107,6 +118,45 @@ TEST_F(RoutinesTest, ARoutineOfADestroyedObjectEndsOnAnyHost) {
   other->Object().DestroyNow();
   Frame();
   EXPECT_EQ(happened, (Lines{"2 other freed", "2 waiter goes on", "2 waiter freed"}));
+}
+
+TEST_F(RoutinesTest, NobodyAsksForAnObjectThatIsGone) {
+  const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
+  host->Start(panel->Asks());
+  Frame();
+  panel->Object().DestroyNow();
+  Frame();
+  Frame();
+  EXPECT_EQ(happened, (Lines{"0 asked", "1 asked"}));
+}
+
+TEST_F(RoutinesTest, ForThoseWhoWaitElsewhereAHostsEndIsAnEnd) {
+  const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
+  const Ref<Host> part = Scene::Create("part", panel->GetNode())->Add<Host>();
+  // At its last line, by the switch of somebody else, and for good.
+  host->Start(host->Joins(panel->Start(panel->SwitchesOff()), "first"));
+  Frame();
+  panel->Object().SetActive(true);
+  const RoutineHandle second = panel->Start(panel->Part("fade", 9));
+  host->Start(host->Joins(second, "second"));
+  part->Start(part->Joins(second, "part"));
+  panel->Object().SetActive(false);
+  Frame();
+  panel->Object().SetActive(true);
+  host->Start(host->Joins(panel->Start(panel->Part("show", 9)), "third"));
+  panel->Object().Destroy();
+  Frame();
+  EXPECT_EQ(happened,
+            (Lines{"1 first goes on", "1 first freed", "1 fade freed", "1 part freed", "2 second goes on",
+                   "2 second freed", "2 show freed", "3 third goes on", "3 third freed"}));
+}
+
+TEST_F(RoutinesTest, AHandleOfAnEndedRunNamesNobody) {
+  const RoutineHandle old = host->Start(host->Part("old", 9));
+  Restart();
+  host = Scene::Create("host")->Add<Host>();
+  host->Start(host->Part("new", 9));
+  EXPECT_FALSE(old.IsRunning());
 }
 
 TEST_F(RoutinesTest, DelayedCallsOutliveInactivityButNotTheirOwner) {

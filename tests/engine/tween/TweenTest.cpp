@@ -185,6 +185,10 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
   self = Tween::Value(0, 1, 1, [&self](float) {
            self.Stop();
          }).OnComplete(Notes("never: stopped by its own step"));
+  Tween eager;
+  eager = Tween::Value(0, 1, 1, [&eager](float) {
+            eager.Complete();
+          }).OnComplete(Notes("completed by its own step"));
   Tween whole;
   whole = Sequence()
               .Call([&whole] { whole.Complete(); })
@@ -199,9 +203,9 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
       .OnComplete([] { throw UsageError("broken handler"); })
       .OnStopped(Notes("the rest goes on"));
   for (int i = 0; i < 5; ++i) Engine::Step(0.25f);
-  EXPECT_FALSE(later || self || whole);
-  EXPECT_EQ(happened, (Lines{"0.25 completed from within", "0.25 the rest goes on", "0.5 its time went on",
-                             "1.25 started by another"}));
+  EXPECT_FALSE(later || self || eager || whole);
+  EXPECT_EQ(happened, (Lines{"0.25 completed by its own step", "0.25 completed from within",
+                             "0.25 the rest goes on", "0.5 its time went on", "1.25 started by another"}));
 }
 
 TEST_F(TweenTest, PunchesShakesAndArcsEndWhereTheyShould) {

@@ -47,7 +47,8 @@ Ref<AudioSource> AudioSystem::TakeSource() {
 
 Routine AudioSystem::Routine_Return(Ref<AudioSource> source) {
   // Sounds take no notice of slow motion.
-  co_await RealSeconds(source->Clip() ? source->Clip()->Length() : SecondsWithoutClip);
+  const float length = source->Clip() ? source->Clip()->Length() : SecondsWithoutClip;
+  co_await RealSeconds(length);
   if (!source) co_return;
   source->SetClip(nullptr);
   source->Object().SetActive(false);
