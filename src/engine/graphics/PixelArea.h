@@ -34,6 +34,14 @@ struct PixelSpan {
   int from = 0, to = 0;
 
   int Length() const { return to - from; }
+  /// Those that are less than `reach` away from a point.
+  PixelSpan Around(float middle, float reach) const {
+    const auto cut = [this](float column) {
+      return std::clamp(column, static_cast<float>(from) - 1, static_cast<float>(to) + 1);
+    };
+    const int first = std::clamp(static_cast<int>(std::floor(cut(middle - reach))) + 1, from, to);
+    return {first, std::clamp(static_cast<int>(std::ceil(cut(middle + reach))), first, to)};
+  }
   /// The columns among these where a value is above `least` that is `first` in column 0 and
   /// grows by `step` from each to the next.
   PixelSpan Above(float least, float first, float step) const {

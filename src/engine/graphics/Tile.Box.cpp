@@ -1,5 +1,6 @@
 #include "engine/graphics/Tile.h"
 
+#include <cmath>
 #include <cstring>
 #include <limits>
 
@@ -159,14 +160,23 @@ Ints Mix(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
 
 // --- Rows --------------------------------------------------------------------
 
+/// How far from the middle a row meets the area's edge, or a line that runs `wider` outside.
+float EdgeAt(const RoundArea& area, float y, float wider) {
+  const float radius = std::max(y < 0 ? area.lowerRadius : area.radius, 0.0f), turn = radius + wider;
+  const float up = std::abs(y) - (area.halfHeight - radius);
+  if (up <= 0) return area.halfWidth + wider;
+  const float across = turn > up ? std::sqrt(turn * turn - up * up) : 0;
+  return std::min(area.halfWidth - radius + across, area.halfWidth + wider);
+}
+
+/// How far a point may lie from an edge whose softness still reaches it.
+float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
+
 /// How far from the middle a row through the area stays the same.
 float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
-  const float radius = y < 0 ? area.lowerRadius : area.radius;
-  const Vec2 soft = 0.5f / box.unit;
-  y = std::abs(y);
-  if (y > area.halfHeight + soft.y) return std::numeric_limits<float>::max();
-  return std::min(area.halfWidth - soft.x,
-                  y > area.halfHeight - radius ? area.halfWidth - radius : area.halfWidth);
+  const float soft = Softness(box);
+  if (std::abs(y) > area.halfHeight + soft) return std::numeric_limits<float>::max();
+  return EdgeAt(area, y, -soft);
 }
 
 float EvenPart(const PaintBox& box, float y) {
@@ -181,6 +191,15 @@ float EvenPart(const PaintBox& box, float y) {
   return std::min(even, box.shadow.halfWidth - std::abs(box.shadowMiddle.x) - edge);
 }
 
+/// How far from the middle a row shows anything.
+float FilledPart(const PaintBox& box, float y) {
+  const float soft = Softness(box);
+  const float own = std::abs(y) <= box.outer.halfHeight + soft ? EdgeAt(box.outer, y, soft) : -1;
+  const float blur = 3 * box.shadowSpread, shadowY = y - box.shadowMiddle.y;
+  if (blur == 0 || std::abs(shadowY) > box.shadow.halfHeight + blur) return own;
+  return std::max(own, std::abs(box.shadowMiddle.x) + EdgeAt(box.shadow, shadowY, blur));
+}
+
 }  // namespace
 
 void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
@@ -190,12 +209,6 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
   for (int y = command.area.top; y < command.area.bottom; ++y) {
     const Vec2 offset = Vec2(0.5f, static_cast<float>(y) + 0.5f) - box.middle;
     const Vec2 first(glm::dot(box.toX, offset), glm::dot(box.toY, offset));
-    const auto within = [&](PixelSpan span, Vec2 reach) {
-      return span.Above(-reach.x, first.x, step.x)
-          .Above(-reach.x, -first.x, -step.x)
-          .Above(-reach.y, first.y, step.y)
-          .Above(-reach.y, -first.y, -step.y);
-    };
     const auto mix = [&](int x, int count) {
       for (int i = 0; i < count; i += 4) {
         const Floats columns = static_cast<float>(x + i) + steps;
@@ -205,9 +218,19 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
         std::memcpy(pixels.data() + i, &four, sizeof four);
       }
     };
-    const PixelSpan whole = within({command.area.left, command.area.right}, box.reach);
-    PixelSpan even{whole.to, whole.to};
-    if (step.y == 0) even = within(whole, {EvenPart(box, first.y), box.reach.y});
+    PixelSpan whole{command.area.left, command.area.right}, even{whole.to, whole.to};
+    if (step.y == 0) {
+      // Its own axes lie along the pixels.
+      const float middle = -first.x / step.x, columns = 1 / std::abs(step.x);
+      whole = whole.Around(middle, columns * FilledPart(box, first.y));
+      even = whole.Around(middle, columns * EvenPart(box, first.y));
+    } else {
+      whole = whole.Above(-box.reach.x, first.x, step.x)
+                  .Above(-box.reach.x, -first.x, -step.x)
+                  .Above(-box.reach.y, first.y, step.y)
+                  .Above(-box.reach.y, -first.y, -step.y);
+    }
+    if (whole.Length() == 0) continue;
     if (even.Length() < ShortestEven) even = {whole.to, whole.to};
 
     for (const PixelSpan part : {PixelSpan{whole.from, even.from}, PixelSpan{even.to, whole.to}})
@@ -217,8 +240,9 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
         Lay(command, x, y, pixels.data(), count, Ink::Any);
       }
     if (even.Length() == 0) continue;
-    // Eight pixels have all the thresholds there are.
-    mix(even.from, 8);
+    // Eight pixels have all the thresholds there are; those in the middle are surely even.
+    mix(even.from + even.Length() / 16 * 8, 8);
+    if (std::all_of(pixels.begin(), pixels.begin() + 8, [](uint32_t pixel) { return pixel == 0; })) continue;
     for (size_t i = 8; i < pixels.size(); ++i) pixels[i] = pixels[i - 8];
     const bool isOpaque =
         std::all_of(pixels.begin(), pixels.begin() + 8, [](uint32_t pixel) { return pixel >> 24 == 255; });
