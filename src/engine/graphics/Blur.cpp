@@ -31,10 +31,10 @@ Floats Channels(uint32_t pixel) {
 }
 
 /// Paints one row of the small picture, the mean of `step` rows of the frame.
-void PaintRow(const PaintFrame& frame, SmallPicture& small, int row, int step) {
+void PaintRow(const PaintFrame& frame, uint32_t firstCommand, SmallPicture& small, int row, int step) {
   const PixelArea area = PixelArea{0, row * step, frame.area.right, row * step + step}.Cut(frame.area);
   std::vector<uint32_t> pixels(static_cast<size_t>(area.Width()) * static_cast<size_t>(area.Height()));
-  Tile(frame, area, pixels.data(), area.Width()).Paint(0);
+  Tile(frame, area, pixels.data(), area.Width()).Paint(firstCommand);
   const uint32_t* pixel = pixels.data();
   for (int y = 0; y < area.Height(); ++y)
     for (int x = 0; x < area.Width(); ++x) small.At(x / step, row) += Channels(*pixel++);
@@ -66,7 +66,11 @@ void Blur(SmallPicture& picture, float spread, int stepX, int stepY) {
 std::shared_ptr<Texture> PaintBlurred(const PaintFrame& frame, float spread) {
   const int step = std::max(frame.area.Height() / Rows, 1);
   SmallPicture small{(frame.area.Width() + step - 1) / step, (frame.area.Height() + step - 1) / step};
-  PaintWorkers::Run(small.height, [&](int row) { PaintRow(frame, small, row, step); });
+  std::vector<TileContent> rows;
+  frame.SumUp({frame.area, frame.area.Width(), step}, rows);
+  PaintWorkers::Run(small.height, [&](int row) {
+    PaintRow(frame, rows[static_cast<size_t>(row)].firstCommand, small, row, step);
+  });
   const float own = std::clamp(spread / static_cast<float>(step), 0.3f, 40.0f);
   Blur(small, own, 1, 0);
   Blur(small, own, 0, 1);

@@ -1,5 +1,6 @@
 #include "engine/ui/Backdrop.h"
 
+#include "engine/core/Clock.h"
 #include "engine/graphics/Painter.h"
 
 namespace tansy {
@@ -9,6 +10,8 @@ DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
 
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
+  // Frames that it was not seen in are over.
+  if (std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1) below_.reset();
   if (!below_) below_ = painter.Blurred(blur_ * glm::length(painter.Placement().up));
   if (!below_) return;
   TintOwn(painter);

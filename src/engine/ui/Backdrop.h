@@ -7,8 +7,8 @@
 namespace tansy {
 
 /// Frosted glass: shows what lies below it blurred, in its own colour, such as the town
-/// behind an open panel. It takes one look when it is first seen and keeps that picture
-/// until it is shown again, so nothing below has to be painted meanwhile.
+/// behind an open panel. It takes one look when it comes into view and keeps that picture
+/// for as long as it is seen, so nothing below has to be painted meanwhile.
 class Backdrop final : public Graphic {
  public:
   /// How far colours run into one another, in units.
@@ -16,13 +16,13 @@ class Backdrop final : public Graphic {
   void SetBlur(float blur) { blur_ = blur; }
 
   void Paint(Painter& painter) override;
-  void OnActivate() override { below_.reset(); }
 
   HAS_MEMBERS(Backdrop)
 
  private:
   float blur_ = 32;
   std::shared_ptr<const Texture> below_;
+  int64_t lastFrame_ = 0;
 };
 
 }  // namespace tansy

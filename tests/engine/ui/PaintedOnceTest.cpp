@@ -136,10 +136,14 @@ TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
   EXPECT_NEAR(at({0, 400}).g, 128, 20);
   EXPECT_EQ(at({300, 400}).g, 255);
   right->SetColor(Blue);
+  Frame();
   EXPECT_EQ(at({300, 400}).g, 255);
-  backdrop->Object().SetActive(false);
-  backdrop->Object().SetActive(true);
-  EXPECT_EQ(at({300, 400}).b, 255);
+  backdrop->SetAlpha(0);
+  Frame();
+  at({0, 0});
+  Frame();
+  backdrop->SetAlpha(1);
+  EXPECT_EQ(at({300, 400}).b, 255) << "it comes into view again";
 }
 
 TEST_F(PaintedOnceTest, ACameraIsPaintedOnAPictureOfItsOwn) {
