@@ -62,9 +62,16 @@ class PackedPicture {
   std::atomic<bool> isComing_;
 };
 
-Texture::Texture(int width, int height, Pixel fill)
-    : width_(width), height_(height), id_(NextId()), levels_(std::make_unique<TextureLevels>()) {
+Texture::Texture(int width, int height, std::shared_ptr<PackedPicture> packed)
+    : width_(width),
+      height_(height),
+      packed_(std::move(packed)),
+      id_(NextId()),
+      levels_(std::make_unique<TextureLevels>()) {
   if (!IsSound(width, height)) throw RangeError("There is no texture of this size.");
+}
+
+Texture::Texture(int width, int height, Pixel fill) : Texture(width, height, nullptr) {
   pixels_.assign(static_cast<size_t>(width) * static_cast<size_t>(height), fill);
 }
 
@@ -89,23 +96,22 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
 std::shared_ptr<Texture> Texture::DecodeLater(std::string bytes, Unpacking unpacking) {
   const std::optional<PictureSize> size = SoundSize(bytes);
   if (!size) return nullptr;
-  auto texture = std::make_shared<Texture>(size->width, size->height);
-  texture->packed_ = std::make_shared<PackedPicture>(std::move(bytes), unpacking);
+  auto packed = std::make_shared<PackedPicture>(std::move(bytes), unpacking);
   if (unpacking == Unpacking::Beside) {
     // The library gets its decoders ready by itself, but not for two threads at once.
     IMG_Init(IMG_INIT_JPG | IMG_INIT_PNG | IMG_INIT_WEBP);
-    Background::Run([packed = texture->packed_] { packed->Unpack(); });
+    Background::Run([packed] { packed->Unpack(); });
   }
-  return texture;
+  return std::shared_ptr<Texture>(new Texture(size->width, size->height, std::move(packed)));
 }
 
 bool Texture::IsComing() const { return packed_ && packed_->IsComing(); }
 
 void Texture::TakePixels() const {
   const std::shared_ptr<PackedPicture> packed = std::exchange(packed_, nullptr);
-  // What can't be read stays clear.
-  const std::shared_ptr<Texture>& unpacked = packed->Unpack();
-  if (unpacked && unpacked->pixels_.size() == pixels_.size()) pixels_.swap(unpacked->pixels_);
+  if (const std::shared_ptr<Texture>& unpacked = packed->Unpack()) pixels_.swap(unpacked->pixels_);
+  // What can't be read is clear.
+  pixels_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& path) {
@@ -117,14 +123,15 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path) {
 }
 
 std::string Texture::EncodePng() const {
-  std::vector<Pixel> upright(pixels_.size());
+  const size_t size = static_cast<size_t>(width_) * static_cast<size_t>(height_);
+  std::vector<Pixel> upright(size);
   for (int y = 0; y < height_; ++y)
     std::copy_n(Row(y), width_, upright.begin() + static_cast<std::ptrdiff_t>(height_ - 1 - y) * width_);
   const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(upright.data(), width_, height_, 32, width_ * 4,
                                                            SDL_PIXELFORMAT_RGBA32),
                         &SDL_FreeSurface);
   // Pixels that cannot be packed take a little more than their own size.
-  std::string bytes(pixels_.size() * 4 + pixels_.size() / 8 + 65'536, '\0');
+  std::string bytes(size * 4 + size / 8 + 65'536, '\0');
   SDL_RWops* const out = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   const bool isWritten = surface && out && IMG_SavePNG_RW(surface.get(), out, 0) == 0;
   bytes.resize(isWritten ? static_cast<size_t>(SDL_RWtell(out)) : 0);

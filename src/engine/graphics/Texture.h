@@ -68,6 +68,8 @@ class Texture {
   TextureLevels& Levels() const { return *levels_; }
 
  private:
+  /// Its pixels come later.
+  Texture(int width, int height, std::shared_ptr<PackedPicture> packed);
   void TakePixels() const;
 
   std::string name_;

@@ -61,7 +61,9 @@ const Silhouette& SilhouetteOf(const Texture& texture, const Area& source, const
 void PictureEdge::Paint(Painter& painter, const std::shared_ptr<const Texture>& texture, const Area& source,
                         const Area& target) const {
   const bool isOutlined = outline.a > 0 && outlineWidth > 0;
-  if ((!isOutlined && shadow.a <= 0) || !texture || texture->IsComing() || source.width < 1 || source.height < 1) return;
+  if ((!isOutlined && shadow.a <= 0) || !texture || texture->IsComing() || source.width < 1 ||
+      source.height < 1)
+    return;
   const Color tint = painter.CurrentTint();
   const Vec2 unit = Vec2(target.width, target.height) / Vec2(source.width, source.height);
   const float texels = 1 / std::max(std::sqrt(std::abs(unit.x * unit.y)), 1e-3f);

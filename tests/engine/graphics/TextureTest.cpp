@@ -34,6 +34,7 @@ TEST(TextureTest, UnpacksLaterWhatIsNeededLater) {
     EXPECT_EQ(texture->Width(), 3);
     Background::Finish();
     EXPECT_FALSE(texture->IsComing());
+    EXPECT_EQ(texture->EncodePng(), png);
     EXPECT_EQ(texture->Get(2, 1), (Pixel{10, 20, 30, 255}));
   }
   // Its size is all that can be read of this one.
