@@ -51,11 +51,12 @@ fetch_pictures() {
   command -v npm >/dev/null || (install_packages npm) || true
   mkdir -p "$folder"
   part=$(mktemp -d "$folder/part-XXXXXX")
-  if npm install --prefix "$part" --ignore-scripts --no-package-lock "@lobehub/$name@$version" >"$part/log" 2>&1; then
+  if npm install --prefix "$part" --ignore-scripts --no-package-lock --fetch-retries=1 \
+      "@lobehub/$name@$version" >"$part/log" 2>&1; then
     rm -rf "${folder:?}/$name"
     mv -T "$part/node_modules/@lobehub/$name" "$folder/$name"
   else
-    tail -n 5 "$part/log"
+    head -n 3 "$part/log"
     echo "The picture set could not be fetched. The game plays without it, in plainer pictures."
   fi
   rm -rf "$part"

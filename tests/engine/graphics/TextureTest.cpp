@@ -38,7 +38,8 @@ TEST(TextureTest, UnpacksLaterWhatIsNeededLater) {
     EXPECT_EQ(texture->Get(2, 1), (Pixel{10, 20, 30, 255}));
   }
   // Its size is all that can be read of this one.
-  EXPECT_EQ(Texture::DecodeLater(png.substr(0, 30), Texture::Unpacking::WhenNeeded)->Get(0, 0), Pixel());
+  EXPECT_EQ(Texture::DecodeLater(FromBase64(WebP)->substr(0, 32), Texture::Unpacking::WhenNeeded)->Get(0, 0),
+            Pixel());
   EXPECT_FALSE(Texture::DecodeLater("no picture", Texture::Unpacking::Beside));
 }
 

@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "engine/assets/ContentJson.h"
 #include "engine/core/Screen.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/Renderer.h"
@@ -159,6 +160,29 @@ TEST_F(GraphicsTest, StylesGiveFieldsThatATemplateMayOverride) {
   read(image, R"({"color": "$honey 50"})");
   EXPECT_EQ(image.GetColor(), Styles::FindColor("honey")->WithAlpha(0.5f));
   EXPECT_THROW(read(image, R"({"color": "$nosuch"})"), JsonError);
+}
+
+TEST_F(GraphicsTest, EveryShippedStyleIsSound) {
+  const Ref<Image> image = AddBox("image", canvas, Color::White);
+  const Ref<Text> text = Scene::Create("text", canvas->GetNode())->Add<Text>();
+  const auto expectFields = [](const Json& named, const MemberList& members, const std::string& style) {
+    for (const JsonMember& field : named.Members())
+      EXPECT_TRUE(field.name == "like" ||
+                  std::any_of(members.begin(), members.end(),
+                              [&field](const Member& member) { return member.name == field.name; }))
+          << style << "." << field.name;
+  };
+  const Json sheet = ReadContent("styles.json");
+  for (const JsonMember& style : sheet["styles"].Members()) {
+    const Json* first = &style.value;
+    while (const Json* const like = first->Find("like")) first = sheet["styles"].Find(like->ToText());
+    Drawable& wearer = first->Find("box") ? static_cast<Drawable&>(*image) : *text;
+    expectFields(style.value, wearer.Type().members(), style.name);
+    if (const Json* const box = style.value.Find("box"))
+      expectFields(*box, MembersOf<BoxLook>(), style.name + ".box");
+    wearer.SetStyle(style.name);
+  }
+  EXPECT_TRUE(log.empty()) << log.front();
 }
 
 TEST_F(GraphicsTest, GroupsLightTheirBranch) {
