@@ -1,10 +1,17 @@
 #pragma once
 
+#include <exception>
+#include <memory>
 #include <string>
 
 #include "sdk/foundation/services/LogUtils.h"
 
 namespace tansy {
+
+struct SO_DebugMap;
+
+/// Settings for developers.
+struct SO_DebugConfig {};
 
 /// Errors worth a report to the makers. The switches for developers are off in every release.
 class DebugSetting {
@@ -17,8 +24,11 @@ class DebugSetting {
   }
   static void LogWarning(const std::string& /*message*/) {}
   static void ErrorMessage(const std::string& /*message*/) {}
-  static bool CanUseDebugConfig() { return false; }
-  static bool CanUseDebugMap() { return false; }
+
+  static bool CanUseDebugConfig(std::shared_ptr<const SO_DebugConfig>& config) {
+    return config = nullptr, false;
+  }
+  static bool CanUseDebugMap(std::shared_ptr<const SO_DebugMap>& map) { return map = nullptr, false; }
 };
 
 }  // namespace tansy

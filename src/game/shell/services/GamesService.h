@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/RunState.h"
+
+namespace tansy {
+
+/// The phone's games service, as far as achievements go. Answers come in later frames, on the
+/// frame's thread.
+class GamesService {
+ public:
+  struct Achievement {
+    std::string id;
+    bool completed = false;
+  };
+
+  virtual ~GamesService() = default;
+  virtual bool IsSignedIn() const = 0;
+  virtual void SignIn(std::function<void(bool success, const std::string& message)> answer) = 0;
+  virtual void LoadAchievements(std::function<void(const std::vector<Achievement>&)> answer) = 0;
+  virtual void ReportProgress(const std::string& achievementId, double percent) = 0;
+  virtual void ShowAchievements() = 0;
+
+  /// None on a phone that has no such service.
+  static std::shared_ptr<GamesService>& Current() { return *current_; }
+
+ private:
+  static inline RunState<std::shared_ptr<GamesService>> current_;
+};
+
+}  // namespace tansy

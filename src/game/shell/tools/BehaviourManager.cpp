@@ -1,0 +1,21 @@
+#include "game/shell/tools/BehaviourManager.h"
+
+namespace tansy {
+
+COMPONENT(BehaviourManager)
+
+void BehaviourManager::Clear() {
+  _behaviours.clear();
+  // Held here: what it calls may begin another one.
+  if (const std::shared_ptr<IBehaviour> running = _curBehaviour) running->Interrupt();
+}
+
+void BehaviourManager::OnFrame() {
+  if (_behaviours.empty() || !CurBehaviourIsEmpty()) return;
+  const std::shared_ptr<IBehaviour> next = _behaviours.front();
+  _behaviours.pop_front();
+  _curBehaviour = next;
+  next->Execute();
+}
+
+}  // namespace tansy

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <exception>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "base/TypeName.h"
+#include "engine/files/Prefs.h"
+#include "toolkit/json/CustomJSON.h"
+
+namespace tansy {
+
+/// Small values of one type by key, kept on this device beside what the player owns. Each type
+/// has an entry of its own, so that equal keys never meet. T is a text, a number or a boolean.
+template <class T>
+class PreferenceRecordUtils {
+ public:
+  /// The default also stands for what can't be read.
+  static T Get(std::string_view key, T def = {}) {
+    const CustomJSONObject document = Read();
+    const CustomJSONObject value = document.isDict() ? document[key] : CustomJSONObject();
+    if (!value) return def;
+    try {
+      if constexpr (std::is_same_v<T, bool>)
+        return value.b();
+      else if constexpr (std::is_floating_point_v<T>)
+        return static_cast<T>(value.d());
+      else if constexpr (std::is_integral_v<T>)
+        return static_cast<T>(value.l());
+      else
+        return value.s();
+    } catch (const std::exception&) {
+      return def;
+    }
+  }
+
+  static void Set(std::string_view key, const T& value) {
+    CustomJSONObject document = Read();
+    if (!document.isDict()) document = CustomJSONObject::CreateDict();
+    document.Add(key, value);
+    Prefs::SetText(FullTypeName<T>(), CustomJSON::Serialize(document, true));
+    Prefs::Flush();
+  }
+
+  /// All keys of this type.
+  static void Clear(bool save) {
+    Prefs::Delete(FullTypeName<T>());
+    if (save) Prefs::Flush();
+  }
+
+ private:
+  static CustomJSONObject Read() { return CustomJSON::Deserialize(Prefs::GetText(FullTypeName<T>()), true); }
+};
+
+}  // namespace tansy

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+class Text;
+
+/// Names a template's text with marks, for whoever looks for it.
+class RichTextExtend : public Component {
+ public:
+  Ref<Text> _richText;
+
+  HAS_MEMBERS(RichTextExtend)
+};
+
+}  // namespace tansy

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/assets/AssetFields.h"
+#include "engine/graphics/Sprite.h"
+
+namespace tansy {
+
+/// A board to try things out on, with pictures of its own.
+struct SO_DebugMap {
+  bool Debug_EnterDebugMap = false;
+  std::shared_ptr<const Sprite> Debug_MapBgSprite;
+  std::shared_ptr<const Sprite> Debug_MapGridSprite;
+  MEMBERS(SO_DebugMap, Debug_EnterDebugMap, Debug_MapBgSprite, Debug_MapGridSprite)
+};
+
+}  // namespace tansy

@@ -1,0 +1,47 @@
+#include "game/shell/tools/UI_NestedScrollRect.h"
+
+#include <cmath>
+
+#include "engine/input/Pointer.h"
+#include "engine/ui/controls/ScrollView.h"
+
+namespace tansy {
+
+COMPONENT(UI_NestedScrollRect)
+MEMBERS_OF(UI_NestedScrollRect, anotherScrollRect, thisIsUpAndDown)
+
+void UI_NestedScrollRect::OnCreate() {
+  thisScrollRect = Get<ScrollView>();
+  if (const Ref<SceneObject> parent = Object().Parent(); !anotherScrollRect && parent)
+    anotherScrollRect = parent->GetInParents<ScrollView>();
+}
+
+void UI_NestedScrollRect::OnDragBegin(PointerEvent& event) { anotherScrollRect->OnDragBegin(event); }
+
+void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
+  const bool isSideways = std::abs(event.delta.x) > std::abs(event.delta.y);
+  thisScrollRect->SetEnabled(isSideways != thisIsUpAndDown);
+  anotherScrollRect->SetEnabled(isSideways == thisIsUpAndDown);
+  // Both hear of it: the one that is switched off takes no notice, and the inner one, once it
+  // was switched off, is told of this drag by nobody else.
+  anotherScrollRect->OnDragMove(event);
+  thisScrollRect->OnDragMove(event);
+}
+
+void UI_NestedScrollRect::OnDragEnd(PointerEvent& event) {
+  anotherScrollRect->OnDragEnd(event);
+  thisScrollRect->OnDragEnd(event);
+  EnableBoth();
+}
+
+void UI_NestedScrollRect::OnDragCancel() {
+  if (anotherScrollRect) anotherScrollRect->OnDragCancel();
+  EnableBoth();
+}
+
+void UI_NestedScrollRect::EnableBoth() {
+  if (thisScrollRect) thisScrollRect->SetEnabled(true);
+  if (anotherScrollRect) anotherScrollRect->SetEnabled(true);
+}
+
+}  // namespace tansy

@@ -1,0 +1,115 @@
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "game/shell/tools/ButtonOnlyOnceClick.h"
+#include "game/shell/tools/UI_NestedScrollRect.h"
+#include "game/shell/tools/UI_RayIgnore.h"
+#include "game/shell/tools/UI_TutorClick.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+/// A canvas with things on it that are touched.
+class TouchBehavioursTest : public EngineTest {
+ protected:
+  TouchBehavioursTest() { canvas_->Add<Canvas>(); }
+
+  Ref<SceneObject> Box(const std::string& name, Ref<SceneObject> parent, Vec2 size) {
+    const Ref<SceneObject> box = Scene::Create(name, parent->GetNode());
+    box->Add<Image>();
+    box->GetRect()->SetSize(size);
+    return box;
+  }
+
+  Ref<SceneObject> canvas_ = Scene::Create("Canvas");
+};
+
+TEST_F(TouchBehavioursTest, ALayerLetsTouchesThroughItsOpening) {
+  const Ref<Button> below = Box("Below", canvas_, {1080, 1920})->Add<Button>();
+  below->Clicked.Add(this, [this] { Note("below"); });
+  const Ref<SceneObject> layer = Box("Layer", canvas_, {1080, 1920});
+  layer->Add<Button>()->Clicked.Add(this, [this] { Note("layer"); });
+  const Ref<UI_RayIgnore> filter = layer->Add<UI_RayIgnore>();
+
+  Tap(Vec2(150, 280));
+  Clock::SetTimeScale(0);
+  filter->SetNotIgnoreScreenZone(100, 200, 300, 250, 0.3f, [this] { Note("open"); });
+  Run(0.2f);
+  Tap(Vec2(150, 280));
+  Run(0.2f);
+  for (const Vec2 pixel : {Vec2(100, 250), Vec2(200, 300), Vec2(99, 260), Vec2(150, 301)}) Tap(pixel);
+  filter->SetEnable(false);
+  Tap(Vec2(150, 280));
+  EXPECT_EQ(happened, (std::vector<std::string>{"layer", "layer", "open", "below", "below", "layer", "layer",
+                                                "layer"}));
+}
+
+TEST_F(TouchBehavioursTest, ATutorialHearsOneTapForEachStep) {
+  const Ref<UI_TutorClick> relay = Box("Target", canvas_, {1080, 1920})->Add<UI_TutorClick>();
+  relay->OnClick.Add(this, [this] { Note("tap"); });
+  const auto tap = [this](Vec2 from, Vec2 to) {
+    Input::Press(0, from);
+    Frame();
+    Input::Move(0, to);
+    Frame();
+    Input::Release(0, to);
+    Frame();
+  };
+  tap({10, 10}, {20, 10});
+  EXPECT_EQ(happened.size(), 0u);
+  tap({10, 10}, {19, 10});
+  tap({10, 10}, {10, 10});
+  EXPECT_EQ(happened.size(), 1u);
+  relay->ReUseEvent();
+  tap({10, 10}, {10, 10});
+  EXPECT_EQ(happened.size(), 2u);
+}
+
+TEST_F(TouchBehavioursTest, AButtonRestsAfterEachTap) {
+  const Ref<SceneObject> object = Scene::Create("Later", canvas_->GetNode());
+  object->SetActive(false);
+  const Ref<Button> button = Box("Buy", canvas_, {400, 200})->Add<Button>();
+  button->Clicked.Add(this, [this] { Note("bought"); });
+  object->Add<ButtonOnlyOnceClick>()->Btn = button;
+  object->SetActive(true);
+  for (int i = 0; i < 5; ++i) {
+    Tap("Buy");
+    Run(0.7f);
+  }
+  EXPECT_EQ(happened.size(), 2u);
+}
+
+TEST_F(TouchBehavioursTest, ADragMovesTheViewThatItIsMeantFor) {
+  const auto makeView = [&](const std::string& name, Ref<SceneObject> parent, Axis axis) {
+    const Ref<SceneObject> object = Box(name, parent, {1000, 1000});
+    const Ref<ScrollView> view = object->Add<ScrollView>();
+    view->SetScrolls(Axis::Horizontal, axis == Axis::Horizontal);
+    view->SetScrolls(Axis::Vertical, axis == Axis::Vertical);
+    view->SetInertia(false);
+    view->SetContent(Box(name + "Content", object, {3000, 3000})->GetRect());
+    return view;
+  };
+  const Ref<ScrollView> pages = makeView("Pages", canvas_, Axis::Horizontal);
+  const Ref<ScrollView> rows = makeView("Rows", pages->Content()->Object(), Axis::Vertical);
+  rows->Object().Add<UI_NestedScrollRect>();
+  Frame();
+
+  const auto moved = [&](Vec2 by) {
+    const Vec2 before(pages->Scrolled(Axis::Horizontal), rows->Scrolled(Axis::Vertical));
+    const Vec2 middle = MiddleOf(*canvas_);
+    Drag(middle, middle + by);
+    Run(0.5f);
+    EXPECT_TRUE(pages->Enabled() && rows->Enabled());
+    return std::pair(pages->Scrolled(Axis::Horizontal) != before.x,
+                     rows->Scrolled(Axis::Vertical) != before.y);
+  };
+  EXPECT_EQ(moved({-100, 20}), std::pair(true, false));
+  EXPECT_EQ(moved({-10, 100}), std::pair(false, true));
+}
+
+}  // namespace
+}  // namespace tansy
