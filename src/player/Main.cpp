@@ -17,7 +17,7 @@
 #include "engine/core/Scene.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
-#include "game/shell/start/GameStart.h"
+#include "game/shell/start/GameLoader.h"
 #include "player/Options.h"
 #include "player/Window.h"
 
@@ -48,7 +48,7 @@ void OpenGame(const Options& options) {
   // Opens the store: nobody plays without what the player owns.
   NativeSdk::Get();
   if (options.scene.empty()) return Scene::Load(FirstScene);
-  const Ref<GameStart> start = GameStart::Begin(options.scene);
+  const Ref<GameLoader> start = GameLoader::Begin(options.scene);
   while (options.headless && !start->IsOver()) Engine::Step(1.0f / 60);
 }
 

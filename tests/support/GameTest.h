@@ -5,7 +5,7 @@
 
 #include "device/NativeSdk.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/start/GameStart.h"
+#include "game/shell/start/GameLoader.h"
 #include "support/EngineTest.h"
 
 namespace tansy {
@@ -42,7 +42,7 @@ class GameTest : public EngineTest {
  private:
   /// In long frames: a start is mostly waiting.
   void BringUp() {
-    const Ref<GameStart> start = GameStart::Begin();
+    const Ref<GameLoader> start = GameLoader::Begin();
     for (int i = 0; i < 200 && !start->IsOver(); ++i) Engine::Step(0.1f);
     if (!start->IsOver()) ADD_FAILURE() << "The systems of the game did not come up.";
   }

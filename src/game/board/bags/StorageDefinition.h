@@ -7,9 +7,11 @@
 
 namespace tansy {
 
-/// What the slots of the storage bag cost. The first five are free.
+/// What the slots of the storage bag cost. The first ones are free.
 class StorageDefinition {
  public:
+  static constexpr int32_t FreeGridNum = 5;
+
   /// Once, among the tables.
   static void Init();
 

@@ -23,6 +23,8 @@ class UIPanel_Store : public UIPanelBase {
   /// The first item of the template in the container bag, else in the tool bag.
   bool TrySetSpecialItemToMap(const std::string& templateName);
   void UnlockNewGrid();
+
+  HAS_MEMBERS(UIPanel_Store)
 };
 
 }  // namespace tansy

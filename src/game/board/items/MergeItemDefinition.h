@@ -10,6 +10,7 @@
 #include "base/RunState.h"
 #include "game/board/items/MergeItemTypes.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -139,12 +140,14 @@ class MergeItemDefinition {
 
   /// Reads the table "MergeObjectConfig" and links the chains.
   static void LoadDefinition();
-  /// None for a name that is no item.
-  static std::shared_ptr<const MergeItemDefinition> Find(const std::string& templateName);
 
   using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
-  /// By template name, in the order of the table.
-  static inline RunState<OrderedMap<std::string, DefinitionRef>> TotalDefinitionsDict;
+  /// By template name.
+  static inline RunState<RowsById<MergeItemDefinition>> TotalDefinitionsDict;
+  /// None for a name that is no item.
+  static DefinitionRef Find(const std::string& templateName) {
+    return TotalDefinitionsDict->Get(templateName);
+  }
   static inline RunState<OrderedMap<std::string, std::vector<DefinitionRef>>> Definitions_BySameKind;
   /// The families in the order in which the player gets to them.
   static const std::vector<std::string> SameKindInOrder;

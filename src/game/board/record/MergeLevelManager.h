@@ -36,9 +36,9 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   int32_t ReturnItemNumByPrefabName(const std::string& templateName, const std::string& levelName) const;
   /// Takes the items away that are there, and says where each of them was. With `unspwanItem`
   /// their views go too; with `onlyToolBag` the cells are left alone.
-  std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(const std::string& levelName,
-                                                              const std::vector<MergeRewardItem>& removeDataList,
-                                                              bool unspwanItem, bool onlyToolBag);
+  std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
+      const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
+      bool onlyToolBag);
   /// Seconds until the last container of the main board is charged again, and until the first
   /// box has opened; 0 when there is none.
   int32_t ReturnCurrentChargeOverTime() const;

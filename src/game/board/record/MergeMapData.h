@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,16 @@ class MergeMapData {
                             bool onlyToolBag);
   /// Free items of the template on the cells and in the bags.
   int32_t CountItems(const std::string& templateName) const;
+
+ private:
+  enum class WhenEmpty { Delete, Write };
+
+  /// What is saved of a part; none when nothing is.
+  std::optional<ItemList> Load(const std::string& part);
+  void Save(const std::string& part, const ItemList& items, WhenEmpty whenEmpty = WhenEmpty::Delete);
+
+  /// Records of items that the table lacks, by part. They are saved again as they are.
+  OrderedMap<std::string, std::vector<CustomJSONObject>> unread_;
 };
 
 }  // namespace tansy

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "game/board/rewards/MergeRewardItemPool.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -15,7 +15,7 @@ struct CurrencyChest {
 
   static void Init();
 
-  static inline RunState<OrderedMap<std::string, CurrencyChest>> randomNumDic;
+  static inline RunState<RowsById<CurrencyChest>> randomNumDic;
 };
 
 }  // namespace tansy

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "game/board/rewards/MergeRewardItemPool.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -15,7 +15,7 @@ struct LootTable {
 
   static void Init();
 
-  static inline RunState<OrderedMap<std::string, LootTable>> LootTableDic;
+  static inline RunState<RowsById<LootTable>> LootTableDic;
 };
 
 }  // namespace tansy

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,9 +34,13 @@ struct MergeRewardItem {
   std::string ShowRewardPrefabName() const;
   std::string ShowRewardCountTxt() const;
 
-  /// "coins,50"; anything else gives an empty reward.
+  /// "coins,50"; none for anything else.
+  static std::optional<MergeRewardItem> Parse(std::string_view entry);
+  /// "coins,50;Wood_1,2", without what is no entry. Counts below 1 stay.
+  static std::vector<MergeRewardItem> ParseList(std::string_view text);
+  /// An empty reward for anything that is none.
   static MergeRewardItem StringToItem(std::string_view text);
-  /// "coins,50;Wood_1,2", without its invalid entries.
+  /// Only what can be granted.
   static std::vector<MergeRewardItem> StringToItemList(std::string_view text);
 
   /// What loot tables and ranges come to; every draw may come to something else. Empty when
@@ -58,7 +63,8 @@ struct MergeRewardItem {
     int32_t most = 0;
     friend bool operator==(const CountRange&, const CountRange&) = default;
   };
-  static std::vector<CountRange> GetPotentialDefinitionsWithRange(const std::vector<MergeRewardItem>& pondList);
+  static std::vector<CountRange> GetPotentialDefinitionsWithRange(
+      const std::vector<MergeRewardItem>& pondList);
 
   friend bool operator==(const MergeRewardItem&, const MergeRewardItem&) = default;
 };

@@ -19,8 +19,8 @@ class MergeController : public Component {
 
   /// Sends what was counted since the last time.
   void CommitByQuitGame();
-  /// The marks of orders and tasks on every item are drawn anew.
-  void RefreshMergeItemByCompleteTask();
+  /// The marks of orders and tasks on the items are drawn anew. They have none yet.
+  void RefreshMergeItemByCompleteTask() {}
 };
 
 }  // namespace tansy

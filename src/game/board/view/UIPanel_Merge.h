@@ -5,15 +5,23 @@
 
 namespace tansy {
 
+class MergeController;
 class UI_NewDailyTask;
 
 /// The board's screen, a part of the core interface that stays for the whole run.
 class UIPanel_Merge : public UIPanelBase {
  public:
+  Ref<MergeController> mergeController;
+  Ref<Button> btn_Close;
   /// The reward box: items fly there.
   Ref<Button> btn_spawn;
   /// Shows the goals of the day; points of the pass fly there.
   Ref<UI_NewDailyTask> uI_NewDailyTask;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  /// Saves and closes the board.
+  Routine OnHideUI() override;
 
   HAS_MEMBERS(UIPanel_Merge)
 };

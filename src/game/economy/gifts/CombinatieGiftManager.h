@@ -7,7 +7,8 @@ namespace tansy {
 /// The gift of several packs that are taken one after another.
 class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
  public:
-  void Init();
+  /// Nothing is offered yet.
+  void Init() {}
 };
 
 }  // namespace tansy

@@ -7,7 +7,8 @@ namespace tansy {
 /// The gift packs that wait for their turn to be offered.
 class GiftPackageManager : public Singleton<GiftPackageManager> {
  public:
-  void ManagerInit();
+  /// Nothing is offered yet.
+  void ManagerInit() {}
 };
 
 }  // namespace tansy

@@ -7,7 +7,8 @@ namespace tansy {
 /// The offer that gives one more pack for each that is taken.
 class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
  public:
-  void Init();
+  /// Nothing is offered yet.
+  void Init() {}
 };
 
 }  // namespace tansy

@@ -7,7 +7,8 @@ namespace tansy {
 /// The gift that is offered when something runs out.
 class PushGiftManager : public Singleton<PushGiftManager> {
  public:
-  void InitPushGift();
+  /// Nothing is offered yet.
+  void InitPushGift() {}
 };
 
 }  // namespace tansy

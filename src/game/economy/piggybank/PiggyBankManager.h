@@ -15,14 +15,13 @@ class PiggyBankManager : public Singleton<PiggyBankManager> {
   static constexpr int32_t addNum = 5;
 
   bool hasBuyPiggyBank = false;
-  int32_t curGemNum = 0;
-  int32_t leftMaxGems = 0;
+  int32_t curGemNum = initialNum;
+  int32_t leftMaxGems = maxNum;
   MEMBERS(PiggyBankManager, hasBuyPiggyBank, curGemNum, leftMaxGems)
 
-  /// A bank that was never saved is a new one.
-  PiggyBankManager() { LoadData(); }
+  /// As it was saved.
+  PiggyBankManager();
 
-  void LoadData();
   void SaveData();
   void TryAddGemToPiggyBank();
 };

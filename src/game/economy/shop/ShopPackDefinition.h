@@ -8,6 +8,7 @@
 #include "base/EnumNames.h"
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -38,7 +39,7 @@ class ShopPackDefinition {
   static void Init();
 
   using PackRef = std::shared_ptr<const ShopPackDefinition>;
-  static inline RunState<OrderedMap<std::string, PackRef>> DefinitionMap;
+  static inline RunState<RowsById<ShopPackDefinition>> DefinitionMap;
   /// By `order`.
   static inline RunState<OrderedMap<ShopTag, std::vector<PackRef>>> ShopDefinitionDict;
 };

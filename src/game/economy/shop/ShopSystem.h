@@ -11,8 +11,9 @@ class ShopSystem : public Singleton<ShopSystem> {
   /// Whether something can be taken for free; the red points of the shop listen.
   Multicast<bool> refreshShopRedPoint;
 
-  void InitSystem();
-  void CheckShopRedPointActive();
+  /// The shop offers nothing yet, so nothing is free either.
+  void InitSystem() {}
+  void CheckShopRedPointActive() { refreshShopRedPoint.Raise(false); }
 };
 
 }  // namespace tansy

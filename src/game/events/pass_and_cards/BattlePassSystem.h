@@ -17,7 +17,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   bool IsPay() const { return _isVip || _isGoldVip; }
 
   void InitSystem(const std::function<void()>& callback = nullptr);
-  void AddBattlePassScore(int32_t points);
+  void AddBattlePassScore(int32_t /*points*/) {}
   void BuyVipCB();
   void BuyGoldVipCB();
 

@@ -7,7 +7,8 @@ namespace tansy {
 /// The bingo card.
 class ChessboardManager : public Singleton<ChessboardManager> {
  public:
-  void CheckInitChessData();
+  /// There is no card yet.
+  void CheckInitChessData() {}
 };
 
 }  // namespace tansy

@@ -8,6 +8,7 @@
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -32,8 +33,8 @@ struct AreaItem {
   std::string key_Desc_Task;
   int32_t listIndex = 0;
 
-  bool IsActive(const UserModel& user) const;
-  bool IsFinished(const UserModel& user) const;
+  bool IsActive(UserModel& user) const;
+  bool IsFinished(UserModel& user) const;
   /// The template of the area.
   std::string UnlockResourceName() const { return id + "Prefab"; }
 };
@@ -46,15 +47,14 @@ class AreaConfig {
   using AreaRef = std::shared_ptr<const AreaItem>;
   /// By `order`.
   std::vector<AreaRef> items;
-  OrderedMap<std::string, AreaRef> itemDic;
-  std::vector<std::string> maps;
+  RowsById<AreaItem> itemDic;
   OrderedMap<std::string, std::vector<AreaRef>> mapDic;
   /// The first area of each map. Whoever may enter it may enter the map.
   OrderedMap<std::string, AreaRef> mapEntrance;
 
   void Init();
   /// None for an unknown id.
-  AreaRef GetItem(const std::string& id) const;
+  AreaRef GetItem(const std::string& id) const { return itemDic.Get(id); }
 
  private:
   static inline RunState<AreaConfig> current_;

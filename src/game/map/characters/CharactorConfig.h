@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -24,11 +24,11 @@ class CharactorConfig {
   static CharactorConfig& Current() { return *current_; }
 
   using ItemRef = std::shared_ptr<const CharactorConfigItem>;
-  OrderedMap<std::string, ItemRef> Items;
+  RowsById<CharactorConfigItem> Items;
 
   void Init();
   /// None for an unknown id.
-  ItemRef GetItem(const std::string& id) const;
+  ItemRef GetItem(const std::string& id) const { return Items.Get(id); }
   bool ContainsId(const std::string& id) const { return Items.Has(id); }
 
  private:

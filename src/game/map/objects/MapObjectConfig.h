@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -32,11 +32,11 @@ class MapObjectConfig {
   static MapObjectConfig& Current() { return *current_; }
 
   using ItemRef = std::shared_ptr<const MapObjectItem>;
-  OrderedMap<std::string, ItemRef> items;
+  RowsById<MapObjectItem> items;
 
   void Init();
   /// None for an unknown id.
-  ItemRef GetItem(const std::string& id) const;
+  ItemRef GetItem(const std::string& id) const { return items.Get(id); }
 
  private:
   static inline RunState<MapObjectConfig> current_;

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -31,11 +31,11 @@ class MapPointConfig {
   static MapPointConfig& Current() { return *current_; }
 
   using ItemRef = std::shared_ptr<const MapPointItem>;
-  OrderedMap<std::string, ItemRef> items;
+  RowsById<MapPointItem> items;
 
   void Init();
   /// None for an unknown id.
-  ItemRef GetItem(const std::string& id) const;
+  ItemRef GetItem(const std::string& id) const { return items.Get(id); }
 
  private:
   static inline RunState<MapPointConfig> current_;

@@ -29,8 +29,8 @@ class MapManager : public Component {
 
   /// Builds the areas of the current map.
   void LoadResouce();
-  /// Every object of the map takes the look that the user model says.
-  void UpdateViews();
+  /// Every object of the map takes the look that the user model says. There are none yet.
+  void UpdateViews() {}
 
   void OnCreate() override;
 };

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/tween/Tween.h"
 #include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/story/cutscenes/CutsceneStartType.h"
@@ -26,14 +27,15 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Ref<TopResourceManager> topResourceManager() const;
   Ref<SceneObject> cutsceneMask() const;
 
-  /// Decides which offers open by themselves today.
-  void CheckAutoShowPackToday();
+  /// Decides which offers open by themselves today. There are none yet.
+  void CheckAutoShowPackToday() {}
   void RefreshMailRedPoint() {}
-  /// Every open task gets its star on the map.
-  void RefreshAllTaskInMap();
-  void DestroyOldTaskStar(const std::string& taskId);
+  /// Every open task gets its star on the map, where there is no place for one yet.
+  void RefreshAllTaskInMap() {}
+  void DestroyOldTaskStar(const std::string& /*taskId*/) {}
   /// These fly to the top bar when the story's cut scene has shown what they are for.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
+  /// The cut scene of a task has ended, or there was none.
   void OnCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
 
   /// The bars slide out of the screen and back.
@@ -45,6 +47,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   HAS_MEMBERS(UIPanel_LevelSelect)
 
  private:
+  Tween SlideBars(float top, float aside, float bottom);
+
   bool hasTween_ = false;
   std::vector<MergeRewardItem> flyItems_;
 };

@@ -9,6 +9,7 @@
 
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -53,14 +54,16 @@ class SkinConfig {
 
   using ItemRef = std::shared_ptr<const SkinItem>;
   OrderedMap<std::string, std::vector<ItemRef>> items;
-  OrderedMap<std::string, std::shared_ptr<const SkinGroupItem>> groupItems;
+  RowsById<SkinGroupItem> groupItems;
 
   void Init();
   std::vector<ItemRef> GetItems(const std::string& skinId) const;
   /// None for an unknown id, index or key.
   ItemRef GetItem(const std::string& skinId, int32_t index) const;
   ItemRef GetItem(const std::string& key) const;
-  std::shared_ptr<const SkinGroupItem> GetGroupItems(const std::string& groupId) const;
+  std::shared_ptr<const SkinGroupItem> GetGroupItems(const std::string& groupId) const {
+    return groupItems.Get(groupId);
+  }
   /// Empty for a skin that is in no group.
   std::string GetGroupIdBySkinId(const std::string& skinId) const;
   bool CanEdit(const std::string& skinId) const { return GetItems(skinId).size() > 1; }

@@ -9,6 +9,7 @@
 #include "base/RunState.h"
 #include "game/board/rewards/MergeRewardItem.h"
 #include "game/orders/customers/TaskOrderType.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -25,7 +26,7 @@ struct RandomOrderDefinition {
   static void Init();
 
   using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  static inline RunState<OrderedMap<std::string, OrderRef>> TotalDefinitionDict;
+  static inline RunState<RowsById<RandomOrderDefinition>> TotalDefinitionDict;
   static inline RunState<OrderedMap<int32_t, std::vector<OrderRef>>> orderListByLevelDic;
 };
 

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -22,8 +22,7 @@ struct TaskOrderFixedDefinition {
 
   static void Init();
 
-  static inline RunState<OrderedMap<std::string, std::shared_ptr<const TaskOrderFixedDefinition>>>
-      TotalDefinitionDict;
+  static inline RunState<RowsById<TaskOrderFixedDefinition>> TotalDefinitionDict;
   /// New orders may come when one of these items does.
   static inline RunState<std::vector<std::string>> addOrderByNewItemList;
 };

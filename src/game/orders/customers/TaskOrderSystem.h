@@ -12,7 +12,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// The player's level; 0 before the player is loaded.
   static int32_t CurrentLevel();
 
-  void InitSystem();
+  /// No customers come yet.
+  void InitSystem() {}
 };
 
 }  // namespace tansy

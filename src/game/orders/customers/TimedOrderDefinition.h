@@ -8,6 +8,7 @@
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -24,7 +25,7 @@ struct TimedOrderDefinition {
   static void Init();
 
   using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
-  static inline RunState<OrderedMap<std::string, OrderRef>> TotalTimedOrderDict;
+  static inline RunState<RowsById<TimedOrderDefinition>> TotalTimedOrderDict;
   static inline RunState<OrderedMap<int32_t, std::vector<OrderRef>>> TimedOrderListByLevelDic;
 };
 

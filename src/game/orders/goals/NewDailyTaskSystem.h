@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "base/Members.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
@@ -10,6 +11,7 @@ namespace tansy {
 class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
  public:
   int32_t weekPoint = 0;
+  MEMBERS(NewDailyTaskSystem, weekPoint)
 
   void InitSystem();
   void AddWeekPoints(int32_t points);

@@ -28,7 +28,9 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   void InitSystem();
 
   void TryUpdateGetCoinsArchievement(int32_t num) { Count(getCoins, num, AchievementType::getCoins); }
-  void TryUpdateGetDiamondsArchievement(int32_t num) { Count(getDiamonds, num, AchievementType::getDiamonds); }
+  void TryUpdateGetDiamondsArchievement(int32_t num) {
+    Count(getDiamonds, num, AchievementType::getDiamonds);
+  }
   void TryUpdateCostCoinsArchievement(int32_t num) { Count(costCoins, num, AchievementType::costCoins); }
   void TryUpdatecostDiamondsArchievement(int32_t num) {
     Count(costDiamonds, num, AchievementType::costDiamonds);

@@ -10,15 +10,15 @@ namespace tansy {
 namespace Osprey::Mail {
 struct MailData;
 }
-class Item_Mail;
 
 /// The player's mail box.
 class UIPanel_Mail : public UIPanelBase {
  public:
-  std::vector<Ref<Item_Mail>> saveItems;
+  /// The rows, one for each mail.
+  std::vector<Ref<Component>> saveItems;
 
   /// Grants what the mail brings, and the row goes.
-  void ClaimMail(const std::shared_ptr<Osprey::Mail::MailData>& mail, Ref<Item_Mail> row);
+  void ClaimMail(const std::shared_ptr<Osprey::Mail::MailData>& mail, Ref<Component> row);
 
   HAS_MEMBERS(UIPanel_Mail)
 };

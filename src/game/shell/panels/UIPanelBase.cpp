@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/tween/Tween.h"
+#include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Base.h"
-#include "toolkit/ui_animation/UI_Window.h"
 
 namespace tansy {
 
 DERIVED_MEMBERS_OF(UIPanelBase, UIBase, uiType, isIgnoreMask)
 
 using OspreyCore::UI_Base;
-using OspreyCore::UI_Window;
 
 namespace {
 
@@ -31,8 +31,12 @@ void UIPanelBase::OnInitUI() {
   if (BgCloseBtn) BgCloseBtn->Clicked.Add(this, &UIPanelBase::Close);
 }
 
-void UIPanelBase::Close() {
-  if (*UI_Window::HidePanel) (*UI_Window::HidePanel)(Object());
+void UIPanelBase::Close() { UISystem::Instance().HideUI(this); }
+
+void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
+  // A fade that has yet to begin would still run.
+  if (_maskGroup) Tween::StopAll(_maskGroup);
+  UIBase::SetMaskGroupAlpha(show, withTween);
 }
 
 Routine UIPanelBase::OnShowUI() {

@@ -29,6 +29,8 @@ class UIPanelBase : public Osprey::UI::UIBase {
   virtual Routine HideTween();
   Routine ResetBtn() { return {}; }
 
+  void SetMaskGroupAlpha(bool show, bool withTween) override;
+
   HAS_MEMBERS(UIPanelBase)
 
  protected:

@@ -4,20 +4,42 @@
 
 #include "base/Log.h"
 #include "engine/core/Scene.h"
-#include "game/shell/panels/UIPanelBase.h"
-#include "sdk/foundation/assets/AddressableSystem.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/popups/TopResourceManager.h"
+#include "game/shell/tools/Guard.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Window.h"
 
 namespace tansy {
 
-using Osprey::Addressable::AddressableSystem;
-
 namespace {
+
+constexpr const char* Board = "UIPanel_Merge";
 
 /// So that the request repeats no other, neither one that is shown nor one that waits.
 void MakeUnique(const UISystem::Request& request) {
   request->SetUniqueID(std::to_string(Osprey::Timer::TimerSystem::UtcNow().Ticks()));
+}
+
+/// One bad caller must not keep the town, its buttons and the sounds from theirs.
+void Call(const UISystem::Action& callback) {
+  if (callback) RunGuarded("[UISystem] A callback", callback);
+}
+
+void ShowTown(bool show) {
+  if (const Ref<MapManager> map = MapManager::Current()) map->Object().SetActive(show);
+}
+
+Ref<UIPanel_LevelSelect> MapScreen() {
+  const Ref<GameManager> game = GameManager::Instance();
+  return game ? game->uIPanel_LevelSelect : Ref<UIPanel_LevelSelect>();
 }
 
 const UIPanelBase* AsPanel(const Ref<UISystem::UIBase>& panel) {
@@ -31,21 +53,37 @@ const UIPanelBase* AsPanel(const Ref<UISystem::UIBase>& panel) {
 void UISystem::InitSystem() {
   const Ref<SceneObject> host = Scene::Create("UISystem");
   host->Persist();
-  const Ref<SceneObject> core = AddressableSystem::Instance.Instantiate("GameCoreUI", host->GetNode());
+  const Ref<SceneObject> core = AssetSystem::Instance().Instantiate("GameCoreUI", host->GetNode());
   if (!core) throw UsageError("The template GameCoreUI is missing; no panel can be shown.");
   GameUICoreTran = core->GetNode();
   chatCanvas = GameUICoreTran->FindChild("ChatCanvas")->Get<Canvas>();
+  UICamera = Camera::Interface();
   const Ref<Node> popups = GameUICoreTran->FindChild("PopupCanvas");
   PopupCanvas = popups->Get<Canvas>();
   poolRootTran = Scene::Create("PoolRoot", popups)->GetNode();
-  UICamera = Camera::Interface();
   normalRootTran = popups->FindChild("Normal");
   popupRootTran = popups->FindChild("Popup");
   dialogRootTran = popups->FindChild("Dialog");
   topPopupRootTran = popups->FindChild("TopPopup");
   loadingRootTran = popups->FindChild("Loading");
   topRootTran = popups->FindChild("Top");
+  topResourceManager = popups->FindChild("UI_TopResource")->Get<TopResourceManager>();
+  chatAndCutScene = popups->FindChild("ChatAndCutScene")->Object();
+  cutsceneMask = chatAndCutScene->GetNode().FindChild("Mask")->Object();
+  uiSelect = GameUICoreTran->FindChild("UIPanel_LevelSelect")->GetRect();
+  selectCanvas = uiSelect->Get<Canvas>();
+  uiPanel_Merge = GameUICoreTran->FindChild(Board)->Get<UIPanel_Merge>();
+  AddSceneUI();
+  using Osprey::EventManager::EventManager;
+  EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this, &UISystem::OnCutsceneFinished);
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
+}
+
+void UISystem::AddSceneUI() {
+  mainUIDict->Clear();
+  mainUIDict->Add("UIPanel_LevelSelect", uiSelect->Get<UIPanelBase>());
+  mainUIDict->Add(Board, uiPanel_Merge);
+  mainUIDict->Add("UI_TopResource", topResourceManager);
 }
 
 Ref<Node> UISystem::GetUIParent(UIShowLayer layer) const {
@@ -86,8 +124,20 @@ void UISystem::ShowUI(Request uiData, Action startCB, Action endCB) {
   if (uiData && !GameUICoreTran)
     Log::Warning("[UISystem.ShowUI] " + uiData->UIPrefabName +
                  " comes before InitSystem, so nobody will see it.");
-  Internal_ShowUI(std::move(uiData), std::move(startCB), std::move(endCB),
-                  [this](UIBase& panel) { PrepareToShow(panel); });
+  const bool isBoard = uiData && uiData->UIPrefabName == Board;
+  const auto begin = [startCB = std::move(startCB)] {
+    Call(startCB);
+    AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Window_Open);
+  };
+  const auto end = [this, isBoard, endCB = std::move(endCB)] {
+    // The panel's own callback may have hidden it again.
+    const Ref<UIPanel_LevelSelect> map = MapScreen();
+    if (HasComingUI() && map) map->TweenBtnForward();
+    Call(endCB);
+    if (isBoard && IsComing(uiPanel_Merge)) ShowTown(false);
+    CheckTopResourceCanClick();
+  };
+  Internal_ShowUI(std::move(uiData), begin, end, [this](UIBase& panel) { PrepareToShow(panel); });
 }
 
 void UISystem::ShowUI(Request uiData, bool canSameAsCurrentShow) {
@@ -102,7 +152,7 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
   }
   const auto* const request = dynamic_cast<const UIPanelDataBase*>(&panelData);
   const Ref<Node> parent = GetUIParent(request ? request->UIShowLayer : UIShowLayer::None);
-  const Ref<SceneObject> object = AddressableSystem::Instance.Instantiate(panelData.UIPrefabName, parent);
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(panelData.UIPrefabName, parent);
   const Ref<UIPanelBase> panel = object ? object->Get<UIPanelBase>() : Ref<UIPanelBase>();
   if (!panel) return {};
   panel->GetNode().SetLast();
@@ -113,6 +163,8 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
 void UISystem::PrepareToShow(UIBase& panel) {
   panel.SetMainGroupAlpha(false, false);
   panel.SetMaskGroupAlpha(false, false);
+  // A main panel may be open already; it comes to the top.
+  std::erase(_uiList, Ref<UIBase>(panel));
   const UIPanelBase* const next = AsPanel(panel);
   const UIPanelBase* const top = _uiList.empty() ? nullptr : AsPanel(_uiList.back());
   if (!top || !next || top->uiType == UIPanelBase::UIType::BASE || next->uiType == UIPanelBase::UIType::Tip)
@@ -124,7 +176,23 @@ void UISystem::PrepareToShow(UIBase& panel) {
 // --- Hiding ----------------------------------------------------------------------
 
 void UISystem::HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
-  Internal_HideUI(ui, std::move(startCB), std::move(endCB));
+  const bool isBoard = ui && ui->UIPanelData && ui->UIPanelData->UIPrefabName == Board;
+  const auto begin = [isBoard, startCB = std::move(startCB)] {
+    if (isBoard) ShowTown(true);
+    Call(startCB);
+    AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Window_Close);
+  };
+  const auto end = [this, endCB = std::move(endCB)] {
+    const Ref<UIPanel_LevelSelect> map = MapScreen();
+    if (!HasComingUI() && map) map->TweenBtnBack();
+    Call(endCB);
+    CheckTopResourceCanClick();
+  };
+  Internal_HideUI(ui, begin, end);
+}
+
+bool UISystem::HasComingUI() const {
+  return std::ranges::any_of(_uiList, [this](const Ref<UIBase>& panel) { return IsComing(panel); });
 }
 
 void UISystem::ExitUI() {
@@ -142,10 +210,16 @@ bool UISystem::CloseMapCameraUpdate() {
   if (_uiList.size() != 1) return !_uiList.empty();
   if (!_uiList.front()) {
     _uiList.clear();
+    if (const Ref<UIPanel_LevelSelect> map = MapScreen()) map->TweenBtnBack();
     return false;
   }
   const auto& request = _uiList.front()->UIPanelData;
   return !request || request->UIPrefabName != "UIPanel_ChangeDress";
+}
+
+void UISystem::CheckTopResourceCanClick() {
+  Ref<UIPanelBase> shop;
+  topResourceManager->SetAllBTNActive(!TryGetUI("UI_InternalShop", shop));
 }
 
 // --- The wait queue --------------------------------------------------------------
@@ -158,8 +232,10 @@ void UISystem::AddToWaitShowList(Request uiData, bool canSameAsCurrentShow) {
 void UISystem::TryShowWaitShowUI() {
   const bool isBusy = CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos;
   if (_waitShowUIQueue.empty() || isBusy) return;
-  Ref<UIPanelBase> board;
-  if (!_uiList.empty() && (_uiList.size() > 1 || !IsFirstUI("UIPanel_Merge", board))) return;
+  const Ref<CutsceneManager> story = CutsceneManager::Current();
+  if (story && story->IsPlaying) return;
+  Ref<UIPanel_Merge> board;
+  if (!_uiList.empty() && (_uiList.size() > 1 || !IsFirstUI(Board, board))) return;
   const Request next = std::move(_waitShowUIQueue.front());
   _waitShowUIQueue.pop_front();
   ShowUI(next);

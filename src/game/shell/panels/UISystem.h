@@ -10,9 +10,11 @@
 namespace tansy {
 
 class Canvas;
+class Cutscene;
 class TopResourceManager;
 class UIPanelBase;
 class UIPanel_Merge;
+enum class CutsceneStartType;
 
 /// The one panel manager of the game. A panel is made from the template of its name, lies
 /// on the layer that its request names, and is destroyed when it hides; only the main
@@ -83,7 +85,12 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
 
  private:
   void AddSceneUI();
+  void OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
+    TryShowWaitShowUI();
+  }
   Ref<UIBase> MainUI(const std::string& name) const;
+  /// A panel is open that nobody hides.
+  bool HasComingUI() const;
   /// The new panel comes in clear, and hides the one on top when it takes its place.
   void PrepareToShow(UIBase& panel);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/RunState.h"
 #include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {

@@ -52,6 +52,10 @@ void Texts(const TableCell& cell, std::vector<std::string>& texts) {
   texts = cell.Split(';');
   std::erase(texts, "");
 }
+void List(const TableCell& cell, std::vector<std::string>& texts) {
+  texts.clear();
+  for (const CustomJSONObject& text : cell.Value()) texts.push_back(text.s());
+}
 void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
   numbers.clear();
   for (const std::string& piece : cell.Split(';'))

@@ -52,6 +52,8 @@ void Cross(const TableCell& cell, bool& flag);
 void True(const TableCell& cell, bool& flag);
 /// Texts between ";", without the empty ones.
 void Texts(const TableCell& cell, std::vector<std::string>& texts);
+/// A list of texts.
+void List(const TableCell& cell, std::vector<std::string>& texts);
 /// Whole numbers between ";"; what is none is left out.
 void Numbers(const TableCell& cell, std::vector<int32_t>& numbers);
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -34,9 +34,9 @@ class CharacterInfoConfig {
  public:
   static CharacterInfoConfig& Current() { return *current_; }
 
-  OrderedMap<std::string, std::shared_ptr<const CharacterInfoItem>> characterInfos;
+  RowsById<CharacterInfoItem> characterInfos;
   std::vector<std::shared_ptr<const CharacterInfoItem>> characterList;
-  OrderedMap<std::string, std::shared_ptr<const FunFactItem>> funfacts;
+  RowsById<FunFactItem> funfacts;
 
   void Init();
 

@@ -6,8 +6,8 @@
 #include <string>
 
 #include "base/EnumNames.h"
-#include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -37,11 +37,11 @@ class CloseupConfig {
   static CloseupConfig& Current() { return *current_; }
 
   using ItemRef = std::shared_ptr<const CloseupItem>;
-  OrderedMap<std::string, ItemRef> items;
+  RowsById<CloseupItem> items;
 
   void Init();
   /// None for an unknown id.
-  ItemRef GetItem(const std::string& id) const;
+  ItemRef GetItem(const std::string& id) const { return items.Get(id); }
 
  private:
   static inline RunState<CloseupConfig> current_;

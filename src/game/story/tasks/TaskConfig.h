@@ -7,8 +7,9 @@
 
 #include "base/EnumNames.h"
 #include "base/OrderedMap.h"
+#include "base/RunState.h"
 #include "game/board/rewards/MergeRewardItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
@@ -62,7 +63,7 @@ class TaskConfig {
 
   using TaskRef = std::shared_ptr<const TaskItem>;
   /// In the order of the table.
-  OrderedMap<std::string, TaskRef> items;
+  RowsById<TaskItem> items;
   /// By day and place in the day.
   OrderedMap<std::string, OrderedMap<int32_t, TaskRef>> items_SortByDayIndex;
   /// The ids of an area's tasks.
@@ -72,7 +73,7 @@ class TaskConfig {
 
   void Init();
   /// None for an unknown id.
-  TaskRef GetItem(const std::string& id) const;
+  TaskRef GetItem(const std::string& id) const { return items.Get(id); }
   /// Empty when no task waits for it.
   std::vector<std::string> GetEffectItems(const std::string& id) const;
 
@@ -80,7 +81,7 @@ class TaskConfig {
   std::vector<std::string> GetGroups(const std::string& /*groupHead*/) const { return {}; }
   bool IsInGroup(const std::string& id) const;
   bool IsGroupFirst(const std::string& id) const;
-  bool IsGroupLast(const std::string& id) const;
+  bool IsGroupLast(const std::string& /*id*/) const { return false; }
 
  private:
   static inline RunState<TaskConfig> current_;

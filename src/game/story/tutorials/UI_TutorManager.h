@@ -5,7 +5,8 @@ namespace tansy {
 /// Runs the tutorials that lead the player through the panels.
 class UI_TutorManager {
  public:
-  static bool IsTutoring();
+  /// There are none yet.
+  static bool IsTutoring() { return false; }
 };
 
 }  // namespace tansy

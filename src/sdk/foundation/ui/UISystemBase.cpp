@@ -67,7 +67,10 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
     Tell(*panel, &UIDataBase::ShowEndCallBack);
   }
   CurrentShowingUIUniqueID.clear();
-  if (panel) Call(endCB);
+  if (!panel) co_return;
+  Call(endCB);
+  // Hidden by the callbacks, whose hide found this show still running.
+  if (!IsComing(panel)) TryShowWaitShowUI();
 }
 
 Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB) {
@@ -168,7 +171,7 @@ void UISystemCore::HideCurrentMaskGroup(Ref<UIBase> currentUI) {
 void UISystemCore::ChangeMasksBelow(const Ref<UIBase>& currentUI, bool showFirst) {
   bool isFirst = true;
   for (auto panel = _uiList.rbegin(); panel != _uiList.rend(); ++panel) {
-    if (!*panel || *panel == currentUI || !(*panel)->AutoChangeMaskAlphaWhenCovered) continue;
+    if (!IsComing(*panel) || *panel == currentUI || !(*panel)->AutoChangeMaskAlphaWhenCovered) continue;
     (*panel)->SetMaskGroupAlpha(isFirst && showFirst, isFirst);
     isFirst = false;
   }

@@ -87,6 +87,12 @@ class UISystemCore {
   Routine Routine_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB);
   Routine Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endCB);
 
+  bool IsListed(const Ref<UIBase>& ui) const {
+    return ui && std::find(_uiList.begin(), _uiList.end(), ui) != _uiList.end();
+  }
+  /// Open, and nobody hides it.
+  bool IsComing(const Ref<UIBase>& ui) const { return IsListed(ui) && !ui->IsHiding; }
+
   /// The id of the show that began last, while one runs.
   std::string CurrentShowingUIUniqueID;
   /// In the order in which they opened; the last one is on top.
@@ -96,11 +102,6 @@ class UISystemCore {
  private:
   /// Panels that a scene took along when it ended are open no more.
   static bool IsOpen(const Ref<UIBase>& ui) { return ui.Exists(); }
-  bool IsListed(const Ref<UIBase>& ui) const {
-    return ui && std::find(_uiList.begin(), _uiList.end(), ui) != _uiList.end();
-  }
-  /// Open, and nobody hides it.
-  bool IsComing(const Ref<UIBase>& ui) const { return IsListed(ui) && !ui->IsHiding; }
   bool HasOpenUI() const { return std::any_of(_uiList.begin(), _uiList.end(), IsOpen); }
   template <class P>
   static Ref<P> Match(const Ref<UIBase>& panel, const std::string& name) {

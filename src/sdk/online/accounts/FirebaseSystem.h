@@ -15,7 +15,12 @@ class FirebaseSystem {
   static FirebaseSystem& Instance() { return *instance_; }
 
   /// What a sign-in asks the cloud save to do; callbacks get the member's name.
-  enum class SignInOperationResult { Success, NeedCheckCloudData, ChangeAccountManual, DownloadCloudDataForce };
+  enum class SignInOperationResult {
+    Success,
+    NeedCheckCloudData,
+    ChangeAccountManual,
+    DownloadCloudDataForce
+  };
   using TextCallback = std::function<void(const std::string& text)>;
   using FailCallback = std::function<void(const std::string& code, const std::string& message)>;
 

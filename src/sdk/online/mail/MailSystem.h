@@ -16,8 +16,8 @@ class MailSystem {
   /// Calls back when there is a mail to show.
   void InitSystem(std::function<void()> newMailTip) { newMailTip_ = std::move(newMailTip); }
   /// Fails for a mail that was received before. Nobody is signed in, so every mail fails.
-  void SetMailReceived(const std::shared_ptr<Osprey::Mail::MailData>& mail, const std::function<void()>& success,
-                       const std::function<void()>& failure = nullptr);
+  void SetMailReceived(const std::shared_ptr<Osprey::Mail::MailData>& mail,
+                       const std::function<void()>& success, const std::function<void()>& failure = nullptr);
 
  private:
   std::function<void()> newMailTip_;

@@ -55,17 +55,15 @@ TEST_F(UIPanelBaseTest, ShowingDoesNotWaitForTheWidgetsButHidingDoes) {
 }
 
 TEST_F(UIPanelBaseTest, ATapOnTheMaskHidesThePanelUnlessItIsIgnored) {
-  *OspreyCore::UI_Window::HidePanel = [this](SceneObject& panel) { Note(panel.Name()); };
   for (const bool ignores : {true, false}) {
     const Ref<UIPanelBase> panel = Make<UIPanelBase>();
-    panel->Object().SetName(ignores ? "ignores" : "closes");
     panel->isIgnoreMask = ignores;
     panel->OnInitUI();
     EXPECT_TRUE(panel->IsInit);
     Frame();
     Tap(Vec2(20, 20));
+    EXPECT_EQ(panel->IsHiding, !ignores);
   }
-  EXPECT_EQ(happened, Lines{"closes"});
 }
 
 TEST_F(UIPanelBaseTest, AWindowShowsHidesAndClosesItself) {

@@ -1,7 +1,11 @@
-#include "engine/ui/Text.h"
+#include <algorithm>
+
+#include "base/Random.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/map/scene/MapManager.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
-#include "support/EngineTest.h"
+#include "support/GameTest.h"
 
 namespace tansy {
 
@@ -13,78 +17,195 @@ struct TestPanel : UIPanelBase {
   TestPanel() { uiType = Kind; }
 };
 struct UIPanel_Town final : TestPanel<UIPanelBase::UIType::BASE> {};
-struct UIPanel_Shop final : TestPanel<UIPanelBase::UIType::Popup> {
-  Ref<Text> Price;
-  DERIVED_MEMBERS(UIPanel_Shop, UIPanelBase, Price)
-};
-struct UIPanel_Mail final : TestPanel<UIPanelBase::UIType::Popup> {};
+struct UIPanel_Purse final : TestPanel<UIPanelBase::UIType::Popup> {};
+struct UIPanel_Letter final : TestPanel<UIPanelBase::UIType::Popup> {};
 struct UIPanel_Hint final : TestPanel<UIPanelBase::UIType::Tip> {};
 COMPONENT(UIPanel_Town)
-COMPONENT(UIPanel_Shop)
-COMPONENT(UIPanel_Mail)
+COMPONENT(UIPanel_Purse)
+COMPONENT(UIPanel_Letter)
 COMPONENT(UIPanel_Hint)
+
+constexpr const char* Names[] = {"UIPanel_Town", "UIPanel_Purse", "UIPanel_Letter", "UIPanel_Hint",
+                                 "UIPanel_Merge"};
 
 }  // namespace
 
-class UISystemTest : public EngineTest {
+class UISystemTest : public GameTest {
  protected:
-  UISystemTest() { Panels().InitSystem(); }
-
   static UISystem& Panels() { return UISystem::Instance(); }
-  void Show(const std::string& name, UIShowLayer layer = UIShowLayer::Popup) {
-    Panels().ShowUI(std::make_shared<UIPanelDataBase>(name, layer));
+  static std::shared_ptr<UIPanelDataBase> Request(const std::string& name) {
+    return std::make_shared<UIPanelDataBase>(name, UIShowLayer::Popup);
+  }
+  void Show(const std::string& name) {
+    Panels().ShowUI(Request(name));
     Run(1);
+  }
+  void Hide(const std::string& name) {
+    Panels().HideUI(name);
+    Run(1);
+  }
+
+  /// The open panels, the newest first.
+  static std::vector<Ref<UIPanelBase>> OpenPanels() {
+    std::vector<Ref<UIPanelBase>> open;
+    Panels().TryGetUIList({std::begin(Names), std::end(Names)}, open);
+    return open;
   }
   /// From the lowest to the one on top.
   static std::string Open() {
     std::string names;
-    for (const UIShowLayer layer : {UIShowLayer::Normal, UIShowLayer::Popup, UIShowLayer::Top})
-      for (const Ref<Node>& panel : Panels().GetUIParent(layer)->Children())
-        if (panel->Object().ActiveSelf()) names += (names.empty() ? "" : " ") + panel->Name().substr(8);
+    for (const Ref<UIPanelBase>& panel : OpenPanels())
+      names = panel->UIPanelData->UIPrefabName.substr(8) + (names.empty() ? "" : " ") + names;
     return names;
   }
 };
 
 TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
-  Show("UIPanel_Town", UIShowLayer::Normal);
-  Show("UIPanel_Shop");
-  EXPECT_EQ(Open(), "Town Shop") << "nothing hides a base panel";
-  Show("UIPanel_Hint", UIShowLayer::Top);
-  EXPECT_EQ(Open(), "Town Shop Hint") << "a tip hides nothing";
+  Show("UIPanel_Town");
+  Show("UIPanel_Purse");
+  EXPECT_EQ(Open(), "Town Purse") << "nothing hides a base panel";
+  Show("UIPanel_Hint");
+  EXPECT_EQ(Open(), "Town Purse Hint") << "a tip hides nothing";
   Panels().ExitUI();
   Run(1);
-  Show("UIPanel_Mail");
-  EXPECT_EQ(Open(), "Town Mail");
+  Show("UIPanel_Letter");
+  EXPECT_EQ(Open(), "Town Letter");
   Show("UIPanel_Nowhere");
-  EXPECT_EQ(Open(), "Town Mail");
-  EXPECT_TRUE(Panels().HasUIInShow());
+  EXPECT_EQ(Open(), "Town Letter");
+}
+
+TEST_F(UISystemTest, TheSamePanelIsShownTwiceOnlyWhenAskedTo) {
+  Panels().ShowUI(Request("UIPanel_Hint"));
+  Panels().ShowUI(Request("UIPanel_Hint"));
+  Run(1);
+  EXPECT_EQ(Open(), "Hint");
+  Panels().ShowUI(Request("UIPanel_Hint"), true);
+  Run(1);
+  EXPECT_EQ(Open(), "Hint Hint");
+}
+
+TEST_F(UISystemTest, PanelsWaitUntilTheScreenIsFreeButForTheBoard) {
+  const auto wait = [](const char* names) {
+    for (const char* name = names; *name; ++name)
+      Panels().AddToWaitShowList(Request(*name == 'A' ? "UIPanel_Purse" : "UIPanel_Letter"));
+  };
+  // Only the head of the queue is compared.
+  const std::pair<const char*, size_t> cases[] = {{"AA", 1}, {"ABA", 2}, {"BAA", 3}};
+  for (const auto& [names, kept] : cases) {
+    Show("UIPanel_Town");
+    wait(names);
+    EXPECT_EQ(Open(), "Town");
+    size_t shown = 0;
+    for (Hide("UIPanel_Town"); !OpenPanels().empty(); ++shown) {
+      Panels().ExitUI();
+      Run(1);
+    }
+    EXPECT_EQ(shown, kept) << names;
+  }
+
+  Show("UIPanel_Merge");
+  wait("A");
+  Run(1);
+  EXPECT_EQ(Open(), "Merge Purse");
+  wait("B");
+  Run(1);
+  EXPECT_EQ(Open(), "Merge Purse");
+  Hide("UIPanel_Purse");
+  EXPECT_EQ(Open(), "Merge Letter");
+}
+
+TEST_F(UISystemTest, AMainPanelIsFoundWhileItIsClosedAndComesBackAsItWas) {
+  Ref<UIPanel_Merge> board;
+  ASSERT_TRUE(Panels().TryGetUI("UIPanel_Merge", board));
+  EXPECT_FALSE(board->Object().ActiveInScene());
+  for (int i = 0; i < 2; ++i) {
+    Show("UIPanel_Merge");
+    EXPECT_TRUE(board->Object().ActiveInScene());
+    Hide("UIPanel_Merge");
+    EXPECT_FALSE(board->Object().ActiveInScene());
+  }
+}
+
+TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
+  Show("UIPanel_Purse");
+  Tap(Vec2(5, 5));
+  Run(1);
+  EXPECT_EQ(Open(), "");
+
+  Show("UIPanel_Purse");
+  for (const bool stays : {true, false}) {
+    OpenPanels().front()->isIgnoreMask = stays;
+    Panels().ExitUI();
+    Run(1);
+    EXPECT_EQ(Open(), stays ? "Purse" : "");
+  }
+}
+
+/// Whatever is asked for in whatever order: once all has settled, the screen is in order.
+TEST_F(UISystemTest, AnyOrderOfRequestsLeavesTheScreenInOrder) {
+  const Ref<MapManager> town = Scene::Create("BraeEnv")->Add<MapManager>();
+  const auto opacityOf = [](const UIPanelBase& panel, const char* group) {
+    const Ref<Node> node = panel.GetNode().FindChild(group);
+    return node ? node->Get<CanvasGroup>()->Alpha() : -1;
+  };
+  for (int round = 0; round < 60; ++round) {
+    SCOPED_TRACE(round);
+    int waiting = 0;
+    const int steps = Random::Int(1, 12);
+    for (int step = 0; step < steps; ++step) {
+      const std::string name = Names[Random::Index(std::size(Names))];
+      const auto request = Request(name);
+      // Some ask for the next panel, or close one, in the middle of a show.
+      if (Random::Index(4) == 0)
+        request->ShowStartCallBack = [](auto&) { Panels().ShowUI(Request("UIPanel_Letter")); };
+      if (Random::Index(6) == 0) request->ShowEndCallBack = [](auto& panel) { Panels().HideUI(panel); };
+      switch (Random::Index(5)) {
+        case 0:
+          Panels().HideUI(name);
+          break;
+        case 1:
+          Panels().ExitUI();
+          break;
+        case 2:
+          request->SetUniqueID(std::to_string(++waiting));
+          Panels().AddToWaitShowList(request);
+          break;
+        default:
+          Panels().ShowUI(request, Random::Index(3) == 0);
+      }
+      for (int frames = Random::Int(0, 20); frames > 0; --frames) Frame();
+    }
+    Run(3);
+
+    const std::vector<Ref<UIPanelBase>> open = OpenPanels();
+    EXPECT_EQ(Panels().HasUIInShow(), !open.empty()) << "a show never ended";
+    EXPECT_TRUE(!open.empty() || !Panels().HasUI()) << "a request waits although the screen is free";
+    for (const Ref<UIPanelBase>& panel : open) {
+      SCOPED_TRACE(panel->Name());
+      EXPECT_FALSE(panel->IsShowing || panel->IsHiding);
+      EXPECT_TRUE(panel->Object().ActiveInScene());
+      EXPECT_EQ(std::ranges::count(open, panel), 1);
+      EXPECT_NE(opacityOf(*panel, "MainGroup"), 0);
+      EXPECT_NE(opacityOf(*panel, "MaskGroup"), panel == open.front() ? 0 : 1) << "only the top one dims";
+    }
+    const size_t onLayer = Panels().popupRootTran->ChildCount();
+    const bool hasBoard = Panels().uiPanel_Merge->Object().ActiveInScene();
+    EXPECT_EQ(town->Object().ActiveSelf(), !hasBoard);
+    EXPECT_EQ(open.size(), onLayer + (hasBoard ? 1 : 0)) << "a panel is left over";
+    for (int i = 0; i < 50 && Panels().HasUI(); ++i) {
+      Panels().HideAllUI();
+      Run(1);
+    }
+    EXPECT_FALSE(Panels().HasUI()) << "a request waits for ever";
+  }
 }
 
 class EarlyPanelTest : public EngineTest {};
 
 TEST_F(EarlyPanelTest, WhoShowsAPanelBeforeTheSystemIsUpIsTold) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Mail", UIShowLayer::Popup));
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Letter", UIShowLayer::Popup));
   EXPECT_EQ(log, std::vector<std::string>{
-                     "[UISystem.ShowUI] UIPanel_Mail comes before InitSystem, so nobody will see it."});
-}
-
-TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
-  Show("UIPanel_Shop");
-  Tap(Vec2(5, 5));
-  Run(1);
-  EXPECT_EQ(Open(), "");
-
-  Show("UIPanel_Shop");
-  Ref<UIPanel_Shop> shop;
-  ASSERT_TRUE(Panels().TryGetUI("UIPanel_Shop", shop));
-  shop->isIgnoreMask = true;
-  Panels().ExitUI();
-  Run(1);
-  EXPECT_EQ(Open(), "Shop");
-  shop->isIgnoreMask = false;
-  Panels().ExitUI();
-  Run(1);
-  EXPECT_EQ(Open(), "");
+                     "[UISystem.ShowUI] UIPanel_Letter comes before InitSystem, so nobody will see it."});
 }
 
 }  // namespace tansy

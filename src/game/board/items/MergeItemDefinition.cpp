@@ -1,0 +1,250 @@
+#include "game/board/items/MergeItemDefinition.h"
+
+#include <algorithm>
+
+#include "base/Numbers.h"
+#include "base/Utf.h"
+#include "engine/assets/Texts.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/rewards/RewardCells.h"
+#include "game/shell/tables/VariableConfig.h"
+
+namespace tansy {
+
+const std::vector<std::string> MergeItemDefinition::SameKindInOrder = {"A", " B", "C", "F", "G", "D",
+                                                                       "E", "H",  "I", "J", "K"};
+
+namespace {
+
+using Item = MergeItemDefinition;
+using Category = MergeItemCategoryType;
+using Number = int32_t Item::*;
+
+const std::string TableName = "MergeObjectConfig";
+
+/// The player's segment may play with other numbers than the table has.
+int32_t Varied(const Item& item, const TableCell& cell, int32_t number) {
+  return VariableConfig::GetCachedVariableInt(TableName, std::string(cell.Column()), number, item.SameKind);
+}
+
+void ReadVaried(Item& item, const TableCell& cell, Number field) {
+  if (cell.Read(item.*field)) item.*field = Varied(item, cell, item.*field);
+}
+
+TableColumn<Item> VariedNumber(std::string_view column, Number field) {
+  return {column, [field](Item& item, const TableCell& cell) { ReadVaried(item, cell, field); }};
+}
+
+/// Two numbers of one cell. What is none leaves its field as it is.
+void ReadPair(Item& item, const TableCell& cell, char separator, Number first, Number second) {
+  const std::vector<std::string> pieces = cell.Split(separator);
+  int32_t number = 0;
+  if (TryParseInt32(pieces[0], number)) item.*first = Varied(item, cell, number);
+  if (pieces.size() > 1 && TryParseInt32(pieces[1], number)) item.*second = Varied(item, cell, number);
+}
+
+/// "5_10": the least and the most.
+TableColumn<Item> Range(std::string_view column, Number least, Number most) {
+  return {column, [=](Item& item, const TableCell& cell) {
+            if (cell.Split('_').size() == 2) ReadPair(item, cell, '_', least, most);
+          }};
+}
+
+/// A column on charges: those that taps open, those that open by themselves, or both.
+TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
+  return {column, [=](Item& item, const TableCell& cell) {
+            if (item.CategoryType == Category::dualSkills) return ReadPair(item, cell, ';', byTaps, byItself);
+            const bool isAutomatic =
+                item.CategoryType == Category::produced || item.CategoryType == Category::swallowZ;
+            ReadVaried(item, cell, isAutomatic ? byItself : byTaps);
+          }};
+}
+
+void ReadParameters(Item& item, const TableCell& cell) {
+  const bool isSwitch = item.CategoryType == Category::modelSwitch;
+  ReadVaried(item, cell, isSwitch ? &Item::ModelSwitchCDTime : &Item::SpeedUpSenconds);
+}
+
+template <class Choice>
+void ReadName(const TableCell& cell, std::string_view name, Choice& choice) {
+  name = Trim(name);
+  if (!name.empty() && !TryParseEnum(name, choice)) cell.Reject(TypeName<Choice>());
+}
+
+void ReadCategories(Item& item, const TableCell& cell) {
+  const std::vector<std::string> names = cell.Split(',');
+  ReadName(cell, names[0], item.CategoryType);
+  if (names.size() > 1) ReadName(cell, names[1], item.SecondCategoryType);
+}
+
+/// One pool, or a list of items and pools. What stands for a count and is none names the
+/// chest that the count is drawn from.
+void ReadPond(Item& item, const TableCell& cell) {
+  const std::string text = cell.Text();
+  if (item.CategoryType == Category::modelSwitch) {
+    const std::vector<std::string> pools = cell.Split(';');
+    if (pools.size() < 2) return cell.Reject("pair of pools");
+    item.ModelSwitchPondID1 = pools[0];
+    item.ModelSwitchPondID2 = pools[1];
+  } else if (text.find_first_of(";,") == std::string::npos) {
+    item.PondId = text;
+    item.PondList = {{text, 1, ""}};
+  } else {
+    for (const std::string& piece : cell.Split(';')) {
+      const std::vector<std::string> parts = Split(piece, ",");
+      const bool isWhole = std::find(parts.begin(), parts.end(), "") == parts.end();
+      MergeRewardItem entry{parts[0], 1, ""};
+      if (parts.size() == 2 && !TryParseInt32(parts[1], entry.num)) {
+        entry.num = 0;
+        entry.randomNum = parts[1];
+      }
+      if (isWhole && parts.size() <= 2)
+        item.PondList.push_back(std::move(entry));
+      else if (!piece.empty())
+        cell.Reject("list of pools");
+    }
+  }
+}
+
+void ReadEatenProps(Item& item, const TableCell& cell) {
+  std::vector<MergeRewardItem> dishes;
+  Cells::Rewards(cell, dishes);
+  for (const MergeRewardItem& dish : dishes) {
+    item.swallowPondIdList.push_back(dish.name);
+    item.swallowCountList.push_back(dish.num);
+  }
+}
+
+/// What stands behind "&" is for the authors.
+void ReadOrigin(Item& item, const TableCell& cell) {
+  item.originList = Split(Split(cell.Text(), "&")[0], ";");
+  std::erase(item.originList, "");
+}
+
+/// "Categories" and "SameKind" come first, as they decide how others are read.
+const TableColumns<Item>& Columns() {
+  static const TableColumns<Item> columns = {
+      {"ItemID", &Item::ItemId},
+      {"PrefabName", &Item::PrefabName},
+      {"SameKind",
+       [](Item& item, const TableCell& cell) {
+         item.SameKind = cell.Split(',');
+         std::erase(item.SameKind, "");
+       }},
+      {"Level", &Item::Level},
+      {"Rarity",
+       [](Item& item, const TableCell& cell) {
+         item.RarityType = cell.Text() == "1" ? ItemRarityType::Rare : ItemRarityType::Common;
+       }},
+      {"PrefabUnlockReward", &Item::BookUnlockReward, Cells::Reward},
+      {"PrefabSpecialDisplay", &Item::PrefabSpecialDisplay},
+      {"Categories", ReadCategories},
+      {"WindowType", [](Item& item, const TableCell& cell) { ReadName(cell, cell.Text(), item.WindowType); }},
+      {"AutomaticOutput", &Item::autoSpawnPrefab},
+      {"Can Select", &Item::CanSelect, Cells::Cross},
+      {"Can Move", &Item::CanMove, Cells::Cross},
+      {"Can Merge", &Item::CanMerge, Cells::Cross},
+      {"NeedEnergy", &Item::NeedEnergy, Cells::Cross},
+      {"PriceCoins", &Item::PriceCoins},
+      VariedNumber("PriceGems", &Item::PriceGems),
+      {"SellValue",
+       [](Item& item, const TableCell& cell) {
+         if (int32_t value = 0; cell.Read(value)) item.SellValue = Varied(item, cell, value);
+       }},
+      VariedNumber("Dupe Cost", &Item::BubbleUnlockCost),
+      VariedNumber("unlockcost", &Item::UnLockCost),
+      {"Default Output", &Item::MergeOutputPrefab},
+      {"Hierarchy", &Item::Hierarchy},
+      {"Bubble_equl",
+       [](Item& item, const TableCell& cell) {
+         if (cell.Read(item.BubbleEqul))
+           item.BubbleEqul = VariableConfig::GetCachedVariableFloat(TableName, "Bubble_equl", item.BubbleEqul,
+                                                                    item.SameKind);
+       }},
+      VariedNumber("BubbleBreakTime", &Item::DieTime),
+      {"BubbleDieCoin", &Item::BubbleDieOutputPrefab},
+      VariedNumber("BoxOpenTime", &Item::BoxOpenTime),
+      {"FixdSpawn", &Item::fixedSpawnList, Cells::Rewards},
+      {"Pond", ReadPond},
+      VariedNumber("ResetCDCost", &Item::FinishChargeCost),
+      {"CreateCount",
+       [](Item& item, const TableCell& cell) {
+         if (item.CategoryType == Category::modelSwitch)
+           ReadPair(item, cell, ';', &Item::ModelSwitchSpawnCount1, &Item::ModelSwitchSpawnCount2);
+         else
+           Charges("CreateCount", &Item::CanSpawnCountByOneCharge, &Item::CanSpawnCountByOneCharge_Auto)
+               .Read(item, cell);
+       }},
+      {"ShopRandomBagID", &Item::ShopRandomBagID, Cells::Numbers},
+      {"PushGemsBagID", &Item::PushGemsBagID, Cells::Numbers},
+      {"PushCoinsBagID", &Item::PushCoinsBagID, Cells::Numbers},
+      {"Rareness", &Item::Rareness},
+      Charges("LoopTime", &Item::TotalChargeCount, &Item::TotalChargeCount_Auto),
+      Charges("LoopCD", &Item::ChargeLoopCDSecond, &Item::ChargeLoopCDSecond_Auto),
+      {"LightningDisplay", &Item::NeedShowChargeIcon, Cells::True},
+      {"StarDisplay", &Item::NeedShowParticle, Cells::True},
+      {"OutputDisplay", &Item::NeedShowSpawnEffect, Cells::True},
+      {"DieCreate", &Item::DieCreatePrefab},
+      {"GiftPic", &Item::GiftPic},
+      {"EatenProps", ReadEatenProps},
+      {"EatenDisplay", &Item::NeedShowSwallowIcon, Cells::True},
+      VariedNumber("EatenCount", &Item::EatenCount),
+      {"Origin", ReadOrigin},
+      {"Strength", &Item::Strength, Cells::Reward},
+      {"On Tap: Custom Script", &Item::OnTapCustomScript},
+      {"Key - Name", &Item::locKey_Name},
+      {"Key - Desc", &Item::locKey_Description},
+      {"Key - Chain", &Item::locKey_Chain},
+      {"Key-GiftName", &Item::KeyGiftName},
+      {"Key-Output", &Item::locKey_Output},
+      {"Parameters", ReadParameters},
+      VariedNumber("BPexp", &Item::BatterPassExp),
+      VariedNumber("TaskScore", &Item::taskScoreBase),
+      VariedNumber("TaskLevelStart", &Item::taskLevelStart),
+      VariedNumber("TaskLevelEnd", &Item::taskLevelEnd),
+      {"BookType", &Item::BookType},
+      Range("GemsAmount", &Item::GemsAmount_Min, &Item::GemsAmount_Max),
+      Range("EnergyAmount", &Item::EnergyAmount_Min, &Item::EnergyAmount_Max),
+      {"Can Useditem", &Item::CanUseTool, Cells::Cross},
+      {"DieTime", &Item::dieEndTime},
+  };
+  return columns;
+}
+
+}  // namespace
+
+std::string MergeItemDefinition::ItemDescription() const {
+  return locKey_Description.empty() ? "" : Texts::Get(locKey_Description);
+}
+
+std::shared_ptr<const MergeItemChain> MergeItemDefinition::ChainObj() const {
+  const auto* const chain = MergeItemChain::TotalChainsDict->Find(ChainID());
+  return chain ? *chain : nullptr;
+}
+
+MergeItemDiscoveryState MergeItemDefinition::m_discoveryState() const {
+  return BookSaveSystem::StateOf(PrefabName);
+}
+
+bool MergeItemDefinition::HasKind(const std::string& kind) const {
+  return std::find(SameKind.begin(), SameKind.end(), kind) != SameKind.end();
+}
+
+void MergeItemDefinition::LoadDefinition() {
+  std::vector<MergeItemDefinition> rows = ReadTable(TableName, Columns());
+  for (MergeItemDefinition& item : rows) {
+    item.EatenCount = std::max(1, item.EatenCount);
+    item.dieEndTime = std::max(0, item.dieEndTime);
+    if (item.HasChain()) item.ChainPosition = item.Level;
+  }
+  TotalDefinitionsDict->Fill(TableName, std::move(rows), &MergeItemDefinition::PrefabName);
+  Definitions_BySameKind->Clear();
+  MergeItemChain::TotalChainsDict->Clear();
+  for (const auto& [name, item] : *TotalDefinitionsDict) {
+    for (const std::string& kind : item->SameKind) (*Definitions_BySameKind)[kind].push_back(item);
+    MergeItemChain::AddToChain(item);
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,19 @@
+#include "game/board/items/MergeTwoSystem.h"
+
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+void MergeTwoSystem::Init() {
+  flags_->on = SaveUtils::GetBool("MergeTwo_DoubleEnergy");
+  flags_->unlocked = SaveUtils::GetBool("MergeTwo_UnlockDoubleEnergy");
+}
+
+void MergeTwoSystem::SetShowUnlockDoubleEnergy() {
+  flags_->unlocked = true;
+  SaveUtils::SetBool("MergeTwo_UnlockDoubleEnergy", true);
+}
+
+}  // namespace tansy

@@ -1,0 +1,113 @@
+#include "game/board/record/MergeLevelManager.h"
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MapDefinition.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+int32_t SecondsUntil(const DateTime& time) { return Truncate((time - TimerSystem::UtcNow()).TotalSeconds()); }
+
+}  // namespace
+
+MergeLevelType MergeLevelManager::CurrentLevelType() const {
+  return CurrentMapData ? CurrentMapData->LevelType : MergeLevelType::none;
+}
+
+void MergeLevelManager::InitManager() {
+  totalMapDataDict.Clear();
+  for (const auto& [name, layout] : *MapDefinition::TotalDefinitionsDict) {
+    const auto board = std::make_shared<MergeMapData>(layout);
+    board->LoadLevelData();
+    board->LoadLevelStorePackData();
+    board->LoadLevelContainerPackData();
+    board->LoadLevelToolsPackData();
+    board->LoadBubbleData();
+    totalMapDataDict.Set(name, board);
+  }
+}
+
+std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelName) const {
+  const auto* const board = totalMapDataDict.Find(levelName);
+  return board ? *board : nullptr;
+}
+
+bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName) {
+  const std::shared_ptr<MergeMapData> board = Find(levelName);
+  if (!board) return false;
+  CloseMapData();
+  CurrentMapData = board;
+  return true;
+}
+
+void MergeLevelManager::ShowMergePanelByLevelType(const std::string& levelName) {
+  if (ChangeMergeLevelByLevelType(levelName))
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Merge", UIShowLayer::Popup));
+}
+
+void MergeLevelManager::CloseMapData() {
+  const std::shared_ptr<MergeMapData> closed = std::exchange(CurrentMapData, nullptr);
+  if (!closed) return;
+  closed->SaveLevelData();
+  closed->SaveLevelStorePackData();
+  closed->SaveLevelContainerPackData();
+  closed->SaveLevelToolsPackData();
+  closed->SaveBubbleData();
+}
+
+int32_t MergeLevelManager::ReturnItemNumByPrefabName(const std::string& templateName,
+                                                     const std::string& levelName) const {
+  const std::shared_ptr<MergeMapData> board = Find(levelName);
+  return board ? board->CountItems(templateName) : 0;
+}
+
+std::vector<std::pair<std::string, Vec3>> MergeLevelManager::RemoveDateFromMap(
+    const std::string& levelName, const std::vector<MergeRewardItem>& removeDataList, bool unspwanItem,
+    bool onlyToolBag) {
+  std::vector<std::pair<std::string, Vec3>> removed;
+  const std::shared_ptr<MergeMapData> board = Find(levelName);
+  if (!board) return removed;
+  for (const MergeRewardItem& needed : removeDataList)
+    for (int32_t i = 0; i < needed.num; ++i) {
+      Vec3 position;
+      if (board->DeleteItemInMapOrBag(needed.name, position, unspwanItem, onlyToolBag)) {
+        removed.emplace_back(needed.name, position);
+        EventManager::ExecuteEvent("MapEvent_TaskPrefabComplete", needed.name);
+      } else {
+        Log::Error("MergeLevelManager_RemoveDateFromMapOrBag_Error,prefabName:" + needed.name);
+      }
+    }
+  return removed;
+}
+
+int32_t MergeLevelManager::ReturnCurrentChargeOverTime() const {
+  DateTime last = DateTime::Min;
+  if (const std::shared_ptr<MergeMapData> board = Find(MapName_Main))
+    for (const auto& [cell, item] : board->itemDataDict)
+      if (item->IsInCD() && item->ChargeFinishDate != DateTime::Max)
+        last = std::max(last, item->ChargeFinishDate);
+  return last == DateTime::Min ? 0 : SecondsUntil(last);
+}
+
+int32_t MergeLevelManager::ReturnCurrentBoxOpenTime() const {
+  DateTime first = DateTime::Max;
+  if (const std::shared_ptr<MergeMapData> board = Find(MapName_Main))
+    for (const auto& [cell, item] : board->itemDataDict)
+      if (item->Definition->CategoryType == MergeItemCategoryType::finiteContainer &&
+          item->boxOpenDelayEndTime != DateTime::Min)
+        first = std::min(first, item->boxOpenDelayEndTime);
+  return first == DateTime::Max ? 0 : SecondsUntil(first);
+}
+
+}  // namespace tansy

@@ -1,0 +1,17 @@
+#include "game/events/side/DressUpActiveManager.h"
+
+namespace tansy {
+
+std::vector<MergeRewardItem> DressUpActiveTaskItem::needItemList() const {
+  return MergeRewardItem::ParseList(needItems);
+}
+std::vector<MergeRewardItem> DressUpActiveTaskItem::rewardItemList() const {
+  return MergeRewardItem::ParseList(RewardItems);
+}
+
+void DressUpActiveManager::CompeleteTask(const TaskRef& task) {
+  if (task && task == preTask) IsPreTaskComplete = true;
+  if (std::erase(NowOpenTask, task) > 0) ++CompeleteTaskCount;
+}
+
+}  // namespace tansy

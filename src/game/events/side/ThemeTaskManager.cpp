@@ -1,0 +1,9 @@
+#include "game/events/side/ThemeTaskManager.h"
+
+namespace tansy {
+
+void ThemeTaskManager::CompleteTask(const TaskRef& task) {
+  if (std::erase(NowOpenThemeTask, task) > 0) CompeleteTaskPointCount += task->getRate;
+}
+
+}  // namespace tansy

@@ -1,0 +1,37 @@
+#include "game/map/decorations/DressupDefinition.h"
+
+#include <optional>
+
+#include "game/shell/tables/TableReader.h"
+
+namespace tansy {
+
+void DressupDefinition::Init() {
+  struct Row {
+    std::string indicator;
+    std::optional<int32_t> skin;
+    std::string icon;
+    std::vector<std::string> points;
+  };
+  static const TableColumns<Row> columns = {
+      {"IndicatorID", &Row::indicator},
+      {"Skin",
+       [](Row& row, const TableCell& cell) {
+         if (int32_t skin = 0; cell.Read(skin)) row.skin = skin;
+       }},
+      {"Icon", &Row::icon},
+      {"MapPointId", &Row::points, Cells::Texts},
+  };
+
+  DressupDict->Clear();
+  for (const Row& row : ReadTable("DressupConfig", columns)) {
+    // Look and icon belong together by their places.
+    if (row.indicator.empty() || !row.skin) continue;
+    DressupDefinition& dress = (*DressupDict)[row.indicator];
+    dress.skinIndexList.push_back(*row.skin);
+    dress.iconList.push_back(row.icon);
+    dress.mapPointIdList.insert(dress.mapPointIdList.end(), row.points.begin(), row.points.end());
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,58 @@
+#include "game/map/screen/UIPanel_LevelSelect.h"
+
+#include "engine/tween/Tween.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_LevelSelect)
+DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, settingRedPoint, TopBar, LeftBar, RightBar, BottomBar,
+                   BTN_EnterMerge)
+
+void UIPanel_LevelSelect::OnCreate() {
+  if (BTN_EnterMerge)
+    BTN_EnterMerge->Clicked.Add(this, [] {
+      MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+    });
+}
+
+Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
+  return UISystem::Instance().topResourceManager;
+}
+Ref<SceneObject> UIPanel_LevelSelect::cutsceneMask() const { return UISystem::Instance().cutsceneMask; }
+
+void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {
+  flyItems_.insert(flyItems_.end(), rewards.begin(), rewards.end());
+}
+
+void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
+  if (const Ref<SceneObject> mask = cutsceneMask()) mask->SetActive(false);
+  const std::vector<MergeRewardItem> rewards = std::exchange(flyItems_, {});
+  GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main, false,
+                                          true);
+  CallLater(1, [] { GameManager::Instance()->CheckExpLevel(); });
+}
+
+void UIPanel_LevelSelect::TweenBtnForward() {
+  if (std::exchange(hasTween_, true)) return;
+  SlideBars(500, 300, -800);
+}
+
+void UIPanel_LevelSelect::TweenBtnBack() {
+  if (!std::exchange(hasTween_, false)) return;
+  SlideBars(0, 0, 10).OnComplete(this, [this] {
+    if (BTN_EnterMerge) UISystem::Instance().SetMergePos(BTN_EnterMerge->GetNode().Position());
+  });
+}
+
+Tween UIPanel_LevelSelect::SlideBars(float top, float aside, float bottom) {
+  constexpr float seconds = 0.35f;
+  Tween::AnchoredX(LeftBar, -aside, seconds).Ease(Ease::OutBack);
+  Tween::AnchoredX(RightBar, aside, seconds).Ease(Ease::OutBack);
+  Tween::AnchoredY(BottomBar, bottom, seconds).Ease(Ease::OutBack);
+  return Tween::AnchoredY(TopBar, top, seconds).Ease(Ease::OutBack);
+}
+
+}  // namespace tansy

@@ -1,0 +1,11 @@
+#include "game/map/skins/SkinGroupStatus.h"
+
+#include "game/map/skins/SkinConfig.h"
+
+namespace tansy {
+
+SkinGroupStatus::SkinGroupStatus(Ref<UserModel> user, std::string id) : _user(user), _id(std::move(id)) {
+  if (const auto group = SkinConfig::Current().GetGroupItems(_id)) group->RandomIndexGroups(_unlockSkins);
+}
+
+}  // namespace tansy

@@ -1,0 +1,57 @@
+#include "game/orders/experience/UIPanel_LevelUp.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/Texts.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/orders/experience/UIPanelData_LevelUp.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_LevelUp)
+DERIVED_MEMBERS_OF(UIPanel_LevelUp, UIPanelBase, itemRoot, t_CurLevel, t_LevelUp, t_Rewards, t_Claim,
+                   itemRoots, itemParents, t_ItemNums, btn_Claim)
+
+void UIPanel_LevelUp::OnInitUI() {
+  // A tap beside the panel collects, too.
+  UIPanelBase::OnInitUI();
+  if (BgCloseBtn) {
+    BgCloseBtn->Clicked.Clear();
+    BgCloseBtn->Clicked.Add(this, &UIPanel_LevelUp::Claim);
+  }
+  btn_Claim->Clicked.Add(this, &UIPanel_LevelUp::Claim);
+}
+
+Routine UIPanel_LevelUp::OnShowUI() {
+  if (const auto request = RequestAs<UIPanelData_LevelUp>()) {
+    rewardList = request->rewardList;
+    itemRoot->SetActive(false);
+    t_LevelUp->SetText(Texts::Get("UI/LevelUp/Title"));
+    t_Rewards->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
+    t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
+    t_CurLevel->SetText(std::to_string(GameManager::Instance()->playerData->CurrentExpLevel));
+    Start(RefreshUI());
+  }
+  co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_LevelUp::RefreshUI() {
+  co_await Seconds(0.8f);
+  itemRoot->SetActive(true);
+  for (size_t i = 0; i < itemRoots.size(); ++i) {
+    itemRoots[i]->SetActive(i < rewardList.size());
+    if (i >= rewardList.size()) continue;
+    Assets::Instantiate(rewardList[i].ShowRewardPrefabName(), itemParents[i]);
+    t_ItemNums[i]->SetText("x" + rewardList[i].ShowRewardCountTxt());
+  }
+}
+
+void UIPanel_LevelUp::Claim() {
+  GameManager::Instance()->GiveRewardList(rewardList, "levelUp", Vec3(0), true,
+                                          MergeLevelManager::MapName_Main, false, true);
+  UISystem::Instance().HideUI(this);
+}
+
+}  // namespace tansy

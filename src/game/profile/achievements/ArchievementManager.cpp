@@ -1,0 +1,53 @@
+#include "game/profile/achievements/ArchievementManager.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "base/Numbers.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+const std::string SaveKey = "SaveKey_Achievement";
+
+}  // namespace
+
+void ArchievementManager::InitSystem() { SavedRecord::Load(SaveKey, *this); }
+void ArchievementManager::SaveData() { SavedRecord::Save(SaveKey, *this); }
+
+void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType type) {
+  counter += std::min(num, std::numeric_limits<int32_t>::max() - counter);
+  if (const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type))
+    for (const auto& [rate, id] : *thresholds)
+      if (int32_t threshold = 0; TryParseInt32(rate, threshold) && threshold < counter)
+        TryUpdateArchievement(rate, type);
+  SaveData();
+}
+
+void ArchievementManager::TryUpdateAreaArchievement(const std::string& areaId) {
+  const std::vector<std::string>* const tasks = TaskConfig::Current().tasksOfOneMapDic.Find(areaId);
+  const auto isFinished = [](const std::string& id) { return GameManager::Instance()->User->IsFinished(id); };
+  if (!tasks || !std::all_of(tasks->begin(), tasks->end(), isFinished)) return;
+  TryUpdateArchievement(areaId, AchievementType::area);
+  SaveData();
+}
+
+void ArchievementManager::TryUpdateArchievement(const std::string& id, AchievementType type) {
+  const std::string reported = EnumText(type) + id;
+  if (SaveUtils::GetBool(reported)) return;
+  SaveUtils::SetBool(reported, true);
+  const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type);
+  if (thresholds && thresholds->Has(id)) Osprey::KestrelSdk::Instance().UpdateArchievement(id, 100);
+}
+
+}  // namespace tansy

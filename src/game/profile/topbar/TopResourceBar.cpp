@@ -1,0 +1,38 @@
+#include "game/profile/topbar/TopResourceBar.h"
+
+#include "engine/core/SceneObject.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/ui/extension/UIButtonScale.h"
+
+namespace tansy {
+
+COMPONENT(TopResourceBar)
+MEMBERS_OF(TopResourceBar, openUIType, addicon)
+
+void TopResourceBar::OnBegin() {
+  mButton_ = Get<Button>();
+  if (mButton_) mButton_->Clicked.Add(this, &TopResourceBar::OpenTopPopupPanel);
+}
+
+void TopResourceBar::SetBtnAct(bool act) {
+  if (openUIType == TopResourceType::Coin) act = false;
+  if (const Ref<Button> button = Get<Button>()) button->SetEnabled(act);
+  if (const auto press = Get<Osprey::UIExtension::UIButtonScale>()) press->SetEnabled(act);
+  if (addicon) addicon->SetActive(act);
+}
+
+void TopResourceBar::OpenTopPopupPanel() {
+  switch (openUIType) {
+    case TopResourceType::Energy:
+    case TopResourceType::Coin:
+    case TopResourceType::Gem:
+      return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(openUIType));
+    case TopResourceType::DungeonEnergy:
+      return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+    default:
+      return;
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,157 @@
+#include "game/shell/audio/AudioManager.h"
+
+#include "base/Log.h"
+#include "engine/tween/Tween.h"
+#include "game/board/player/PlayerData.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "sdk/foundation/services/AudioSystem.h"
+
+namespace tansy {
+
+COMPONENT(AudioManager)
+
+namespace {
+
+constexpr float FadeSeconds = 1;
+/// For the rest of a fade that runs already.
+constexpr float HalfFade = 0.5f;
+
+}  // namespace
+
+const AudioClipSO& AudioManager::audioClipSO() {
+  if (!*clips_) {
+    AssetSystem::Instance().LoadAsset<AudioClipSO>("SO_AudioClip",
+                                                   [](const auto& asset) { *clips_ = asset; });
+    if (!*clips_) {
+      Log::Error("AudioClipSO 无法找到！！！");
+      *clips_ = std::make_shared<AudioClipSO>();
+    }
+  }
+  return **clips_;
+}
+
+void AudioManager::OnCreate() {
+  for (Layer* const layer : {&bgm_, &accompaniment_}) {
+    layer->source = Object().Add<AudioSource>();
+    layer->source->SetPlayOnStart(false);
+    layer->source->SetLoop(true);
+    layer->source->SetVolume(0);
+  }
+  audioClipSO();
+}
+
+bool AudioManager::IsMusicOn() {
+  const Ref<GameManager> game = GameManager::Instance();
+  return !game || !game->playerData || game->playerData->IsMusicOn;
+}
+
+void AudioManager::PlayEffect(const AudioClipData& data) {
+  const Ref<GameManager> game = GameManager::Instance();
+  if (data.audioClip && game && game->playerData && game->playerData->IsEffectOn)
+    Osprey::Audio::AudioSystem::PlayOnce(data.audioClip, data.volumn);
+}
+
+void AudioManager::Play(Layer& layer, const AudioClipData* data) {
+  if (!data) return Log::Error("bgm is null!");
+  layer.data = data;
+  Tween::StopAll(layer.source);
+  layer.source->SetVolume(0);
+  layer.source->SetClip(data->audioClip);
+  layer.source->Play();
+  Tween::Volume(layer.source, IsMusicOn() ? data->volumn : 0, FadeSeconds);
+}
+
+void AudioManager::PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment) {
+  Play(bgm_, background);
+  if (background) PlayAccompaniment(accompaniment);
+}
+
+void AudioManager::PlayAccompaniment(const AudioClipData* data) { Play(accompaniment_, data); }
+
+void AudioManager::FadeOut(Layer& layer) {
+  layer.isStopping = true;
+  Tween::StopAll(layer.source);
+  Tween::Volume(layer.source, 0, FadeSeconds).OnComplete(this, [&layer] {
+    layer.data = nullptr;
+    layer.isStopping = false;
+    layer.source->Stop();
+  });
+}
+
+void AudioManager::StopBGM() {
+  FadeOut(bgm_);
+  FadeOut(accompaniment_);
+}
+
+void AudioManager::StopAccompaniment() {
+  Stop(comingAccompaniment_);
+  if (accompaniment_.source->IsPlaying()) FadeOut(accompaniment_);
+}
+
+Routine AudioManager::SwitchMusic(bool looksAtBoth, Switch play) {
+  if (bgm_.isStopping || (looksAtBoth && accompaniment_.isStopping)) {
+    co_await RealSeconds(HalfFade);
+  } else if (bgm_.source->IsPlaying()) {
+    StopBGM();
+    co_await RealSeconds(FadeSeconds);
+  }
+  play(*this);
+}
+
+void AudioManager::PlayAreaBGM() {
+  const Switch play = [](AudioManager& self) {
+    self.PlayBGM(&audioClipSO().BGM_Scenes, &audioClipSO().BGM_Accompaniment);
+  };
+  Start(SwitchMusic(true, play));
+}
+void AudioManager::PlayInMergeBGM(bool inLevel) {
+  const Switch play = [inLevel](AudioManager& self) {
+    self.PlayBGM(&audioClipSO().BGM_Scenes, inLevel ? nullptr : &audioClipSO().BGM_Accompaniment);
+  };
+  Start(SwitchMusic(false, play));
+}
+void AudioManager::ChangeBGM(const AudioClipData& data) {
+  const Switch play = [&data](AudioManager& self) { self.PlayBGM(&data, nullptr); };
+  Start(SwitchMusic(false, play));
+}
+
+void AudioManager::PlayAccompaniment() {
+  Stop(comingAccompaniment_);
+  comingAccompaniment_ = Start(SwitchAccompaniment());
+}
+
+Routine AudioManager::SwitchAccompaniment() {
+  if (accompaniment_.isStopping) {
+    co_await RealSeconds(HalfFade);
+  } else if (accompaniment_.source->IsPlaying()) {
+    FadeOut(accompaniment_);
+    co_await RealSeconds(FadeSeconds);
+  }
+  PlayAccompaniment(&audioClipSO().BGM_Accompaniment);
+}
+
+void AudioManager::FadeToSwitch(Layer& layer) {
+  Tween::StopAll(layer.source);
+  if (!layer.data) return;
+  if (IsMusicOn())
+    Tween::Volume(layer.source, layer.data->volumn, FadeSeconds);
+  else
+    layer.source->SetVolume(0);
+}
+
+void AudioManager::ChangeActivePlayBGM() {
+  FadeToSwitch(bgm_);
+  FadeToSwitch(accompaniment_);
+}
+
+void AudioManager::pauseBGM() {
+  bgm_.source->Pause();
+  accompaniment_.source->Pause();
+}
+void AudioManager::resumeBGM() {
+  bgm_.source->UnPause();
+  accompaniment_.source->UnPause();
+}
+
+}  // namespace tansy

@@ -1,0 +1,52 @@
+#include "game/shell/panels/PanelTipScale.h"
+
+#include <algorithm>
+
+#include "engine/tween/Tween.h"
+#include "game/shell/manager/GameManager.h"
+
+namespace tansy {
+
+COMPONENT(PanelTipScale)
+MEMBERS_OF(PanelTipScale, originalScale)
+
+namespace {
+
+constexpr float SmallScale = 0.1f;
+constexpr float Duration = 0.2f;
+
+}  // namespace
+
+void PanelTipScale::OnActivate() {
+  IsClose = false;
+  Tween::StopAll(GetNode());
+  GetNode().SetLocalScale(SmallScale);
+  Tween::Scale(GetNode(), originalScale, Duration);
+  StopListening();
+  GameManager::Instance()->InputCheckAction.Add(this, &PanelTipScale::CheckTipShow);
+  OnTipsShowEvent();
+}
+
+void PanelTipScale::CheckTipShow(const std::vector<Ref<SceneObject>>& touched) {
+  if (std::ranges::find(touched, Ref<SceneObject>(Object())) == touched.end()) Close();
+}
+
+void PanelTipScale::Close() {
+  IsClose = true;
+  Tween::StopAll(GetNode());
+  Tween::Scale(GetNode(), SmallScale, Duration).OnComplete(this, [this] { Object().SetActive(false); });
+  StopListening();
+}
+
+void PanelTipScale::OnDeactivate() {
+  StopListening();
+  OnTipsHideEvent();
+}
+
+void PanelTipScale::StopListening() {
+  // None once the game quits.
+  if (const Ref<GameManager> manager = GameManager::Instance())
+    manager->InputCheckAction.Remove(this, &PanelTipScale::CheckTipShow);
+}
+
+}  // namespace tansy

@@ -1,0 +1,33 @@
+#include "game/shell/popups/UIPanel_LoginTip.h"
+
+#include "engine/ui/Text.h"
+#include "game/profile/cloud/UIPanelData_LoginTip.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_LoginTip)
+DERIVED_MEMBERS_OF(UIPanel_LoginTip, UIPanelBase, btn_close, btn_ok, tmp_title, tmp_body, tmp_btn)
+
+void UIPanel_LoginTip::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  btn_close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  btn_ok->Clicked.Add(this, &UIPanel_LoginTip::Confirm);
+}
+
+void UIPanel_LoginTip::Confirm() {
+  // The callback may take the panel's request away.
+  const std::shared_ptr<UIPanelData_LoginTip> request = panelData_LoginTip;
+  if (request && request->OkCB) request->OkCB();
+  UISystem::Instance().HideUI(this);
+}
+
+Routine UIPanel_LoginTip::OnShowUI() {
+  panelData_LoginTip = RequestAs<UIPanelData_LoginTip>();
+  tmp_title->SetText(panelData_LoginTip->titleStr);
+  tmp_body->SetText(panelData_LoginTip->bodyStr);
+  tmp_btn->SetText(panelData_LoginTip->btnStr);
+  co_await UIPanelBase::OnShowUI();
+}
+
+}  // namespace tansy

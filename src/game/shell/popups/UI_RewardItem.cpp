@@ -1,0 +1,24 @@
+#include "game/shell/popups/UI_RewardItem.h"
+
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+
+namespace tansy {
+
+COMPONENT(UI_RewardItem)
+MEMBERS_OF(UI_RewardItem, tranRoot, text_Count, showInfo)
+
+void UI_RewardItem::SetReward(const MergeRewardItem& newReward) {
+  reward = newReward;
+  if (lastPrefab) lastPrefab->Destroy();
+  const std::string shown = reward.ShowRewardPrefabName();
+  lastPrefab = AssetSystem::Instance().Instantiate(shown, tranRoot);
+  text_Count->SetText(reward.ShowRewardCountTxt());
+  const auto definition = MergeItemDefinition::Find(shown);
+  const bool isBag = definition && definition->CategoryType == MergeItemCategoryType::bag;
+  showInfo->Object().SetActive(isBag);
+  if (isBag) showInfo->RefreshPrefabName(shown, nullptr);
+}
+
+}  // namespace tansy

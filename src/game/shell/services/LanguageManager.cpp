@@ -1,0 +1,90 @@
+#include "game/shell/services/LanguageManager.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "base/Log.h"
+#include "engine/assets/Texts.h"
+#include "engine/core/App.h"
+#include "game/shell/time/MyTimer.h"
+
+namespace tansy {
+
+namespace {
+
+struct Language {
+  std::string_view name;
+  std::string_view code;
+};
+constexpr std::array LocalizedLanguageNameToCode = {
+    Language{"English", "en"},  Language{"Español", "es"},     Language{"Deutsch", "de"},
+    Language{"Français", "fr"}, Language{"Italiano", "it"},    Language{"Português", "pt-BR"},
+    Language{"한국어", "ko"},   Language{"日本語", "ja"},      Language{"Русский", "ru"},
+    Language{"中文", "zh-CN"},  Language{"繁體中文", "zh-TW"},
+};
+
+/// As the texts name it.
+std::string DeviceLanguage() {
+  const std::string language = App::SystemLanguage();
+  if (language == "ChineseSimplified") return "Chinese (Simplified)";
+  if (language == "ChineseTraditional") return "Chinese (Traditional)";
+  return language == "Portuguese" ? "Portuguese (Brazil)" : language;
+}
+
+}  // namespace
+
+void LanguageManager::Initialize() {
+  Texts::Refresh();
+  SelectStartupLanguage();
+}
+
+void LanguageManager::SelectStartupLanguage() {
+  const auto choose = [](const std::string& language, Remember remember) {
+    const int index = language.empty() ? -1 : Texts::IndexOf(language);
+    return index >= 0 && Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(index)].code, remember);
+  };
+  // The device's language is not remembered: whoever changes it finds the game in it too.
+  if (!choose(Texts::Remembered(), Remember::Yes) && !choose(DeviceLanguage(), Remember::No))
+    Texts::SetLanguage("en", Remember::Yes);
+}
+
+std::string LanguageManager::CurrentLangaugeCode() { return Texts::Current().code; }
+void LanguageManager::CurrentLangaugeCode(const std::string& code) {
+  if (code != CurrentLangaugeCode()) Texts::SetLanguage(code, Remember::Yes);
+}
+
+std::vector<std::string> LanguageManager::GetLanguageToDisplay() {
+  std::vector<std::string> names;
+  for (const Language& language : LocalizedLanguageNameToCode) names.emplace_back(language.name);
+  return names;
+}
+
+void LanguageManager::SetNewLanguage(std::string name) {
+  std::erase(name, '\r');
+  for (const Language& language : LocalizedLanguageNameToCode) {
+    if (language.name != name) continue;
+    CurrentLangaugeCode(std::string(language.code));
+    MyTimer::RefreshCountDownTextCache();
+    return;
+  }
+}
+
+std::string LanguageManager::GetCurrentLanguageName() {
+  const std::string code = CurrentLangaugeCode();
+  for (const Language& language : LocalizedLanguageNameToCode)
+    if (language.code == code) return std::string(language.name);
+  Log::Error("Could not find current language in LocalizedLanguageNameToCode dictionary for language code: " +
+             code);
+  return code;
+}
+
+bool LanguageManager::IsAsiaLanguage() {
+  constexpr std::array<std::string_view, 4> codes = {"zh-CN", "zh-TW", "ja", "ko"};
+  return std::find(codes.begin(), codes.end(), CurrentLangaugeCode()) != codes.end();
+}
+
+int LanguageManager::GetLanguageIndex(const std::string& language) { return Texts::IndexOf(language); }
+std::string LanguageManager::GetEnglish(const std::string& term) { return Texts::English(term); }
+
+}  // namespace tansy

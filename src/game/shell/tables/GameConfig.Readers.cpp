@@ -1,0 +1,94 @@
+// Every table of the game and its reader, in the order in which they need one another.
+
+#include "game/shell/tables/GameConfig.h"
+
+#include "game/board/bags/StorageDefinition.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/MergeLevelDefinition.h"
+#include "game/board/player/PlayerActionConfig.h"
+#include "game/board/player/PlayerLanguageConfig.h"
+#include "game/board/record/MapDefinition.h"
+#include "game/board/rewards/CurrencyChest.h"
+#include "game/board/rewards/LootTable.h"
+#include "game/board/rewards/SpecialEatenPropsPondDefinition.h"
+#include "game/economy/gifts/CombinatieGiftManager.h"
+#include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/shop/PayPackDefinition.h"
+#include "game/economy/shop/ShopPackDefinition.h"
+#include "game/events/pass_and_cards/BattlePassDefinition.h"
+#include "game/events/side/ActivityDefinition.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/map/characters/CharactorConfig.h"
+#include "game/map/characters/CharactorMoveAnimConfig.h"
+#include "game/map/decorations/DressGroupDefinition.h"
+#include "game/map/decorations/DressupDefinition.h"
+#include "game/map/objects/MapObjectConfig.h"
+#include "game/map/points/MapPointConfig.h"
+#include "game/map/skins/SkinConfig.h"
+#include "game/orders/customers/RandomOrderDefinition.h"
+#include "game/orders/customers/TaskOrderFixedDefinition.h"
+#include "game/orders/customers/TimedOrderDefinition.h"
+#include "game/profile/achievements/AchievementConfig.h"
+#include "game/shell/time/PushNotificationSystem.h"
+#include "game/shell/tools/Guard.h"
+#include "game/story/characters/CharacterInfoConfig.h"
+#include "game/story/talk/CloseupConfig.h"
+#include "game/story/talk/TalkConfig.h"
+#include "game/story/tasks/TaskConfig.h"
+
+namespace tansy {
+
+namespace {
+
+struct Reader {
+  const char* name;
+  void (*read)();
+};
+template <class Table>
+constexpr void (*OfCurrent)() = [] { Table::Current().Init(); };
+
+constexpr Reader Readers[] = {
+    {"TaskConfig", OfCurrent<TaskConfig>},
+    {"TalkConfig", OfCurrent<TalkConfig>},
+    {"SkinConfig", OfCurrent<SkinConfig>},
+    {"MapPointConfig", OfCurrent<MapPointConfig>},
+    {"Closeup", OfCurrent<CloseupConfig>},
+    {"CharactorConfig", OfCurrent<CharactorConfig>},
+    {"CharactorMoveAnimConfig", OfCurrent<CharactorMoveAnimConfig>},
+    {"ObjectConfig", OfCurrent<MapObjectConfig>},
+    {"AreaConfig", OfCurrent<AreaConfig>},
+    {"CharacterInfo", OfCurrent<CharacterInfoConfig>},
+    {"LootTable", LootTable::Init},
+    {"Currency_Chest", CurrencyChest::Init},
+    {"SpecialEatenPropsPond", SpecialEatenPropsPondDefinition::LoadDefinitions},
+    {"MergeObjectConfig", MergeItemDefinition::LoadDefinition},
+    {"MergeMapConfig", MapDefinition::Init},
+    {"The storage's slots", StorageDefinition::Init},
+    {"MergeGiftBagConfig", GiftPackageDefinition::Init},
+    {"MergeShopNormal", ShopPackDefinition::Init},
+    {"MergeShopPayConfig", PayPackDefinition::Init},
+    {"MergeBattlepass", BattlePassDefinition::Init},
+    {"LevelAndReward", MergeLevelDefinition::Init},
+    {"sActivePond", PlayerActionConfig::Init},
+    {"sActiveTextPond", PlayerLanguageConfig::Init},
+    {"ActivityCount", ActivityDefinition::Init},
+    {"DressupGroup", DressGroupDefinition::Init},
+    {"DressupConfig", DressupDefinition::Init},
+    {"AchievementReward", AchievementConfig::Init},
+    {"order", TaskOrderFixedDefinition::Init},
+    {"RandomOrder", RandomOrderDefinition::Init},
+    {"TimedOrder", TimedOrderDefinition::Init},
+    // These need the tables.
+    {"Notifications", [] { PushNotificationSystem::Instance().InitSystem(); }},
+    {"Gift packs", [] { GiftPackageManager::Instance().ManagerInit(); }},
+    {"Combined gifts", [] { CombinatieGiftManager::Instance().Init(); }},
+};
+
+}  // namespace
+
+void GameConfig::LoadAllConfig() {
+  for (const Reader& reader : Readers) RunGuarded(reader.name, reader.read);
+}
+
+}  // namespace tansy

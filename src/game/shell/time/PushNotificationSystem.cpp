@@ -1,0 +1,120 @@
+#include "game/shell/time/PushNotificationSystem.h"
+
+#include <algorithm>
+#include <array>
+
+#include "base/Random.h"
+#include "engine/assets/Texts.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/json/CustomJSON.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+struct Notice {
+  const char* key;
+  const char* title;
+  /// One of `texts` variants, numbered from 1.
+  const char* text;
+  int texts;
+  int (*seconds)();
+};
+const std::array Notices = {
+    Notice{PushNotificationSystem::key_EnergyFull, "Obj/push/energy/title", "Obj/push/energy/desc", 1,
+           [] { return Currencies::ReturnRecoveryEnergyTime(); }},
+    Notice{PushNotificationSystem::key_ChargeOver, "Obj/push/cooldown/title", "Obj/push/cooldown/desc", 2,
+           [] { return MergeLevelManager::Instance().ReturnCurrentChargeOverTime(); }},
+    Notice{PushNotificationSystem::key_OpenBox, "Obj/push/box/title", "Obj/Notice/BoxOpen/Text", 2,
+           [] { return MergeLevelManager::Instance().ReturnCurrentBoxOpenTime(); }},
+};
+
+}  // namespace
+
+void PushNotificationSystem::InitSystem() {
+  LoadData();
+  const DateTime now = TimerSystem::UtcNow();
+  for (const auto& [key, time] : pushDataDic) {
+    if (time <= now) ++pushCountToday;
+    Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
+  }
+  pushDataDic.Clear();
+}
+
+void PushNotificationSystem::LoadData() {
+  pushCountToday = SaveUtils::GetInt(Consts::SaveKey_Push_Count);
+  DateTime::TryParse(SaveUtils::GetString(Consts::SaveKey_Push_CurTime), ZoneIfNone::Utc, curTime);
+  const CustomJSONObject planned =
+      CustomJSON::Deserialize(SaveUtils::GetString(Consts::SaveKey_Push_KeyList), true);
+  for (const auto& [key, value] : planned.Entries()) {
+    DateTime time;
+    if (DateTime::TryParse(value.ToString(), ZoneIfNone::Utc, time)) pushDataDic.Set(key, time);
+  }
+}
+
+void PushNotificationSystem::PushNotification() {
+  // Called again before the player is back, it plans anew.
+  for (const auto& [key, time] : pushDataDic) Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
+  pushDataDic.Clear();
+  FindAllCanPush();
+  leftPushCount = ReturnLeftPushCount();
+  RefreshNeedPushData();
+  TryPush();
+  SaveData();
+}
+
+void PushNotificationSystem::FindAllCanPush() {
+  allDic.Clear();
+  for (const Notice& notice : Notices)
+    if (const int seconds = notice.seconds(); seconds > 0)
+      allDic.Set(notice.key, TimerSystem::UtcNow().AddSeconds(seconds));
+}
+
+int PushNotificationSystem::ReturnLeftPushCount() const {
+  const bool isToday = curTime.UtcDate() == TimerSystem::UtcNow().UtcDate();
+  return isToday ? maxPushCount - pushCountToday : maxPushCount;
+}
+
+void PushNotificationSystem::RefreshNeedPushData() {
+  OrderedMap<std::string, DateTime> candidates = allDic;
+  while (static_cast<int>(pushDataDic.Count()) < leftPushCount && !candidates.Empty()) {
+    const bool isChoice = static_cast<int>(allDic.Count()) > leftPushCount;
+    const auto [key, time] = candidates.EntryAt(isChoice ? Random::Index(candidates.Count()) : 0);
+    pushDataDic.Set(key, time);
+    candidates.Remove(key);
+  }
+}
+
+void PushNotificationSystem::TryPush() {
+  for (const Notice& notice : Notices) {
+    const DateTime* const time = pushDataDic.Find(notice.key);
+    if (!time) continue;
+    const std::string variant = notice.texts > 1 ? std::to_string(Random::Int(1, notice.texts)) : "";
+    const auto seconds = static_cast<int>((*time - TimerSystem::UtcNow()).TotalSeconds());
+    Osprey::KestrelSdk::Instance().PushLocalNotification(
+        notice.key, Texts::Get(notice.title), Texts::Get(notice.text + variant), seconds, 0, false, "", "");
+  }
+}
+
+void PushNotificationSystem::SaveData() {
+  // A new day begins to count at 0.
+  if (const DateTime now = TimerSystem::UtcNow(); curTime.UtcDate() != now.UtcDate()) {
+    curTime = now;
+    pushCountToday = 0;
+  }
+  CustomJSONObject planned = CustomJSONObject::CreateDict();
+  for (const auto& [key, time] : pushDataDic) planned.Add(key, time.GeneralText());
+  SaveUtils::SetInt(Consts::SaveKey_Push_Count, pushCountToday);
+  SaveUtils::SetString(Consts::SaveKey_Push_CurTime, curTime.GeneralText());
+  SaveUtils::SetString(Consts::SaveKey_Push_KeyList, CustomJSON::Serialize(planned, false));
+}
+
+}  // namespace tansy

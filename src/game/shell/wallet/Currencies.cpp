@@ -1,0 +1,276 @@
+#include "game/shell/wallet/Currencies.h"
+
+#include <array>
+#include <limits>
+
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/profile/achievements/ArchievementManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "game/shell/tools/DebugSetting.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+constexpr int Most = std::numeric_limits<int>::max();
+
+/// What goes with each currency that the wallet holds.
+struct Held {
+  CurrencyID id;
+  const char* key;
+  int startCount;
+  const char* refreshGroup;
+  /// The amount goes with the event.
+  const char* spendEvent;
+  const char* addEvent;
+  void (ArchievementManager::*countSpent)(int32_t);
+  void (ArchievementManager::*countAdded)(int32_t);
+};
+constexpr std::array HeldCurrencies = {
+    Held{CurrencyID::Coins, Consts::SaveKey_Currency_Coins, Currencies::startCount_Coins,
+         "RefreshCurrency_Coins", EventActionConsts::MapEvent_SpendCoin, EventActionConsts::MapEvent_AddCoin,
+         &ArchievementManager::TryUpdateCostCoinsArchievement,
+         &ArchievementManager::TryUpdateGetCoinsArchievement},
+    Held{CurrencyID::Gems, Consts::SaveKey_Currency_Gems, Currencies::startCount_Gems, "RefreshCurrency_Gems",
+         EventActionConsts::MergeEvent_SpendGems, EventActionConsts::MapEvent_AddGems,
+         &ArchievementManager::TryUpdatecostDiamondsArchievement,
+         &ArchievementManager::TryUpdateGetDiamondsArchievement},
+    Held{CurrencyID::Energy, Consts::SaveKey_Currency_Energy, Currencies::startCount_Energy,
+         "RefreshCurrency_Energy", nullptr, nullptr, &ArchievementManager::TryUpdateCostEnergyArchievement,
+         nullptr},
+};
+
+const Held& RulesOf(CurrencyID currency) {
+  for (const Held& held : HeldCurrencies)
+    if (held.id == currency) return held;
+  throw ArgumentError("The wallet holds no " + EnumText(currency));
+}
+
+/// The sum, and the largest number there is where it would lie beyond.
+int Sum(int balance, int addition) {
+  return static_cast<int>(std::min<int64_t>(int64_t{balance} + addition, Most));
+}
+
+}  // namespace
+
+void Currencies::Init() {
+  state_->hasInit = true;
+  for (const Held& held : HeldCurrencies) state_->CurrencyAmounts.Set(held.id, 0);
+  LoadData();
+}
+
+int Currencies::Amount(CurrencyID currency) {
+  const int* const amount = state_->CurrencyAmounts.Find(currency);
+  return amount ? *amount : 0;
+}
+
+void Currencies::LoadData() {
+  for (const Held& held : HeldCurrencies) {
+    if (LoadAmount(held.id)) continue;
+    Log::Error("currency load Data error" + std::string(held.key) + " can't be read");
+  }
+  if (SaveUtils::HasKey(Consts::SaveKey_Currency_EnergyDate)) {
+    state_->energyStartCountDate =
+        DateTime::FromUtcTicks(SaveUtils::GetLong(Consts::SaveKey_Currency_EnergyDate));
+    RefreshEnergyValue();
+  } else {
+    state_->energyStartCountDate = DateTime::Max;
+  }
+}
+
+bool Currencies::LoadAmount(CurrencyID currency) {
+  const Held& held = RulesOf(currency);
+  if (!SaveUtils::HasKey(held.key)) {
+    state_->CurrencyAmounts.Set(currency, held.startCount);
+    SaveUtils::SetInt(held.key, held.startCount);
+    return true;
+  }
+  // No balance lies below 0, so this default says that the saved one did not read.
+  constexpr int Unread = -1;
+  const int saved = SaveUtils::GetInt(held.key, Unread);
+  if (saved != Unread) state_->CurrencyAmounts.Set(currency, std::max(saved, 0));
+  state_->unread.Remove(currency);
+  if (saved == Unread) state_->unread.Add(currency);
+  return saved != Unread;
+}
+
+void Currencies::SetCurrencyAmount(CurrencyID currency, int amount) {
+  if (!IsHeld(currency)) return;
+  if (amount < 0)
+    Log::Error("Can't have a negative amount of currency: " + EnumText(currency) +
+               " value requested: " + std::to_string(amount));
+  state_->CurrencyAmounts.Set(currency, std::max(amount, 0));
+}
+
+void Currencies::SaveData(bool saveAll, CurrencyID currency) {
+  for (const Held& held : HeldCurrencies)
+    if ((saveAll || held.id == currency) && !state_->unread.Has(held.id))
+      SaveUtils::SetInt(held.key, Amount(held.id));
+  if (!saveAll && currency != CurrencyID::Energy) return;
+  if (StartCountDown())
+    SaveUtils::SetLong(Consts::SaveKey_Currency_EnergyDate, state_->energyStartCountDate.UtcTicks());
+  else
+    SaveUtils::DeleteKey(Consts::SaveKey_Currency_EnergyDate);
+}
+
+void Currencies::RefreshCounter(CurrencyID currency) {
+  if (GameManager::Instance())
+    OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", RulesOf(currency).refreshGroup);
+}
+
+bool Currencies::CanAfford(CurrencyID currency, int cost) {
+  if (IsHeld(currency)) return Amount(currency) >= cost;
+  Log::Error("Cannot found CurrencyID in CurrencyAmounts!" + EnumText(currency));
+  return false;
+}
+
+bool Currencies::CanAffordOrTip(CurrencyID currency, int cost) {
+  if (CanAfford(currency, cost)) return true;
+  NotEnoughCoinsOrGems(currency);
+  return false;
+}
+
+void Currencies::NotEnoughCoinsOrGems(CurrencyID currency) {
+  if (currency != CurrencyID::Coins && currency != CurrencyID::Gems) return;
+  const bool isCoins = currency == CurrencyID::Coins;
+  AnalyticsUtil::TrackEvent(isCoins ? "coins_lack" : "gems_lack", {{"label", ""}, {"value", ""}});
+  UISystem::Instance().ShowUI(
+      std::make_shared<InternalShopData>(isCoins ? TopResourceType::Coin : TopResourceType::Gem), true);
+}
+
+bool Currencies::Spend(CurrencyID currency, int cost, const std::string& reason) {
+  if (cost <= 0) return false;
+  if (!IsHeld(currency)) {
+    DebugSetting::LogError("spend error ,not Found CurrencyID:" + EnumText(currency));
+    return false;
+  }
+  if (!MayChange(currency) || Amount(currency) < cost) return false;
+  state_->CurrencyAmounts.Set(currency, Amount(currency) - cost);
+  SaveData(false, currency);
+  const Held& held = RulesOf(currency);
+  if (held.spendEvent) Osprey::EventManager::EventManager::ExecuteEvent(held.spendEvent, cost);
+  RefreshCounter(currency);
+  (ArchievementManager::Instance().*held.countSpent)(cost);
+  if (currency == CurrencyID::Energy) {
+    if (!StartCountDown() && !IsEnergyFull()) StartEnergyCountDown();
+    state_->trickEnergyDic[reason] += cost;
+  }
+  return true;
+}
+
+bool Currencies::Add(CurrencyID currency, int addNum, const std::string& reason, bool refreshUI) {
+  if (addNum <= 0 || !IsHeld(currency) || !MayChange(currency) || Amount(currency) == Most) return false;
+  const int balance = Sum(Amount(currency), addNum);
+  if (int64_t{Amount(currency)} + addNum == balance)
+    AnalyticsUtil::earnVirtualCurrency(EnumText(currency), reason, addNum, balance);
+  state_->CurrencyAmounts.Set(currency, balance);
+  SaveData(false, currency);
+  const Held& held = RulesOf(currency);
+  if (held.addEvent) Osprey::EventManager::EventManager::ExecuteEvent(held.addEvent, addNum);
+  if (refreshUI) RefreshCounter(currency);
+  if (held.countAdded) (ArchievementManager::Instance().*held.countAdded)(addNum);
+  if (currency == CurrencyID::Energy) CheckEnergyFull();
+  return true;
+}
+
+int Currencies::MaxAutoAddCount_Energy() {
+  return MaxAutoAddCount_Energy_Commmon +
+         (BattlePassSystem::Instance().IsPay() ? AddCount_Energy_BuyBattlePass : 0);
+}
+
+TimeSpan Currencies::NextAddEnergyDate() {
+  return state_->energyStartCountDate + TimeSpan::FromSeconds(chargeEnergySeconds + 1) -
+         TimerSystem::UtcNow();
+}
+
+int Currencies::ReturnRecoveryEnergyTime() {
+  if (IsEnergyFull() || !StartCountDown()) return 0;
+  return (MaxAutoAddCount_Energy() - Energy() - 1) * chargeEnergySeconds +
+         Truncate(NextAddEnergyDate().TotalSeconds());
+}
+
+void Currencies::RefreshEnergyValue() {
+  if (!state_->hasInit) return;
+  if (IsEnergyFull()) {
+    if (StartCountDown()) EndEnergyCountDown();
+    return;
+  }
+  const TimeSpan elapsed = TimerSystem::UtcNow() - state_->energyStartCountDate;
+  // Whoever puts the clock back begins anew.
+  if (!StartCountDown() || elapsed < TimeSpan()) return StartEnergyCountDown();
+  const int64_t steps = elapsed.Ticks() / (chargeEnergySeconds * TimeSpan::TicksPerSecond);
+  if (steps == 0) return;
+  state_->energyStartCountDate =
+      state_->energyStartCountDate.AddTicks(steps * chargeEnergySeconds * TimeSpan::TicksPerSecond);
+  AddEnergyAuto(static_cast<int>(std::min<int64_t>(steps, Most)));
+}
+
+void Currencies::StartEnergyCountDown() {
+  state_->energyStartCountDate = TimerSystem::UtcNow();
+  SaveData(false, CurrencyID::Energy);
+}
+
+void Currencies::EndEnergyCountDown() {
+  state_->energyStartCountDate = DateTime::Max;
+  SaveData(false, CurrencyID::Energy);
+}
+
+void Currencies::CheckEnergyFull() {
+  if (StartCountDown() && IsEnergyFull()) EndEnergyCountDown();
+}
+
+bool Currencies::AddEnergyAuto(int n) {
+  if (n <= 0 || !MayChange(CurrencyID::Energy) || Energy() == Most) return false;
+  state_->CurrencyAmounts.Set(CurrencyID::Energy, std::min(Sum(Energy(), n), MaxAutoAddCount_Energy()));
+  SaveData(false, CurrencyID::Energy);
+  RefreshCounter(CurrencyID::Energy);
+  CheckEnergyFull();
+  return true;
+}
+
+void Currencies::TrickEnergy() {
+  for (const auto& [reason, amount] : state_->trickEnergyDic)
+    AnalyticsUtil::spendVirtualCurrency(EnumText(CurrencyID::Energy), reason, amount, Energy());
+  state_->trickEnergyDic.Clear();
+}
+
+CustomJSONObject Currencies::GetData_ToFirestore() {
+  CustomJSONObject record = CustomJSONObject::CreateDict();
+  for (const Held& held : HeldCurrencies) record.Add(EnumText(held.id), Amount(held.id));
+  if (StartCountDown()) record.Add("EnergyStartDate", state_->energyStartCountDate.GeneralText());
+  return record;
+}
+
+void Currencies::ResetData_ByFirestore(const CustomJSONObject& record) {
+  if (!record.isDict()) return;
+  for (const Held& held : HeldCurrencies) {
+    int amount = 0;
+    if (TryParseInt32(record.GetString(EnumText(held.id)), amount)) SaveUtils::SetInt(held.key, amount);
+  }
+  DateTime start;
+  if (DateTime::TryParse(record.GetString("EnergyStartDate"), ZoneIfNone::Utc, start))
+    SaveUtils::SetLong(Consts::SaveKey_Currency_EnergyDate, start.UtcTicks());
+  else
+    SaveUtils::DeleteKey(Consts::SaveKey_Currency_EnergyDate);
+}
+
+void Currencies::Empty(CurrencyID currency) {
+  SetCurrencyAmount(currency, 0);
+  SaveData(false, currency);
+}
+
+}  // namespace tansy

@@ -1,0 +1,50 @@
+#include "game/story/characters/CharacterInfoUserModel.h"
+
+#include <algorithm>
+
+#include "game/shell/user/UserModel.h"
+#include "game/story/characters/CharacterInfoConfig.h"
+
+namespace tansy {
+
+DATA_MODEL(CharacterInfoUserModel)
+
+void CharacterInfoUserModel::UnlockCharactors(const std::vector<std::string>& ids) {
+  for (const std::string& id : ids)
+    if (!unlockedCharacters.Has(id)) unlockedCharacters.Add(id, {id, true, {}});
+}
+
+void CharacterInfoUserModel::UnlockFunFacts(const std::vector<std::string>& ids) {
+  for (const std::string& id : ids) {
+    const auto fact = CharacterInfoConfig::Current().funfacts.Get(id);
+    if (!fact) continue;
+    UnlockCharactors({fact->characterId});
+    CharacterItemModel& character = unlockedCharacters.At(fact->characterId);
+    std::vector<std::string>& known = character.unlockedFunFacts;
+    if (std::find(known.begin(), known.end(), id) != known.end()) continue;
+    known.push_back(id);
+    character.newInfoToCheck = true;
+  }
+}
+
+CustomJSONObject CharacterInfoUserModel::SerializeToJson(UserDataSerializeType) {
+  CustomJSONObject json = CustomJSONObject::CreateDict();
+  for (const auto& [id, character] : unlockedCharacters) {
+    CustomJSONObject record = CustomJSONObject::CreateDict();
+    record.Set("UFF", character.unlockedFunFacts);
+    record.Set("infoChecked", character.newInfoToCheck);
+    json.Set(id, record);
+  }
+  return json;
+}
+
+void CharacterInfoUserModel::DeserializeFromJson(const CustomJSONObject& json, UserDataDeserializeType type) {
+  if (type == UserDataDeserializeType::ServerOverride) Reset();
+  for (const auto& [id, record] : json.Entries()) {
+    CharacterItemModel character{id, record.GetBool("infoChecked"), {}};
+    for (const CustomJSONObject& fact : record["UFF"]) character.unlockedFunFacts.push_back(fact.s());
+    unlockedCharacters.Set(id, std::move(character));
+  }
+}
+
+}  // namespace tansy

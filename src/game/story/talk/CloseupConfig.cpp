@@ -1,0 +1,29 @@
+#include "game/story/talk/CloseupConfig.h"
+
+#include "game/shell/tables/TableReader.h"
+
+namespace tansy {
+
+void CloseupConfig::Init() {
+  using Item = CloseupItem;
+  static const TableColumns<Item> columns = {
+      {"DialogueID", &Item::id},
+      {"obj", [](Item& item, const TableCell& cell) { cell.Read(item.objectId[0]); }},
+      {"anim", [](Item& item, const TableCell& cell) { cell.Read(item.anim[0]); }},
+      {"next", &Item::nextId},
+      {"obj2", [](Item& item, const TableCell& cell) { cell.Read(item.objectId[1]); }},
+      {"anim2", [](Item& item, const TableCell& cell) { cell.Read(item.anim[1]); }},
+      {"cutsceneName", &Item::cutsceneName},
+      {"Text", &Item::text},
+      {"TextType",
+       [](Item& item, const TableCell& cell) {
+         if (cell.Text() == "think") item.closeupType = CloseupType::think;
+       }},
+      {"IconType", &Item::iconType},
+      {"Tone", &Item::tone},
+  };
+
+  items.Fill("Closeup", ReadTable("Closeup", columns), &Item::id);
+}
+
+}  // namespace tansy

@@ -1,0 +1,34 @@
+#include "sdk/foundation/core/SavedRecord.h"
+
+#include "base/Log.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy::Osprey::SaveData {
+
+bool SavedRecord::Load(const std::string& key, void* record, const ValueType& type) {
+  const std::string saved = SaveUtils::GetString(key);
+  if (saved.empty()) return false;
+  std::string problems;
+  try {
+    ReadContext context;
+    context.report = [&](const std::string& field, const std::string& problem) {
+      problems += " " + field + ": " + problem;
+    };
+    type.read(record, Json::Parse(saved), context);
+  } catch (const Error& error) {
+    problems += " " + error.Message();
+  }
+  if (!problems.empty()) SetAside(key, problems);
+  return true;
+}
+
+void SavedRecord::Save(const std::string& key, const Json& record) {
+  SaveUtils::SetString(key, record.Text());
+}
+
+void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
+  Log::Error("What is saved under " + key + " can't be read:" + problem);
+  SaveUtils::SetString(key + "_unreadable", SaveUtils::GetString(key));
+}
+
+}  // namespace tansy::Osprey::SaveData

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "base/Members.h"
+
+namespace tansy::Osprey::SaveData {
+
+/// Keeps a record, list or map under a key of the store, as a JSON text. What can't be read
+/// is told in the log and set aside under a key of its own, so that the next save doesn't
+/// end it.
+class SavedRecord {
+ public:
+  /// Whether there was one. A field that can't be read keeps what it was.
+  template <class Record>
+  static bool Load(const std::string& key, Record& record) {
+    return Load(key, &record, ValueTypeOf<Record>());
+  }
+  template <class Record>
+  static void Save(const std::string& key, const Record& record) {
+    Save(key, WriteRecord(record));
+  }
+  static void SetAside(const std::string& key, const std::string& problem);
+
+ private:
+  static bool Load(const std::string& key, void* record, const ValueType& type);
+  static void Save(const std::string& key, const Json& record);
+};
+
+}  // namespace tansy::Osprey::SaveData

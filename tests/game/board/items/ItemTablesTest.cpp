@@ -1,0 +1,118 @@
+#include <gmock/gmock.h>
+
+#include "base/Random.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/rewards/CurrencyChest.h"
+#include "game/board/rewards/LootTable.h"
+#include "game/shell/tables/TablesTest.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::UnorderedElementsAre;
+
+class ItemTablesTest : public TablesTest {
+ protected:
+  ItemTablesTest()
+      : TablesTest(R"(
+          "LootTable": [
+            {"Loot_Table_Name": "Loot_Wood", "Item_1": "Wood_1", "Chance_1": "3", "Item_2": "Loot_Deep", "Chance_2": "1"},
+            {"Loot_Table_Name": "Loot_Deep", "Item_1": "Wood_2", "Chance_1": "1"},
+            {"Loot_Table_Name": "Loot_Round", "Item_1": "Loot_Round", "Chance_1": "1"}],
+          "Currency_Chest": [
+            {"Currency_Chest_Name": "Few", "Num_1": "2", "Chance_1": "1", "Num_2": "5", "Chance_2": "1"}],
+          "MergeObjectConfig": [
+            {"PrefabName": "Wood_1", "SameKind": "A, B,Object", "Level": "1", "Default Output": "Wood_2",
+             "Key - Chain": "Wood", "Can Merge": "x", "TaskScore": "4"},
+            {"PrefabName": "Wood_4", "SameKind": "A,Object", "Level": "4", "Key - Chain": "Wood", "TaskScore": "9"},
+            {"PrefabName": "Wood_2", "Level": "2", "Key - Chain": "Wood", "Default Output": "Wood_4"},
+            {"PrefabName": "Tree", "SameKind": "Con", "Categories": "dualSkills,tool", "CreateCount": "3;4",
+             "LoopTime": "2;x", "LoopCD": "60;70", "Pond": "Loot_Wood;Wood_1,3;coins,Few"},
+            {"PrefabName": "Sack", "Categories": "bag", "Pond": "Loot_Wood", "GemsAmount": "5_10"}],
+          "prod_segment": {"default": {"MergeObjectConfig": [{"target": "LoopCD", "add": 0.5, "mul": 1.5}]}})") {
+    LootTable::Init();
+    CurrencyChest::Init();
+    MergeItemDefinition::LoadDefinition();
+  }
+};
+
+TEST_F(ItemTablesTest, TheCategoryDecidesHowOtherCellsAreRead) {
+  const auto tree = MergeItemDefinition::Find("Tree");
+  EXPECT_EQ(tree->SecondCategoryType, MergeItemCategoryType::tool);
+  EXPECT_EQ(tree->CanSpawnCountByOneCharge, 3);
+  EXPECT_EQ(tree->CanSpawnCountByOneCharge_Auto, 4);
+  EXPECT_EQ(tree->TotalChargeCount, 2);
+  EXPECT_EQ(tree->TotalChargeCount_Auto, 0) << "x is no number";
+  EXPECT_EQ(tree->ChargeLoopCDSecond, 91) << "the segment makes it longer";
+  EXPECT_THAT(tree->PondList,
+              ElementsAre(MergeRewardItem{"Loot_Wood", 1, ""}, MergeRewardItem{"Wood_1", 3, ""},
+                          MergeRewardItem{"coins", 0, "Few"}));
+  const auto sack = MergeItemDefinition::Find("Sack");
+  EXPECT_EQ(sack->PondId, "Loot_Wood");
+  EXPECT_EQ(sack->GemsAmount_Max, 10);
+  EXPECT_EQ(MergeItemDefinition::Find("Stone"), nullptr);
+}
+
+TEST_F(ItemTablesTest, AChainHasItsItemsByTheirLevels) {
+  const auto chain = MergeItemDefinition::Find("Wood_1")->ChainObj();
+  EXPECT_EQ(chain->ChainSize, 3);
+  EXPECT_EQ(chain->Chain[1]->PrefabName, "Wood_2");
+  EXPECT_EQ(chain->Chain[2], nullptr) << "nothing has level 3";
+  EXPECT_EQ(chain->Chain[3]->PrefabName, "Wood_4");
+  EXPECT_THAT(MergeItemDefinition::Definitions_BySameKind->At(" B"), ElementsAre(chain->Chain[0]));
+}
+
+TEST_F(ItemTablesTest, RewardsComeToItems) {
+  EXPECT_THAT(MergeRewardItem::GetPotentialDefinitions("Loot_Wood"), ElementsAre("Wood_1", "Wood_2"));
+  EXPECT_EQ(MergeRewardItem::GetRandomName("Loot_Deep"), "Wood_2");
+  EXPECT_EQ(MergeRewardItem::GetRandomName("Loot_Round"), "") << "a table that names itself ends";
+  EXPECT_EQ(MergeRewardItem::GetRandomName("coins"), "coins");
+
+  EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_1_20"), "ObjectRange_1_20") << "nothing was met yet";
+  BookSaveSystem::SaveData("Wood_1", MergeItemDiscoveryState::Unlock);
+  EXPECT_THAT(MergeRewardItem::GetPotentialDefinitions("ObjectRange_1_20"),
+              UnorderedElementsAre("Wood_1", "Wood_4"));
+  EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_5_20"), "Wood_4");
+
+  using Range = MergeRewardItem::CountRange;
+  EXPECT_THAT(MergeRewardItem::GetPotentialDefinitionsWithRange(MergeItemDefinition::Find("Tree")->PondList),
+              ElementsAre(Range{"Wood_1", 1, 3}, Range{"Wood_2", 1, 1}, Range{"coins", 2, 5}));
+}
+
+TEST_F(ItemTablesTest, WhatWasMetIsKnownAfterARestart) {
+  BookSaveSystem::SaveData("Wood_1", MergeItemDiscoveryState::Discovered);
+  BookSaveSystem::SaveData("Wood_2", MergeItemDiscoveryState::Undiscovered);
+  BookSaveSystem::LoadData();
+  EXPECT_EQ(MergeItemDefinition::Find("Wood_1")->m_discoveryState(), MergeItemDiscoveryState::Discovered);
+  EXPECT_EQ(MergeItemDefinition::Find("Wood_2")->m_discoveryState(), MergeItemDiscoveryState::Undiscovered);
+}
+
+TEST(MergeRewardItemPoolTest, TheHeavierComesMoreOften) {
+  Random::Seed(5);
+  MergeRewardItemPool pool;
+  pool.TryAddMergeRewardItem({{"often", 1, ""}, 3});
+  pool.TryAddMergeRewardItem({{"never", 1, ""}, 0});
+  pool.TryAddMergeRewardItem({{"seldom", 1, ""}, 1});
+  int often = 0, seldom = 0;
+  for (int i = 0; i < 1000; ++i) {
+    const std::string name = pool.GetRandomRewardItem().name;
+    often += name == "often";
+    seldom += name == "seldom";
+  }
+  EXPECT_EQ(often + seldom, 1000);
+  EXPECT_NEAR(often, 750, 60);
+}
+
+TEST(MergeRewardItemTest, TextsAreReadAsTablesHaveThem) {
+  EXPECT_THAT(MergeRewardItem::StringToItemList("coins,50;;Wood_1,x;Wood_2,0;gem,1,2;exp,3"),
+              ElementsAre(MergeRewardItem{"coins", 50, ""}, MergeRewardItem{"exp", 3, ""}));
+  EXPECT_THAT(MergeRewardItem::StringToItemList(""), IsEmpty());
+  EXPECT_EQ(MergeRewardItem::StringToItem("Gems,5").ShowRewardPrefabName(), "Diamonds");
+}
+
+}  // namespace
+}  // namespace tansy

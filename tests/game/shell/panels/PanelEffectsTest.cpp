@@ -1,0 +1,73 @@
+#include "engine/ui/Canvas.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/PanelTipScale.h"
+#include "game/shell/panels/RedPointAnimation.h"
+#include "game/shell/panels/UIEffect_Reward.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class PanelEffectsTest : public GameTest {
+ protected:
+  Ref<SceneObject> Make(const char* name) { return Scene::Create(name, UISystem::Instance().topRootTran); }
+};
+
+TEST_F(PanelEffectsTest, ABubbleClosesWhenAnythingElseIsTouched) {
+  const Ref<SceneObject> bubble = Make("Bubble"), other = Make("Other");
+  bubble->Add<PanelTipScale>();
+  const auto touch = [](const std::vector<Ref<SceneObject>>& objects) {
+    GameManager::Instance()->InputCheckAction(objects);
+  };
+  for (int i = 0; i < 2; ++i) {
+    bubble->SetActive(true);
+    Run(0.3f);
+    EXPECT_EQ(bubble->GetNode().LocalScale(), Vec3(1));
+    touch({other, bubble});
+    Run(0.3f);
+    EXPECT_TRUE(bubble->ActiveSelf());
+    touch({other});
+    Run(0.3f);
+    EXPECT_FALSE(bubble->ActiveSelf());
+  }
+}
+
+TEST_F(PanelEffectsTest, ARewardEffectPlaysOneAtATimeAndAgainAfterItWasSwitchedOff) {
+  const Ref<SceneObject> button = Make("Button");
+  const Ref<UIEffect_Reward> effect = button->Add<UIEffect_Reward>();
+  const auto shown = [&] { return effect->effectGo->ActiveSelf() ? effect->t_count->GetText() : ""; };
+  effect->playEff("5");
+  Run(0.2f);
+  effect->playEff("7");
+  Run(0.5f);
+  EXPECT_EQ(shown(), "+5");
+  Run(2);
+  EXPECT_EQ(shown(), "");
+
+  effect->playEff("8");
+  Run(0.2f);
+  button->SetActive(false);
+  button->SetActive(true);
+  effect->playEff("9");
+  Run(0.7f);
+  EXPECT_EQ(shown(), "+9");
+}
+
+TEST_F(PanelEffectsTest, ARedDotJumpsFromWhereItBelongs) {
+  const Ref<SceneObject> dot = Make("Dot");
+  dot->Add<RedPointAnimation>();
+  const auto height = [&] { return dot->GetNode().LocalPosition().y; };
+  Run(1.05f);
+  EXPECT_EQ(height(), 4);
+  dot->SetActive(false);
+  Run(1);
+  EXPECT_EQ(height(), 4);
+  dot->SetActive(true);
+  Run(1.8f);
+  EXPECT_EQ(height(), 0);
+  Run(1.15f);
+  EXPECT_EQ(height(), 4) << "the next loop";
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,45 @@
+#include "game/shell/popups/TopResourceManager.h"
+#include "game/shell/popups/UI_Currency_Item.h"
+#include "game/shell/wallet/Currencies.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+/// Any panel of that name will do.
+struct UI_InternalShop final : UIPanelBase {};
+COMPONENT(UI_InternalShop)
+
+class TopResourceManagerTest : public GameTest {
+ protected:
+  TopResourceManagerTest() { bar->Object().SetActive(true); }
+  const Ref<TopResourceManager> bar = UISystem::Instance().topResourceManager;
+  std::string Coins() const { return bar->ui_Taskcoin->lbl_Count->GetText(); }
+};
+
+TEST_F(TopResourceManagerTest, ANumberRollsToTheLastValueThatItWasGiven) {
+  EXPECT_EQ(Coins(), std::to_string(Currencies::Coins())) << "the first one is there at once";
+  bar->SetTaskCoinValue(20'000'001);
+  Run(0.5f);
+  const int onTheWay = std::stoi(Coins());
+  EXPECT_TRUE(onTheWay > 0 && onTheWay < 20'000'001) << onTheWay;
+  bar->SetTaskCoinValue(10);
+  Run(0.9f);
+  EXPECT_NE(Coins(), "10");
+  Run(0.2f);
+  EXPECT_EQ(Coins(), "10");
+  Run(1);
+  EXPECT_EQ(Coins(), "10");
+}
+
+TEST_F(TopResourceManagerTest, TheWayToTheShopIsClosedWhileItIsOpen) {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UI_InternalShop", UIShowLayer::Popup));
+  Run(1);
+  EXPECT_FALSE(bar->btn_Shop->Enabled());
+  UISystem::Instance().HideUI("UI_InternalShop");
+  Run(1);
+  EXPECT_TRUE(bar->btn_Shop->Enabled());
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,51 @@
+#include <set>
+
+#include "engine/audio/VideoPlayer.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Slider.h"
+#include "game/shell/popups/UIPanel_Loading.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class UIPanel_LoadingTest : public GameTest {
+ protected:
+  Ref<UIPanel_Loading> panel = Show<UIPanel_Loading>();
+};
+
+TEST_F(UIPanel_LoadingTest, TheBarGoesWhereItWasSentLast) {
+  panel->SetLoadingProcess(0.4f, 0);
+  EXPECT_EQ(panel->slider_loading->Value(), 0.4f);
+  panel->SetLoadingProcess(1, 5);
+  Run(0.5f);
+  panel->SetLoadingProcess(0.5f, 0.1f);
+  Run(0.2f);
+  EXPECT_EQ(panel->slider_loading->Value(), 0.5f);
+  Run(1);
+  EXPECT_EQ(panel->slider_loading->Value(), 0.5f);
+}
+
+TEST_F(UIPanel_LoadingTest, TheTipChangesEveryFiveSeconds) {
+  std::set<std::string> tips;
+  std::string last = panel->text_chat->GetText();
+  int steps = 100;
+  for (int i = 0; i < 2000; ++i, ++steps) {
+    Engine::Step(0.1f);
+    const std::string tip = panel->text_chat->GetText();
+    if (tip == last) continue;
+    EXPECT_GE(steps, 49);
+    tips.insert(last = tip);
+    steps = 0;
+  }
+  EXPECT_EQ(tips.size(), 5u);
+}
+
+TEST_F(UIPanel_LoadingTest, AnIntroThatCannotPlayHoldsNobody) {
+  const RoutineHandle intro = panel->Start(panel->PlayVideo());
+  Run(0.1f);
+  EXPECT_FALSE(intro);
+}
+
+}  // namespace
+}  // namespace tansy

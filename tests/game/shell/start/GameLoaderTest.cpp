@@ -1,0 +1,41 @@
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/tables/GameConfig.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+class GameLoaderTest : public GameTest {};
+
+TEST_F(GameLoaderTest, TheSavesOfAnOlderGameGoOnceAndNeverAgain) {
+  EXPECT_TRUE(SaveUtils::HasKey("TANSY2_NEWDATATAG2"));
+  SaveUtils::SetInt("mine", 5);
+  Restart();
+  EXPECT_EQ(SaveUtils::GetInt("mine"), 5);
+  SaveUtils::DeleteKey("TANSY2_NEWDATATAG2");
+  Restart();
+  EXPECT_FALSE(SaveUtils::HasKey("mine"));
+}
+
+TEST_F(GameLoaderTest, EndsWithTheMapAndWithoutTheLoadingPanel) {
+  EXPECT_TRUE((*GameLoader::Instance)->IsLoadingFinish);
+  Run(2);
+  Ref<UIPanelBase> panel;
+  EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_Loading", panel));
+  EXPECT_EQ(Scene::Current(), "AreaScene");
+  EXPECT_EQ(log, std::vector<std::string>());
+}
+
+class OpeningTest : public EngineTest {};
+
+TEST_F(OpeningTest, OpensASceneAfterwards) {
+  const Ref<GameLoader> start = GameLoader::Begin("Start");
+  Run(30);
+  EXPECT_TRUE(start->IsOver());
+  EXPECT_EQ(Scene::Current(), "Start");
+}
+
+}  // namespace tansy

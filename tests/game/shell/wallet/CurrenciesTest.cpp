@@ -1,0 +1,72 @@
+#include "game/shell/wallet/Currencies.h"
+
+#include "engine/core/Clock.h"
+#include "game/shell/names/Consts.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+class CurrenciesTest : public GameTest {
+ protected:
+  static bool IsComing() { return SaveUtils::HasKey(Consts::SaveKey_Currency_EnergyDate); }
+};
+
+TEST_F(CurrenciesTest, ANewPlayerHasTheFirstBalancesAndKeepsThem) {
+  EXPECT_EQ(Currencies::Coins(), 0);
+  EXPECT_EQ(Currencies::Gems(), 100);
+  EXPECT_EQ(Currencies::Energy(), 100);
+  EXPECT_FALSE(IsComing());
+  EXPECT_TRUE(Currencies::Add(CurrencyID::Coins, 70, "order", false));
+  EXPECT_FALSE(Currencies::Spend(CurrencyID::Coins, 71, "task"));
+  EXPECT_FALSE(Currencies::Spend(CurrencyID::Coins, 0, "task"));
+  EXPECT_TRUE(Currencies::Spend(CurrencyID::Coins, 70, "task"));
+  EXPECT_TRUE(Currencies::Spend(CurrencyID::Gems, 40, "shop"));
+  Restart();
+  EXPECT_EQ(Currencies::Coins(), 0);
+  EXPECT_EQ(Currencies::Gems(), 60);
+}
+
+TEST_F(CurrenciesTest, EnergyComesBackAPointInTwoMinutesAlsoWhileThePlayerIsAway) {
+  Currencies::Spend(CurrencyID::Energy, 50, "generator");
+  EXPECT_TRUE(IsComing());
+  Clock::ShiftDevice(TimeSpan::FromSeconds(250));
+  Currencies::RefreshEnergyValue();
+  EXPECT_EQ(Currencies::Energy(), 52);
+  EXPECT_EQ(static_cast<int>(Currencies::NextAddEnergyDate().TotalSeconds()), 111) << "10 seconds are kept";
+  EXPECT_EQ(Currencies::ReturnRecoveryEnergyTime(), 47 * 120 + 111);
+  Restart(24 * 3600);
+  EXPECT_EQ(Currencies::Energy(), 100);
+  EXPECT_FALSE(IsComing());
+}
+
+TEST_F(CurrenciesTest, ARewardMayLiftEnergyAboveWhatComesBack) {
+  Currencies::Spend(CurrencyID::Energy, 10, "generator");
+  Currencies::Add(CurrencyID::Energy, 50, "level", false);
+  EXPECT_EQ(Currencies::Energy(), 140);
+  EXPECT_FALSE(Currencies::StartCountDown());
+}
+
+TEST_F(CurrenciesTest, AClockThatIsPutBackBeginsThePointAnew) {
+  Currencies::Spend(CurrencyID::Energy, 5, "generator");
+  Clock::ShiftDevice(TimeSpan::FromHours(-5));
+  Currencies::RefreshEnergyValue();
+  EXPECT_EQ(Currencies::Energy(), 95);
+  EXPECT_EQ(static_cast<int>(Currencies::NextAddEnergyDate().TotalSeconds()), 121);
+}
+
+TEST_F(CurrenciesTest, ABalanceThatCannotBeReadIsNeverWrittenOver) {
+  SaveUtils::SetString(Consts::SaveKey_Currency_Gems, "many");
+  ExpectError("Currency_Gems can't be read");
+  Currencies::Init();
+  EXPECT_FALSE(Currencies::Add(CurrencyID::Gems, 5, "gift", false));
+  EXPECT_EQ(SaveUtils::GetString(Consts::SaveKey_Currency_Gems), "many");
+  SaveUtils::SetInt(Consts::SaveKey_Currency_Gems, 30);
+  EXPECT_TRUE(Currencies::Add(CurrencyID::Gems, 5, "gift", false)) << "read again before the change";
+  EXPECT_EQ(Currencies::Gems(), 35);
+}
+
+}  // namespace tansy

@@ -1,0 +1,28 @@
+#include <gmock/gmock.h>
+
+#include "sdk/foundation/SdkTest.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+
+namespace tansy::Osprey::SaveData {
+
+class SavedRecordTest : public SdkTest {};
+
+TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
+  using Counts = OrderedMap<std::string, int32_t>;
+  Counts counts{{"kept", 1}};
+  EXPECT_FALSE(SavedRecord::Load("counts", counts));
+
+  SavedRecord::Save("counts", Counts{{"b", 2}, {"a", 3}});
+  EXPECT_TRUE(SavedRecord::Load("counts", counts));
+  EXPECT_EQ(counts, (Counts{{"b", 2}, {"a", 3}}));
+
+  ExpectError("What is saved under counts can't be read");
+  SaveUtils::SetString("counts", "{broken");
+  SavedRecord::Load("counts", counts);
+  EXPECT_EQ(counts.At("a"), 3);
+  SavedRecord::Save("counts", counts);
+  EXPECT_EQ(SaveUtils::GetString("counts_unreadable"), "{broken");
+}
+
+}  // namespace tansy::Osprey::SaveData
