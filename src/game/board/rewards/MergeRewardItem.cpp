@@ -11,6 +11,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/rewards/CurrencyChest.h"
 #include "game/board/rewards/LootTable.h"
+#include "game/shell/tools/ExtensionTool.h"
 
 namespace tansy {
 
@@ -96,13 +97,7 @@ bool MergeRewardItem::IsCurrency() const {
   return IsRewardCoins() || IsRewardEnergy() || IsRewardExp() || IsRewardGems();
 }
 
-std::string MergeRewardItem::ShowRewardPrefabName() const {
-  if (IsRewardGems()) return "Diamonds";
-  if (IsRewardCoins()) return "Coins";
-  if (IsRewardEnergy()) return "Energy";
-  if (IsRewardExp()) return "exp";
-  return IsAnyOf(name, {"battlepass"}) ? "Battlepass" : name;
-}
+std::string MergeRewardItem::ShowRewardPrefabName() const { return ExtensionTool::GetShowPrefabName(name); }
 std::string MergeRewardItem::ShowRewardCountTxt() const { return std::to_string(num); }
 
 std::optional<MergeRewardItem> MergeRewardItem::Parse(std::string_view entry) {

@@ -36,14 +36,6 @@ constexpr std::array ButtonSprites = {
     "BtnPurple1", "BtnPurple2", "BtnPerple3", "BtnGrey1", "BtnGrey2", "BtnGrey3", "BtnGreen1", "BtnGreen2",
     "BtnGreen3",  "BtnBlue0",   "BtnBlue1",   "BtnBlue2", "BtnBlue3", "BtnRed1",  "BtnRed2",   "BtnRed3"};
 
-/// "Coins,100"; blanks count as part of the name.
-bool SplitEntry(std::string_view text, std::string& name, int32_t& count) {
-  const std::vector<std::string> parts = Split(text, ",");
-  if (parts.size() != 2 || !TryParseInt32(parts[1], count)) return false;
-  name = parts[0];
-  return true;
-}
-
 constexpr Color FromBytes(int red, int green, int blue) {
   return {static_cast<float>(red) / 255, static_cast<float>(green) / 255, static_cast<float>(blue) / 255};
 }
@@ -53,10 +45,9 @@ constexpr Color FromBytes(int red, int green, int blue) {
 // --- Rewards ----------------------------------------------------------------------------------
 
 bool ExtensionTool::TryParseMergeRewardItem(std::string_view text, MergeRewardItem& reward) {
-  reward = {};
-  if (SplitEntry(text, reward.name, reward.num) && !reward.name.empty()) return true;
-  reward = {};
-  return false;
+  reward = MergeRewardItem::StringToItem(text);
+  if (reward.name.empty()) reward = {};
+  return !reward.name.empty();
 }
 
 bool ExtensionTool::TryParseMergeRewardItemPool(const std::string& poolID, std::string_view text,
@@ -64,10 +55,8 @@ bool ExtensionTool::TryParseMergeRewardItemPool(const std::string& poolID, std::
   pool = MergeRewardItemPool(poolID);
   if (text.empty()) return false;
   for (const std::string& piece : Split(text, ";")) {
-    MergeRewardItem reward{"", 1, ""};
-    int32_t weight = 0;
-    if (SplitEntry(piece, reward.name, weight))
-      pool.TryAddMergeRewardItem({reward, weight});
+    if (const auto entry = MergeRewardItem::Parse(piece))
+      pool.TryAddMergeRewardItem({{entry->name, 1, ""}, entry->num});
     else
       Log::Error("data error！" + std::string(text));
   }

@@ -14,6 +14,7 @@
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/user/IDataModel.h"
 #include "game/shell/user/StarInfo.h"
+#include "game/shell/user/SystemItem.h"
 #include "game/story/tasks/TaskInfo.h"
 #include "game/story/tasks/TaskLastAndNewState.h"
 
@@ -111,6 +112,10 @@ class UserModel final : public Referable {
   void SetSoundEnabled(bool on);
   /// 1 to 15, drawn for each run.
   int AvatarId() const { return _avatarId; }
+
+  /// What the name of an earlier game's item means: "Prop-Spoon".
+  static void GetTypeBySystemId(std::string_view systemId, SysteItemType& type, SystemItemSubtype& subType);
+  static SystemItemSubtype GetSystemItemSubtype(SysteItemType type, std::string_view value);
 
   // --- Parts that live beside it ----------------------------------------------------------------
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "base/OrderedMap.h"
+#include "engine/assets/AssetHandle.h"
+
+namespace tansy {
+
+/// Assets that stay loaded as long as somebody who needs them has left a tag.
+class LoadedAssetBundle {
+ public:
+  LoadedAssetBundle(std::string name, AssetHandle bundle, const std::string& tag = "")
+      : _name(std::move(name)), _bundle(std::move(bundle)) {
+    AddTag(tag);
+  }
+
+  const std::string& name() const { return _name; }
+  const AssetHandle& bundle() const { return _bundle; }
+  bool unloadable() const { return _tags.Count() == 0; }
+
+  void AddTag(const std::string& tag) {
+    if (!tag.empty()) _tags.Add(tag);
+  }
+  /// Whether it was there.
+  bool RemoveTag(const std::string& tag) { return _tags.Remove(tag); }
+
+ private:
+  std::string _name;
+  AssetHandle _bundle;
+  OrderedSet<std::string> _tags;
+};
+
+}  // namespace tansy

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+class Particles;
+class SceneObjectPool;
+class SkeletalAnim;
+
+/// One of the copies that a SceneObjectPool hands out.
+class PooledObj : public Component {
+ public:
+  using Component::Get;
+
+  Ref<SceneObjectPool> pool;
+  bool isInPool = false;
+  /// Its component came by code, so that an inactive copy has to be switched on once.
+  bool scriptIsDynamicAdded = false;
+
+  /// As it leaves the pool, and as it comes back.
+  virtual void Get();
+  virtual void Release();
+
+  void SetAnimationsState(bool enabled);
+  void PlayParticles();
+  /// Finds the figures and particles that come and go with it.
+  void UpdateCache();
+
+  HAS_MEMBERS(PooledObj)
+
+ private:
+  std::vector<Ref<SkeletalAnim>> cachedSkeletalAnim;
+  std::vector<Ref<Particles>> cachedParticles;
+};
+
+}  // namespace tansy

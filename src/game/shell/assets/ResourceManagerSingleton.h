@@ -1,0 +1,73 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Delegate.h"
+#include "base/OrderedMap.h"
+#include "engine/web/WebRequest.h"
+#include "game/shell/assets/ResourceItem.h"
+#include "toolkit/json/CustomJSONObject.h"
+#include "toolkit/utils/SceneSingleton.h"
+
+namespace tansy {
+
+/// Loads files that ship with the game as they are, one after another, and keeps what was in
+/// them by name. The game's own tables and assets come another way.
+class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton> {
+ public:
+  /// Ten letters and digits, with which encrypted files were written.
+  static inline std::string Password;
+
+  /// For each file, loaded or not.
+  Multicast<const ResourceItem&> ItemLoadComplete;
+  /// When nothing waits any more.
+  Multicast<> AllLoadComplete;
+
+  void LoadResources(const std::vector<ResourceItem>& items);
+  /// Encrypted tables, from the folder of the player's test group.
+  void LoadConfigs(const std::vector<std::string>& names);
+
+  bool IsResourceLoaded(const std::string& name, ResourceType type) const;
+  bool IsConfigLoaded(const std::string& name) const { return IsResourceLoaded(name, ResourceType::Json); }
+
+  // What was loaded; with `remove` for the last time. Empty or none for a name that was not.
+  std::string GetText(const std::string& name, bool remove = false) { return Take(_texts, name, remove); }
+  CustomJSONObject GetJson(const std::string& name, bool remove = false) {
+    return Take(_jsons, name, remove);
+  }
+  CustomJSONObject GetConfig(const std::string& name, bool remove = false) { return GetJson(name, remove); }
+  std::string GetBytes(const std::string& name, bool remove = false) { return Take(_bins, name, remove); }
+  std::shared_ptr<Texture> GetTexture(const std::string& name, bool remove = false) {
+    return Take(_textures, name, remove);
+  }
+
+  static std::string streamingAssetsURL();
+  void OnFrame() override;
+
+ private:
+  template <class T>
+  static T Take(OrderedMap<std::string, T>& store, const std::string& name, bool remove) {
+    const T* const found = store.Find(name);
+    if (!found) return {};
+    const T value = *found;
+    if (remove) store.Remove(name);
+    return value;
+  }
+  void BeginNext();
+  void Store(const ResourceItem& item, const WebRequest& answer);
+
+  OrderedMap<std::string, std::string> _texts;
+  OrderedMap<std::string, CustomJSONObject> _jsons;
+  OrderedMap<std::string, std::string> _bins;
+  OrderedMap<std::string, std::shared_ptr<Texture>> _textures;
+  std::deque<ResourceItem> _waitingItems;
+  /// The one that is under way.
+  std::optional<ResourceItem> _loadingItem;
+  std::shared_ptr<WebRequest> _loader;
+};
+
+}  // namespace tansy
