@@ -70,8 +70,8 @@ void MergeMapData::LoadLevelData() {
   std::optional<ItemList> items = Load(Cells);
   if (!items) return;
   itemDataDict.Clear();
-  for (ItemRef& item : *items)
-    if (!itemDataDict.Has(item->GridPos)) itemDataDict.Add(item->GridPos, std::move(item));
+  for (const ItemRef& item : *items)
+    if (!itemDataDict.Has(item->GridPos)) itemDataDict.Add(item->GridPos, item);
 }
 void MergeMapData::LoadLevelStorePackData() { storePackList = Load(Storage).value_or(ItemList()); }
 void MergeMapData::LoadLevelContainerPackData() { containerPackList = Load(Containers).value_or(ItemList()); }

@@ -1,0 +1,89 @@
+#include <gmock/gmock.h>
+
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MapDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/shell/tables/TablesTest.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::SaveData::SaveUtils;
+using ::testing::HasSubstr;
+using ::testing::SizeIs;
+
+class BoardsTest : public TablesTest {
+ protected:
+  BoardsTest()
+      : TablesTest(R"(
+          "MergeObjectConfig": [
+            {"PrefabName": "Wood_1"}, {"PrefabName": "Tree", "Categories": "container", "LoopTime": "3"}],
+          "MergeMapConfig": {"sheet": {
+            "1": {"Id": "1", "PositionX": "1", "PositionY": "1", "Prefab": "Tree"},
+            "2": {"Id": "2", "PositionX": "2", "PositionY": "1", "Prefab": "Wood_1", "Lock": "x"},
+            "3": {"Id": "3", "PositionX": "3", "PositionY": "1", "Prefab": "Wood_1"},
+            "4": {"Id": "4", "PositionX": "4"}}})") {
+    MergeItemDefinition::LoadDefinition();
+    MapDefinition::Init();
+  }
+
+  static MergeMapData& Board() {
+    return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
+  }
+  /// As the next start does.
+  static void Reload() { MergeLevelManager::Instance().InitManager(); }
+};
+
+TEST_F(BoardsTest, ABoardComesBackAsItWasLeft) {
+  EXPECT_EQ(Board().gridDataDict.Count(), 3u) << "a cell needs both numbers";
+  const auto tree = Board().itemDataDict.At({1, 1});
+  EXPECT_EQ(tree->totalChargedCount, 3) << "new generators are charged";
+  tree->totalChargedCount = 0;
+  tree->ChargeFinishDate = DateTime(2030, 5, 1, 13, 4, 5);
+  Board().toolsPackList.push_back(MergeItemData::Create("Wood_1", {0, 0}));
+  MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
+  MergeLevelManager::Instance().CloseMapData();
+
+  Reload();
+  const auto later = Board().itemDataDict.At({1, 1});
+  EXPECT_TRUE(later->IsInCD());
+  EXPECT_EQ(later->ChargeFinishDate, DateTime(2030, 5, 1, 13, 4, 5));
+  EXPECT_TRUE(Board().itemDataDict.At({2, 1})->IsLocked);
+  EXPECT_THAT(Board().toolsPackList, SizeIs(1));
+}
+
+TEST_F(BoardsTest, NeedsAreTakenFromCellsThenFromBags) {
+  Board().storePackList.push_back(MergeItemData::Create("Wood_1", {0, 0}));
+  ExpectError("MergeLevelManager_RemoveDateFromMapOrBag_Error,prefabName:Wood_1");
+  const auto take = [](bool onlyBags) {
+    return MergeLevelManager::Instance().RemoveDateFromMap("MergeMapConfig", {{"Wood_1", 1, ""}}, true,
+                                                           onlyBags);
+  };
+  EXPECT_THAT(take(true), SizeIs(1));
+  EXPECT_THAT(Board().storePackList, SizeIs(0));
+  EXPECT_THAT(take(false), SizeIs(1));
+  EXPECT_THAT(take(false), SizeIs(0)) << "the last one is locked";
+  EXPECT_EQ(Board().itemDataDict.Count(), 2u);
+}
+
+TEST_F(BoardsTest, WhatTheTablesLackOrNobodyCanReadIsNeverLost) {
+  SaveUtils::SetString("LevelStoreData_MergeMapConfig", R"([{"name": "FromLater", "x": 1, "y": 1}])");
+  SaveUtils::SetString("LevelData_MergeMapConfig", "{broken");
+  ExpectError("What is saved under LevelData_MergeMapConfig can't be read");
+  ExpectError("error!FromLater");
+  Reload();
+  EXPECT_EQ(Board().itemDataDict.Count(), 3u) << "an unreadable board begins anew";
+  Board().SaveLevelStorePackData();
+  EXPECT_THAT(SaveUtils::GetString("LevelStoreData_MergeMapConfig"), HasSubstr("FromLater"));
+  EXPECT_EQ(SaveUtils::GetString("LevelData_MergeMapConfig_unreadable"), "{broken");
+
+  MergeItemDefinition::TotalDefinitionsDict->Clear();
+  SaveUtils::DeleteKey("LevelData_MergeMapConfig");
+  Board().SaveLevelData();
+  EXPECT_FALSE(SaveUtils::HasKey("LevelData_MergeMapConfig"))
+      << "nothing is saved while the items' table is missing";
+}
+
+}  // namespace
+}  // namespace tansy
