@@ -16,4 +16,9 @@ void MergeTwoSystem::SetShowUnlockDoubleEnergy() {
   SaveUtils::SetBool("MergeTwo_UnlockDoubleEnergy", true);
 }
 
+void MergeTwoSystem::SetDoubleEnergy(bool active) {
+  flags_->on = active;
+  SaveUtils::SetBool("MergeTwo_DoubleEnergy", active);
+}
+
 }  // namespace tansy

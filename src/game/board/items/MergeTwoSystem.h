@@ -13,6 +13,7 @@ class MergeTwoSystem {
 
   static void Init();
   static void SetShowUnlockDoubleEnergy();
+  static void SetDoubleEnergy(bool active);
 
  private:
   struct Flags {
