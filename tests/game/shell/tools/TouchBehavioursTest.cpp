@@ -109,6 +109,23 @@ TEST_F(TouchBehavioursTest, ADragMovesTheViewThatItIsMeantFor) {
   };
   EXPECT_EQ(moved({-100, 20}), std::pair(true, false));
   EXPECT_EQ(moved({-10, 100}), std::pair(false, true));
+
+  // A finger that turns moves the other view from there on; none of them jumps.
+  Input::Press(0, {270, 480});
+  Frame();
+  const auto step = [&](Vec2 to) {
+    const Vec2 before(pages->Scrolled(Axis::Horizontal), rows->Scrolled(Axis::Vertical));
+    Input::Move(0, to);
+    Frame();
+    Note(std::string(pages->Scrolled(Axis::Horizontal) == before.x ? "" : "pages") +
+         (rows->Scrolled(Axis::Vertical) == before.y ? "" : "rows"));
+  };
+  for (const Vec2 to : {Vec2(230, 480), Vec2(190, 480), Vec2(190, 520), Vec2(190, 560), Vec2(150, 560),
+                        Vec2(110, 560), Vec2(110, 600), Vec2(110, 640)})
+    step(to);
+  Input::Release(0, {110, 640});
+  Frame();
+  EXPECT_EQ(happened, (std::vector<std::string>{"", "pages", "", "rows", "", "pages", "", "rows"}));
 }
 
 }  // namespace
