@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
@@ -117,8 +119,10 @@ TEST_F(TouchBehavioursTest, ADragMovesTheViewThatItIsMeantFor) {
     const Vec2 before(pages->Scrolled(Axis::Horizontal), rows->Scrolled(Axis::Vertical));
     Input::Move(0, to);
     Frame();
-    Note(std::string(pages->Scrolled(Axis::Horizontal) == before.x ? "" : "pages") +
-         (rows->Scrolled(Axis::Vertical) == before.y ? "" : "rows"));
+    const Vec2 by = Vec2(pages->Scrolled(Axis::Horizontal), rows->Scrolled(Axis::Vertical)) - before;
+    Note(std::string(by.x == 0 ? "" : "pages") + (by.y == 0 ? "" : "rows"));
+    // 40 pixels of the finger are 80 units.
+    EXPECT_LE(std::abs(by.x) + std::abs(by.y), 81);
   };
   for (const Vec2 to : {Vec2(230, 480), Vec2(190, 480), Vec2(190, 520), Vec2(190, 560), Vec2(150, 560),
                         Vec2(110, 560), Vec2(110, 600), Vec2(110, 640)})
