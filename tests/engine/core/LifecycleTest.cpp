@@ -215,6 +215,29 @@ TEST_F(LifecycleTest, ADyingBranchBearsEveryOrder) {
   }
 }
 
+TEST_F(LifecycleTest, WhoIsMarkedWhileOthersEndGoesWithThem) {
+  const Ref<Witness> parent = Make("parent"), child = Make("child", parent->GetNode());
+  const Ref<Witness> part = parent->Object().Add<Witness>();
+  part->inDispose = [&] {
+    child->Object().Destroy();
+    parent->Object().DestroyNow();
+  };
+  part->DestroyComponent();
+  Frame();
+  EXPECT_FALSE(parent || child);
+}
+
+TEST_F(LifecycleTest, WhoMovesFromOneDyingBranchToAnotherGetsNoFrames) {
+  const Ref<Witness> from = Make("from"), to = Make("to"), guest = Make("guest", from->GetNode());
+  Frame();
+  to->Object().Destroy();
+  from->inDeactivate = [&] { guest->GetNode().SetParent(to->GetNode()); };
+  from->Object().DestroyNow();
+  Take();
+  Frame();
+  EXPECT_EQ(Take(), (Lines{"to deactivate", "guest deactivate", "to dispose", "guest dispose"}));
+}
+
 TEST_F(LifecycleTest, WhatCantBeIsAnError) {
   const Ref<SceneObject> a = Scene::Create("a"), b = Scene::Create("b");
   const Ref<Node> gone = a->GetNode();

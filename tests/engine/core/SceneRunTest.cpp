@@ -203,7 +203,7 @@ class SceneRunTest : public EngineTest {};
 // Whatever callbacks do to the scene and to one another, each gets the callbacks it was
 // promised, and nobody touches what is gone.
 TEST_F(SceneRunTest, AnythingMayHappenAtAnyTime) {
-  for (uint64_t seed = 1; seed <= 60; ++seed) {
+  for (uint64_t seed = 1; seed <= 120; ++seed) {
     Random::Seed(seed);
     Now = Stage();
     for (int frame = 0; frame < 30; ++frame) {
