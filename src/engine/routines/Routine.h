@@ -87,6 +87,12 @@ concept CapturingLambda = (std::is_reference_v<Self> || std::is_const_v<Self>)&&
   &Type::operator();
 };
 
+/// Names one wait of a routine, for whoever ends it. Names nobody once the routine went on.
+struct WaitTicket {
+  uint32_t slot = 0;
+  uint64_t number = 0;
+};
+
 struct Routine::promise_type {
   promise_type() = default;
   /// A member routine remembers its object, so that it never runs on a dead one.
@@ -138,8 +144,8 @@ class Routines {
   static void WaitForEndOfFrame(Routine::Frame frame);
   static void WaitForRoutine(Routine::Frame frame, RoutineHandle other);
   /// Nobody asks; GoOn ends the wait.
-  static RoutineHandle WaitToBeTold(Routine::Frame frame);
-  static void GoOn(RoutineHandle routine);
+  static WaitTicket WaitToBeTold(Routine::Frame frame);
+  static void GoOn(WaitTicket waiting);
   static void Enter(Routine::Frame parent, Routine::Frame child);
   static void Leave(Routine::Frame frame) noexcept;
 
@@ -257,7 +263,7 @@ class Operation {
 
  private:
   bool done_ = false;
-  std::vector<RoutineHandle> waiting_;
+  std::vector<WaitTicket> waiting_;
 };
 
 template <class Work>

@@ -29,18 +29,18 @@ struct Run {
   Routine::Frame current;
   /// Outlives it: routines end with their host.
   Component* host = nullptr;
-  /// What `current` waits for; none while it runs, or until it is told.
+  /// What `current` waits for, and the number of that wait; 0 while it runs.
   Wait* wait = nullptr;
+  uint64_t waitNumber = 0;
   int64_t waitingSince = 0;
   /// 0 for a slot that is free.
   uint32_t generation = 0;
   /// Its code is running now.
   bool inside = false;
-  bool suspended = false;
   /// It was told to end while its code was running, and does so at the next wait.
   std::optional<Waiters> stopping;
   /// Started routines that wait for the end of this one.
-  std::vector<RoutineHandle> joined;
+  std::vector<WaitTicket> joined;
   /// The host's other routines.
   uint32_t next = 0;
   uint32_t previous = 0;
@@ -50,13 +50,20 @@ struct RoutineState {
   /// Slot 0 stands for none. A deque, since routines start others while they run.
   std::deque<Run> runs = std::deque<Run>(1);
   std::vector<uint32_t> free;
-  std::vector<std::pair<uint32_t, uint32_t>> perFrame, perFrameNow, endOfFrame, endOfFrameNow;
+  std::vector<WaitTicket> perFrame, perFrameNow, endOfFrame, endOfFrameNow;
 };
 
 RunState<RoutineState> State;
 
-/// Counts through the whole process, so that a handle of an ended run names nobody.
+// They count through the whole process, so that what is left of an ended run names nobody.
 uint32_t LastGeneration = 0;
+uint64_t LastWait = 0;
+
+/// Ends when somebody says so.
+struct ToBeTold final : Wait {
+  bool IsOver() override { return false; }
+} Told;
+NextFrame Over;
 
 Run& At(uint32_t slot) { return State->runs[slot]; }
 
@@ -70,13 +77,26 @@ class RoutineRuns {
  public:
   static RoutineHandle HandleOf(uint32_t slot) { return {slot, At(slot).generation}; }
 
+  static bool Names(WaitTicket waiting) {
+    return State.Exists() && waiting.slot < State->runs.size() &&
+           At(waiting.slot).waitNumber == waiting.number;
+  }
+
+  static WaitTicket Suspend(Routine::Frame frame, Wait& wait) {
+    const uint32_t slot = frame.promise().run;
+    Run& run = At(slot);
+    run.wait = &wait;
+    run.waitNumber = ++LastWait;
+    run.waitingSince = Clock::Frame();
+    return {slot, run.waitNumber};
+  }
+
   /// Lets the routine go on until it waits, ends or is stopped.
   static void GoOn(uint32_t slot) {
     Run& run = At(slot);
-    run.wait = nullptr;
-    run.suspended = false;
+    run.waitNumber = 0;
     run.inside = true;
-    while (!run.suspended && !run.stopping && run.current) {
+    while (!run.waitNumber && !run.stopping && run.current) {
       // Without its object a routine counts as ended, and whoever awaits it goes on.
       if (IsOrphaned(run.current))
         run.current = run.current.promise().parent;
@@ -124,22 +144,15 @@ class RoutineRuns {
     State->free.push_back(slot);
     // What it holds may do anything on its way out, and goes before anybody goes on.
     ended.routine = Routine();
-    for (const RoutineHandle other : ended.joined) {
+    for (const WaitTicket waiting : ended.joined) {
+      if (!Names(waiting)) continue;
       if (waiters == Waiters::GoOn)
-        Routines::GoOn(other);
+        GoOn(waiting.slot);
       else if (waiters == Waiters::GoOnLater)
-        GoOnLater(other);
+        At(waiting.slot).wait = &Over;
       else
-        Routines::Stop(other);
+        Routines::Stop(HandleOf(waiting.slot));
     }
-  }
-
-  static void GoOnLater(RoutineHandle routine) {
-    static NextFrame over;
-    if (!Routines::IsRunning(routine)) return;
-    At(routine.slot_).wait = &over;
-    At(routine.slot_).waitingSince = -1;
-    State->perFrame.emplace_back(routine.slot_, routine.generation_);
   }
 
   static void Unlink(uint32_t slot) {
@@ -204,14 +217,12 @@ void Routines::RunFrame() {
   if (!State.Exists()) return;
   RoutineState& state = *State;
   state.perFrameNow.swap(state.perFrame);
-  for (const auto& entry : state.perFrameNow) {
-    const auto [slot, generation] = entry;
-    Run& run = At(slot);
-    if (run.generation != generation || !run.wait) continue;
-    if (run.waitingSince == Clock::Frame() || !RoutineRuns::IsWaitOver(slot))
-      state.perFrame.push_back(entry);
+  for (const WaitTicket waiting : state.perFrameNow) {
+    if (!RoutineRuns::Names(waiting)) continue;
+    if (At(waiting.slot).waitingSince == Clock::Frame() || !RoutineRuns::IsWaitOver(waiting.slot))
+      state.perFrame.push_back(waiting);
     else
-      RoutineRuns::GoOn(slot);
+      RoutineRuns::GoOn(waiting.slot);
   }
   state.perFrameNow.clear();
 }
@@ -220,41 +231,32 @@ void Routines::RunEndOfFrame() {
   if (!State.Exists()) return;
   RoutineState& state = *State;
   state.endOfFrameNow.swap(state.endOfFrame);
-  for (const auto& [slot, generation] : state.endOfFrameNow)
-    if (At(slot).generation == generation) RoutineRuns::GoOn(slot);
+  for (const WaitTicket waiting : state.endOfFrameNow)
+    if (RoutineRuns::Names(waiting)) RoutineRuns::GoOn(waiting.slot);
   state.endOfFrameNow.clear();
 }
 
 // --- Waits -------------------------------------------------------------------
 
 void Routines::WaitFor(Routine::Frame frame, Wait& wait) {
-  const uint32_t slot = frame.promise().run;
-  Run& run = At(slot);
-  run.suspended = true;
-  run.wait = &wait;
-  run.waitingSince = Clock::Frame();
-  State->perFrame.emplace_back(slot, run.generation);
+  State->perFrame.push_back(RoutineRuns::Suspend(frame, wait));
 }
 
 void Routines::WaitForEndOfFrame(Routine::Frame frame) {
-  const uint32_t slot = frame.promise().run;
-  At(slot).suspended = true;
-  State->endOfFrame.emplace_back(slot, At(slot).generation);
+  State->endOfFrame.push_back(RoutineRuns::Suspend(frame, Over));
 }
 
-RoutineHandle Routines::WaitToBeTold(Routine::Frame frame) {
-  const uint32_t slot = frame.promise().run;
-  At(slot).suspended = true;
-  return RoutineRuns::HandleOf(slot);
+WaitTicket Routines::WaitToBeTold(Routine::Frame frame) {
+  // In the pass all the same, which sees when the routine's object is gone.
+  return State->perFrame.emplace_back(RoutineRuns::Suspend(frame, Told));
 }
 
 void Routines::WaitForRoutine(Routine::Frame frame, RoutineHandle other) {
   At(other.slot_).joined.push_back(WaitToBeTold(frame));
 }
 
-void Routines::GoOn(RoutineHandle routine) {
-  if (IsRunning(routine) && At(routine.slot_).suspended && !At(routine.slot_).inside)
-    RoutineRuns::GoOn(routine.slot_);
+void Routines::GoOn(WaitTicket waiting) {
+  if (RoutineRuns::Names(waiting)) RoutineRuns::GoOn(waiting.slot);
 }
 
 void Routines::Enter(Routine::Frame parent, Routine::Frame child) {
@@ -275,8 +277,7 @@ void Routine::promise_type::unhandled_exception() {
 
 void Operation::Finish() {
   done_ = true;
-  const std::vector<RoutineHandle> waiting = std::exchange(waiting_, {});
-  for (const RoutineHandle routine : waiting) Routines::GoOn(routine);
+  for (const WaitTicket waiting : std::exchange(waiting_, {})) Routines::GoOn(waiting);
 }
 
 // A time that is no number counts as none, so that nobody waits for ever.

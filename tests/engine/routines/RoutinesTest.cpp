@@ -14,7 +14,12 @@ struct Local {
   ~Local() { Say(name + " freed"); }
 };
 
+struct Work final : Operation {
+  using Operation::Finish;
+};
+
 struct Host : Component {
+  std::shared_ptr<Work>* download = nullptr;
   bool ready = false;
   Routine Part(std::string name, int frames) {
     const Local local{name};
@@ -46,6 +51,19 @@ struct Host : Component {
       return ready;
     });
     Say("never");
+  }
+  Routine Downloads() {
+    const Local local{"download"};
+    const auto work = std::make_shared<Work>();
+    *download = work;
+    co_await work;
+    Say("never");
+  }
+  Routine Shows(Ref<Host> panel) {
+    co_await panel->Downloads();
+    Say("shown");
+    co_await Seconds(9);
+    Say("too early");
   }
   Routine SwitchesOff() {
     co_await NextFrame();
@@ -128,6 +146,21 @@ TEST_F(RoutinesTest, NobodyAsksForAnObjectThatIsGone) {
   Frame();
   Frame();
   EXPECT_EQ(happened, (Lines{"0 asked", "1 asked"}));
+}
+
+TEST_F(RoutinesTest, NobodyWaitsForTheWorkOfAnObjectThatIsGone) {
+  std::shared_ptr<Work> download;
+  const Ref<Host> panel = Scene::Create("panel")->Add<Host>();
+  panel->download = &download;
+  host->Start(host->Shows(panel));
+  Frame();
+  panel->Object().DestroyNow();
+  Frame();
+  EXPECT_EQ(happened, (Lines{"2 download freed", "2 shown"}));
+  // What comes of it ends no other wait.
+  download->Finish();
+  Frame();
+  EXPECT_EQ(happened.size(), 2u);
 }
 
 TEST_F(RoutinesTest, ForThoseWhoWaitElsewhereAHostsEndIsAnEnd) {
