@@ -52,6 +52,8 @@ target_precompile_headers(tansy_precompiled PRIVATE "<../cmake/Precompiled.h>")
 # every checkout, so that they share the compiler's cache.
 set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
+set_property(SOURCE tests/game/shell/tables/BrokenTablesTest.cpp APPEND PROPERTY COMPILE_DEFINITIONS
+             "TANSY_SHIPPED_TABLES=\"${CMAKE_SOURCE_DIR}/content/Resources/net_config.json\"")
 set_property(SOURCE tests/IncludeDirectionsTest.cpp tests/AwaitedCallsTest.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_SOURCE_FOLDER=\"${CMAKE_SOURCE_DIR}/src\"")
 

@@ -52,6 +52,17 @@ void EngineTest::Listen() {
 
 void EngineTest::Restart(double secondsAway) { LeaveAndReturn(secondsAway); }
 
+void EngineTest::Kill() {
+  // What the run still writes as it ends is thrown away.
+  namespace fs = std::filesystem;
+  const fs::path folder = PersistentFolder(), asItWas = PersistentFolder() + "-as-it-was";
+  fs::copy(folder, asItWas, fs::copy_options::recursive);
+  LeaveAndReturn(0, [&] {
+    fs::remove_all(folder);
+    fs::rename(asItWas, folder);
+  });
+}
+
 void EngineTest::Run(float seconds) {
   const int frames = std::max(1, static_cast<int>(std::lround(seconds * 60)));
   for (int i = 0; i < frames; ++i) Frame();

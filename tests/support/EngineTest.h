@@ -24,6 +24,8 @@ class EngineTest : public ::testing::Test {
   /// Ends this run and begins another with the same files, as a player does who
   /// closes the game and opens it again that much later.
   void Restart(double secondsAway = 0);
+  /// Ends this run as a phone does that needs the memory, without a word to the game.
+  void Kill();
   const std::string& PersistentFolder() const { return options_.persistentFolder; }
 
   /// Frames of 1/60 s until this much time has passed; one frame at least.

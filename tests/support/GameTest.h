@@ -23,6 +23,11 @@ class GameTest : public EngineTest {
     BringUp();
   }
 
+  void Kill() {
+    EngineTest::Kill();
+    BringUp();
+  }
+
   /// Shows the panel as the game does, and waits until it has come in.
   template <class Panel>
   Ref<Panel> Show(std::shared_ptr<Osprey::UI::UIDataBase> request = nullptr) {

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-void LeaveAndReturn(double secondsAway) {
+void LeaveAndReturn(double secondsAway, const std::function<void()>& meanwhile) {
   EngineOptions next = Engine::Options();
   // Up to whole seconds: no time of the last run lies ahead of the new one.
   const double now = static_cast<double>(Clock::UtcNow().UnixMilliseconds()) / 1000;
@@ -16,6 +16,7 @@ void LeaveAndReturn(double secondsAway) {
   // The same draws once more would name new things like those that were saved.
   next.seed = Random::Bits() | 1;
   Engine::Quit();
+  if (meanwhile) meanwhile();
   Engine::Start(next);
 }
 

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <functional>
+
 namespace tansy {
 
 /// Ends this run and begins another one with the same files, as a player does who closes
 /// the game and opens it again that many seconds later. For runs with a simulated clock.
-void LeaveAndReturn(double secondsAway);
+/// `meanwhile` runs while no game does.
+void LeaveAndReturn(double secondsAway, const std::function<void()>& meanwhile = nullptr);
 
 }  // namespace tansy
