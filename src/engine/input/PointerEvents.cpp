@@ -1,6 +1,7 @@
 #include "engine/input/PointerEvents.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/RunState.h"
 #include "engine/core/Engine.h"
@@ -143,6 +144,18 @@ Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   return {};
 }
 
+/// A list that does not scroll along the movement leaves it to the next receiver above.
+Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
+  const Axis axis = std::abs(movement.x) > std::abs(movement.y) ? Axis::Horizontal : Axis::Vertical;
+  for (Ref<SceneObject> object = nearest; object;) {
+    const Ref<ScrollView> view = object->Get<ScrollView>();
+    if (!view || view->Scrolls(axis) || ComponentsWith(*object, AnyDrag).size() > 1) return object;
+    Node* const above = object->GetNode().ParentPointer();
+    object = above ? ReceiverOf(above->Object(), AnyDrag) : Ref<SceneObject>();
+  }
+  return nearest;
+}
+
 /// Everyone who can hear it now will hear it, whatever the first ones do to the object.
 void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture) {
   if (!object || object->IsDestroyed()) return;
@@ -202,6 +215,7 @@ void Move(Gesture& gesture) {
     const float distance = glm::distance(event.position, event.pressPosition) / Screen::PixelsPerUnit();
     if (distance < DragThreshold || !CanTake(gesture.dragged, AnyDrag)) return;
     event.dragging = true;
+    gesture.dragged = DraggedAlong(event.position - event.pressPosition, gesture.dragged);
     // A list that is scrolled by one of its buttons must not press it.
     if (gesture.tapped != gesture.dragged) gesture.tapped = nullptr;
     if (gesture.pressed != gesture.dragged) Tell(std::exchange(gesture.pressed, nullptr), Release, gesture);

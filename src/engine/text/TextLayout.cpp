@@ -136,6 +136,19 @@ Span PartOf(const TextRun& run, std::string_view text, int characters, const Gly
 enum class Layer { Shadow, Outline, Letters };
 
 Color Faded(Color color, const TextStyle& style) { return color.WithAlpha(color.a * style.color.a); }
+Color LetterColor(const TextMarks& marks, const TextStyle& style) {
+  return marks.colored ? Faded(marks.color, style) : style.color;
+}
+
+void DrawBars(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, float from, float to) {
+  const TextMarks& marks = text.MarksOf(run);
+  pen.Dip(LetterColor(marks, text.style));
+  const auto draw = [&](float height) {
+    pen.Bar({start.x + from, start.y + height * marks.size, to - from, LineWidth * marks.size});
+  };
+  if (marks.underlined) draw(-UnderlineDepth);
+  if (marks.struck) draw(MiddleOfCapitals - LineWidth / 2);
+}
 
 void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, Layer layer) {
   if (layer == Layer::Outline || run.source.height <= 0) return;
@@ -144,6 +157,7 @@ void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   pen.Picture(run.picture, run.source,
               {start.x, start.y + MiddleOfCapitals * size - height / 2,
                height * run.source.width / run.source.height, height});
+  if (layer == Layer::Letters) DrawBars(pen, text, run, start, 0, run.width);
 }
 
 void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, Layer layer,
@@ -160,17 +174,12 @@ void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   const bool around = layer == Layer::Outline || (layer == Layer::Shadow && outlined);
   if (around) look.growth += style.outlineWidth * unit;
 
-  const Color color = marks.colored ? Faded(marks.color, style) : style.color;
   pen.Dip(layer == Layer::Shadow    ? Faded(style.shadow, style)
           : layer == Layer::Outline ? Faded(style.outline, style)
-                                    : color);
+                                    : LetterColor(marks, style));
   pen.Letters(Refresh(around ? run.outline : run.letters, run, letters, look), start, unit, shown);
-  const float from = std::max(shown.from / unit, 0.0f), to = std::min(shown.to / unit, run.width);
-  const auto draw = [&](float height) {
-    pen.Bar({start.x + from, start.y + height * marks.size, to - from, LineWidth * marks.size});
-  };
-  if (marks.underlined && layer == Layer::Letters) draw(-UnderlineDepth);
-  if (marks.struck && layer == Layer::Letters) draw(MiddleOfCapitals - LineWidth / 2);
+  if (layer == Layer::Letters)
+    DrawBars(pen, text, run, start, std::max(shown.from / unit, 0.0f), std::min(shown.to / unit, run.width));
 }
 
 }  // namespace

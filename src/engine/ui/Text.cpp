@@ -19,7 +19,9 @@ float SameTextSize::Size() const {
 
 float Text::ShownSize() const {
   const Ref<SameTextSize> group = BestFit() ? Object().GetInParents<SameTextSize>() : nullptr;
-  return group ? group->Size() : FittingSize();
+  const float common = group ? group->Size() : INFINITY;
+  // A hidden text has no part in the common size.
+  return std::isfinite(common) ? common : FittingSize();
 }
 
 Vec2 Text::Space() const { return GetRect() ? GetRect()->Size() : Vec2(0, 0); }

@@ -16,7 +16,6 @@ namespace tansy {
 
 namespace {
 
-constexpr int DeepestNesting = 512;
 constexpr size_t ShownAround = 10;
 
 bool IsWhiteSpace(char c) { return c == ' ' || c == '\n' || c == '\t' || c == '\r'; }

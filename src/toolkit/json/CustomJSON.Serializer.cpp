@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "base/Errors.h"
 #include "base/Utf.h"
 #include "toolkit/json/EightCharacters.h"
 
@@ -25,15 +26,19 @@ bool ArePlain(EightCharacters eight) {
 }
 
 /// How long the text will be when nothing in it has to be escaped, or a little more:
-/// asking first is cheaper than moving a large text as it grows.
-size_t LengthOf(const CustomJSONObject& value) {
+/// asking first is cheaper than moving a large text as it grows. It also meets whatever is
+/// nested too deep, so that the writer need not look.
+size_t LengthOf(const CustomJSONObject& value, int level = 0) {
   constexpr size_t Brackets = 2, LongNumber = 24;
   if (value.isText()) return value.TextView().size() + Brackets;
+  if (level == CustomJSON::DeepestNesting && (value.isList() || value.isDict()))
+    throw ArgumentError("A value that holds itself, or is nested too deep, can't be written.");
   size_t length = Brackets;
   if (const CustomJSONList* list = value.list()) {
-    for (const CustomJSONObject& item : *list) length += LengthOf(item) + 1;
+    for (const CustomJSONObject& item : *list) length += LengthOf(item, level + 1) + 1;
   } else if (const CustomJSONDict* dict = value.dict()) {
-    for (const CustomJSONDict::Entry& entry : *dict) length += entry.Key().size() + LengthOf(entry.value) + 4;
+    for (const CustomJSONDict::Entry& entry : *dict)
+      length += entry.Key().size() + LengthOf(entry.value, level + 1) + 4;
   } else {
     length = LongNumber;
   }

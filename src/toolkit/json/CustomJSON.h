@@ -19,9 +19,12 @@ class CustomJSON {
  public:
   /// Numbers are read and written by these conventions, whatever the device's are.
   static constexpr std::string_view numberFormat = "en-US";
+  /// How many objects and arrays may lie in one another, in what is read and written.
+  static constexpr int DeepestNesting = 512;
 
   static CustomJSONObject Deserialize(std::string_view jsonString, bool omitError);
-  /// Compact. With the flag every character outside printable ASCII is escaped.
+  /// Compact. With the flag every character outside printable ASCII is escaped. Throws an
+  /// ArgumentError for what is nested too deep, such as an object that holds itself.
   static std::string Serialize(const CustomJSONObject& obj, bool toUnicodeString);
 
   class Parser;

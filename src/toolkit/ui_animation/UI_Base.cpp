@@ -40,19 +40,21 @@ void UI_Base::ResetToInitPosition() {
   if (!GoToPlaceInGroup() && GetRect()) GetRect()->SetAnchoredPos3(m_initAnchoredPosition3D);
 }
 
-void UI_Base::NoteLooks() {
+UI_Base::Looks UI_Base::LooksNow() const {
   const Ref<CanvasGroup> group = Get<CanvasGroup>();
-  atRest_ = {GetNode().LocalScale(), GetNode().LocalRotation(), group ? group->Alpha() : 1};
+  return {GetNode().LocalScale(), GetNode().LocalRotation(), group ? group->Alpha() : 1};
 }
 
 void UI_Base::PutLooksBack() {
   if (!atRest_) return;
-  GetNode().SetLocalScale(atRest_->scale);
-  GetNode().SetLocalRotation(atRest_->rotation);
+  const Looks now = LooksNow(), left = left_.value_or(now);
+  if (now.scale == left.scale) GetNode().SetLocalScale(atRest_->scale);
+  if (now.rotation == left.rotation) GetNode().SetLocalRotation(atRest_->rotation);
   // Whoever shows the panel may have made it visible already.
-  if (const Ref<CanvasGroup> group = Get<CanvasGroup>())
-    group->SetAlpha(std::max(group->Alpha(), atRest_->alpha));
+  if (const Ref<CanvasGroup> group = Get<CanvasGroup>(); group && now.alpha == left.alpha)
+    group->SetAlpha(std::max(now.alpha, atRest_->alpha));
   atRest_.reset();
+  left_.reset();
 }
 
 float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
@@ -71,7 +73,7 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   ResetToInitPosition();
   if (isEnter) PutLooksBack();
   if (!isAnimated) return 0;
-  if (!atRest_) NoteLooks();
+  if (!atRest_) atRest_ = LooksNow();
   const Tween running = record->m_Action.Run(Object());
   (isEnter ? enterAction_ : outAction_) = running;
   if (isEnter)
@@ -80,6 +82,8 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
       // The group may have placed it anew meanwhile.
       GoToPlaceInGroup();
     });
+  else
+    running.OnStopped(this, [this] { left_ = LooksNow(); });
   return running.LoopDuration();
 }
 

@@ -13,7 +13,7 @@ namespace tansy::OspreyCore {
 /// the description of a `GameAction`. The panel runs them and waits for the longest.
 /// Each begins at the element's place: where it was created, or where its layout group
 /// has it. An exit leaves the element as it ended, until the next entrance puts all of
-/// it back, also one without an animation.
+/// it back, also one without an animation. What code set meanwhile stays.
 class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };
@@ -56,7 +56,7 @@ class UI_Base : public Component {
   };
 
   static bool IsUnknown(const std::string& description);
-  void NoteLooks();
+  Looks LooksNow() const;
   void PutLooksBack();
   /// False when the element stands in no layout group.
   bool GoToPlaceInGroup();
@@ -64,6 +64,8 @@ class UI_Base : public Component {
   Tween enterAction_, outAction_;
   /// From the first animation on until an entrance has come to its end.
   std::optional<Looks> atRest_;
+  /// As the last exit left it.
+  std::optional<Looks> left_;
   Vec3 m_initPosition{0, 0, 0}, m_initLocalPosition{0, 0, 0}, m_initAnchoredPosition3D{0, 0, 0};
 };
 

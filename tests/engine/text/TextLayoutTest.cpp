@@ -295,6 +295,12 @@ TEST_F(TextLayoutTest, TagsColourLetters) {
   EXPECT_NEAR(mixed.r, mixed.g, 0.1f * mixed.g);
 }
 
+TEST_F(TextLayoutTest, LinesGoOnThroughPictures) {
+  const Ink plain = Draw("🌻", TextStyle(), Affine());
+  for (const char* const marked : {"<s>🌻</s>", "<u>🌻</u>"})
+    EXPECT_GT(Draw(marked, TextStyle(), Affine()).b, plain.b) << marked;
+}
+
 TEST_F(TextLayoutTest, SenselessStylesAndHugeTextsDoNoHarm) {
   const float none = std::numeric_limits<float>::quiet_NaN();
   for (const float odd : {none, -50.0f, 0.0f, 1e30f, INFINITY}) {

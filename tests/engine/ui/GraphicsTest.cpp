@@ -243,6 +243,8 @@ TEST_F(GraphicsTest, LabelsSideBySideShrinkTogether) {
   EXPECT_EQ(labels[0]->ShownSize(), labels[1]->ShownSize());
   labels[1]->Object().SetActive(false);
   EXPECT_EQ(labels[0]->ShownSize(), labels[0]->FontSize());
+  row->SetActive(false);
+  EXPECT_EQ(labels[0]->ShownSize(), labels[0]->FontSize()) << "no common size while all are hidden";
 }
 
 TEST_F(GraphicsTest, AnObjectChangesOnlyItsOwnMaterial) {

@@ -84,11 +84,17 @@ TEST(CustomJSONTest, WhatIsWrittenIsReadAgain) {
   EXPECT_EQ(Write(Read(Write(json))), Write(json));
 }
 
-TEST(CustomJSONTest, DeepNestingIsASyntaxError) {
+TEST(CustomJSONTest, DeepNestingIsAnError) {
   const std::string deep(100'000, '[');
   EXPECT_TRUE(Read(deep).isNull());
   EXPECT_THROW(CustomJSON::Deserialize(deep, false), FormatError);
-  EXPECT_FALSE(Read(std::string(512, '[') + std::string(512, ']')).isNull());
+  const std::string deepest = std::string(512, '[') + std::string(512, ']');
+  EXPECT_EQ(Write(Read(deepest)), deepest);
+
+  CustomJSONObject inItself = CustomJSONObject::CreateDict();
+  inItself.Add("self", inItself);
+  EXPECT_THROW(inItself.ToString(), ArgumentError);
+  inItself.Remove("self");
 }
 
 TEST(CustomJSONTest, ADefaultStandsInForAbsenceOnly) {

@@ -117,6 +117,20 @@ TEST_F(UI_BaseTest, ASecondShowFindsTheWidgetAsItWas) {
     }
 }
 
+TEST_F(UI_BaseTest, WhatCodeSetsBetweenTwoShowsStays) {
+  const Ref<UI_Base> widget = MakeWidget("pops in", "vanishes", panel->GetNode());
+  const Ref<CanvasGroup> group = widget->Object().Add<CanvasGroup>();
+  widget->RunOutAction(false);
+  Run(1.1f);
+  group->SetAlpha(0.4f);
+  widget->GetNode().SetLocalScale(0.5f);
+  widget->RunEnterAction(false);
+  Run(1.1f);
+  EXPECT_EQ(group->Alpha(), 0.4f);
+  EXPECT_EQ(widget->GetNode().LocalScale().x, 0.5f);
+  EXPECT_NEAR(widget->GetNode().LocalEuler().z, 0, 0.001f) << "This only the exit changed.";
+}
+
 TEST_F(UI_BaseTest, AWholeBranchRunsButForWhatIsHidden) {
   const Ref<UI_Base> top = MakeWidget("comes", "", panel->GetNode());
   const Ref<UI_Base> below = MakeWidget("comes", "", top->GetNode());

@@ -15,7 +15,7 @@ MEMBERS_OF(Carousel, interval_, vertical_, loops_)
 
 float Carousel::Reach() const { return 0.5f / (interval_ > 0.01f ? interval_ : 0.01f); }
 
-void Carousel::Reload() {
+void Carousel::LoadAnew() {
   Stop(gliding_);
   Keep(0, 0);
   count_ = Source() ? std::max(0, Source()->GetNumberOfCells(*this)) : 0;
@@ -52,10 +52,13 @@ void Carousel::ScrollTo(int dataIndex, Jump how) {
   auto target = static_cast<float>(dataIndex);
   if (loops_) target += count * std::round((position_ - target) / count);
   Stop(gliding_);
-  if (how.seconds > 0)
+  if (how.seconds > 0) {
     gliding_ = Start(Glide(target, how.seconds, Easing::Of(how.ease)));
-  else
+  } else {
     MoveTo(target);
+    // A reload that a cell asked for has begun anew.
+    if (position_ != target) return;
+  }
   Select(dataIndex);
 }
 

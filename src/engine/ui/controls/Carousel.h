@@ -13,7 +13,6 @@ class Carousel : public RecyclingView {
   /// The cell that a swipe or a scroll heads for changed.
   Multicast<int> Selected;
 
-  void Reload() override;
   void ScrollTo(int dataIndex, Jump how = {});
   int SelectedIndex() const { return selected_; }
   /// In cells: 1.5 is halfway between the second and the third.
@@ -35,6 +34,7 @@ class Carousel : public RecyclingView {
  protected:
   Ref<Node> CellParent() const override { return GetNode(); }
   void Place(RecyclingCell& cell) override;
+  void LoadAnew() override;
 
  private:
   void MoveTo(float position);

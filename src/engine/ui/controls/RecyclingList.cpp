@@ -56,7 +56,11 @@ void RecyclingList::Place(RecyclingCell& cell) {
 
 // --- What is shown -----------------------------------------------------------------------
 
-void RecyclingList::Reload() {
+int RecyclingList::RoundsOfLoop() const {
+  return 3 + 2 * static_cast<int>(std::min(View().ViewSize(Line()) / Length(), 100.0f));
+}
+
+void RecyclingList::LoadAnew() {
   Keep(0, 0);
   count_ = 0;
   starts_.assign(1, 0);
@@ -71,9 +75,7 @@ void RecyclingList::Reload() {
     starts_.push_back(starts_.back() + (size > 0 ? size : 0) + spacing_);
   }
   count_ = count;
-  rounds_ = 1;
-  if (loops_ && Length() > 0)
-    rounds_ = 3 + 2 * static_cast<int>(std::min(View().ViewSize(Line()) / Length(), 100.0f));
+  rounds_ = loops_ && Length() > 0 ? RoundsOfLoop() : 1;
   const float end = rounds_ > 1 || count == 0 ? 0 : spacing_;
   content->SetSize(Line(), Length() * static_cast<float>(rounds_) - end);
   View().SetScrolled(Line(), Length() * static_cast<float>(rounds_ / 2));
@@ -97,7 +99,14 @@ void RecyclingList::GoRound() {
   if (rounds_ == 1) return;
   // Before the player comes near an end, everything moves back to the middle.
   const auto most = static_cast<float>(rounds_);
-  const float round = std::clamp(std::floor(View().Scrolled(Line()) / Length()), -most, most);
+  const float scrolled = View().Scrolled(Line());
+  const float round = std::clamp(std::floor(scrolled / Length()), -most, most);
+  // The view may have grown since.
+  if (const int rounds = RoundsOfLoop(); rounds != rounds_) {
+    rounds_ = rounds;
+    View().Content()->SetSize(Line(), Length() * static_cast<float>(rounds));
+    View().Shift(Line(), scrolled - View().Scrolled(Line()));
+  }
   const int beyond = static_cast<int>(round) - rounds_ / 2;
   if (beyond == 0) return;
   const float units = -Length() * static_cast<float>(beyond);

@@ -17,15 +17,13 @@ struct ListJump : Jump {
 };
 
 /// A list of thousands of data in a scroll view on the same object, along its axis.
-/// Only the cells near the view exist.
+/// Only the cells near the view exist. A reload begins at the top.
 class RecyclingList final : public RecyclingView {
  public:
   /// The player's scrolling came to rest; a jump that took time ended.
   Multicast<> ScrollingStopped;
   Multicast<> AnimationStopped;
 
-  /// From the top.
-  void Reload() override;
   /// To the nearest such cell where the list goes round.
   void JumpTo(int dataIndex, ListJump how = {});
   bool IsJumping() const { return jumping_.IsRunning(); }
@@ -48,6 +46,7 @@ class RecyclingList final : public RecyclingView {
  protected:
   Ref<Node> CellParent() const override { return View().Content(); }
   void Place(RecyclingCell& cell) override;
+  void LoadAnew() override;
 
  private:
   ScrollView& View() const { return *Get<ScrollView>(); }
@@ -56,6 +55,8 @@ class RecyclingList final : public RecyclingView {
   float StartOf(int place) const;
   int PlaceAt(float units) const;
   void Update();
+  /// So many that a loop never shows an end.
+  int RoundsOfLoop() const;
   void GoRound();
   Routine Glide(float seconds, Easing::Function ease);
 

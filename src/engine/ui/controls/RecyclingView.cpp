@@ -1,6 +1,7 @@
 #include "engine/ui/controls/RecyclingView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Errors.h"
 #include "engine/core/Lifecycle.h"
@@ -12,6 +13,15 @@ void RecyclingView::SetSource(Ref<Component> source) {
   if (source && !Source()) throw ArgumentError(source->Type().fullName + " is no source of cells.");
   // Owners may have asked for the data before the source was there.
   Reload();
+}
+
+void RecyclingView::Reload() {
+  if (!isFilling_) {
+    LoadAnew();
+    return;
+  }
+  // Once: a source that asks for it with every cell would never come to an end.
+  isReloadDue_ = !isReloadingLate_;
 }
 
 Ref<RecyclingCell> RecyclingView::TakeCell(RecyclingCell& model) {
@@ -63,7 +73,8 @@ void RecyclingView::Keep(int first, int end) {
     else
       Release(cell);
   }
-  for (int place = first; place < end; ++place)
+  // The data that is left to fill may be gone when a reload is due.
+  for (int place = first; place < end && !isReloadDue_; ++place)
     if (place < oldFirst || place >= oldEnd) cells[static_cast<size_t>(place - first)] = Fill(place);
   // Only now is it known which ones nobody needs.
   for (const Ref<RecyclingCell>& cell : std::vector(spare_))
@@ -71,6 +82,10 @@ void RecyclingView::Keep(int first, int end) {
   cells_ = std::move(cells);
   first_ = first;
   isFilling_ = false;
+  if (!std::exchange(isReloadDue_, false)) return;
+  isReloadingLate_ = true;
+  Lifecycle::Guard(*this, "Reload", [this] { LoadAnew(); });
+  isReloadingLate_ = false;
 }
 
 void RecyclingView::PlaceAll() {

@@ -55,8 +55,9 @@ class RecyclingView : public Component {
  public:
   /// A component that is a RecyclingSource too. Its data is shown at once.
   void SetSource(Ref<Component> source);
-  /// Asks for everything anew.
-  virtual void Reload() = 0;
+  /// Asks for everything anew. A source may call it while it fills a cell: it then comes
+  /// right after.
+  void Reload();
   /// For the source: one that is free, or a copy of the model, which is never
   /// shown itself.
   Ref<RecyclingCell> TakeCell(RecyclingCell& model);
@@ -67,6 +68,7 @@ class RecyclingView : public Component {
   RecyclingSource* Source() const { return dynamic_cast<RecyclingSource*>(source_.Get()); }
   virtual Ref<Node> CellParent() const = 0;
   virtual void Place(RecyclingCell& cell) = 0;
+  virtual void LoadAnew() = 0;
 
   /// Keeps the cells from `first` up to, but without `end`.
   void Keep(int first, int end);
@@ -85,6 +87,9 @@ class RecyclingView : public Component {
   std::vector<Ref<RecyclingCell>> spare_;
   int first_ = 0;
   bool isFilling_ = false;
+  /// A reload that had to wait is due, or runs now.
+  bool isReloadDue_ = false;
+  bool isReloadingLate_ = false;
 };
 
 }  // namespace tansy

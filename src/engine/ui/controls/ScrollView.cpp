@@ -147,7 +147,10 @@ std::optional<Vec2> ScrollView::FingerOf(const PointerEvent& event) const {
 
 void ScrollView::OnDragBegin(PointerEvent& event) {
   if (!IsReady() || dragged_) return;
-  const std::optional<Vec2> point = FingerOf(event);
+  // The movement that made it a drag counts too: a quick finger may be at its goal already.
+  PointerEvent before = event;
+  before.position -= event.delta;
+  const std::optional<Vec2> point = FingerOf(before);
   if (!point) return;
   grabbed_ = *point;
   dragged_ = isTouched_ = true;

@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/input/Pointer.h"
+#include "engine/text/Scripts.h"
 #include "engine/ui/Text.h"
 
 namespace tansy {
@@ -17,7 +18,12 @@ namespace {
 
 RunState<Ref<TextInput>> FocusedInput;
 
-bool IsWithinCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; }
+/// With all that it is joined of.
+size_t BeginOfLastCharacter(std::string_view text) {
+  size_t begin = 0;
+  for (size_t i = 0; i < text.size(); i = EndOfCharacter(text, i)) begin = i;
+  return begin;
+}
 
 }  // namespace
 
@@ -37,6 +43,11 @@ void TextInput::SetHidesText(bool on) {
 
 void TextInput::SetLabel(Ref<Text> label) {
   label_ = label;
+  if (label_) {
+    alignment_ = label_->GetHorizontalAlign();
+    label_->SetRich(false);
+    label_->SetWrap(false);
+  }
   Show();
 }
 
@@ -88,8 +99,7 @@ void TextInput::Take(const std::string& typed) {
       break;
     }
     if (byte == '\b') {
-      while (!text.empty() && IsWithinCharacter(text.back())) text.pop_back();
-      if (!text.empty()) text.pop_back();
+      text.resize(BeginOfLastCharacter(text));
     } else if (static_cast<unsigned char>(byte) >= ' ') {
       text += byte;
     }
@@ -101,14 +111,19 @@ void TextInput::Show() {
   std::string shown = text_;
   if (hidesText_) {
     shown.clear();
-    for (const char byte : text_)
-      if (!IsWithinCharacter(byte)) shown += "•";
+    for (int i = CountCharacters(text_); i > 0; --i) shown += "•";
   }
-  if (label_) {
-    label_->SetRich(false);
-    label_->SetText(showsCaret_ ? shown + "|" : shown);
-  }
+  if (label_) ShowInLabel(shown);
   if (placeholder_) placeholder_->Object().SetActive(text_.empty() && Focused() != this);
+}
+
+void TextInput::ShowInLabel(const std::string& shown) {
+  const bool isTypedInto = Focused() == this;
+  label_->SetText(isTypedInto ? shown + "|" : shown);
+  const bool isTooWide = isTypedInto && label_->PreferredWidth() > label_->GetRect()->Size().x;
+  // At the right edge the caret stays lit: the whole text would move as it comes and goes.
+  if (isTypedInto && !showsCaret_ && !isTooWide) label_->SetText(shown);
+  label_->SetAlignment(isTooWide ? HorizontalAlign::Right : alignment_, label_->GetVerticalAlign());
 }
 
 }  // namespace tansy

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/Delegate.h"
+#include "engine/text/TextLayout.h"
 #include "engine/ui/controls/Selectable.h"
 
 namespace tansy {
@@ -10,7 +11,9 @@ namespace tansy {
 class Text;
 
 /// A line that the player types into. A tap gives it the focus, which ends with the
-/// input, a touch beside it or its deactivation.
+/// input, a touch beside it or its deactivation. Of a text that is wider than its label
+/// the end is in sight while it is typed into, and the beginning otherwise; a mask around
+/// the label hides the rest.
 class TextInput final : public Selectable {
  public:
   /// After each change, by typing or by code.
@@ -32,7 +35,7 @@ class TextInput final : public Selectable {
   void Focus();
   void Unfocus();
 
-  void OnCreate() override { Show(); }
+  void OnCreate() override { SetLabel(label_); }
   void OnTap(PointerEvent& event) override;
   void OnDeactivate() override { Unfocus(); }
 
@@ -42,11 +45,14 @@ class TextInput final : public Selectable {
   Routine TakeTyping();
   void Take(const std::string& typed);
   void Show();
+  void ShowInLabel(const std::string& shown);
 
   std::string text_;
   bool hidesText_ = false;
   bool showsCaret_ = false;
   Ref<Text> label_;
+  /// The label's own, which a long text leaves for a while.
+  HorizontalAlign alignment_ = HorizontalAlign::Left;
   Ref<Text> placeholder_;
   RoutineHandle typing_;
 };

@@ -16,12 +16,20 @@ void UI_NestedScrollRect::OnCreate() {
     anotherScrollRect = parent->GetInParents<ScrollView>();
 }
 
-void UI_NestedScrollRect::OnDragBegin(PointerEvent& event) { anotherScrollRect->OnDragBegin(event); }
+void UI_NestedScrollRect::OnDragBegin(PointerEvent& event) {
+  // The first movement counts already.
+  Choose(event);
+  anotherScrollRect->OnDragBegin(event);
+}
 
-void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
+void UI_NestedScrollRect::Choose(const PointerEvent& event) {
   const bool isSideways = std::abs(event.delta.x) > std::abs(event.delta.y);
   thisScrollRect->SetEnabled(isSideways != thisIsUpAndDown);
   anotherScrollRect->SetEnabled(isSideways == thisIsUpAndDown);
+}
+
+void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
+  Choose(event);
   // Both hear of it: the one that is switched off takes no notice, and the inner one, once it
   // was switched off, is told of this drag by nobody else.
   anotherScrollRect->OnDragMove(event);

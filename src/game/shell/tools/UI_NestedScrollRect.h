@@ -26,6 +26,8 @@ class UI_NestedScrollRect : public Component {
   HAS_MEMBERS(UI_NestedScrollRect)
 
  private:
+  /// Leaves on only the view that the movement is meant for.
+  void Choose(const PointerEvent& event);
   void EnableBoth();
 };
 

@@ -144,7 +144,7 @@ TEST_F(ControlsTest, TextIsTypedIntoTheOneWithTheFocus) {
   Frame();
 
   Tap("name");
-  Input::Type("Zoé\b\t");
+  Input::Type("Zoé👨‍👩‍👧\b\b\t");
   Frame();
   EXPECT_THAT(Happened(), ElementsAre("Zo"));
   Tap("word");
@@ -166,6 +166,25 @@ TEST_F(ControlsTest, TextIsTypedIntoTheOneWithTheFocus) {
   Input::Type("lost");
   Frame();
   EXPECT_EQ(name->GetText(), "Zo");
+}
+
+TEST_F(ControlsTest, OfALongTextTheEndIsInSightWhileItIsTyped) {
+  const Ref<TextInput> input = Add<TextInput>("input");
+  const Ref<Text> label = Scene::Create("label", input->GetNode())->Add<Text>();
+  label->GetRect()->SetSizeDelta({180, 80});
+  label->SetAlignment(HorizontalAlign::Left);
+  input->SetLabel(label);
+  Tap("input");
+  Input::Type("Zoé");
+  Frame();
+  EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Left);
+  Input::Type(" of the house on the hill");
+  Run(0.6f);
+  EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Right);
+  EXPECT_EQ(label->GetText(), "Zoé of the house on the hill|") << "whether the caret is lit or not";
+  EXPECT_EQ(label->LineCount(), 1);
+  input->Unfocus();
+  EXPECT_EQ(label->GetHorizontalAlign(), HorizontalAlign::Left);
 }
 
 }  // namespace tansy

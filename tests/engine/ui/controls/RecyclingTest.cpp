@@ -1,3 +1,4 @@
+#include <functional>
 #include <gmock/gmock.h>
 
 #include "engine/core/Screen.h"
@@ -30,12 +31,14 @@ struct Numbers : Component, RecyclingSource {
   Ref<Cell> model;
   int filled = 0;
   int broken = -1;
+  std::function<void(RecyclingView&)> whileFilling;
   int GetNumberOfCells(RecyclingView&) override { return count; }
   float GetCellViewSize(RecyclingView&, int index) override { return index % 2 ? 50.0f : 100.0f; }
   int GetPreloadEnd(RecyclingView&) override { return preload; }
   Ref<RecyclingCell> GetCellView(RecyclingView& view, int index, int) override {
     if (index == broken) throw UsageError("cell " + std::to_string(index));
     ++filled;
+    if (whileFilling) whileFilling(view);
     const Ref<RecyclingCell> cell = view.TakeCell(*model);
     static_cast<Cell&>(*cell).value = index;
     return cell;
@@ -146,6 +149,34 @@ TEST_F(RecyclingTest, ALoopGoesOnInBothDirections) {
   Run(5);
   EXPECT_GE(Shown().size(), 5u);
   EXPECT_EQ(happened.back(), "scrolled");
+
+  box->GetRect()->SetSizeDelta({400, 1600});
+  Frame();
+  EXPECT_GE(Shown().size(), 21u) << "a view that grows stays full";
+}
+
+TEST_F(RecyclingTest, AReloadWhileACellIsFilledComesRightAfter) {
+  MakeList();
+  numbers->whileFilling = [this](RecyclingView& view) {
+    numbers->count = 2;
+    view.Reload();
+  };
+  list->JumpTo(5000);
+  EXPECT_THAT(Shown(), ElementsAre("0@0", "1@100"));
+
+  numbers->whileFilling = nullptr;
+  numbers->count = 5;
+  const Ref<Carousel> carousel = box->Add<Carousel>();
+  carousel->SetLoops(true);
+  carousel->SetSource(numbers);
+  numbers->whileFilling = [this](RecyclingView& view) {
+    numbers->count = 0;
+    view.Reload();
+  };
+  carousel->ScrollTo(3, {.seconds = 0.2f});
+  Run(0.3f);
+  EXPECT_EQ(carousel->FirstLive(), -1);
+  EXPECT_EQ(carousel->SelectedIndex(), -1);
 }
 
 TEST_F(RecyclingTest, CarouselCellsAreToldWhereTheyStand) {

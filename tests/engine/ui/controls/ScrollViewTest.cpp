@@ -104,7 +104,7 @@ TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
     Input::Move(0, PixelOf({0, 20.0f * static_cast<float>(i)}));
     Frame();
   }
-  EXPECT_NEAR(Scrolled(), 80, 0.1f) << "as far as the finger went since the drag began";
+  EXPECT_NEAR(Scrolled(), 100, 0.1f) << "as far as the finger went";
   Input::Release(0, PixelOf({0, 100}));
   Frame();
   const float released = Scrolled();
@@ -204,6 +204,25 @@ TEST_F(ScrollViewTest, ItGivesWayAtItsEnds) {
   EXPECT_NEAR(Scrolled(), 600, 0.01f);
 }
 
+TEST_F(ScrollViewTest, ARowLeavesUprightSwipesToTheListAroundIt) {
+  const Ref<SceneObject> object = AddBox("row", content->Object(), Red, {0, 300})->Object();
+  const Ref<ScrollView> row = object->Add<ScrollView>();
+  row->SetScrolls(Axis::Horizontal, true);
+  row->SetScrolls(Axis::Vertical, false);
+  row->SetContent(AddBox("cells", object, Green, {0, 0}, {2000, 200})->GetRect());
+  Frame();
+  const float before = row->Scrolled(Axis::Horizontal);
+  Drag(PixelOf({0, 0}), PixelOf({5, 80}));
+  EXPECT_GT(Scrolled(), 70);
+  EXPECT_EQ(row->Scrolled(Axis::Horizontal), before);
+
+  view->SetNormalizedPosition(Axis::Vertical, 1);
+  Frame();
+  Drag(PixelOf({0, 0}), PixelOf({-80, 5}));
+  EXPECT_EQ(Scrolled(), 0);
+  EXPECT_GT(row->Scrolled(Axis::Horizontal), before + 70);
+}
+
 TEST_F(ScrollViewTest, OthersPassDragsOnAndItMayBeSwitchedMeanwhile) {
   struct Passing : Component {
     Ref<ScrollView> to;
@@ -229,7 +248,7 @@ TEST_F(ScrollViewTest, OthersPassDragsOnAndItMayBeSwitchedMeanwhile) {
     Input::Move(0, PixelOf({0, y}));
     Frame();
   }
-  EXPECT_NEAR(Scrolled(), 30, 0.1f) << "from where it was switched on";
+  EXPECT_NEAR(Scrolled(), 40, 0.1f) << "from where it was switched on";
   view->Object().DestroyNow();
   Input::Release(0, PixelOf({0, 90}));
   Frame();

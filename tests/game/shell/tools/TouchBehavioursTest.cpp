@@ -129,7 +129,8 @@ TEST_F(TouchBehavioursTest, ADragMovesTheViewThatItIsMeantFor) {
     step(to);
   Input::Release(0, {110, 640});
   Frame();
-  EXPECT_EQ(happened, (std::vector<std::string>{"", "pages", "", "rows", "", "pages", "", "rows"}));
+  EXPECT_EQ(happened,
+            (std::vector<std::string>{"pages", "pages", "rows", "rows", "pages", "pages", "rows", "rows"}));
 }
 
 }  // namespace
