@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/tween/Tween.h"
+#include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Base.h"
 
@@ -31,7 +32,10 @@ void UIPanelBase::OnInitUI() {
   if (BgCloseBtn) BgCloseBtn->Clicked.Add(this, &UIPanelBase::Close);
 }
 
-void UIPanelBase::Close() { UISystem::Instance().HideUI(this); }
+void UIPanelBase::Close() {
+  VibrateSystem::Haptic(HapticTypes::Selection);
+  UISystem::Instance().HideUI(this);
+}
 
 void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
   // A fade that has yet to begin would still run.

@@ -1,0 +1,52 @@
+#include <set>
+
+#include "game/profile/cloud/UIPanelData_LoginTip.h"
+#include "game/shell/popups/ShowRewardsData.h"
+#include "game/shell/popups/UI_InfoText.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class AllPanelsTest : public GameTest {};
+
+/// Panels that ask for more than their name.
+std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
+  const std::vector<MergeRewardItem> rewards{{"coins", 5}, {"energy", 1}};
+  if (name == "UIPanel_LoginTip")
+    return std::make_shared<UIPanelData_LoginTip>("Title", "What happened", "Fine", nullptr);
+  if (name == "UI_InfoText") return std::make_shared<UI_InfoTextData>("What this is for");
+  if (name == "UIPanel_ShowRewards")
+    return std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false);
+  return std::make_shared<UIPanelDataBase>(name, UIShowLayer::Popup);
+}
+
+/// Every panel that a player can meet comes and goes again. Whatever it says about an error
+/// on the way fails the test.
+TEST_F(AllPanelsTest, EachComesAndGoes) {
+  // These are never asked for: they stay in the scene, or come by another way.
+  const std::set<std::string_view> others{"UIPanel_LevelSelect", "TopResourceManager",
+                                          "UIPanel_TransitionAnimation", "UI_TextTip"};
+  UISystem& panels = UISystem::Instance();
+  int count = 0;
+  const std::vector<ComponentType*> types = ComponentType::All();
+  for (const ComponentType* type : types) {
+    const std::unique_ptr<Component> sample(type->make ? type->make() : nullptr);
+    if (!dynamic_cast<const UIPanelBase*>(sample.get()) || others.contains(type->name)) continue;
+    const std::string name(type->name);
+    SCOPED_TRACE(name);
+    panels.ShowUI(RequestFor(name));
+    Run(1);
+    Ref<UIPanelBase> panel;
+    if (!panels.TryGetUI(name, panel) || !panel->Object().ActiveInScene())
+      ADD_FAILURE() << "It doesn't come.";
+    panels.HideUI(name);
+    Run(1);
+    EXPECT_FALSE(panels.HasUI()) << "It doesn't go.";
+    ++count;
+  }
+  EXPECT_GT(count, 4);
+}
+
+}  // namespace
+}  // namespace tansy
