@@ -23,9 +23,13 @@ namespace {
 
 constexpr const char* Board = "UIPanel_Merge";
 
-/// So that the request repeats no other, neither one that is shown nor one that waits.
+RunState<int64_t> LastUniqueId;
+
+/// So that the request repeats no other, neither one that is shown nor one that waits. Two
+/// may come at the same moment.
 void MakeUnique(const UISystem::Request& request) {
-  request->SetUniqueID(std::to_string(Osprey::Timer::TimerSystem::UtcNow().Ticks()));
+  *LastUniqueId = std::max(*LastUniqueId + 1, Osprey::Timer::TimerSystem::UtcNow().Ticks());
+  request->SetUniqueID(std::to_string(*LastUniqueId));
 }
 
 /// One bad caller must not keep the town, its buttons and the sounds from theirs.
@@ -234,6 +238,8 @@ void UISystem::TryShowWaitShowUI() {
   if (_waitShowUIQueue.empty() || isBusy) return;
   const Ref<CutsceneManager> story = CutsceneManager::Current();
   if (story && story->IsPlaying) return;
+  // Panels that somebody destroyed are open no more.
+  std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });
   Ref<UIPanel_Merge> board;
   if (!_uiList.empty() && (_uiList.size() > 1 || !IsFirstUI(Board, board))) return;
   const Request next = std::move(_waitShowUIQueue.front());

@@ -79,9 +79,9 @@ TEST_F(UISystemTest, TheSamePanelIsShownTwiceOnlyWhenAskedTo) {
   Panels().ShowUI(Request("UIPanel_Hint"));
   Run(1);
   EXPECT_EQ(Open(), "Hint");
-  Panels().ShowUI(Request("UIPanel_Hint"), true);
+  for (int i = 0; i < 2; ++i) Panels().ShowUI(Request("UIPanel_Hint"), true);
   Run(1);
-  EXPECT_EQ(Open(), "Hint Hint");
+  EXPECT_EQ(Open(), "Hint Hint Hint");
 }
 
 TEST_F(UISystemTest, PanelsWaitUntilTheScreenIsFreeButForTheBoard) {
@@ -112,6 +112,15 @@ TEST_F(UISystemTest, PanelsWaitUntilTheScreenIsFreeButForTheBoard) {
   EXPECT_EQ(Open(), "Merge Purse");
   Hide("UIPanel_Purse");
   EXPECT_EQ(Open(), "Merge Letter");
+}
+
+TEST_F(UISystemTest, APanelThatSomebodyDestroyedKeepsNobodyWaiting) {
+  Show("UIPanel_Purse");
+  OpenPanels().front()->Object().Destroy();
+  Run(1);
+  Panels().AddToWaitShowList(Request("UIPanel_Letter"));
+  Run(1);
+  EXPECT_EQ(Open(), "Letter");
 }
 
 TEST_F(UISystemTest, AMainPanelIsFoundWhileItIsClosedAndComesBackAsItWas) {
