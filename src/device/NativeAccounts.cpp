@@ -11,6 +11,11 @@ namespace {
 /// On one machine there is one player, known to every provider by one name.
 std::string NameFor(const std::string& email) { return email.empty() ? "Player" : email; }
 
+/// An id names a folder too, so it may hold nothing that leads elsewhere.
+bool IsSound(const std::string& id) {
+  return !id.empty() && id.find_first_not_of("0123456789abcdefABCDEF-") == std::string::npos;
+}
+
 }  // namespace
 
 NativeAccounts::NativeAccounts(std::string file) : file_(std::move(file)) {
@@ -20,6 +25,8 @@ NativeAccounts::NativeAccounts(std::string file) : file_(std::move(file)) {
     Log::Error("[NativeAccounts] " + file_ + ": " + error.Message());
     Files::SetAside(file_);
   }
+  std::erase_if(book_.accounts, [](const Account& account) { return !IsSound(account.id); });
+  if (!Current()) book_.current.clear();
   // Whoever starts for the first time is somebody already, without a name.
   if (book_.accounts.empty()) SignIn();
 }

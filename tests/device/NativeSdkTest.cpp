@@ -175,6 +175,14 @@ TEST_F(NativeSdkTest, AccountsStayAndBelongToTheirProviders) {
             std::string::npos);
 }
 
+TEST_F(NativeSdkTest, AnAccountWhoseNameLeadsElsewhereIsForgotten) {
+  tansy::Files::Write(PersistentFolder() + "/device/accounts.json",
+                      R"({"current": "../../x", "accounts": [{"id": "../../x", "providers": {}}]})");
+  Again();
+  EXPECT_EQ(Text("getFirebaseUserId").find('.'), std::string::npos);
+  EXPECT_NE(Text("getFirebaseUserId"), "");
+}
+
 TEST_F(NativeSdkTest, DocumentsBelongToTheAccountAndAreWatched) {
   Call("readFirestore", {"messages"});
   Call("updateFirestore", {"messages", "stamp", R"({"time": 1})"});

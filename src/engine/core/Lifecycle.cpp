@@ -441,6 +441,7 @@ void Lifecycle::DisposeScene(bool persistentToo) {
   // At the end of the run, what others made while they ended must end too. Who
   // always makes another is not followed for ever.
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
+    if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();
     // Who ends may still take leave of any other, so all are called before the first is gone.
     for (const Ref<SceneObject>& root : roots)

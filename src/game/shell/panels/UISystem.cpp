@@ -170,11 +170,13 @@ void UISystem::PrepareToShow(UIBase& panel) {
   // A main panel may be open already; it comes to the top.
   std::erase(_uiList, Ref<UIBase>(panel));
   const UIPanelBase* const next = AsPanel(panel);
-  const UIPanelBase* const top = _uiList.empty() ? nullptr : AsPanel(_uiList.back());
+  const std::vector<Ref<UIBase>>& newest = _enteringList.empty() ? _uiList : _enteringList;
+  const Ref<UIBase> last = newest.empty() ? Ref<UIBase>() : newest.back();
+  const UIPanelBase* const top = AsPanel(last);
   if (!top || !next || top->uiType == UIPanelBase::UIType::BASE || next->uiType == UIPanelBase::UIType::Tip)
     return;
   panel.Object().SetActive(false);
-  HideUI(_uiList.back());
+  HideUI(last);
 }
 
 // --- Hiding ----------------------------------------------------------------------

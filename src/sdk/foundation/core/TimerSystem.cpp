@@ -174,6 +174,8 @@ void TimerSystem::CleanTimers() {
 void TimerSystem::UpdateTimers() {
   // The table itself changes only around this walk, so callbacks may add and remove.
   for (const auto& [id, timer] : timerDict) {
+    // One that came before it may have removed it.
+    if (std::ranges::find(waitToCleanList, id) != waitToCleanList.end()) continue;
     try {
       timer->OnUpdate(Clock::Dt());
       if (!timer->IsFinish()) continue;

@@ -33,10 +33,13 @@ Routine WaitAFrame() { co_await NextFrame(); }
 
 void UISystemCore::HideUI(const std::string& name, Action startCB, Action endCB) {
   Ref<UIBase> ui;
-  if (TryGetUI(name, ui)) HideUI(ui, std::move(startCB), std::move(endCB));
+  TryGetUI(name, ui);
+  for (size_t i = 0; i < _enteringList.size() && !ui; ++i) ui = Match<UIBase>(_enteringList[i], name);
+  if (ui) HideUI(ui, std::move(startCB), std::move(endCB));
 }
 
 void UISystemCore::HideAllUI() {
+  for (const Ref<UIBase>& panel : std::exchange(_enteringList, {})) HideUI(panel);
   const std::vector<Ref<UIBase>> open = _uiList;
   // Some are gone at once, and one that stands in the list twice is hidden once.
   for (auto panel = open.rbegin(); panel != open.rend(); ++panel)
@@ -67,9 +70,8 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
     Tell(*panel, &UIDataBase::ShowEndCallBack);
   }
   CurrentShowingUIUniqueID.clear();
-  if (!panel) co_return;
-  Call(endCB);
-  // Hidden by the callbacks, whose hide found this show still running.
+  if (panel) Call(endCB);
+  // There is no such panel, or the callbacks hid it, whose hide found this show still running.
   if (!IsComing(panel)) TryShowWaitShowUI();
 }
 
@@ -84,7 +86,9 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
     Guard([&] { panel->OnInitUI(); });
     // Counts as the panel's show, so that a hide stops it here too.
     panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(WaitAFrame());
+    _enteringList.push_back(panel);
     co_await panel->Routine_ShowUI;
+    std::erase(_enteringList, panel);
     if (!panel) co_return;
   }
   _uiList.push_back(panel);
@@ -129,10 +133,13 @@ Routine UISystemCore::Leave(Ref<UIBase> ui, Action startCB) {
 void UISystemCore::Close(Ref<UIBase> ui) {
   // A panel that was shown again while it was open stands in the list twice.
   std::erase(_uiList, ui);
+  std::erase(_enteringList, ui);
   if (!ui) return;
   ui->Routine_HideUI = {};
   ui->IsHiding = false;
   Tell(*ui, &UIDataBase::HideEndCallBack);
+  // The callback may have shown it again.
+  if (!ui || IsListed(ui)) return;
   ui->Object().SetActive(false);
   Guard([&] { CycleOrDestoryUI(ui); });
 }

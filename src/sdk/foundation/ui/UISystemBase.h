@@ -97,6 +97,8 @@ class UISystemCore {
   std::string CurrentShowingUIUniqueID;
   /// In the order in which they opened; the last one is on top.
   std::vector<Ref<UIBase>> _uiList;
+  /// In the frame before their first show: not open yet, but hidden like the others.
+  std::vector<Ref<UIBase>> _enteringList;
   std::deque<Request> _waitShowUIQueue;
 
  private:

@@ -74,6 +74,21 @@ TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
   EXPECT_EQ(Open(), "Town Letter");
 }
 
+TEST_F(UISystemTest, APanelIsHiddenInTheFrameThatShowsIt) {
+  Panels().ShowUI(Request("UIPanel_Purse"));
+  Panels().HideUI("UIPanel_Purse");
+  Run(1);
+  EXPECT_EQ(Open(), "");
+  Panels().ShowUI(Request("UIPanel_Purse"));
+  Panels().ShowUI(Request("UIPanel_Letter"));
+  Run(1);
+  EXPECT_EQ(Open(), "Letter") << "a popup takes the place of one that only just comes";
+  Panels().ShowUI(Request("UIPanel_Purse"));
+  Panels().HideAllUI();
+  Run(1);
+  EXPECT_EQ(Open(), "");
+}
+
 TEST_F(UISystemTest, TheSamePanelIsShownTwiceOnlyWhenAskedTo) {
   Panels().ShowUI(Request("UIPanel_Hint"));
   Panels().ShowUI(Request("UIPanel_Hint"));

@@ -120,6 +120,17 @@ TEST_F(TimerSystemTest, ATimerIsRemovedOnceItHasJoined) {
   EXPECT_NE(early->TimerID, removed->TimerID);
 }
 
+TEST_F(TimerSystemTest, ATimerThatIsRemovedInItsLastMomentStaysSilent) {
+  std::shared_ptr<TimerBase> second;
+  timers->AddTimer(1.0f, [&] {
+    Note("first");
+    timers->RemoveTimer(second->TimerID);
+  });
+  second = timers->AddTimer(1.0f, Say("second"));
+  Run(2);
+  EXPECT_THAT(happened, ElementsAre("first"));
+}
+
 TEST_F(TimerSystemTest, ATimerThatFailsIsGoneAndTheOthersGoOn) {
   timers->AddTimer(0.0f, [] { throw UsageError("broken"); });
   timers->AddTimer(0.0f, Say("next"));

@@ -234,6 +234,14 @@ TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
   Run(0.3f);
   EXPECT_THAT(happened, testing::Contains("end"));
   EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
+  // One that asks for itself as it goes.
+  const auto request = Ask("Shop", "again");
+  request->SetHideCallBack(nullptr, [this](UIBase&) { system.ShowUI(Ask("Shop")); });
+  system.ShowUI(request);
+  Run(0.2f);
+  system.HideUI("Shop");
+  Run(0.3f);
+  EXPECT_TRUE(system.Panel("Shop")->Object().ActiveSelf());
   system.HideUI("Shop");
   Run(0.2f);
   EXPECT_FALSE(system.HasUI());
@@ -243,6 +251,15 @@ TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
   system.Prepare({"Shop", "Mail"});
   system.ShowUI(Ask("Nothing"), Noting("never"), Noting("never"));
   EXPECT_FALSE(system.HasUI());
+  system.ShowUI(Ask("Mail"));
+  for (const char* name : {"Nothing", "Shop"}) system.AddToWaitShowList(Ask(name));
+  Run(0.2f);
+  system.HideUI("Mail");
+  Run(0.3f);
+  EXPECT_EQ(system.Open(), "Shop") << "the queue passes over a panel that isn't there";
+  system.HideUI("Shop");
+  Run(0.2f);
+  Happened();
 
   // Callers may fail, and a panel may end together with its scene.
   const auto fail = [](UIBase&) { throw UsageError("no such shop"); };
