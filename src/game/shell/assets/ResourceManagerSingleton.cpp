@@ -1,8 +1,8 @@
 #include "game/shell/assets/ResourceManagerSingleton.h"
 
+#include "base/Guard.h"
 #include "engine/files/Folders.h"
 #include "game/shell/tables/GameConfig.h"
-#include "game/shell/tools/Guard.h"
 #include "toolkit/crypto/Crypter.h"
 #include "toolkit/json/CustomJSON.h"
 

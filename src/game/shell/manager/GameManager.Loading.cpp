@@ -2,6 +2,7 @@
 
 #include "game/shell/manager/GameManager.h"
 
+#include "base/Guard.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
 #include "game/events/side/CollectionsSceneSystem.h"
@@ -14,7 +15,6 @@
 #include "game/shell/audio/SoundManager.h"
 #include "game/shell/popups/TopResourceManager.h"
 #include "game/shell/start/GameLoader.h"
-#include "game/shell/tools/Guard.h"
 #include "game/shell/wallet/Currencies.h"
 
 namespace tansy {

@@ -1,5 +1,6 @@
 #include "game/shell/manager/GameManager.h"
 
+#include "base/Guard.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Pointer.h"
 #include "game/board/player/PlayerData.h"
@@ -16,7 +17,6 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tables/GameConfig.h"
 #include "game/shell/time/PushNotificationSystem.h"
-#include "game/shell/tools/Guard.h"
 #include "game/shell/user/UserModel.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tutorials/UI_TutorManager.h"

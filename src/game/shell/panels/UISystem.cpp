@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Guard.h"
 #include "base/Log.h"
 #include "engine/core/Scene.h"
 #include "game/board/view/UIPanel_Merge.h"
@@ -11,7 +12,6 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/TopResourceManager.h"
-#include "game/shell/tools/Guard.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"

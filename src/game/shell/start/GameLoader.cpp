@@ -1,5 +1,6 @@
 #include "game/shell/start/GameLoader.h"
 
+#include "base/Guard.h"
 #include "base/Numbers.h"
 #include "engine/core/App.h"
 #include "engine/core/Clock.h"
@@ -27,7 +28,6 @@
 #include "game/shell/services/LanguageManager.h"
 #include "game/shell/tables/GameConfig.h"
 #include "game/shell/time/PushNotificationSystem.h"
-#include "game/shell/tools/Guard.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/ConfigService.h"

@@ -2,6 +2,7 @@
 
 #include "game/shell/tables/GameConfig.h"
 
+#include "base/Guard.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
@@ -31,7 +32,6 @@
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/profile/achievements/AchievementConfig.h"
 #include "game/shell/time/PushNotificationSystem.h"
-#include "game/shell/tools/Guard.h"
 #include "game/story/characters/CharacterInfoConfig.h"
 #include "game/story/talk/CloseupConfig.h"
 #include "game/story/talk/TalkConfig.h"

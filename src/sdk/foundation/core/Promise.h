@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Errors.h"
+#include "base/Guard.h"
 
 namespace tansy::Osprey::Promises {
 
@@ -25,7 +26,8 @@ struct IRejectable {};
 
 /// Work that ends later, with a result of type T or, as `Promise<>`, with none.
 /// Whoever works settles it once; later attempts change nothing. Whoever waits
-/// attaches callbacks, or asks for the state once a frame.
+/// attaches callbacks, or asks for the state once a frame. A callback that fails keeps
+/// nobody else waiting.
 template <class T = void>
 class Promise : public IPromiseStatus, public IRejectable {
  public:
@@ -63,7 +65,8 @@ class Promise : public IPromiseStatus, public IRejectable {
     state_ = Statuses::Resolved;
     const std::vector<DoneCallback> callbacks = std::move(doneCallbacks_);
     Clear();
-    for (const DoneCallback& callback : callbacks) Call(callback);
+    for (const DoneCallback& callback : callbacks)
+      RunGuarded("[Promise] A callback", [&] { Call(callback); });
   }
   void Reject(const tansy::Error& error = tansy::Error("")) {
     if (state_ != Statuses::Pending) return;
@@ -71,7 +74,8 @@ class Promise : public IPromiseStatus, public IRejectable {
     state_ = Statuses::Rejected;
     const std::vector<FailCallback> callbacks = std::move(failCallbacks_);
     Clear();
-    for (const FailCallback& callback : callbacks) callback(error_);
+    for (const FailCallback& callback : callbacks)
+      RunGuarded("[Promise] A callback", [&] { callback(error_); });
   }
   void Clear() {
     failCallbacks_.clear();

@@ -137,6 +137,8 @@ TEST_F(CoreTest, APromiseIsSettledOnce) {
   Promises::Promise<int> kept, broken;
   const auto done = [this](int value) { Note(std::to_string(value)); };
   const auto failed = [this](const Error& error) { Note(error.Message()); };
+  ExpectError("a bad listener");
+  kept.Then([](int) { throw UsageError("a bad listener"); });
   kept.Then(done, failed).Then([&](int) { kept.Then([this](int) { Note("inner"); }); });
   kept.Resolve(5);
   kept.Resolve(6);
