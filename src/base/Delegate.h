@@ -10,6 +10,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/Guard.h"
 #include "base/Ref.h"
 
 namespace tansy {
@@ -160,21 +161,30 @@ class Multicast {
   bool Empty() const { return Count() == 0; }
   size_t Count() const {
     if (!handlers_) return 0;
-    return static_cast<size_t>(std::count_if(handlers_->begin(), handlers_->end(),
-                                             [](const Handler& one) { return one.IsLive(); }));
+    return static_cast<size_t>(
+        std::count_if(handlers_->begin(), handlers_->end(), [](const Handler& one) { return one.IsLive(); }));
   }
 
   void Raise(Arguments... arguments) const {
-    if (!handlers_) return;
-    const std::shared_ptr<const std::vector<Handler>> asItWas = handlers_;
-    for (const Handler& handler : *asItWas)
-      if (handler.IsLive()) (*handler.call_)(arguments...);
+    ForEach([&](const Handler& handler) { (*handler.call_)(arguments...); });
   }
   void operator()(Arguments... arguments) const { Raise(arguments...); }
+  /// A handler that fails is logged under this name, and keeps no other from its call.
+  void RaiseGuarded(const std::string& name, Arguments... arguments) const {
+    ForEach([&](const Handler& handler) { RunGuarded(name, [&] { (*handler.call_)(arguments...); }); });
+  }
 
   static const std::type_info& Signature() { return Handler::Signature(); }
 
  private:
+  /// The living handlers as they were when this began.
+  template <class Action>
+  void ForEach(Action action) const {
+    if (!handlers_) return;
+    const std::shared_ptr<const std::vector<Handler>> asItWas = handlers_;
+    for (const Handler& handler : *asItWas)
+      if (handler.IsLive()) action(handler);
+  }
   /// The list to change: a copy of its own while a raise walks the old one.
   std::vector<Handler>& Writable() {
     if (!handlers_)

@@ -190,11 +190,12 @@ void TimerSystem::UpdateTimers() {
 // --- Passes ------------------------------------------------------------------------
 
 void TimerSystem::OnFixedStep() {
-  if (TakeSecond(fixedUpdatePerSecTimer, Clock::FixedDt)) OnFixedUpdatePerSecond.Raise();
+  if (TakeSecond(fixedUpdatePerSecTimer, Clock::FixedDt))
+    OnFixedUpdatePerSecond.RaiseGuarded("[TimerSystem] A listener");
 }
 
 void TimerSystem::OnFrame() {
-  if (TakeSecond(updatePerSecTimer, Clock::Dt())) OnUpdatePerSecond.Raise();
+  if (TakeSecond(updatePerSecTimer, Clock::Dt())) OnUpdatePerSecond.RaiseGuarded("[TimerSystem] A listener");
 }
 
 void TimerSystem::OnLateFrame() {
@@ -204,10 +205,10 @@ void TimerSystem::OnLateFrame() {
   if (!waitToAddDict.Empty())
     for (auto& [id, timer] : std::exchange(waitToAddDict, {})) timerDict.Set(id, std::move(timer));
   if (!TakeSecond(lateUpdatePerSecTimer, Clock::Dt())) return;
-  OnLateUpdatePerSecond.Raise();
+  OnLateUpdatePerSecond.RaiseGuarded("[TimerSystem] A listener");
   // Noted first: a handler that fails must not bring the same day again in each second.
   const DateTime today = ServerUtcNow().Date();
-  if (std::exchange(initDate, today) != today) RefreshOnNextDay.Raise();
+  if (std::exchange(initDate, today) != today) RefreshOnNextDay.RaiseGuarded("[TimerSystem] A listener");
 }
 
 }  // namespace tansy::Osprey::Timer

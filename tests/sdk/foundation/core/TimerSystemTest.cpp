@@ -61,6 +61,8 @@ TEST_F(TimerSystemTest, WhoeverWaitsIsServedByTheNextGoodReply) {
 // --- Events ------------------------------------------------------------------------
 
 TEST_F(TimerSystemTest, ALongFramesSecondsComeOneByOne) {
+  timers->OnUpdatePerSecond.Add([] { throw UsageError("a bad listener"); });
+  for (int i = 0; i < 3; ++i) ExpectError("a bad listener");
   timers->OnUpdatePerSecond.Add([this] { Note(std::to_string(Clock::Frame())); });
   const int64_t first = Clock::Frame() + 1;
   Engine::Step(3.5f);
