@@ -1,7 +1,6 @@
-#include "game/widgets/overlays/LoadingScreenAnim.h"
-
 #include <set>
 
+#include "game/widgets/overlays/LoadingScreenAnim.h"
 #include "support/EngineTest.h"
 
 namespace tansy {
