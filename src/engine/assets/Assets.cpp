@@ -135,7 +135,8 @@ AssetHandle Assets::InstantiateLater(std::string key, Ref<Node> parent,
   const AssetHandle handle = NewHandle();
   handle->isInstance_ = true;
   Engine::Post([handle, key = std::move(key), parent, done = std::move(done)] {
-    if (!handle->IsValid() || (parent.Id() != 0 && !parent)) return handle->Finish();
+    const bool isParentGone = parent.Id() != 0 && (!parent || parent->Object().IsDestroyed());
+    if (!handle->IsValid() || isParentGone) return handle->Finish();
     handle->object_ = Instantiate(key, parent);
     handle->succeeded_ = handle->object_.Exists();
     if (handle->succeeded_ && done) Guard([&] { done(handle->object_); });

@@ -22,12 +22,36 @@ RunState<AppState> State;
 
 /// English names of the languages that the game may be played in.
 constexpr std::pair<std::string_view, std::string_view> Languages[] = {
-    {"ar", "Arabic"},     {"cs", "Czech"},      {"da", "Danish"},  {"de", "German"},     {"el", "Greek"},
-    {"en", "English"},    {"es", "Spanish"},    {"fi", "Finnish"}, {"fr", "French"},     {"he", "Hebrew"},
-    {"hu", "Hungarian"},  {"id", "Indonesian"}, {"it", "Italian"}, {"ja", "Japanese"},   {"ko", "Korean"},
-    {"nl", "Dutch"},      {"no", "Norwegian"},  {"pl", "Polish"},  {"pt", "Portuguese"}, {"ro", "Romanian"},
-    {"ru", "Russian"},    {"sv", "Swedish"},    {"th", "Thai"},    {"tr", "Turkish"},    {"uk", "Ukrainian"},
-    {"vi", "Vietnamese"}, {"zh", "Chinese"},
+    {"ar", "Arabic"},
+    {"cs", "Czech"},
+    {"da", "Danish"},
+    {"de", "German"},
+    {"el", "Greek"},
+    {"en", "English"},
+    {"es", "Spanish"},
+    {"fi", "Finnish"},
+    {"fr", "French"},
+    {"he", "Hebrew"},
+    {"hu", "Hungarian"},
+    {"id", "Indonesian"},
+    {"it", "Italian"},
+    {"ja", "Japanese"},
+    {"ko", "Korean"},
+    {"nl", "Dutch"},
+    {"no", "Norwegian"},
+    {"pl", "Polish"},
+    {"pt", "Portuguese"},
+    {"ro", "Romanian"},
+    {"ru", "Russian"},
+    {"sv", "Swedish"},
+    {"th", "Thai"},
+    {"tr", "Turkish"},
+    {"uk", "Ukrainian"},
+    {"vi", "Vietnamese"},
+    // Written in two ways, which go by the country.
+    {"zh_TW", "ChineseTraditional"},
+    {"zh_HK", "ChineseTraditional"},
+    {"zh", "ChineseSimplified"},
 };
 
 }  // namespace
@@ -39,9 +63,8 @@ Multicast<>& App::LowMemory() { return State->lowMemory; }
 
 std::string App::SystemLanguage() {
   const char* const setting = Engine::Options().simulated ? nullptr : std::getenv("LANG");
-  const std::string_view code = std::string_view(setting ? setting : "").substr(0, 2);
-  for (const auto& [known, name] : Languages)
-    if (known == code) return std::string(name);
+  for (const auto& [code, name] : Languages)
+    if (setting && std::string_view(setting).starts_with(code)) return std::string(name);
   return "English";
 }
 

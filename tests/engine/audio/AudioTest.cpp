@@ -5,6 +5,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Speaker.h"
 #include "engine/audio/VideoPlayer.h"
+#include "engine/audio/Wav.h"
 #include "engine/core/Clock.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
@@ -17,20 +18,6 @@ using testing::ElementsAre;
 using namespace std::string_literals;
 
 namespace {
-
-std::string Number(uint32_t value, int size) {
-  std::string bytes;
-  for (; size > 0; --size, value >>= 8) bytes += static_cast<char>(value & 0xFF);
-  return bytes;
-}
-
-/// Silence with 8000 samples of one byte a second.
-std::string Wav(double seconds) {
-  const auto size = static_cast<uint32_t>(seconds * 8000);
-  return "RIFF" + Number(size + 48, 4) + "WAVE" + "note" + Number(3, 4) + "abc\0"s + "fmt " + Number(16, 4) +
-         Number(1, 2) + Number(1, 2) + Number(8000, 4) + Number(8000, 4) + Number(1, 2) + Number(8, 2) +
-         "data" + Number(size, 4) + std::string(size, '\x80');
-}
 
 std::shared_ptr<AudioClip> Clip(double seconds) { return AudioClip::Decode(Wav(seconds)); }
 

@@ -18,6 +18,13 @@ constexpr const char* InterfaceLayer = "UI";
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
+/// What is marked for destruction still reads as an object until the frame ends.
+bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
+template <class T>
+bool IsGone(const Ref<T>& view) {
+  return !view || view->Object().IsDestroyed();
+}
+
 /// Under the parent, at its place and in natural size.
 void Place(Node& node, const Ref<Node>& parent) {
   node.SetParent(parent, Keep::Local);
@@ -47,7 +54,7 @@ void AssetSystem::DestorySceneObject(const std::string& /*name*/, Ref<SceneObjec
 
 template <class T>
 Ref<T> AssetSystem::TakeFrom(std::vector<Ref<T>>& pool) {
-  std::erase_if(pool, [](const Ref<T>& one) { return !one; });
+  std::erase_if(pool, [](const Ref<T>& one) { return IsGone(one); });
   if (pool.empty()) return {};
   const Ref<T> taken = pool.front();
   pool.erase(pool.begin());
@@ -57,7 +64,7 @@ Ref<T> AssetSystem::TakeFrom(std::vector<Ref<T>>& pool) {
 Ref<SceneObject> AssetSystem::SpawnUI(const std::string& key, Ref<Node> parent) {
   std::vector<Ref<SceneObject>>& pool = sceneObjectPoolDict[key];
   // The one that came back last is the first to go again.
-  while (!pool.empty() && !pool.back()) pool.pop_back();
+  while (!pool.empty() && IsGone(pool.back())) pool.pop_back();
   Ref<SceneObject> object;
   if (pool.empty()) {
     object = Instantiate(key, parent);
@@ -72,7 +79,7 @@ Ref<SceneObject> AssetSystem::SpawnUI(const std::string& key, Ref<Node> parent) 
 }
 
 void AssetSystem::UnspawnUI(const std::string& key, Ref<SceneObject> object, int cap) {
-  if (!object) return;
+  if (IsGone(object)) return;
   object->SetActive(false);
   if (cap <= 0 || key.empty()) return object->Destroy();
   std::vector<Ref<SceneObject>>& pool = sceneObjectPoolDict[key];
@@ -143,13 +150,13 @@ Ref<MergeItem> AssetSystem::CreatePoolMergeItem(const std::string& templateName)
 }
 
 void AssetSystem::UnspawnMergeItem(Ref<MergeItem> view, bool cycle) {
-  if (!view) return;
+  if (IsGone(view)) return;
   view->BeforeUnspawn();
   view->Object().SetActive(false);
   if (view->spriteRootTran) view->spriteRootTran->Object().SetActive(true);
   view->SetEnabled(true);
   view->GetNode().SetParent(PoolRoot(), Keep::Local);
-  if (cycle && view->ItemData && view->mainIconSprite && !view->ItemData->PrefabName.empty()) {
+  if (cycle && view->ItemData && !IsGone(view->mainIconSprite) && !view->ItemData->PrefabName.empty()) {
     std::vector<Ref<MergeItem>>& pool = mergeItemPoolDict[view->ItemData->PrefabName];
     if (std::find(pool.begin(), pool.end(), view) != pool.end()) return;
     if (pool.size() <= maxCycleCount) return pool.push_back(view);

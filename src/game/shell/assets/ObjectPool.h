@@ -24,6 +24,8 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
   static void PoolObject(Ref<SceneObject> object, float delay = 0);
   static void PoolDestroy(Ref<SceneObject> object, float delay = 0);
   static void Reset();
+  /// Nothing is noted any more.
+  static void SaveDebugData(const std::string& /*path*/) {}
 
   /// Takes back a copy, or what copies stand directly in an object before that is destroyed.
   /// `isNode` leaves them alone.

@@ -26,6 +26,8 @@ class PooledObj : public Component {
 
   void SetAnimationsState(bool enabled);
   void PlayParticles();
+  /// Figures go on with what they play by themselves.
+  void PlayAnimations() {}
   /// Finds the figures and particles that come and go with it.
   void UpdateCache();
 

@@ -44,6 +44,8 @@ class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton>
   std::shared_ptr<Texture> GetTexture(const std::string& name, bool remove = false) {
     return Take(_textures, name, remove);
   }
+  /// Always none: no file holds a template.
+  Ref<SceneObject> GetTemplate(const std::string& /*name*/, bool /*remove*/ = false) { return {}; }
 
   static std::string streamingAssetsURL();
   void OnFrame() override;

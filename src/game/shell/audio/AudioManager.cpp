@@ -54,7 +54,7 @@ void AudioManager::PlayEffect(const AudioClipData& data) {
 
 void AudioManager::Play(Layer& layer, const AudioClipData* data) {
   if (!data) return Log::Error("bgm is null!");
-  layer.data = data;
+  layer.data = *data;
   Tween::StopAll(layer.source);
   layer.source->SetVolume(0);
   layer.source->SetClip(data->audioClip);
@@ -73,7 +73,7 @@ void AudioManager::FadeOut(Layer& layer) {
   layer.isStopping = true;
   Tween::StopAll(layer.source);
   Tween::Volume(layer.source, 0, FadeSeconds).OnComplete(this, [&layer] {
-    layer.data = nullptr;
+    layer.data.reset();
     layer.isStopping = false;
     layer.source->Stop();
   });
@@ -85,36 +85,32 @@ void AudioManager::StopBGM() {
 }
 
 void AudioManager::StopAccompaniment() {
+  ++accompanimentStops_;
   Stop(comingAccompaniment_);
-  if (accompaniment_.source->IsPlaying()) FadeOut(accompaniment_);
+  // One that is paused for an ad would come back after it.
+  if (accompaniment_.data) FadeOut(accompaniment_);
 }
 
-Routine AudioManager::SwitchMusic(bool looksAtBoth, Switch play) {
+Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment) {
+  const int stops = accompanimentStops_;
   if (bgm_.isStopping || (looksAtBoth && accompaniment_.isStopping)) {
     co_await RealSeconds(HalfFade);
   } else if (bgm_.source->IsPlaying()) {
     StopBGM();
     co_await RealSeconds(FadeSeconds);
   }
-  play(*this);
+  // The board may have opened meanwhile.
+  if (stops == accompanimentStops_)
+    PlayBGM(&background, withAccompaniment ? &audioClipSO().BGM_Accompaniment : nullptr);
+  else
+    Play(bgm_, &background);
 }
 
-void AudioManager::PlayAreaBGM() {
-  const Switch play = [](AudioManager& self) {
-    self.PlayBGM(&audioClipSO().BGM_Scenes, &audioClipSO().BGM_Accompaniment);
-  };
-  Start(SwitchMusic(true, play));
-}
+void AudioManager::PlayAreaBGM() { Start(SwitchMusic(true, audioClipSO().BGM_Scenes, true)); }
 void AudioManager::PlayInMergeBGM(bool inLevel) {
-  const Switch play = [inLevel](AudioManager& self) {
-    self.PlayBGM(&audioClipSO().BGM_Scenes, inLevel ? nullptr : &audioClipSO().BGM_Accompaniment);
-  };
-  Start(SwitchMusic(false, play));
+  Start(SwitchMusic(false, audioClipSO().BGM_Scenes, !inLevel));
 }
-void AudioManager::ChangeBGM(const AudioClipData& data) {
-  const Switch play = [&data](AudioManager& self) { self.PlayBGM(&data, nullptr); };
-  Start(SwitchMusic(false, play));
-}
+void AudioManager::ChangeBGM(AudioClipData data) { Start(SwitchMusic(false, std::move(data), false)); }
 
 void AudioManager::PlayAccompaniment() {
   Stop(comingAccompaniment_);

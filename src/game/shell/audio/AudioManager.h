@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/audio/AudioSource.h"
 #include "game/shell/audio/AudioClipSO.h"
 #include "toolkit/utils/SceneSingleton.h"
@@ -19,14 +21,14 @@ class AudioManager : public SceneSingleton<AudioManager> {
   // What sounds already fades out first.
   void PlayAreaBGM();
   void PlayInMergeBGM(bool inLevel);
-  void ChangeBGM(const AudioClipData& data);
+  void ChangeBGM(AudioClipData data);
   void PlayAccompaniment();
 
   // At once. Nothing plays for a missing entry, which is told in the log.
   void PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment);
   void PlayAccompaniment(const AudioClipData* data);
   void StopBGM();
-  /// Also ends an accompaniment that is still to come.
+  /// Also keeps one from beginning that is still to come.
   void StopAccompaniment();
 
   /// After the player has switched the music on or off: it goes on silently.
@@ -41,22 +43,24 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// One layer of the music.
   struct Layer {
     Ref<AudioSource> source;
-    const AudioClipData* data = nullptr;
+    /// What plays or is paused; none once a stop has faded out.
+    std::optional<AudioClipData> data;
     bool isStopping = false;
   };
-  using Switch = std::function<void(AudioManager&)>;
 
   static bool IsMusicOn();
   void Play(Layer& layer, const AudioClipData* data);
   void FadeOut(Layer& layer);
   void FadeToSwitch(Layer& layer);
   /// Waits for what still fades out, or lets what plays fade out, and then plays.
-  Routine SwitchMusic(bool looksAtBoth, Switch play);
+  Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 
   Layer bgm_;
   Layer accompaniment_;
   RoutineHandle comingAccompaniment_;
+  /// How often the accompaniment was told to stop.
+  int accompanimentStops_ = 0;
 
   static inline RunState<std::shared_ptr<const AudioClipSO>> clips_;
 };

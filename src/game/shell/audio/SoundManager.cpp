@@ -13,7 +13,7 @@ namespace tansy {
 COMPONENT(AudioClipsHolder)
 MEMBERS_OF(AudioClipsHolder, soundList)
 COMPONENT(SoundManager)
-MEMBERS_OF(SoundManager, bgMusic, sound, common, fadeInOutTimeMax)
+MEMBERS_OF(SoundManager, bgMusic, sound, common, sceneBased, fadeInOutTimeMax)
 
 void AudioClipsHolder::OnBegin() {
   for (const auto& clip : soundList)

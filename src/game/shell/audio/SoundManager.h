@@ -38,6 +38,8 @@ class SoundManager : public Component {
   Ref<AudioSource> bgMusic;
   Ref<AudioSource> sound;
   Ref<AudioClipsHolder> common;
+  /// The clips of the scene that is open.
+  Ref<AudioClipsHolder> sceneBased;
   /// Seconds from silence to full volume.
   float fadeInOutTimeMax = 1;
 
@@ -52,6 +54,17 @@ class SoundManager : public Component {
   void OnSceneSwitched(SceneType scene);
   void OnMusicChanged(const std::any& value);
 
+  // The tracks of a level and of its ends. Those that come back to the level's own music are
+  // silent after the first one, since no level has any.
+  void PlayLevelContinue() { PlayOrderedBgm({"Extra Moves Ver 1", _currLevelBgMusic}); }
+  void PlayOpeningMelody() { PlayOrderedBgm({"Opening Melody Ver 1", "Nature_Ambience"}); }
+  void PlayPurchaseCoins() { PlayOrderedBgm({"Purchase_Coins", "BGM_map"}); }
+  void PlayPurchaseCoinsInLevel() { PlayOrderedBgm({"Purchase_Coins", _currLevelBgMusic}); }
+  void PlayJammingTimeBGM() { PlayBGMusic("VictoryLoopVer1", false, true); }
+  void PlayLevelWinBGM() { PlayBGMusic("VictoryLoopEndVer1", false, true); }
+  void PlayLevelFailBGM() { PlayBGMusic("Defeat", false, true); }
+  void PlayAdd5MovesBGM() { PlayBGMusic("Out_Of_Moves", false, true); }
+
   static std::shared_ptr<const AudioClip> LoadMusicClip(const std::string& namePath);
   void SetBGVol(float volume) { bgMusic->SetVolume(volume); }
   float GetBGVol() const { return bgMusic ? bgMusic->Volume() : 0; }
@@ -60,11 +73,20 @@ class SoundManager : public Component {
   /// False for what began less than a tenth of a second ago.
   bool SetStartTime(int id);
 
+  // Silent, all of them.
   void PlaySound(const std::string& /*name*/, float /*delay*/ = 0, float /*volumeScale*/ = 1) {}
+  void PlaySound(const std::shared_ptr<const AudioClip>& /*clip*/, float /*delay*/ = 0,
+                 float /*volumeScale*/ = 1) {}
+  void PlaySoundBundle(const std::string& /*path*/, float /*delay*/ = 0, float /*volumeScale*/ = 1) {}
   void WindowOpen() {}
   void WindowClose() {}
+  void ButtonOn() {}
+  void ButtonOff() {}
   void GainCoins() {}
   void SpendCoins() {}
+  void GainLife() {}
+  void GainStar() {}
+  void SpendStar() {}
 
   void OnCreate() override;
   void OnDispose() override;
@@ -77,11 +99,11 @@ class SoundManager : public Component {
   Routine PlayInOrder(std::vector<std::string> names);
 
   std::string bgMusicName;
-  Ref<AudioClipsHolder> sceneBased;
   std::unordered_map<int, double> _startTimes;
   Fade fade_ = Fade::None;
   float fadeInOutTime = 0;
   RoutineHandle orderBgm;
+  std::string _currLevelBgMusic;
 
   static inline RunState<Ref<SoundManager>> instance_;
 };

@@ -31,7 +31,7 @@ Routine GameManager::Routine_LoadingToMapScene() {
 
   RunGuarded("Views of the board", [] { AssetSystem::Instance().InitMergeItemOnLoading(); });
   _currSceneType = SceneType::AreaScene;
-  SoundManager::Instance()->OnSceneSwitched(SceneType::AreaScene);
+  RunGuarded("Sounds of the scene", [] { SoundManager::Instance()->OnSceneSwitched(SceneType::AreaScene); });
   GameLoader::SetLoadingProgress(0.45f, 0.3f);
   const Ref<BraeEnvController> map = *BraeEnvController::current;
   if (map) co_await map->LoadMap();

@@ -165,8 +165,7 @@ std::shared_ptr<const Sprite> ExtensionTool::Texture2DToSprite(std::shared_ptr<c
 
 void ExtensionTool::ForceRebuildLayoutImmediate(Ref<Layout> group) { group->RebuildNow(); }
 
-// --- Texts
-// --------------------------------------------------------------------------------------------------
+// --- Texts ----------------------------------------------------------------------------------------
 
 std::string ExtensionTool::GetString(const CustomJSONObject& dictionary, std::string_view key) {
   const CustomJSONObject value = dictionary.isDict() ? dictionary[key] : CustomJSONObject();
