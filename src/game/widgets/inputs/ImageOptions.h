@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "engine/ui/Image.h"
+
+namespace tansy::OspreyCore {
+
+/// How a check box draws the picture of one of its states.
+struct ImageOptions {
+  Color m_Color = Color::White;
+  std::shared_ptr<Material> m_Material;
+  ImageType m_ImageType = ImageType::Sliced;
+  bool m_PreserveAspect = false;
+  FillMethod m_FillMethod = FillMethod::Horizontal;
+  int32_t m_FillOrigin = 0;
+  float m_FillAmount = 0.5f;
+  bool m_Clockwise = true;
+  MEMBERS(ImageOptions, m_Color, m_Material, m_ImageType, m_PreserveAspect, m_FillMethod, m_FillOrigin,
+          m_FillAmount, m_Clockwise)
+
+  void SynchronousToImage(Image& image) const {
+    image.SetColor(m_Color);
+    image.SetMaterial(m_Material);
+    image.SetType(m_ImageType);
+    image.SetKeepAspect(m_PreserveAspect);
+    image.SetFillMethod(m_FillMethod);
+    image.SetFillOrigin(m_FillOrigin);
+    image.SetFillClockwise(m_Clockwise);
+    image.SetFillAmount(m_FillAmount);
+  }
+};
+
+/// The same as the older check box has it, with a switch of its own.
+struct ImageAdvancedOptions {
+  bool mUsingAdvancedOptions = false;
+  Color mColor = Color::White;
+  std::shared_ptr<Material> mMaterial;
+  ImageType mImageType = ImageType::Sliced;
+  bool mPreserveAspect = false;
+  FillMethod mFillMethod = FillMethod::Horizontal;
+  int32_t mFillOrigin = 0;
+  float mFillAmount = 0.5f;
+  bool mClockwise = true;
+  MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, mColor, mMaterial, mImageType, mPreserveAspect,
+          mFillMethod, mFillOrigin, mFillAmount, mClockwise)
+
+  void SynchronousToImage(Image& image) const {
+    ImageOptions{mColor,      mMaterial,   mImageType,  mPreserveAspect,
+                 mFillMethod, mFillOrigin, mFillAmount, mClockwise}
+        .SynchronousToImage(image);
+  }
+};
+
+}  // namespace tansy::OspreyCore

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/effects/SkeletalAnim.h"
+#include "game/widgets/inputs/CheckBoxBase.h"
+#include "game/widgets/inputs/ImageOptions.h"
+
+namespace tansy::OspreyCore::UI {
+
+/// A tap never switches one of its boxes off. When it allows switching off, several may be
+/// on at a time.
+class UI_CheckBoxGroup : public CheckBoxGroupBase {
+ public:
+  bool ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const { return IsMember(cb); }
+  bool IsCheckBoxRegisted(const Ref<CheckBoxBase>& cb) const { return IsMember(cb); }
+
+ private:
+  void Admit(const Ref<CheckBoxBase>& cb) override { RegisterToggle(cb); }
+};
+
+/// How a check box plays the animation of one of its states.
+struct SkeletalOptions {
+  Color m_Color = Color::White;
+  bool m_Loop = true;
+  float m_TimeScale = 1;
+  bool m_UnScaleTime = false;
+  bool m_Freeze = false;
+  MEMBERS(SkeletalOptions, m_Color, m_Loop, m_TimeScale, m_UnScaleTime, m_Freeze)
+};
+
+/// A check box that shows its state with two pictures, or with a figure that has a skin and an
+/// animation for each. Either stands on a child of its own.
+class UI_CheckBox : public CheckBoxBase {
+ public:
+  enum class CheckBoxShowType { eSprite, eSkeletal };
+  static constexpr const char* CheckBoxSpriteNodeName = "CheckBoxSprite";
+  static constexpr const char* CheckBoxSkeletalNodeName = "CheckBoxSkeletal";
+
+  bool isChecked() const { return isOn_; }
+  void SetIsChecked(bool on) { Set(on); }
+  /// Draws it anew.
+  void Refresh() { Set(isOn_, false, false); }
+
+  // For those who lay it out.
+  /// Makes the child that the look needs, in place of those that are there.
+  void GenerateByShowType();
+  void RemovePreAddedChild();
+  void RefreshPrototypeObjectTransform();
+  /// The child becomes as large as the box.
+  void SynchronousRectTransformToChild();
+  Ref<Node> PrototypeObjectTransform();
+
+  void OnCreate() override;
+
+  CheckBoxShowType m_CheckBoxShowType = CheckBoxShowType::eSprite;
+  std::shared_ptr<const Sprite> m_checkedSprite, m_unCheckedSprite;
+  bool m_useSpriteAdvanceOptions = false;
+  ImageOptions m_CheckSpriteOptions, m_UnCheckSpriteOptions;
+  std::shared_ptr<const SkeletalData> m_SkeletalData;
+  std::string m_SkeletalCheckedSkinName, m_SkeletalUnCheckedSkinName;
+  std::string m_SkeletalCheckedAnimationName, m_SkeletalUnCheckedAnimationName;
+  bool m_useSkeletalAdvanceOptions = false;
+  SkeletalOptions m_CheckedSkeletalOptions, m_UnCheckedSkeletalOptions;
+  /// Nothing reads these; templates may name them.
+  std::shared_ptr<Material> m_SkeletalMaterial;
+  bool m_PrototypeObjectSizeSynchronousChange = true;
+
+  HAS_MEMBERS(UI_CheckBox)
+
+ private:
+  const char* LookName() const;
+  void FollowGroupRules() override;
+  bool MayBeTapped() const override { return !m_Group || !isOn_; }
+  void ShowState() override;
+  void ShowSprite(Image& image) const;
+  void ShowFigure(SkeletalGraphic& figure) const;
+
+  Ref<Node> m_PrototypeObjectTransform;
+};
+ENUM_NAMES(UI_CheckBox::CheckBoxShowType, eSprite, eSkeletal)
+
+}  // namespace tansy::OspreyCore::UI
