@@ -20,7 +20,8 @@ struct AppState {
 };
 RunState<AppState> State;
 
-/// English names of the languages that the game may be played in.
+/// English names of the languages that the game may be played in. Chinese is written in two ways,
+/// which go by the country.
 constexpr std::pair<std::string_view, std::string_view> Languages[] = {
     {"ar", "Arabic"},
     {"cs", "Czech"},
@@ -48,7 +49,6 @@ constexpr std::pair<std::string_view, std::string_view> Languages[] = {
     {"tr", "Turkish"},
     {"uk", "Ukrainian"},
     {"vi", "Vietnamese"},
-    // Written in two ways, which go by the country.
     {"zh_TW", "ChineseTraditional"},
     {"zh_HK", "ChineseTraditional"},
     {"zh", "ChineseSimplified"},

@@ -71,9 +71,9 @@ void AudioManager::PlayAccompaniment(const AudioClipData* data) { Play(accompani
 
 void AudioManager::FadeOut(Layer& layer) {
   layer.isStopping = true;
+  layer.data.reset();
   Tween::StopAll(layer.source);
   Tween::Volume(layer.source, 0, FadeSeconds).OnComplete(this, [&layer] {
-    layer.data.reset();
     layer.isStopping = false;
     layer.source->Stop();
   });
@@ -128,8 +128,8 @@ Routine AudioManager::SwitchAccompaniment() {
 }
 
 void AudioManager::FadeToSwitch(Layer& layer) {
-  Tween::StopAll(layer.source);
   if (!layer.data) return;
+  Tween::StopAll(layer.source);
   if (IsMusicOn())
     Tween::Volume(layer.source, layer.data->volumn, FadeSeconds);
   else

@@ -43,7 +43,7 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// One layer of the music.
   struct Layer {
     Ref<AudioSource> source;
-    /// What plays or is paused; none once a stop has faded out.
+    /// What plays or is paused; none from a stop on, so that no switch brings it back.
     std::optional<AudioClipData> data;
     bool isStopping = false;
   };

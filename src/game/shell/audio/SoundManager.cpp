@@ -51,7 +51,9 @@ void SoundManager::OnMusicChanged(const std::any& value) {
 void SoundManager::PlayBGMusic(const std::string& name, bool loop, bool overrideMode) {
   if (overrideMode) StopOrderedBgm();
   const bool isOther = name != bgMusicName;
-  const bool begins = isOther || fade_ == Fade::Out || !bgMusic->IsPlaying();
+  // A track that runs out does not begin to loop.
+  const bool runsOut = !bgMusic->IsPlaying() || (loop && !bgMusic->Loops());
+  const bool begins = isOther || runsOut || fade_ == Fade::Out;
   if (isOther) bgMusic->SetClip(LoadMusicClip(name));
   if (fade_ == Fade::Out) fade_ = Fade::None;
   bgMusicName = name;

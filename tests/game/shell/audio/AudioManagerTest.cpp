@@ -68,6 +68,15 @@ TEST_F(AudioManagerTest, NoAccompanimentBeginsOverTheBoard) {
   RunMusic();
   EXPECT_EQ(Heard(), "full, off");
 
+  // As the player switches the music on.
+  music->PlayAccompaniment();
+  RunMusic();
+  music->StopAccompaniment();
+  Run(0.1f);
+  SwitchMusic(true);
+  RunMusic();
+  EXPECT_EQ(Heard(), "full, off");
+
   // During an ad.
   music->PlayAccompaniment();
   RunMusic();

@@ -49,6 +49,10 @@ TEST_F(SoundManagerTest, TracksFollowOneAnother) {
   EXPECT_EQ(Heard(), "Short 4");
   Run(2);
   EXPECT_EQ(Heard(), "Long 10");
+
+  SoundManager::Instance()->PlayOrderedBgm({"Short", "Short"});
+  Run(3);
+  EXPECT_EQ(Heard(), "Short 10");
 }
 
 }  // namespace
