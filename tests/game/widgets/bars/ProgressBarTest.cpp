@@ -1,9 +1,8 @@
-#include "game/widgets/bars/ProgressBar.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentTest.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/widgets/bars/ProgressBar.h"
 
 namespace tansy {
 namespace {
@@ -11,11 +10,13 @@ namespace {
 class ProgressBarTest : public ContentTest {
  protected:
   ProgressBarTest()
-      : ContentTest({{"templates/Bar.json",
-                      R"({"ProgressBar": {"fillImage": "Fill", "progressText": "Percent", "progressType": "Step"},
+      : ContentTest(
+            {{"templates/Bar.json",
+              R"({"ProgressBar": {"fillImage": "Fill", "progressText": "Percent", "progressType": "Step"},
                           "children": {"Fill": {"Image": {"type": "Filled"}}, "Percent": {"Text": ""}}})"},
-                     {"templates/LateBar.json", R"({"template": "Bar", "ProgressBar": {"invokeFinishImmedia": false}})"},
-                     {"templates/TallBar.json", R"({
+             {"templates/LateBar.json",
+              R"({"template": "Bar", "ProgressBar": {"invokeFinishImmedia": false}})"},
+             {"templates/TallBar.json", R"({
                         "MaskedProgressBar": {"fillImage": "Fill", "direction": "Vertical", "maxValue": 4},
                         "children": {"Fill": {"size": [30, 200], "pos": [7, 0], "Image": {}}}})"}}) {}
 

@@ -1,9 +1,8 @@
-#include "game/widgets/legacy/HeadIcon.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentTest.h"
 #include "engine/graphics/Texture.h"
 #include "engine/ui/Image.h"
+#include "game/widgets/legacy/HeadIcon.h"
 #include "toolkit/binding/ModelBinder.h"
 
 namespace tansy {
@@ -18,7 +17,8 @@ class HeadIconTest : public ContentTest {
                      {"templates/IconPrefabs/Avata15.json", R"({"Image": "Fox"})"},
                      {"templates/Head.json", R"({
                         "HeadIcon": {"_iconImgFaceBook": "Photo", "_iconImgFaceBookEmpty": "Own", "_iconImgMM": "Mirror"},
-                        "children": {"Photo": {"Image": {}}, "Own": {"Image": {}}, "Mirror": {"Image": {}}}})"}}) {}
+                        "children": {"Photo": {"Image": {}}, "Own": {"Image": {}}, "Mirror": {"Image": {}}}})"}}) {
+  }
 
   std::string Shown() {
     std::string shown;

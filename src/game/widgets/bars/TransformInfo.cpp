@@ -1,0 +1,36 @@
+#include "game/widgets/bars/TransformInfo.h"
+
+#include "toolkit/components/DeviceOrientationInfo.h"
+
+namespace tansy {
+
+COMPONENT(TransformInfo)
+MEMBERS_OF(TransformInfo, propertiesPortrait, propertiesLandscape)
+
+void TransformInfo::SetTransformBaseScreen(bool isLand) {
+  (isLand ? propertiesLandscape : propertiesPortrait).SetTransformBaseProperties(GetNode());
+}
+
+void TransformInfo::OnActivate() {
+  TransformInfoManager::instance().Add(this);
+  SetTransformBaseScreen(DeviceOrientationInfo::instance()->isLandscape());
+}
+
+void TransformInfo::OnDeactivate() { TransformInfoManager::instance().Remove(this); }
+
+RunState<TransformInfoManager> TransformInfoManager::_instance;
+
+void TransformInfoManager::Add(Ref<TransformInfo> trans) {
+  allCachedTransform.push_back(trans);
+  // The one that tells may have gone with its scene, and another one come.
+  Multicast<bool>& changed = DeviceOrientationInfo::instance()->orientationChanged;
+  if (!changed.Has(&TransformInfoManager::OrientationChanged))
+    changed.Add(&TransformInfoManager::OrientationChanged);
+}
+
+void TransformInfoManager::OrientationChanged(bool isLandscape) {
+  for (const Ref<TransformInfo>& info : std::vector(instance().allCachedTransform))
+    if (info) info->SetTransformBaseScreen(isLandscape);
+}
+
+}  // namespace tansy

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+/// Scales its object, when that first shows, so that it covers a rectangle and keeps its shape.
+class AutoRectScale : public Component {
+ public:
+  Ref<Rect> adaptRectTrans;
+
+  void OnBegin() override;
+
+  HAS_MEMBERS(AutoRectScale)
+};
+
+}  // namespace tansy
