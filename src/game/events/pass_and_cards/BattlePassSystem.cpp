@@ -6,20 +6,20 @@ namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
 
+namespace {
+
+constexpr const char* VipKey = "BP_IsVip";
+constexpr const char* GoldVipKey = "BP_IsGoldVip";
+
+}  // namespace
+
 void BattlePassSystem::InitSystem(const std::function<void()>& callback) {
-  _isVip = SaveUtils::GetBool("BP_IsVip");
-  _isGoldVip = SaveUtils::GetBool("BP_IsGoldVip");
   if (callback) callback();
 }
 
-void BattlePassSystem::BuyVipCB() {
-  _isVip = true;
-  SaveUtils::SetBool("BP_IsVip", true);
-}
-
-void BattlePassSystem::BuyGoldVipCB() {
-  _isGoldVip = true;
-  SaveUtils::SetBool("BP_IsGoldVip", true);
-}
+bool BattlePassSystem::IsVIP() const { return SaveUtils::GetBool(VipKey); }
+bool BattlePassSystem::IsGoldVIP() const { return SaveUtils::GetBool(GoldVipKey); }
+void BattlePassSystem::BuyVipCB() { SaveUtils::SetBool(VipKey, true); }
+void BattlePassSystem::BuyGoldVipCB() { SaveUtils::SetBool(GoldVipKey, true); }
 
 }  // namespace tansy

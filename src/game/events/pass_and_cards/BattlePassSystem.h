@@ -12,18 +12,15 @@ namespace tansy {
 class BattlePassSystem : public Singleton<BattlePassSystem> {
  public:
   bool IsOpen() const { return false; }
-  bool IsVIP() const { return _isVip; }
-  bool IsGoldVIP() const { return _isGoldVip; }
-  bool IsPay() const { return _isVip || _isGoldVip; }
+  // As they are saved: the wallet asks before this system is up.
+  bool IsVIP() const;
+  bool IsGoldVIP() const;
+  bool IsPay() const { return IsVIP() || IsGoldVIP(); }
 
   void InitSystem(const std::function<void()>& callback = nullptr);
   void AddBattlePassScore(int32_t /*points*/) {}
   void BuyVipCB();
   void BuyGoldVipCB();
-
- private:
-  bool _isVip = false;
-  bool _isGoldVip = false;
 };
 
 }  // namespace tansy

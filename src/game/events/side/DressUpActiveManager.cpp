@@ -9,7 +9,7 @@ std::vector<MergeRewardItem> DressUpActiveTaskItem::rewardItemList() const {
   return MergeRewardItem::ParseList(RewardItems);
 }
 
-void DressUpActiveManager::CompeleteTask(const TaskRef& task) {
+void DressUpActiveManager::CompeleteTask(TaskRef task) {
   if (task && task == preTask) IsPreTaskComplete = true;
   if (std::erase(NowOpenTask, task) > 0) ++CompeleteTaskCount;
 }

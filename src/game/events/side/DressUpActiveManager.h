@@ -20,7 +20,7 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   int32_t CompeleteTaskCount = 0;
 
   /// A task that is not open changes nothing.
-  void CompeleteTask(const TaskRef& task);
+  void CompeleteTask(TaskRef task);
 };
 
 }  // namespace tansy

@@ -2,7 +2,7 @@
 
 namespace tansy {
 
-void ThemeTaskManager::CompleteTask(const TaskRef& task) {
+void ThemeTaskManager::CompleteTask(TaskRef task) {
   if (std::erase(NowOpenThemeTask, task) > 0) CompeleteTaskPointCount += task->getRate;
 }
 

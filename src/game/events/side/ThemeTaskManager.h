@@ -21,7 +21,7 @@ class ThemeTaskManager {
   int32_t CompeleteTaskPointCount = 0;
 
   /// A task that is not open changes nothing.
-  void CompleteTask(const TaskRef& task);
+  void CompleteTask(TaskRef task);
 
  private:
   static inline RunState<ThemeTaskManager> current_;

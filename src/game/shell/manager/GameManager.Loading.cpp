@@ -23,6 +23,7 @@ Routine GameManager::Routine_LoadingToMapScene() {
   RunGuarded("Sound", [] { SoundManager::InitInstance(); });
   RunGuarded("The story's progress", [this] { InitUser(); });
   co_await LoadGameData();
+  HoldSaves(false);
 
   RunGuarded("Decorations", [this] { OnAfterInitOrReloadGame(); });
   const AssetHandle scene = AssetSystem::Instance().LoadSceneAsync(EnumText(SceneType::AreaScene));

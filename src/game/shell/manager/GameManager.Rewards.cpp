@@ -3,6 +3,7 @@
 
 #include "game/shell/manager/GameManager.h"
 
+#include "base/Guard.h"
 #include "base/Log.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -109,11 +110,11 @@ void GameManager::OpenBag(const GiveRewardStruct& rewardData, const MergeItemDef
     Log::Error("The bag " + bag.PrefabName + " holds bags without an end.");
     return;
   }
+  GiveRewardStruct grant = rewardData;
   ++openBags_;
-  for (MergeRewardItem& drawn : MergeRewardItem::GetRandomItems(bag.PondList)) {
-    GiveRewardStruct grant = rewardData;
-    grant.rewardItem = std::move(drawn);
-    GiveRewardData(grant);
+  for (const MergeRewardItem& drawn : MergeRewardItem::GetRandomItems(bag.PondList)) {
+    grant.rewardItem = drawn;
+    RunGuarded("A reward out of the bag " + bag.PrefabName, [this, &grant] { GiveRewardData(grant); });
   }
   --openBags_;
 }

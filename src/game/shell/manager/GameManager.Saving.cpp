@@ -2,7 +2,6 @@
 
 #include "game/shell/manager/GameManager.h"
 
-#include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/book/BookSaveSystem.h"
@@ -18,16 +17,12 @@
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/ActivitySystem.h"
 #include "toolkit/json/CustomJSON.h"
-#include "toolkit/utils/StringUtil.h"
 
 namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
 
 namespace {
-
-/// The story's progress as it was when it could not be read.
-constexpr const char* UnreadAreaInfo = "Area_Info_Unread";
 
 void Load(const char* key, bool& value) {
   if (SaveUtils::HasKey(key)) value = SaveUtils::GetBool(key);
@@ -44,17 +39,7 @@ void SaveCountAndTime(const char* countKey, int count, const char* timeKey, cons
 }  // namespace
 
 void GameManager::InitUser() {
-  const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
-  CustomJSONObject document;
-  if (!saved.empty()) {
-    document = StringUtil::DeserializeFromStringToZellJson(saved);
-    if (!document.isDict()) {
-      Log::Error("The story's progress can't be read; it is kept under " + std::string(UnreadAreaInfo) + ".");
-      SaveUtils::SetString(UnreadAreaInfo, saved);
-      document = nullptr;
-    }
-  }
-  User = UserModel::Create(true, document);
+  User = UserModel::Create(true, UserModel::Saved());
   User->OnUserLogin(true);
 }
 

@@ -69,7 +69,7 @@ void GameManager::OnLateFrame() {
   if (timer >= 1) {
     timer -= 1;
     Currencies::RefreshEnergyValue();
-    UpdateEnergyCountDownEvent->Raise();
+    UpdateEnergyCountDownEvent->RaiseGuarded("The countdown of energy");
   }
   countDown -= seconds;
   if (countDown <= 0) {
@@ -100,7 +100,7 @@ void GameManager::Leave() {
   });
   RunGuarded("Notifications", [] { PushNotificationSystem::Instance().PushNotification(); });
   RunGuarded("Reporting energy", [] { Currencies::TrickEnergy(); });
-  RunGuarded("Saving the goals", [] { NewDailyTaskSystem::Instance().SaveMergeCount(); });
+  if (!savesAreHeld_) RunGuarded("Saving the goals", [] { NewDailyTaskSystem::Instance().SaveMergeCount(); });
 }
 
 void GameManager::Refresh(const char* group) {

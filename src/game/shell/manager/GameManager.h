@@ -58,7 +58,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// The support has answered the player.
   bool HasHelpShiftMessage = false;
 
-  /// Reads the story's progress. A text that can't be read is kept beside the new one.
+  /// Reads the story's progress.
   void InitUser();
   void LoadPlayerData();
   /// The story's progress alone.
@@ -68,8 +68,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void SavePlayerDataAndUploadCloud(bool upload);
   /// The next upload comes 400 seconds from now.
   void ResetUpLoadCloudCountDown() { countDown = CloudSaveInterval; }
-  /// While the cloud save writes a restored progress into the store, nothing from memory is
-  /// saved over it.
+  /// Until the saved game is read, and while the cloud save writes a restored one into the store,
+  /// nothing from memory is saved over it.
   void HoldSaves(bool hold) { savesAreHeld_ = hold; }
 
   void SavePlayerData_Exp();
@@ -193,7 +193,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// Seconds towards the next tick and until the next cloud save.
   float timer = 0;
   float countDown = FirstCloudSave;
-  bool savesAreHeld_ = false;
+  bool savesAreHeld_ = true;
   int openBags_ = 0;
 };
 

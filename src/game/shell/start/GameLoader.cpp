@@ -99,9 +99,9 @@ Routine GameLoader::StartLoading() {
   co_await NextFrame();
 
   const bool mayHaveOldGame = GameManager::Instance()->playerData->Experience == 0;
-  SignIn();
+  if (!RunGuarded("The sign-in", [this] { SignIn(); })) IsCheckingAccount = false;
   if (mayHaveOldGame) co_await WaitForAccount();
-  RunGuarded("Activities", [this] { InitActivity(); });
+  InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
     UISystem::Instance().HideUI(LoadingPanel());
@@ -109,13 +109,16 @@ Routine GameLoader::StartLoading() {
   }
 
   IsLoadingFinish = true;
-  if (const Ref<MapManager> map = MapManager::Current()) map->MapSceneLoadInSceneEvent.Raise();
-  Black_Board::Instance().CheckBlockAccountData();
-  FirebaseSystem::Instance().ReadFirestoreAsync(Black_Board::CollectionName, [](const std::string& json) {
-    Black_Board::Instance().OnReadFirestoreSuccess(json);
+  if (const Ref<MapManager> map = MapManager::Current())
+    map->MapSceneLoadInSceneEvent.RaiseGuarded("The map's beginning");
+  RunGuarded("Blocked accounts", [] {
+    Black_Board::Instance().CheckBlockAccountData();
+    FirebaseSystem::Instance().ReadFirestoreAsync(Black_Board::CollectionName, [](const std::string& json) {
+      Black_Board::Instance().OnReadFirestoreSuccess(json);
+    });
   });
-  GameManager::Instance()->CheckExpLevel();
-  PloverSystem::Init();
+  RunGuarded("The player's level", [] { GameManager::Instance()->CheckExpLevel(); });
+  RunGuarded("Promotion", [] { PloverSystem::Init(); });
   if (!opens_.empty()) co_await Open(opens_);
   isOver_ = true;
 }
@@ -177,11 +180,13 @@ void GameLoader::InitActivity() {
   const auto showOffers = [] {
     if (const Ref<UIPanel_LevelSelect> screen = MapScreen()) screen->CheckAutoShowPackToday();
   };
-  CrossPromotionADSystem::Instance().InitSystem();
-  ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), showOffers, nullptr);
-  InAppMessageSystem::Instance().InitSystem();
-  OneAndOneGiftPack::Instance().Init();
-  showOffers();
+  RunGuarded("Other games", [] { CrossPromotionADSystem::Instance().InitSystem(); });
+  RunGuarded("Activities", [&showOffers] {
+    ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), showOffers, nullptr);
+  });
+  RunGuarded("Messages", [] { InAppMessageSystem::Instance().InitSystem(); });
+  RunGuarded("Gift packs", [] { OneAndOneGiftPack::Instance().Init(); });
+  RunGuarded("Offers", showOffers);
 }
 
 void GameLoader::SignIn() {

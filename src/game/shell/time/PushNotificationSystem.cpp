@@ -43,7 +43,10 @@ void PushNotificationSystem::InitSystem() {
   LoadData();
   const DateTime now = TimerSystem::UtcNow();
   for (const auto& [key, time] : pushDataDic) {
-    if (time <= now) ++pushCountToday;
+    if (time <= now) {
+      BeginDay(time);
+      ++pushCountToday;
+    }
     Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
   }
   pushDataDic.Clear();
@@ -104,12 +107,14 @@ void PushNotificationSystem::TryPush() {
   }
 }
 
+void PushNotificationSystem::BeginDay(const DateTime& day) {
+  if (curTime.UtcDate() == day.UtcDate()) return;
+  curTime = day;
+  pushCountToday = 0;
+}
+
 void PushNotificationSystem::SaveData() {
-  // A new day begins to count at 0.
-  if (const DateTime now = TimerSystem::UtcNow(); curTime.UtcDate() != now.UtcDate()) {
-    curTime = now;
-    pushCountToday = 0;
-  }
+  BeginDay(TimerSystem::UtcNow());
   CustomJSONObject planned = CustomJSONObject::CreateDict();
   for (const auto& [key, time] : pushDataDic) planned.Add(key, time.GeneralText());
   SaveUtils::SetInt(Consts::SaveKey_Push_Count, pushCountToday);

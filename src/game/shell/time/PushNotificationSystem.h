@@ -29,6 +29,8 @@ class PushNotificationSystem {
   int ReturnLeftPushCount() const;
   void RefreshNeedPushData();
   void TryPush();
+  /// Counts from 0 unless it is the day that is counted already.
+  void BeginDay(const DateTime& day);
   void SaveData();
 
   int pushCountToday = 0;

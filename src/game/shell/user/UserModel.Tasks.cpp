@@ -113,7 +113,8 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   return true;
 }
 
-bool UserModel::CompleteTask(const std::shared_ptr<ThemeTaskItem>& taskItem, Vec3 flyPos) {
+// Whoever calls may name a task by its place in the list of open ones, which it leaves here.
+bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
   ThemeTaskManager& theme = ThemeTaskManager::Current();
   if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;
   TakeItems(MainBoard, taskItem->needItemList(), TakeFrom::CellsAndBags);
@@ -125,7 +126,7 @@ bool UserModel::CompleteTask(const std::shared_ptr<ThemeTaskItem>& taskItem, Vec
   return true;
 }
 
-bool UserModel::CompleteTask(const std::shared_ptr<DressUpActiveTaskItem>& taskItem, Vec3 flyPos) {
+bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos) {
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   if (!IsOpen(event.NowOpenTask, taskItem)) return false;
   const bool isFirst = event.preTask && event.preTask->id == taskItem->id;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Guard.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "game/map/areas/MapArea.h"
@@ -16,6 +17,14 @@
 namespace tansy {
 
 using osprey::game::TaskInfo;
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+/// The story's progress as it was when it could not be read.
+constexpr const char* UnreadAreaInfo = "Area_Info_Unread";
+
+}  // namespace
 
 std::shared_ptr<UserModel> UserModel::Create(bool currUser, const CustomJSONObject& json) {
   const auto user = std::make_shared<UserModel>(currUser);
@@ -52,8 +61,9 @@ void UserModel::DeserializeFromJson(const CustomJSONObject& json) {
   if (!json.isDict()) return;
   std::set<std::string> read;
   for (const auto& [id, value] : json["skins"].Entries()) {
-    GetSkinStatus(id)->DeserializeFromJson(value);
-    read.insert(id);
+    const auto skin = GetSkinStatus(id);
+    if (RunGuarded("The saved look of " + id, [&skin, &value] { skin->DeserializeFromJson(value); }))
+      read.insert(id);
   }
   for (const auto& [id, skin] : _skins)
     if (!read.contains(id)) skin->Reset();
@@ -62,7 +72,7 @@ void UserModel::DeserializeFromJson(const CustomJSONObject& json) {
   if (!tasks.isDict() || tasks.count() == 0) return;
   for (const auto& [id, value] : tasks.Entries()) {
     if (const auto* const task = _tasks.Find(id))
-      (*task)->DeserializeFromJson(value);
+      RunGuarded("The saved task " + id, [task, &value] { (*task)->DeserializeFromJson(value); });
     else
       unknownTasks_.Set(id, value);
   }
@@ -84,11 +94,20 @@ CustomJSONObject UserModel::SerializeToJson(UserDataSerializeType /*type*/) cons
   return json;
 }
 
+CustomJSONObject UserModel::Saved() {
+  const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
+  if (saved.empty()) return {};
+  const CustomJSONObject document = StringUtil::DeserializeFromStringToZellJson(saved);
+  if (document.isDict()) return document;
+  Log::Error("The story's progress can't be read; it is kept under " + std::string(UnreadAreaInfo) + ".");
+  SaveUtils::SetString(UnreadAreaInfo, saved);
+  return {};
+}
+
 void UserModel::RefreshByLocalData() {
-  const std::string saved = Osprey::SaveData::SaveUtils::GetString(Consts::SaveKey_Area_Info);
-  if (saved.empty()) return;
+  if (SaveUtils::GetString(Consts::SaveKey_Area_Info).empty()) return;
   Reset();
-  DeserializeFromJson(StringUtil::DeserializeFromStringToZellJson(saved));
+  DeserializeFromJson(Saved());
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
 }
 
@@ -173,7 +192,7 @@ UserModel::TaskIds UserModel::GetTasks(const std::string& areaId, const std::set
   const TaskIds* const taskIds = table.tasksOfOneMapDic.Find(areaId);
   if (!taskIds) return found;
   std::copy_if(taskIds->begin(), taskIds->end(), std::back_inserter(found), [&](const std::string& id) {
-    return table.GetItem(id) && statuses.contains(GetTaskInfo(id)->Status());
+    return table.GetItem(id) && (statuses.empty() || statuses.contains(GetTaskInfo(id)->Status()));
   });
   return found;
 }

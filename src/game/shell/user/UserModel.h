@@ -38,6 +38,8 @@ class UserModel final : public Referable {
   static std::shared_ptr<UserModel> Create(bool currUser, const CustomJSONObject& json);
   /// Everything as in a new game.
   void Reset();
+  /// What the store holds; none in a new game. A text that can't be read is kept beside the next one.
+  static CustomJSONObject Saved();
   void DeserializeFromJson(const CustomJSONObject& json);
   CustomJSONObject SerializeToJson(UserDataSerializeType type) const;
   /// Takes up what the store holds now, after a cloud restore.
@@ -69,6 +71,7 @@ class UserModel final : public Referable {
 
   /// In areas that are closed every task counts as not open.
   TaskIds GetTasks(TaskStatus status);
+  // Without statuses, tasks in any.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
   TaskIds GetTasks(const std::string& areaId, const std::set<TaskStatus>& statuses);
   bool GetAreaIsFnished(const std::string& areaId);
@@ -77,8 +80,8 @@ class UserModel final : public Referable {
   /// and grants its rewards. False, and nothing happens, unless it is open and paid for.
   bool CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask);
   /// The same for the tasks of the events, which are always paid with items.
-  bool CompleteTask(const std::shared_ptr<ThemeTaskItem>& taskItem, Vec3 flyPos);
-  bool CompleteTask(const std::shared_ptr<DressUpActiveTaskItem>& taskItem, Vec3 flyPos);
+  bool CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos);
+  bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
   /// Plays what the task builds; without a scene the map's stars are set anew.
   void WaitExitUIAndPlayCutscene(const std::string& buildId);
   void AnalyticsTask(const TaskItem& taskItem);

@@ -204,7 +204,7 @@ int Currencies::ReturnRecoveryEnergyTime() {
 }
 
 void Currencies::RefreshEnergyValue() {
-  if (!state_->hasInit) return;
+  if (!state_->hasInit || !MayChange(CurrencyID::Energy)) return;
   if (IsEnergyFull()) {
     if (StartCountDown()) EndEnergyCountDown();
     return;
@@ -250,7 +250,8 @@ void Currencies::TrickEnergy() {
 
 CustomJSONObject Currencies::GetData_ToFirestore() {
   CustomJSONObject record = CustomJSONObject::CreateDict();
-  for (const Held& held : HeldCurrencies) record.Add(EnumText(held.id), Amount(held.id));
+  for (const Held& held : HeldCurrencies)
+    if (!state_->unread.Has(held.id)) record.Add(EnumText(held.id), Amount(held.id));
   if (StartCountDown()) record.Add("EnergyStartDate", state_->energyStartCountDate.GeneralText());
   return record;
 }

@@ -64,7 +64,7 @@ CustomJSONObject TaskInfo::SerializeToJson() const {
 
 void TaskInfo::DeserializeFromJson(const CustomJSONObject& json) {
   const auto saved = static_cast<TaskStatus>(json.GetInt("status", static_cast<int32_t>(status)));
-  SetStatus(std::max(saved, status), false);
+  SetStatus(std::clamp(saved, status, TaskStatus::Finish), false);
 }
 
 std::string TaskInfo::ToString() const {

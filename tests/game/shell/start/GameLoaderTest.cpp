@@ -1,3 +1,5 @@
+#include "game/orders/goals/NewDailyTaskSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/tables/GameConfig.h"
 #include "game/shell/wallet/Currencies.h"
@@ -27,6 +29,16 @@ TEST_F(GameLoaderTest, EndsWithTheMapAndWithoutTheLoadingPanel) {
   EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_Loading", panel));
   EXPECT_EQ(Scene::Current(), "AreaScene");
   EXPECT_EQ(log, std::vector<std::string>());
+}
+
+TEST_F(GameLoaderTest, WhoeverLeavesDuringTheStartLosesNothing) {
+  NewDailyTaskSystem::Instance().AddWeekPoints(9);
+  EngineTest::Restart();
+  GameLoader::Begin();
+  // The story is there, the goals are not.
+  for (Ref<GameManager> game; !game || !game->User; game = Scene::FindFirst<GameManager>()) Frame();
+  Restart();
+  EXPECT_EQ(NewDailyTaskSystem::Instance().weekPoint, 9);
 }
 
 class OpeningTest : public EngineTest {};

@@ -1,7 +1,7 @@
-#include "game/shell/wallet/Currencies.h"
-
 #include "engine/core/Clock.h"
+#include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
@@ -43,6 +43,14 @@ TEST_F(CurrenciesTest, EnergyComesBackAPointInTwoMinutesAlsoWhileThePlayerIsAway
   EXPECT_FALSE(IsComing());
 }
 
+TEST_F(CurrenciesTest, WhoeverPaidForThePassGetsMoreBackAlsoWhileAway) {
+  BattlePassSystem::Instance().BuyVipCB();
+  Currencies::Add(CurrencyID::Energy, 50, "level", false);
+  Currencies::Spend(CurrencyID::Energy, 10, "generator");
+  Restart(3600);
+  EXPECT_EQ(Currencies::Energy(), 170);
+}
+
 TEST_F(CurrenciesTest, ARewardMayLiftEnergyAboveWhatComesBack) {
   Currencies::Spend(CurrencyID::Energy, 10, "generator");
   Currencies::Add(CurrencyID::Energy, 50, "level", false);
@@ -64,6 +72,7 @@ TEST_F(CurrenciesTest, ABalanceThatCannotBeReadIsNeverWrittenOver) {
   Currencies::Init();
   EXPECT_FALSE(Currencies::Add(CurrencyID::Gems, 5, "gift", false));
   EXPECT_EQ(SaveUtils::GetString(Consts::SaveKey_Currency_Gems), "many");
+  EXPECT_TRUE(Currencies::GetData_ToFirestore()["Gems"].isNull()) << "nor in the cloud";
   SaveUtils::SetInt(Consts::SaveKey_Currency_Gems, 30);
   EXPECT_TRUE(Currencies::Add(CurrencyID::Gems, 5, "gift", false)) << "read again before the change";
   EXPECT_EQ(Currencies::Gems(), 35);

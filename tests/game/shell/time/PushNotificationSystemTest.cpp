@@ -1,0 +1,32 @@
+#include "engine/core/Clock.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/time/PushNotificationSystem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+class PushNotificationSystemTest : public GameTest {
+ protected:
+  /// Leaves with some energy spent and comes back once it is full. Whether that was announced.
+  static bool IsCalledBack() {
+    Currencies::RefreshEnergyValue();
+    Currencies::Spend(CurrencyID::Energy, 10, "generator");
+    PushNotificationSystem::Instance().PushNotification();
+    Clock::ShiftDevice(TimeSpan::FromHours(1));
+    PushNotificationSystem::Instance().InitSystem();
+    return Osprey::SaveData::SaveUtils::GetString(Consts::SaveKey_Push_KeyList) != "{}";
+  }
+};
+
+TEST_F(PushNotificationSystemTest, CallsTwiceOnADayAndCountsWhatCameAfterMidnightToTheNewOne) {
+  Clock::ShiftDevice(TimeSpan::FromHours(23.8));
+  EXPECT_TRUE(IsCalledBack()) << "shown after midnight";
+  EXPECT_TRUE(IsCalledBack());
+  EXPECT_FALSE(IsCalledBack());
+  Clock::ShiftDevice(TimeSpan::FromDays(1));
+  EXPECT_TRUE(IsCalledBack());
+}
+
+}  // namespace tansy
