@@ -13,9 +13,9 @@ ENUM_NAMES(UIHolderType, ChatAndCutScene, MapUI, Info, Effect)
 /// offers itself to the `UIManager` when it is created.
 class UICacheInfo : public Component {
  public:
-  virtual UIHolderType HolderType() const = 0;
+  virtual UIHolderType HolderType() const { return UIHolderType::Info; }
   /// Whether it stays known when the layers are taken down.
-  virtual bool GlobalCache() const = 0;
+  virtual bool GlobalCache() const { return true; }
   virtual Ref<SceneObject> CacheSceneObject() const { return Object(); }
 };
 

@@ -22,6 +22,10 @@ class UIManager : public SceneSingleton<UIManager> {
   /// Whether layers are drawn in an order of their own, apart from the hierarchy.
   static inline RunState<bool> isOpenUISortingOrderGroup;
 
+  /// Notes for callers among each other; the manager heeds neither.
+  float backBlockTime = 0;
+  bool isNotDoUpdate = false;
+
   /// False when there is one of this kind already: the newcomer's object is then destroyed.
   template <class T>
   bool AddCacheSceneObject(Ref<T> widget) {
@@ -33,6 +37,12 @@ class UIManager : public SceneSingleton<UIManager> {
     return widget ? Ref<T>(static_cast<T&>(*widget)) : Ref<T>();
   }
   Ref<UICacheInfo> GetCacheSceneObject(std::type_index type) const;
+  /// The same for callers that may outlive the manager.
+  template <class T>
+  static Ref<T> Find() {
+    const Ref<UIManager> manager = Instance();
+    return manager ? manager->GetCacheSceneObject<T>() : Ref<T>();
+  }
   /// Destroys its object too.
   template <class T>
   void RemoveCacheSceneObject() {
