@@ -1,6 +1,5 @@
 #include "game/orders/goals/UI_NewDailyTaskInfoItem.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 
 namespace tansy {
@@ -27,10 +26,7 @@ void UI_NewDailyTaskInfoItem::Info(const std::string& displayName, const std::st
     }
   text->SetText(label);
   text->SetColor(color);
-  if (icon_ && icon == saveName_) return;
-  if (icon_) icon_->Destroy();
-  icon_ = Assets::Instantiate(icon, iconRoot.Get());
-  saveName_ = icon;
+  if (!icon_.Shows(icon)) icon_.Show(icon, iconRoot);
 }
 
 }  // namespace tansy

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/core/SceneObject.h"
 #include "engine/ui/Text.h"
+#include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
 
@@ -20,8 +20,7 @@ class UI_NewDailyTaskInfoItem : public Component {
   HAS_MEMBERS(UI_NewDailyTaskInfoItem)
 
  private:
-  Ref<SceneObject> icon_;
-  std::string saveName_;
+  IconSlot icon_;
 };
 
 }  // namespace tansy

@@ -1,7 +1,6 @@
 #include "game/shell/popups/UI_RewardItem.h"
 
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/shell/assets/AssetSystem.h"
 #include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
@@ -11,9 +10,8 @@ MEMBERS_OF(UI_RewardItem, tranRoot, text_Count, showInfo)
 
 void UI_RewardItem::SetReward(const MergeRewardItem& newReward) {
   reward = newReward;
-  if (lastPrefab) lastPrefab->Destroy();
   const std::string shown = reward.ShowRewardPrefabName();
-  lastPrefab = AssetSystem::Instance().Instantiate(shown, tranRoot);
+  lastPrefab.Show(shown, tranRoot);
   text_Count->SetText(reward.ShowRewardCountTxt());
   const auto definition = MergeItemDefinition::Find(shown);
   const bool isBag = definition && definition->CategoryType == MergeItemCategoryType::bag;

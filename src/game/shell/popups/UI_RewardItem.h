@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
 
@@ -21,7 +21,7 @@ class UI_RewardItem : public Component {
   HAS_MEMBERS(UI_RewardItem)
 
  private:
-  Ref<SceneObject> lastPrefab;
+  IconSlot lastPrefab;
 };
 
 }  // namespace tansy

@@ -2,9 +2,9 @@
 
 #include <memory>
 
-#include "engine/core/SceneObject.h"
 #include "engine/ui/Material.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
 
@@ -20,6 +20,9 @@ class Item_Reward : public Component {
   Ref<Node> img_Tranx2;
   Ref<Text> text_x2;
   Ref<Text> text_des;
+  /// How the icon sways: the angle of one frame at 60 a second, and how far.
+  float perRadian = 0.03f;
+  float radius = 2;
 
   Ref<Node> ItemRoot() const { return itemRoot; }
   /// `index` is the cell's place in the popup, from 0.
@@ -33,13 +36,14 @@ class Item_Reward : public Component {
 
  private:
   void HangLabelsOn(Node& parent) const;
-  Ref<SceneObject> MakeIcon(const MergeRewardItem& reward) const;
 
   Ref<Node> itemRoot;
-  Ref<SceneObject> _itemObj;
+  IconSlot _itemObj;
   /// Where the icon rests, and how far it has swung.
-  Vec3 startPos{0};
+  Vec3 startPos{0, 10, 0};
   float radian = 0;
+  /// Whether there is an icon that sways.
+  bool is_init = false;
   bool is_sinAni = false;
 };
 

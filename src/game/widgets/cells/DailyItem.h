@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+/// One day of the calendar that rewards whoever comes back seven days in a row.
+class DailyItem : public UIPanelBase {
+ public:
+  /// A day still to come, the one that can be claimed now, and one that was.
+  enum class SignType { Lock, Active, Finish };
+
+  /// The icons come a moment later. The count is that of the first reward.
+  void RefreshItem(SignType signType, const std::vector<MergeRewardItem>& mergeRewardItems);
+  static void ClearChild(Node& go_parent) { go_parent.DestroyChildren(); }
+
+  HAS_MEMBERS(DailyItem)
+
+ private:
+  std::vector<IconSlot> icons_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,121 @@
+#include "engine/assets/Assets.h"
+#include "engine/ui/Text.h"
+#include "game/widgets/cells/DailyItem.h"
+#include "game/widgets/cells/Item_Reward.h"
+#include "game/widgets/cells/ItemDraw.h"
+#include "game/widgets/cells/NumItem.h"
+#include "game/widgets/cells/RewardItem.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+using Names = std::vector<std::string>;
+
+class RewardCellsTest : public GameTest {
+ protected:
+  template <class Cell>
+  static Ref<Cell> Make(const std::string& name) {
+    return Assets::Instantiate(name, UISystem::Instance().topRootTran)->Get<Cell>();
+  }
+  static Names ChildrenOf(const Node& node) {
+    Names names;
+    for (const Ref<Node>& child : node.Children()) names.push_back(child->Name());
+    return names;
+  }
+  static Names VisibleOf(const Component& cell, const Names& paths) {
+    Names visible;
+    for (const std::string& path : paths)
+      if (cell.GetNode().FindChild(path)->Object().ActiveInScene()) visible.push_back(path);
+    return visible;
+  }
+};
+
+TEST_F(RewardCellsTest, ARewardReplacesTheLastOneAndWhatIsNoneChangesNothing) {
+  const Ref<RewardItem> cell = Make<RewardItem>("reward_Item");
+  cell->Create({"coins", 5}, 220, 200);
+  cell->Create({"gems", 3}, 220, 200);
+  cell->Create({"energy", 0}, 220, 200);
+  EXPECT_EQ(ChildrenOf(*cell->partentTF), (Names{"Diamonds", "text_num"}));
+  EXPECT_EQ(cell->text_num->GetText(), "x3");
+  cell->EmptyClear();
+  EXPECT_EQ(ChildrenOf(*cell->partentTF), Names{"text_num"});
+}
+
+TEST_F(RewardCellsTest, ADayShowsItsStateAndOnlyTheIconsOfItsLastRefresh) {
+  const Ref<DailyItem> day = Make<DailyItem>("DailyItem");
+  const Names parts{"img_landmark_finish", "img_noRewardDay/img_landmark_next", "img_rewardDay",
+                    "img_noRewardDay",     "txt_reward_count",                  "text_noRewardday"};
+  const std::pair<DailyItem::SignType, Names> cases[] = {
+      {DailyItem::SignType::Lock, {parts[1], parts[3], parts[5]}},
+      {DailyItem::SignType::Active, {parts[2], parts[4]}},
+      {DailyItem::SignType::Finish, {parts[0], parts[3], parts[5]}},
+  };
+  for (const auto& [state, visible] : cases) {
+    // The icons of the first refresh are still on their way when the second comes.
+    day->RefreshItem(state, {{"coins", 1}, {"exp", 1}, {"energy", 1}});
+    day->RefreshItem(state, {{"gems", 7}, {"energy", 2}});
+    Run(0.1f);
+    EXPECT_EQ(ChildrenOf(*day->GetNode().FindChild("go")), (Names{"Diamonds", "Energy"}));
+    EXPECT_EQ(VisibleOf(*day, parts), visible);
+    EXPECT_EQ(Object("txt_reward_count")->Get<Text>()->GetText(), "x7");
+  }
+}
+
+TEST_F(RewardCellsTest, TheMarksOfADoubledRewardGrowOneAfterAnother) {
+  const Ref<Item_Reward> cell = Make<Item_Reward>("Item_Reward");
+  cell->SetData({"coins", 1}, true, 3);
+  EXPECT_EQ(cell->lbl_Count->GetText(), "");
+  Run(0.55f);
+  EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 0);
+  Run(0.5f);
+  EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 1);
+  // The next reward takes the labels over.
+  cell->SetData({"gems", 2}, false, 0);
+  Frame();
+  EXPECT_EQ(ChildrenOf(*cell->ItemRoot()), Names{"Diamonds"});
+  EXPECT_EQ(cell->lbl_Count->GetText(), "x2");
+  EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 0);
+}
+
+TEST_F(RewardCellsTest, AStepLooksLikeWhatItIs) {
+  const Ref<NumItem> step = Make<NumItem>("NumItem");
+  const struct {
+    int index;
+    bool isCurrent;
+    Names visible;
+  } cases[] = {
+      {0, false, {"first_part"}},   {0, true, {"current_part"}},
+      {1, false, {"other_part"}},   {4, false, {"special_part"}},
+      {4, true, {"special_part", "current_part"}},
+  };
+  for (const auto& one : cases) {
+    step->Init(one.index, one.isCurrent);
+    Names visible;
+    for (const auto& part : {step->first_part, step->other_part, step->special_part, step->current_part})
+      if (part->ActiveSelf()) visible.push_back(part->Name());
+    EXPECT_EQ(visible, one.visible) << one.index << " " << one.isCurrent;
+  }
+}
+
+TEST_F(RewardCellsTest, ABoxOpensOnARewardOrOnNothing) {
+  const Ref<ItemDraw> box = Make<ItemDraw>("ItemDraw");
+  box->RewardCB = [this](int index) { Note("took " + std::to_string(index)); };
+  box->RefreshLockUI(2);
+  box->GetReward();
+  EXPECT_EQ(happened, Names{"took 2"});
+  for (const bool isEmpty : {false, true}) {
+    box->RefreshLockUI(2);
+    box->SetPartentTFState();
+    box->Start(box->RefreshOpenUI({isEmpty ? "GameOver" : "coins", 1}, true));
+    EXPECT_FALSE(box->open_part->ActiveSelf());
+    Run(1);
+    EXPECT_TRUE(box->open_part->ActiveSelf());
+    EXPECT_EQ(box->empty_img->ActiveSelf(), isEmpty);
+    EXPECT_EQ(box->img_Light->Object().ActiveSelf(), !isEmpty);
+    EXPECT_EQ(box->partentTF->gO.Icon().Exists(), !isEmpty);
+  }
+}
+
+}  // namespace
+}  // namespace tansy
