@@ -7,7 +7,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/Cutscene.h"
-#include "game/widgets/CurveTemplate.h"
+#include "game/widgets/effects/CurveTemplate.h"
 #include "toolkit/utils/CustomExtension.h"
 
 namespace tansy {

@@ -5,7 +5,7 @@
 #include "game/shell/assets/AssetUtility.h"
 #include "game/shell/assets/CharacterHeadIconCollection.h"
 #include "game/story/cutscenes/Cutscene.h"
-#include "game/widgets/CurveTemplate.h"
+#include "game/widgets/effects/CurveTemplate.h"
 
 namespace tansy {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/widgets/CurveTemplateTest.h"
+#include "game/widgets/effects/CurveTemplateTest.h"
 
 #include "base/Numbers.h"
 #include "support/EngineTest.h"

@@ -1,4 +1,4 @@
-#include "game/widgets/CurveTemplate.h"
+#include "game/widgets/effects/CurveTemplate.h"
 
 #include <algorithm>
 #include <cmath>

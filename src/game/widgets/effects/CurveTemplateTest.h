@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/widgets/CurveTemplate.h"
+#include "game/widgets/effects/CurveTemplate.h"
 
 namespace tansy {
 
