@@ -33,7 +33,11 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   /// Saves the open board, and then none is open.
   void CloseMapData();
 
+  void TryNewDiscoveryItemByEnterNewDungeon();
+
   int32_t ReturnItemNumByPrefabName(const std::string& templateName, const std::string& levelName) const;
+  int32_t ReturnItemNumByPrefabNameFromToolBag(const std::string& templateName,
+                                               const std::string& levelName) const;
   /// Takes the items away that are there, and says where each of them was. With `unspwanItem`
   /// their views go too; with `onlyToolBag` the cells are left alone.
   std::vector<std::pair<std::string, Vec3>> RemoveDateFromMap(
@@ -43,6 +47,11 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   /// box has opened; 0 when there is none.
   int32_t ReturnCurrentChargeOverTime() const;
   int32_t ReturnCurrentBoxOpenTime() const;
+
+  /// All boards but their bubbles, as the cloud keeps them.
+  CustomJSONObject GetSaveDataToFirestore() const;
+  /// Puts what the cloud kept in the place of what is here.
+  void SetSaveDataFromFirestore(const CustomJSONObject& boards);
 };
 
 }  // namespace tansy

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Delegate.h"
 #include "base/OrderedMap.h"
 #include "base/Vectors.h"
 #include "game/board/items/MergeItemTypes.h"
@@ -16,8 +17,9 @@ namespace tansy {
 class MapDefinition;
 
 /// One board: its cells, the items on them, its bubbles and its three bags, each of which
-/// is saved under a key of its own.
-class MergeMapData {
+/// is saved under a key of its own. What changes any of them here has all five saved together
+/// at the end of the frame, so that no item is ever lost between two of them or in both.
+class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
  public:
   using ItemRef = std::shared_ptr<MergeItemData>;
   using ItemList = std::vector<ItemRef>;
@@ -34,6 +36,14 @@ class MergeMapData {
   ItemList containerPackList;
   ItemList toolsPackList;
 
+  /// The tools' bag has more or fewer.
+  Multicast<> ToolsPackChanged;
+  /// The marks of orders on the cells are to be drawn anew.
+  Multicast<> MarksChanged;
+
+  /// The layout's cells and items again. Bags and bubbles stay.
+  void ResetData(const MapDefinition& layout);
+
   void LoadLevelData();
   void LoadLevelStorePackData();
   void LoadLevelContainerPackData();
@@ -44,6 +54,11 @@ class MergeMapData {
   void SaveLevelContainerPackData();
   void SaveLevelToolsPackData();
   void SaveBubbleData();
+  /// All five, now.
+  void Save();
+  /// All five, once, at the end of this frame. Whoever changes an item or a list without the
+  /// operations below asks for it.
+  void SaveSoon();
 
   /// Puts an item on a cell, or takes away what stands there.
   void ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemData, bool refreshEvent);
@@ -51,8 +66,39 @@ class MergeMapData {
   /// bags, and says where it was.
   bool DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,
                             bool onlyToolBag);
+  /// Shortens the cooldowns of all free items on the cells.
+  void ClearMapItemCD(double seconds);
   /// Free items of the template on the cells and in the bags.
   int32_t CountItems(const std::string& templateName) const;
+
+  /// At the end for -1. Not in a full bag, which the answer tells.
+  bool AddToStorePackList(const ItemRef& item, int32_t index = -1);
+  void RemoveStorePackList(const ItemRef& item);
+  /// The slot that it held; -1 for the last one, or when it wasn't there.
+  int32_t RemoveStorePackListWithCount(const ItemRef& item);
+  void ResetStorePack();
+  /// One of each template, no more, which the answer tells.
+  bool AddToContainerPackList(const ItemRef& item);
+  void RemoveContainerPackList(const ItemRef& item);
+  void ResetContainerPack();
+  void AddToToolsPackList(const ItemRef& item);
+  void RemoveToolsPackList(const ItemRef& item);
+  void ResetToolsPack();
+  void AddDataToBubbleList(const ItemRef& item);
+  void RemoveDataFromBubbleList(const ItemRef& item);
+  void ResetBubbleList();
+
+  /// The records of the items on the cells.
+  CustomJSONObject ItemDatasToList() const;
+  /// Take the place of what is there, from a list of records, and are saved. What is no list
+  /// changes nothing.
+  void ListToItemDatas(const CustomJSONObject& records);
+  void ListToLevelStorePackData(const CustomJSONObject& records);
+  void ListToLevelContainerPackData(const CustomJSONObject& records);
+  void ListToLevelToolsPackData(const CustomJSONObject& records);
+
+  /// The free items of a board that was played before stand in the collection book.
+  void TryNewDiscoveryItemByEnterNewDungeon() const;
 
  private:
   enum class WhenEmpty { Delete, Write };
