@@ -3,12 +3,20 @@
 #include "base/Log.h"
 #include "engine/assets/ContentTest.h"
 #include "engine/files/Files.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/tables/GameConfig.h"
+#include "game/shell/user/UserModel.h"
+#include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/ConfigService.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/util/SceneAttachment.h"
+#include "support/GameTest.h"
 
 namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
 
 /// Reads the shipped tables with one of them broken.
 class BrokenTablesTest : public ContentTest {
@@ -48,6 +56,46 @@ TEST_F(BrokenTablesTest, NoTableKeepsTheOthersFromBeingRead) {
       EXPECT_EQ(FailedWith(document), std::vector<std::string>()) << table << " is " << instead.Text();
     }
   }
+}
+
+/// Starts the game with tables as an update would bring them.
+class BrokenUpdateTest : public GameTest {
+ protected:
+  void StartWith(const Json& document) {
+    SaveUtils::SetString("net_config_999", document.Text());
+    SaveUtils::SetLong("net_config_lastversion", 999);
+    EngineTest::Restart();
+    // Everything that misses the table says so.
+    const Log::Listener before = Log::Listen([](LogLevel, std::string_view) {});
+    const Ref<GameLoader> start = GameLoader::Begin();
+    for (int frame = 0; frame < 200 && !start->IsOver(); ++frame) Engine::Step(0.1f);
+    Log::Listen(before);
+    EXPECT_TRUE(start->IsOver());
+    EXPECT_EQ(Scene::Current(), "AreaScene");
+  }
+};
+
+TEST_F(BrokenUpdateTest, TheGameStartsAndThePlayerKeepsEverything) {
+  const Ref<GameManager> game = GameManager::Instance();
+  game->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
+  game->GiveRewardList({{"A_a2", 2, ""}, {"coins", 30, ""}}, "test", Vec3(0), false, "MergeMapConfig", false,
+                       false);
+  Json shipped = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
+  shipped.Set("version", 999);
+  for (const JsonMember& table : shipped.Members()) {
+    if (!table.value.IsList() && !table.value.IsObject()) continue;
+    for (const Json& instead : {Json(), Json(Json::List()), Json("text")}) {
+      SCOPED_TRACE(table.name + " is " + instead.Text());
+      Json document = shipped;
+      document.Set(table.name, instead);
+      StartWith(document);
+    }
+  }
+  SaveUtils::DeleteKey("net_config_lastversion");
+  Restart();
+  EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
+  EXPECT_EQ(RewardBoxManager::Instance().rewardItemDic.At("MergeMapConfig").size(), 2u);
+  EXPECT_EQ(Currencies::Coins(), 30);
 }
 
 }  // namespace tansy
