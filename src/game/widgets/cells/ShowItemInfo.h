@@ -8,18 +8,34 @@
 namespace tansy {
 
 class MergeItemDefinition;
+class ShowBagReward;
+class ShowCardPackage;
 class UIPanelBase;
 
-/// The small button on cells that explains the item that they show.
+/// The small button on cells that explains the item that they show: a bubble tells what is in
+/// a bag or a pack of cards, a panel all about anything else.
 class ShowItemInfo : public Component {
  public:
   std::string templateName;
   /// The panel that holds the button, when it is an item's tip itself.
   Ref<UIPanelBase> curPanel;
+  /// Made with the item, and hidden until the button is tapped.
+  Ref<ShowCardPackage> showCardPackage;
+  Ref<ShowBagReward> showBagReward;
 
   /// Hides the button when there is nothing to tell about the item.
   void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel);
   void ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const;
+  void ShowCardPackageInfo();
+  void ShowBoxBagInfo();
+
+  /// The same without a button, at any place.
+  static void ShowTip(const std::string& name, Vec3 worldPos);
+
+ private:
+  /// In place of the last one. None when there is no such template.
+  template <class Bubble>
+  Ref<Bubble> MakeBubble(const Ref<Bubble>& last) const;
 };
 
 }  // namespace tansy
