@@ -1,8 +1,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentTest.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/widgets/behaviours/AutoScreenScale.h"
+#include "game/widgets/behaviours/ConnectingServerCanvas.h"
 #include "game/widgets/behaviours/MapSwitchAnim.h"
 
 namespace tansy {
@@ -15,6 +17,8 @@ class BehavioursTest : public ContentTest {
             {{"templates/Pulse.json", R"({"scale": 0.5, "AutoTweenScale": {}})"},
              {"templates/Dusk.json",
               R"({"Image": {"color": "#ff0000"}, "FullScreenFadeIn": {"_curve": [[0, 1], [0.8, 0]]}})"},
+             {"templates/Waiting.json",
+              R"({"CanvasGroup": {}, "CanvasGroupFade": {}, "ConnectingServerCanvas": {}})"},
              {"templates/Curtain.json",
               R"({"MapSwitchAnim": {"Anim": "Cloth"}, "children": {"Cloth": {"SkeletalGraphic": {}}}})"}}) {}
 };
@@ -58,6 +62,21 @@ TEST_F(BehavioursTest, OnlyTheFirstSceneFadesIn) {
 
   GameManager::Instance()->LastSceneType = SceneType::AreaScene;
   EXPECT_TRUE(Assets::Instantiate("Dusk")->IsDestroyed());
+}
+
+TEST_F(BehavioursTest, OneCanvasWaitsForTheServer) {
+  const Ref<SceneObject> first = Assets::Instantiate("Waiting");
+  EXPECT_TRUE(Assets::Instantiate("Waiting")->IsDestroyed());
+  const Ref<ConnectingServerCanvas> canvas = ConnectingServerCanvas::instance();
+  EXPECT_EQ(canvas, first->Get<ConnectingServerCanvas>());
+  EXPECT_FALSE(first->ActiveSelf());
+  canvas->Show();
+  Run(0.15f);
+  EXPECT_NEAR(first->Get<CanvasGroup>()->Alpha(), 0.5f, 0.06f);
+  Run(0.2f);
+  EXPECT_EQ(first->Get<CanvasGroup>()->Alpha(), 1);
+  canvas->Hide();
+  EXPECT_FALSE(first->ActiveSelf() || canvas->IsShowing());
 }
 
 TEST_F(BehavioursTest, ACurtainTellsWhenItIsClosedAndWhenItIsOpen) {

@@ -1,0 +1,18 @@
+#include "game/widgets/legacy/GoldPropertyView.h"
+
+#include "game/shell/audio/SoundManager.h"
+#include "game/shell/user/UserModel.h"
+
+namespace tansy {
+
+COMPONENT(GoldPropertyView)
+DERIVED_MEMBERS_OF(GoldPropertyView, NumberPropertyView)
+
+int GoldPropertyView::Stored(UserModel& user) const { return user.Cash(); }
+
+void GoldPropertyView::PlayArrivedAni() {
+  NumberPropertyView::PlayArrivedAni();
+  if (const Ref<SoundManager> sounds = SoundManager::Instance()) sounds->GainCoins();
+}
+
+}  // namespace tansy
