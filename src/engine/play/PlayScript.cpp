@@ -101,6 +101,8 @@ const Word Words[] = {
     {"back", "", "presses the back key", [](std::string_view) { return Do(&ScriptPlayer::Back); }},
     {"away", "SECONDS", "closes the game and opens it again that much later",
      [](std::string_view values) { return Do(&ScriptPlayer::Away, ReadSeconds(values)); }},
+    {"scene", "KEY", "opens another scene in the running game",
+     [](std::string_view values) { return Do(&ScriptPlayer::OpenScene, ReadName(values)); }},
     {"window", "WIDTH HEIGHT", "from now on, in pixels: 1920 1080 wide, 1080 2400 a long phone",
      [](std::string_view values) {
        const auto [width, height] = Halve(values, " ");

@@ -7,6 +7,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
 #include "engine/graphics/Painter.h"
 #include "engine/input/Input.h"
@@ -160,6 +161,12 @@ ScriptPlayer::Problem ScriptPlayer::Away(double seconds) {
   if (open_) open_();
   Frame();
   return {};
+}
+
+ScriptPlayer::Problem ScriptPlayer::OpenScene(const std::string& key) {
+  Scene::Load(key);
+  while (Scene::IsLoading()) Frame();
+  return Scene::Current() == key ? "" : "there is no scene " + key;
 }
 
 ScriptPlayer::Problem ScriptPlayer::SetWindow(int width, int height) {

@@ -35,6 +35,8 @@ class ScriptPlayer {
   Problem Back();
   Problem Away(double seconds);
 
+  /// In place of the one that is open.
+  Problem OpenScene(const std::string& key);
   Problem SetWindow(int width, int height);
   /// The game is opened anew in it.
   Problem SetLanguage(const std::string& nameOrCode);

@@ -134,6 +134,8 @@ TEST_F(PlayScriptTest, ComesBackLater) {
   EXPECT_EQ(Play("language German"), "");
   EXPECT_EQ(Texts::Current().code, "de");
   EXPECT_THAT(Play("language xx"), HasSubstr("only en es de"));
+  ExpectError("There is no scene Nowhere");
+  EXPECT_THAT(Play("scene Nowhere"), HasSubstr("there is no scene Nowhere"));
 }
 
 TEST_F(PlayScriptTest, ARoamerFindsAFaultAndTellsTheWay) {

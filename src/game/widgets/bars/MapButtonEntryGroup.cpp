@@ -137,7 +137,7 @@ void MapButtonEntryGroup::Slide() {
 }
 
 bool MapButtonEntryGroup::IsForDevelopers() const {
-  return _container->debug && objectName.find("Debug") != std::string::npos;
+  return _container && _container->debug && objectName.find("Debug") != std::string::npos;
 }
 
 void MapButtonEntryGroup::ReadDeveloperKeys() {
