@@ -75,9 +75,10 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
     if (isGranted) GiveRewardData(grant);
     if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
   }
-  if (showPanel)
-    UISystem::Instance().ShowUI(
-        std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false));
+  if (!showPanel) return;
+  // Also while the popup of another grant comes in: the counters, and perhaps a new level, wait for each.
+  const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
+  UISystem::Instance().ShowUI(request, true);
 }
 
 void GameManager::GiveRewardData(const GiveRewardStruct& rewardData) {

@@ -84,9 +84,12 @@ Routine UIPanel_Loading::PlayVideo() {
   videoTansy->SetFile(IntroFile);
   videoTansy->Ended.Add(this, [this] { isOver = true; });
   videoTansy->Play();
-  skipBtn->Object().SetActive(true);
   const std::function<bool()> hasEnded = [this] { return isOver || !videoTansy || !videoTansy->IsPlaying(); };
+  // One that can't play has ended by then, and leaves nothing to skip.
+  co_await NextFrame();
+  skipBtn->Object().SetActive(!hasEnded());
   co_await Until(hasEnded);
+  skipBtn->Object().SetActive(false);
 }
 
 void UIPanel_Loading::SkipVideo() {

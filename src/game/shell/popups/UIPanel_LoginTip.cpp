@@ -24,9 +24,11 @@ void UIPanel_LoginTip::Confirm() {
 
 Routine UIPanel_LoginTip::OnShowUI() {
   panelData_LoginTip = RequestAs<UIPanelData_LoginTip>();
-  tmp_title->SetText(panelData_LoginTip->titleStr);
-  tmp_body->SetText(panelData_LoginTip->bodyStr);
-  tmp_btn->SetText(panelData_LoginTip->btnStr);
+  if (panelData_LoginTip) {
+    tmp_title->SetText(panelData_LoginTip->titleStr);
+    tmp_body->SetText(panelData_LoginTip->bodyStr);
+    tmp_btn->SetText(panelData_LoginTip->btnStr);
+  }
   co_await UIPanelBase::OnShowUI();
 }
 

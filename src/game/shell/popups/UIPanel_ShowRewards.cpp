@@ -62,7 +62,8 @@ void UIPanel_ShowRewards::RefreshRewardPrefab() {
     if (i >= rewardItemList.size()) {
       const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("Item_Reward", groupTrans);
       const Ref<Item_Reward> cell = object ? object->Get<Item_Reward>() : Ref<Item_Reward>();
-      if (!cell) continue;
+      // Without the template there are no more cells; the rewards fly all the same.
+      if (!cell) break;
       rewardItemList.push_back(cell);
     }
     const Ref<Item_Reward> cell = rewardItemList[i];

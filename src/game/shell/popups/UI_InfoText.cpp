@@ -8,7 +8,7 @@ COMPONENT(UI_InfoText)
 DERIVED_MEMBERS_OF(UI_InfoText, UIPanelBase, text_Des)
 
 Routine UI_InfoText::OnShowUI() {
-  text_Des->SetText(RequestAs<UI_InfoTextData>()->text);
+  if (const auto request = RequestAs<UI_InfoTextData>()) text_Des->SetText(request->text);
   co_await UIPanelBase::OnShowUI();
 }
 

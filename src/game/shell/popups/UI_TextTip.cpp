@@ -1,5 +1,7 @@
 #include "game/shell/popups/UI_TextTip.h"
 
+#include <algorithm>
+
 #include "engine/core/Camera.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Text.h"
@@ -58,7 +60,8 @@ void UI_TextTip::GiveBack() { TextTipSystem::Instance().CycleTip(this); }
 void UI_TextTip::FixTextPos() {
   Node& text = t_Tip->GetNode();
   text.SetLocalPosition(Vec3(0));
-  const float half = t_Tip->PreferredWidth() / 2;
+  // What is longer than the label goes on in another line.
+  const float half = std::min(t_Tip->PreferredWidth(), t_Tip->GetRect()->Size().x) / 2;
   const float left = GetNode().ToWorld({-half, 0, 0}).x;
   const float right = GetNode().ToWorld({half, 0, 0}).x;
   const Camera& camera = *UISystem::Instance().UICamera;

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/core/Camera.h"
 #include "engine/ui/Text.h"
 #include "game/shell/popups/TextTipSystem.h"
@@ -39,17 +41,18 @@ TEST_F(TextTipSystemTest, ADestroyedTipCostsNoRequest) {
 TEST_F(TextTipSystemTest, TheTextStaysInsideTheScreen) {
   const Ref<Camera> camera = UISystem::Instance().UICamera;
   const float left = camera->ViewportToWorld({0, 0, 0}).x, right = camera->ViewportToWorld({1, 0, 0}).x;
-  // Where the text begins and ends; what is wider than the screen begins at its left.
+  // Where the text begins and ends; what is wider than its label goes on in another line.
   const auto edges = [](float x, const std::string& words) {
     Show({x, 0, 0}, words);
     Engine::Step(0.1f);
     const Ref<Text> text = Tips(Search::ActiveOnly).back()->t_Tip;
-    const float half = text->PreferredWidth() / 2;
+    const float half = std::min(text->PreferredWidth(), text->GetRect()->Size().x) / 2;
     return Vec2(text->GetNode().ToWorld({-half, 0, 0}).x, text->GetNode().ToWorld({half, 0, 0}).x);
   };
   EXPECT_NEAR(edges(left, "At the edge").x, left + 0.1f, 0.001f);
   EXPECT_NEAR(edges(right, "At the edge").y, right - 0.1f, 0.001f);
-  EXPECT_NEAR(edges(right, std::string(200, 'w')).x, left + 0.1f, 0.001f);
+  const Vec2 longest = edges(right, std::string(200, 'w'));
+  EXPECT_TRUE(longest.x > left && longest.y < right) << longest.x << " " << longest.y;
   const Vec2 middle = edges(0, "In the middle");
   EXPECT_NEAR(middle.x, -middle.y, 0.001f);
 }

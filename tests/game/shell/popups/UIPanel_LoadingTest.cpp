@@ -43,7 +43,10 @@ TEST_F(UIPanel_LoadingTest, TheTipChangesEveryFiveSeconds) {
 
 TEST_F(UIPanel_LoadingTest, AnIntroThatCannotPlayHoldsNobody) {
   const RoutineHandle intro = panel->Start(panel->PlayVideo());
-  Run(0.1f);
+  for (int i = 0; i < 5; ++i) {
+    Frame();
+    EXPECT_FALSE(panel->skipBtn->Object().ActiveSelf()) << "there is nothing to skip";
+  }
   EXPECT_FALSE(intro);
 }
 

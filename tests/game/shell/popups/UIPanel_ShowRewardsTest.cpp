@@ -1,5 +1,6 @@
-#include "game/shell/popups/UIPanel_ShowRewards.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/UIPanel_Loading.h"
+#include "game/shell/popups/UIPanel_ShowRewards.h"
 #include "support/GameTest.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -59,6 +60,18 @@ TEST_F(UIPanel_ShowRewardsTest, TheRewardsFlyOnceWhicheverWayThePopupCloses) {
     Run(1);
     EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0u) << name << " leaves cells behind";
   }
+}
+
+TEST_F(UIPanel_ShowRewardsTest, EachOfTwoGrantsAtOneMomentIsShown) {
+  for (int i = 0; i < 2; ++i)
+    GameManager::Instance()->GiveRewardList({{"coins", 5}}, "test", Vec3(0), true, "MergeMapConfig", true,
+                                            false);
+  Run(2);
+  for (int i = 0; i < 2; ++i) {
+    UISystem::Instance().ExitUI();
+    Run(5);
+  }
+  EXPECT_EQ(happened, (Lines{"coins arrived", "coins arrived"}));
 }
 
 }  // namespace

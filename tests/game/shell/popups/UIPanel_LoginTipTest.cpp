@@ -1,0 +1,33 @@
+#include "game/profile/cloud/UIPanelData_LoginTip.h"
+#include "game/shell/popups/UIPanel_LoginTip.h"
+#include "game/shell/popups/UI_InfoText.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class UIPanel_LoginTipTest : public GameTest {};
+
+TEST_F(UIPanel_LoginTipTest, OnlyItsButtonConfirms) {
+  for (const char* way : {"Card/btn_Close", "Card/btn_ok"}) {
+    Show<UIPanel_LoginTip>(
+        std::make_shared<UIPanelData_LoginTip>("Title", "Body", "OK", [this, way] { Note(way); }));
+    Tap(way);
+    Run(1);
+    EXPECT_FALSE(UISystem::Instance().HasUI()) << way;
+  }
+  EXPECT_EQ(happened, std::vector<std::string>{"Card/btn_ok"});
+}
+
+TEST_F(UIPanel_LoginTipTest, PromptsCloseAsUsualWhenNobodySaidWhatTheyShow) {
+  Show<UIPanel_LoginTip>();
+  Tap("btn_ok");
+  Run(1);
+  Show<UI_InfoText>();
+  Tap("text_Des");
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
+}  // namespace
+}  // namespace tansy
