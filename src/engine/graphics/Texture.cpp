@@ -9,6 +9,7 @@
 
 #include "base/Background.h"
 #include "base/Errors.h"
+#include "base/Log.h"
 #include "engine/graphics/PictureSize.h"
 #include "engine/graphics/TextureLevels.h"
 
@@ -109,8 +110,10 @@ bool Texture::IsComing() const { return packed_ && packed_->IsComing(); }
 
 void Texture::TakePixels() const {
   const std::shared_ptr<PackedPicture> packed = std::exchange(packed_, nullptr);
-  if (const std::shared_ptr<Texture>& unpacked = packed->Unpack()) pixels_.swap(unpacked->pixels_);
-  // What can't be read is clear.
+  if (const std::shared_ptr<Texture>& unpacked = packed->Unpack())
+    pixels_.swap(unpacked->pixels_);
+  else
+    Log::Warning("The picture " + name_ + " is damaged: it stays clear.");
   pixels_.resize(static_cast<size_t>(width_) * static_cast<size_t>(height_));
 }
 
