@@ -12,7 +12,8 @@ class DeviceOrientationInfo : public SceneSingleton<DeviceOrientationInfo> {
 
   bool isLandscape() const { return _isLandscape; }
   /// True for a picture that lies now.
-  Multicast<bool> orientationChanged;
+  using OrientationChangedEvent = Multicast<bool>;
+  OrientationChangedEvent orientationChanged;
 
   void OnCreate() override { _isLandscape = IsScreenLying(); }
   void OnFrame() override;

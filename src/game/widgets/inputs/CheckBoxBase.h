@@ -43,7 +43,8 @@ class CheckBoxGroupBase : public Component {
 class CheckBoxBase : public Selectable {
  public:
   /// Told the new state.
-  Multicast<bool> onValueChanged;
+  using CheckedEvent = Multicast<bool>;
+  CheckedEvent onValueChanged;
 
   void Set(bool value, bool sendCallback = true, bool checkValueChange = true);
   Ref<CheckBoxGroupBase> group() const { return m_Group; }

@@ -32,25 +32,13 @@ struct ImageOptions {
   }
 };
 
-/// The same as the older check box has it, with a switch of its own.
-struct ImageAdvancedOptions {
+/// The same for the older check box, with a switch and names of its own.
+struct ImageAdvancedOptions : ImageOptions {
   bool mUsingAdvancedOptions = false;
-  Color mColor = Color::White;
-  std::shared_ptr<Material> mMaterial;
-  ImageType mImageType = ImageType::Sliced;
-  bool mPreserveAspect = false;
-  FillMethod mFillMethod = FillMethod::Horizontal;
-  int32_t mFillOrigin = 0;
-  float mFillAmount = 0.5f;
-  bool mClockwise = true;
-  MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, mColor, mMaterial, mImageType, mPreserveAspect,
-          mFillMethod, mFillOrigin, mFillAmount, mClockwise)
-
-  void SynchronousToImage(Image& image) const {
-    ImageOptions{mColor,      mMaterial,   mImageType,  mPreserveAspect,
-                 mFillMethod, mFillOrigin, mFillAmount, mClockwise}
-        .SynchronousToImage(image);
-  }
+  MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, (m_Color, As("mColor")), (m_Material, As("mMaterial")),
+          (m_ImageType, As("mImageType")), (m_PreserveAspect, As("mPreserveAspect")),
+          (m_FillMethod, As("mFillMethod")), (m_FillOrigin, As("mFillOrigin")),
+          (m_FillAmount, As("mFillAmount")), (m_Clockwise, As("mClockwise")))
 };
 
 }  // namespace tansy::OspreyCore

@@ -95,6 +95,19 @@ TEST_F(CheckBoxTest, PicturesShowTheStateWithTheOptionsOfEach) {
   EXPECT_EQ(SeenAt({0, 0}), "blue");
 }
 
+TEST_F(CheckBoxTest, TheOlderBoxDrawsEachStateAsItsOptionsSay) {
+  const Ref<Image> image = AddBox("Box", canvas, Red);
+  const Ref<CheckBox> box = image->Object().Add<CheckBox>();
+  box->m_CheckBoxType = CheckBox::CheckBoxType::eSprite;
+  box->CheckSpriteAdvancedOptions = ReadRecord<ImageAdvancedOptions>(
+      Json::Parse(R"({"mUsingAdvancedOptions": true, "mColor": "#00ff00"})"));
+  box->UnCheckSpriteAdvancedOptions.m_Color = Blue;
+  box->ForceRefresh();
+  EXPECT_EQ(image->GetColor(), Green);
+  box->SetIsOn(false);
+  EXPECT_EQ(image->GetColor(), Green) << "Without their switch, the options don't count.";
+}
+
 TEST_F(CheckBoxTest, AFigureShowsTheStateWithSkinAndAnimation) {
   const Ref<UI::UI_CheckBox> box = Scene::Create("Box", canvas->GetNode())->Add<UI::UI_CheckBox>();
   box->m_CheckBoxShowType = UI::UI_CheckBox::CheckBoxShowType::eSkeletal;
