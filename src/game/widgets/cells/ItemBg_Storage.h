@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+class Button;
+class Text;
+class UIPanel_Store;
+
+/// The ground of one slot of the storage: one that the player has, or the next one to buy.
+class ItemBg_Storage : public Component {
+ public:
+  Ref<Text> m_LblAddNewGrid;
+  Ref<Text> m_UnLockCost;
+  Ref<Button> m_UnLockBtn;
+  /// Marks a slot that comes with the golden ticket.
+  Ref<SceneObject> m_IsVip;
+  Ref<SceneObject> unlockGridBg;
+  Ref<UIPanel_Store> m_StoreParent;
+
+  void SetParent(Ref<UIPanel_Store> panel) { m_StoreParent = panel; }
+  void RefreshGridBg(bool isVip);
+  void RefreshBuyGrid();
+  void UnlockBtnClick();
+
+  void OnBegin() override;
+
+  HAS_MEMBERS(ItemBg_Storage)
+
+ private:
+  void ShowOffer(bool isShown) const;
+};
+
+}  // namespace tansy
