@@ -1,8 +1,30 @@
 #include "toolkit/components/EventTriggerListener.h"
 
+#include "engine/input/PointerEvents.h"
+
 namespace tansy {
 
 COMPONENT(EventTriggerListener)
 MEMBERS_OF(EventTriggerListener)
+
+void EventTriggerListener::OnPress(PointerEvent&) {
+  // Hardly anyone asks for it; for the others no press costs later frames anything.
+  if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selected_.IsRunning()) {
+    OnSelect();
+    selected_ = Start(StaySelected());
+  }
+  onDown.Raise(Object());
+}
+
+Routine EventTriggerListener::StaySelected() {
+  while (true) {
+    co_await NextFrame();
+    if (Pointer::WentDown()) {
+      const Ref<SceneObject> pressed = PointerEvents::HitAt(Pointer::Position());
+      if (!pressed || !(pressed == &Object() || pressed->GetNode().IsChildOf(GetNode()))) co_return;
+    }
+    OnUpdateSelected();
+  }
+}
 
 }  // namespace tansy

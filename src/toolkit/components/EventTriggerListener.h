@@ -14,6 +14,10 @@ class EventTriggerListener : public Component {
   VoidDelegate onEnter;
   VoidDelegate onExit;
   VoidDelegate onUp;
+  /// The object that was pressed last is the selected one, until a press elsewhere.
+  VoidDelegate onSelect;
+  /// In every frame while it is selected.
+  VoidDelegate onUpdateSelect;
 
   /// The object's own, added when it has none.
   static Ref<EventTriggerListener> Get(Ref<SceneObject> object) {
@@ -21,11 +25,20 @@ class EventTriggerListener : public Component {
   }
 
   void OnTap(PointerEvent&) override { onClick.Raise(Object()); }
-  void OnPress(PointerEvent&) override { onDown.Raise(Object()); }
+  void OnPress(PointerEvent& event) override;
   void OnRelease(PointerEvent&) override { onUp.Raise(Object()); }
-  void OnHover(bool inside) override { (inside ? onEnter : onExit).Raise(Object()); }
+  void OnHover(bool inside) override { inside ? OnHoverEnter() : OnHoverExit(); }
+  void OnHoverEnter() { onEnter.Raise(Object()); }
+  void OnHoverExit() { onExit.Raise(Object()); }
+  void OnSelect() { onSelect.Raise(Object()); }
+  void OnUpdateSelected() { onUpdateSelect.Raise(Object()); }
 
   HAS_MEMBERS(EventTriggerListener)
+
+ private:
+  Routine StaySelected();
+
+  RoutineHandle selected_;
 };
 
 }  // namespace tansy

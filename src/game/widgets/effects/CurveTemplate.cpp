@@ -66,6 +66,7 @@ void CurveTemplate::Reset() {
 
 void CurveTemplate::Begin() {
   _isExecute = true;
+  SetEnabled(true);
   _lastTime = 0;
   timeCount = 0;
   lastProgress = -1;
@@ -82,6 +83,7 @@ void CurveTemplate::Begin() {
 
 void CurveTemplate::End(bool interrupted) {
   _isExecute = false;
+  SetEnabled(false);
   (interrupted ? interruptCallBack : endCallBack)();
   if (!info.autoDestroy) return;
   Reset();
@@ -101,14 +103,16 @@ void CurveTemplate::Animation(float time) {
   }
   if (time < 0) return;
   const float seconds = Duration();
-  const bool isOver = time >= seconds;
-  if (isOver) time = info.loop && seconds > 0 ? std::fmod(time, seconds) : seconds;
+  // A run without length has nothing to repeat.
+  const bool repeats = info.loop && seconds > 0;
+  const bool isOver = time >= seconds && !repeats;
+  if (time >= seconds) time = repeats ? std::fmod(time, seconds) : seconds;
   // A duration of its own stretches the run onto the curves.
   if (info.duration > 0) time = time / seconds * CurveMaxDuration();
   Pose(time);
   _lastTime = time;
   CallProgress();
-  if (isOver && !info.loop && _isExecute) End(false);
+  if (isOver && _isExecute) End(false);
 }
 
 void CurveTemplate::Pose(float time) const {
@@ -151,9 +155,10 @@ void CurveTemplate::CallProgress() {
   if (info.loop && now >= 1) now -= std::floor(now);
   const float before = std::exchange(lastProgress, now);
   const bool passedTheEnd = info.loop && now < before;
-  // A copy: the handlers may change the list.
+  // A copy: the handlers may change the list, and stop the run.
   const std::vector<FloatCallBack> callBacks = progressCallBacks;
   for (const FloatCallBack& one : callBacks) {
+    if (!_isExecute) return;
     const float at = one.floatValue;
     if (passedTheEnd ? (at > before && at <= 1) || (at > -1 && at <= now) : at > before && at <= now)
       one.callBack();

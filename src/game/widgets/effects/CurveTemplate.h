@@ -72,6 +72,8 @@ class CurveTemplate : public Component {
   Vec3 GetOriginalScale() const { return originalScale; }
   void Reset();
 
+  /// Enabled only while it plays: at rest it costs no frame anything.
+  void OnCreate() override { SetEnabled(_isExecute); }
   void OnFrame() override;
 
   Ref<Node> target;

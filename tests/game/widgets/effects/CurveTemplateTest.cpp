@@ -103,5 +103,19 @@ TEST_F(CurveTemplateTests, ADesignersTestMovesItsOwnObject) {
   EXPECT_TRUE(act);
 }
 
+TEST_F(CurveTemplateTests, ACallbackMayStopItsRunAndOneWithoutLengthIsOver) {
+  const Ref<CurveTemplate> run = Make();
+  run->progressCallBacks.push_back({0.5f, [run] { run->SetIsExecute(false); }});
+  run->progressCallBacks.push_back({0.5f, [this] { Note("after the stop"); }});
+  run->SetIsExecute(true);
+  Frame();
+  Engine::Step(0.3f);
+  const Ref<CurveTemplate> empty = Make();
+  empty->animX = Curve();
+  empty->info.loop = true;
+  empty->SetIsExecute(true);
+  EXPECT_EQ(happened, (Lines{"interrupted", "end"}));
+}
+
 }  // namespace
 }  // namespace tansy

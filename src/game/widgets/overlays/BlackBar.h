@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "game/widgets/effects/UIElementEffect.h"
+#include "game/widgets/overlays/ContentUIBase.h"
+
+namespace tansy {
+
+/// The dark bars above and below a cut scene that the player has to watch, with a button
+/// that skips it.
+class BlackBar : public ContentUIBase<BlackBar> {
+ public:
+  /// Only while such a cut scene plays.
+  void Show() override;
+  /// Tells at once that it hides; the bars then slide away.
+  void Hide() override;
+
+  void OnCreate() override;
+
+  HAS_MEMBERS(BlackBar)
+
+ private:
+  Ref<SceneObject> skipBtn;
+  std::vector<Ref<UIElementEffect>> _elementEffects;
+};
+
+}  // namespace tansy

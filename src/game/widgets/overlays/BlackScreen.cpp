@@ -1,0 +1,40 @@
+#include "game/widgets/overlays/BlackScreen.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Screen.h"
+
+namespace tansy {
+
+COMPONENT(BlackScreen)
+DERIVED_MEMBERS_OF(BlackScreen, ContentUIBase<BlackScreen>, _scaleInOutCurve, _scaleOutCurve, _scaleInCurve,
+                   _image)
+
+void BlackScreen::Zoom(const Curve& curve) {
+  Show();
+  _scaleCurve = curve;
+  _time = 0;
+  // The frame that starts it shows the first opening, not the last one of the run before.
+  UpdateMaskTex(_scaleCurve.Evaluate(0));
+  if (!_isScaling) _isScaling = Start(Scale());
+}
+
+Routine BlackScreen::Scale() {
+  while (true) {
+    co_await NextFrame();
+    _time += Clock::Dt();
+    if (_scaleCurve.Length() <= _time) break;
+    UpdateMaskTex(_scaleCurve.Evaluate(_time));
+  }
+  Hide();
+}
+
+void BlackScreen::UpdateMaskTex(float scale) {
+  if (!_image) return;
+  const float height = 1 / scale;
+  const float width = height * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+  Material& material = _image->OwnMaterial();
+  material.SetTextureScale({width, height}, MaskTex);
+  material.SetTextureOffset({0.5f - width * 0.5f, 0.5f - height * 0.5f}, MaskTex);
+}
+
+}  // namespace tansy

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/effects/SkeletalAnim.h"
+#include "game/widgets/overlays/ContentUIBase.h"
+
+namespace tansy {
+
+/// Plays one animation over the whole screen, until the player lifts the finger from it.
+class Casino : public ContentUIBase<Casino> {
+ public:
+  /// The template of the animation. It has a SkeletalGraphic that names its start animation.
+  static constexpr const char* AnimationTemplate = "CasinoAnimation";
+
+  void Show() override;
+  void Hide() override;
+  void OnRelease(Ref<SceneObject> target);
+
+  void OnBegin() override;
+
+  HAS_MEMBERS(Casino)
+
+ private:
+  Ref<SkeletalGraphic> _skeletal;
+};
+
+}  // namespace tansy

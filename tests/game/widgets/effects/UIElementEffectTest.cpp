@@ -1,0 +1,114 @@
+#include <cmath>
+
+#include "base/Numbers.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/controls/Button.h"
+#include "game/widgets/effects/UIElementEffect.h"
+#include "game/widgets/effects/UIElementEffectActions.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class UIElementEffectTest : public EngineTest {
+ protected:
+  template <class Action>
+  Ref<Action> Add(UIElementEffectRole role) {
+    const Ref<Action> action = element->Add<Action>();
+    action->role = role;
+    return action;
+  }
+  /// Begins, with the actions that were added before.
+  UIElementEffect& Begin() {
+    element->SetActive(true);
+    effect->actionFinishCallback = [this](bool interrupted) {
+      const char* const name = effect->IsShowAction()   ? "show"
+                               : effect->IsHideAction() ? "hide"
+                               : effect->IsDownAction() ? "down"
+                               : effect->IsUpAction()   ? "up"
+                                                        : "breathe";
+      Note(std::string(name) + (interrupted ? " interrupted" : " over"));
+    };
+    return *effect;
+  }
+  std::string Width() const { return NumberText(std::round(view->LocalScale().x * 100) / 100); }
+
+  Ref<SceneObject> element = [] {
+    const Ref<SceneObject> made = Scene::Create("element");
+    made->SetActive(false);
+    return made;
+  }();
+  Ref<Node> view = Scene::Create("Content", element->GetNode())->GetNode();
+  Ref<UIElementEffect> effect = element->Add<UIElementEffect>();
+};
+
+TEST_F(UIElementEffectTest, AButtonYieldsAndSpringsBackByItself) {
+  element->Add<Button>();
+  view->SetLocalScale(2);
+  Begin();
+  Lines widths;
+  effect->OnDown(element);
+  Run(0.2f);
+  widths.push_back(Width());
+  effect->OnUp(element);
+  widths.push_back(Width());
+  Run(0.15f);
+  widths.push_back(Width());
+  EXPECT_EQ(widths, (Lines{"1.7", "1.7", "2"}));
+  EXPECT_FLOAT_EQ(effect->HideAnim(), 1);
+  effect->OnDown(element);
+  EXPECT_TRUE(effect->IsHideAction()) << "An element that goes can't be pressed.";
+  EXPECT_EQ(happened, (Lines{"down over", "up over"}));
+}
+
+TEST_F(UIElementEffectTest, AnElementAppearsBreathesAndHidesByItself) {
+  effect->activeChange = true;
+  effect->autoHideTimeLength = 0.5f;
+  Add<UIElementEffectFadeInAction>(UIElementEffectRole::Show);
+  Add<UIElementEffectFadeOutAction>(UIElementEffectRole::Hide);
+  Add<UIElementEffectStableAction>(UIElementEffectRole::Breathe)->delayTime = 9;
+  Begin();
+  EXPECT_FALSE(view->Object().ActiveSelf());
+  effect->ShowAnim();
+  Run(0.3f);
+  EXPECT_TRUE(effect->IsBreatheAction());
+  EXPECT_TRUE(view->Object().ActiveSelf());
+  Run(0.5f);
+  EXPECT_FALSE(view->Object().ActiveSelf());
+  EXPECT_EQ(happened, (Lines{"show over", "breathe interrupted", "hide over"}));
+}
+
+TEST_F(UIElementEffectTest, WhatIsInterruptedLeavesTheElementAsItWas) {
+  effect->activeChange = true;
+  const Ref<CanvasGroup> group = view->Object().Add<CanvasGroup>();
+  Add<UIElementEffectTagAction>(UIElementEffectRole::Show);
+  Add<UIElementEffectPendantSwayHideAction>(UIElementEffectRole::Hide);
+  Begin();
+  effect->ShowAnim();
+  Run(0.05f);
+  EXPECT_LT(group->Alpha(), 1);
+  effect->HideAnim();
+  EXPECT_FLOAT_EQ(group->Alpha(), 1);
+  EXPECT_EQ(Width(), "1");
+  Run(0.1f);
+  effect->ShowAnim();
+  EXPECT_TRUE(view->Object().ActiveSelf());
+  EXPECT_FLOAT_EQ(view->LocalEuler().z, 0);
+  effect->Reset();
+  EXPECT_FALSE(view->Object().ActiveSelf());
+  EXPECT_EQ(happened, (Lines{"show interrupted", "hide interrupted", "show interrupted"}));
+}
+
+TEST_F(UIElementEffectTest, ACallbackMayStartTheNextAction) {
+  Add<UIElementEffectNoneAction>(UIElementEffectRole::Show);
+  Add<UIElementEffectStableAction>(UIElementEffectRole::Hide)->delayTime = 1;
+  Begin();
+  effect->actionFinishCallback = [this](bool) { effect->HideAnim(); };
+  effect->ShowAnim();
+  EXPECT_TRUE(effect->IsHideAction());
+}
+
+}  // namespace
+}  // namespace tansy
