@@ -1,5 +1,6 @@
 #include "game/board/record/MergeItemData.h"
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -7,13 +8,17 @@
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/SpecialEatenPropsPondDefinition.h"
+#include "game/shell/manager/GameManager.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/LogUtils.h"
 #include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
 
+using Osprey::EventManager::EventManager;
 using Osprey::Timer::TimerSystem;
 using Category = MergeItemCategoryType;
 
@@ -58,6 +63,14 @@ Field Time(const char* key, DateTime Item::*time, const DateTime& unset) {
       [=](Item& item, const std::string& text) { DateTime::TryParse(text, ZoneIfNone::Utc, item.*time); }};
 }
 
+/// Only while the item is in that state.
+Field While(bool Item::*state, Field field) {
+  field.write = [state, write = std::move(field.write)](const Item& item) {
+    return item.*state ? write(item) : CustomJSONObject();
+  };
+  return field;
+}
+
 /// A JSON text inside the record.
 Field Dishes(const char* key, Meal Item::*meal) {
   return {key,
@@ -66,7 +79,7 @@ Field Dishes(const char* key, Meal Item::*meal) {
           },
           [=](Item& item, const std::string& text) {
             for (const auto& [dish, count] : CustomJSON::Deserialize(text, true).Entries())
-              (item.*meal).Set(dish, count.i());
+              if (int32_t read = 0; TryParseInt32(count.ToString(), read)) (item.*meal).Set(dish, read);
           }};
 }
 
@@ -74,9 +87,9 @@ const std::vector<Field>& Fields() {
   static const std::vector<Field> fields = {
       Flag("lock", &Item::IsLocked),
       Flag("box", &Item::IsInBox),
-      Store("boxLimit", &Item::OpenBoxLimit),
+      While(&Item::IsInBox, Store("boxLimit", &Item::OpenBoxLimit)),
       Flag("bubble", &Item::IsInBubble),
-      Time("dieDate", &Item::bubbleDieTime, DateTime::Max),
+      While(&Item::IsInBubble, Time("dieDate", &Item::bubbleDieTime, DateTime::Max)),
       Store("remainUse", &Item::chargeRemainUseTimes),
       Store("remainTotal", &Item::totalChargedCount),
       Time("chargeFinish", &Item::ChargeFinishDate, DateTime::Max),
@@ -103,6 +116,17 @@ const std::vector<Field>& Fields() {
   return fields;
 }
 
+void TellBoardChanged() {
+  EventManager::ExecuteEvent("MergeEvent_MapDataChange");
+  EventManager::ExecuteEvent("MapEvent_RefreshTaskNum");
+}
+
+void Discover(const Item& item) {
+  if (const Ref<GameManager> game = GameManager::Instance()) game->TryNewDiscoveryItem(item.PrefabName);
+}
+
+bool Eats(Category category) { return category >= Category::swallowC && category <= Category::swallowF; }
+
 /// The key's text, whatever kind of value it has; empty for none.
 std::string TextOf(const CustomJSONObject& record, const char* key) {
   const CustomJSONObject value = record[key];
@@ -124,21 +148,83 @@ std::shared_ptr<MergeItemData> MergeItemData::Create(const std::string& template
   const Category category = definition->CategoryType;
   if (category == Category::wake)
     item->ChargeFinishDate = TimerSystem::UtcNow().AddSeconds(definition->ChargeLoopCDSecond);
-  item->canSwallow = category >= Category::swallowC && category <= Category::swallowF;
+  item->canSwallow = Eats(category);
   if (definition->dieEndTime >= 1)
     item->dieEndTime = TimerSystem::ServerUtcNow().AddSeconds(definition->dieEndTime);
   item->ResetSwallowItem();
   return item;
 }
 
-bool MergeItemData::IsInCD() const {
-  return Definition && Definition->CategoryType == Category::container && chargeRemainUseTimes <= 0 &&
-         totalChargedCount <= 0;
+std::shared_ptr<MergeItemData> MergeItemData::Clone() const {
+  auto copy = std::make_shared<MergeItemData>(*this);
+  copy->Changed.Clear();
+  return copy;
+}
+
+void MergeItemData::SaveBoard() {
+  if (const auto board = MergeLevelManager::Instance().CurrentMapData) board->Save();
+}
+
+void MergeItemData::SaveBoardSoon() {
+  if (const auto board = MergeLevelManager::Instance().CurrentMapData) board->SaveSoon();
+}
+
+void MergeItemData::SetData_OpenBubble() {
+  IsInBubble = false;
+  bubbleDieTime = DateTime::Max;
+  SaveBoardSoon();
+  Changed.Raise(MergeItemChange::BubbleOpened);
+  TellBoardChanged();
+  if (const auto board = MergeLevelManager::Instance().CurrentMapData) board->MarksChanged.Raise();
+}
+
+void MergeItemData::SetData_OpenPack() {
+  IsLocked = false;
+  SaveBoardSoon();
+  Discover(*this);
+  Changed.Raise(MergeItemChange::LockOpened);
+  TellBoardChanged();
+}
+
+void MergeItemData::SetData_OpenBox(bool hideAfterAni) {
+  IsInBox = false;
+  SaveBoardSoon();
+  Changed.Raise(hideAfterAni ? MergeItemChange::BoxOpenedToHide : MergeItemChange::BoxOpened);
+  if (!IsLocked) Discover(*this);
+  TellBoardChanged();
+}
+
+std::vector<Osprey::IntVector2> MergeItemData::CalculateAroundAllGrid() const {
+  std::vector<Osprey::IntVector2> around;
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!board) return around;
+  for (int y = GridPos.y - 1; y <= GridPos.y + 1; ++y)
+    for (int x = GridPos.x - 1; x <= GridPos.x + 1; ++x)
+      if (const Osprey::IntVector2 cell{x, y}; cell != GridPos && board->gridDataDict.Has(cell))
+        around.push_back(cell);
+  return around;
+}
+
+std::vector<std::shared_ptr<MergeItemData>> MergeItemData::CalculateAroundGridItem() const {
+  std::vector<std::shared_ptr<MergeItemData>> around;
+  for (const Osprey::IntVector2 cell : CalculateAroundAllGrid())
+    if (const auto* const item = MergeLevelManager::Instance().CurrentMapData->itemDataDict.Find(cell))
+      around.push_back(*item);
+  return around;
+}
+
+bool MergeItemData::CanMerge() const {
+  return Definition && Definition->CanMerge && !(Definition->BoxOpenTime != 0 && IsInOpenDelay()) &&
+         !IsInBubble && !IsInBox;
+}
+
+bool MergeItemData::CanSplitBySplitter() const {
+  return Definition && !(Definition->BoxOpenTime != 0 && IsInOpenDelay()) && IsFree() &&
+         Definition->HasChain() && Definition->ChainPosition > 1;
 }
 
 void MergeItemData::ResetSwallowItem() {
-  const Category category = Definition->CategoryType;
-  if (category < Category::swallowC || category > Category::swallowF) return;
+  if (!Definition || !Eats(Definition->CategoryType)) return;
   curSwallowItemDic.Clear();
   swallowedItemDic.Clear();
   const auto want = [this](const std::string& dish, int32_t count) {
@@ -146,14 +232,18 @@ void MergeItemData::ResetSwallowItem() {
     curSwallowItemDic.Set(dish, count);
     swallowedItemDic.Set(dish, 0);
   };
-  if (category != Category::swallowT) {
+  if (Definition->CategoryType != Category::swallowT) {
     swallowCount = 0;
-    for (size_t i = 0; i < Definition->swallowPondIdList.size(); ++i)
-      want(MergeRewardItem::GetRandomName(Definition->swallowPondIdList[i]), Definition->swallowCountList[i]);
+    const std::vector<int32_t>& counts = Definition->swallowCountList;
+    for (size_t i = 0; i < std::min(counts.size(), Definition->swallowPondIdList.size()); ++i)
+      want(MergeRewardItem::GetRandomName(Definition->swallowPondIdList[i]), counts[i]);
     return;
   }
   const auto* const pool = SpecialEatenPropsPondDefinition::PoolDefinitionDict->Find(PrefabName);
-  if (!pool || pool->cost.empty()) return;
+  // A dish that costs nothing would be drawn for ever.
+  if (!pool || pool->cost.empty() || pool->cost.size() != pool->itemperfabName.size() ||
+      std::ranges::any_of(pool->cost, [](int32_t cost) { return cost <= 0; }))
+    return;
   for (int32_t budget = pool->MaxCost; budget > 0;) {
     const auto drawn = static_cast<size_t>(Random::Index(pool->cost.size()));
     budget -= pool->cost[drawn];
@@ -163,8 +253,48 @@ void MergeItemData::ResetSwallowItem() {
   }
 }
 
+bool MergeItemData::CanSwallowItem(const std::string& templateName) const {
+  const int32_t* const wanted = curSwallowItemDic.Find(templateName);
+  const int32_t* const eaten = swallowedItemDic.Find(templateName);
+  return wanted && (!eaten || *eaten < *wanted);
+}
+
+bool MergeItemData::SwallowMergeItem(const std::string& templateName) {
+  if (!CanSwallowItem(templateName)) return false;
+  ++swallowedItemDic[templateName];
+  ++swallowCount;
+  if (IsFullSwallow()) {
+    canSwallow = false;
+    const Category category = Definition->CategoryType;
+    if (category != Category::swallowF) ResetSwallowItem();
+    if (category == Category::swallowC || category == Category::swallowT) {
+      chargeRemainUseTimes = 0;
+      totalChargedCount = Definition->TotalChargeCount;
+    } else if (category == Category::swallowZ) {
+      chargeRemainUseTimes_Auto = 0;
+      totalChargedCount_Auto = Definition->TotalChargeCount_Auto;
+      ChargeFinishDate_Auto = TimerSystem::UtcNow().AddSeconds(Definition->ChargeLoopCDSecond_Auto);
+    }
+  }
+  SaveBoardSoon();
+  Changed.Raise(MergeItemChange::Fed);
+  return true;
+}
+
+bool MergeItemData::IsFullSwallow() const {
+  return std::ranges::none_of(curSwallowItemDic,
+                              [this](const auto& dish) { return CanSwallowItem(dish.first); });
+}
+
+void MergeItemData::ResetCanSwallow() {
+  if (Definition && Definition->CategoryType == Category::swallowZ && chargeRemainUseTimes_Auto <= 0 &&
+      totalChargedCount_Auto <= 0)
+    canSwallow = true;
+}
+
 CustomJSONObject MergeItemData::DataToJson(const MergeItemData& item) {
   CustomJSONObject record = CustomJSONObject::CreateDict();
+  if (item.PrefabName.empty()) return record;
   record.Set("name", item.PrefabName);
   record.Set("x", item.GridPos.x);
   record.Set("y", item.GridPos.y);
@@ -179,6 +309,10 @@ std::shared_ptr<MergeItemData> MergeItemData::JsonToData(const CustomJSONObject&
   item->PrefabName = TextOf(record, "name");
   if (item->PrefabName.empty()) return nullptr;
   const std::string x = TextOf(record, "x"), y = TextOf(record, "y");
+  if (!record["x"] || !record["y"]) {
+    Log::Error("存储的数据没有格子坐标！");
+    return nullptr;
+  }
   if (!TryParseInt32(x, item->GridPos.x) || !TryParseInt32(y, item->GridPos.y)) {
     Log::Error("存储的数据没有格子坐标错误！x:" + x + ",y:" + y);
     return nullptr;

@@ -86,7 +86,7 @@ class MergeItemData {
   std::shared_ptr<MergeItemData> Clone() const;
 
   void SetData_GridPos(Osprey::IntVector2 cell) { GridPos = cell; }
-  void SetData_ItemGO(Ref<MergeItem> view);
+  void SetData_ItemGO(const Ref<MergeItem>& view) { ItemGO = view; }
 
   /// Neither boxed nor in a bubble nor locked.
   bool IsFree() const { return !IsInBox && !IsInBubble && !IsLocked; }
@@ -171,10 +171,10 @@ class MergeItemData {
   static std::shared_ptr<MergeItemData> JsonToData(const CustomJSONObject& record);
 
  private:
-  /// The taps' half of the charges, or the half that works by itself.
-  struct Charges;
-  Charges TapCharges();
-  Charges AutoCharges();
+  /// The open board keeps what changed: now, or at the end of the frame.
+  static void SaveBoard();
+  static void SaveBoardSoon();
+  void StartOpening(int32_t seconds, MergeItemChange change);
 };
 
 }  // namespace tansy

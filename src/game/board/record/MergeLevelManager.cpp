@@ -9,6 +9,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/SDKHelper.h"
 
 namespace tansy {
 
@@ -59,17 +60,29 @@ void MergeLevelManager::ShowMergePanelByLevelType(const std::string& levelName) 
 void MergeLevelManager::CloseMapData() {
   const std::shared_ptr<MergeMapData> closed = std::exchange(CurrentMapData, nullptr);
   if (!closed) return;
-  closed->SaveLevelData();
-  closed->SaveLevelStorePackData();
-  closed->SaveLevelContainerPackData();
-  closed->SaveLevelToolsPackData();
-  closed->SaveBubbleData();
+  closed->Save();
+  TryNewDiscoveryItemByEnterNewDungeon();
+  if (const Ref<Osprey::SDKHelper> sdk = Osprey::SDKHelper::Instance())
+    RunGuarded("[TrackEngagementTime]", [&] { sdk->TrackEngagementTime(); });
+}
+
+void MergeLevelManager::TryNewDiscoveryItemByEnterNewDungeon() {
+  for (const auto& [name, layout] : *MapDefinition::TotalDefinitionsDict)
+    MergeMapData(layout).TryNewDiscoveryItemByEnterNewDungeon();
 }
 
 int32_t MergeLevelManager::ReturnItemNumByPrefabName(const std::string& templateName,
                                                      const std::string& levelName) const {
   const std::shared_ptr<MergeMapData> board = Find(levelName);
   return board ? board->CountItems(templateName) : 0;
+}
+
+int32_t MergeLevelManager::ReturnItemNumByPrefabNameFromToolBag(const std::string& templateName,
+                                                                const std::string& levelName) const {
+  const std::shared_ptr<MergeMapData> board = Find(levelName);
+  return board ? static_cast<int32_t>(
+                     std::ranges::count(board->toolsPackList, templateName, &MergeItemData::PrefabName))
+               : 0;
 }
 
 std::vector<std::pair<std::string, Vec3>> MergeLevelManager::RemoveDateFromMap(
@@ -95,7 +108,8 @@ int32_t MergeLevelManager::ReturnCurrentChargeOverTime() const {
   DateTime last = DateTime::Min;
   if (const std::shared_ptr<MergeMapData> board = Find(MapName_Main))
     for (const auto& [cell, item] : board->itemDataDict)
-      if (item->IsInCD() && item->ChargeFinishDate != DateTime::Max)
+      if (item->Definition->CategoryType == MergeItemCategoryType::container && item->IsInCD() &&
+          item->ChargeFinishDate != DateTime::Max)
         last = std::max(last, item->ChargeFinishDate);
   return last == DateTime::Min ? 0 : SecondsUntil(last);
 }
@@ -108,6 +122,18 @@ int32_t MergeLevelManager::ReturnCurrentBoxOpenTime() const {
           item->boxOpenDelayEndTime != DateTime::Min)
         first = std::min(first, item->boxOpenDelayEndTime);
   return first == DateTime::Max ? 0 : SecondsUntil(first);
+}
+
+CustomJSONObject MergeLevelManager::GetSaveDataToFirestore() const {
+  CustomJSONObject boards = CustomJSONObject::CreateDict();
+  for (const auto& [name, board] : totalMapDataDict) boards.Set(name, board->ToCloud());
+  return boards;
+}
+
+void MergeLevelManager::SetSaveDataFromFirestore(const CustomJSONObject& boards) {
+  if (!boards.isDict()) return;
+  for (const auto& [name, parts] : boards.Entries())
+    if (const std::shared_ptr<MergeMapData> board = Find(std::string(name))) board->FromCloud(parts);
 }
 
 }  // namespace tansy

@@ -1,16 +1,21 @@
 #include "game/board/record/MergeMapData.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Log.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Node.h"
+#include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/util/SceneAttachment.h"
 #include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
@@ -26,16 +31,22 @@ const std::string Cells = "LevelData_", Storage = "LevelStoreData_", Containers 
 
 }  // namespace
 
-std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part) {
+MergeMapData::MergeMapData(const MapDefinition& layout)
+    : LevelName(layout.LevelName), LevelType(layout.LevelType) {
+  ResetData(layout);
+}
+
+void MergeMapData::ResetData(const MapDefinition& layout) {
+  LevelName = layout.LevelName;
+  LevelType = layout.LevelType;
+  gridDataDict = layout.gridDataDict;
+  itemDataDict = layout.itemDataDict;
+  if (gridDataDict.Empty()) Log::Error("当前地图数据为空！");
+}
+
+MergeMapData::ItemList MergeMapData::ReadItems(const std::string& part, const CustomJSONObject& records) {
   std::vector<CustomJSONObject>& unread = unread_[part];
   unread.clear();
-  const std::string text = SaveUtils::GetString(part + LevelName);
-  if (text.empty()) return {};
-  const CustomJSONObject records = CustomJSON::Deserialize(text, true);
-  if (!records.isList()) {
-    SavedRecord::SetAside(part + LevelName, " it is no list of items");
-    return {};
-  }
   ItemList items;
   for (const CustomJSONObject& record : records) {
     if (ItemRef item = MergeItemData::JsonToData(record))
@@ -46,61 +57,115 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   return items;
 }
 
-void MergeMapData::Save(const std::string& part, const ItemList& items, WhenEmpty whenEmpty) {
-  // Without the table of items the board holds nothing of what the player has.
-  if (MergeItemDefinition::TotalDefinitionsDict->Empty()) return;
+std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part) {
+  unread_[part].clear();
+  const std::string text = SaveUtils::GetString(part + LevelName);
+  if (text.empty()) return {};
+  const CustomJSONObject records = CustomJSON::Deserialize(text, true);
+  if (!records.isList()) {
+    SavedRecord::SetAside(part + LevelName, " it is no list of items");
+    return {};
+  }
+  return ReadItems(part, records);
+}
+
+CustomJSONObject MergeMapData::RecordsOf(const std::string& part, const ItemList& items) const {
   CustomJSONObject records = CustomJSONObject::CreateList();
   for (const ItemRef& item : items) records.Add(MergeItemData::DataToJson(*item));
-  for (const CustomJSONObject& record : unread_[part]) records.Add(record);
-  if (records.count() == 0 && whenEmpty == WhenEmpty::Delete)
+  if (const auto* const unread = unread_.Find(part))
+    for (const CustomJSONObject& record : *unread) records.Add(record);
+  return records;
+}
+
+void MergeMapData::Save(const std::string& part, const ItemList& items) {
+  // Without the table of items the board holds nothing of what the player has.
+  if (MergeItemDefinition::TotalDefinitionsDict->Empty()) return;
+  const CustomJSONObject records = RecordsOf(part, items);
+  // An empty board is one that was played until nothing stood there. Only a new one has no key.
+  if (records.count() == 0 && part != Cells)
     SaveUtils::DeleteKey(part + LevelName);
   else
     SaveUtils::SetString(part + LevelName, CustomJSON::Serialize(records, false));
 }
 
-MergeMapData::MergeMapData(const MapDefinition& layout)
-    : LevelName(layout.LevelName),
-      LevelType(layout.LevelType),
-      gridDataDict(layout.gridDataDict),
-      itemDataDict(layout.itemDataDict) {
-  if (gridDataDict.Empty()) Log::Error("当前地图数据为空！");
+void MergeMapData::Place(const ItemList& items) {
+  itemDataDict.Clear();
+  ItemList displaced;
+  for (const ItemRef& item : items) {
+    if (gridDataDict.Has(item->GridPos) && !itemDataDict.Has(item->GridPos))
+      itemDataDict.Add(item->GridPos, item);
+    else
+      displaced.push_back(item);
+  }
+  for (const ItemRef& item : displaced) {
+    const auto free =
+        std::ranges::find_if(gridDataDict, [&](const auto& cell) { return !itemDataDict.Has(cell.first); });
+    if (free == gridDataDict.end()) {
+      unread_[Cells].push_back(MergeItemData::DataToJson(*item));
+      continue;
+    }
+    item->GridPos = free->first;
+    itemDataDict.Add(item->GridPos, item);
+  }
+}
+
+MergeMapData::ItemList MergeMapData::ItemsOnCells() const {
+  ItemList items;
+  for (const auto& [cell, item] : itemDataDict) items.push_back(item);
+  return items;
 }
 
 void MergeMapData::LoadLevelData() {
-  std::optional<ItemList> items = Load(Cells);
-  if (!items) return;
-  itemDataDict.Clear();
-  for (const ItemRef& item : *items)
-    if (!itemDataDict.Has(item->GridPos)) itemDataDict.Add(item->GridPos, item);
+  if (const std::optional<ItemList> items = Load(Cells)) Place(*items);
 }
 void MergeMapData::LoadLevelStorePackData() { storePackList = Load(Storage).value_or(ItemList()); }
 void MergeMapData::LoadLevelContainerPackData() { containerPackList = Load(Containers).value_or(ItemList()); }
 void MergeMapData::LoadLevelToolsPackData() { toolsPackList = Load(Tools).value_or(ItemList()); }
 void MergeMapData::LoadBubbleData() { bubbleDataList = Load(Bubbles).value_or(ItemList()); }
 
-void MergeMapData::SaveLevelData() {
-  ItemList items;
-  for (const auto& [cell, item] : itemDataDict) items.push_back(item);
-  Save(Cells, items, WhenEmpty::Write);
-}
+void MergeMapData::SaveLevelData() { Save(Cells, ItemsOnCells()); }
 void MergeMapData::SaveLevelStorePackData() { Save(Storage, storePackList); }
 void MergeMapData::SaveLevelContainerPackData() { Save(Containers, containerPackList); }
 void MergeMapData::SaveLevelToolsPackData() { Save(Tools, toolsPackList); }
 void MergeMapData::SaveBubbleData() { Save(Bubbles, bubbleDataList); }
+
+void MergeMapData::Save() {
+  isSavedSoon_ = false;
+  SaveLevelData();
+  SaveLevelStorePackData();
+  SaveLevelContainerPackData();
+  SaveLevelToolsPackData();
+  SaveBubbleData();
+}
+
+void MergeMapData::SaveSoon() {
+  // After the last frame nothing comes any more.
+  if (Engine::IsQuitting()) return Save();
+  if (!std::exchange(isSavedSoon_, true))
+    Osprey::SceneAttachment::AttachRoutine(SaveAtEndOfFrame(weak_from_this()));
+}
+
+Routine MergeMapData::SaveAtEndOfFrame(std::weak_ptr<MergeMapData> board) {
+  co_await EndOfFrame();
+  const std::shared_ptr<MergeMapData> changed = board.lock();
+  if (changed && changed->isSavedSoon_) changed->Save();
+}
 
 void MergeMapData::ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemData, bool refreshEvent) {
   if (!gridDataDict.Has(cell)) {
     Log::Error(Format("地图中没有当前格子!({0}, {1})", cell.x, cell.y));
     return;
   }
+  SaveSoon();
   if (itemData) {
-    itemData->GridPos = cell;
+    itemData->SetData_GridPos(cell);
     itemDataDict.Set(cell, itemData);
     EventManager::ExecuteEvent("MergeEvent_CreateItem", itemData);
   } else {
     itemDataDict.Remove(cell);
   }
   if (!refreshEvent) return;
+  MarksChanged.Raise();
   EventManager::ExecuteEvent("MergeEvent_MapDataChange");
   EventManager::ExecuteEvent("MapEvent_RefreshTaskNum");
 }
@@ -114,24 +179,26 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
       const ItemRef item = standing;
       if (item->ItemGO) worldPos = item->ItemGO->GetNode().Position();
       ChangeItemData(item->GridPos, nullptr, true);
-      SaveLevelData();
+      Save();
       if (unspwanItem && item->ItemGO) AssetSystem::Instance().UnspawnMergeItem(item->ItemGO, false);
       return true;
     }
-  const std::pair<ItemList*, void (MergeMapData::*)()> bags[] = {
-      {&storePackList, &MergeMapData::SaveLevelStorePackData},
-      {&containerPackList, &MergeMapData::SaveLevelContainerPackData},
-      {&toolsPackList, &MergeMapData::SaveLevelToolsPackData},
-  };
-  for (const auto& [bag, save] : bags) {
-    const auto item = std::find_if(bag->begin(), bag->end(),
-                                   [&](const ItemRef& packed) { return packed->PrefabName == templateName; });
+  for (ItemList* const bag : {&storePackList, &containerPackList, &toolsPackList}) {
+    const auto item = std::ranges::find(*bag, templateName, &MergeItemData::PrefabName);
     if (item == bag->end()) continue;
     bag->erase(item);
-    (this->*save)();
+    Save();
+    if (bag == &toolsPackList) ToolsPackChanged.Raise();
     return true;
   }
   return false;
+}
+
+void MergeMapData::ClearMapItemCD(double seconds) {
+  // What listens to an item may change the board.
+  for (const ItemRef& item : ItemsOnCells())
+    if (item->IsFree()) item->ClearCD(seconds, false, true);
+  Save();
 }
 
 int32_t MergeMapData::CountItems(const std::string& templateName) const {
@@ -141,6 +208,106 @@ int32_t MergeMapData::CountItems(const std::string& templateName) const {
   for (const ItemList* const bag : {&storePackList, &containerPackList, &toolsPackList})
     count += std::count_if(bag->begin(), bag->end(), isIt);
   return static_cast<int32_t>(count);
+}
+
+int32_t MergeMapData::Take(ItemList& list, const ItemRef& item) {
+  const auto found = std::ranges::find(list, item);
+  if (found == list.end()) return -1;
+  const auto slot = static_cast<int32_t>(list.erase(found) - list.begin());
+  SaveSoon();
+  return slot == std::ssize(list) ? -1 : slot;
+}
+
+void MergeMapData::Empty(ItemList& list) {
+  list.clear();
+  SaveSoon();
+}
+
+bool MergeMapData::AddToStorePackList(const ItemRef& item, int32_t index) {
+  const auto count = static_cast<int32_t>(storePackList.size());
+  if (count >= StoreManager::Instance().commonGridCount) return false;
+  storePackList.insert(storePackList.begin() + (index < 0 ? count : std::min(index, count)), item);
+  SaveSoon();
+  return true;
+}
+void MergeMapData::RemoveStorePackList(const ItemRef& item) { Take(storePackList, item); }
+int32_t MergeMapData::RemoveStorePackListWithCount(const ItemRef& item) { return Take(storePackList, item); }
+void MergeMapData::ResetStorePack() { Empty(storePackList); }
+
+bool MergeMapData::AddToContainerPackList(const ItemRef& item) {
+  if (std::ranges::find(containerPackList, item->PrefabName, &MergeItemData::PrefabName) !=
+      containerPackList.end())
+    return false;
+  containerPackList.push_back(item);
+  SaveSoon();
+  return true;
+}
+void MergeMapData::RemoveContainerPackList(const ItemRef& item) { Take(containerPackList, item); }
+void MergeMapData::ResetContainerPack() { Empty(containerPackList); }
+
+void MergeMapData::AddToToolsPackList(const ItemRef& item) {
+  toolsPackList.push_back(item);
+  SaveSoon();
+  ToolsPackChanged.Raise();
+}
+void MergeMapData::RemoveToolsPackList(const ItemRef& item) {
+  Take(toolsPackList, item);
+  ToolsPackChanged.Raise();
+}
+void MergeMapData::ResetToolsPack() { Empty(toolsPackList); }
+
+void MergeMapData::AddDataToBubbleList(const ItemRef& item) {
+  bubbleDataList.push_back(item);
+  SaveSoon();
+}
+void MergeMapData::RemoveDataFromBubbleList(const ItemRef& item) { Take(bubbleDataList, item); }
+void MergeMapData::ResetBubbleList() { Empty(bubbleDataList); }
+
+CustomJSONObject MergeMapData::ItemDatasToList() const { return RecordsOf(Cells, ItemsOnCells()); }
+
+void MergeMapData::ListToItemDatas(const CustomJSONObject& records) {
+  if (!records.isList()) return;
+  Place(ReadItems(Cells, records));
+  SaveLevelData();
+}
+void MergeMapData::ListToLevelStorePackData(const CustomJSONObject& records) {
+  if (!records.isList()) return;
+  storePackList = ReadItems(Storage, records);
+  SaveLevelStorePackData();
+}
+void MergeMapData::ListToLevelContainerPackData(const CustomJSONObject& records) {
+  if (!records.isList()) return;
+  containerPackList = ReadItems(Containers, records);
+  SaveLevelContainerPackData();
+}
+void MergeMapData::ListToLevelToolsPackData(const CustomJSONObject& records) {
+  if (!records.isList()) return;
+  toolsPackList = ReadItems(Tools, records);
+  SaveLevelToolsPackData();
+}
+
+CustomJSONObject MergeMapData::ToCloud() const {
+  CustomJSONObject parts = CustomJSONObject::CreateDict();
+  parts.Set("mapData", ItemDatasToList());
+  parts.Set("storeData", RecordsOf(Storage, storePackList));
+  parts.Set("containerData", RecordsOf(Containers, containerPackList));
+  parts.Set("toolsStoreData", RecordsOf(Tools, toolsPackList));
+  return parts;
+}
+
+void MergeMapData::FromCloud(const CustomJSONObject& parts) {
+  if (!parts.isDict()) return;
+  ListToItemDatas(parts["mapData"]);
+  ListToLevelStorePackData(parts["storeData"]);
+  ListToLevelContainerPackData(parts["containerData"]);
+  ListToLevelToolsPackData(parts["toolsStoreData"]);
+}
+
+void MergeMapData::TryNewDiscoveryItemByEnterNewDungeon() const {
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!game || SaveUtils::GetString(Cells + LevelName).empty()) return;
+  for (const auto& [cell, item] : itemDataDict)
+    if (item->IsFree()) game->TryNewDiscoveryItem(item->PrefabName);
 }
 
 }  // namespace tansy

@@ -8,6 +8,7 @@
 #include "base/Delegate.h"
 #include "base/OrderedMap.h"
 #include "base/Vectors.h"
+#include "engine/routines/Routine.h"
 #include "game/board/items/MergeItemTypes.h"
 #include "game/board/record/MergeGridData.h"
 #include "game/board/record/MergeItemData.h"
@@ -88,8 +89,11 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   void RemoveDataFromBubbleList(const ItemRef& item);
   void ResetBubbleList();
 
-  /// The records of the items on the cells.
+  /// The records of the items on the cells, and all that the cloud keeps of the board.
   CustomJSONObject ItemDatasToList() const;
+  CustomJSONObject ToCloud() const;
+  /// Takes the parts that are there.
+  void FromCloud(const CustomJSONObject& parts);
   /// Take the place of what is there, from a list of records, and are saved. What is no list
   /// changes nothing.
   void ListToItemDatas(const CustomJSONObject& records);
@@ -101,13 +105,23 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   void TryNewDiscoveryItemByEnterNewDungeon() const;
 
  private:
-  enum class WhenEmpty { Delete, Write };
-
-  /// What is saved of a part; none when nothing is.
+  static Routine SaveAtEndOfFrame(std::weak_ptr<MergeMapData> board);
+  /// What is saved of a part; none when nothing is, or when nobody can read it.
   std::optional<ItemList> Load(const std::string& part);
-  void Save(const std::string& part, const ItemList& items, WhenEmpty whenEmpty = WhenEmpty::Delete);
+  ItemList ReadItems(const std::string& part, const CustomJSONObject& records);
+  CustomJSONObject RecordsOf(const std::string& part, const ItemList& items) const;
+  void Save(const std::string& part, const ItemList& items);
+  /// Puts items on the cells that their records name. Those who find no place there move to a
+  /// free cell, and wait in their record when there is none.
+  void Place(const ItemList& items);
+  ItemList ItemsOnCells() const;
+  /// The place that it had in the list; -1 for the last one, or when it wasn't there.
+  int32_t Take(ItemList& list, const ItemRef& item);
+  void Empty(ItemList& list);
 
-  /// Records of items that the table lacks, by part. They are saved again as they are.
+  bool isSavedSoon_ = false;
+  /// Records of items that the table lacks or that have no room, by part. They are saved again as
+  /// they are.
   OrderedMap<std::string, std::vector<CustomJSONObject>> unread_;
 };
 

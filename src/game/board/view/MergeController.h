@@ -13,6 +13,9 @@ class MergeController : public Component {
   /// None while no board is shown.
   static inline RunState<Ref<MergeController>> CurrentController;
 
+  /// While a buff lives on the board, containers give without using up their charges.
+  bool IsInNoCDTime = false;
+
   /// Merges and outputs of generators, and how many of them analytics have.
   int32_t mergeNum = 0, lastMergeNum = 0;
   int32_t produceNum = 0, lastProduceNum = 0;

@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MapDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/shell/tables/TablesTest.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "toolkit/json/CustomJSON.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::SaveData::SaveUtils;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+
+class BoardSavesTest : public TablesTest {
+ protected:
+  BoardSavesTest()
+      : TablesTest(R"(
+          "MergeObjectConfig": [
+            {"PrefabName": "Wood", "Can Merge": "x"}, {"PrefabName": "Stone"},
+            {"PrefabName": "Tree", "Categories": "container", "LoopTime": "3", "CreateCount": "2", "LoopCD": "60"},
+            {"PrefabName": "Bird", "Categories": "swallowC", "EatenProps": "Wood,2"}],
+          "MergeMapConfig": {"sheet": {
+            "1": {"Id": "1", "PositionX": "1", "PositionY": "1", "Prefab": "Tree"},
+            "2": {"Id": "2", "PositionX": "2", "PositionY": "1"},
+            "3": {"Id": "3", "PositionX": "1", "PositionY": "2"},
+            "4": {"Id": "4", "PositionX": "2", "PositionY": "2"}}})") {
+    Load();
+  }
+
+  static void Load() {
+    MergeItemDefinition::LoadDefinition();
+    MapDefinition::Init();
+    MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
+  }
+  /// The phone ends the game without a word, and the player starts it again.
+  void KillAndStart() {
+    Kill();
+    Osprey::SceneAttachment::AttachRoutine(Osprey::KestrelSdk::Instance().InitAsync());
+    Run(0.1f);
+    Osprey::Config::ConfigService::Initialize();
+    Load();
+  }
+
+  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
+  static std::shared_ptr<MergeItemData> New(const char* name) { return MergeItemData::Create(name, {1, 1}); }
+  /// Everything that the board holds.
+  static std::string Everything() {
+    std::string all = CustomJSON::Serialize(Board().ToCloud(), false);
+    for (const auto& bubble : Board().bubbleDataList)
+      all += CustomJSON::Serialize(MergeItemData::DataToJson(*bubble), false);
+    return all;
+  }
+  static std::string Saved(const std::string& part) { return SaveUtils::GetString(part + "MergeMapConfig"); }
+};
+
+TEST_F(BoardSavesTest, WhateverAFrameChangedIsThereAfterAKill) {
+  const auto tree = Board().itemDataDict.At({1, 1});
+  tree->SpawnOneItem_ByInfiniteContainer();
+  const auto bird = New("Bird");
+  Board().ChangeItemData({2, 2}, bird, true);
+  EXPECT_TRUE(bird->SwallowMergeItem("Wood"));
+  const auto boxed = New("Wood");
+  boxed->IsInBox = boxed->IsLocked = true;
+  boxed->OpenBoxLimit = 7;
+  Board().ChangeItemData({2, 1}, boxed, true);
+  const auto bubble = New("Stone");
+  bubble->IsInBubble = true;
+  bubble->bubbleDieTime = DateTime(2030, 5, 1, 13, 4, 5);
+  Board().AddDataToBubbleList(bubble);
+  EXPECT_TRUE(Board().AddToStorePackList(New("Stone")));
+  EXPECT_TRUE(Board().AddToStorePackList(New("Wood"), 0));
+  EXPECT_TRUE(Board().AddToContainerPackList(New("Tree")));
+  Board().AddToToolsPackList(New("Stone"));
+  const std::string before = Everything();
+  EXPECT_EQ(Saved("LevelData_"), "") << "not in the middle of a frame";
+  Frame();
+
+  KillAndStart();
+  EXPECT_EQ(Everything(), before);
+  EXPECT_TRUE(Board().itemDataDict.At({2, 2})->CanSwallowItem("Wood")) << "one more";
+
+  // From the bag to a cell: never in both, never in neither.
+  const auto wood = Board().storePackList[0];
+  EXPECT_EQ(Board().RemoveStorePackListWithCount(wood), 0);
+  Board().ChangeItemData({1, 2}, wood, true);
+  Frame();
+  KillAndStart();
+  EXPECT_EQ(Board().CountItems("Wood"), 1);
+  EXPECT_EQ(Board().RemoveStorePackListWithCount(Board().storePackList[0]), -1) << "the last slot";
+  Frame();
+  EXPECT_FALSE(SaveUtils::HasKey("LevelStoreData_MergeMapConfig"));
+}
+
+TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
+  const std::string wood = R"({"name":"Wood","x":1,"y":1})", stone = R"({"name":"Stone","x":2,"y":1})";
+  struct Case {
+    const char* what;
+    std::string text;
+    size_t items;
+    std::string kept;
+    std::string error;
+  };
+  const Case cases[] = {
+      {"no list", R"({"name":"Wood"})", 1, "", "can't be read"},
+      {"not whole", "[" + wood + "," + stone.substr(0, 20), 1, "", "can't be read"},
+      {"two on one cell", "[" + wood + "," + wood + "," + stone + "]", 3, "", ""},
+      {"a cell that is gone", R"([{"name":"Wood","x":9,"y":9},)" + stone + "]", 2, "", ""},
+      {"no cell", R"([{"name":"Wood","x":1},)" + stone + "]", 1, R"({"name":"Wood","x":1})",
+       "没有格子坐标！"},
+      {"no number", R"([{"name":"Wood","x":"a","y":1},)" + stone + "]", 1, R"("x":"a")", "x:a,y:1"},
+      {"unknown", R"([{"name":"Later","x":1,"y":1,"new":5},)" + stone + "]", 1, R"("new":5)", "error!Later"},
+      {"no record", "[5,null," + stone + "]", 1, "5", ""},
+      {"a strange recipe", R"([{"name":"Bird","x":1,"y":1,"curSwallowItemDic":"{\"Wood\":[]}"}])", 1, "", ""},
+      {"numbers beyond all",
+       R"([{"name":"Tree","x":1,"y":1,"remainUse":99999999999,"spawnCount":"many",)"
+       R"("chargeFinish":"99/99/99999"}])",
+       1, "", ""},
+      {"no room", "[" + wood + "," + wood + "," + wood + "," + wood + "," + stone + "]", 4, "Stone", ""},
+      {"nothing", "[]", 0, "", ""},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    SaveUtils::SetString("LevelData_MergeMapConfig", one.text);
+    if (!one.error.empty()) ExpectError(one.error);
+    Board().LoadLevelData();
+    EXPECT_EQ(Board().itemDataDict.Count(), one.items);
+    Board().Save();
+    EXPECT_THAT(Saved("LevelData_"), HasSubstr(one.kept));
+    if (one.error == "can't be read") {
+      EXPECT_EQ(SaveUtils::GetString("LevelData_MergeMapConfig_unreadable"), one.text);
+    }
+  }
+}
+
+TEST_F(BoardSavesTest, TheCloudBringsABoardToAnotherPhone) {
+  Board().ChangeItemData({2, 2}, New("Wood"), true);
+  Board().AddToToolsPackList(New("Stone"));
+  const std::string before = Everything();
+  const CustomJSONObject cloud = MergeLevelManager::Instance().GetSaveDataToFirestore().Clone();
+
+  Board().ChangeItemData({1, 1}, nullptr, true);
+  Board().ResetToolsPack();
+  Board().AddToStorePackList(New("Wood"));
+  MergeLevelManager::Instance().SetSaveDataFromFirestore(cloud);
+  EXPECT_EQ(Everything(), before);
+  Frame();
+  KillAndStart();
+  EXPECT_EQ(Everything(), before);
+
+  MergeLevelManager::Instance().SetSaveDataFromFirestore(
+      CustomJSON::Deserialize(R"({"Elsewhere": {"mapData": []}, "MergeMapConfig": {"mapData": 5}})", false));
+  EXPECT_EQ(Everything(), before) << "what is no board changes none";
+}
+
+TEST_F(BoardSavesTest, EachBagTakesWhatItHasRoomFor) {
+  EXPECT_TRUE(Board().AddToContainerPackList(New("Tree")));
+  EXPECT_FALSE(Board().AddToContainerPackList(New("Tree")));
+  size_t slots = 0;
+  while (slots < 100 && Board().AddToStorePackList(New("Stone"))) ++slots;
+  EXPECT_GT(slots, 0u);
+  EXPECT_LT(slots, 100u);
+  EXPECT_EQ(Board().storePackList.size(), slots);
+}
+
+TEST_F(BoardSavesTest, OpeningAnItemTellsItsViewThenTheBoard) {
+  const auto wood = New("Wood");
+  wood->IsLocked = wood->IsInBox = wood->IsInBubble = true;
+  Board().ChangeItemData({2, 2}, wood, false);
+  EXPECT_FALSE(wood->CanMerge());
+  wood->Changed.Add(
+      [&](MergeItemChange change) { Note("view " + std::to_string(static_cast<int>(change))); });
+  Board().MarksChanged.Add([&] { Note("marks"); });
+  wood->SetData_OpenBubble();
+  wood->SetData_OpenBox(false);
+  EXPECT_TRUE(wood->CanMerge()) << "though it is locked";
+  EXPECT_FALSE(wood->IsFree());
+  wood->SetData_OpenPack();
+  EXPECT_TRUE(wood->IsFree());
+  EXPECT_THAT(happened, ElementsAre("view 1", "marks", "view 3", "view 2"));
+  EXPECT_THAT(wood->CalculateAroundGridItem(), ElementsAre(Board().itemDataDict.At({1, 1})));
+}
+
+}  // namespace
+}  // namespace tansy
