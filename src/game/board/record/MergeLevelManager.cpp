@@ -37,6 +37,9 @@ void MergeLevelManager::InitManager() {
     board->LoadBubbleData();
     totalMapDataDict.Set(name, board);
   }
+  // The screen may show a board while another phone's save comes in. What it does then must not
+  // save the board that was.
+  if (CurrentMapData) CurrentMapData = Find(CurrentMapData->LevelName);
 }
 
 std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelName) const {

@@ -52,12 +52,7 @@ void GameManager::SaveData() {
 
 void GameManager::SavePlayerData() {
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
-  if (!board || savesAreHeld_) return;
-  board->SaveLevelData();
-  board->SaveLevelStorePackData();
-  board->SaveLevelContainerPackData();
-  board->SaveLevelToolsPackData();
-  board->SaveBubbleData();
+  if (board && !savesAreHeld_) board->Save();
 }
 
 void GameManager::SavePlayerDataAndUploadCloud(bool upload) {

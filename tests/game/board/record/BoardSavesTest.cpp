@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <gmock/gmock.h>
 
+#include "base/Random.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -94,6 +96,67 @@ TEST_F(BoardSavesTest, WhateverAFrameChangedIsThereAfterAKill) {
   EXPECT_FALSE(SaveUtils::HasKey("LevelStoreData_MergeMapConfig"));
 }
 
+TEST_F(BoardSavesTest, NoItemIsEverLostOrDoubledWhereverItMoves) {
+  // Each has a number of its own, by which it is known again.
+  const auto numbers = [] {
+    std::vector<int32_t> found;
+    for (const auto& [cell, item] : Board().itemDataDict) {
+      EXPECT_EQ(item->GridPos, cell);
+      found.push_back(item->spawnCount);
+    }
+    for (const auto* const list : {&Board().storePackList, &Board().toolsPackList, &Board().bubbleDataList})
+      for (const auto& item : *list) found.push_back(item->spawnCount);
+    std::ranges::sort(found);
+    return found;
+  };
+  Board().ChangeItemData({1, 1}, nullptr, false);
+  std::vector<int32_t> all;
+  for (int32_t number = 1; number <= 6; ++number) {
+    const auto item = New("Wood");
+    item->spawnCount = number;
+    Board().AddToToolsPackList(item);
+    all.push_back(number);
+  }
+  Frame();
+  for (int step = 1; step <= 400; ++step) {
+    SCOPED_TRACE(step);
+    // Take one from anywhere.
+    MergeMapData::ItemRef item;
+    const auto takeFrom = [&](const MergeMapData::ItemList& list, auto remove) {
+      if (!list.empty()) remove(item = list[static_cast<size_t>(Random::Index(list.size()))]);
+    };
+    const int32_t place = Random::Int(0, 3);
+    if (place == 0) takeFrom(Board().storePackList, [](auto& one) { Board().RemoveStorePackList(one); });
+    if (place == 1) takeFrom(Board().toolsPackList, [](auto& one) { Board().RemoveToolsPackList(one); });
+    if (place == 2)
+      takeFrom(Board().bubbleDataList, [](auto& one) { Board().RemoveDataFromBubbleList(one); });
+    if (place == 3 && !Board().itemDataDict.Empty()) {
+      item = Board()
+                 .itemDataDict.EntryAt(static_cast<size_t>(Random::Index(Board().itemDataDict.Count())))
+                 .second;
+      Board().ChangeItemData(item->GridPos, nullptr, true);
+    }
+    if (!item) continue;
+    if (step % 80 == 0) {
+      // The item is in the player's hand when the game ends.
+      KillAndStart();
+      ASSERT_EQ(numbers(), all);
+      continue;
+    }
+    // And put it anywhere.
+    const Osprey::IntVector2 cell{Random::Int(1, 2), Random::Int(1, 2)};
+    const int32_t target = Random::Int(0, 3);
+    if (target == 0 && !Board().itemDataDict.Has(cell))
+      Board().ChangeItemData(cell, item, true);
+    else if (target == 1)
+      Board().AddDataToBubbleList(item);
+    else if (target == 3 || !Board().AddToStorePackList(item))
+      Board().AddToToolsPackList(item);
+    Frame();
+    ASSERT_EQ(numbers(), all);
+  }
+}
+
 TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
   const std::string wood = R"({"name":"Wood","x":1,"y":1})", stone = R"({"name":"Stone","x":2,"y":1})";
   struct Case {
@@ -153,6 +216,10 @@ TEST_F(BoardSavesTest, TheCloudBringsABoardToAnotherPhone) {
   MergeLevelManager::Instance().SetSaveDataFromFirestore(
       CustomJSON::Deserialize(R"({"Elsewhere": {"mapData": []}, "MergeMapConfig": {"mapData": 5}})", false));
   EXPECT_EQ(Everything(), before) << "what is no board changes none";
+
+  MapDefinition::Init();
+  EXPECT_EQ(&Board(), MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main).get())
+      << "the open board is the one that was read again";
 }
 
 TEST_F(BoardSavesTest, EachBagTakesWhatItHasRoomFor) {

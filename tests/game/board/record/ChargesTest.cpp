@@ -2,6 +2,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/SpecialEatenPropsPondDefinition.h"
 #include "game/board/view/MergeController.h"
 #include "support/EngineTest.h"
 
@@ -192,6 +193,48 @@ TEST_F(ChargesTest, AnEaterThatWorksByItselfIsSpentAfterItsLastMeal) {
   }
   EXPECT_TRUE(bird->IsSpawnFinish_BySwallowZ());
   EXPECT_FALSE(bird->canSwallow);
+}
+
+TEST_F(ChargesTest, ATroughDrawsDishesUntilTheirCostIsSpent) {
+  struct Case {
+    std::vector<int32_t> costs;
+    int32_t budget;
+    int32_t dishes;
+  };
+  for (const Case& one :
+       {Case{{4}, 10, 2}, {{5}, 10, 2}, {{4}, 3, 0}, {{0}, 10, 0}, {{4, -4}, 10, 0}, {{}, 10, 0}}) {
+    const auto trough = Generator(Category::swallowT, 1, 1, 0);
+    SpecialEatenPropsPondDefinition::PoolStruct pool;
+    pool.cost = one.costs;
+    pool.itemperfabName.assign(one.costs.size(), "Hay");
+    pool.MaxCost = one.budget;
+    SpecialEatenPropsPondDefinition::PoolDefinitionDict->Set("Generator", pool);
+    trough->ResetSwallowItem();
+    int32_t dishes = 0;
+    while (trough->CanSwallowItem("Hay") && dishes < 9) {
+      ++dishes;
+      ++trough->swallowedItemDic["Hay"];
+    }
+    EXPECT_EQ(dishes, one.dishes) << one.budget;
+  }
+}
+
+TEST_F(ChargesTest, AnItemOfTwoModesBeginsAnewInItsSecond) {
+  const auto lamp = Generator(Category::modelSwitch, 0, 0, 0);
+  MergeItemDefinition& definition = Change(*lamp);
+  definition.ModelSwitchSpawnCount1 = 3;
+  definition.ModelSwitchSpawnCount2 = 5;
+  definition.ModelSwitchCDTime = 60;
+  lamp->CheckModelSwitch();
+  lamp->SpawnOneItem_ByModelSwitch();
+  Engine::Step(59);
+  lamp->CheckModelSwitch();
+  EXPECT_FALSE(lamp->modelSwitchChanged);
+  Engine::Step(1);
+  lamp->CheckModelSwitch();
+  lamp->CheckModelSwitch();
+  EXPECT_EQ(TapUntilEmpty(*lamp, &MergeItemData::SpawnOneItem_ByModelSwitch), 5);
+  EXPECT_TRUE(lamp->IsSpawnFinish_ByModelSwitch());
 }
 
 TEST_F(ChargesTest, ABoosterHalvesTheCooldownBesideItWhileItLasts) {
