@@ -21,13 +21,16 @@ using OspreyCore::UI_Manager;
 
 void TopResourceManager::OnCreate() {
   FollowTheWallet();
+  btn_Shop->Clicked.Add(this, &TopResourceManager::OpenShop);
+  shopBtnScale = btn_Shop->Get<Osprey::UIExtension::UIButtonScale>();
+  ShopSystem::Instance().refreshShopRedPoint.Add(this, [this](bool show) { shopRedPoint->SetActive(show); });
+}
+
+void TopResourceManager::OnActivate() {
   SetExperienceValue(false);
   SetTaskCoinValue(Currencies::Coins());
   SetGemValue(Currencies::Gems());
   SetEnergyValue(Currencies::Energy());
-  btn_Shop->Clicked.Add(this, &TopResourceManager::OpenShop);
-  shopBtnScale = btn_Shop->Get<Osprey::UIExtension::UIButtonScale>();
-  ShopSystem::Instance().refreshShopRedPoint.Add(this, [this](bool show) { shopRedPoint->SetActive(show); });
 }
 
 void TopResourceManager::FollowTheWallet() {

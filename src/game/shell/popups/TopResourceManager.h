@@ -38,6 +38,8 @@ class TopResourceManager : public UIPanelBase {
   void SetFlyPos();
 
   void OnCreate() override;
+  /// What the player gets while the bar is hidden is announced to nobody.
+  void OnActivate() override;
   void OnDispose() override;
 
   HAS_MEMBERS(TopResourceManager)

@@ -32,6 +32,15 @@ TEST_F(TopResourceManagerTest, ANumberRollsToTheLastValueThatItWasGiven) {
   EXPECT_EQ(Coins(), "10");
 }
 
+TEST_F(TopResourceManagerTest, WhatCameWhileItWasHiddenIsShownWhenItComesBack) {
+  bar->Object().SetActive(false);
+  Currencies::Add(CurrencyID::Coins, 30, "test", true);
+  Run(1);
+  bar->Object().SetActive(true);
+  Run(1.1f);
+  EXPECT_EQ(Coins(), std::to_string(Currencies::Coins()));
+}
+
 TEST_F(TopResourceManagerTest, TheWayToTheShopIsClosedWhileItIsOpen) {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UI_InternalShop", UIShowLayer::Popup));
   Run(1);
