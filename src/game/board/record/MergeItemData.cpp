@@ -253,6 +253,11 @@ void MergeItemData::ResetSwallowItem() {
   }
 }
 
+void MergeItemData::SetSwallowDic(const std::optional<Meal>& recipe, const std::optional<Meal>& eaten) {
+  if (recipe) curSwallowItemDic = *recipe;
+  if (eaten) swallowedItemDic = *eaten;
+}
+
 bool MergeItemData::CanSwallowItem(const std::string& templateName) const {
   const int32_t* const wanted = curSwallowItemDic.Find(templateName);
   const int32_t* const eaten = swallowedItemDic.Find(templateName);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -104,6 +105,9 @@ class MergeItemData {
 
   /// Draws what an item that eats wants next.
   void ResetSwallowItem();
+  /// Only what is given takes the place of what was.
+  void SetSwallowDic(const std::optional<OrderedMap<std::string, int32_t>>& recipe,
+                     const std::optional<OrderedMap<std::string, int32_t>>& eaten);
   bool CanSwallowItem(const std::string& templateName) const;
   /// False for what it doesn't want.
   bool SwallowMergeItem(const std::string& templateName);

@@ -239,7 +239,7 @@ TEST_F(ChargesTest, AnItemOfTwoModesBeginsAnewInItsSecond) {
 
 TEST_F(ChargesTest, ABoosterHalvesTheCooldownBesideItWhileItLasts) {
   MapDefinition layout;
-  for (int x = 1; x <= 3; ++x) layout.gridDataDict.Set({x, 1}, {{}, {x, 1}});
+  for (int x = 1; x <= 3; ++x) layout.gridDataDict.Set({x, 1}, {});
   const auto board = std::make_shared<MergeMapData>(layout);
   MergeLevelManager::Instance().CurrentMapData = board;
   const auto tree = Generator(Category::container, 1, 1, 3600);
