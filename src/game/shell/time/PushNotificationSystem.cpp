@@ -53,6 +53,7 @@ void PushNotificationSystem::InitSystem() {
 }
 
 void PushNotificationSystem::LoadData() {
+  isLoaded_ = true;
   pushCountToday = SaveUtils::GetInt(Consts::SaveKey_Push_Count);
   DateTime::TryParse(SaveUtils::GetString(Consts::SaveKey_Push_CurTime), ZoneIfNone::Utc, curTime);
   const CustomJSONObject planned =
@@ -64,6 +65,8 @@ void PushNotificationSystem::LoadData() {
 }
 
 void PushNotificationSystem::PushNotification() {
+  // The player may leave while the game still starts.
+  if (!isLoaded_) InitSystem();
   // Called again before the player is back, it plans anew.
   for (const auto& [key, time] : pushDataDic) Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
   pushDataDic.Clear();

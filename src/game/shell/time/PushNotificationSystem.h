@@ -40,6 +40,7 @@ class PushNotificationSystem {
   OrderedMap<std::string, DateTime> pushDataDic;
   OrderedMap<std::string, DateTime> allDic;
   int leftPushCount = 0;
+  bool isLoaded_ = false;
 
   static inline RunState<PushNotificationSystem> instance_;
 };

@@ -7,6 +7,8 @@
 
 namespace tansy {
 
+using Osprey::SaveData::SaveUtils;
+
 class PushNotificationSystemTest : public GameTest {
  protected:
   /// Leaves with some energy spent and comes back once it is full. Whether that was announced.
@@ -16,7 +18,7 @@ class PushNotificationSystemTest : public GameTest {
     PushNotificationSystem::Instance().PushNotification();
     Clock::ShiftDevice(TimeSpan::FromHours(1));
     PushNotificationSystem::Instance().InitSystem();
-    return Osprey::SaveData::SaveUtils::GetString(Consts::SaveKey_Push_KeyList) != "{}";
+    return SaveUtils::GetString(Consts::SaveKey_Push_KeyList) != "{}";
   }
 };
 
@@ -25,6 +27,10 @@ TEST_F(PushNotificationSystemTest, CallsTwiceOnADayAndCountsWhatCameAfterMidnigh
   EXPECT_TRUE(IsCalledBack()) << "shown after midnight";
   EXPECT_TRUE(IsCalledBack());
   EXPECT_FALSE(IsCalledBack());
+  EngineTest::Restart();
+  for (GameLoader::Begin(); !SaveUtils::HasKey(Consts::SaveKey_Push_Count);) Frame();
+  Restart();
+  EXPECT_FALSE(IsCalledBack()) << "left while the game still started";
   Clock::ShiftDevice(TimeSpan::FromDays(1));
   EXPECT_TRUE(IsCalledBack());
 }
