@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Format.h"
 #include "game/shell/assets/AssetSystem.h"
 
 namespace tansy {
@@ -24,6 +25,6 @@ void IconSlot::Clear() {
   AssetSystem::Instance().DestorySceneObject(name_, std::exchange(icon_, nullptr));
 }
 
-std::string IconSlot::CountText(int count) { return "x" + std::to_string(count); }
+std::string IconSlot::CountText(int count) { return Format("x{0}", count); }
 
 }  // namespace tansy
