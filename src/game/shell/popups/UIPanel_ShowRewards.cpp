@@ -1,5 +1,7 @@
 #include "game/shell/popups/UIPanel_ShowRewards.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/assets/Texts.h"
@@ -14,6 +16,12 @@ namespace tansy {
 
 COMPONENT(UIPanel_ShowRewards)
 DERIVED_MEMBERS_OF(UIPanel_ShowRewards, UIPanelBase, textTitle, textContinue, groupTrans, btnClose)
+
+namespace {
+
+constexpr float ColumnsInFullSize = 3;
+
+}  // namespace
 
 void UIPanel_ShowRewards::OnInitUI() {
   uiType = UIType::Tip;
@@ -73,6 +81,15 @@ void UIPanel_ShowRewards::RefreshRewardPrefab() {
   }
   for (size_t i = rewardList_Sort.size(); i < rewardItemList.size(); ++i)
     rewardItemList[i]->Object().SetActive(false);
+  MakeRoom();
+}
+
+void UIPanel_ShowRewards::MakeRoom() {
+  const float columns = std::ceil(std::sqrt(static_cast<float>(rewardList_Sort.size())));
+  const float scale = ColumnsInFullSize / std::max(columns, ColumnsInFullSize);
+  const Ref<Rect> group = groupTrans->Object().GetRect();
+  group->SetSizeDelta(group->Size() * (group->LocalScale().x / scale));
+  group->SetLocalScale(scale);
 }
 
 void UIPanel_ShowRewards::LetRewardsFly() {

@@ -37,6 +37,8 @@ class UIPanel_ShowRewards : public UIPanelBase {
   void TakeRequest(ShowRewardsData& request);
   void RefreshRewardData(ShowRewardsData& request);
   void RefreshRewardPrefab();
+  /// Many cells come smaller, as a square that takes no more room than a few.
+  void MakeRoom();
   void LetRewardsFly();
   /// The cells leave the panel and make room for the flight.
   Routine HideUI();

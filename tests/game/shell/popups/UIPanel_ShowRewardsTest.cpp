@@ -1,6 +1,8 @@
+#include "engine/ui/Text.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/popups/UIPanel_ShowRewards.h"
+#include "game/widgets/cells/Item_Reward.h"
 #include "support/GameTest.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -59,6 +61,16 @@ TEST_F(UIPanel_ShowRewardsTest, TheRewardsFlyOnceWhicheverWayThePopupCloses) {
     UISystem::Instance().HideAllUI();
     Run(1);
     EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0u) << name << " leaves cells behind";
+  }
+}
+
+TEST_F(UIPanel_ShowRewardsTest, ManyRewardsStayBetweenTheTitleAndTheHint) {
+  const Ref<UIPanel_ShowRewards> panel = Show<UIPanel_ShowRewards>(Request({20, {"coins", 5}}));
+  ASSERT_EQ(panel->rewardItemList.size(), 20u);
+  for (const Ref<Item_Reward>& cell : panel->rewardItemList) {
+    const float height = MiddleOf(cell->Object()).y;
+    EXPECT_LT(height, MiddleOf(panel->textTitle->Object()).y);
+    EXPECT_GT(height, MiddleOf(panel->textContinue->Object()).y);
   }
 }
 
