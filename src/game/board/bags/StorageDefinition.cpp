@@ -8,8 +8,10 @@ const OrderedMap<int32_t, int32_t> StorageDefinition::TotalDefinitionsDict = {
     {24, 150}, {25, 150}, {26, 200}, {27, 200}, {28, 200}, {29, 200}, {30, 200},
 };
 
-void StorageDefinition::Init() {
-  *MaxGridNum = static_cast<int32_t>(TotalDefinitionsDict.Count()) + FreeGridNum;
+void StorageDefinition::Init() { *MaxGridNum = MostGrids(); }
+
+int32_t StorageDefinition::MostGrids() {
+  return static_cast<int32_t>(TotalDefinitionsDict.Count()) + FreeGridNum;
 }
 
 }  // namespace tansy

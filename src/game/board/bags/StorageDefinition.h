@@ -15,8 +15,10 @@ class StorageDefinition {
   /// Once, among the tables.
   static void Init();
 
-  /// The highest slot there is; 0 before `Init`.
+  /// The highest slot that can be opened; 0 before `Init`.
   static inline RunState<int32_t> MaxGridNum;
+  /// The same at any time.
+  static int32_t MostGrids();
   /// In gems, by the number of the slot.
   static const OrderedMap<int32_t, int32_t> TotalDefinitionsDict;
 };

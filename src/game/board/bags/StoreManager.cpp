@@ -1,7 +1,12 @@
 #include "game/board/bags/StoreManager.h"
 
+#include <algorithm>
+
 #include "base/Numbers.h"
 #include "game/board/bags/StorageDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -9,17 +14,50 @@ namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
 
+namespace {
+
+/// Whatever was stored, there are no more slots than can be bought.
+int32_t Possible(int32_t count) { return std::min(count, StorageDefinition::MostGrids()); }
+
+}  // namespace
+
+int32_t StoreManager::totalGridCount() const {
+  return commonGridCount + (BattlePassSystem::Instance().IsGoldVIP() ? bpGridCount() : 0);
+}
+
 void StoreManager::UnlockStoreGrid() {
-  ++commonGridCount;
+  commonGridCount = Possible(commonGridCount + 1);
   ArchievementManager::Instance().TryUpdateWarehouseDataArchievement(1);
   SaveData();
 }
 
-void StoreManager::LoadData() { TryParseInt32(SaveUtils::GetString("StoreUnlock"), commonGridCount); }
+void StoreManager::CheckBagItemOutOfGrid() {
+  const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
+  const auto slots = static_cast<size_t>(std::max(0, totalGridCount()));
+  if (!board || board->storePackList.size() <= slots) return;
+  while (board->storePackList.size() > slots) {
+    const MergeRewardItem item{board->storePackList.back()->PrefabName, 1, ""};
+    board->storePackList.pop_back();
+    RewardBoxManager::Instance().AddRewardItem(board->LevelName, item, true);
+  }
+  board->SaveLevelStorePackData();
+}
+
+void StoreManager::LoadData() {
+  if (int32_t count = 0; TryParseInt32(SaveUtils::GetString("StoreUnlock"), count))
+    commonGridCount = Possible(count);
+}
 
 void StoreManager::SaveData() {
   if (commonGridCount >= StorageDefinition::FreeGridNum)
     SaveUtils::SetString("StoreUnlock", std::to_string(commonGridCount));
+}
+
+void StoreManager::SetSaveDataFromFirestore(const CloudRecord& record) {
+  const int32_t* const count = record.Find("count");
+  if (!count) return;
+  commonGridCount = Possible(*count);
+  SaveData();
 }
 
 }  // namespace tansy

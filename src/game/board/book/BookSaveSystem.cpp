@@ -3,10 +3,13 @@
 #include "base/Log.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 
 namespace tansy {
 
+using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
+using State = MergeItemDiscoveryState;
 
 namespace {
 
@@ -14,10 +17,12 @@ std::string KeyOf(const std::string& name) { return "BookMap_" + name; }
 
 struct BookRecord {
   std::string prefab;
-  /// "unlock" or "discovered".
   std::string state;
   MEMBERS(BookRecord, prefab, state)
 };
+
+const OrderedMap<std::string, State> StateTexts = {
+    {"undiscovered", State::Undiscovered}, {"unlock", State::Unlock}, {"discovered", State::Discovered}};
 
 }  // namespace
 
@@ -28,29 +33,48 @@ void BookSaveSystem::LoadData() {
   }
   prefabDataDict->Clear();
   for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
-    const std::string saved = SaveUtils::GetString(KeyOf(name));
-    if (saved.empty()) continue;
-    try {
-      const BookRecord record = ReadRecord<BookRecord>(Json::Parse(saved));
-      MergeItemDiscoveryState state = MergeItemDiscoveryState::NONE;
-      if (!TryParseEnum(record.state, state, LetterCase::Any)) Log::Error("无法解析" + record.state);
-      prefabDataDict->Set(name, state);
-    } catch (const Error& error) {
-      Log::Error(KeyOf(name) + ": " + error.Message());
+    BookRecord record;
+    if (!SavedRecord::Load(KeyOf(name), record) || record.prefab.empty() || record.state.empty()) continue;
+    if (prefabDataDict->Has(record.prefab)) {
+      Log::Error("BookSaveSystem LoadData has same" + record.prefab);
+      continue;
     }
+    const State* const state = StateTexts.Find(record.state);
+    if (!state) Log::Error("无法解析" + record.state);
+    prefabDataDict->Add(record.prefab, {record.prefab, state ? *state : State::NONE});
   }
 }
 
-void BookSaveSystem::SaveData(const std::string& name, MergeItemDiscoveryState state) {
-  if (state < MergeItemDiscoveryState::Unlock) return;
-  prefabDataDict->Set(name, state);
-  const BookRecord record{name, state == MergeItemDiscoveryState::Discovered ? "discovered" : "unlock"};
-  SaveUtils::SetString(KeyOf(name), WriteRecord(record).Text());
+void BookSaveSystem::SaveData(const std::string& name, State state) {
+  if (state < State::Unlock) return;
+  if (state > State::Discovered) {
+    Log::Error("BookSaveSystem saveData error state not set!" + EnumText(state));
+    return;
+  }
+  prefabDataDict->Set(name, {name, state});
+  SavedRecord::Save(KeyOf(name), BookRecord{name, state == State::Discovered ? "discovered" : "unlock"});
 }
 
-MergeItemDiscoveryState BookSaveSystem::StateOf(const std::string& name) {
-  const MergeItemDiscoveryState* const state = prefabDataDict->Find(name);
-  return state ? *state : MergeItemDiscoveryState::Undiscovered;
+State BookSaveSystem::StateOf(const std::string& name) {
+  const BookSaveData* const record = prefabDataDict->Find(name);
+  return record ? record->state : State::Undiscovered;
+}
+
+BookSaveSystem::States BookSaveSystem::GetSaveDataToFirestore() {
+  States states;
+  for (const auto& [name, record] : *prefabDataDict) states.Add(name, record.state);
+  return states;
+}
+
+void BookSaveSystem::SetSaveDataFromFirestore(const std::optional<States>& states) {
+  if (!states) return;
+  prefabDataDict->Clear();
+  for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
+    if (const State* const state = states->Find(name))
+      SaveData(name, *state);
+    else
+      SaveUtils::DeleteKey(KeyOf(name));
+  }
 }
 
 }  // namespace tansy

@@ -1,17 +1,26 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "game/board/items/MergeItemTypes.h"
+#include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
 
+struct BookSaveData {
+  std::string prefab;
+  MergeItemDiscoveryState state = MergeItemDiscoveryState::NONE;
+};
+
 /// How far the player has got with each item in the collection book. Every item is saved
 /// under a key of its own.
-class BookSaveSystem {
+class BookSaveSystem : public Singleton<BookSaveSystem> {
  public:
+  using States = OrderedMap<std::string, MergeItemDiscoveryState>;
+
   /// Needs the items' table.
   static void LoadData();
   /// Keeps and saves that an item was met or claimed; anything less is ignored.
@@ -19,8 +28,17 @@ class BookSaveSystem {
   /// `Undiscovered` for an item that nothing is known of.
   static MergeItemDiscoveryState StateOf(const std::string& name);
 
- private:
-  static inline RunState<OrderedMap<std::string, MergeItemDiscoveryState>> prefabDataDict;
+  /// As the cloud keeps it, under either name.
+  static States GetSaveDataToFirestore();
+  static States GetFirestoreData() { return GetSaveDataToFirestore(); }
+  /// The cloud's book in place of the one here. None changes nothing.
+  static void SetSaveDataFromFirestore(const std::optional<States>& states);
+  static void ResetDataFromFirestore(const std::optional<States>& states) {
+    SetSaveDataFromFirestore(states);
+  }
+
+  /// By template name.
+  static inline RunState<OrderedMap<std::string, BookSaveData>> prefabDataDict;
 };
 
 }  // namespace tansy

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/events/side/PlotDefinition.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
@@ -14,6 +15,10 @@ class PlotManager : public Singleton<PlotManager> {
 
   void LoadData();
   void SaveData();
+  /// Unlocks what the item opens on that side board, and asks for the panel that shows it.
+  void TryAddPlotId(const std::string& dungeonType, const std::string& itemName);
+  /// The unlocked ones of a side board, in the order in which they were.
+  std::vector<PlotDefinition> TryGetPlotDataByDungeonType(const std::string& dungeonType) const;
 };
 
 }  // namespace tansy

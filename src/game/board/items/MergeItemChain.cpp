@@ -16,6 +16,26 @@ void MergeItemChain::AddDef(const DefinitionRef& definition) {
   ++ChainSize;
 }
 
+MergeItemChain::DefinitionRef MergeItemChain::At(int32_t place) const {
+  return place >= 1 && place <= k_MAX_CHAIN_PLANNED_FOR ? Chain[static_cast<size_t>(place - 1)] : nullptr;
+}
+
+MergeItemChain::DefinitionRef MergeItemChain::GetNextAfter(const DefinitionRef& definition) const {
+  return definition && definition->ChainPosition < ChainSize ? At(definition->ChainPosition + 1) : nullptr;
+}
+
+bool MergeItemChain::GetBeforeChainItem(const DefinitionRef& definition, DefinitionRef& before) {
+  const auto chain = definition ? definition->ChainObj() : nullptr;
+  before = chain ? chain->At(definition->ChainPosition - 1) : nullptr;
+  return before != nullptr;
+}
+
+bool MergeItemChain::GetAfterChainItem(const DefinitionRef& definition, DefinitionRef& after) {
+  const auto chain = definition ? definition->ChainObj() : nullptr;
+  after = chain && definition->ChainPosition >= 0 ? chain->At(definition->ChainPosition + 1) : nullptr;
+  return after != nullptr;
+}
+
 std::shared_ptr<MergeItemChain> MergeItemChain::AddToChain(const DefinitionRef& definition) {
   if (!definition->HasChain()) return nullptr;
   std::shared_ptr<MergeItemChain>& chain = (*TotalChainsDict)[definition->ChainID()];

@@ -24,6 +24,14 @@ class MergeItemChain {
   int32_t ChainSize = 0;
 
   void AddDef(const DefinitionRef& definition);
+  /// The member at a place, from 1; none for a gap and outside the chain.
+  DefinitionRef At(int32_t place) const;
+  /// What double energy gives in place of the item. None behind a gap.
+  DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
+
+  /// The direct neighbours in the item's chain; false when there is none.
+  static bool GetBeforeChainItem(const DefinitionRef& definition, DefinitionRef& before);
+  static bool GetAfterChainItem(const DefinitionRef& definition, DefinitionRef& after);
   /// The chain of the item's key, made when it is the first; none for an item without a key.
   static std::shared_ptr<MergeItemChain> AddToChain(const DefinitionRef& definition);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
 #include "engine/assets/Texts.h"
@@ -107,6 +108,15 @@ void ReadPond(Item& item, const TableCell& cell) {
   }
 }
 
+void ReadFixedSpawn(Item& item, const TableCell& cell) {
+  for (const std::string& piece : cell.Split(';')) {
+    if (auto spawned = MergeRewardItem::Parse(piece))
+      item.fixedSpawnList.push_back(std::move(*spawned));
+    else if (!cell.Text().empty())
+      Log::Error("data error！" + cell.Text());
+  }
+}
+
 void ReadEatenProps(Item& item, const TableCell& cell) {
   std::vector<MergeRewardItem> dishes;
   Cells::Rewards(cell, dishes);
@@ -135,7 +145,9 @@ const TableColumns<Item>& Columns() {
       {"Level", &Item::Level},
       {"Rarity",
        [](Item& item, const TableCell& cell) {
-         item.RarityType = cell.Text() == "1" ? ItemRarityType::Rare : ItemRarityType::Common;
+         int32_t rarity = 0;
+         if (cell.Read(rarity) && (rarity == 0 || rarity == 1))
+           item.RarityType = static_cast<ItemRarityType>(rarity);
        }},
       {"PrefabUnlockReward", &Item::BookUnlockReward, Cells::Reward},
       {"PrefabSpecialDisplay", &Item::PrefabSpecialDisplay},
@@ -165,7 +177,7 @@ const TableColumns<Item>& Columns() {
       VariedNumber("BubbleBreakTime", &Item::DieTime),
       {"BubbleDieCoin", &Item::BubbleDieOutputPrefab},
       VariedNumber("BoxOpenTime", &Item::BoxOpenTime),
-      {"FixdSpawn", &Item::fixedSpawnList, Cells::Rewards},
+      {"FixdSpawn", ReadFixedSpawn},
       {"Pond", ReadPond},
       VariedNumber("ResetCDCost", &Item::FinishChargeCost),
       {"CreateCount",
@@ -231,13 +243,30 @@ bool MergeItemDefinition::HasKind(const std::string& kind) const {
   return std::find(SameKind.begin(), SameKind.end(), kind) != SameKind.end();
 }
 
+bool MergeItemDefinition::TryGetLowerLevelItemInChain(DefinitionRef& definition) const {
+  definition = nullptr;
+  if (const auto chain = ChainObj())
+    for (int32_t place = ChainPosition - 1; place > 0 && !definition; --place) definition = chain->At(place);
+  return definition != nullptr;
+}
+
+std::vector<MergeItemDefinition::DefinitionRef> MergeItemDefinition::GetCanShowListInToolBag() {
+  std::vector<DefinitionRef> tools;
+  for (const auto& [name, item] : *TotalDefinitionsDict)
+    if (item->IsMaxLevel() && item->SecondCategoryType == MergeItemCategoryType::tool) tools.push_back(item);
+  return tools;
+}
+
+void MergeItemDefinition::LoadBaseData(const TableRow& row) {
+  ReadRow(*this, TableName, row, Columns());
+  EatenCount = std::max(1, EatenCount);
+  dieEndTime = std::max(0, dieEndTime);
+  if (HasChain()) ChainPosition = Level;
+}
+
 void MergeItemDefinition::LoadDefinition() {
-  std::vector<MergeItemDefinition> rows = ReadTable(TableName, Columns());
-  for (MergeItemDefinition& item : rows) {
-    item.EatenCount = std::max(1, item.EatenCount);
-    item.dieEndTime = std::max(0, item.dieEndTime);
-    if (item.HasChain()) item.ChainPosition = item.Level;
-  }
+  std::vector<MergeItemDefinition> rows;
+  for (const TableRow& row : RowsOf(TableName)) rows.emplace_back().LoadBaseData(row);
   TotalDefinitionsDict->Fill(TableName, std::move(rows), &MergeItemDefinition::PrefabName);
   Definitions_BySameKind->Clear();
   MergeItemChain::TotalChainsDict->Clear();

@@ -15,11 +15,14 @@
 namespace tansy {
 
 class MergeItemChain;
+struct TableRow;
 
 /// One kind of item, as the table "MergeObjectConfig" has it. Items, rewards and orders name
 /// it by its template. Read once at the start and never changed.
 class MergeItemDefinition {
  public:
+  using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
+
   int32_t ItemId = 0;
   /// The one pool that the item draws from, when it has just one.
   std::string PondId;
@@ -100,9 +103,11 @@ class MergeItemDefinition {
   std::string ModelSwitchPondID2;
   int32_t ModelSwitchCDTime = 0;
   int32_t BatterPassExp = 0;
-  /// What one tap on a chest gives.
+  /// What one tap on a chest gives, from the least to the most. The texts are always empty.
+  std::string GemsAmount;
   int32_t GemsAmount_Min = 0;
   int32_t GemsAmount_Max = 0;
+  std::string EnergyAmount;
   int32_t EnergyAmount_Min = 0;
   int32_t EnergyAmount_Max = 0;
   /// The joker and the splitter may be used on it.
@@ -137,17 +142,21 @@ class MergeItemDefinition {
   bool IsSpawnPrefabWithDie() const { return !DieCreatePrefab.empty(); }
   MergeItemDiscoveryState m_discoveryState() const;
   bool HasKind(const std::string& kind) const;
+  /// The nearest one below it in the chain, over gaps. False for the first.
+  bool TryGetLowerLevelItemInChain(DefinitionRef& definition) const;
 
+  void LoadBaseData(const TableRow& row);
   /// Reads the table "MergeObjectConfig" and links the chains.
   static void LoadDefinition();
 
-  using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
   /// By template name.
   static inline RunState<RowsById<MergeItemDefinition>> TotalDefinitionsDict;
   /// None for a name that is no item.
   static DefinitionRef Find(const std::string& templateName) {
     return TotalDefinitionsDict->Get(templateName);
   }
+  /// The tools that the tool bag has a place for, whether the player owns one or not.
+  static std::vector<DefinitionRef> GetCanShowListInToolBag();
   static inline RunState<OrderedMap<std::string, std::vector<DefinitionRef>>> Definitions_BySameKind;
   /// The families in the order in which the player gets to them.
   static const std::vector<std::string> SameKindInOrder;

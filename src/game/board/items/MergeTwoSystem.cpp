@@ -7,6 +7,11 @@ namespace tansy {
 using Osprey::SaveData::SaveUtils;
 
 void MergeTwoSystem::Init() {
+  LoadData_DoubleEnergy();
+  HasInitSuccess() = true;
+}
+
+void MergeTwoSystem::LoadData_DoubleEnergy() {
   flags_->on = SaveUtils::GetBool("MergeTwo_DoubleEnergy");
   flags_->unlocked = SaveUtils::GetBool("MergeTwo_UnlockDoubleEnergy");
 }
@@ -17,6 +22,7 @@ void MergeTwoSystem::SetShowUnlockDoubleEnergy() {
 }
 
 void MergeTwoSystem::SetDoubleEnergy(bool active) {
+  if (flags_->on == active) return;
   flags_->on = active;
   SaveUtils::SetBool("MergeTwo_DoubleEnergy", active);
 }

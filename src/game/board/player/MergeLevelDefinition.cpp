@@ -1,11 +1,15 @@
 #include "game/board/player/MergeLevelDefinition.h"
 
+#include "base/Format.h"
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/board/rewards/RewardCells.h"
 
 namespace tansy {
 
 namespace {
+
+const std::string TableName = "LevelAndReward";
 
 /// "4" orders in all, or "2,1,0" of each difficulty.
 void ReadOrders(const TableCell& cell, int32_t& number, std::vector<int32_t>& ofEachDifficulty) {
@@ -22,35 +26,43 @@ void ReadOrders(const TableCell& cell, int32_t& number, std::vector<int32_t>& of
 
 }  // namespace
 
-void MergeLevelDefinition::Init() {
-  struct Row : MergeLevelDefinition {
-    std::string store;
-  };
-  static const TableColumns<Row> columns = {
-      {"Level", &Row::level},
-      {"IntervalEXP", &Row::CountExp},
-      {"SumEXP", &Row::AllExp},
-      {"Reward1", &Row::levelRewardList, Cells::Rewards},
-      {"Reward2", &Row::levelRewardList, Cells::Rewards},
-      {"Reward3", &Row::levelRewardList, Cells::Rewards},
+void MergeLevelDefinition::LoadBaseData(const TableRow& row) {
+  using Level = MergeLevelDefinition;
+  static const TableColumns<Level> columns = {
+      {"Level", &Level::level},
+      {"IntervalEXP", &Level::CountExp},
+      {"SumEXP", &Level::AllExp},
+      {"Reward1", &Level::levelRewardList, Cells::Rewards},
+      {"Reward2", &Level::levelRewardList, Cells::Rewards},
+      {"Reward3", &Level::levelRewardList, Cells::Rewards},
       {"order_coin_num",
-       [](Row& row, const TableCell& cell) {
-         ReadOrders(cell, row.order_coin_num, row.coin_num_difficults);
+       [](Level& level, const TableCell& cell) {
+         ReadOrders(cell, level.order_coin_num, level.coin_num_difficults);
        }},
       {"order_tool_num",
-       [](Row& row, const TableCell& cell) {
-         ReadOrders(cell, row.order_tool_num, row.tool_num_difficults);
+       [](Level& level, const TableCell& cell) {
+         ReadOrders(cell, level.order_tool_num, level.tool_num_difficults);
        }},
-      {"store", &Row::store},
   };
+  ReadRow(*this, TableName, row, columns);
+}
 
+void MergeLevelDefinition::Init() {
   LevelDefinitionDict->Clear();
   LevelStoreItemDict->Clear();
-  for (Row& row : ReadTable("LevelAndReward", columns)) {
+  for (const TableRow& row : RowsOf(TableName)) {
+    MergeLevelDefinition definition;
+    definition.LoadBaseData(row);
+    const int32_t level = definition.level;
     // Levels begin with 1; a row without a number has none.
-    if (row.level < 1) continue;
-    if (!row.store.empty()) LevelStoreItemDict->Set(row.level, std::move(row.store));
-    LevelDefinitionDict->Set(row.level, std::move(row));
+    if (level < 1) continue;
+    if (LevelDefinitionDict->Has(level)) {
+      Log::Warning(Format("{0} has two rows for level {1}", TableName, level));
+      continue;
+    }
+    LevelDefinitionDict->Add(level, std::move(definition));
+    if (std::string store = row.cells["store"].s(); !store.empty())
+      LevelStoreItemDict->Add(level, std::move(store));
   }
 }
 

@@ -10,6 +10,8 @@
 
 namespace tansy {
 
+struct TableRow;
+
 /// One player level, as the table "LevelAndReward" has it.
 struct MergeLevelDefinition {
   int32_t level = 0;
@@ -25,6 +27,7 @@ struct MergeLevelDefinition {
   int32_t order_tool_num = 0;
   std::vector<int32_t> tool_num_difficults;
 
+  void LoadBaseData(const TableRow& row);
   static void Init();
 
   static inline RunState<OrderedMap<int32_t, MergeLevelDefinition>> LevelDefinitionDict;

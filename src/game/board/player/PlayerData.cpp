@@ -5,22 +5,106 @@
 
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
 #include "game/map/scene/MapManager.h"
 #include "game/orders/experience/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
+#include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
-PlayerData::PlayerData(int32_t experience, int32_t level) : Experience(experience), CurrentExpLevel(level) {}
+namespace {
 
-void PlayerData::ResetData(int32_t experience, int32_t level, bool music, bool effect, bool haptic,
+const std::string FirstHeadIcon = "SetBigHead10";
+/// How much of the id stands for a name that was never chosen.
+constexpr size_t NameFromId = 6;
+
+int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
+  return prices[std::min(static_cast<size_t>(std::max(0, bought)), prices.size() - 1)];
+}
+
+int32_t BoughtToday(const char* countKey, const DateTime& lastPurchase) {
+  return ExtensionTool::IsDateToday(lastPurchase, TimerSystem::ServerUtcNow()) ? SaveUtils::GetInt(countKey)
+                                                                               : 0;
+}
+
+/// What is known, else what is saved.
+const std::string& Known(std::string& text, const char* key) {
+  if (text.empty()) text = SaveUtils::GetString(key);
+  return text;
+}
+
+void KeepSaved(std::string& text, const char* key, const std::string& chosen) {
+  if (chosen.empty()) return;
+  text = chosen;
+  SaveUtils::SetString(key, chosen);
+}
+
+}  // namespace
+
+const std::vector<int32_t> PlayerData::energyPriceList = {10, 20, 40, 60, 80};
+const std::vector<int32_t> PlayerData::energyChestPriceList = {24, 48, 72, 100};
+
+PlayerData::PlayerData(int32_t experience, int32_t level) : Experience(experience), CurrentExpLevel(level) {
+  GetLocalPlayerID();
+}
+
+int32_t PlayerData::GetBuyEnergyPrice() {
+  return FirstBuyEnergy() ? 0 : PriceAt(energyPriceList, BuyEnergyCount());
+}
+int32_t PlayerData::GetBuyEnergyChestPrice() { return PriceAt(energyChestPriceList, BuyEnergyChestCount()); }
+
+void PlayerData::RefreshEnergyCurrentDay() {
+  BuyEnergyCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyCount, BuyEnergyTime());
+}
+void PlayerData::RefreshEnergyChestCurrentDay() {
+  BuyEnergyChestCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyChestCount, BuyEnergyChestTime());
+}
+
+std::string PlayerData::GetLocalPlayerID() {
+  std::string& id = profile_->LocalplayerID;
+  if (Known(id, Consts::SaveKey_PlayerID).empty())
+    KeepSaved(id, Consts::SaveKey_PlayerID, ExtensionTool::GenerateUniqueID());
+  return id;
+}
+void PlayerData::SetLocalPlayerID(const std::string& id) { profile_->LocalplayerID = id; }
+
+std::string PlayerData::GetLocalPlayerIDDisplay() {
+  std::string id = GetLocalPlayerID();
+  return id.insert(id.size() / 2, "\n");
+}
+
+std::string PlayerData::GetLocalPlayerName() {
+  std::string& name = profile_->LocalPlayerName;
+  const std::string& id = profile_->LocalplayerID;
+  if (Known(name, Consts::SaveKey_PlayerName).empty())
+    name = id.substr(id.size() - std::min(id.size(), NameFromId));
+  return name;
+}
+void PlayerData::SetPlayerName(const std::string& name) {
+  KeepSaved(profile_->LocalPlayerName, Consts::SaveKey_PlayerName, name);
+}
+
+std::string PlayerData::GetLocalPlayerHeadIcon() {
+  std::string& icon = profile_->LocalPlayerHeadIcon;
+  if (Known(icon, Consts::SaveKey_PlayerHeadIcon).empty()) icon = FirstHeadIcon;
+  return icon;
+}
+void PlayerData::SetLocalPlayerHeadIcon(const std::string& icon) {
+  KeepSaved(profile_->LocalPlayerHeadIcon, Consts::SaveKey_PlayerHeadIcon, icon);
+}
+
+void PlayerData::ResetData(int32_t experience, int32_t level, bool effect, bool music, bool haptic,
                            const std::string& /*firstSession*/) {
   Experience = experience;
   CurrentExpLevel = level;
@@ -51,6 +135,7 @@ bool PlayerData::CollectedExpOneLevel() {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_LevelUp>(rewards));
     EventManager::ExecuteEvent("MapEvent_UpdateLevel", GameManager::Instance()->playerData->CurrentExpLevel);
   });
+  if (const auto& levelUp = CollectCardSystem_Quillon::Instance().levelUpAction) levelUp(CurrentExpLevel);
   game->SavePlayerData_Exp();
   game->RefreshCurrency_Exp();
   AnalyticsUtil::trackMainLine("PlayerLv", CurrentExpLevel);

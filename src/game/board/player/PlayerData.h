@@ -10,8 +10,9 @@
 
 namespace tansy {
 
-/// The player: experience and level, the switches of the sounds, and what was bought of
-/// energy today. The game manager holds the one there is, and saves it.
+/// The player: experience and level, the switches of the sounds, what was bought of energy
+/// today, name and picture. The game manager holds the one there is, and saves it; only the
+/// name, the picture and the id are saved here.
 class PlayerData {
  public:
   PlayerData(int32_t experience, int32_t level);
@@ -44,8 +45,30 @@ class PlayerData {
   static DateTime& BuyDailyEnergyTime() { return purchases_->BuyDailyEnergyTime; }
   static DateTime& ReceiveDailySignTime() { return purchases_->ReceiveDailySignTime; }
 
+  /// In gems, by how much was bought today; from the last price on it stays.
+  static const std::vector<int32_t> energyPriceList;
+  static const std::vector<int32_t> energyChestPriceList;
+  /// 0 for the first purchase ever.
+  static int32_t GetBuyEnergyPrice();
+  static int32_t GetBuyEnergyChestPrice();
+  /// A new day of the server's clock begins with the first price again.
+  static void RefreshEnergyCurrentDay();
+  static void RefreshEnergyChestCurrentDay();
+
+  /// What the player is called in lists and on this phone. An id is made when there is none.
+  static std::string GetLocalPlayerID();
+  /// Only for this run.
+  static void SetLocalPlayerID(const std::string& id);
+  /// On two lines.
+  static std::string GetLocalPlayerIDDisplay();
+  /// The end of the id until the player chooses a name.
+  static std::string GetLocalPlayerName();
+  static void SetPlayerName(const std::string& name);
+  static std::string GetLocalPlayerHeadIcon();
+  static void SetLocalPlayerHeadIcon(const std::string& icon);
+
   /// What a cloud record holds. The first play date stays.
-  void ResetData(int32_t experience, int32_t level, bool music, bool effect, bool haptic,
+  void ResetData(int32_t experience, int32_t level, bool effect, bool music, bool haptic,
                  const std::string& firstSession);
   /// Saves it. The level stays until the rewards are collected.
   void AddExperience(int32_t delta);
@@ -60,7 +83,15 @@ class PlayerData {
   int32_t UnCollectedExp() const;
 
  private:
+  /// Empty until they are asked for.
+  struct Profile {
+    std::string LocalplayerID;
+    std::string LocalPlayerName;
+    std::string LocalPlayerHeadIcon;
+  };
+
   static inline RunState<Purchases> purchases_;
+  static inline RunState<Profile> profile_;
 };
 
 }  // namespace tansy

@@ -1,5 +1,6 @@
 #include "game/board/record/MapDefinition.h"
 
+#include "base/Format.h"
 #include "base/Log.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/shell/tables/TableReader.h"
@@ -8,9 +9,9 @@ namespace tansy {
 
 const std::vector<std::string> MapDefinition::mapName = {MergeLevelManager::MapName_Main};
 
-void MapDefinition::Init() {
-  struct Row {
-    std::optional<int32_t> x, y;
+void MapDefinition::LoadBaseData(const TableRow& row) {
+  struct Cell {
+    std::optional<int32_t> id, x, y;
     std::string item;
     bool isLocked = false;
     bool isBoxed = false;
@@ -19,32 +20,47 @@ void MapDefinition::Init() {
   static const auto number = +[](const TableCell& cell, std::optional<int32_t>& place) {
     if (int32_t read = 0; cell.Read(read)) place = read;
   };
-  static const TableColumns<Row> columns = {
-      {"PositionX", &Row::x, number},         {"PositionY", &Row::y, number},         {"Prefab", &Row::item},
-      {"Lock", &Row::isLocked, Cells::Cross}, {"InBox", &Row::isBoxed, Cells::Cross}, {"Limit", &Row::limit},
+  static const TableColumns<Cell> columns = {
+      {"Id", &Cell::id, number},
+      {"PositionX", &Cell::x, number},
+      {"PositionY", &Cell::y, number},
+      {"Prefab", &Cell::item},
+      {"Lock", &Cell::isLocked, Cells::Cross},
+      {"InBox", &Cell::isBoxed, Cells::Cross},
+      {"Limit", &Cell::limit},
   };
+  Cell read;
+  ReadRow(read, LevelName, row, columns);
+  if (!read.id || !read.x || !read.y) return;
+  const Osprey::IntVector2 place{*read.x, *read.y};
+  if (gridDataDict.Has(place)) {
+    Log::Warning(Format("{0} has two rows for the cell ({1}, {2})", LevelName, place.x, place.y));
+    return;
+  }
+  gridDataDict.Add(place, MergeGridData(place));
+  if (read.item.empty()) return;
+  const auto item = MergeItemData::Create(read.item, place);
+  if (!item) {
+    Log::Error("MergeObjectConfig表中没找到prefabName！" + read.item);
+    return;
+  }
+  item->IsLocked = read.isLocked;
+  item->IsInBox = read.isBoxed;
+  item->OpenBoxLimit = read.limit;
+  itemDataDict.Add(place, item);
+}
 
+void MapDefinition::Init() {
   TotalDefinitionsDict->Clear();
   for (const std::string& name : mapName) {
+    const std::vector<TableRow> rows = RowsOf(name, TableForm::Sheet);
+    // A table that is missing makes no board.
+    if (rows.empty()) continue;
     MapDefinition layout;
     layout.LevelName = name;
     layout.LevelType =
         name == MergeLevelManager::MapName_Main ? MergeLevelType::mainLine : MergeLevelType::none;
-    for (const Row& row : ReadTable(name, columns, TableForm::Sheet)) {
-      if (!row.x || !row.y) continue;
-      const Osprey::IntVector2 cell{*row.x, *row.y};
-      layout.gridDataDict.Set(cell, {{}, cell});
-      if (row.item.empty()) continue;
-      const auto item = MergeItemData::Create(row.item, cell);
-      if (!item) {
-        Log::Error("MergeObjectConfig表中没找到prefabName！" + row.item);
-        continue;
-      }
-      item->IsLocked = row.isLocked;
-      item->IsInBox = row.isBoxed;
-      item->OpenBoxLimit = row.limit;
-      layout.itemDataDict.Set(cell, item);
-    }
+    for (const TableRow& row : rows) layout.LoadBaseData(row);
     TotalDefinitionsDict->Set(name, std::move(layout));
   }
   MergeLevelManager::Instance().InitManager();

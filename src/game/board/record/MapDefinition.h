@@ -12,6 +12,8 @@
 
 namespace tansy {
 
+struct TableRow;
+
 /// The shape of a board and the items that it starts with.
 class MapDefinition {
  public:
@@ -20,6 +22,10 @@ class MapDefinition {
   OrderedMap<Osprey::IntVector2, MergeGridData> gridDataDict;
   OrderedMap<Osprey::IntVector2, std::shared_ptr<MergeItemData>> itemDataDict;
 
+  bool IsMainLevel() const { return LevelType == MergeLevelType::mainLine; }
+
+  /// One cell, with the item that stands there at the start.
+  void LoadBaseData(const TableRow& row);
   /// Reads the layouts, then has the boards made from them.
   static void Init();
 

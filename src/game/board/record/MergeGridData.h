@@ -9,9 +9,15 @@ class MergeGrid;
 
 /// A cell of a board.
 struct MergeGridData {
+  MergeGridData() = default;
+  explicit MergeGridData(Osprey::IntVector2 cell) : GridPos(cell) {}
+
   /// Its view, while the board is open.
   Ref<MergeGrid> GridGO;
   Osprey::IntVector2 GridPos;
+
+  void ChangeGridGO(const Ref<MergeGrid>& view) { GridGO = view; }
+  MergeGridData Clone() const { return *this; }
 };
 
 }  // namespace tansy

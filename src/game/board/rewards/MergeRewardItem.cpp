@@ -38,12 +38,13 @@ bool IsKnown(const std::string& family) {
          });
 }
 
-/// The items that "ObjectRange_3_8" can come to, those of the newest family first. None for
-/// a text that is no range.
-std::vector<Definition> ItemsInRange(std::string_view range) {
+/// The items that "ObjectRange_3_8" can come to, those of the newest family first. No list
+/// for a text that is no range.
+std::optional<std::vector<Definition>> ItemsInRange(std::string_view range) {
   const std::vector<std::string> ends = Split(range.substr(RangeWord.size()), "_");
   int32_t least = 0, most = 0;
-  if (ends.size() != 2 || !TryParseInt32(ends[0], least) || !TryParseInt32(ends[1], most)) return {};
+  if (ends.size() != 2 || !TryParseInt32(ends[0], least) || !TryParseInt32(ends[1], most) || most < least)
+    return {};
 
   std::vector<Definition> found;
   const std::vector<std::string>& families = MergeItemDefinition::SameKindInOrder;
@@ -77,7 +78,8 @@ void AddOutcomes(const std::string& name, std::vector<std::string>& visited,
       for (const MergeRewardItemWithWidget& entry : table->pool.rewardItemsList)
         if (entry.weight > 0) AddOutcomes(entry.rewardItem.name, visited, found);
   } else if (IsRange(name)) {
-    for (const Definition& item : ItemsInRange(name)) add(item->PrefabName);
+    for (const Definition& item : ItemsInRange(name).value_or(std::vector<Definition>()))
+      add(item->PrefabName);
   } else {
     add(name);
   }
@@ -134,8 +136,9 @@ std::string MergeRewardItem::GetRandomName(const std::string& name) {
     if (drawn.IsValidReward()) current = drawn.name;
   }
   if (!IsRange(current)) return current;
-  const std::vector<Definition> items = ItemsInRange(current);
-  return items.empty() ? current : items[static_cast<size_t>(Random::Index(items.size()))]->PrefabName;
+  const auto items = ItemsInRange(current);
+  if (!items) return "";
+  return items->empty() ? current : (*items)[static_cast<size_t>(Random::Index(items->size()))]->PrefabName;
 }
 
 MergeRewardItem MergeRewardItem::GetRandomItem(const std::string& name) {

@@ -44,7 +44,7 @@ struct MergeRewardItem {
   static std::vector<MergeRewardItem> StringToItemList(std::string_view text);
 
   /// What loot tables and ranges come to; every draw may come to something else. Empty when
-  /// they come to nothing, and a range that no item lies in stays as it is.
+  /// they come to nothing or are malformed, and a range that no item lies in stays as it is.
   static std::string GetRandomName(const std::string& name);
   static MergeRewardItem GetRandomItem(const std::string& name);
   static MergeRewardItem GetRandomItem(const MergeRewardItem& reward);

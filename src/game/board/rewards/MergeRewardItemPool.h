@@ -32,6 +32,12 @@ class MergeRewardItemPool {
   bool HasMergeRewardItem() const { return !rewardItemsList.empty(); }
   /// An empty reward when the pool has no entry of any weight. A lone entry always comes.
   MergeRewardItem GetRandomRewardItem() const;
+
+  /// What one tap on the generator gives. The first ones of a tutorial are the same for
+  /// every player.
+  static MergeRewardItem FindItemFromPool(const std::string& pondId, MergeItemData& item);
+  /// A dish for an item that eats; empty when the pool comes to nothing.
+  static std::string FindSwallowPrefabFromPool(const std::string& pondId, MergeItemData& item);
 };
 
 }  // namespace tansy

@@ -1,5 +1,10 @@
 #include "game/board/rewards/RewardBoxManager.h"
 
+#include <algorithm>
+
+#include "game/board/record/MergeLevelManager.h"
+#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
@@ -22,6 +27,46 @@ void RewardBoxManager::AddRewardItem(const std::string& levelName, const MergeRe
   SaveData();
 }
 
+std::vector<std::string> RewardBoxManager::Shown(const std::string& levelName) const {
+  const std::vector<std::string>* const waiting = rewardItemDic.Find(levelName);
+  std::vector<std::string> shown = waiting ? *waiting : std::vector<std::string>();
+  if (CollectCardSystem::Instance().collectActivityState != ActivityModuleState::Success)
+    std::erase_if(shown, CollectCardSystem_Quillon::IsCollectCardItem);
+  return shown;
+}
+
+bool RewardBoxManager::HasItemNeedShow() const {
+  const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
+  return board && GetLeftRewardNum(board->LevelName) > 0;
+}
+
+bool RewardBoxManager::TrySpawnItem(const std::string& levelName, std::string& name) const {
+  const std::vector<std::string> shown = Shown(levelName);
+  name = shown.empty() ? "" : shown.front();
+  return !shown.empty();
+}
+
+int32_t RewardBoxManager::GetLeftRewardNum(const std::string& levelName) const {
+  return static_cast<int32_t>(Shown(levelName).size());
+}
+
+bool RewardBoxManager::TryDestroyItemAndSaveData(const std::string& levelName, const std::string& itemName) {
+  bool isTaken = false;
+  if (std::vector<std::string>* const waiting = rewardItemDic.Find(levelName)) {
+    const auto item = std::find(waiting->begin(), waiting->end(), itemName);
+    isTaken = item != waiting->end();
+    if (isTaken) waiting->erase(item);
+  }
+  SaveData();
+  return isTaken;
+}
+
+void RewardBoxManager::ChearCollectCardItemOnChangeSeason() {
+  for (auto& [levelName, waiting] : rewardItemDic)
+    std::erase_if(waiting, CollectCardSystem_Quillon::IsCollectCardItem);
+  SaveData();
+}
+
 void RewardBoxManager::SaveData() {
   if (rewardItemDic.Empty())
     SaveUtils::DeleteKey(SaveKey);
@@ -30,5 +75,11 @@ void RewardBoxManager::SaveData() {
 }
 
 void RewardBoxManager::LoadData() { SavedRecord::Load(SaveKey, rewardItemDic); }
+
+void RewardBoxManager::SetSaveDataFromFirestore(const std::optional<Queues>& queues) {
+  if (!queues) return;
+  rewardItemDic = *queues;
+  SaveData();
+}
 
 }  // namespace tansy

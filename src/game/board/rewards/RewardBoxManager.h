@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,15 +13,36 @@ namespace tansy {
 
 /// Items that the player owns but that have no place on the board yet: one queue for each
 /// board, the oldest first, saved after every change. The board screen takes them out.
+/// Card packs wait unseen while no season of the card collection runs.
 class RewardBoxManager : public Singleton<RewardBoxManager> {
  public:
+  using Queues = OrderedMap<std::string, std::vector<std::string>>;
+
   /// By the board's level name. An item that was granted three times stands there three times.
-  OrderedMap<std::string, std::vector<std::string>> rewardItemDic;
+  Queues rewardItemDic;
 
   /// With `refresh` an open board shows it at once.
   void AddRewardItem(const std::string& levelName, const MergeRewardItem& rewardItem, bool refresh);
+  /// Whether the open board has anything to take out.
+  bool HasItemNeedShow() const;
+  /// The item that comes next, which stays in the queue.
+  bool TrySpawnItem(const std::string& levelName, std::string& name) const;
+  /// Takes one out. False when none of that name waits any more.
+  bool TryDestroyItemAndSaveData(const std::string& levelName, const std::string& itemName);
+  int32_t GetLeftRewardNum(const std::string& levelName) const;
+  /// The packs of a season are worth nothing in the next one.
+  void ChearCollectCardItemOnChangeSeason();
+
   void SaveData();
   void LoadData();
+  /// None when the cloud's record has no queues, which changes nothing.
+  void SetSaveDataFromFirestore(const std::optional<Queues>& queues);
+  const Queues& GetSaveDataToFirestore() const { return rewardItemDic; }
+  /// What waits belongs to the player: there is nothing to clear.
+  void ClearRewardBox() {}
+
+ private:
+  std::vector<std::string> Shown(const std::string& levelName) const;
 };
 
 }  // namespace tansy

@@ -4,32 +4,37 @@
 
 namespace tansy {
 
-void SpecialEatenPropsPondDefinition::LoadDefinitions() {
-  struct Row {
-    std::string eater;
-    int32_t budget = 0;
-    /// With their costs.
-    std::vector<MergeRewardItem> dishes;
-  };
-  static const TableColumns<Row> columns = {
-      {"PrefabName", &Row::eater},
-      {"ValueMax", &Row::budget},
-      {"EatenProps", &Row::dishes, Cells::Rewards},
-  };
+namespace {
 
+const std::string TableName = "SpecialEatenPropsPond";
+
+}  // namespace
+
+SpecialEatenPropsPondDefinition::PoolStruct SpecialEatenPropsPondDefinition::LoadPool(const TableRow& row) {
+  static const TableColumns<PoolStruct> columns = {
+      {"ValueMax", &PoolStruct::MaxCost},
+      {"EatenProps",
+       [](PoolStruct& pool, const TableCell& cell) {
+         std::vector<MergeRewardItem> dishes;
+         Cells::Rewards(cell, dishes);
+         for (const MergeRewardItem& dish : dishes) {
+           // A dish that costs nothing could be drawn for ever.
+           if (dish.num < 1) continue;
+           pool.itemperfabName.push_back(dish.name);
+           pool.cost.push_back(dish.num);
+         }
+       }},
+  };
+  PoolStruct pool;
+  ReadRow(pool, TableName, row, columns);
+  return pool;
+}
+
+void SpecialEatenPropsPondDefinition::LoadDefinitions() {
   PoolDefinitionDict->Clear();
-  for (const Row& row : ReadTable("SpecialEatenPropsPond", columns, TableForm::Sheet)) {
-    if (row.eater.empty()) continue;
-    PoolStruct pool;
-    pool.MaxCost = row.budget;
-    for (const MergeRewardItem& dish : row.dishes) {
-      // A dish that costs nothing could be drawn for ever.
-      if (dish.num < 1) continue;
-      pool.itemperfabName.push_back(dish.name);
-      pool.cost.push_back(dish.num);
-    }
-    PoolDefinitionDict->Set(row.eater, std::move(pool));
-  }
+  for (const TableRow& row : RowsOf(TableName, TableForm::Sheet))
+    if (const std::string eater = row.cells["PrefabName"].s(); !eater.empty())
+      PoolDefinitionDict->Set(eater, LoadPool(row));
 }
 
 }  // namespace tansy

@@ -9,6 +9,8 @@
 
 namespace tansy {
 
+struct TableRow;
+
 /// What items of the category swallowT eat: dishes are drawn until their cost is spent.
 class SpecialEatenPropsPondDefinition {
  public:
@@ -20,8 +22,9 @@ class SpecialEatenPropsPondDefinition {
   };
 
   static void LoadDefinitions();
+  static PoolStruct LoadPool(const TableRow& row);
 
-  /// By the template name of the item that eats.
+  /// By the template name of the item that eats; the last row of a name counts.
   static inline RunState<OrderedMap<std::string, PoolStruct>> PoolDefinitionDict;
 };
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "base/OrderedMap.h"
+#include "sdk/online/activities/ActivitySystem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
@@ -21,6 +22,8 @@ struct CollectCardDefinition {
 /// The season of the card collection.
 class CollectCardSystem : public Singleton<CollectCardSystem> {
  public:
+  /// `Success` while a season runs.
+  ActivityModuleState collectActivityState = ActivityModuleState::None;
   /// By name, which is also that of the pack's item. Filled while a season runs.
   OrderedMap<std::string, std::shared_ptr<const CollectCardDefinition>> cardPackageDic;
 };

@@ -24,8 +24,6 @@ namespace tansy {
 
 namespace {
 
-/// From this level on the player may use double energy.
-constexpr int LastLevelWithoutDoubleEnergy = 10;
 /// Bags may hold bags. One that holds itself ends here.
 constexpr int DeepestBag = 8;
 
@@ -124,7 +122,8 @@ void GameManager::CheckExpLevel() {
   std::vector<MergeRewardItem> rewards;
   while (playerData->CanCollectedExp(rewards))
     if (!playerData->CollectedExpOneLevel()) break;
-  if (TaskOrderSystem::CurrentLevel() <= LastLevelWithoutDoubleEnergy || MergeTwoSystem::UnlockDoubleEnergy())
+  if (TaskOrderSystem::CurrentLevel() < MergeTwoSystem::UnlockDoubleEnergyLevel ||
+      MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
   UISystem::Instance().AddToWaitShowList(

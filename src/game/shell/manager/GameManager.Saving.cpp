@@ -128,7 +128,7 @@ void GameManager::SavePlayerData_ReceiveDailySignTime() {
 void GameManager::ResetPlayerData_ByFirestore(int experience, int collectedExpLevel, bool isMusicOn,
                                               bool isEffectOn, bool isHapticOn,
                                               const std::string& firstSession) {
-  playerData->ResetData(experience, collectedExpLevel, isMusicOn, isEffectOn, isHapticOn, firstSession);
+  playerData->ResetData(experience, collectedExpLevel, isEffectOn, isMusicOn, isHapticOn, firstSession);
   SavePlayerData_Exp();
   SavePlayerData_Music();
   SavePlayerData_Effect();

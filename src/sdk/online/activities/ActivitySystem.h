@@ -13,6 +13,10 @@ namespace tansy {
 enum class ActivityType { None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2 };
 ENUM_NAMES(ActivityType, None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2)
 
+/// How far an activity has come up. Only with `Success` does it run.
+enum class ActivityModuleState { None, Success, Error, Closed, NeedRefresh, Initializing };
+ENUM_NAMES(ActivityModuleState, None, Success, Error, Closed, NeedRefresh, Initializing)
+
 /// Where an activity is configured, and where the cloud keeps what the player did in it.
 struct ActivityConfigKey {
   ActivityType activityType = ActivityType::None;

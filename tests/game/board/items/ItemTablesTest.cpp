@@ -6,6 +6,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/rewards/CurrencyChest.h"
 #include "game/board/rewards/LootTable.h"
+#include "game/board/rewards/RandomBoxDefinition.h"
 #include "game/shell/tables/TablesTest.h"
 
 namespace tansy {
@@ -32,8 +33,15 @@ class ItemTablesTest : public TablesTest {
             {"PrefabName": "Wood_2", "Level": "2", "Key - Chain": "Wood", "Default Output": "Wood_4"},
             {"PrefabName": "Tree", "SameKind": "Con", "Categories": "dualSkills,tool", "CreateCount": "3;4",
              "LoopTime": "2;x", "LoopCD": "60;70", "Pond": "Loot_Wood;Wood_1,3;coins,Few"},
-            {"PrefabName": "Sack", "Categories": "bag", "Pond": "Loot_Wood", "GemsAmount": "5_10"}],
+            {"PrefabName": "Sack", "Categories": "bag", "Pond": "Loot_Wood", "GemsAmount": "5_10",
+             "FixdSpawn": "Wood_1,2;Wood_2"},
+            {"PrefabName": "Sack", "Categories": "chest"}],
+          "MergeRandomBox": {"sheet": {
+            "1": {"ID": "a", "AssociateBox": "Crate", "OpenCheckpoint": "3", "Reward": "Wood_1,4;Wood_2,1"},
+            "2": {"AssociateBox": "Crate"},
+            "3": {"ID": "b", "AssociateBox": "Crate", "OpenCheckpoint": "9", "Reward": "Wood_4,1"}}},
           "prod_segment": {"default": {"MergeObjectConfig": [{"target": "LoopCD", "add": 0.5, "mul": 1.5}]}})") {
+    ExpectError("data error！Wood_1,2;Wood_2");
     LootTable::Init();
     CurrencyChest::Init();
     MergeItemDefinition::LoadDefinition();
@@ -54,7 +62,10 @@ TEST_F(ItemTablesTest, TheCategoryDecidesHowOtherCellsAreRead) {
   const auto sack = MergeItemDefinition::Find("Sack");
   EXPECT_EQ(sack->PondId, "Loot_Wood");
   EXPECT_EQ(sack->GemsAmount_Max, 10);
+  EXPECT_EQ(sack->CategoryType, MergeItemCategoryType::bag) << "the first row of a name counts";
+  EXPECT_THAT(sack->fixedSpawnList, ElementsAre(MergeRewardItem{"Wood_1", 2, ""}));
   EXPECT_EQ(MergeItemDefinition::Find("Stone"), nullptr);
+  EXPECT_THAT(MergeItemDefinition::GetCanShowListInToolBag(), ElementsAre(tree));
 }
 
 TEST_F(ItemTablesTest, AChainHasItsItemsByTheirLevels) {
@@ -64,6 +75,36 @@ TEST_F(ItemTablesTest, AChainHasItsItemsByTheirLevels) {
   EXPECT_EQ(chain->Chain[2], nullptr) << "nothing has level 3";
   EXPECT_EQ(chain->Chain[3]->PrefabName, "Wood_4");
   EXPECT_THAT(MergeItemDefinition::Definitions_BySameKind->At(" B"), ElementsAre(chain->Chain[0]));
+}
+
+TEST_F(ItemTablesTest, NeighboursInAChainHeedItsGaps) {
+  const auto first = MergeItemDefinition::Find("Wood_1"), second = MergeItemDefinition::Find("Wood_2"),
+             fourth = MergeItemDefinition::Find("Wood_4"), tree = MergeItemDefinition::Find("Tree");
+  const auto chain = first->ChainObj();
+  EXPECT_EQ(chain->GetNextAfter(first), second);
+  EXPECT_EQ(chain->GetNextAfter(second), nullptr);
+  EXPECT_EQ(chain->GetNextAfter(fourth), nullptr);
+
+  MergeItemDefinition::DefinitionRef found;
+  EXPECT_TRUE(fourth->TryGetLowerLevelItemInChain(found));
+  EXPECT_EQ(found, second) << "the splitter goes over the gap";
+  EXPECT_FALSE(MergeItemChain::GetBeforeChainItem(fourth, found)) << "the tools don't";
+  EXPECT_TRUE(MergeItemChain::GetBeforeChainItem(second, found));
+  EXPECT_EQ(found, first);
+  EXPECT_TRUE(MergeItemChain::GetAfterChainItem(first, found));
+  EXPECT_EQ(found, second);
+  EXPECT_FALSE(first->TryGetLowerLevelItemInChain(found));
+  EXPECT_FALSE(tree->TryGetLowerLevelItemInChain(found));
+  EXPECT_FALSE(MergeItemChain::GetAfterChainItem(tree, found));
+  EXPECT_FALSE(MergeItemChain::GetAfterChainItem(nullptr, found));
+}
+
+TEST_F(ItemTablesTest, RandomBoxesAreReadByTheirBox) {
+  RandomBoxDefinition::Init();
+  const auto& rows = RandomBoxDefinition::DefinitionsDict->At("Crate");
+  ASSERT_EQ(rows.size(), 2u);
+  EXPECT_EQ(rows[0].Reward.totalWeight, 5);
+  EXPECT_EQ(rows[1].OpenCheckpoint, 9);
 }
 
 TEST_F(ItemTablesTest, RewardsComeToItems) {
@@ -77,6 +118,7 @@ TEST_F(ItemTablesTest, RewardsComeToItems) {
   EXPECT_THAT(MergeRewardItem::GetPotentialDefinitions("ObjectRange_1_20"),
               UnorderedElementsAre("Wood_1", "Wood_4"));
   EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_5_20"), "Wood_4");
+  EXPECT_EQ(MergeRewardItem::GetRandomName("ObjectRange_20_5"), "") << "no range at all";
 
   using Range = MergeRewardItem::CountRange;
   EXPECT_THAT(MergeRewardItem::GetPotentialDefinitionsWithRange(MergeItemDefinition::Find("Tree")->PondList),

@@ -1,11 +1,18 @@
+#include <gmock/gmock.h>
+
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/orders/experience/UIPanel_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/tables/TablesTest.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
+
+using Osprey::Timer::TimerSystem;
+using ::testing::ElementsAre;
 
 class PlayerDataTest : public GameTest {};
 
@@ -33,6 +40,69 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndIsCelebrated) {
   EXPECT_EQ(Currencies::Coins(), coins + 12) << "collecting only shows it";
   Restart();
   EXPECT_EQ(GameManager::Instance()->playerData->CurrentExpLevel, 3);
+}
+
+TEST_F(PlayerDataTest, EnergyGetsDearerUntilTheNextDay) {
+  const Ref<GameManager> game = GameManager::Instance();
+  EXPECT_EQ(PlayerData::GetBuyEnergyPrice(), 0) << "the first is free";
+  PlayerData::FirstBuyEnergy() = false;
+  game->SavePlayerData_FirstBuyEnergy();
+  std::vector<int32_t> energy, chests;
+  for (int bought = 0; bought < 6; ++bought) {
+    energy.push_back(PlayerData::GetBuyEnergyPrice());
+    chests.push_back(PlayerData::GetBuyEnergyChestPrice());
+    game->SavePlayerData_BuyEnergy(bought + 1, TimerSystem::ServerUtcNow());
+    game->SavePlayerData_BuyEnergyChest(bought + 1, TimerSystem::ServerUtcNow());
+  }
+  EXPECT_THAT(energy, ElementsAre(10, 20, 40, 60, 80, 80));
+  EXPECT_THAT(chests, ElementsAre(24, 48, 72, 100, 100, 100));
+
+  const auto pricesToday = [] {
+    PlayerData::RefreshEnergyCurrentDay();
+    PlayerData::RefreshEnergyChestCurrentDay();
+    return std::pair(PlayerData::GetBuyEnergyPrice(), PlayerData::GetBuyEnergyChestPrice());
+  };
+  Restart();
+  EXPECT_EQ(pricesToday(), std::pair(80, 100));
+  Restart(24 * 60 * 60);
+  EXPECT_EQ(pricesToday(), std::pair(10, 24));
+}
+
+TEST_F(PlayerDataTest, ThePlayerIsNamedAfterTheIdUntilOneIsChosen) {
+  const std::string id = PlayerData::GetLocalPlayerID();
+  EXPECT_EQ(PlayerData::GetLocalPlayerName(), id.substr(id.size() - 6));
+  EXPECT_EQ(PlayerData::GetLocalPlayerHeadIcon(), "SetBigHead10");
+  PlayerData::SetLocalPlayerID(std::string(45, 'x'));
+  EXPECT_EQ(PlayerData::GetLocalPlayerIDDisplay(), std::string(22, 'x') + "\n" + std::string(23, 'x'));
+  PlayerData::SetPlayerName("Ida");
+  PlayerData::SetPlayerName("");
+  Restart();
+  EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ida");
+  EXPECT_EQ(PlayerData::GetLocalPlayerID(), id) << "another one is only for the run";
+}
+
+class LevelTableTest : public TablesTest {
+ protected:
+  LevelTableTest()
+      : TablesTest(R"(
+          "LevelAndReward": [
+            {"Level": "1", "SumEXP": "10", "order_coin_num": "2,x,1", "order_tool_num": "4", "store": "Tree"},
+            {"Level": "x", "SumEXP": "20"},
+            {"Level": "1", "SumEXP": "99", "store": "Sack"},
+            {"Level": "2", "order_coin_num": "2,1", "Reward1": "coins,5", "Reward3": "gems,1"}])") {}
+};
+
+TEST_F(LevelTableTest, ABadRowCostsOnlyItself) {
+  MergeLevelDefinition::Init();
+  ASSERT_EQ(MergeLevelDefinition::LevelDefinitionDict->Count(), 2u);
+  const MergeLevelDefinition& first = MergeLevelDefinition::LevelDefinitionDict->At(1);
+  EXPECT_EQ(first.AllExp, 10);
+  EXPECT_THAT(first.coin_num_difficults, ElementsAre(2, 0, 1));
+  EXPECT_EQ(first.order_tool_num, 4);
+  EXPECT_EQ(MergeLevelDefinition::LevelStoreItemDict->At(1), "Tree");
+  const MergeLevelDefinition& second = MergeLevelDefinition::LevelDefinitionDict->At(2);
+  EXPECT_TRUE(second.coin_num_difficults.empty());
+  EXPECT_EQ(second.levelRewardList.size(), 2u);
 }
 
 }  // namespace tansy

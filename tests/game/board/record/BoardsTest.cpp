@@ -23,7 +23,9 @@ class BoardsTest : public TablesTest {
             "1": {"Id": "1", "PositionX": "1", "PositionY": "1", "Prefab": "Tree"},
             "2": {"Id": "2", "PositionX": "2", "PositionY": "1", "Prefab": "Wood_1", "Lock": "x"},
             "3": {"Id": "3", "PositionX": "3", "PositionY": "1", "Prefab": "Wood_1"},
-            "4": {"Id": "4", "PositionX": "4"}}})") {
+            "4": {"Id": "4", "PositionX": "4"},
+            "5": {"PositionX": "5", "PositionY": "1"},
+            "6": {"Id": "6", "PositionX": "1", "PositionY": "1", "Prefab": "Wood_1"}}})") {
     MergeItemDefinition::LoadDefinition();
     MapDefinition::Init();
   }
@@ -36,7 +38,7 @@ class BoardsTest : public TablesTest {
 };
 
 TEST_F(BoardsTest, ABoardComesBackAsItWasLeft) {
-  EXPECT_EQ(Board().gridDataDict.Count(), 3u) << "a cell needs both numbers";
+  EXPECT_EQ(Board().gridDataDict.Count(), 3u) << "a cell needs an id and both numbers";
   const auto tree = Board().itemDataDict.At({1, 1});
   EXPECT_EQ(tree->totalChargedCount, 3) << "new generators are charged";
   tree->totalChargedCount = 0;
