@@ -11,8 +11,8 @@ namespace {
 
 using Osprey::SaveData::SaveUtils;
 using State = MergeItemDiscoveryState;
+using States = BookSaveSystem::States;
 using ::testing::ElementsAre;
-using ::testing::Pair;
 
 class BookAndPlotsTest : public TablesTest {
  protected:
@@ -37,9 +37,8 @@ TEST_F(BookAndPlotsTest, ADamagedRecordOfTheBookCostsOnlyItself) {
   ExpectError("What is saved under BookMap_B can't be read");
   ExpectError("无法解析lost");
   BookSaveSystem::LoadData();
-  EXPECT_THAT(
-      BookSaveSystem::GetSaveDataToFirestore(),
-      ElementsAre(Pair("A", State::Undiscovered), Pair("C", State::NONE), Pair("D", State::Discovered)));
+  EXPECT_EQ(BookSaveSystem::GetSaveDataToFirestore(),
+            (States{{"A", State::Undiscovered}, {"C", State::NONE}, {"D", State::Discovered}}));
   EXPECT_EQ(SaveUtils::GetString("BookMap_B_unreadable"), "{broken");
 }
 
@@ -48,10 +47,9 @@ TEST_F(BookAndPlotsTest, TheCloudsBookReplacesTheOneHere) {
   BookSaveSystem::SaveData("B", State::Unlock);
   BookSaveSystem::SetSaveDataFromFirestore({});
   EXPECT_EQ(BookSaveSystem::StateOf("A"), State::Discovered);
-  BookSaveSystem::SetSaveDataFromFirestore(
-      BookSaveSystem::States{{"B", State::Discovered}, {"Gone", State::Unlock}});
+  BookSaveSystem::SetSaveDataFromFirestore(States{{"B", State::Discovered}, {"Gone", State::Unlock}});
   BookSaveSystem::LoadData();
-  EXPECT_THAT(BookSaveSystem::GetFirestoreData(), ElementsAre(Pair("B", State::Discovered)));
+  EXPECT_EQ(BookSaveSystem::GetFirestoreData(), (States{{"B", State::Discovered}}));
   EXPECT_FALSE(SaveUtils::HasKey("BookMap_A"));
 }
 
