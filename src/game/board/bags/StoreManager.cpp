@@ -36,9 +36,9 @@ void StoreManager::CheckBagItemOutOfGrid() {
   const auto slots = static_cast<size_t>(std::max(0, totalGridCount()));
   if (!board || board->storePackList.size() <= slots) return;
   while (board->storePackList.size() > slots) {
-    const MergeRewardItem item{board->storePackList.back()->PrefabName, 1, ""};
-    board->storePackList.pop_back();
-    RewardBoxManager::Instance().AddRewardItem(board->LevelName, item, true);
+    const std::shared_ptr<MergeItemData> item = board->storePackList.back();
+    RewardBoxManager::Instance().AddRewardItem(board->LevelName, {item->PrefabName, 1, ""}, true);
+    board->RemoveStorePackList(item);
   }
   board->SaveLevelStorePackData();
 }

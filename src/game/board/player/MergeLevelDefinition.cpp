@@ -61,8 +61,9 @@ void MergeLevelDefinition::Init() {
       continue;
     }
     LevelDefinitionDict->Add(level, std::move(definition));
-    if (std::string store = row.cells["store"].s(); !store.empty())
-      LevelStoreItemDict->Add(level, std::move(store));
+    WithCell(TableName, row, "store", [level](const TableCell& cell) {
+      if (!cell.Text().empty()) LevelStoreItemDict->Add(level, cell.Text());
+    });
   }
 }
 

@@ -56,7 +56,9 @@ const std::vector<int32_t> PlayerData::energyPriceList = {10, 20, 40, 60, 80};
 const std::vector<int32_t> PlayerData::energyChestPriceList = {24, 48, 72, 100};
 
 PlayerData::PlayerData(int32_t experience, int32_t level) : Experience(experience), CurrentExpLevel(level) {
-  GetLocalPlayerID();
+  const std::string id = GetLocalPlayerID();
+  // The very first start empties the store once the player is there, and the id with it.
+  if (!SaveUtils::HasKey(Consts::SaveKey_PlayerID)) SaveUtils::SetString(Consts::SaveKey_PlayerID, id);
 }
 
 int32_t PlayerData::GetBuyEnergyPrice() {

@@ -225,7 +225,7 @@ void MergeMapData::Empty(ItemList& list) {
 
 bool MergeMapData::AddToStorePackList(const ItemRef& item, int32_t index) {
   const auto count = static_cast<int32_t>(storePackList.size());
-  if (count >= StoreManager::Instance().commonGridCount) return false;
+  if (count >= StoreManager::Instance().totalGridCount()) return false;
   storePackList.insert(storePackList.begin() + (index < 0 ? count : std::min(index, count)), item);
   SaveSoon();
   return true;

@@ -33,8 +33,9 @@ SpecialEatenPropsPondDefinition::PoolStruct SpecialEatenPropsPondDefinition::Loa
 void SpecialEatenPropsPondDefinition::LoadDefinitions() {
   PoolDefinitionDict->Clear();
   for (const TableRow& row : RowsOf(TableName, TableForm::Sheet))
-    if (const std::string eater = row.cells["PrefabName"].s(); !eater.empty())
-      PoolDefinitionDict->Set(eater, LoadPool(row));
+    WithCell(TableName, row, "PrefabName", [&row](const TableCell& eater) {
+      if (!eater.Text().empty()) PoolDefinitionDict->Set(eater.Text(), LoadPool(row));
+    });
 }
 
 }  // namespace tansy
