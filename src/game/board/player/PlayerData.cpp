@@ -55,11 +55,7 @@ void KeepSaved(std::string& text, const char* key, const std::string& chosen) {
 const std::vector<int32_t> PlayerData::energyPriceList = {10, 20, 40, 60, 80};
 const std::vector<int32_t> PlayerData::energyChestPriceList = {24, 48, 72, 100};
 
-PlayerData::PlayerData(int32_t experience, int32_t level) : Experience(experience), CurrentExpLevel(level) {
-  const std::string id = GetLocalPlayerID();
-  // The very first start empties the store once the player is there, and the id with it.
-  if (!SaveUtils::HasKey(Consts::SaveKey_PlayerID)) SaveUtils::SetString(Consts::SaveKey_PlayerID, id);
-}
+PlayerData::PlayerData(int32_t experience, int32_t level) : Experience(experience), CurrentExpLevel(level) {}
 
 int32_t PlayerData::GetBuyEnergyPrice() {
   return FirstBuyEnergy() ? 0 : PriceAt(energyPriceList, BuyEnergyCount());

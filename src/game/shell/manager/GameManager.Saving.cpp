@@ -66,6 +66,8 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 void GameManager::LoadPlayerData() {
   playerData = std::make_shared<PlayerData>(SaveUtils::GetInt(Consts::SaveKey_PlayerData_Exp),
                                             SaveUtils::GetInt(Consts::SaveKey_PlayerData_CurrentExpLevel, 1));
+  // Not before: the first player is made while the store is still closed.
+  PlayerData::GetLocalPlayerID();
   Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
   Load(Consts::SaveKey_PlayerData_Effect, playerData->IsEffectOn);
   Load(Consts::SaveKey_PlayerData_FirstBuyEnergy, PlayerData::FirstBuyEnergy());
