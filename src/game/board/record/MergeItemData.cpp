@@ -9,6 +9,7 @@
 #include "base/Random.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/MergeRewardItemPool.h"
 #include "game/board/rewards/SpecialEatenPropsPondDefinition.h"
 #include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -233,10 +234,10 @@ void MergeItemData::ResetSwallowItem() {
     swallowedItemDic.Set(dish, 0);
   };
   if (Definition->CategoryType != Category::swallowT) {
-    swallowCount = 0;
     const std::vector<int32_t>& counts = Definition->swallowCountList;
     for (size_t i = 0; i < std::min(counts.size(), Definition->swallowPondIdList.size()); ++i)
-      want(MergeRewardItem::GetRandomName(Definition->swallowPondIdList[i]), counts[i]);
+      want(MergeRewardItemPool::FindSwallowPrefabFromPool(Definition->swallowPondIdList[i], *this),
+           counts[i]);
     return;
   }
   const auto* const pool = SpecialEatenPropsPondDefinition::PoolDefinitionDict->Find(PrefabName);
