@@ -5,6 +5,7 @@
 
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
 #include "game/map/scene/MapManager.h"
 #include "game/orders/experience/UIPanelData_LevelUp.h"
@@ -138,6 +139,7 @@ bool PlayerData::CollectedExpOneLevel() {
   game->RefreshCurrency_Exp();
   AnalyticsUtil::trackMainLine("PlayerLv", CurrentExpLevel);
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
+  if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshOpenBoxLimitGrid();
   return true;
 }
 

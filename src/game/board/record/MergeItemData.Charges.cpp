@@ -5,7 +5,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/board/view/MergeController.h"
+#include "game/board/rules/MergeController.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

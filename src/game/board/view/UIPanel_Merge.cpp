@@ -1,14 +1,14 @@
 #include "game/board/view/UIPanel_Merge.h"
 
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/view/MergeController.h"
+#include "game/board/rules/MergeController.h"
 #include "game/orders/goals/UI_NewDailyTask.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
 
 COMPONENT(UIPanel_Merge)
-DERIVED_MEMBERS_OF(UIPanel_Merge, UIPanelBase, mergeController, btn_Close, btn_spawn, uI_NewDailyTask)
+DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, btn_Close, btn_spawn, uI_NewDailyTask)
 
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -16,13 +16,13 @@ void UIPanel_Merge::OnInitUI() {
 }
 
 Routine UIPanel_Merge::OnShowUI() {
-  *MergeController::CurrentController = mergeController;
+  if (mergeController) mergeController->SetMergeSystem(this);
   co_await UIPanelBase::OnShowUI();
 }
 
 Routine UIPanel_Merge::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  *MergeController::CurrentController = nullptr;
+  if (mergeController) mergeController->CleanMap();
   MergeLevelManager::Instance().CloseMapData();
 }
 

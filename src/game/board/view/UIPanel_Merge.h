@@ -1,17 +1,15 @@
 #pragma once
 
 #include "engine/ui/controls/Button.h"
-#include "game/shell/panels/UIPanelBase.h"
+#include "game/board/rules/UIMergeBase.h"
 
 namespace tansy {
 
-class MergeController;
 class UI_NewDailyTask;
 
 /// The board's screen, a part of the core interface that stays for the whole run.
-class UIPanel_Merge : public UIPanelBase {
+class UIPanel_Merge : public UIMergeBase {
  public:
-  Ref<MergeController> mergeController;
   Ref<Button> btn_Close;
   /// The reward box: items fly there.
   Ref<Button> btn_spawn;

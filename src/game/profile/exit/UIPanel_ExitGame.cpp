@@ -1,6 +1,6 @@
 #include "game/profile/exit/UIPanel_ExitGame.h"
 
-#include "game/board/view/MergeController.h"
+#include "game/board/rules/MergeController.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/PushNotificationSystem.h"

@@ -4,7 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/input/Pointer.h"
 #include "game/board/player/PlayerData.h"
-#include "game/board/view/MergeController.h"
+#include "game/board/rules/MergeController.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/map/bubbles/BubbleExtension.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"

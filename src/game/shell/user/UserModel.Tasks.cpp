@@ -6,7 +6,7 @@
 #include <array>
 
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/view/MergeController.h"
+#include "game/board/rules/MergeController.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/events/side/ActivityDefinition.h"
 #include "game/events/side/ChessboardManager.h"

@@ -3,7 +3,7 @@
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/SpecialEatenPropsPondDefinition.h"
-#include "game/board/view/MergeController.h"
+#include "game/board/rules/MergeController.h"
 #include "support/EngineTest.h"
 
 namespace tansy {

@@ -1,0 +1,89 @@
+#include "game/board/rules/MergeController.h"
+
+#include <algorithm>
+
+#include "engine/core/Node.h"
+#include "engine/core/SceneObject.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/view/BubbleItem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+void MergeController::CreateBubbleItem(const std::string& prefabName, int32_t inbubbleSecond,
+                                       Vec3 fromWorldPos) {
+  const auto board = Board();
+  const ItemRef item = MergeItemData::Create(prefabName, {0, 0});
+  if (!board || !item) return;
+  item->IsInBubble = true;
+  item->bubbleDieTime = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(inbubbleSecond);
+  // It begins to work where it lands.
+  item->ChargeFinishDate = DateTime::Max;
+  item->totalChargedCount_Auto = 0;
+  item->canSwallow = false;
+  board->AddDataToBubbleList(item);
+  ShowBubble(item, fromWorldPos);
+}
+
+void MergeController::ShowBubble(const ItemRef& item, Vec3 worldPos) {
+  if (!bubbleRoot) return;
+  const Ref<BubbleItem> view = AssetSystem::Instance().SpawnBubbleItem(bubbleRoot);
+  if (!view) return;
+  view->Object().SetActive(true);
+  view->GetNode().SetPosition(worldPos);
+  view->InitWithData(item, this);
+}
+
+bool MergeController::CreateBubbleItemByLocalData(const ItemRef& bubble) {
+  if (!bubble) return false;
+  if (!ExtensionTool::IsDateSmallerThanNow(bubble->bubbleDieTime)) {
+    ShowBubble(bubble, bubbleRoot ? bubbleRoot->Position() : Vec3(0));
+    return false;
+  }
+  SettleBubble(MergeRewardItem::GetRandomItem(bubble->Definition->BubbleDieOutputPrefab));
+  return true;
+}
+
+void MergeController::EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end) {
+  const auto board = Board();
+  if (!board || std::ranges::find(board->bubbleDataList, bubble) == board->bubbleDataList.end()) return;
+  const bool isReleased = end == BubbleEnd::Released;
+  if (isReleased || currentSelectItemData == bubble) {
+    HideWithTween_BoxSelected();
+    SetCurrentSelectData(nullptr);
+  }
+  board->RemoveDataFromBubbleList(bubble);
+  const MergeRewardItem content =
+      isReleased ? MergeRewardItem{bubble->PrefabName, 1, ""}
+                 : MergeRewardItem::GetRandomItem(bubble->Definition->BubbleDieOutputPrefab);
+  Cell below, cell;
+  if (content.IsRewardPrefab() && ConvertLocalPositionToGrid(worldPos, below) &&
+      TryGetNearEmptyGrid(below, cell) &&
+      CreateItem_FlyToGrid(content.name, worldPos, cell, 0, false, isReleased, false))
+    return;
+  PayOrKeep(content, worldPos);
+}
+
+void MergeController::SettleBubble(const MergeRewardItem& content) {
+  Cell cell;
+  if (content.IsRewardPrefab() && TryGetNearEmptyGrid({1, 1}, cell) &&
+      CreateItem_InGridDirectly(content.name, cell, false))
+    return;
+  PayOrKeep(content, Vec3(0));
+}
+
+void MergeController::PayOrKeep(const MergeRewardItem& content, Vec3 worldPos) {
+  if (!content.IsValidReward()) return;
+  if (content.IsRewardPrefab()) {
+    RewardBoxManager::Instance().AddRewardItem(Board()->LevelName, content, false);
+    return RefreshRewardBox();
+  }
+  Reward({content}, "bubble", worldPos, Board()->LevelName);
+}
+
+}  // namespace tansy

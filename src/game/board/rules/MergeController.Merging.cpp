@@ -1,0 +1,297 @@
+#include "game/board/rules/MergeController.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Random.h"
+#include "engine/core/Node.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeMapData.h"
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/board/rules/UIMergeBase.h"
+#include "game/board/view/MergeItem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/audio/VibrateSystem.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+#include "sdk/foundation/core/EventManager.h"
+
+namespace tansy {
+
+using Category = MergeItemCategoryType;
+using Osprey::EventManager::EventManager;
+
+/// An item that was let go over another one.
+struct MergeController::Drop {
+  ItemRef item;
+  Cell origin;
+  ItemRef target;
+  Cell end;
+
+  Category ItemCategory() const { return item->Definition->CategoryType; }
+  bool IsOnPiggyBank() const { return target->PrefabName.find("PiggyBank_") != std::string::npos; }
+};
+
+namespace {
+
+bool AreAlike(const MergeItemData& one, const MergeItemData& other) {
+  return one.PrefabName == other.PrefabName && one.CanMerge() && other.CanMerge();
+}
+
+/// The item that two of these become; empty when it is none.
+std::string OutputOf(const MergeItemData& item) {
+  if (!item.Definition) return "";
+  const std::string output = MergeRewardItem::GetRandomName(item.Definition->MergeOutputPrefab);
+  return MergeItemDefinition::Find(output) ? output : "";
+}
+
+void PlayMergeSound(const MergeItemData& item) {
+  if (const AudioClipData* const sound = AudioManager::audioClipSO().ReturnMergeSound(item.Definition->Level))
+    if (const auto audio = AudioManager::Instance()) audio->PlayEffect(*sound);
+}
+
+}  // namespace
+
+void MergeController::ReturnToCell(const ItemRef& item, bool showSelect) {
+  if (item->ItemGO) item->ItemGO->ReturnToSelfGridPos(showSelect);
+}
+
+void MergeController::TryMergeItem(Ref<MergeItem> draggingItem, Cell end) {
+  if (!draggingItem || !draggingItem->ItemData) return;
+  const ItemRef item = draggingItem->ItemData;
+  // It may have been used up or sold under the finger.
+  if (ItemAt(item->GridPos) != item) return AssetSystem::Instance().UnspawnMergeItem(draggingItem, false);
+  TryMergeItem(item, end);
+}
+
+void MergeController::TryMergeItem(ItemRef dragged, Cell end) {
+  const auto board = Board();
+  if (!board || !dragged || !dragged->Definition || ItemAt(dragged->GridPos) != dragged) return;
+  const Drop drop{dragged, dragged->GridPos, ItemAt(end), end};
+  if (end == drop.origin || !board->gridDataDict.Has(end)) return ReturnToCell(dragged);
+  if (!drop.target) {
+    board->ChangeItemData(drop.origin, nullptr, false);
+    board->ChangeItemData(end, dragged, true);
+    return ReturnToCell(dragged);
+  }
+  if (!drop.target->Definition) return ReturnToCell(dragged);
+  if (mapRoot && !drop.target->ItemGO) {
+    CreateItem_WithData(drop.target);
+    return ReturnToCell(dragged);
+  }
+  if (drop.target->ItemGO && !drop.target->ItemGO->Interactable()) return ReturnToCell(dragged);
+
+  const bool isDone = Merge(drop) || Split(drop) || Feed(drop) || Unlock(drop) || Upgrade(drop) ||
+                      Downgrade(drop) || Swap(drop);
+  if (!isDone) ReturnToCell(dragged);
+}
+
+bool MergeController::Merge(const Drop& drop) {
+  const bool isJoker =
+      drop.item->PrefabName == "Joker" && drop.target->Definition->CanUseTool && drop.target->CanMerge();
+  if (!isJoker && !AreAlike(*drop.item, *drop.target)) return false;
+  const std::string output = OutputOf(*drop.target);
+  if (output.empty()) {
+    ReturnToCell(drop.item);
+    return true;
+  }
+  VibrateSystem::Haptic(HapticTypes::Selection);
+  Board()->ChangeItemData(drop.origin, nullptr, true);
+  ++mergeNum;
+  MergeInto(drop.target, output, drop.end, PlaceOf(drop.target));
+  GiveBackView(drop.item);
+  GiveBackView(drop.target);
+  EventManager::ExecuteEvent("MergeEvent_Merge", drop.item->PrefabName);
+  return true;
+}
+
+bool MergeController::MergeTwoItem(ItemRef itemData, Cell end, Vec3 endGridWorldPos) {
+  const auto board = Board();
+  if (!board || !itemData || !board->gridDataDict.Has(end)) return false;
+  const std::string output = OutputOf(*itemData);
+  if (output.empty()) return false;
+  MergeInto(itemData, output, end, endGridWorldPos);
+  return true;
+}
+
+void MergeController::MergeInto(const ItemRef& itemData, const std::string& output, Cell end,
+                                Vec3 endGridWorldPos) {
+  const MergeItemDefinition& definition = *itemData->Definition;
+  PlayMergeSound(*itemData);
+  CreateItem_InGridDirectly(output, end, true);
+  OpenNearBox(end);
+  for (const MergeRewardItem& extra : definition.fixedSpawnList)
+    for (int32_t i = 0; i < extra.num; ++i) FlyNear(extra.name, end, endGridWorldPos);
+  if (!UI_TutorManager::IsTutoring() && definition.BubbleEqul > 0 &&
+      Random::Real(0, 100) <= definition.BubbleEqul)
+    FlyNear(definition.MergeOutputPrefab, end, endGridWorldPos, definition.DieTime);
+  CheckNewOrderOnGetNewItem(definition.MergeOutputPrefab);
+  TryKillMergeTween(itemData);
+}
+
+void MergeController::FlyNear(const std::string& prefabName, Cell start, Vec3 fromWorldPos,
+                              int32_t inbubbleSecond) {
+  Cell cell;
+  if (TryGetNearEmptyGrid(start, cell))
+    CreateItem_FlyToGrid(prefabName, fromWorldPos, cell, inbubbleSecond, false, false, false);
+}
+
+bool MergeController::Split(const Drop& drop) {
+  MergeItemDefinition::DefinitionRef lower;
+  if (drop.item->PrefabName != "Splitter" || !drop.target->Definition->CanUseTool ||
+      !drop.target->CanSplitBySplitter() || !drop.target->Definition->TryGetLowerLevelItemInChain(lower))
+    return false;
+  VibrateSystem::Haptic(HapticTypes::Selection);
+  Board()->ChangeItemData(drop.origin, nullptr, true);
+  SplitItem(drop.target, drop.end, PlaceOf(drop.target));
+  GiveBackView(drop.item);
+  GiveBackView(drop.target);
+  return true;
+}
+
+void MergeController::SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridWorldPos) {
+  MergeItemDefinition::DefinitionRef lower;
+  if (!itemData || !itemData->Definition || !itemData->Definition->TryGetLowerLevelItemInChain(lower)) return;
+  PlayMergeSound(*itemData);
+  if (CreateItem_InGridDirectly(lower->PrefabName, end, true))
+    FlyNear(lower->PrefabName, end, endGridWorldPos);
+}
+
+bool MergeController::Feed(const Drop& drop) {
+  if (!drop.target->canSwallow || !drop.target->CanSwallowItem(drop.item->PrefabName)) return false;
+  SetCurrentSelectData(nullptr);
+  // Eaten and gone in one frame, so that no save finds the item in both places or in none.
+  Board()->ChangeItemData(drop.origin, nullptr, false);
+  drop.target->SwallowMergeItem(drop.item->PrefabName);
+  if (drop.item->ItemGO) drop.item->ItemGO->PlayTween_BeSwallow();
+  if (drop.target->ItemGO) drop.target->ItemGO->PlayTween_Devour(drop.item->PrefabName);
+  Board()->MarksChanged.Raise();
+  EventManager::ExecuteEvent("MergeEvent_MapDataChange");
+  EventManager::ExecuteEvent("MapEvent_RefreshTaskNum");
+  return true;
+}
+
+bool MergeController::Unlock(const Drop& drop) {
+  if (drop.ItemCategory() != Category::clean || !drop.target->IsLocked || drop.target->IsInBox ||
+      drop.target->IsInBubble)
+    return false;
+  drop.target->SetData_OpenPack();
+  SetCurrentSelectData(nullptr);
+  OpenNearBox(drop.end);
+  TakeFromBoard(drop.item);
+  return true;
+}
+
+bool MergeController::Upgrade(const Drop& drop) {
+  if (drop.ItemCategory() != Category::universal || drop.IsOnPiggyBank()) return false;
+  MergeItemDefinition::DefinitionRef next;
+  if (!drop.target->CanMerge() || !MergeItemChain::GetAfterChainItem(drop.target->Definition, next)) {
+    ShowTip("Obj/code/Text3", PlaceOf(drop.end));
+    ReturnToCell(drop.item);
+    return true;
+  }
+  CreateItem_InGridDirectly(next->PrefabName, drop.end, true);
+  OpenNearBox(drop.end);
+  TakeFromBoard(drop.item);
+  if (drop.target->IsLocked && drop.target->ItemGO)
+    drop.target->ItemGO->ShowLockedOpenEffect(true);
+  else
+    GiveBackView(drop.target);
+  return true;
+}
+
+bool MergeController::Downgrade(const Drop& drop) {
+  if (drop.ItemCategory() != Category::splitUp || drop.IsOnPiggyBank() || !drop.target->IsFree())
+    return false;
+  MergeItemDefinition::DefinitionRef before;
+  if (!MergeItemChain::GetBeforeChainItem(drop.target->Definition, before) || !before->CanMerge) {
+    ShowTip("Obj/code/Text2", PlaceOf(drop.end));
+    ReturnToCell(drop.item);
+    return true;
+  }
+  CreateItem_InGridDirectly(before->PrefabName, drop.end, true);
+  TakeFromBoard(drop.item);
+  FlyNear(before->PrefabName, drop.end, PlaceOf(drop.target));
+  GiveBackView(drop.target);
+  return true;
+}
+
+bool MergeController::Swap(const Drop& drop) {
+  if (drop.target->IsInBox || drop.target->IsLocked) return false;
+  const auto board = Board();
+  board->ChangeItemData(drop.origin, nullptr, false);
+  board->ChangeItemData(drop.end, drop.item, false);
+  Cell free;
+  board->ChangeItemData(TryGetEmptyGridAround(drop.end, free, true) ? free : drop.origin, drop.target, true);
+  ReturnToCell(drop.item);
+  ReturnToCell(drop.target, false);
+  return true;
+}
+
+void MergeController::OpenNearBox(Cell cell) {
+  bool isFirst = true;
+  for (const Cell side : {Cell{cell.x + 1, cell.y}, Cell{cell.x - 1, cell.y}, Cell{cell.x, cell.y + 1},
+                          Cell{cell.x, cell.y - 1}}) {
+    const ItemRef item = ItemAt(side);
+    if (!item || !item->IsInBox || TaskOrderSystem::CurrentLevel() < item->OpenBoxLimit) continue;
+    item->SetData_OpenBox(false);
+    if (std::exchange(isFirst, false)) Play(&AudioClipSO::Break_Box);
+  }
+}
+
+bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
+  const auto board = Board();
+  if (!board || !stored || !stored->Definition || !board->gridDataDict.Has(end)) return false;
+  const auto slot = std::ranges::find(board->storePackList, stored);
+  if (slot == board->storePackList.end()) return false;
+  const ItemRef target = ItemAt(end);
+  if (!target) {
+    RemoveItemFromStore(stored);
+    return CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);
+  }
+  const std::string output = AreAlike(*stored, *target) ? OutputOf(*stored) : "";
+  if (!output.empty()) {
+    RemoveItemFromStore(stored);
+    MergeInto(stored, output, end, PlaceOf(end));
+    GiveBackView(target);
+    EventManager::ExecuteEvent("MergeEvent_Merge", target->PrefabName);
+    RefreshMergeAboveEffectClear();
+    return true;
+  }
+  if (target->IsInBox || target->IsLocked) return false;
+  // They change places, so that the bag has room whatever it holds.
+  *slot = target;
+  CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);
+  GiveBackView(target);
+  RefreshBottomStore();
+  return true;
+}
+
+void MergeController::MoveAboveMergeItem(Ref<MergeItem> draggingItem) {
+  if (!draggingItem || !draggingItem->ItemData || !draggingItem->ItemData->CanMerge()) return;
+  const ItemRef item = draggingItem->ItemData;
+  Cell cell;
+  ConvertLocalPositionToGrid(draggingItem->GetNode().Position(), cell);
+  const ItemRef target = ItemAt(cell);
+  if (!target) return RefreshMergeAboveEffectClear();
+  const bool fits = (target != item && AreAlike(*item, *target)) ||
+                    (target->canSwallow && target->CanSwallowItem(item->PrefabName));
+  if (uiMergeBase) uiMergeBase->RefreshMergeAboveEffect(fits, PlaceOf(target));
+}
+
+void MergeController::MoveAboveMergeItem(const ItemRef& stored, Cell end) {
+  if (!stored) return;
+  const ItemRef target = ItemAt(end);
+  if (!target || target->IsInBox) return RefreshMergeAboveEffectClear();
+  if (uiMergeBase)
+    uiMergeBase->RefreshMergeAboveEffect(target->PrefabName == stored->PrefabName && target->CanMerge(),
+                                         PlaceOf(target));
+}
+
+void MergeController::RefreshMergeAboveEffectClear() {
+  if (uiMergeBase) uiMergeBase->RefreshMergeAboveEffect(false, Vec3(0));
+}
+
+}  // namespace tansy

@@ -1,0 +1,244 @@
+#include "game/board/rules/MergeController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Random.h"
+#include "engine/core/Node.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/MergeRewardItemPool.h"
+#include "game/board/rules/UIMergeBase.h"
+#include "game/board/view/MergeItem.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/events/side/DressUpActiveManager.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+
+using Category = MergeItemCategoryType;
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+/// How a tap uses what gives items.
+struct Generator {
+  Category category;
+  void (MergeItemData::*takeCharge)();
+  /// None for what never ends.
+  bool (MergeItemData::*isUsedUp)() const = nullptr;
+  bool givesLocked = false;
+};
+
+using Item = MergeItemData;
+const Generator Generators[] = {
+    {Category::container, &Item::SpawnOneItem_ByInfiniteContainer},
+    {Category::dualSkills, &Item::SpawnOneItem_ByInfiniteContainer},
+    {Category::finiteContainer, &Item::SpawnOneItem_ByFiniteContainer,
+     &Item::IsSpawnFinish_ByFiniteContainer},
+    {Category::wake, &Item::SpawnOneItem_ByFiniteContainer, &Item::IsSpawnFinish_ByFiniteContainer},
+    {Category::boxed, &Item::SpawnOneItem_ByBoxed, &Item::IsSpawnFinish_ByBoxed, true},
+    {Category::modelSwitch, &Item::SpawnOneItem_ByModelSwitch, &Item::IsSpawnFinish_ByModelSwitch},
+    {Category::swallowC, &Item::SpawnOneItem_BySwallowC},
+    {Category::swallowT, &Item::SpawnOneItem_BySwallowC},
+    {Category::swallowF, &Item::SpawnOneItem_BySwallowF, &Item::IsSpawnFinish_BySwallowF},
+};
+
+}  // namespace
+
+void MergeController::Play(AudioClipData AudioClipSO::*sound) {
+  if (const Ref<AudioManager> audio = AudioManager::Instance())
+    audio->PlayEffect(AudioManager::audioClipSO().*sound);
+}
+
+bool MergeController::IsTool(const MergeItemData& item) {
+  const auto tools = MergeItemDefinition::GetCanShowListInToolBag();
+  return std::ranges::any_of(tools, [&](const auto& tool) { return tool->PrefabName == item.PrefabName; });
+}
+
+void MergeController::OnClickSelectItem(ItemRef item) {
+  if (!item || !item->Definition || ItemAt(item->GridPos) != item) return;
+  if (!item->IsFree()) return Play(&AudioClipSO::Tap_Eliminate);
+  // The selection may be an item of the same kind that stood here before.
+  currentSelectItemData = item;
+  if (IsTool(*item)) return PutIntoToolBag(item);
+  switch (item->Definition->CategoryType) {
+    case Category::consumable: {
+      Play(&AudioClipSO::Use_Coins);
+      const Vec3 place = PlaceOf(item);
+      UseUp(item);
+      return Reward({item->Definition->Strength}, "consumable", place, MergeLevelManager::MapName_Main);
+    }
+    case Category::booster:
+      Play(&AudioClipSO::Tap_Eliminate);
+      return item->StartUpBooster();
+    case Category::timeBoster:
+      Play(&AudioClipSO::Tap_Eliminate);
+      ShowTimeBoosterEffect(item->GridPos);
+      UseUp(item);
+      return Board()->ClearMapItemCD(item->Definition->SpeedUpSenconds);
+    case Category::portal:
+      return UsePortal(item);
+    default:
+      return UseGenerator(item);
+  }
+}
+
+void MergeController::PutIntoToolBag(const ItemRef& item) {
+  const auto board = Board();
+  SetCurrentSelectData(nullptr);
+  board->AddToToolsPackList(item);
+  board->ChangeItemData(item->GridPos, nullptr, true);
+  if (item->ItemGO) item->ItemGO->PlayTween_FlyingToStore();
+}
+
+void MergeController::UseUp(const ItemRef& item) {
+  TakeFromBoard(item);
+  HideWithTween_BoxSelected();
+  SetCurrentSelectData(nullptr);
+}
+
+void MergeController::UseGenerator(const ItemRef& item) {
+  const auto kind = std::ranges::find(Generators, item->Definition->CategoryType, &Generator::category);
+  if (kind == std::end(Generators)) return Play(&AudioClipSO::Tap_Eliminate);
+
+  bool canGive = item->CanSpawnItem_WithClick();
+  if (kind->category == Category::container) canGive |= IsInNoCDTime;
+  // What it makes by itself is not for taps.
+  if (kind->category == Category::dualSkills)
+    canGive = item->chargeRemainUseTimes > 0 || item->totalChargedCount > 0;
+  Play(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
+  const bool isFinite = kind->category == Category::finiteContainer || kind->category == Category::wake;
+  if (canGive) {
+    const auto takeCharge = [item, take = kind->takeCharge] { ((*item).*take)(); };
+    if (isFinite && item->Definition->SecondCategoryType == Category::chest)
+      SpawnRandomItem_ByChest(item->ItemGO, takeCharge);
+    else
+      SpawnRandomItem_WithClick(item->ItemGO, takeCharge, kind->givesLocked);
+  }
+  // A chest that has yet to open has paid nothing, whatever its charges say.
+  const bool mayEnd = canGive || (isFinite && !item->NeedOpenDelay() && !item->IsInOpenDelay());
+  if (mayEnd && kind->isUsedUp && ((*item).*(kind->isUsedUp))())
+    RemoveUsedUp(item);
+  else if (uiMergeBase)
+    uiMergeBase->RefreshSelectItemInfo();
+}
+
+void MergeController::RemoveUsedUp(const ItemRef& item) {
+  const Cell cell = item->GridPos;
+  Board()->ChangeItemData(cell, nullptr, true);
+  if (item->Definition->CategoryType == Category::modelSwitch)
+    GiveBackView(item);
+  else if (item->ItemGO)
+    item->ItemGO->RefreshDestoryEffect();
+  if (item->Definition->IsSpawnPrefabWithDie())
+    CreateItem_InGridDirectly(item->Definition->DieCreatePrefab, cell, true);
+  HideWithTween_BoxSelected();
+  SetCurrentSelectData(nullptr);
+}
+
+void MergeController::SpawnRandomItem_WithClick(Ref<MergeItem> clickItem,
+                                                const std::function<void()>& completion, bool isLocked) {
+  const ItemRef generator = currentSelectItemData;
+  if (!generator || !generator->Definition || !generator->IsFree()) return;
+  const MergeItemDefinition& definition = *generator->Definition;
+  const bool isDoubleMode =
+      definition.NeedEnergy && definition.CanUseDoubleEnergy() && MergeTwoSystem::DoubleEnergyType();
+  const bool isDouble = isDoubleMode && CanAffordEnergy(true, 2);
+  if (definition.NeedEnergy && !isDouble && !CanAffordEnergy(true, 1)) return;
+
+  std::string pond = definition.PondId;
+  if (definition.CategoryType == Category::modelSwitch)
+    pond = generator->modelSwitchChanged ? definition.ModelSwitchPondID2 : definition.ModelSwitchPondID1;
+  auto output = MergeItemDefinition::Find(MergeRewardItemPool::FindItemFromPool(pond, *generator).name);
+  if (!output) return;
+  int32_t cost = 1;
+  if (isDoubleMode && output->ChainObj())
+    if (const auto next = output->ChainObj()->GetNextAfter(output)) {
+      if (!isDouble) return;
+      output = next;
+      cost = 2;
+    }
+
+  const ItemRef tapped = clickItem && clickItem->ItemData ? clickItem->ItemData : generator;
+  Cell cell;
+  if (!TryGetNearEmptyGrid(tapped->GridPos, cell) ||
+      !CreateItem_FlyToGrid(output->PrefabName, PlaceOf(tapped), cell, 0, isLocked, false, false))
+    return;
+  if (completion) completion();
+  if (definition.NeedEnergy) {
+    const MergeLevelType level = MergeLevelManager::Instance().CurrentLevelType();
+    if (level != MergeLevelType::none) Currencies::Spend(CurrencyID::Energy, cost, EnumText(level));
+    TrickEnergyExertion(cost);
+  }
+  ++produceNum;
+}
+
+void MergeController::SpawnRandomItem_ByChest(Ref<MergeItem> clickItem,
+                                              const std::function<void()>& completion) {
+  const ItemRef chest = currentSelectItemData;
+  if (!chest || !chest->Definition || !chest->IsFree() ||
+      chest->Definition->SecondCategoryType != Category::chest)
+    return;
+  const MergeItemDefinition& definition = *chest->Definition;
+  std::vector<MergeRewardItem> rewards;
+  const auto pay = [&](const char* currency, int32_t least, int32_t most) {
+    if (least >= 1 && most >= 1) rewards.push_back({currency, Random::Int(least, most), ""});
+  };
+  pay("Gems", definition.GemsAmount_Min, definition.GemsAmount_Max);
+  pay("Energy", definition.EnergyAmount_Min, definition.EnergyAmount_Max);
+  ++produceNum;
+  if (completion) completion();
+  const ItemRef tapped = clickItem && clickItem->ItemData ? clickItem->ItemData : chest;
+  Reward(rewards, "merge_item_chest", PlaceOf(tapped), Board()->LevelName);
+}
+
+void MergeController::Reward(const std::vector<MergeRewardItem>& rewards, const std::string& reason,
+                             Vec3 worldPos, const std::string& levelName) {
+  const Ref<GameManager> game = GameManager::Instance();
+  if (rewards.size() == 1)
+    game->GiveRewardItem(rewards.front(), reason, worldPos, true, levelName, false, false);
+  else if (!rewards.empty())
+    game->GiveRewardList(rewards, reason, worldPos, true, levelName, false, false);
+}
+
+bool MergeController::CanAffordEnergy(bool showUI, int32_t count) {
+  if (Currencies::CanAffordOrTip(CurrencyID::Energy, count)) return true;
+  if (showUI) UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  return false;
+}
+
+void MergeController::TrickEnergyExertion(int32_t count) {
+  const std::string key = "SaveKey_MainLineEnergy";
+  if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)
+    SaveUtils::SetInt(key, SaveUtils::GetInt(key) + count);
+}
+
+void MergeController::ShowTimeBoosterEffect(Cell cell) {
+  const auto board = Board();
+  if (!board) return;
+  for (const auto& [place, item] : board->itemDataDict) {
+    if (place == cell || !item->ItemGO) continue;
+    const auto distance =
+        std::hypot(static_cast<float>(place.x - cell.x), static_cast<float>(place.y - cell.y));
+    item->ItemGO->PlayTween_BoxExpand((distance - 1) * 0.1f);
+  }
+}
+
+void MergeController::UsePortal(const ItemRef& item) {
+  // While its event runs, the portal stays for the way there.
+  if (DressUpActiveManager::Instance().preTask) return Play(&AudioClipSO::Tap_Eliminate);
+  const Vec3 place = PlaceOf(item);
+  Board()->ChangeItemData(item->GridPos, nullptr, true);
+  if (item->ItemGO) item->ItemGO->RefreshDestoryEffect();
+  Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
+}
+
+}  // namespace tansy

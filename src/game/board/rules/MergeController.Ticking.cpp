@@ -1,0 +1,101 @@
+// What time does to the items of the open board, once a second.
+
+#include "game/board/rules/MergeController.h"
+
+#include "engine/audio/AudioClip.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/board/view/MergeItem.h"
+#include "game/shell/audio/AudioClipSO.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+using Category = MergeItemCategoryType;
+using Osprey::Timer::TimerSystem;
+
+void MergeController::Tick() {
+  using Step = void (MergeController::*)(const ItemRef&);
+  for (const ItemRef& item : ItemsOnBoard())
+    for (const Step step : {&MergeController::GiveByItself, &MergeController::EndIfItsTimeIsOver,
+                            &MergeController::CatchUpCharges}) {
+      // An earlier step, or another item, may have taken it from its cell.
+      if (!item->Definition || ItemAt(item->GridPos) != item) break;
+      (this->*step)(item);
+    }
+  const auto board = Board();
+  if (!board) return;
+  // One with a view breaks where it floats, right on time.
+  const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
+  const std::vector<ItemRef> bubbles = board->bubbleDataList;
+  for (const ItemRef& bubble : bubbles)
+    if (bubble->bubbleDieTime < late && CreateBubbleItemByLocalData(bubble))
+      board->RemoveDataFromBubbleList(bubble);
+}
+
+void MergeController::GiveByItself(const ItemRef& item) {
+  const MergeItemDefinition& definition = *item->Definition;
+  const Category category = definition.CategoryType;
+  const bool eats = category == Category::swallowZ;
+  if (!item->IsFree() || isRevoking || (eats && item->canSwallow) ||
+      (!eats && category != Category::produced && category != Category::dualSkills))
+    return;
+  if (item->chargeRemainUseTimes_Auto <= 0 && item->totalChargedCount_Auto <= 0)
+    return eats ? item->ResetCanSwallow() : item->TryRefreshChargeDate_ByAutoContainer();
+
+  const std::string output = MergeRewardItem::GetRandomName(definition.autoSpawnPrefab);
+  Cell cell;
+  if (!TryGetNearEmptyGrid(item->GridPos, cell) ||
+      !CreateItem_FlyToGrid(output, PlaceOf(item), cell, 0, false, false, false))
+    return;
+  Play(&AudioClipSO::Produce);
+  item->SpawnOneItem_ByAutoContainer();
+  if (definition.NeedEnergy && CanAffordEnergy(false, 1))
+    Currencies::Spend(CurrencyID::Energy, 1,
+                      "AutoSpawn" + EnumText(MergeLevelManager::Instance().CurrentLevelType()));
+  if (eats && item->IsSpawnFinish_BySwallowZ())
+    RemoveUsedUp(item);
+  else if (currentSelectItemData == item)
+    SetCurrentSelectData(item);
+}
+
+void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
+  const MergeItemDefinition& definition = *item->Definition;
+  if (item->IsInBubble && !item->IsInBox && item->bubbleDieTime <= TimerSystem::UtcNow())
+    End(item, definition.BubbleDieOutputPrefab);
+  else if (item->CheckBoosterDie())
+    End(item, definition.DieCreatePrefab);
+  else if (item->dieEndTime <= TimerSystem::ServerUtcNow())
+    End(item, "");
+}
+
+void MergeController::End(const ItemRef& item, const std::string& successor) {
+  const Cell cell = item->GridPos;
+  Board()->ChangeItemData(cell, nullptr, true);
+  if (item->ItemGO) item->ItemGO->RefreshDestoryEffect();
+  if (CreateItem_InGridDirectly(successor, cell, true) || currentSelectItemData != item) return;
+  HideWithTween_BoxSelected();
+  SetCurrentSelectData(nullptr);
+}
+
+void MergeController::CatchUpCharges(const ItemRef& item) {
+  if (!item->IsFree()) return;
+  item->CheckAffectByBooster();
+  switch (item->Definition->CategoryType) {
+    case Category::container:
+    case Category::dualSkills:
+    case Category::boxed:
+      return item->TryRefreshChargeDate_ByInfiniteContainer();
+    case Category::finiteContainer:
+      if (item->IsInOpenDelay() && item->boxOpenDelayEndTime <= TimerSystem::UtcNow()) item->ClearCD();
+      return;
+    case Category::modelSwitch:
+      return item->CheckModelSwitch();
+    default:
+      return;
+  }
+}
+
+}  // namespace tansy

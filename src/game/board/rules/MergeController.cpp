@@ -1,0 +1,262 @@
+#include "game/board/rules/MergeController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/Log.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Node.h"
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/UIMergeBase.h"
+#include "game/board/view/BubbleItem.h"
+#include "game/board/view/MergeGrid.h"
+#include "game/board/view/MergeItem.h"
+#include "game/orders/customers/TaskOrderFixedDefinition.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioClipSO.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+COMPONENT(MergeController)
+MEMBERS_OF(MergeController, gridXCount, gridYCount, gridWidth, gridprefabList, dragPanelTran, mapRoot,
+           gridRoot, bubbleRoot, storeTrans, rewardBoxTrans, selectBox)
+
+using Category = MergeItemCategoryType;
+using Osprey::Timer::TimerSystem;
+
+void MergeController::SetMergeSystem(Ref<UIMergeBase> screen) {
+  *CurrentController = this;
+  uiMergeBase = screen;
+}
+
+void MergeController::InitMapInfo() {
+  currentSelectItemData = nullptr;
+  hasItemDragging = false;
+  const auto board = Board();
+  if (!board) return;
+  if (gridprefabList.empty() || !gridRoot || !mapRoot) return Log::Error("Map Resouces Error!");
+  BuildCells();
+  if (mapRoot->ChildCount() > 0) {
+    Log::Error("数据异常，有物体没有被删除！");
+    mapRoot->DestroyChildren();
+  }
+  SettleTimePassed();
+  // What just came out of a bubble may have its view already.
+  for (const ItemRef& item : ItemsOnBoard())
+    if (!item->ItemGO) CreateItem_WithData(item);
+  RefreshMergeItemByChangeItem();
+}
+
+void MergeController::BuildCells() {
+  const auto board = Board();
+  std::vector<Ref<SceneObject>> spare;
+  for (int n = 0; n < gridXCount * gridYCount; ++n) {
+    const std::string name = "Floor_" + std::to_string(n + 1);
+    const Ref<Node> there = gridRoot->FindChild(name);
+    Ref<MergeGrid> view = there ? there->Get<MergeGrid>() : Ref<MergeGrid>();
+    if (!view) {
+      const Ref<MergeGrid>& model = gridprefabList[static_cast<size_t>(n) % gridprefabList.size()];
+      const Ref<SceneObject> copy = model->Object().Clone(*gridRoot);
+      copy->SetName(name);
+      view = copy->Get<MergeGrid>();
+    }
+    view->gridPos = {n % gridXCount + 1, n / gridXCount + 1};
+    view->Object().SetActive(true);
+    if (MergeGridData* const cell = board->gridDataDict.Find(view->gridPos))
+      cell->GridGO = view;
+    else
+      spare.push_back(&view->Object());
+  }
+  // Once, so that every cell keeps its place when others are hidden.
+  if (const Ref<LayoutGroup> layout = gridRoot->Get<LayoutGroup>(); layout && layout->Enabled()) {
+    ExtensionTool::ForceRebuildLayoutImmediate(layout);
+    layout->SetEnabled(false);
+  }
+  for (const Ref<SceneObject>& cell : spare) cell->SetActive(false);
+}
+
+std::vector<MergeController::ItemRef> MergeController::ItemsOnBoard() {
+  std::vector<ItemRef> items;
+  if (const auto board = Board())
+    for (const auto& [cell, item] : board->itemDataDict) items.push_back(item);
+  return items;
+}
+
+void MergeController::SettleTimePassed() {
+  const auto board = Board();
+  if (!board) return;
+  for (const ItemRef& item : ItemsOnBoard())
+    if (item->dieEndTime < TimerSystem::ServerUtcNow()) board->ChangeItemData(item->GridPos, nullptr, false);
+  const std::vector<ItemRef> bubbles = board->bubbleDataList;
+  for (const ItemRef& bubble : bubbles)
+    if (CreateBubbleItemByLocalData(bubble)) board->RemoveDataFromBubbleList(bubble);
+  AddEvent_CreateItem();
+  CheckHasNoCDBuff();
+  CheckHasExtraOrderRewardBuff();
+}
+
+void MergeController::CleanMap() {
+  StopTween_BoxSelected();
+  currentSelectItemData = nullptr;
+  hasItemDragging = false;
+  itemList.clear();
+  HintItemData = nullptr;
+  if (const auto board = Board()) {
+    for (const ItemRef& item : ItemsOnBoard()) GiveBackView(item, true);
+    for (const ItemRef& item : board->storePackList) GiveBackView(item);
+  }
+  if (bubbleRoot)
+    for (const Ref<Node>& child : bubbleRoot->Children())
+      if (const auto bubble = child->Get<BubbleItem>()) AssetSystem::Instance().UnspawnBubbleItem(bubble);
+  if (*CurrentController == this) *CurrentController = nullptr;
+}
+
+void MergeController::HideMergeUI() {
+  if (uiMergeBase && Object().ActiveInScene()) UISystem::Instance().HideUI(uiMergeBase);
+}
+
+bool MergeController::isCanOpenBox() {
+  return std::ranges::none_of(ItemsOnBoard(), [](const ItemRef& item) {
+    return item->Definition && item->Definition->CategoryType == Category::finiteContainer &&
+           item->IsInOpenDelay();
+  });
+}
+
+bool MergeController::RefreshOpenBoxLimitGrid() {
+  const int32_t level = TaskOrderSystem::CurrentLevel();
+  bool hasOpened = false;
+  for (const ItemRef& item : ItemsOnBoard()) {
+    if (!item->IsInBox || item->OpenBoxLimit <= 0 || level < item->OpenBoxLimit) continue;
+    item->SetData_OpenBox(true);
+    if (!std::exchange(hasOpened, true)) Play(&AudioClipSO::Break_Box);
+  }
+  return hasOpened;
+}
+
+void MergeController::AddEvent_CreateItem() {
+  if (!std::exchange(hasAddEvent_CreateItem, true))
+    Osprey::EventManager::EventManager::RegisterEvent("MergeEvent_CreateItem", this,
+                                                      &MergeController::OnItemCame);
+}
+
+void MergeController::OnItemCame(const ItemRef& item) {
+  if (!item->Definition) return;
+  if (item->Definition->CategoryType == Category::giftbuff) CheckHasExtraOrderRewardBuff();
+  if (item->Definition->CategoryType == Category::nocdbuff) CheckHasNoCDBuff();
+}
+
+std::optional<DateTime> MergeController::EndOfBuff(Category category, void (MergeController::*check)()) {
+  for (const ItemRef& item : ItemsOnBoard()) {
+    if (!item->Definition || item->Definition->CategoryType != category ||
+        item->dieEndTime <= TimerSystem::ServerUtcNow())
+      continue;
+    if (item->dieEndTime != DateTime::Max)
+      TimerSystem::Instance()->AddTimer(item->dieEndTime, [self = Ref<MergeController>(this), check] {
+        if (self) ((*self).*check)();
+      });
+    return item->dieEndTime;
+  }
+  return {};
+}
+
+void MergeController::CheckHasNoCDBuff() {
+  IsInNoCDTime = EndOfBuff(Category::nocdbuff, &MergeController::CheckHasNoCDBuff).has_value();
+  if (!IsInNoCDTime) return;
+  for (const ItemRef& item : ItemsOnBoard())
+    if (item->Definition && item->Definition->CategoryType == Category::container) item->ClearCD();
+}
+
+void MergeController::CheckHasExtraOrderRewardBuff() {
+  const auto end = EndOfBuff(Category::giftbuff, &MergeController::CheckHasExtraOrderRewardBuff);
+  hasExtraRewardBuff = end.has_value();
+  if (end) giftbuffDieTime = *end;
+}
+
+void MergeController::OnFrame() {
+  constexpr float secondsUntilHint = 5, secondsBetweenReports = 600;
+  countDownTime = hasItemDragging ? 0 : countDownTime + Clock::Dt();
+  if (countDownTime >= secondsUntilHint) {
+    countDownTime = 0;
+    HintMerge();
+  }
+  // A long frame counts as one second: what ended meanwhile is found by its date.
+  secondsSinceTick_ += Clock::Dt();
+  if (secondsSinceTick_ >= 1) {
+    secondsSinceTick_ = std::fmod(secondsSinceTick_, 1.0f);
+    Tick();
+  }
+  commitCountDownTime -= Clock::Dt();
+  if (commitCountDownTime >= 0) return;
+  commitCountDownTime += secondsBetweenReports;
+  TryCommitMergeCount();
+  TryCommitProduceCount();
+}
+
+void MergeController::RefreshMergeItemByChangeItem() {
+  if (!mapRoot) return;
+  std::vector<Ref<MergeItem>> views;
+  for (const Ref<Node>& child : mapRoot->Children())
+    if (const auto view = child->Get<MergeItem>(); view && view->ItemData && view->ItemData->Definition)
+      views.push_back(view);
+  const auto order = [](const Ref<MergeItem>& view) {
+    return std::pair(view->ItemData->Definition->Hierarchy, view->GetItemSiblingIndexByPos());
+  };
+  std::ranges::stable_sort(views, {}, order);
+  for (const Ref<MergeItem>& view : views) view->GetNode().SetLast();
+}
+
+void MergeController::CheckNewOrderOnGetNewItem(const std::string& newItemName) {
+  const auto& awaited = *TaskOrderFixedDefinition::addOrderByNewItemList;
+  if (std::ranges::find(awaited, newItemName) != awaited.end()) RefreshMergeTasks();
+}
+
+void MergeController::FixSellItem() {
+  if (uiMergeBase) uiMergeBase->FixSellItem();
+}
+void MergeController::RefreshRewardBox() {
+  if (uiMergeBase) uiMergeBase->RefreshRewardBox();
+}
+void MergeController::RefreshTaskTween() {
+  if (uiMergeBase) uiMergeBase->RefreshTaskTween();
+}
+void MergeController::RefreshBottomStore() {
+  if (uiMergeBase) uiMergeBase->RefreshBottomStore(-1);
+}
+void MergeController::OnBagDataChange() {
+  if (uiMergeBase) uiMergeBase->OnBagDataChange();
+}
+void MergeController::RefreshMergeTasks() {
+  if (uiMergeBase) uiMergeBase->ResetTaskItem();
+}
+
+namespace {
+
+bool Report(const char* action, int32_t& reported, int32_t counted) {
+  if (reported == counted) return false;
+  AnalyticsUtil::recordCoreAction(action, counted - std::exchange(reported, counted));
+  return true;
+}
+
+}  // namespace
+
+void MergeController::TryCommitMergeCount() { Report("merge", lastMergeNum, mergeNum); }
+void MergeController::TryCommitProduceCount() { Report("click", lastProduceNum, produceNum); }
+
+void MergeController::CommitByQuitGame() {
+  if (Report("merge", lastMergeNum, mergeNum)) AnalyticsUtil::commitCoreAction("merge");
+  if (Report("click", lastProduceNum, produceNum)) AnalyticsUtil::commitCoreAction("click");
+}
+
+}  // namespace tansy

@@ -1,0 +1,27 @@
+#include "game/board/view/MergeGrid.h"
+
+#include "engine/core/Node.h"
+#include "game/shell/assets/AssetSystem.h"
+
+namespace tansy {
+
+COMPONENT(MergeGrid)
+
+void MergeGrid::Show(Ref<SceneObject>& mark, const std::string& templateName, bool active) {
+  if (!mark && active) {
+    mark = AssetSystem::Instance().Instantiate(templateName, GetNode(), Vec3(0), Vec3(0), Vec3(1));
+    // Below everything else in the cell.
+    if (mark) mark->GetNode().SetFirst();
+  }
+  if (mark) mark->SetActive(active);
+}
+
+void MergeGrid::SetActiveTaskFinishPartlyIcon(bool active) {
+  Show(_TaskFinishPartlyIconBg, "ItemState_TaskFinishPartly", active);
+}
+
+void MergeGrid::SetActiveTaskFinishIcon(bool active) {
+  Show(_TaskFinishIconBg, "ItemState_TaskFinish", active);
+}
+
+}  // namespace tansy

@@ -1,0 +1,127 @@
+#include <gmock/gmock.h>
+
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/rules/RulesTest.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+namespace {
+
+class ProducingTest : public RulesTest {
+ protected:
+  ProducingTest() { Currencies::SetCurrencyAmount(CurrencyID::Energy, 50); }
+};
+
+TEST_F(ProducingTest, ATapGivesAnItemForEnergyUntilTheChargesAreGone) {
+  const ItemRef tree = Put("Tree", {2, 2});
+  for (int tap = 0; tap < 9; ++tap) Tap(tree);
+  EXPECT_TRUE(tree->IsInCD());
+  const int given = static_cast<int>(Board().itemDataDict.Count()) - 1;
+  EXPECT_GT(given, 0);
+  EXPECT_EQ(rules->produceNum, given);
+  EXPECT_EQ(Currencies::Energy(), 50 - given);
+  EXPECT_EQ(Osprey::SaveData::SaveUtils::GetInt("SaveKey_MainLineEnergy"), given);
+}
+
+TEST_F(ProducingTest, WhatGivesNothingCostsNothing) {
+  Define("Empty", [](MergeItemDefinition& empty) {
+    empty = *MergeItemDefinition::Find("Tree");
+    empty.PrefabName = "Empty";
+    empty.PondId = "Loot_Nowhere";
+  });
+  const ItemRef tree = Put("Tree", {1, 1}), empty = Put("Empty", {2, 1});
+  Tap(empty);
+  for (int y = 1; y <= Rows; ++y)
+    for (int x = 1; x <= Columns; ++x)
+      if (!Board().itemDataDict.Has({x, y})) Put("Stone", {x, y});
+  Tap(tree);
+  for (const ItemRef& generator : {tree, empty}) EXPECT_EQ(generator->totalChargedCount, 1);
+  EXPECT_EQ(Currencies::Energy(), 50);
+  EXPECT_EQ(rules->produceNum, 0);
+}
+
+TEST_F(ProducingTest, DoubleEnergyGivesTheNextOfTheChain) {
+  MergeTwoSystem::DoubleEnergyType() = true;
+  const ItemRef tree = Put("Tree", {1, 1});
+  Tap(tree);
+  EXPECT_EQ(Cells(), "Tree . . ./W2 . . ./. . . .");
+  EXPECT_EQ(Currencies::Energy(), 48);
+}
+
+TEST_F(ProducingTest, AUsedUpItemLeavesWhatItsTableSays) {
+  Define("Bush", [](MergeItemDefinition& bush) {
+    bush.CategoryType = Category::finiteContainer;
+    bush.PondId = "W1";
+    bush.CanSpawnCountByOneCharge = bush.TotalChargeCount = 1;
+    bush.DieCreatePrefab = "Stone";
+  });
+  const ItemRef bush = Put("Bush", {1, 1});
+  for (int tap = 0; tap < 3 && Board().itemDataDict.At({1, 1}) == bush; ++tap) Tap(bush);
+  EXPECT_EQ(Board().itemDataDict.At({1, 1})->PrefabName, "Stone");
+  EXPECT_EQ(rules->currentSelectItemData, nullptr);
+}
+
+TEST_F(ProducingTest, AChestGoesOnlyOnceItHasPaid) {
+  Define("Chest", [](MergeItemDefinition& chest) {
+    chest.CategoryType = Category::finiteContainer;
+    chest.SecondCategoryType = Category::chest;
+    chest.BoxOpenTime = 60;
+    chest.GemsAmount_Min = 2;
+    chest.GemsAmount_Max = 5;
+  });
+  const int gems = Currencies::Gems();
+  const ItemRef chest = Put("Chest", {1, 1});
+  Tap(chest);
+  EXPECT_EQ(Board().itemDataDict.Count(), 1u) << "it has yet to open";
+  chest->StartOpenDelay();
+  chest->ClearCD();
+  Tap(chest);
+  EXPECT_EQ(Board().itemDataDict.Count(), 0u);
+  Run(3);
+  EXPECT_THAT(Currencies::Gems() - gems, ::testing::AllOf(::testing::Ge(2), ::testing::Le(5)));
+}
+
+TEST_F(ProducingTest, ToolsGoIntoTheirBagAndBoostersShortenCooldowns) {
+  Define("Hammer", [](MergeItemDefinition& hammer) { hammer.SecondCategoryType = Category::tool; });
+  Define("Clock", [](MergeItemDefinition& clock) {
+    clock.CategoryType = Category::timeBoster;
+    clock.SpeedUpSenconds = 3600;
+  });
+  const ItemRef tree = Put("Tree", {1, 1});
+  tree->totalChargedCount = 0;
+  tree->ChargeFinishDate = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(50);
+  Tap(Put("Hammer", {2, 1}));
+  Tap(Put("Clock", {3, 1}));
+  EXPECT_EQ(Cells(), "Tree . . ./. . . ./. . . .");
+  EXPECT_EQ(Board().toolsPackList.size(), 1u);
+  tree->TryRefreshChargeDate_ByInfiniteContainer();
+  EXPECT_FALSE(tree->IsInCD());
+}
+
+TEST_F(ProducingTest, TimeBringsOutputsAndEndsWhatHasAnEnd) {
+  Define("Hen", [](MergeItemDefinition& hen) {
+    hen.CategoryType = Category::produced;
+    hen.autoSpawnPrefab = "W1";
+    hen.CanSpawnCountByOneCharge_Auto = 1;
+    hen.TotalChargeCount_Auto = 1;
+    hen.ChargeLoopCDSecond_Auto = 3600;
+  });
+  Define("Ice", [](MergeItemDefinition& ice) {
+    ice.dieEndTime = 5;
+    ice.BubbleDieOutputPrefab = "Stone";
+  });
+  Put("Hen", {1, 1});
+  Put("Ice", {3, 1});
+  const ItemRef bubble = Put("Ice", {4, 1});
+  bubble->IsInBubble = true;
+  bubble->bubbleDieTime = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(3);
+  rules->CreateBubbleItem("Ice", 4, Vec3(0));
+  Run(8);
+  EXPECT_EQ(Cells(), "Hen Stone . Stone/W1 . . ./. . . .");
+  EXPECT_TRUE(Board().bubbleDataList.empty());
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/core/Scene.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/record/MapDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/shell/manager/GameManager.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+/// A board of four by three cells without a single view, with a few items of the test's own:
+/// a chain of three, generators, an item that eats, and the tools.
+class RulesTest : public GameTest {
+ protected:
+  using Cell = Osprey::IntVector2;
+  using ItemRef = std::shared_ptr<MergeItemData>;
+  using Category = MergeItemCategoryType;
+  static constexpr int Columns = 4, Rows = 3;
+
+  RulesTest() {
+    MergeItemDefinition::TotalDefinitionsDict->Clear();
+    MergeItemChain::TotalChainsDict->Clear();
+    for (int level = 1; level <= 3; ++level)
+      Define("W" + std::to_string(level), [level](MergeItemDefinition& wood) {
+        wood.locKey_Chain = "Wood";
+        wood.Level = wood.ChainPosition = level;
+        wood.CanMerge = wood.CanUseTool = true;
+        if (level < 3) wood.MergeOutputPrefab = "W" + std::to_string(level + 1);
+      });
+    Define("Stone", [](MergeItemDefinition&) {});
+    Define("Tree", [](MergeItemDefinition& tree) {
+      tree.CategoryType = Category::container;
+      tree.NeedEnergy = true;
+      tree.PondId = "W1";
+      tree.CanSpawnCountByOneCharge = 2;
+      tree.TotalChargeCount = 1;
+      tree.ChargeLoopCDSecond = 60;
+    });
+    Define("Joker", [](MergeItemDefinition&) {});
+    Define("Splitter", [](MergeItemDefinition&) {});
+    Define("Better", [](MergeItemDefinition& tool) { tool.CategoryType = Category::universal; });
+    Define("Halves", [](MergeItemDefinition& tool) { tool.CategoryType = Category::splitUp; });
+    Define("Broom", [](MergeItemDefinition& tool) { tool.CategoryType = Category::clean; });
+
+    MapDefinition layout;
+    layout.LevelName = MergeLevelManager::MapName_Main;
+    layout.LevelType = MergeLevelType::mainLine;
+    for (int y = 1; y <= Rows; ++y)
+      for (int x = 1; x <= Columns; ++x) layout.gridDataDict[{x, y}].GridPos = {x, y};
+    MergeLevelManager::Instance().totalMapDataDict.Set(layout.LevelName,
+                                                       std::make_shared<MergeMapData>(layout));
+    MergeLevelManager::Instance().ChangeMergeLevelByLevelType(layout.LevelName);
+    rules = Scene::Create("Rules")->Add<MergeController>();
+    rules->SetMergeSystem({});
+  }
+
+  static void Define(const std::string& name, const std::function<void(MergeItemDefinition&)>& fill) {
+    auto definition = std::make_shared<MergeItemDefinition>();
+    definition->PrefabName = name;
+    fill(*definition);
+    MergeItemDefinition::TotalDefinitionsDict->Set(name, definition);
+    MergeItemChain::AddToChain(definition);
+  }
+
+  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
+  static ItemRef Put(const std::string& name, Cell cell) {
+    const ItemRef item = MergeItemData::Create(name, cell);
+    Board().ChangeItemData(cell, item, true);
+    return item;
+  }
+  /// Rows of names: "W1 . . Tree/. . . ./. . . .". Locked ones have an "L", boxed ones a "B".
+  static std::string Cells() {
+    std::string cells;
+    for (int y = 1; y <= Rows; ++y)
+      for (int x = 1; x <= Columns; ++x) {
+        const ItemRef* const item = Board().itemDataDict.Find({x, y});
+        cells +=
+            item ? (*item)->PrefabName + ((*item)->IsInBox ? "B" : "") + ((*item)->IsLocked ? "L" : "") : ".";
+        cells += x < Columns ? " " : y < Rows ? "/" : "";
+      }
+    return cells;
+  }
+  void DropOn(const ItemRef& item, Cell cell) { rules->TryMergeItem(item, cell); }
+  /// As the second tap on an item does.
+  void Tap(const ItemRef& item) {
+    rules->SetCurrentSelectData(item);
+    rules->OnClickSelectItem(item);
+  }
+
+  Ref<MergeController> rules;
+};
+
+}  // namespace tansy
