@@ -1,0 +1,39 @@
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/items/UIPanel_UnlockDoubleEnergy.h"
+#include "game/board/player/PlayerData.h"
+#include "game/shell/manager/GameManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+class MergeTwoSystemTest : public GameTest {
+ protected:
+  /// Whether the offer is on the screen after the player's level was looked at.
+  bool IsOfferedAt(int32_t level) {
+    GameManager::Instance()->playerData->CurrentExpLevel = level;
+    GameManager::Instance()->CheckExpLevel();
+    Run(2);
+    Ref<UIPanel_UnlockDoubleEnergy> offer;
+    return UISystem::Instance().TryGetUI("UIPanel_UnlockDoubleEnergy", offer);
+  }
+};
+
+TEST_F(MergeTwoSystemTest, TheFirstLookAboveLevelTenOffersItOnce) {
+  EXPECT_TRUE(MergeTwoSystem::HasInitSuccess());
+  EXPECT_FALSE(IsOfferedAt(10));
+  ASSERT_TRUE(IsOfferedAt(11));
+  EXPECT_FALSE(MergeTwoSystem::DoubleEnergyType());
+  Tap("btn_Active");
+  Run(2);
+  EXPECT_TRUE(MergeTwoSystem::DoubleEnergyType());
+  Restart();
+  EXPECT_TRUE(MergeTwoSystem::DoubleEnergyType());
+  EXPECT_FALSE(IsOfferedAt(12));
+
+  Osprey::SaveData::SaveUtils::DeleteKey("MergeTwo_DoubleEnergy");
+  MergeTwoSystem::SetDoubleEnergy(true);
+  EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy")) << "nothing changed";
+}
+
+}  // namespace tansy
