@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -20,10 +21,14 @@ const std::string SaveKey = "RewardBox_Reward2";
 }  // namespace
 
 void RewardBoxManager::AddRewardItem(const std::string& levelName, const MergeRewardItem& rewardItem,
-                                     bool /*refresh*/) {
+                                     bool refresh) {
   if (rewardItem.name.empty() || rewardItem.num < 1) return;
   std::vector<std::string>& waiting = rewardItemDic[levelName];
   waiting.insert(waiting.end(), static_cast<size_t>(rewardItem.num), rewardItem.name);
+  if (const Ref<MergeController> board = *MergeController::CurrentController; refresh && board) {
+    board->RefreshRewardBox();
+    board->RefreshTaskTween();
+  }
   SaveData();
 }
 

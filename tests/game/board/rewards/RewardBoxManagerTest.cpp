@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/Scene.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/rules/UIMergeBase.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -54,6 +57,19 @@ TEST_F(RewardBoxManagerTest, ItemsComeOutOneByOneInTheirOrder) {
   Box().LoadData();
   EXPECT_THAT(Box().rewardItemDic.At(Main), ElementsAre("Wood_2"));
   EXPECT_THAT(Box().rewardItemDic.At("Elsewhere"), ElementsAre("Wood_1"));
+}
+
+TEST_F(RewardBoxManagerTest, AnOpenBoardShowsWhatCameAtOnce) {
+  struct Screen : UIMergeBase {
+    void RefreshRewardBox() override { shown = RewardBoxManager::Instance().GetLeftRewardNum(Main); }
+    int32_t shown = 0;
+  };
+  const Ref<Screen> screen = Scene::Create("Screen")->Add<Screen>();
+  Scene::Create("Rules")->Add<MergeController>()->SetMergeSystem(screen);
+  Box().AddRewardItem(Main, {"Wood_1", 2, ""}, false);
+  EXPECT_EQ(screen->shown, 0);
+  Box().AddRewardItem(Main, {"Wood_1", 1, ""}, true);
+  EXPECT_EQ(screen->shown, 3);
 }
 
 TEST_F(RewardBoxManagerTest, CardPacksWaitUnseenForTheirSeason) {
