@@ -20,7 +20,7 @@ target_include_directories(tansy_options INTERFACE "${CMAKE_SOURCE_DIR}/src")
 # Single-precision formulas must give the same result everywhere, so no fused steps.
 target_compile_options(tansy_options INTERFACE -ffp-contract=off -Wall -Wextra -Wno-missing-field-initializers)
 # In optimised builds GCC 12 sees overflows where texts are put together with +, and is wrong.
-target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds>")
+target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")
 target_link_libraries(tansy_options INTERFACE PkgConfig::SDL ZLIB::ZLIB CURL::libcurl SQLite::SQLite3 Threads::Threads)
 if(TANSY_LINKER)
   target_link_options(tansy_options INTERFACE -fuse-ld=mold)
