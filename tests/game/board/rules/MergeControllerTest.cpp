@@ -6,6 +6,7 @@
 #include "game/board/rules/RulesTest.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
+#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -71,18 +72,38 @@ TEST_F(MergeControllerTest, WhatEndedWhileTheBoardWasClosedIsSettledOnce) {
   EXPECT_FALSE(rules->IsInNoCDTime);
 }
 
-TEST_F(MergeControllerTest, ViewsFollowTheRecordsAndGoWithTheBoard) {
-  Define("A_a1", [](MergeItemDefinition& seed) {
-    seed.CanMerge = true;
-    seed.MergeOutputPrefab = "A_a2";
-  });
-  Define("A_a2", [](MergeItemDefinition&) {});
-  const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
-  const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
-  rules->mapRoot = root("Map");
-  rules->gridRoot = root("Grid");
-  rules->dragPanelTran = root("Drag");
-  rules->gridprefabList = {Scene::Create("Cell", canvas)->Add<MergeGrid>()};
+/// The same board with views. Its items are some that have pictures.
+class BoardWithViewsTest : public RulesTest {
+ protected:
+  BoardWithViewsTest() {
+    for (int level = 1; level <= 3; ++level)
+      Define("A_a" + std::to_string(level), [level](MergeItemDefinition& plant) {
+        plant.CanMerge = true;
+        plant.Hierarchy = level % 2;
+        if (level < 3) plant.MergeOutputPrefab = "A_a" + std::to_string(level + 1);
+      });
+    Define("ConA_1", [](MergeItemDefinition& pot) {
+      pot.CategoryType = Category::container;
+      pot.PondId = "A_a1";
+    });
+    const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
+    const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
+    rules->mapRoot = root("Map");
+    rules->gridRoot = root("Grid");
+    rules->dragPanelTran = root("Drag");
+    rules->gridprefabList = {Scene::Create("Cell", canvas)->Add<MergeGrid>()};
+  }
+
+  /// Every item has its view, and there are no others.
+  void ExpectViewsOfAllItems() const {
+    for (const auto& [cell, item] : Board().itemDataDict)
+      ASSERT_TRUE(item->ItemGO && item->ItemGO->ItemData == item) << item->PrefabName << cell.ToString();
+    ASSERT_EQ(rules->mapRoot->ChildCount() + rules->dragPanelTran->ChildCount(),
+              Board().itemDataDict.Count());
+  }
+};
+
+TEST_F(BoardWithViewsTest, ViewsFollowTheRecordsAndGoWithTheBoard) {
   const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a1", {2, 1});
   rules->InitMapInfo();
   ASSERT_TRUE(one->ItemGO && other->ItemGO);
@@ -95,18 +116,55 @@ TEST_F(MergeControllerTest, ViewsFollowTheRecordsAndGoWithTheBoard) {
   rules->TryMergeItem(one->ItemGO, {2, 1});
   Run(1);
   EXPECT_EQ(Cells(), ". A_a2 . ./. . . ./. . . .");
-  ASSERT_EQ(rules->mapRoot->ChildCount(), 1u);
-  EXPECT_EQ(rules->mapRoot->Child(0)->Get<MergeItem>(), Board().itemDataDict.At({2, 1})->ItemGO);
+  ExpectViewsOfAllItems();
 
   rules->CleanMap();
   EXPECT_EQ(rules->mapRoot->ChildCount(), 0u);
   EXPECT_FALSE(*MergeController::CurrentController);
 }
 
+TEST_F(BoardWithViewsTest, ARandomPlayerNeverMeetsAnItemWithoutItsView) {
+  Put("ConA_1", {2, 2});
+  rules->InitMapInfo();
+  rules->IsInNoCDTime = true;
+  const auto anywhere = [] { return Cell{Random::Int(1, Columns), Random::Int(1, Rows)}; };
+  for (int step = 0; step < 3000 && !HasFailure(); ++step) {
+    SCOPED_TRACE("step " + std::to_string(step) + ": " + Cells());
+    const ItemRef* const found = Board().itemDataDict.Find(anywhere());
+    const ItemRef item = found ? *found : nullptr;
+    const int act = Random::Int(0, 19);
+    if (act == 0) {
+      rules->CleanMap();
+      rules->SetMergeSystem({});
+      rules->InitMapInfo();
+      rules->IsInNoCDTime = true;
+    } else if (act == 1 && !Board().storePackList.empty()) {
+      Cell free;
+      if (rules->TryGetNearEmptyGrid(anywhere(), free))
+        rules->StorePackUIReturnMap(free, Board().storePackList.front());
+    } else if (act == 2 && !Board().storePackList.empty()) {
+      rules->TryMergeItemFromStore(Board().storePackList.front(), anywhere());
+    } else if (act == 3 && item && item->PrefabName == "A_a3") {
+      rules->SetCurrentSelectData(item);
+      rules->SellSelectedItem();
+    } else if (act == 4 && item && Board().AddToStorePackList(item)) {
+      Board().ChangeItemData(item->GridPos, nullptr, true);
+      AssetSystem::Instance().UnspawnMergeItem(item->ItemGO, false);
+    } else if (act < 10 && item) {
+      Tap(item);
+    } else if (item) {
+      rules->TryMergeItem(item->ItemGO, anywhere());
+    }
+    ExpectViewsOfAllItems();
+    if (Random::Int(0, 3) == 0) Run(Random::Real(0, 0.6f));
+  }
+  EXPECT_GT(rules->mergeNum, 20);
+}
+
 /// Drags and taps at random. Wood is only made by the tree, and only merges make it fewer:
-/// two W1 weigh as much as one W2.
+/// two W1 weigh as much as one W2. Tools that split change nothing in that.
 TEST_F(MergeControllerTest, ARandomPlayerNeitherLosesNorDoublesAnItem) {
-  const auto seed = Random::Bits();
+  const uint64_t seed = Random::Bits();
   SCOPED_TRACE("seed " + std::to_string(seed));
   Random::Seed(seed);
   const auto weight = [] {
@@ -131,7 +189,10 @@ TEST_F(MergeControllerTest, ARandomPlayerNeitherLosesNorDoublesAnItem) {
     const ItemRef* const found = Board().itemDataDict.Find(anywhere());
     const ItemRef item = found ? *found : nullptr;
     const int act = Random::Int(0, 9);
-    if (act == 0 && item && Board().AddToStorePackList(item)) {
+    if (step % 50 == 0 && Board().itemDataDict.Count() < 8) {
+      Cell free;
+      if (rules->TryGetNearEmptyGrid(anywhere(), free)) Put(step % 100 == 0 ? "Splitter" : "Halves", free);
+    } else if (act == 0 && item && Board().AddToStorePackList(item)) {
       Board().ChangeItemData(item->GridPos, nullptr, true);
     } else if (act == 1 && !Board().storePackList.empty()) {
       rules->TryMergeItemFromStore(Board().storePackList.front(), anywhere());
