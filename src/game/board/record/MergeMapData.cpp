@@ -9,6 +9,7 @@
 #include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
+#include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
@@ -28,6 +29,11 @@ namespace {
 
 const std::string Cells = "LevelData_", Storage = "LevelStoreData_", Containers = "LevelContainerStoreData_",
                   Tools = "LevelToolsStoreData_", Bubbles = "LevelBubbleData_";
+
+void TellToolsChanged() {
+  if (const Ref<MergeController> controller = *MergeController::CurrentController)
+    controller->OnBagDataChange();
+}
 
 }  // namespace
 
@@ -172,6 +178,7 @@ void MergeMapData::ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemDa
 
 bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,
                                         bool onlyToolBag) {
+  const Ref<MergeController> controller = *MergeController::CurrentController;
   worldPos = Vec3(0);
   if (!onlyToolBag)
     for (const auto& [cell, standing] : itemDataDict) {
@@ -180,15 +187,18 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
       if (item->ItemGO) worldPos = item->ItemGO->GetNode().Position();
       ChangeItemData(item->GridPos, nullptr, true);
       Save();
+      if (unspwanItem && controller && controller->currentSelectItemData == item)
+        controller->SetCurrentSelectData(nullptr);
       if (unspwanItem && item->ItemGO) AssetSystem::Instance().UnspawnMergeItem(item->ItemGO, false);
       return true;
     }
+  if (controller && controller->storeTrans) worldPos = controller->storeTrans->Position();
   for (ItemList* const bag : {&storePackList, &containerPackList, &toolsPackList}) {
     const auto item = std::ranges::find(*bag, templateName, &MergeItemData::PrefabName);
     if (item == bag->end()) continue;
     bag->erase(item);
     Save();
-    if (bag == &toolsPackList) ToolsPackChanged.Raise();
+    if (bag == &toolsPackList) TellToolsChanged();
     return true;
   }
   return false;
@@ -248,11 +258,11 @@ void MergeMapData::ResetContainerPack() { Empty(containerPackList); }
 void MergeMapData::AddToToolsPackList(const ItemRef& item) {
   toolsPackList.push_back(item);
   SaveSoon();
-  ToolsPackChanged.Raise();
+  TellToolsChanged();
 }
 void MergeMapData::RemoveToolsPackList(const ItemRef& item) {
   Take(toolsPackList, item);
-  ToolsPackChanged.Raise();
+  TellToolsChanged();
 }
 void MergeMapData::ResetToolsPack() { Empty(toolsPackList); }
 

@@ -37,8 +37,6 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   ItemList containerPackList;
   ItemList toolsPackList;
 
-  /// The tools' bag has more or fewer.
-  Multicast<> ToolsPackChanged;
   /// The marks of orders on the cells are to be drawn anew.
   Multicast<> MarksChanged;
 

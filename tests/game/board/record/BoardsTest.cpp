@@ -3,6 +3,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -64,7 +65,11 @@ TEST_F(BoardsTest, NeedsAreTakenFromCellsThenFromBags) {
   };
   EXPECT_THAT(take(true), SizeIs(1));
   EXPECT_THAT(Board().storePackList, SizeIs(0));
+  const auto controller = Scene::Create("Rules")->Add<MergeController>();
+  *MergeController::CurrentController = controller;
+  controller->currentSelectItemData = Board().itemDataDict.At({3, 1});
   EXPECT_THAT(take(false), SizeIs(1));
+  EXPECT_EQ(controller->currentSelectItemData, nullptr) << "what is gone can't be sold";
   EXPECT_THAT(take(false), SizeIs(0)) << "the last one is locked";
   EXPECT_EQ(Board().itemDataDict.Count(), 2u);
 }
