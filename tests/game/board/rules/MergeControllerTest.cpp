@@ -123,6 +123,32 @@ TEST_F(BoardWithViewsTest, ViewsFollowTheRecordsAndGoWithTheBoard) {
   EXPECT_FALSE(*MergeController::CurrentController);
 }
 
+TEST_F(BoardWithViewsTest, AFrameShowsTheSelectionAndAlikeItemsBeckonAfterAWhile) {
+  const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a1", {4, 1}), locked = Put("A_a1", {4, 3});
+  locked->IsLocked = true;
+  const Ref<SceneObject> frame = Scene::Create("Frame", *rules->mapRoot->Parent());
+  rules->selectBox = frame->Add<CanvasGroup>();
+  rules->InitMapInfo();
+  rules->ShowWithTween_BoxSelected(Vec3(30, 40, 0), nullptr, true, 0);
+  Run(2);
+  EXPECT_TRUE(frame->ActiveInScene());
+  EXPECT_LT(glm::length(frame->GetNode().Position() - Vec3(30, 40, 0)), 0.01f);
+  EXPECT_EQ(rules->selectBox->Alpha(), 1);
+  rules->HideWithTween_BoxSelected();
+  Run(0.5f);
+  EXPECT_FALSE(frame->ActiveInScene());
+
+  const auto leans = [](const ItemRef& item) { return item->ItemGO->spriteRootTran->LocalScale().x > 1; };
+  rules->ResetTipCountDown();
+  Run(4.9f);
+  EXPECT_FALSE(leans(one));
+  Run(0.4f);
+  EXPECT_TRUE(leans(one) && leans(locked)) << "a merge that opens a lock comes first";
+  EXPECT_FALSE(leans(other));
+  rules->TryKillMergeTween(one);
+  EXPECT_FALSE(leans(one) || leans(locked));
+}
+
 TEST_F(BoardWithViewsTest, ARandomPlayerNeverMeetsAnItemWithoutItsView) {
   Put("ConA_1", {2, 2});
   rules->InitMapInfo();
