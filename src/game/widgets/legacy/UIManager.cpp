@@ -1,6 +1,7 @@
 #include "game/widgets/legacy/UIManager.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/widgets/effects/GameGraphicRaycaster.h"
 
 namespace tansy {
 
@@ -61,6 +62,7 @@ Ref<SceneObject> UIManager::CreateHolder(UIHolderType type, Ref<Canvas> canvas) 
 void UIManager::AddUISortingOrderGroup(Ref<Node> node) {
   if (!*isOpenUISortingOrderGroup) return;
   node->GetOrAdd<Canvas>();
+  node->GetOrAdd<GameGraphicRaycaster>();
 }
 
 void UIManager::AddToHolder(Ref<UICacheInfo> widget) {

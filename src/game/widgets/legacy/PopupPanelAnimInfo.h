@@ -1,0 +1,27 @@
+#pragma once
+
+#include <any>
+#include <cstdint>
+#include <string>
+#include <typeindex>
+
+#include "base/Delegate.h"
+
+namespace tansy {
+
+class PopupPanel;
+
+/// How a popup of the older interface was opened.
+struct PopupPanelAnimInfo {
+  std::type_index popupPanelType = typeid(void);
+  std::string url;
+  std::any data;
+  int32_t trackV3 = 0;
+  Delegate<Ref<PopupPanel>> onLoadDone;
+
+  /// Once: the callback is then forgotten.
+  void InvokeOnLoadDone(Ref<PopupPanel> panel);
+  std::string ToString() const;
+};
+
+}  // namespace tansy
