@@ -25,8 +25,12 @@ constexpr float FramesPerSecond = 60;
 void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int index) {
   if (const auto definition = MergeItemDefinition::Find(reward.ShowRewardPrefabName()))
     text_des->SetText(Texts::Get(definition->locKey_Chain));
+  // The mark of the last reward may be growing still, or about to.
+  Stop(doubling_);
+  Tween::StopAll(img_Tranx2);
   img_Tranx2->SetLocalScale(0);
-  // The labels move with the icon, and outlive it.
+  // The labels move with the icon, and outlive it. They are taken over from where it rests.
+  if (is_init) _itemObj.Icon()->GetNode().SetLocalPosition(startPos);
   HangLabelsOn(GetNode());
   const Ref<SceneObject> icon = _itemObj.Show(reward.ShowRewardPrefabName(), itemRoot);
   lbl_Count->SetText(reward.num > 1 ? IconSlot::CountText(reward.num) : "");
@@ -38,7 +42,7 @@ void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int inde
   if (picture && spriteLight) picture->SetMaterial(spriteLight);
   HangLabelsOn(icon->GetNode());
   if (Random::Index(100) < 50) is_sinAni = true;
-  if (isDouble) Start(PlayTweenAni(index));
+  if (isDouble) doubling_ = Start(PlayTweenAni(index));
 }
 
 void Item_Reward::HangLabelsOn(Node& parent) const {

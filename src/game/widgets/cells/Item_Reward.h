@@ -45,6 +45,7 @@ class Item_Reward : public Component {
   /// Whether there is an icon that sways.
   bool is_init = false;
   bool is_sinAni = false;
+  RoutineHandle doubling_;
 };
 
 }  // namespace tansy

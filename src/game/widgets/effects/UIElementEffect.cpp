@@ -26,7 +26,7 @@ void UIElementEffect::OnCreate() {
   TakeActions();
   _selectable = Get<Selectable>();
   if (_selectable) TryDefaultSelectedAction();
-  // Enabled only while it waits to hide by itself: at rest it costs no frame anything.
+  // Enabled only while it is held down or waits to hide by itself: at rest it costs no frame anything.
   SetEnabled(false);
   if (activeChange) activeChangeTarget->SetActive(false);
 }
@@ -65,6 +65,7 @@ float UIElementEffect::TriggerAction(Ref<UIElementEffectBaseAction> action) {
   StopEffect();
   _currAction = action;
   isEnding_ = false;
+  SetHeld(IsDownAction());
   if (IsShowAction()) {
     if (activeChange && activeChangeTarget) activeChangeTarget->SetActive(true);
     SetSelectable(false);
@@ -102,6 +103,7 @@ void UIElementEffect::StopEffect() {
     _currAction->StopAction();
     ResetCurrAction(true);
   }
+  SetHeld(false);
   if (!effectView) return;
   effectView->SetLocalScale(_scale);
   effectView->SetLocalPosition(_position);
@@ -128,7 +130,17 @@ void UIElementEffect::OnUp(Ref<SceneObject> /*object*/) {
 
 void UIElementEffect::SetAutoHideTimeLeft(float seconds) {
   _autoHideTimeLeft = seconds;
-  SetEnabled(seconds > 0);
+  SetEnabled(isHeld_ || _autoHideTimeLeft > 0);
+}
+
+void UIElementEffect::SetHeld(bool held) {
+  isHeld_ = held;
+  SetEnabled(isHeld_ || _autoHideTimeLeft > 0);
+}
+
+void UIElementEffect::OnDeactivate() {
+  // The finger that held it down is not heard of any more.
+  if (isHeld_) StopEffect();
 }
 
 void UIElementEffect::OnFrame() {

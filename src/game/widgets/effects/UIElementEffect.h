@@ -68,6 +68,7 @@ class UIElementEffect : public Component {
 
   void OnCreate() override;
   void OnFrame() override;
+  void OnDeactivate() override;
 
   HAS_MEMBERS(UIElementEffect)
 
@@ -79,6 +80,7 @@ class UIElementEffect : public Component {
   void TryDefaultSelectedAction();
   void ResetCurrAction(bool interrupted);
   void SetAutoHideTimeLeft(float seconds);
+  void SetHeld(bool held);
 
   Vec3 _scale{1, 1, 1};
   Vec3 _position{0, 0, 0};
@@ -86,6 +88,8 @@ class UIElementEffect : public Component {
   Ref<UIElementEffectBaseAction> _currAction;
   /// The current action has ended, and its callback is being told.
   bool isEnding_ = false;
+  /// It has yielded to a finger that is still down.
+  bool isHeld_ = false;
   Ref<EventTriggerListener> _listener;
   Ref<Selectable> _selectable;
   float _autoHideTimeLeft = -1;

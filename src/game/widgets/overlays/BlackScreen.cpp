@@ -25,6 +25,8 @@ Routine BlackScreen::Scale() {
     if (_scaleCurve.Length() <= _time) break;
     UpdateMaskTex(_scaleCurve.Evaluate(_time));
   }
+  // Whoever hears that it hides may start the next one.
+  _isScaling = {};
   Hide();
 }
 

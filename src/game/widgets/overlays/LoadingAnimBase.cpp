@@ -13,13 +13,12 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
 }
 
 void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded,
-                                Ref<SkeletalGraphic> unfolded) const {
-  unfolded->Completed.Remove(_unfoldingCallback);
-  folded->Completed.Remove(_foldingCallback);
-  if (isFolding)
-    folded->Completed.Add(_foldingCallback);
-  else
-    unfolded->Completed.Add(_unfoldingCallback);
+                                Ref<SkeletalGraphic> unfolded) {
+  // The handlers may have been replaced since.
+  if (heardFigure_) heardFigure_->Completed.Remove(heard_);
+  heardFigure_ = isFolding ? folded : unfolded;
+  heard_ = isFolding ? _foldingCallback : _unfoldingCallback;
+  heardFigure_->Completed.Add(heard_);
 }
 
 }  // namespace tansy

@@ -33,9 +33,14 @@ class LoadingAnimBase : public Component {
   /// Once; its first pose shows at once.
   static void Play(Ref<SkeletalGraphic> skeleton, const std::string& anim) { skeleton->Play(0, anim, false); }
   /// Leaves the one handler of the two that belongs to this way, on the figure that ends it.
-  void ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) const;
+  void ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded);
 
   CompletionHandler _foldingCallback, _unfoldingCallback;
+
+ private:
+  /// The handler that listens now, and the figure that it listens to.
+  CompletionHandler heard_;
+  Ref<SkeletalGraphic> heardFigure_;
 };
 ENUM_NAMES(LoadingAnimBase::LoadingAnimType, LoadingAnim, MapSwitchAnim)
 

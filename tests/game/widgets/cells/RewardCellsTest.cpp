@@ -78,6 +78,21 @@ TEST_F(RewardCellsTest, TheMarksOfADoubledRewardGrowOneAfterAnother) {
   EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 0);
 }
 
+TEST_F(RewardCellsTest, TheNextRewardInheritsNeitherTheMarkNorTheSwing) {
+  const Ref<Item_Reward> cell = Make<Item_Reward>("Item_Reward");
+  cell->SetData({"coins", 1}, false, 0);
+  const Vec3 label = cell->lbl_Count->GetNode().LocalPosition();
+  // The mark is about to grow in the first case, and growing in the second.
+  for (const int place : {3, 0}) {
+    cell->SetData({"coins", 1}, true, place);
+    Run(0.2f);
+    cell->SetData({"gems", 1}, false, place);
+    Run(1);
+    EXPECT_EQ(cell->img_Tranx2->LocalScale().x, 0) << place;
+  }
+  EXPECT_NEAR(cell->lbl_Count->GetNode().LocalPosition().y, label.y, 0.01f);
+}
+
 TEST_F(RewardCellsTest, AStepLooksLikeWhatItIs) {
   const Ref<NumItem> step = Make<NumItem>("NumItem");
   const struct {

@@ -63,6 +63,21 @@ TEST_F(UIElementEffectTest, AButtonYieldsAndSpringsBackByItself) {
   EXPECT_EQ(happened, (Lines{"down over", "up over"}));
 }
 
+TEST_F(UIElementEffectTest, AButtonThatGoesUnderTheFingerComesBackAsItWas) {
+  element->Add<Button>();
+  Begin();
+  for (const float held : {0.05f, 0.3f}) {
+    effect->OnDown(element);
+    Run(held);
+    EXPECT_LT(view->LocalScale().x, 1);
+    element->SetActive(false);
+    element->SetActive(true);
+    Run(0.3f);
+    EXPECT_EQ(Width(), "1") << held;
+    EXPECT_FALSE(effect->Enabled());
+  }
+}
+
 TEST_F(UIElementEffectTest, AnElementAppearsBreathesAndHidesByItself) {
   effect->activeChange = true;
   effect->autoHideTimeLength = 0.5f;

@@ -44,6 +44,15 @@ TEST_F(LoadingScreenAnimTest, TheRightPanelTellsThatTheScreenIsCoveredAndTheLeft
                              "cleared by si", "-"}));
 }
 
+TEST_F(LoadingScreenAnimTest, WhoeverIsReplacedHearsNothingMore) {
+  anim->SetCallback([this](const AnimationEntry&) { Note("covered for the first"); }, {});
+  anim->Play(true);
+  anim->SetCallback({}, [this](const AnimationEntry&) { Note("cleared for the second"); });
+  anim->Play(false);
+  Run(1.2f);
+  EXPECT_EQ(happened, Lines{"cleared for the second"});
+}
+
 TEST_F(LoadingScreenAnimTest, ASkinGoesToThePanelsUpToTheFirstThatLacksIt) {
   EXPECT_TRUE(anim->SetSkin(2));
   EXPECT_EQ(Skins(), (Lines{"2", "2", "2"}));

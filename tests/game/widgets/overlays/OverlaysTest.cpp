@@ -56,6 +56,18 @@ TEST_F(OverlaysTest, TheOpeningIsRoundOnEveryScreenAndTheOverlayGoesWithIt) {
   EXPECT_EQ(material->TextureOffset(BlackScreen::MaskTex), Vec2(0.5f - 0.25f * shape, 0.25f));
 }
 
+TEST_F(OverlaysTest, WhoeverHearsThatTheScreenHasClosedMayOpenItAgain) {
+  const Ref<BlackScreen> screen = BlackScreen::Current();
+  screen->ZoomIn();
+  screen->Hided.Add([this, screen](Ref<Component>) {
+    Note("hidden");
+    if (happened.size() == 1) screen->ZoomOut();
+  });
+  Run(4);
+  EXPECT_FALSE(screen->IsShow());
+  EXPECT_EQ(happened, (Lines{"hidden", "hidden"}));
+}
+
 TEST_F(OverlaysTest, AFadeTakesThePlaceOfTheOneBefore) {
   const Ref<CanvasGroupFade> fade = Scene::Create("faded")->Add<CanvasGroupFade>();
   fade->FadeInAnim(Noting("in"));
