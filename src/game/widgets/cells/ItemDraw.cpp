@@ -51,12 +51,11 @@ Routine ItemDraw::RefreshOpenUI(MergeRewardItem rewardItem, bool is_select) {
   img_Light->Object().SetActive(is_select && !isEmpty);
   img_Light1->Object().SetActive(!is_select && !isEmpty);
   partentTF->Object().SetActive(true);
-  if (isEmpty) {
-    t_num->SetActive(false);
+  t_num->SetActive(!isEmpty);
+  if (isEmpty)
     partentTF->EmptyClear();
-  } else {
+  else
     partentTF->Create(rewardItem, 220, 200);
-  }
   if (is_select) box_skeletal->Play(0, "ani_03", false);
 }
 

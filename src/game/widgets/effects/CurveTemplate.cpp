@@ -66,6 +66,7 @@ void CurveTemplate::Reset() {
 
 void CurveTemplate::Begin() {
   _isExecute = true;
+  ++run_;
   SetEnabled(true);
   _lastTime = 0;
   timeCount = 0;
@@ -111,8 +112,9 @@ void CurveTemplate::Animation(float time) {
   if (info.duration > 0) time = time / seconds * CurveMaxDuration();
   Pose(time);
   _lastTime = time;
+  const int32_t run = run_;
   CallProgress();
-  if (isOver && _isExecute) End(false);
+  if (isOver && _isExecute && run_ == run) End(false);
 }
 
 void CurveTemplate::Pose(float time) const {
@@ -155,10 +157,11 @@ void CurveTemplate::CallProgress() {
   if (info.loop && now >= 1) now -= std::floor(now);
   const float before = std::exchange(lastProgress, now);
   const bool passedTheEnd = info.loop && now < before;
-  // A copy: the handlers may change the list, and stop the run.
+  // A copy: the handlers may change the list, and stop the run or begin it anew.
+  const int32_t run = run_;
   const std::vector<FloatCallBack> callBacks = progressCallBacks;
   for (const FloatCallBack& one : callBacks) {
-    if (!_isExecute) return;
+    if (!_isExecute || run_ != run) return;
     const float at = one.floatValue;
     if (passedTheEnd ? (at > before && at <= 1) || (at > -1 && at <= now) : at > before && at <= now)
       one.callBack();

@@ -104,6 +104,8 @@ class CurveTemplate : public Component {
   float lastProgress = -1;
   float _lastTime = 0;
   bool _isExecute = false;
+  /// Tells a run from the next one, which a callback may start.
+  int32_t run_ = 0;
   float _curveMaxDuration = -1;
 };
 

@@ -67,6 +67,7 @@ float UIElementEffect::TriggerAction(Ref<UIElementEffectBaseAction> action) {
   isEnding_ = false;
   SetHeld(IsDownAction());
   if (IsShowAction()) {
+    if (hideAction) hideAction->Restore();
     if (activeChange && activeChangeTarget) activeChangeTarget->SetActive(true);
     SetSelectable(false);
   }
@@ -101,6 +102,7 @@ void UIElementEffect::ResetCurrAction(bool interrupted) {
 void UIElementEffect::StopEffect() {
   if (_currAction && !isEnding_) {
     _currAction->StopAction();
+    _currAction->Restore();
     ResetCurrAction(true);
   }
   SetHeld(false);

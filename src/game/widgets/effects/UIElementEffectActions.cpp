@@ -136,6 +136,11 @@ void UIElementEffectStepsAction::StopAction() {
   if (EffectOf(Type().name).fade == Fade::In) CustomActionExtension::setOpacity(_target, 1);
 }
 
+void UIElementEffectStepsAction::Restore() {
+  const Ref<Node> faded = std::exchange(_target, nullptr);
+  if (faded && EffectOf(Type().name).fade == Fade::Out) CustomActionExtension::setOpacity(faded, 1);
+}
+
 float UIElementEffectCurveTemplateAction::StartAction(Ref<Node> target, Delegate<> finishCallback) {
   UIElementEffectBaseAction::StartAction(target, std::move(finishCallback));
   const Ref<CurveTemplate> curve = target ? AssetUtility::CreateCurveTemplate(name) : Ref<CurveTemplate>();

@@ -21,6 +21,7 @@ class UIElementEffectStepsAction : public UIElementEffectBaseAction {
  public:
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
   void StopAction() override;
+  void Restore() override;
 
  protected:
   /// How long the first step takes, for those that leave it to their template.

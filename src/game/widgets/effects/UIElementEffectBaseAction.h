@@ -23,6 +23,8 @@ class UIElementEffectBaseAction : public Component {
   /// Ends it where it is and calls nobody.
   virtual void StopAction() {}
   virtual void FinishAction();
+  /// Takes back what outlasts it, such as that the element has faded away.
+  virtual void Restore() {}
   void OnDispose() override { StopAction(); }
 
   MEMBERS(UIElementEffectBaseAction, role)

@@ -1,5 +1,6 @@
 #include "game/widgets/inputs/AutoScrollWindow.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 #include <optional>
@@ -96,7 +97,10 @@ void AutoScrollWindow::OnFrame() {
 
   if (m_IsNormalizing && EnsureListCanAdjust()) {
     const auto steps = static_cast<float>(TweenStepCount);
-    if (m_currentStep >= steps) return StopGliding();
+    if (m_currentStep >= steps) {
+      StopGliding();
+      return OnRest(m_index);
+    }
     const float before = m_currentStep;
     m_currentStep += Clock::Dt() * 60;
     if (m_currentStep > steps - 0.01f) m_currentStep = steps;
@@ -146,20 +150,21 @@ void AutoScrollWindow::ClearCurrentStep() {
 
 Vec2 AutoScrollWindow::CalcCorrectDeltaPos() {
   // A drag goes on by one cell for each fifth of the pitch: to the farthest cell that is no
-  // more than four times as far away as the drag was long. Without a drag it is the nearest.
+  // more than four times as far away as the drag was long. Without a drag, or with a short one
+  // that stopped a gliding row between two cells, it is the nearest.
   const float reach = std::abs(std::exchange(distance, 0.0f)) * 4;
   const bool takesFirst = std::exchange(isRight, false);
-  Vec2 found{0, 0};
-  float nearest = std::numeric_limits<float>::max();
+  std::optional<Vec2> reached;
+  Vec2 nearest{0, 0};
+  float least = std::numeric_limits<float>::max();
   for (const Node* cell : GetNode().ChildList()) {
     const Vec2 place(cell->LocalPosition());
     const float away = std::abs(place.x) + std::abs(place.y);
-    if (reach > 0 ? away > reach : away >= nearest) continue;
-    found = place;
-    nearest = away;
-    if (reach > 0 && takesFirst) break;
+    if (away < least) nearest = place;
+    least = std::min(least, away);
+    if (away <= reach && !(reached && takesFirst)) reached = place;
   }
-  return found;
+  return reached.value_or(nearest);
 }
 
 // --- Drags -------------------------------------------------------------------------------

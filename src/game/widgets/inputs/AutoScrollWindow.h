@@ -52,6 +52,8 @@ class AutoScrollWindow : public Component {
   /// Whether the player may drag the row.
   bool Drag = true;
   Delegate<int32_t> OnIndexChange;
+  /// The row has come to rest, with this index.
+  Delegate<int32_t> OnRest;
 
   HAS_MEMBERS(AutoScrollWindow)
 

@@ -55,7 +55,11 @@ void CheckBoxBase::SetToggleGroup(Ref<CheckBoxGroupBase> newGroup, bool setMembe
   if (setMemberValue) m_Group = newGroup;
   if (!newGroup || !IsActive()) return;
   newGroup->RegisterToggle(this);
-  if (newGroup != before && isOn_) newGroup->NotifyToggleOn(this);
+  if (!isOn_) return;
+  if (newGroup != before)
+    newGroup->NotifyToggleOn(this);
+  else if (!newGroup->allowSwitchOff() && newGroup->ActiveToggles().size() > 1)
+    Set(false);  // Another one was chosen while this one was away.
 }
 
 void CheckBoxBase::OnDeactivate() {

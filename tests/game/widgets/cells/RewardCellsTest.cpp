@@ -119,7 +119,7 @@ TEST_F(RewardCellsTest, ABoxOpensOnARewardOrOnNothing) {
   box->RefreshLockUI(2);
   box->GetReward();
   EXPECT_EQ(happened, Names{"took 2"});
-  for (const bool isEmpty : {false, true}) {
+  for (const bool isEmpty : {false, true, false}) {
     box->RefreshLockUI(2);
     box->SetPartentTFState();
     box->Start(box->RefreshOpenUI({isEmpty ? "GameOver" : "coins", 1}, true));
@@ -127,6 +127,7 @@ TEST_F(RewardCellsTest, ABoxOpensOnARewardOrOnNothing) {
     Run(1);
     EXPECT_TRUE(box->open_part->ActiveSelf());
     EXPECT_EQ(box->empty_img->ActiveSelf(), isEmpty);
+    EXPECT_EQ(box->t_num->ActiveSelf(), !isEmpty);
     EXPECT_EQ(box->img_Light->Object().ActiveSelf(), !isEmpty);
     EXPECT_EQ(box->partentTF->gO.Icon().Exists(), !isEmpty);
   }

@@ -103,6 +103,20 @@ TEST_F(CurveTemplateTests, ADesignersTestMovesItsOwnObject) {
   EXPECT_TRUE(act);
 }
 
+TEST_F(CurveTemplateTests, ARunThatItsLastCallbackBeginsAnewGoesItsWholeWay) {
+  const Ref<CurveTemplate> run = Make();
+  run->info.autoDestroy = false;
+  run->progressCallBacks = {{1, [this, run] {
+                               Note("there");
+                               if (happened.size() > 1) return;
+                               run->SetIsExecute(false);
+                               run->SetIsExecute(true);
+                             }}};
+  run->SetIsExecute(true);
+  EXPECT_EQ(Places(4, 0.25f), (Lines{"0,0", "2,0", "4,0", "6,0", "8,0"}));
+  EXPECT_EQ(happened, (Lines{"there", "end", "there", "end"}));
+}
+
 TEST_F(CurveTemplateTests, ACallbackMayStopItsRunAndOneWithoutLengthIsOver) {
   const Ref<CurveTemplate> run = Make();
   run->progressCallBacks.push_back({0.5f, [run] { run->SetIsExecute(false); }});

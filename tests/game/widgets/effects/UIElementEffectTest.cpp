@@ -116,6 +116,21 @@ TEST_F(UIElementEffectTest, WhatIsInterruptedLeavesTheElementAsItWas) {
   EXPECT_EQ(happened, (Lines{"show interrupted", "hide interrupted", "show interrupted"}));
 }
 
+TEST_F(UIElementEffectTest, WhatHasFadedAwayIsSeenAgainWhicheverWayItAppears) {
+  effect->activeChange = true;
+  const Ref<CanvasGroup> group = view->Object().Add<CanvasGroup>();
+  Add<UIElementEffectPendantJellyPopAction>(UIElementEffectRole::Show);
+  Add<UIElementEffectFadeOutAction>(UIElementEffectRole::Hide);
+  Begin();
+  for (const float seconds : {0.05f, 0.3f}) {
+    effect->HideAnim();
+    Run(seconds);
+    EXPECT_LT(group->Alpha(), 1);
+    effect->ShowAnim();
+    EXPECT_EQ(group->Alpha(), 1) << seconds;
+  }
+}
+
 TEST_F(UIElementEffectTest, ACallbackMayStartTheNextAction) {
   Add<UIElementEffectNoneAction>(UIElementEffectRole::Show);
   Add<UIElementEffectStableAction>(UIElementEffectRole::Hide)->delayTime = 1;

@@ -109,6 +109,16 @@ TEST_F(AutoScrollWindowTest, DotsShowThePageAndTurnToTheirs) {
   Run(0.5f);
   EXPECT_EQ(Middle(*window), "Cell 3");
   EXPECT_EQ(dots->toggleGroup->FirstOn(), dots->toggleList[3]);
+  // A row that is stopped before it gets there shows the dot of where it is.
+  dots->toggleList[1]->SetOn(true);
+  window->ClearCurrentStep();
+  Run(0.5f);
+  EXPECT_EQ(Middle(*window), "Cell 3");
+  EXPECT_EQ(dots->toggleGroup->FirstOn(), dots->toggleList[3]);
+  // It never stays between two cells, however little the finger moved that stopped it.
+  Tap("1");
+  DragBy({10, 0});
+  EXPECT_NE(Middle(*window), "none");
 }
 
 TEST_F(AutoScrollWindowTest, APictureCoversARectangleOfAnotherShape) {

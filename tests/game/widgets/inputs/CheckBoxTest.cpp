@@ -67,6 +67,20 @@ TEST_F(CheckBoxTest, ATapNeverSwitchesABoxOfTheLaterGroupOff) {
   EXPECT_FALSE(boxes[1]->isChecked());
 }
 
+TEST_F(CheckBoxTest, ABoxThatComesBackLeavesTheOneThatWasChosenMeanwhile) {
+  const auto leaveAndReturn = [this](const auto& boxes, const CheckBoxGroupBase& group) {
+    boxes[0]->Object().SetActive(false);
+    Tap("B");
+    boxes[0]->Object().SetActive(true);
+    EXPECT_EQ(NamesOfThoseOn(group), Lines{"B"});
+    for (const auto& box : boxes) box->Object().DestroyNow();
+  };
+  const Ref<CheckBoxGroup> group = canvas->Add<CheckBoxGroup>();
+  leaveAndReturn(Boxes<CheckBox>(group), *group);
+  const Ref<UI::UI_CheckBoxGroup> later = canvas->Add<UI::UI_CheckBoxGroup>();
+  leaveAndReturn(Boxes<UI::UI_CheckBox>(later), *later);
+}
+
 TEST_F(CheckBoxTest, ABoxGivesWayUnderTheFingerAndStandsAsItWasWhenItComesBack) {
   const Ref<CheckBox> box = Boxes<CheckBox>(nullptr)[0];
   const Vec2 finger = MiddleOf(box->Object());
