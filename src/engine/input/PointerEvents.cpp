@@ -208,12 +208,15 @@ void Begin(const Touch& touch) {
   Tell(gesture.pressed, Press, gesture);
 }
 
+bool HasMoved(const PointerEvent& event) {
+  return glm::distance(event.position, event.pressPosition) / Screen::PixelsPerUnit() >= DragThreshold;
+}
+
 void Move(Gesture& gesture) {
   PointerEvent& event = gesture.event;
   if (IsAnyoneHovering()) Hover(gesture, TopmostAt(event.position).object);
   if (!event.dragging) {
-    const float distance = glm::distance(event.position, event.pressPosition) / Screen::PixelsPerUnit();
-    if (distance < DragThreshold || !CanTake(gesture.dragged, AnyDrag)) return;
+    if (!HasMoved(event) || !CanTake(gesture.dragged, AnyDrag)) return;
     event.dragging = true;
     gesture.dragged = DraggedAlong(event.position - event.pressPosition, gesture.dragged);
     // A list that is scrolled by one of its buttons must not press it.
@@ -224,11 +227,24 @@ void Move(Gesture& gesture) {
   if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
 }
 
+/// Who lies under the finger. What yields to a finger at its edge shrinks away from under it,
+/// and is still meant when the finger has stayed where it was.
+Ref<SceneObject> TappedBy(const Gesture& gesture) {
+  const PointerEvent& event = gesture.event;
+  const auto at = [](Vec2 pixel) { return ReceiverOf(TopmostAt(pixel).object, Only(Callback::Tap)); };
+  const Ref<SceneObject> hit = at(event.position);
+  const Ref<Rect> rect = gesture.tapped->GetRect();
+  if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
+  // So much nearer to its middle it must be on top: something else may have come to lie there.
+  constexpr float DeepestYield = 0.3f;
+  const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
+  return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;
+}
+
 void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& mayTap) {
   // Found before anyone is told, since what they do may move everything.
   Ref<SceneObject> tapped;
-  if (!isCancelled && gesture.tapped)
-    tapped = ReceiverOf(TopmostAt(gesture.event.position).object, Only(Callback::Tap));
+  if (!isCancelled && gesture.tapped) tapped = TappedBy(gesture);
   Tell(gesture.pressed, Release, gesture);
   if (tapped && tapped == gesture.tapped && IsInteractable(*tapped) && (!mayTap || mayTap(*tapped)))
     Tell(tapped, Tap, gesture);

@@ -98,6 +98,20 @@ TEST_F(PointerTest, OneFingerAfterAnother) {
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release"));
 }
 
+TEST_F(PointerTest, WhatYieldsToAFingerAtItsEdgeIsTappedUnlessSomethingCovers) {
+  const Vec2 edge = PixelOf({piece->GetRect()->Size().x * 0.48f, 0});
+  for (const bool isCovered : {false, true}) {
+    piece->GetNode().SetLocalScale(1);
+    Input::Press(0, edge);
+    Frame();
+    piece->GetNode().SetLocalScale(0.8f);
+    if (isCovered) AddBox("lid", canvas, Blue);
+    Input::Release(0, edge);
+    Frame();
+    EXPECT_EQ(Happened().back(), isCovered ? "piece release" : "piece tap");
+  }
+}
+
 TEST_F(PointerTest, AListIsScrolledByWhatLiesInIt) {
   const Ref<Image> list = AddBox("list", canvas, Blue);
   list->Object().Add<List>();
