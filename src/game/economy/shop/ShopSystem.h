@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "base/Delegate.h"
 #include "toolkit/utils/SceneSingleton.h"
 
@@ -14,6 +16,8 @@ class ShopSystem : public Singleton<ShopSystem> {
   /// The shop offers nothing yet, so nothing is free either.
   void InitSystem() {}
   void CheckShopRedPointActive() { refreshShopRedPoint.Raise(false); }
+  /// Whether the page with items for the board sells this one.
+  bool IsItemInMainLineTaskItemShop(const std::string& /*prefabName*/) const { return false; }
 };
 
 }  // namespace tansy

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Asks whether a rare item shall really be sold.
+class UIPanelData_FixSell : public UIPanelDataBase {
+ public:
+  explicit UIPanelData_FixSell(std::string name)
+      : UIPanelDataBase("UIPanel_FixSell", tansy::UIShowLayer::TopPopup), prefabName(std::move(name)) {}
+
+  std::string prefabName;
+};
+
+}  // namespace tansy

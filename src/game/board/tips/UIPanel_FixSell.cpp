@@ -1,0 +1,55 @@
+#include "game/board/tips/UIPanel_FixSell.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/tips/UIPanelData_FixSell.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_FixSell)
+DERIVED_MEMBERS_OF(UIPanel_FixSell, UIPanelBase, TF_ItemBg, T_ItemName, T_Describe, Btn_FixSell, T_FixSell,
+                   Btn_Cancel, T_Cancel)
+
+void UIPanel_FixSell::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  Btn_FixSell->Clicked.Add(this, &UIPanel_FixSell::FixBtnClick);
+  Btn_Cancel->Clicked.Add(this, &UIPanel_FixSell::CloseBtnClick);
+}
+
+Routine UIPanel_FixSell::OnShowUI() {
+  if (const auto request = RequestAs<UIPanelData_FixSell>()) prefabName = request->prefabName;
+  Refresh();
+  co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_FixSell::OnHideUI() {
+  co_await UIPanelBase::OnHideUI();
+  saveGo.Clear();
+}
+
+void UIPanel_FixSell::Refresh() {
+  T_Describe->SetText("  " + Texts::Get("Obj/Eliminate/DoubleConfirmation/Text1"));
+  T_Cancel->SetText(Texts::Get("Obj/Eliminate/DoubleConfirmation/Text2"));
+  T_FixSell->SetText(Texts::Get("Obj/Eliminate/DoubleConfirmation/Text3"));
+  const auto definition = MergeItemDefinition::Find(prefabName);
+  if (!definition) return;
+  T_ItemName->SetText(Texts::Get(definition->locKey_Name));
+  saveGo.Show(prefabName, TF_ItemBg);
+}
+
+void UIPanel_FixSell::FixBtnClick() {
+  // A second tap while the panel leaves would sell what is selected by then.
+  if (prefabName.empty()) return;
+  if (const Ref<MergeController> board = *MergeController::CurrentController) board->FixSellItem();
+  CloseBtnClick();
+}
+
+void UIPanel_FixSell::CloseBtnClick() {
+  prefabName.clear();
+  UISystem::Instance().HideUI(this);
+}
+
+}  // namespace tansy

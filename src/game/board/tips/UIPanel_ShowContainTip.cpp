@@ -1,0 +1,64 @@
+#include "game/board/tips/UIPanel_ShowContainTip.h"
+
+#include <utility>
+
+#include "engine/assets/Texts.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/layout/Layout.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/tips/ItemOutputs.h"
+#include "game/board/tips/UIPanelData_ShowContainTip.h"
+#include "game/board/tips/UI_ShowTip_Item.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_ShowContainTip)
+DERIVED_MEMBERS_OF(UIPanel_ShowContainTip, UIPanelBase, btn_Close, lbl_Title, m_LblDiscribe, m_ContainRoot,
+                   m_SpawnItemBG)
+
+void UIPanel_ShowContainTip::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+}
+
+Routine UIPanel_ShowContainTip::OnShowUI() {
+  if (const auto request = RequestAs<UIPanelData_ShowContainTip>()) m_PrefabName = request->prefabName;
+  itemDefinition = MergeItemDefinition::Find(m_PrefabName);
+  m_LblDiscribe->SetText(Texts::Get("Obj/Main/Illustration/Text3"));
+  lbl_Title->SetText(itemDefinition ? Texts::Get(itemDefinition->locKey_Name) : "");
+  if (itemDefinition) ShowContent();
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_ShowContainTip::ShowContent() {
+  SaveContainSceneObject.Show(m_PrefabName, m_SpawnItemBG);
+  m_SpawnItemBG->SetLocalScale(0);
+  Tween::Scale(*m_SpawnItemBG, 1, 0.5f).Ease(Ease::OutBack);
+
+  constexpr int Columns = 4;
+  for (const std::string& name : MergeRewardItem::GetPotentialDefinitions(itemDefinition->PondId)) {
+    const int place = static_cast<int>(ItemsInContainList.size());
+    if (place == static_cast<int>(ItemOutputs::Most)) break;
+    const Vec3 position(spawnPosition.x + static_cast<float>(Offset * (place % Columns)),
+                        spawnPosition.y - static_cast<float>(Offset * (place / Columns)), 0);
+    const Ref<SceneObject> cell =
+        AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ContainRoot, position, Vec3(0), Vec3(0.9f));
+    ItemsInContainList.push_back(cell);
+    cell->Get<UI_ShowTip_Item>()->RefreshContaner(name,
+                                                  itemDefinition->CategoryType == MergeItemCategoryType::boxed);
+  }
+  // The card is as high as the rows.
+  const int rows = (static_cast<int>(ItemsInContainList.size()) + Columns - 1) / Columns;
+  Layout::PlaceByHand(m_ContainRoot->Object(), Vec2(0, static_cast<float>(Offset * rows)));
+}
+
+Routine UIPanel_ShowContainTip::OnHideUI() {
+  co_await UIPanelBase::OnHideUI();
+  SaveContainSceneObject.Clear();
+  for (const Ref<SceneObject>& cell : std::exchange(ItemsInContainList, {})) cell->Destroy();
+}
+
+}  // namespace tansy

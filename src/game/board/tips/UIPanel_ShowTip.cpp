@@ -1,0 +1,206 @@
+#include "game/board/tips/UIPanel_ShowTip.h"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/tips/ItemOutputs.h"
+#include "game/board/tips/UIPanelData_ShowTip.h"
+#include "game/board/tips/UI_ShowTip_Item.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/economy/shop/ShopSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_ShowTip)
+DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Icon, t_Name, m_ScrollView, m_content,
+                   trans_SelfChain, m_ChainRoot, trans_Production, t_production, m_ContainRoot, go_NextLvTips,
+                   trans_nextLvArrow, trans_Access, t_AccessTitle, t_AccessDesc, trans_From, t_FromDesc,
+                   m_SpawnBgGrid, trans_ShopView, btn_shopView, t_Tips)
+
+void UIPanel_ShowTip::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  btn_shopView->Clicked.Add(this, [] {
+    UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::MainLineItem));
+  });
+}
+
+Routine UIPanel_ShowTip::OnShowUI() {
+  t_Tips->SetText(Texts::Get("Script/Container/Upgrade_NewItem"));
+  m_ScrollView->SetEnabled(false);
+  if (const auto request = RequestAs<UIPanelData_ShowTip>()) {
+    prefabName = request->prefabName;
+    m_type = request->m_type;
+  }
+  itemDefinition = MergeItemDefinition::Find(prefabName);
+  itemChain = itemDefinition ? itemDefinition->ChainObj() : nullptr;
+  if (itemDefinition) m_icon.ShowLater(prefabName, trans_Icon);
+  ShowTitles();
+  ShowSections();
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_ShowTip::ShowTitles() {
+  const bool isTool = m_type == MergeItemWindowType::tool;
+  const bool hasChain = itemDefinition && itemDefinition->HasChain() && m_type != MergeItemWindowType::nochain;
+  std::string title, name;
+  if (itemDefinition) {
+    title = Texts::Get(hasChain && !isTool ? itemDefinition->ChainName() : itemDefinition->ItemName());
+    name = isTool ? itemDefinition->ItemDescription() : Texts::Get(itemDefinition->locKey_Name);
+  }
+  lbl_Title->SetText(title);
+  t_Name->SetText(name);
+  t_Name->Object().SetActive(isTool || hasChain);
+}
+
+void UIPanel_ShowTip::ShowSections() {
+  using Section = void (UIPanel_ShowTip::*)();
+  using enum MergeItemWindowType;
+  static const std::map<MergeItemWindowType, std::vector<Section>> Sections{
+      {universal, {&UIPanel_ShowTip::ShowChain, &UIPanel_ShowTip::ShowOrigins}},
+      {count, {&UIPanel_ShowTip::ShowChain, &UIPanel_ShowTip::ShowProduction, &UIPanel_ShowTip::ShowOrigins}},
+      {output, {&UIPanel_ShowTip::ShowChain, &UIPanel_ShowTip::ShowProduction}},
+      {special, {&UIPanel_ShowTip::ShowChain}},
+      {rare, {&UIPanel_ShowTip::ShowChain, &UIPanel_ShowTip::ShowAccess}},
+      {nochain, {&UIPanel_ShowTip::ShowProduction}},
+  };
+
+  for (const Ref<Node>& section :
+       {trans_Access, trans_From, Ref<Node>(trans_Production), Ref<Node>(trans_SelfChain)})
+    section->Object().SetActive(false);
+  go_NextLvTips->SetActive(false);
+  hasBottom = false;
+  scrollH = 0;
+  if (const auto sections = Sections.find(m_type); itemDefinition && sections != Sections.end())
+    for (const Section show : sections->second) (this->*show)();
+  ShowShopLink();
+
+  m_ScrollView->GetRect()->SetSize(Axis::Vertical, std::min(scrollH, MostHeight()) + 10);
+  ScrollToTop();
+  Vec4 padding = m_content->Padding();
+  padding.y = hasBottom ? 46 : 100;
+  m_content->SetPadding(padding);
+}
+
+void UIPanel_ShowTip::ScrollToTop() { m_content->GetNode().SetLocalPosition(Vec3(0)); }
+
+void UIPanel_ShowTip::MakeRoom(const Ref<Rect>& section, int cells) {
+  constexpr int Columns = 5;
+  const Ref<GridLayout> grid = section->Object().Get<GridLayout>();
+  section->Object().SetActive(grid != nullptr);
+  if (!grid) return;
+  const auto rows = static_cast<float>((cells - 1) / Columns + 1);
+  const float height = grid->CellSize().y * rows + grid->Spacing().y * (rows - 1) + grid->Padding().y + grid->Padding().w;
+  section->SetSize(Axis::Vertical, height);
+  scrollH += height;
+}
+
+void UIPanel_ShowTip::ShowChain() {
+  if (!itemChain) return;
+  int position = 0;
+  for (const auto& member : itemChain->Chain) {
+    if (!member) continue;
+    const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ChainRoot->GetNode());
+    const Ref<UI_ShowTip_Item> cell = object->Get<UI_ShowTip_Item>();
+    allCollectionItemList.push_back(cell);
+    cell->SetupItemPosition(position, itemChain->ChainSize);
+    cell->RefreshChain(*member, position, member->PrefabName == prefabName);
+    ++position;
+  }
+  MakeRoom(trans_SelfChain, itemChain->ChainSize);
+}
+
+Ref<UI_ShowTip_Item> UIPanel_ShowTip::AddOutput(const std::string& name) {
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ContainRoot);
+  ItemsInContainList.push_back(object);
+  const Ref<UI_ShowTip_Item> cell = object->Get<UI_ShowTip_Item>();
+  cell->RefreshContaner(name, itemDefinition->CategoryType == MergeItemCategoryType::boxed);
+  return cell;
+}
+
+void UIPanel_ShowTip::ShowProduction() {
+  t_production->SetText(Texts::Get("Obj/Main/Illustration/Text5"));
+  const ItemOutputs outputs = ItemOutputs::Of(*itemDefinition);
+  for (const std::string& name : outputs.own) AddOutput(name);
+  for (const std::string& name : outputs.next)
+    AddOutput(name)->IsNextLvProduction([this](Vec3 position) { ToggleNextLevelTip(position); });
+  MakeRoom(trans_Production, static_cast<int>(ItemsInContainList.size()));
+}
+
+void UIPanel_ShowTip::ToggleNextLevelTip(Vec3 position) {
+  constexpr float Above = 0.7f;
+  go_NextLvTips->SetActive(!go_NextLvTips->ActiveSelf());
+  if (!go_NextLvTips->ActiveSelf()) return;
+  Node& bubble = go_NextLvTips->GetNode();
+  bubble.SetPosition({bubble.Position().x, position.y + Above, bubble.Position().z});
+  const Vec3 arrow = trans_nextLvArrow->Position();
+  trans_nextLvArrow->SetPosition({position.x, arrow.y, arrow.z});
+}
+
+void UIPanel_ShowTip::ShowOrigins() {
+  if (itemDefinition->originList.empty()) return;
+  t_FromDesc->SetText(Texts::Get("Obj/Main/Illustration/Text4"));
+  for (const std::string& origin : itemDefinition->originList) {
+    const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate("UI_CommomItemBg2", m_SpawnBgGrid->GetNode());
+    containBgList.push_back(cell);
+    const Ref<Node> ground = cell->GetNode().FindChild("bg"), info = cell->GetNode().FindChild("ShowInfoBtn");
+    for (const Ref<Node>& part : {ground, info}) part->Object().SetActive(true);
+    AssetSystem::Instance().Instantiate(origin, ground);
+    info->Object().Get<ShowItemInfo>()->RefreshPrefabName(origin, this);
+  }
+  trans_From->Object().SetActive(true);
+  hasBottom = true;
+}
+
+void UIPanel_ShowTip::ShowAccess() {
+  struct Words {
+    std::string title, text;
+  };
+  static const Words Usual{"Obj/Main/Illustration/Text6", "Obj/Main/Illustration/Text7"};
+  static const Words Portal{"Obj/ChristmasPortal/Explain1", "Obj/ChristmasPortal/Explain2"};
+  static const std::map<std::string, Words> ByChain{
+      {"Obj/Chain/EXP", {Usual.title, "Obj/Main/Illustration/Text8"}},
+      {"Obj/Chain/Love", {Usual.title, "Obj/Get/Love"}},
+      {"Obj/Name/ChristmasPortal", Portal},
+      {"Obj/Name/ChristmasPortalOut", Portal},
+  };
+  const auto found = ByChain.find(itemDefinition->ChainID());
+  const Words& words = found == ByChain.end() ? Usual : found->second;
+  t_AccessTitle->SetText(Texts::Get(words.title));
+  t_AccessDesc->SetText(Texts::Get(words.text));
+  trans_Access->Object().SetActive(true);
+  hasBottom = true;
+}
+
+void UIPanel_ShowTip::ShowShopLink() {
+  Ref<UIPanelBase> shop;
+  const bool isSold = ShopSystem::Instance().IsItemInMainLineTaskItemShop(prefabName) &&
+                      !UISystem::Instance().TryGetUI("UI_InternalShop", shop);
+  trans_ShopView->Object().SetActive(isSold);
+  if (isSold) scrollH += trans_ShopView->Size().y;
+}
+
+Routine UIPanel_ShowTip::ShowTween() {
+  co_await UIPanelBase::ShowTween();
+  m_ScrollView->SetEnabled(scrollH > MostHeight());
+  ScrollToTop();
+}
+
+Routine UIPanel_ShowTip::OnHideUI() {
+  co_await UIPanelBase::OnHideUI();
+  for (const Ref<UI_ShowTip_Item>& cell : std::exchange(allCollectionItemList, {})) cell->Object().Destroy();
+  for (auto* const list : {&containBgList, &ItemsInContainList})
+    for (const Ref<SceneObject>& cell : std::exchange(*list, {})) cell->Destroy();
+}
+
+}  // namespace tansy

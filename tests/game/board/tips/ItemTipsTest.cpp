@@ -1,0 +1,111 @@
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/rules/UIMergeBase.h"
+#include "game/board/tips/ItemOutputs.h"
+#include "game/board/tips/UIPanelData_FixSell.h"
+#include "game/board/tips/UIPanelData_ShowContainTip.h"
+#include "game/board/tips/UIPanelData_ShowTip.h"
+#include "game/board/tips/UIPanel_FixSell.h"
+#include "game/board/tips/UIPanel_ShowContainTip.h"
+#include "game/board/tips/UIPanel_ShowTip.h"
+#include "game/board/tips/UI_ShowTip_Item.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class ItemTipsTest : public GameTest {
+ protected:
+  Ref<UIPanel_ShowTip> ShowTip(const std::string& name) {
+    return Show<UIPanel_ShowTip>(
+        std::make_shared<UIPanelData_ShowTip>(name, MergeItemDefinition::Find(name)->WindowType));
+  }
+};
+
+TEST_F(ItemTipsTest, AChainMarksTheItemAndHidesWhatNobodyMet) {
+  BookSaveSystem::SaveData("A_a4", MergeItemDiscoveryState::Unlock);
+  const Ref<UIPanel_ShowTip> tip = ShowTip("A_a4");
+  EXPECT_EQ(tip->lbl_Title->GetText(), "Meadow");
+  EXPECT_EQ(tip->t_Name->GetText(), "Tulip");
+  ASSERT_EQ(tip->allCollectionItemList.size(), 9u);
+  std::string known, marked, arrows;
+  for (const Ref<UI_ShowTip_Item>& cell : tip->allCollectionItemList) {
+    known += cell->m_UnDiscoveredTag->ActiveSelf() ? '?' : 'x';
+    marked += cell->m_SelectBox->ActiveSelf() ? 'x' : '.';
+    arrows += cell->m_selectArrow->ActiveSelf() ? '>' : cell->m_ArrowGO->ActiveSelf() ? '-' : '.';
+  }
+  EXPECT_EQ(known.substr(3, 1), "x");
+  EXPECT_EQ(known.back(), '?');
+  EXPECT_EQ(marked, "...x.....");
+  EXPECT_EQ(arrows, "--->----.");
+  EXPECT_FALSE(tip->m_ScrollView->Enabled());
+
+  // Its origin explains itself, and closing leaves nothing behind.
+  ASSERT_EQ(tip->containBgList.size(), 1u);
+  Tap(tip->containBgList[0]->GetNode().FindChild("ShowInfoBtn")->Object());
+  Run(1);
+  std::vector<Ref<UIPanelBase>> tips;
+  UISystem::Instance().TryGetUIList({"UIPanel_ShowTip"}, tips);
+  ASSERT_EQ(tips.size(), 2u);
+  Tap(static_cast<UIPanel_ShowTip&>(*tips.back()).btn_Close->Object());
+  Run(1);
+  EXPECT_TRUE(tip);
+}
+
+TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
+  const auto outputs = [](const std::string& name) {
+    const ItemOutputs found = ItemOutputs::Of(*MergeItemDefinition::Find(name));
+    return std::pair(found.own, found.next);
+  };
+  using Names = std::vector<std::string>;
+  EXPECT_EQ(outputs("ConA_4"), std::pair(Names({"A_a1", "A_a2", "A_b1"}), Names()));
+  EXPECT_EQ(outputs("ConA_3"), std::pair(Names(), Names({"A_a1", "A_a2", "A_b1"})));
+  EXPECT_EQ(outputs("ToolBox_1"), std::pair(Names({"ConA_1", "Energy_1", "EXP_1"}), Names()));
+
+  MergeItemDefinition chest;
+  chest.SecondCategoryType = MergeItemCategoryType::chest;
+  chest.GemsAmount_Min = chest.EnergyAmount_Min = 1;
+  EXPECT_EQ(ItemOutputs::Of(chest).own, Names({"Gems", "Energy"}));
+}
+
+TEST_F(ItemTipsTest, AContainerListsWhatItHolds) {
+  const auto tip = Show<UIPanel_ShowContainTip>(std::make_shared<UIPanelData_ShowContainTip>("ToolBox_1"));
+  EXPECT_EQ(tip->ItemsInContainList.size(), 3u);
+  Tap(tip->btn_Close->Object());
+  Run(1);
+  EXPECT_FALSE(tip);
+}
+
+/// Notes what the rules ask the screen to do.
+struct SellingScreen : UIMergeBase {
+  int sales = 0;
+  void FixSellItem() override { ++sales; }
+};
+
+TEST_F(ItemTipsTest, ARareItemIsSoldOnceAndOnlyWhenThePlayerSaysSo) {
+  const Ref<SellingScreen> screen = Scene::Create("Screen")->Add<SellingScreen>();
+  const Ref<MergeController> rules = Scene::Create("Rules")->Add<MergeController>();
+  rules->SetMergeSystem(screen);
+  const auto ask = [this] { return Show<UIPanel_FixSell>(std::make_shared<UIPanelData_FixSell>("A_a9")); };
+  Ref<UIPanel_FixSell> question = ask();
+  EXPECT_EQ(question->T_ItemName->GetText(), "May Queen's Wreath");
+  Tap(question->Btn_Cancel->Object());
+  Run(1);
+  EXPECT_EQ(screen->sales, 0);
+  EXPECT_FALSE(question);
+
+  question = ask();
+  question->FixBtnClick();
+  question->FixBtnClick();
+  Run(1);
+  EXPECT_EQ(screen->sales, 1);
+  EXPECT_FALSE(question);
+}
+
+}  // namespace
+}  // namespace tansy
