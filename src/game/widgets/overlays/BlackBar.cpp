@@ -1,5 +1,7 @@
 #include "game/widgets/overlays/BlackBar.h"
 
+#include <utility>
+
 #include "game/story/cutscenes/CutsceneManager.h"
 
 namespace tansy {
@@ -17,14 +19,18 @@ void BlackBar::Show() {
   const Ref<CutsceneManager> cutscenes = CutsceneManager::Current();
   if (!cutscenes || !cutscenes->Has(CutsceneStartType::Block)) return;
   if (skipBtn) skipBtn->SetActive(true);
-  ContentUIBase::Show();
+  if (!std::exchange(isShown_, true)) {
+    // Left on by the last time, for sliding away.
+    if (_content) _content->SetActive(false);
+    ContentUIBase::Show();
+  }
   for (const Ref<UIElementEffect>& effect : _elementEffects)
     if (effect) effect->ShowAnim();
 }
 
 void BlackBar::Hide() {
   if (skipBtn) skipBtn->SetActive(false);
-  ContentUIBase::Hide();
+  if (std::exchange(isShown_, false)) ContentUIBase::Hide();
   if (_content) _content->SetActive(true);
   for (const Ref<UIElementEffect>& effect : _elementEffects)
     if (effect) effect->HideAnim();

@@ -11,6 +11,8 @@ namespace tansy {
 /// that skips it.
 class BlackBar : public ContentUIBase<BlackBar> {
  public:
+  /// False as soon as they begin to slide away.
+  bool IsShow() const override { return isShown_; }
   /// Only while such a cut scene plays.
   void Show() override;
   /// Tells at once that it hides; the bars then slide away.
@@ -23,6 +25,7 @@ class BlackBar : public ContentUIBase<BlackBar> {
  private:
   Ref<SceneObject> skipBtn;
   std::vector<Ref<UIElementEffect>> _elementEffects;
+  bool isShown_ = false;
 };
 
 }  // namespace tansy

@@ -23,7 +23,7 @@ class ContentUIBase : public Component {
   static Ref<T> Current() { return SingleObject::Get<T>(); }
 
   /// What the content's own switch says, whatever hides the objects above it.
-  bool IsShow() const { return _content && _content->ActiveSelf(); }
+  virtual bool IsShow() const { return _content && _content->ActiveSelf(); }
   virtual void Show() { Switch(true, Showed); }
   virtual void Hide() { Switch(false, Hided); }
   /// Only tells that it hides, for overlays that then animate their own way out.

@@ -36,7 +36,11 @@ TEST_F(OverlaysTest, BarsFrameOnlyWhatThePlayerHasToWatch) {
   EXPECT_FALSE(Object("BlackBar/skipBtn")->ActiveSelf());
   Run(1);
   EXPECT_FALSE(above->ActiveInScene());
-  EXPECT_EQ(happened, (Lines{"showed", "hidden"}));
+  // A popup that closes again brings them back.
+  EXPECT_FALSE(bars->IsShow());
+  bars->Show();
+  EXPECT_TRUE(above->ActiveInScene());
+  EXPECT_EQ(happened, (Lines{"showed", "hidden", "showed"}));
 }
 
 TEST_F(OverlaysTest, TheOpeningIsRoundOnEveryScreenAndTheOverlayGoesWithIt) {
