@@ -1,0 +1,175 @@
+// What the player's finger does to an item: taps, drags and drops.
+
+#include "game/board/view/MergeItem.h"
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "engine/assets/Texts.h"
+#include "engine/core/SceneObject.h"
+#include "engine/input/Pointer.h"
+#include "game/board/bags/StoreManager.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/MergeLevelDefinition.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/rules/UIMergeBase.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/popups/TextTipSystem.h"
+
+namespace tansy {
+
+bool MergeItem::IsOnBoard() const {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  const auto* const there = board && ItemData ? board->itemDataDict.Find(ItemData->GridPos) : nullptr;
+  return there && *there == ItemData;
+}
+
+bool MergeItem::CanBeDragged() const {
+  return mergeController && ItemData && ItemData->Definition && !ItemData->IsLocked && !ItemData->IsInBox &&
+         ItemData->Definition->CanMove && IsCanMove;
+}
+
+void MergeItem::ShowTip(const std::string& text) const {
+  TextTipSystem::Instance().ShowTip(spriteRootTran->Position(), text, TextTipColorType::Yellow);
+}
+
+void MergeItem::OnTap(PointerEvent& event) {
+  if (event.dragging || !mergeController || !ItemData || !ItemData->Definition) return;
+  if (ItemData->IsInBox) {
+    if (ItemData->OpenBoxLimit > 0) ShowTip(Format(Texts::Get("Script/Map_Unlock"), ItemData->OpenBoxLimit));
+    return;
+  }
+  // Its lock can be opened for gems, so it becomes the selection all the same.
+  if (ItemData->IsLocked) ShowTip(Texts::Get("Script/ItemLocked"));
+  if (!IsOnBoard()) return Log::Error("[OnTap] prefab is null:" + ItemData->PrefabName);
+  PlayTween_Selected();
+  mergeController->ResetTipCountDown();
+  mergeController->TryStopTutorTips();
+  if (!ItemData->Definition->CanSelect) {
+    mergeController->HideWithTween_BoxSelected();
+    return mergeController->SetCurrentSelectData(nullptr);
+  }
+  mergeController->ShowWithTween_BoxSelected(GetNode().Position(), nullptr, true, 0);
+  const auto selected = mergeController->currentSelectItemData;
+  if (selected && selected->GridPos == ItemData->GridPos && selected->PrefabName == ItemData->PrefabName)
+    return mergeController->OnClickSelectItem(ItemData);
+  if (const auto audio = AudioManager::Instance())
+    audio->PlayEffect(AudioManager::audioClipSO().Tap_Eliminate);
+  mergeController->SetCurrentSelectData(ItemData);
+}
+
+void MergeItem::OnDragBegin(PointerEvent& /*event*/) {
+  if (!CanBeDragged() || *CurDraggingPos != Osprey::IntVector2()) return;
+  if (!IsOnBoard()) return Log::Error("[OnDragBegin] prefab is null:" + ItemData->PrefabName);
+  KillPlayTween_CanMerge();
+  isDragged_ = true;
+  *CurDraggingPos = ItemData->GridPos;
+  if (mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
+  mergeController->ResetTipCountDown();
+  mergeController->hasItemDragging = true;
+  mergeController->HideWithTween_BoxSelected();
+  mergeController->SetCurrentSelectData(ItemData);
+  mergeController->TryStopTutorTips();
+}
+
+void MergeItem::FollowFinger(const PointerEvent& event) {
+  // The picture lies in the same plane as all that it can be dragged over.
+  const Ref<Rect> plane = spriteRootTran->Object().GetRect();
+  if (const auto point = event.PointOn(*plane)) GetNode().SetPosition(plane->ToWorld(Vec3(*point, 0)));
+}
+
+void MergeItem::OnDragMove(PointerEvent& event) {
+  if (!isDragged_ || !mergeController) return;
+  FollowFinger(event);
+  mergeController->MoveAboveMergeItem(this);
+  GetNode().SetLocalScale(IsOverStore() ? storeScale : localScale);
+}
+
+void MergeItem::EndDrag() {
+  if (!isDragged_) return;
+  isDragged_ = false;
+  *CurDraggingPos = {};
+  GetNode().SetLocalScale(localScale);
+  if (!mergeController) return;
+  mergeController->hasItemDragging = false;
+  mergeController->RefreshMergeAboveEffectClear();
+}
+
+void MergeItem::OnDragCancel() {
+  if (!isDragged_) return;
+  EndDrag();
+  ReturnToSelfGridPos(true);
+}
+
+void MergeItem::OnDragEnd(PointerEvent& event) {
+  if (!isDragged_) return;
+  if (!mergeController) return EndDrag();
+  FollowFinger(event);
+  const bool isOverStore = IsOverStore();
+  EndDrag();
+  // It may have been used up or sold under the finger.
+  if (!IsOnBoard()) return Leave();
+  if (mergeController->mapRoot) GetNode().SetParent(mergeController->mapRoot);
+  Osprey::IntVector2 cell;
+  if (!CanBeDragged()) return ReturnToSelfGridPos(true);
+  if (mergeController->ConvertLocalPositionToGrid(GetNode().Position(), cell))
+    return mergeController->TryMergeItem(this, cell);
+  if (isOverStore) return PutIntoBag();
+  ReturnToSelfGridPos(true);
+}
+
+bool MergeItem::IsOverStore() const {
+  constexpr float halfWidth = 1.5f, halfHeight = 0.4f;
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!board || board->LevelType != MergeLevelType::mainLine || !mergeController->storeTrans ||
+      ItemData->IsInBubble)
+    return false;
+  const Vec3 away = glm::abs(GetNode().Position() - mergeController->storeTrans->Position());
+  return away.x <= halfWidth && away.y <= halfHeight;
+}
+
+int32_t MergeItem::SlotBelow() const {
+  const Ref<Node> content = mergeController->storeTrans->FindChild("Scroll View/Viewport/Content");
+  if (!content) return -1;
+  const auto slots = content->Children();
+  const auto slot = std::ranges::find_if(
+      slots, [x = GetNode().Position().x](const Ref<Node>& one) { return one->Position().x > x; });
+  return slot == slots.end() ? -1 : static_cast<int32_t>(slot - slots.begin());
+}
+
+void MergeItem::PutIntoBag() {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  const int32_t slot = SlotBelow();
+  if (IsCanStoreContainer()) {
+    board->AddToContainerPackList(ItemData);
+  } else if (IsCanStoreTool()) {
+    board->AddToToolsPackList(ItemData);
+  } else if (!board->AddToStorePackList(ItemData, slot)) {
+    ShowTip(Texts::Get("Obj/code/Backpack/Text1"));
+    return ReturnToSelfGridPos(true);
+  }
+  const Ref<MergeController> rules = mergeController;
+  rules->SetCurrentSelectData(nullptr);
+  board->ChangeItemData(ItemData->GridPos, nullptr, true);
+  Leave();
+  if (rules->uiMergeBase) rules->uiMergeBase->RefreshBottomStore(slot);
+}
+
+bool MergeItem::IsCanStoreContainer() const {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!board || !ItemData || !game || !game->playerData) return false;
+  const auto isAlike = [&](const auto& item) { return item->PrefabName == ItemData->PrefabName; };
+  for (const auto& [level, name] : *MergeLevelDefinition::LevelStoreItemDict)
+    if (name == ItemData->PrefabName)
+      return game->playerData->CurrentExpLevel >= level &&
+             std::ranges::none_of(board->containerPackList, isAlike);
+  return false;
+}
+
+bool MergeItem::IsCanStoreTool() const { return ItemData && MergeController::IsTool(*ItemData); }
+
+}  // namespace tansy

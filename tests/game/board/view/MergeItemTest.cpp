@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+
+#include "engine/input/Input.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Canvas.h"
+#include "game/board/bags/StoreManager.h"
+#include "game/board/rules/RulesTest.h"
+#include "game/board/view/MergeGrid.h"
+#include "game/board/view/MergeItem.h"
+#include "game/shell/assets/AssetSystem.h"
+
+namespace tansy {
+namespace {
+
+/// A board on the screen, with the storage below it, and real fingers.
+class MergeItemTest : public RulesTest {
+ protected:
+  using EngineTest::Tap;
+
+  MergeItemTest() {
+    for (const std::string name : {"A_a1", "A_a2", "ConA_1"})
+      Define(name, [&](MergeItemDefinition& item) {
+        item.CanSelect = item.CanMove = true;
+        item.CanMerge = name == "A_a1";
+        if (item.CanMerge) item.MergeOutputPrefab = "A_a2";
+        if (name != "ConA_1") return;
+        item.CategoryType = Category::container;
+        item.PondId = "A_a1";
+        item.CanSpawnCountByOneCharge = 2;
+        item.TotalChargeCount = 1;
+        item.ChargeLoopCDSecond = 60;
+        item.NeedShowChargeIcon = true;
+      });
+    const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
+    const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
+    rules->gridRoot = root("Grid");
+    rules->mapRoot = root("Map");
+    rules->storeTrans = root("Store");
+    rules->storeTrans->SetLocalPosition(Vec3(0, -850, 0));
+    rules->dragPanelTran = root("Drag");
+    for (int n = 0; n < 63; ++n) {
+      const Ref<SceneObject> cell = Scene::Create("Floor_" + std::to_string(n + 1), *rules->gridRoot);
+      rules->gridprefabList = {cell->Add<MergeGrid>()};
+      cell->GetNode().SetLocalPosition(Vec3(150 * (n % 7 - 3), 150 * (4 - n / 7), 0));
+    }
+  }
+
+  /// With views of all that stands on it, once nothing of the start covers the screen any more.
+  void Open() {
+    rules->InitMapInfo();
+    Run(1);
+  }
+  static Vec2 PixelOf(Cell cell) { return MiddleOf(Board().gridDataDict.At(cell).GridGO->Object()); }
+  void Carry(Cell from, Vec2 to) {
+    Drag(PixelOf(from), to);
+    Run(1);
+  }
+  void Carry(Cell from, Cell to) { Carry(from, PixelOf(to)); }
+  /// It lies on its cell, and the next finger can take it.
+  static void ExpectAtHome(const ItemRef& item) {
+    ASSERT_TRUE(item->ItemGO);
+    const Vec3 home = Board().gridDataDict.At(item->GridPos).GridGO->GetNode().Position();
+    EXPECT_LT(glm::length(item->ItemGO->GetNode().Position() - home), 0.001f);
+    EXPECT_EQ(item->ItemGO->GetNode().Parent(), rules_->mapRoot);
+    EXPECT_TRUE(item->ItemGO->Interactable());
+    EXPECT_EQ(*MergeItem::CurDraggingPos, Cell());
+    EXPECT_FALSE(rules_->hasItemDragging);
+  }
+
+  void SetUp() override { rules_ = rules; }
+  static inline Ref<MergeController> rules_;
+};
+
+TEST_F(MergeItemTest, TheFirstTapSelectsAndTheSecondOneActs) {
+  const ItemRef pot = Put("ConA_1", {2, 2}), boxed = Put("A_a1", {4, 1}), locked = Put("A_a1", {4, 3});
+  boxed->IsInBox = locked->IsLocked = true;
+  Open();
+  Tap(PixelOf({2, 2}));
+  EXPECT_EQ(rules->currentSelectItemData, pot);
+  EXPECT_EQ(Board().itemDataDict.Count(), 3u);
+  Tap(PixelOf({2, 2}));
+  EXPECT_EQ(Board().itemDataDict.Count(), 4u) << "in the same frame";
+  Tap(PixelOf({4, 3}));
+  EXPECT_EQ(rules->currentSelectItemData, locked);
+  Tap(PixelOf({4, 1}));
+  EXPECT_EQ(rules->currentSelectItemData, locked) << "a box can't be selected";
+}
+
+TEST_F(MergeItemTest, ADropMovesMergesOrFliesBack) {
+  const ItemRef one = Put("A_a1", {1, 1}), pot = Put("ConA_1", {2, 2}), locked = Put("A_a1", {4, 3});
+  locked->IsLocked = true;
+  Open();
+  Carry({1, 1}, Cell{3, 1});
+  EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L");
+  ExpectAtHome(one);
+  Carry({4, 3}, Cell{1, 1});
+  EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L") << "a locked one stays";
+  Carry({2, 2}, Cell{4, 3});
+  Carry({2, 2}, MiddleOf(rules->gridRoot->Child(40)->Object()));
+  Carry({2, 2}, Vec2(3, 3));
+  EXPECT_EQ(Cells(), ". . A_a1 ./. ConA_1 . ./. . . A_a1L") << "refused";
+  ExpectAtHome(pot);
+  Carry({3, 1}, Cell{4, 3});
+  EXPECT_EQ(Cells(), ". . . ./. ConA_1 . ./. . . A_a2");
+  ExpectAtHome(Board().itemDataDict.At({4, 3}));
+}
+
+TEST_F(MergeItemTest, TheStorageTakesWhatItHasRoomFor) {
+  const ItemRef one = Put("A_a1", {1, 1}), floating = Put("A_a1", {2, 1});
+  floating->IsInBubble = true;
+  Open();
+  const Vec2 store = MiddleOf(rules->storeTrans->Object());
+  Carry({2, 1}, store);
+  ExpectAtHome(floating);
+  Carry({1, 1}, store);
+  EXPECT_THAT(Board().storePackList, ::testing::ElementsAre(one));
+  EXPECT_EQ(Cells(), ". A_a1 . ./. . . ./. . . .");
+  EXPECT_FALSE(rules->currentSelectItemData);
+
+  while (Board().AddToStorePackList(MergeItemData::Create("A_a1", {1, 1}))) {
+  }
+  const ItemRef tooMany = Put("A_a1", {4, 1});
+  rules->CreateItem_WithData(tooMany);
+  Carry({4, 1}, store);
+  ExpectAtHome(tooMany);
+  EXPECT_EQ(static_cast<int>(Board().storePackList.size()), StoreManager::Instance().totalGridCount());
+}
+
+TEST_F(MergeItemTest, OneItemIsDraggedAtATimeAndItsEndEndsTheDrag) {
+  const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a2", {4, 1});
+  Open();
+  Touches::SetMultiTouch(true);
+  const auto take = [&](int finger, Cell from, Cell to) {
+    Input::Press(finger, PixelOf(from));
+    Frame();
+    for (int i = 0; i < 2; ++i) {
+      Input::Move(finger, PixelOf(to) + Vec2(static_cast<float>(i), 0));
+      Frame();
+    }
+  };
+  take(0, {1, 1}, {2, 2});
+  EXPECT_EQ(*MergeItem::CurDraggingPos, (Cell{1, 1}));
+  take(1, {4, 1}, {4, 3});
+  Input::Release(1, PixelOf({4, 3}));
+  Frame();
+  EXPECT_EQ(Cells(), "A_a1 . . A_a2/. . . ./. . . .");
+
+  // Sold, or used up, under the finger.
+  rules->SetCurrentSelectData(one);
+  rules->SellSelectedItem();
+  Frame();
+  Input::Release(0, PixelOf({2, 2}));
+  Run(1);
+  EXPECT_EQ(Cells(), ". . . A_a2/. . . ./. . . .");
+  EXPECT_EQ(rules->mapRoot->ChildCount() + rules->dragPanelTran->ChildCount(), 1u);
+  Carry({4, 1}, Cell{1, 1});
+  EXPECT_EQ(Cells(), "A_a2 . . ./. . . ./. . . .");
+  ExpectAtHome(other);
+}
+
+TEST_F(MergeItemTest, MarksFollowTheStateOfTheItem) {
+  const ItemRef pot = Put("ConA_1", {2, 2}), boxed = Put("A_a1", {4, 1});
+  boxed->IsInBox = boxed->IsLocked = true;
+  Open();
+  const auto marks = [](const ItemRef& item) {
+    std::string shown;
+    for (const Ref<Node>& root : {Ref<Node>(item->ItemGO->GetNode()), item->ItemGO->spriteRootTran})
+      for (const Ref<Node>& mark : root->Children())
+        if (mark->Name().starts_with("ItemState_") && mark->Object().ActiveInScene())
+          shown += mark->Name().substr(10) + " ";
+    return shown;
+  };
+  EXPECT_EQ(marks(boxed).substr(0, 3), "Box");
+  boxed->SetData_OpenBox(false);
+  EXPECT_EQ(marks(boxed), "Locked ");
+  boxed->SetData_OpenPack();
+  EXPECT_EQ(marks(boxed), "");
+
+  EXPECT_EQ(marks(pot), "NeedEnergy ");
+  for (int i = 0; i < 2; ++i) pot->SpawnOneItem_ByInfiniteContainer();
+  EXPECT_EQ(marks(pot), "Clock ");
+  Run(62);
+  EXPECT_EQ(marks(pot), "NeedEnergy ");
+}
+
+}  // namespace
+}  // namespace tansy
