@@ -1,25 +1,239 @@
 #include "game/board/bags/UIPanel_Store.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/tween/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "game/board/bags/StorageDefinition.h"
 #include "game/board/bags/StoreManager.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/MergeLevelDefinition.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/widgets/cells/ItemBg_Storage.h"
+#include "game/widgets/cells/Item_SpecialStorage.h"
+#include "game/widgets/cells/Item_Storage.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
+using Osprey::Timer::TimerSystem;
+
 COMPONENT(UIPanel_Store)
-DERIVED_MEMBERS_OF(UIPanel_Store, UIPanelBase)
+DERIVED_MEMBERS_OF(UIPanel_Store, UIPanelBase, trans_ShowArea, toggle_p1, toggle_p2, toggle_p3, trans_p1,
+                   scrollRect_normal, BPRewardBg, bpItemGrids, ItemBgGrid, ItemGrid, bpGridActiveRoot, t_LeftTime,
+                   btn_BpLockRoot, trans_p2, trans_container, trans_p3, trans_tools)
+
+namespace {
+
+constexpr float SlotScale = 0.9f;
+
+int32_t PlayerLevel() { return GameManager::Instance()->playerData->CurrentExpLevel; }
+
+bool IsContainerPageOpen() {
+  const auto& levels = *MergeLevelDefinition::LevelStoreItemDict;
+  return std::ranges::any_of(levels, [](const auto& entry) { return PlayerLevel() >= entry.first; });
+}
+
+}  // namespace
+
+void UIPanel_Store::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  uiType = UIType::Popup;
+  InitGridBg(Entrance::Still);
+  int32_t page = 0;
+  for (const Ref<Toggle>& tab : {toggle_p1, toggle_p2, toggle_p3})
+    tab->Changed.Add(this, [this, page = ++page](bool isOn) {
+      if (isOn) ShowPage(page);
+    });
+  btn_BpLockRoot->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPVipBuyPanel(); });
+}
+
+Routine UIPanel_Store::OnShowUI() {
+  StoreManager::Instance().CheckBagItemOutOfGrid();
+  InitGridBg(Entrance::PopIn);
+  InitItem();
+  RefreshLeftTime();
+  TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_Store::RefreshLeftTime);
+
+  std::vector<Place> containers, tools;
+  for (const auto& [level, name] : *MergeLevelDefinition::LevelStoreItemDict) containers.push_back({name, level});
+  for (const auto& tool : MergeItemDefinition::GetCanShowListInToolBag()) tools.push_back({tool->PrefabName});
+  FillPlaces(containerItemList, trans_container, containers, false);
+  FillPlaces(toolsItemList, trans_tools, tools, true);
+
+  toggle_p1->SetOn(true);
+  ShowPage(1);
+  toggle_p2->Object().SetActive(IsContainerPageOpen());
+  toggle_p3->Object().SetActive(!tools.empty());
+  // A single tab leads nowhere.
+  toggle_p1->Object().Parent()->SetActive(IsContainerPageOpen() || !tools.empty());
+  co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_Store::OnHideUI() {
+  co_await UIPanelBase::OnHideUI();
+  TimerSystem::Instance()->OnUpdatePerSecond.Remove(this, &UIPanel_Store::RefreshLeftTime);
+  for (const Ref<Item_Storage>& cell : std::exchange(storeItemList, {}))
+    if (cell) cell->Object().Destroy();
+}
+
+void UIPanel_Store::ShowPage(int32_t page) {
+  curPage = page;
+  int32_t place = 0;
+  for (const Ref<Node>& root : {trans_p1, Ref<Node>(trans_p2), Ref<Node>(trans_p3)})
+    root->Object().SetActive(++place == page);
+  if (page == 2)
+    for (const Ref<Item_SpecialStorage>& cell : containerItemList) cell->Refresh();
+  if (page == 3)
+    for (const Ref<Item_SpecialStorage>& cell : toolsItemList) cell->Refresh();
+  // Who owns the gold pass has items there, whatever else is closed.
+  constexpr int32_t LevelBeforePass = 5;
+  const BattlePassSystem& pass = BattlePassSystem::Instance();
+  BPRewardBg->Object().SetActive(page == 1 &&
+                                 (pass.IsGoldVIP() || (pass.IsOpen() && PlayerLevel() > LevelBeforePass)));
+}
+
+// --- The slots ------------------------------------------------------------------------------------
+
+Ref<ItemBg_Storage> UIPanel_Store::AddBackground() {
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("ItemBG_Storage", ItemBgGrid->GetNode(),
+                                                                      Vec3(0), Vec3(0), Vec3(SlotScale));
+  const Ref<ItemBg_Storage> background = object->Get<ItemBg_Storage>();
+  background->SetParent(this);
+  return background;
+}
+
+void UIPanel_Store::InitGridBg(Entrance entrance) {
+  for (const Ref<ItemBg_Storage>& background : gridBgList) {
+    background->GetNode().SetLocalScale(SlotScale);
+    background->Object().SetActive(true);
+  }
+  const int32_t slots = StoreManager::Instance().commonGridCount;
+  std::vector<Ref<SceneObject>> coming;
+  while (static_cast<int32_t>(gridBgList.size()) < slots) {
+    const Ref<ItemBg_Storage> background = AddBackground();
+    background->RefreshGridBg(false);
+    if (entrance == Entrance::PopIn) {
+      background->GetNode().SetIndex(gridBgList.size());
+      background->GetNode().SetLocalScale(0);
+      background->Object().SetActive(false);
+      coming.push_back(&background->Object());
+    }
+    gridBgList.push_back(background);
+  }
+  if (!coming.empty()) Start(PopIn(coming));
+
+  const bool canBuy = slots < StorageDefinition::MostGrids();
+  if (canBuy && !buyGrid) buyGrid = AddBackground();
+  if (buyGrid) buyGrid->Object().SetActive(canBuy);
+  if (canBuy) buyGrid->RefreshBuyGrid();
+  ItemGrid->SetLast();
+  RefreshAreaHeightByStore();
+
+  const bool isGold = BattlePassSystem::Instance().IsGoldVIP();
+  bpGridActiveRoot->SetActive(isGold);
+  btn_BpLockRoot->Object().SetActive(!isGold);
+}
+
+Routine UIPanel_Store::PopIn(std::vector<Ref<SceneObject>> backgrounds) {
+  constexpr float Duration = 0.15f;
+  co_await NextFrame();
+  for (const Ref<SceneObject>& background : backgrounds) {
+    if (!background) continue;
+    background->SetActive(true);
+    Tween::Scale(background->GetNode(), SlotScale, Duration).Ease(Ease::Linear);
+    co_await Seconds(Duration);
+  }
+}
+
+void UIPanel_Store::RefreshAreaHeightByStore() {
+  int32_t last = StoreManager::Instance().commonGridCount;
+  if (last >= StorageDefinition::MostGrids()) --last;
+  const auto row = static_cast<float>(last / num);
+  const Vec4 padding = ItemBgGrid->Padding();
+  const float height = padding.w + AreaBaseHeight + padding.y + ItemBgGrid->CellSize().y * (row + 1) +
+                       ItemBgGrid->Spacing().y * (row - 1);
+  scrollRect_normal->SetScrolls(Axis::Vertical, height >= AreaMaxHeight);
+  // All pages are as high, so that the tabs stay where they are.
+  for (const Ref<Rect>& page : {trans_ShowArea, trans_p2, trans_p3})
+    page->SetSize(Axis::Vertical, std::min(height, AreaMaxHeight));
+}
+
+void UIPanel_Store::UnlockNewGrid() {
+  StoreManager::Instance().UnlockStoreGrid();
+  InitGridBg(Entrance::PopIn);
+}
+
+// --- What lies in them ----------------------------------------------------------------------------
+
+void UIPanel_Store::InitItem() {
+  const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
+  if (!board) return;
+  const size_t passSlots = BattlePassSystem::Instance().IsGoldVIP() ? bpItemGrids.size() : 0;
+  for (size_t i = 0; i < board->storePackList.size(); ++i) {
+    const std::shared_ptr<MergeItemData>& item = board->storePackList[i];
+    const Ref<SceneObject> object =
+        AssetSystem::Instance().Instantiate("Item_Storage", i < passSlots ? bpItemGrids[i] : ItemGrid);
+    if (!object) continue;
+    if (const auto picture = AssetSystem::Instance().Instantiate(item->PrefabName, object->GetNode())) {
+      picture->GetNode().SetFirst();
+      if (const Ref<Image> image = picture->Get<Image>()) image->SetCatchesTaps(false);
+    }
+    const Ref<Item_Storage> cell = object->Get<Item_Storage>();
+    cell->RefreshItem(this, item, cell);
+    cell->SetIndex(static_cast<int>(i));
+    storeItemList.push_back(cell);
+  }
+  InitItemPos();
+}
+
+void UIPanel_Store::InitItemPos() {
+  int32_t place = 0;
+  for (const Ref<Item_Storage>& cell : storeItemList) {
+    if (cell->GetNode().Parent() != ItemGrid) continue;
+    cell->GetNode().SetLocalPosition(Vec3(static_cast<float>(startX + GridWidth * (place % num)),
+                                          static_cast<float>(startY - GridHeight * (place / num)), 0));
+    ++place;
+  }
+}
+
+void UIPanel_Store::FillPlaces(std::vector<Ref<Item_SpecialStorage>>& cells, const Ref<Node>& parent,
+                               const std::vector<Place>& places, bool areTools) {
+  for (size_t i = 0; i < places.size(); ++i) {
+    if (i == cells.size())
+      cells.push_back(
+          AssetSystem::Instance().Instantiate("item_SpecialStorage", parent)->Get<Item_SpecialStorage>());
+    cells[i]->Object().SetActive(true);
+    cells[i]->SetData(this, places[i].templateName, places[i].unlockLevel, areTools);
+  }
+  for (size_t i = places.size(); i < cells.size(); ++i) cells[i]->Object().SetActive(false);
+}
 
 bool UIPanel_Store::TrySetItemToMap(const std::shared_ptr<MergeItemData>& item) {
+  const Ref<MergeController> rules = *MergeController::CurrentController;
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
-  if (!item || !board || curPage < 1 || curPage > 3) return false;
-  const auto cell = std::find_if(board->gridDataDict.begin(), board->gridDataDict.end(),
-                                 [&](const auto& grid) { return !board->itemDataDict.Has(grid.first); });
-  if (cell == board->gridDataDict.end()) return false;
-  for (MergeMapData::ItemList* const bag :
-       {&board->storePackList, &board->containerPackList, &board->toolsPackList})
-    std::erase(*bag, item);
-  board->ChangeItemData(cell->first, item, true);
+  if (!item || !rules || !board) return false;
+  // The bag that holds the item tells how it leaves. One that has left already stays where it is.
+  const auto isIn = [&item](const MergeMapData::ItemList& bag) { return std::ranges::find(bag, item) != bag.end(); };
+  const auto leave = isIn(board->storePackList)       ? &MergeController::StorePackUIReturnMap
+                     : isIn(board->containerPackList) ? &MergeController::ContainerPackUIReturnMap
+                     : isIn(board->toolsPackList)     ? &MergeController::ToolsPackUIReturnMap
+                                                      : nullptr;
+  Osprey::IntVector2 cell;
+  if (!leave || !rules->TryGetNearEmptyGrid({1, 1}, cell, ItemGrid->Position())) return false;
+  ((*rules).*leave)(cell, item);
   return true;
 }
 
@@ -32,6 +246,14 @@ bool UIPanel_Store::TrySetSpecialItemToMap(const std::string& templateName) {
   return false;
 }
 
-void UIPanel_Store::UnlockNewGrid() { StoreManager::Instance().UnlockStoreGrid(); }
+// --- The pass month -------------------------------------------------------------------------------
+
+void UIPanel_Store::RefreshLeftTime() {
+  DateTime end;
+  if (!BattlePassSystem::Instance().TryGetCurrentMonthFinishDate(end)) return t_LeftTime->SetText("");
+  const TimeSpan left = end - TimerSystem::ServerUtcNow();
+  if (left.TotalSeconds() <= 0) return UISystem::Instance().HideUI(this);
+  t_LeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
+}
 
 }  // namespace tansy

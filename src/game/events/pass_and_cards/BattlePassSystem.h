@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "base/DateTime.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
@@ -18,6 +19,10 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   bool IsPay() const { return IsVIP() || IsGoldVIP(); }
 
   void InitSystem(const std::function<void()>& callback = nullptr);
+  /// False while there is no pass.
+  bool TryGetCurrentMonthFinishDate(DateTime& /*finish*/) const { return false; }
+  /// The offer of the paid tracks; a closed pass has none.
+  void OpenBPVipBuyPanel() {}
   void AddBattlePassScore(int32_t /*points*/) {}
   void BuyVipCB();
   void BuyGoldVipCB();

@@ -8,6 +8,7 @@
 #include "game/board/bags/UIPanel_Store.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/widgets/cells/Item_Mail.h"
@@ -27,6 +28,7 @@ class StorageCellsTest : public GameTest {
     MergeLevelManager& boards = MergeLevelManager::Instance();
     boards.CurrentMapData = board = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
     board->itemDataDict.Clear();
+    Scene::Create("Rules")->Add<MergeController>()->SetMergeSystem({});
   }
 
   template <class Cell>
@@ -37,7 +39,7 @@ class StorageCellsTest : public GameTest {
     return MergeItemData::Create(name, {1, 1});
   }
 
-  Ref<UIPanel_Store> panel = Scene::Create("Store")->Add<UIPanel_Store>();
+  Ref<UIPanel_Store> panel = Make<UIPanel_Store>("UIPanel_Store");
   std::shared_ptr<MergeMapData> board;
 };
 
