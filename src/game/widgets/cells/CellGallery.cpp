@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "engine/assets/Assets.h"
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/orders/goals/UI_NewDailyTaskInfoItem.h"
 #include "game/widgets/cells/DailyItem.h"
@@ -70,6 +71,8 @@ void FillStorage(const SceneObject& scene) {
 }  // namespace
 
 void CellGallery::OnBegin() {
+  // The cells show items of the game's tables.
+  if (!MergeItemDefinition::Find(Rewards.at(1).name)) return;
   FillRewards(Object());
   FillStorage(Object());
 }

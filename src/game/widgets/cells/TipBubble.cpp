@@ -11,9 +11,7 @@ namespace tansy {
 MEMBERS_OF(TipBubble, trans_Back, offset)
 
 void TipBubble::KeepOnScreen() {
-  // Without the game's interface there is no edge to keep inside.
-  const Ref<Camera> camera = UISystem::Instance().UICamera;
-  if (!camera || std::exchange(hasOffset, true)) return;
+  if (std::exchange(hasOffset, true)) return;
   // It may be about to grow: what has to fit is its full size.
   const Ref<PanelTipScale> growth = Get<PanelTipScale>();
   const float fullScale = growth ? growth->originalScale.x : GetNode().LocalScale().x;
@@ -21,6 +19,7 @@ void TipBubble::KeepOnScreen() {
   const float middle = GetNode().Position().x + trans_Back->LocalPosition().x * unit;
   const float half = trans_Back->Size().x * unit / 2;
 
+  const Ref<Camera> camera = UISystem::Instance().UICamera;
   const float left = camera->ViewportToWorld({0, 0, 0}).x, right = camera->ViewportToWorld({1, 0, 0}).x;
   float shift = 0;
   if (middle + half > right)
