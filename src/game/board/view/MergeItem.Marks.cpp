@@ -13,6 +13,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeTwoSystem.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/shell/assets/AssetSystem.h"
 
@@ -71,8 +72,11 @@ void MergeItem::RefreshChargeAndClockState() {
   const MergeItemDefinition& definition = *ItemData->Definition;
   const bool isFree = ItemData->IsFree();
   const bool waits = isFree && ItemData->IsInCD();
+  const bool isReady = isFree && !waits;
+  const bool takesTwice = MergeTwoSystem::DoubleEnergyType() && definition.CanUseDoubleEnergy();
+  ShowMark(_doubleEnergyGO, "ItemState_DoubleEnergy", spriteRootTran, isReady && takesTwice);
   ShowMark(_ChargeOverWidget, "ItemState_NeedEnergy", spriteRootTran,
-           isFree && !waits && definition.NeedShowChargeIcon);
+           isReady && !takesTwice && definition.NeedShowChargeIcon);
   ShowMark(_ClockWidget, "ItemState_Clock", spriteRootTran, waits);
   if (!waits || !_ClockWidget) return;
   const bool isByItself = definition.CategoryType == MergeItemCategoryType::produced ||

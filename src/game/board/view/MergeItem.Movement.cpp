@@ -146,20 +146,36 @@ void MergeItem::PlayTween_BoxExpand(float delay) {
                                       .Append(Tween::Scale(spriteRootTran, 1, 0.1f).Ease(Ease::InSine));
 }
 
-void MergeItem::PlayTween_BeSwallow() {
+void MergeItem::LeaveAfter(Tween farewell) {
   IsCanMove = false;
   SetInteractable(false);
+  // Only items of the board have their views there.
   if (mergeController && mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
-  Sequence()
-      .Append(Tween::Scale(GetNode(), 1.2f, 0.3f).Ease(Ease::InQuad))
-      .Append(Tween::Scale(GetNode(), 0.6f, 0.3f).Ease(Ease::InQuad))
-      .OnComplete(this, [this] { Leave(); });
+  farewell.OnComplete(this, [this] { Leave(); });
 }
 
-void MergeItem::RefreshDestoryEffect() { Leave(); }
+void MergeItem::PlayTween_BeSwallow() {
+  LeaveAfter(Sequence()
+                 .Append(Tween::Scale(GetNode(), 1.2f, 0.3f).Ease(Ease::InQuad))
+                 .Append(Tween::Scale(GetNode(), 0.6f, 0.3f).Ease(Ease::InQuad)));
+}
+
+void MergeItem::PlayTween_Devour(const std::string& /*swallowPrefab*/) {
+  if (!spriteRootTran) return;
+  // Once the other one is down.
+  sequenceDict[Kind::BoxExpand].Stop();
+  sequenceDict[Kind::BoxExpand] = Sequence()
+                                      .AppendPause(0.6f)
+                                      .Append(Tween::Scale(spriteRootTran, 1.2f, 0.12f).Ease(Ease::OutSine))
+                                      .Append(Tween::Scale(spriteRootTran, 1, 0.2f).Ease(Ease::OutBack));
+}
+
+void MergeItem::RefreshDestoryEffect() {
+  LeaveAfter(Tween::Scale(GetNode(), 0.01f, 0.3f).Ease(Ease::InBack));
+}
 
 void MergeItem::ShowLockedOpenEffect(bool unspawnInFinish) {
-  if (unspawnInFinish) Leave();
+  if (unspawnInFinish) LeaveAfter(Tween::Scale(GetNode(), 0.01f, 0.25f).Ease(Ease::InQuad));
 }
 
 }  // namespace tansy

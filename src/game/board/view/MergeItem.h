@@ -95,8 +95,9 @@ class MergeItem : public Pressable {
   void KillPlayTween_CanMerge();
   /// It jumps as the wave of a time booster passes.
   void PlayTween_BoxExpand(float delay);
-  // These two can't be seen yet.
-  void PlayTween_Devour(const std::string& /*swallowPrefab*/) {}
+  /// It swallows what another view loses with PlayTween_BeSwallow.
+  void PlayTween_Devour(const std::string& swallowPrefab);
+  /// It can't be seen yet.
   void RefreshBagToMapEffet() {}
   // With each of these the view goes for good.
   void PlayTween_BeSwallow();
@@ -131,6 +132,7 @@ class MergeItem : public Pressable {
   void ShowTip(const std::string& text) const;
 
   void Leave();
+  void LeaveAfter(Tween farewell);
   /// A way that is under way ends at once, at its end.
   void Arrive();
   /// Above the board, until the way has come to its end.
@@ -142,7 +144,7 @@ class MergeItem : public Pressable {
   std::map<MergeItemTweenType, Tween> sequenceDict;
   bool isDragged_ = false;
   float countDownTimer = 0;
-  Ref<SceneObject> _LockedWidget, _BoxWidget, _BubbleWidget, _ChargeOverWidget, _ClockWidget;
+  Ref<SceneObject> _LockedWidget, _BoxWidget, _BubbleWidget, _ChargeOverWidget, _doubleEnergyGO, _ClockWidget;
 };
 
 }  // namespace tansy

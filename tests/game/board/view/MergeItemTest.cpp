@@ -4,6 +4,7 @@
 #include "engine/input/Pointer.h"
 #include "engine/ui/Canvas.h"
 #include "game/board/bags/StoreManager.h"
+#include "game/board/items/MergeTwoSystem.h"
 #include "game/board/rules/RulesTest.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
@@ -23,7 +24,11 @@ class MergeItemTest : public RulesTest {
         item.CanSelect = item.CanMove = true;
         item.CanMerge = name == "A_a1";
         if (item.CanMerge) item.MergeOutputPrefab = "A_a2";
-        if (name != "ConA_1") return;
+        if (name != "ConA_1") {
+          item.locKey_Chain = "Meadow";
+          item.Level = item.ChainPosition = name.back() - '0';
+          return;
+        }
         item.CategoryType = Category::container;
         item.PondId = "A_a1";
         item.CanSpawnCountByOneCharge = 2;
@@ -181,6 +186,23 @@ TEST_F(MergeItemTest, MarksFollowTheStateOfTheItem) {
   EXPECT_EQ(marks(pot), "Clock ");
   Run(62);
   EXPECT_EQ(marks(pot), "NeedEnergy ");
+  MergeTwoSystem::DoubleEnergyType() = true;
+  Run(1.1f);
+  EXPECT_EQ(marks(pot), "DoubleEnergy ");
+}
+
+TEST_F(MergeItemTest, WhatIsUsedUpTakesItsViewAlong) {
+  Define("A_a3", [](MergeItemDefinition& tool) {
+    tool.CanMove = true;
+    tool.CategoryType = Category::universal;
+  });
+  Put("A_a3", {1, 1});
+  Put("A_a1", {3, 2})->IsLocked = true;
+  Open();
+  Carry({1, 1}, Cell{3, 2});
+  EXPECT_EQ(Cells(), ". . . ./. . A_a2 ./. . . .");
+  EXPECT_EQ(rules->mapRoot->ChildCount(), 1u);
+  EXPECT_EQ(rules->dragPanelTran->ChildCount(), 0u);
 }
 
 }  // namespace
