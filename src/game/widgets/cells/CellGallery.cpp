@@ -55,7 +55,8 @@ void FillStorage(const SceneObject& scene) {
   FillEach<Item_Storage>(scene, [](Item_Storage& cell, size_t i) {
     const std::string item = std::vector{"A_a7", "A_b4", "ConA_1"}.at(i);
     Assets::Instantiate(item, cell.GetNode());
-    cell.RefreshItem(nullptr, MergeItemData::Create(item, {1, 1}), &cell);
+    // There is none where the scene is opened without the game's tables.
+    if (const auto data = MergeItemData::Create(item, {1, 1})) cell.RefreshItem(nullptr, data, &cell);
   });
   FillEach<Item_SpecialStorage>(scene, [](Item_SpecialStorage& cell, size_t i) {
     cell.SetData(nullptr, i < 2 ? "ToolBox_1" : "ConA_4", i % 2 == 0 ? 1 : 99, i < 2);
