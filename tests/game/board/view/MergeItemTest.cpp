@@ -163,6 +163,25 @@ TEST_F(MergeItemTest, OneItemIsDraggedAtATimeAndItsEndEndsTheDrag) {
   ExpectAtHome(other);
 }
 
+TEST_F(MergeItemTest, ABoardThatClosesUnderTheFingerOpensWhole) {
+  const ItemRef one = Put("A_a1", {1, 1});
+  Open();
+  Input::Press(0, PixelOf({1, 1}));
+  Frame();
+  Input::Move(0, PixelOf({2, 2}));
+  Frame();
+  EXPECT_TRUE(rules->hasItemDragging);
+  rules->CleanMap();
+  rules->SetMergeSystem({});
+  Open();
+  Input::Release(0, PixelOf({2, 2}));
+  Frame();
+  EXPECT_EQ(Cells(), "A_a1 . . ./. . . ./. . . .");
+  ExpectAtHome(one);
+  Carry({1, 1}, Cell{2, 2});
+  EXPECT_EQ(Cells(), ". . . ./. A_a1 . ./. . . .");
+}
+
 TEST_F(MergeItemTest, MarksFollowTheStateOfTheItem) {
   const ItemRef pot = Put("ConA_1", {2, 2}), boxed = Put("A_a1", {4, 1});
   boxed->IsInBox = boxed->IsLocked = true;
