@@ -32,8 +32,8 @@ using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_Store)
 DERIVED_MEMBERS_OF(UIPanel_Store, UIPanelBase, trans_ShowArea, toggle_p1, toggle_p2, toggle_p3, trans_p1,
-                   scrollRect_normal, BPRewardBg, bpItemGrids, ItemBgGrid, ItemGrid, bpGridActiveRoot, t_LeftTime,
-                   btn_BpLockRoot, trans_p2, trans_container, trans_p3, trans_tools)
+                   scrollRect_normal, BPRewardBg, bpItemGrids, ItemBgGrid, ItemGrid, bpGridActiveRoot,
+                   t_LeftTime, btn_BpLockRoot, trans_p2, trans_container, trans_p3, trans_tools)
 
 namespace {
 
@@ -68,7 +68,8 @@ Routine UIPanel_Store::OnShowUI() {
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_Store::RefreshLeftTime);
 
   std::vector<Place> containers, tools;
-  for (const auto& [level, name] : *MergeLevelDefinition::LevelStoreItemDict) containers.push_back({name, level});
+  for (const auto& [level, name] : *MergeLevelDefinition::LevelStoreItemDict)
+    containers.push_back({name, level});
   for (const auto& tool : MergeItemDefinition::GetCanShowListInToolBag()) tools.push_back({tool->PrefabName});
   FillPlaces(containerItemList, trans_container, containers, false);
   FillPlaces(toolsItemList, trans_tools, tools, true);
@@ -226,7 +227,9 @@ bool UIPanel_Store::TrySetItemToMap(const std::shared_ptr<MergeItemData>& item) 
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
   if (!item || !rules || !board) return false;
   // The bag that holds the item tells how it leaves. One that has left already stays where it is.
-  const auto isIn = [&item](const MergeMapData::ItemList& bag) { return std::ranges::find(bag, item) != bag.end(); };
+  const auto isIn = [&item](const MergeMapData::ItemList& bag) {
+    return std::ranges::find(bag, item) != bag.end();
+  };
   const auto leave = isIn(board->storePackList)       ? &MergeController::StorePackUIReturnMap
                      : isIn(board->containerPackList) ? &MergeController::ContainerPackUIReturnMap
                      : isIn(board->toolsPackList)     ? &MergeController::ToolsPackUIReturnMap

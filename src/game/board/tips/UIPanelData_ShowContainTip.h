@@ -10,7 +10,8 @@ namespace tansy {
 class UIPanelData_ShowContainTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_ShowContainTip(std::string itemName)
-      : UIPanelDataBase("UIPanel_ShowContainTip", tansy::UIShowLayer::TopPopup), prefabName(std::move(itemName)) {}
+      : UIPanelDataBase("UIPanel_ShowContainTip", tansy::UIShowLayer::TopPopup),
+        prefabName(std::move(itemName)) {}
 
   const std::string prefabName;
 };

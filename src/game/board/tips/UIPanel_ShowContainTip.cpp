@@ -47,8 +47,8 @@ void UIPanel_ShowContainTip::ShowContent() {
     const Ref<SceneObject> cell =
         AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ContainRoot, position, Vec3(0), Vec3(0.9f));
     ItemsInContainList.push_back(cell);
-    cell->Get<UI_ShowTip_Item>()->RefreshContaner(name,
-                                                  itemDefinition->CategoryType == MergeItemCategoryType::boxed);
+    cell->Get<UI_ShowTip_Item>()->RefreshContaner(
+        name, itemDefinition->CategoryType == MergeItemCategoryType::boxed);
   }
   // The card is as high as the rows.
   const int rows = (static_cast<int>(ItemsInContainList.size()) + Columns - 1) / Columns;

@@ -22,10 +22,10 @@
 namespace tansy {
 
 COMPONENT(UIPanel_ShowTip)
-DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Icon, t_Name, m_ScrollView, m_content,
-                   trans_SelfChain, m_ChainRoot, trans_Production, t_production, m_ContainRoot, go_NextLvTips,
-                   trans_nextLvArrow, trans_Access, t_AccessTitle, t_AccessDesc, trans_From, t_FromDesc,
-                   m_SpawnBgGrid, trans_ShopView, btn_shopView, t_Tips)
+DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Icon, t_Name, m_ScrollView,
+                   m_content, trans_SelfChain, m_ChainRoot, trans_Production, t_production, m_ContainRoot,
+                   go_NextLvTips, trans_nextLvArrow, trans_Access, t_AccessTitle, t_AccessDesc, trans_From,
+                   t_FromDesc, m_SpawnBgGrid, trans_ShopView, btn_shopView, t_Tips)
 
 void UIPanel_ShowTip::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -52,7 +52,8 @@ Routine UIPanel_ShowTip::OnShowUI() {
 
 void UIPanel_ShowTip::ShowTitles() {
   const bool isTool = m_type == MergeItemWindowType::tool;
-  const bool hasChain = itemDefinition && itemDefinition->HasChain() && m_type != MergeItemWindowType::nochain;
+  const bool hasChain =
+      itemDefinition && itemDefinition->HasChain() && m_type != MergeItemWindowType::nochain;
   std::string title, name;
   if (itemDefinition) {
     title = Texts::Get(hasChain && !isTool ? itemDefinition->ChainName() : itemDefinition->ItemName());
@@ -100,7 +101,8 @@ void UIPanel_ShowTip::MakeRoom(const Ref<Rect>& section, int cells) {
   section->Object().SetActive(grid != nullptr);
   if (!grid) return;
   const auto rows = static_cast<float>((cells - 1) / Columns + 1);
-  const float height = grid->CellSize().y * rows + grid->Spacing().y * (rows - 1) + grid->Padding().y + grid->Padding().w;
+  const float height =
+      grid->CellSize().y * rows + grid->Spacing().y * (rows - 1) + grid->Padding().y + grid->Padding().w;
   section->SetSize(Axis::Vertical, height);
   scrollH += height;
 }
@@ -110,7 +112,8 @@ void UIPanel_ShowTip::ShowChain() {
   int position = 0;
   for (const auto& member : itemChain->Chain) {
     if (!member) continue;
-    const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ChainRoot->GetNode());
+    const Ref<SceneObject> object =
+        AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ChainRoot->GetNode());
     const Ref<UI_ShowTip_Item> cell = object->Get<UI_ShowTip_Item>();
     allCollectionItemList.push_back(cell);
     cell->SetupItemPosition(position, itemChain->ChainSize);
@@ -151,7 +154,8 @@ void UIPanel_ShowTip::ShowOrigins() {
   if (itemDefinition->originList.empty()) return;
   t_FromDesc->SetText(Texts::Get("Obj/Main/Illustration/Text4"));
   for (const std::string& origin : itemDefinition->originList) {
-    const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate("UI_CommomItemBg2", m_SpawnBgGrid->GetNode());
+    const Ref<SceneObject> cell =
+        AssetSystem::Instance().Instantiate("UI_CommomItemBg2", m_SpawnBgGrid->GetNode());
     containBgList.push_back(cell);
     const Ref<Node> ground = cell->GetNode().FindChild("bg"), info = cell->GetNode().FindChild("ShowInfoBtn");
     for (const Ref<Node>& part : {ground, info}) part->Object().SetActive(true);

@@ -10,12 +10,13 @@
 namespace tansy {
 
 COMPONENT(UI_ShowTip_Item)
-MEMBERS_OF(UI_ShowTip_Item, m_ItemRoot, m_ArrowGO, m_UnDiscoveredTag, m_Index, m_SelectBox, m_selectArrow, Bg_Chain,
-           Bg_Contain, Bg_nextLv, Obj_Lock, btn_nextLv)
+MEMBERS_OF(UI_ShowTip_Item, m_ItemRoot, m_ArrowGO, m_UnDiscoveredTag, m_Index, m_SelectBox, m_selectArrow,
+           Bg_Chain, Bg_Contain, Bg_nextLv, Obj_Lock, btn_nextLv)
 
 namespace {
 
-constexpr Color OwnIndex(90 / 255.f, 152 / 255.f, 77 / 255.f), OtherIndex(178 / 255.f, 101 / 255.f, 81 / 255.f);
+constexpr Color OwnIndex(90 / 255.f, 152 / 255.f, 77 / 255.f),
+    OtherIndex(178 / 255.f, 101 / 255.f, 81 / 255.f);
 
 }  // namespace
 
@@ -42,7 +43,8 @@ void UI_ShowTip_Item::RefreshChain(const MergeItemDefinition& definition, int in
   m_Index->SetColor(showSelect ? OwnIndex : OtherIndex);
 
   const MergeItemDiscoveryState state = definition.m_discoveryState();
-  const bool isKnown = state == MergeItemDiscoveryState::Unlock || state == MergeItemDiscoveryState::Discovered;
+  const bool isKnown =
+      state == MergeItemDiscoveryState::Unlock || state == MergeItemDiscoveryState::Discovered;
   if (isKnown) SaveChainPrefab.Show(definition.PrefabName, m_ItemRoot);
   m_UnDiscoveredTag->SetActive(!isKnown);
 

@@ -3,6 +3,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/rewards/LootTable.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/tips/ItemOutputs.h"
@@ -66,6 +67,22 @@ TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
   EXPECT_EQ(outputs("ConA_4"), std::pair(Names({"A_a1", "A_a2", "A_b1"}), Names()));
   EXPECT_EQ(outputs("ConA_3"), std::pair(Names(), Names({"A_a1", "A_a2", "A_b1"})));
   EXPECT_EQ(outputs("ToolBox_1"), std::pair(Names({"ConA_1", "Energy_1", "EXP_1"}), Names()));
+
+  // A tip has room for twelve; the next level's come last.
+  for (const auto& [own, next] : std::vector<std::pair<size_t, size_t>>{{10, 2}, {12, 0}}) {
+    const auto fill = [](const std::string& name, size_t things) {
+      const auto table = std::make_shared<LootTable>();
+      for (size_t i = 0; i < things; ++i)
+        table->pool.TryAddMergeRewardItem({{"Thing_" + std::to_string(i), 1, ""}, 1});
+      LootTable::LootTableDic->Set(name, table);
+    };
+    fill("Loot_Small", own == 10 ? 10 : 20);
+    fill("Loot_ConA_4", 30);
+    MergeItemDefinition generator = *MergeItemDefinition::Find("ConA_3");
+    generator.PondId = "Loot_Small";
+    const ItemOutputs found = ItemOutputs::Of(generator);
+    EXPECT_EQ(std::pair(found.own.size(), found.next.size()), std::pair(own, next));
+  }
 
   MergeItemDefinition chest;
   chest.SecondCategoryType = MergeItemCategoryType::chest;
