@@ -46,7 +46,9 @@ void MergeMapData::ResetData(const MapDefinition& layout) {
   LevelName = layout.LevelName;
   LevelType = layout.LevelType;
   gridDataDict = layout.gridDataDict;
-  itemDataDict = layout.itemDataDict;
+  // Play changes the board's items. The layout's stay as they are, for the next new board.
+  itemDataDict.Clear();
+  for (const auto& [cell, item] : layout.itemDataDict) itemDataDict.Add(cell, item->Clone());
   if (gridDataDict.Empty()) Log::Error("当前地图数据为空！");
 }
 

@@ -56,6 +56,17 @@ TEST_F(BoardsTest, ABoardComesBackAsItWasLeft) {
   EXPECT_THAT(Board().toolsPackList, SizeIs(1));
 }
 
+TEST_F(BoardsTest, ANewBoardBeginsWithTheLayoutWhateverWasPlayedBefore) {
+  Board().itemDataDict.At({1, 1})->totalChargedCount = 0;
+  Board().itemDataDict.At({2, 1})->IsLocked = false;
+  Board().itemDataDict.At({3, 1})->SetData_GridPos({1, 1});
+
+  Reload();
+  EXPECT_EQ(Board().itemDataDict.At({1, 1})->totalChargedCount, 3);
+  EXPECT_TRUE(Board().itemDataDict.At({2, 1})->IsLocked);
+  EXPECT_EQ(Board().itemDataDict.At({3, 1})->GridPos, (Osprey::IntVector2{3, 1}));
+}
+
 TEST_F(BoardsTest, NeedsAreTakenFromCellsThenFromBags) {
   Board().storePackList.push_back(MergeItemData::Create("Wood_1", {0, 0}));
   ExpectError("MergeLevelManager_RemoveDateFromMapOrBag_Error,prefabName:Wood_1");
