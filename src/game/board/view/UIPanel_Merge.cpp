@@ -1,6 +1,11 @@
 #include "game/board/view/UIPanel_Merge.h"
 
+#include <memory>
+#include <string>
+
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/orders/goals/UI_NewDailyTask.h"
 #include "game/shell/panels/UISystem.h"
@@ -8,22 +13,69 @@
 namespace tansy {
 
 COMPONENT(UIPanel_Merge)
-DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, btn_Close, btn_spawn, uI_NewDailyTask)
+DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, btn_Close, btn_spawn, t_LeftSpawn, btn_OpenStore,
+                   uI_NewDailyTask)
 
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
   if (btn_Close) btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  if (btn_spawn) btn_spawn->Clicked.Add(this, &UIPanel_Merge::TryMoveItemToMapByClick);
+  if (btn_OpenStore) btn_OpenStore->Clicked.Add(this, &UIPanel_Merge::F_OpenStoreViewClick);
 }
 
 Routine UIPanel_Merge::OnShowUI() {
-  if (mergeController) mergeController->SetMergeSystem(this);
+  if (mergeController) {
+    mergeController->SetMergeSystem(this);
+    mergeController->InitMapInfo();
+    mergeController->SetCurrentSelectData(nullptr);
+  }
+  // Only the main board has bags.
+  if (btn_OpenStore)
+    btn_OpenStore->Object().SetActive(MergeLevelManager::Instance().CurrentLevelType() ==
+                                      MergeLevelType::mainLine);
+  RefreshRewardBox();
   co_await UIPanelBase::OnShowUI();
+  Start(OpenReachedBoxes());
+}
+
+Routine UIPanel_Merge::OpenReachedBoxes() {
+  co_await Seconds(0.2f);
+  if (mergeController && *MergeController::CurrentController == mergeController)
+    mergeController->RefreshOpenBoxLimitGrid();
 }
 
 Routine UIPanel_Merge::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
   if (mergeController) mergeController->CleanMap();
   MergeLevelManager::Instance().CloseMapData();
+}
+
+void UIPanel_Merge::RefreshRewardBox() {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!board || !t_LeftSpawn) return;
+  const int32_t waiting = RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName);
+  t_LeftSpawn->SetText(std::to_string(waiting));
+  t_LeftSpawn->GetNode().Parent()->Object().SetActive(waiting > 0);
+}
+
+void UIPanel_Merge::TryMoveItemToMapByClick() {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  std::string name;
+  if (!board || !mergeController || !RewardBoxManager::Instance().TrySpawnItem(board->LevelName, name))
+    return;
+  // Cards belong into the album, never onto the board.
+  const auto* const definition = MergeItemDefinition::TotalDefinitionsDict->Find(name);
+  if (definition && (*definition)->CategoryType == MergeItemCategoryType::cardpack) return;
+  const Vec3 from = btn_spawn->GetNode().Position();
+  Osprey::IntVector2 cell;
+  if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;
+  if (!mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true)) return;
+  RewardBoxManager::Instance().TryDestroyItemAndSaveData(board->LevelName, name);
+  RefreshRewardBox();
+}
+
+void UIPanel_Merge::F_OpenStoreViewClick() {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Store", UIShowLayer::Popup));
 }
 
 }  // namespace tansy

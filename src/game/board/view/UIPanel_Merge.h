@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "game/board/rules/UIMergeBase.h"
 
@@ -13,6 +14,9 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Button> btn_Close;
   /// The reward box: items fly there.
   Ref<Button> btn_spawn;
+  /// How many items wait in the reward box.
+  Ref<Text> t_LeftSpawn;
+  Ref<Button> btn_OpenStore;
   /// Shows the goals of the day; points of the pass fly there.
   Ref<UI_NewDailyTask> uI_NewDailyTask;
 
@@ -20,8 +24,16 @@ class UIPanel_Merge : public UIMergeBase {
   Routine OnShowUI() override;
   /// Saves and closes the board.
   Routine OnHideUI() override;
+  void RefreshRewardBox() override;
+  /// The next item of the reward box flies to a free cell.
+  void TryMoveItemToMapByClick();
+  void F_OpenStoreViewClick();
 
   HAS_MEMBERS(UIPanel_Merge)
+
+ private:
+  /// The player may have risen a level in town.
+  Routine OpenReachedBoxes();
 };
 
 }  // namespace tansy
