@@ -33,7 +33,7 @@ using Osprey::Timer::TimerSystem;
 COMPONENT(UIPanel_Store)
 DERIVED_MEMBERS_OF(UIPanel_Store, UIPanelBase, trans_ShowArea, toggle_p1, toggle_p2, toggle_p3, trans_p1,
                    scrollRect_normal, BPRewardBg, bpItemGrids, ItemBgGrid, ItemGrid, bpGridActiveRoot,
-                   t_LeftTime, btn_BpLockRoot, trans_p2, trans_container, trans_p3, trans_tools)
+                   t_LeftTime, btn_BpLockRoot, btn_Close, trans_p2, trans_container, trans_p3, trans_tools)
 
 namespace {
 
@@ -58,6 +58,7 @@ void UIPanel_Store::OnInitUI() {
       if (isOn) ShowPage(page);
     });
   btn_BpLockRoot->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPVipBuyPanel(); });
+  btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
 }
 
 Routine UIPanel_Store::OnShowUI() {

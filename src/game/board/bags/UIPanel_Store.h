@@ -39,6 +39,7 @@ class UIPanel_Store : public UIPanelBase {
   Ref<SceneObject> bpGridActiveRoot;
   Ref<Text> t_LeftTime;
   Ref<Button> btn_BpLockRoot;
+  Ref<Button> btn_Close;
   Ref<Rect> trans_p2;
   Ref<Node> trans_container;
   Ref<Rect> trans_p3;

@@ -51,6 +51,10 @@ TEST_F(StorePanelTest, ABoughtSlotPopsInBeforeTheNextOffer) {
   Frame();
   EXPECT_FALSE(panel->buyGrid->Object().ActiveSelf());
   EXPECT_TRUE(panel->scrollRect_normal->Scrolls(Axis::Vertical));
+
+  Tap(panel->btn_Close->Object());
+  Run(1);
+  EXPECT_TRUE(!panel || !panel->Object().ActiveInScene());
 }
 
 TEST_F(StorePanelTest, ThingsLieInTheGoldSlotsFirstAndLeaveForTheBoard) {
