@@ -28,6 +28,7 @@ DateTime LocalTime(int64_t utcSeconds) {
 bool TimeManager::IsGetServerUtcSuccess() { return TimerSystem::IsGetServerUtcSuccess(); }
 DateTime TimeManager::ServerUtcNow() { return TimerSystem::ServerUtcNow(); }
 DateTime TimeManager::UtcNow() { return TimerSystem::UtcNow(); }
+DateTime TimeManager::ServerDateTime() { return LocalTime(ServerTime); }
 
 void TimeManager::TryExcuteWithServerUtc(std::function<void()> successedCB, std::function<void()> failedCB,
                                          int waitMilliSecond) {

@@ -46,6 +46,9 @@ class TimeManager : public SceneSingleton<TimeManager> {
   // and no day begins by it.
   static constexpr int64_t ServerTime = -1;
   static constexpr bool ServerTimeValid = false;
+  static constexpr bool IsConnectActive = false;
+  /// `ServerTime` on the clock of the player's place.
+  static DateTime ServerDateTime();
   static constexpr bool IsCrossDayServer(int64_t /*lastTime*/, bool /*couldBackCross*/) { return false; }
 
   void OnCreate() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Ref.h"
+#include "toolkit/json/CustomJSONObject.h"
 
 namespace tansy {
 
@@ -16,11 +17,26 @@ class StarInfo {
   /// Never below 0. Tells the counters.
   void SetBase(int value);
   void AddStar(int num);
-  void Reset() { _base = 0; }
+  int StarSpent() const { return _starSpent; }
+  int GiftIndex() const { return _giftIndex; }
+  void SetGiftIndex(int value);
+  int ReduceCount() const { return _reduceCount; }
+  void SetReduceCount(int value);
+  /// Tells nobody.
+  void Reset() { _base = _starSpent = _giftIndex = _reduceCount = 0; }
+
+  CustomJSONObject SerializeToJson() const;
+  /// What was spent stays spent: an older record never lowers it.
+  void DeserializeFromJson(const CustomJSONObject& json);
 
  private:
+  void Announce() const;
+
   Ref<UserModel> _user;
   int _base = 0;
+  int _starSpent = 0;
+  int _giftIndex = 0;
+  int _reduceCount = 0;
 };
 
 }  // namespace tansy

@@ -265,13 +265,39 @@ void UserModel::SetSoundEnabled(bool on) {
     ModelBinder::OnPropChanged(ModelPropKey::UserSound, on);
 }
 
+void StarInfo::Announce() const {
+  if (_user && _user->IsCurrUser()) ModelBinder::OnPropChanged(ModelPropKey::UserStar, nullptr);
+}
 void StarInfo::SetBase(int value) {
   _base = std::max(0, value);
-  if (_user && _user->IsCurrUser()) ModelBinder::OnPropChanged(ModelPropKey::UserStar, nullptr);
+  Announce();
+}
+void StarInfo::SetGiftIndex(int value) {
+  _giftIndex = value;
+  Announce();
+}
+void StarInfo::SetReduceCount(int value) {
+  _reduceCount = value;
+  Announce();
 }
 void StarInfo::AddStar(int num) {
   SetBase(_base + num);
   if (_user && _user->IsCurrUser()) _user->syncIsDirty = true;
+}
+
+CustomJSONObject StarInfo::SerializeToJson() const {
+  CustomJSONObject json = CustomJSONObject::CreateDict();
+  json.Add("base", _base);
+  json.Add("starSpent", _starSpent);
+  json.Add("giftIndex", _giftIndex);
+  json.Add("reduceCount", _reduceCount);
+  return json;
+}
+void StarInfo::DeserializeFromJson(const CustomJSONObject& json) {
+  SetBase(json.GetInt("base"));
+  _starSpent = std::max(_starSpent, json.GetInt("starSpent"));
+  SetGiftIndex(json.GetInt("giftIndex", _giftIndex));
+  SetReduceCount(json.GetInt("reduceCount", _reduceCount));
 }
 
 // --- Parts that live beside it ----------------------------------------------------------------------

@@ -5,6 +5,7 @@
 #include "game/shell/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
+#include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
 
@@ -38,6 +39,14 @@ TEST_F(UserModelTest, ATextThatCannotBeReadIsKeptBesideTheNewStory) {
   GameManager::Instance()->SaveData();
   EXPECT_EQ(SaveUtils::GetString("Area_Info_Unread"), torn);
   EXPECT_NE(SaveUtils::GetString(Consts::SaveKey_Area_Info), torn);
+}
+
+TEST_F(UserModelTest, AnOlderRecordNeverGivesSpentStarsBack) {
+  StarInfo& stars = User().Stars();
+  stars.DeserializeFromJson(CustomJSON::Deserialize(R"({"base": 4, "starSpent": 9, "giftIndex": 2})", false));
+  stars.DeserializeFromJson(CustomJSON::Deserialize(R"({"starSpent": 5, "reduceCount": 1})", false));
+  EXPECT_EQ(CustomJSON::Serialize(stars.SerializeToJson(), false),
+            R"({"base":0,"starSpent":9,"giftIndex":2,"reduceCount":1})");
 }
 
 TEST_F(UserModelTest, AnEventsTaskMayBeNamedByItsPlaceAmongTheOpenOnes) {
