@@ -58,7 +58,7 @@ void UIPanel_Store::OnInitUI() {
       if (isOn) ShowPage(page);
     });
   btn_BpLockRoot->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPVipBuyPanel(); });
-  btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  HideBy(btn_Close);
 }
 
 Routine UIPanel_Store::OnShowUI() {

@@ -11,7 +11,6 @@
 #include "game/board/tips/UIPanelData_ShowContainTip.h"
 #include "game/board/tips/UI_ShowTip_Item.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/panels/UISystem.h"
 
 namespace tansy {
 
@@ -21,7 +20,7 @@ DERIVED_MEMBERS_OF(UIPanel_ShowContainTip, UIPanelBase, btn_Close, lbl_Title, m_
 
 void UIPanel_ShowContainTip::OnInitUI() {
   UIPanelBase::OnInitUI();
-  btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  HideBy(btn_Close);
 }
 
 Routine UIPanel_ShowContainTip::OnShowUI() {

@@ -29,7 +29,7 @@ DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Ico
 
 void UIPanel_ShowTip::OnInitUI() {
   UIPanelBase::OnInitUI();
-  btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  HideBy(btn_Close);
   btn_shopView->Clicked.Add(this, [] {
     UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::MainLineItem));
   });

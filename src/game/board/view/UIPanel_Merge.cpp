@@ -18,7 +18,7 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, btn_Close, btn_spawn, t_LeftSpawn
 
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
-  if (btn_Close) btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  HideBy(btn_Close);
   if (btn_spawn) btn_spawn->Clicked.Add(this, &UIPanel_Merge::TryMoveItemToMapByClick);
   if (btn_OpenStore) btn_OpenStore->Clicked.Add(this, &UIPanel_Merge::F_OpenStoreViewClick);
 }

@@ -1,6 +1,5 @@
 #include "game/economy/shop/UI_InternalShop.h"
 
-#include "game/shell/panels/UISystem.h"
 
 namespace tansy {
 
@@ -9,7 +8,7 @@ DERIVED_MEMBERS_OF(UI_InternalShop, UIPanelBase, btn_Close)
 
 void UI_InternalShop::OnInitUI() {
   UIPanelBase::OnInitUI();
-  btn_Close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  HideBy(btn_Close);
 }
 
 }  // namespace tansy

@@ -2,7 +2,6 @@
 
 #include "game/board/rules/MergeController.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/panels/UISystem.h"
 #include "game/shell/time/PushNotificationSystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -15,8 +14,7 @@ DERIVED_MEMBERS_OF(UIPanel_ExitGame, UIPanelBase, btn_confirm, btn_cancel, btn_c
 void UIPanel_ExitGame::OnInitUI() {
   UIPanelBase::OnInitUI();
   btn_confirm->Clicked.Add(this, [] { Quit(); });
-  for (const Ref<Button>& button : {btn_cancel, btn_close})
-    if (button) button->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  for (const Ref<Button>& button : {btn_cancel, btn_close}) HideBy(button);
 }
 
 void UIPanel_ExitGame::Quit() {

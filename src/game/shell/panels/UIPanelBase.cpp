@@ -37,6 +37,10 @@ void UIPanelBase::Close() {
   UISystem::Instance().HideUI(this);
 }
 
+void UIPanelBase::HideBy(const Ref<Button>& button) {
+  if (button) button->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+}
+
 void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
   // A fade that has yet to begin would still run.
   if (_maskGroup) Tween::StopAll(_maskGroup);

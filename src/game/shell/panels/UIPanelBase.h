@@ -34,6 +34,8 @@ class UIPanelBase : public Osprey::UI::UIBase {
   HAS_MEMBERS(UIPanelBase)
 
  protected:
+  /// A tap on the button hides the panel. Some templates do without one.
+  void HideBy(const Ref<Button>& button);
   /// The request of the present show; none when it is of another kind.
   template <class Request>
   std::shared_ptr<Request> RequestAs() const {

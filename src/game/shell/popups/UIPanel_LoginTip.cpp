@@ -11,7 +11,7 @@ DERIVED_MEMBERS_OF(UIPanel_LoginTip, UIPanelBase, btn_close, btn_ok, tmp_title, 
 
 void UIPanel_LoginTip::OnInitUI() {
   UIPanelBase::OnInitUI();
-  btn_close->Clicked.Add(this, [this] { UISystem::Instance().HideUI(this); });
+  HideBy(btn_close);
   btn_ok->Clicked.Add(this, &UIPanel_LoginTip::Confirm);
 }
 
