@@ -1,0 +1,7 @@
+#include "game/orders/customers/TaskOrderSystem.h"
+
+namespace tansy {
+
+void TaskOrderSystem::RefreshOrder() { SaveData(); }
+
+}  // namespace tansy
