@@ -68,6 +68,10 @@ class MergeController : public Component {
   /// While one lives, orders pay more.
   bool hasExtraRewardBuff = false;
   DateTime giftbuffDieTime;
+  /// The finger of the board's screen points at something.
+  bool IsTutoring = false;
+  /// The offer for new players is shown in place of the energy shop, which comes after it.
+  bool NeedShowNoEnergy = false;
 
   /// Merges and outputs of generators, and how many of them analytics have.
   int32_t mergeNum = 0, lastMergeNum = 0;

@@ -3,24 +3,39 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/Clock.h"
+#include "engine/effects/Particles.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/orders/goals/UI_NewDailyTask.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 
 COMPONENT(UIPanel_Merge)
-DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, btn_Close, btn_spawn, t_LeftSpawn, btn_OpenStore,
-                   uI_NewDailyTask)
+DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_Time, showTip_ItemName, showTip_ItemDescribe,
+                   btn_ItemTips, btnLayout, SwallowParent, btn_Unlock, btn_Sell, btn_Delete, btn_RevokeSell,
+                   btn_ClearCDByAD, btn_ClearCD, btn_OpenBox, btn_Door, btn_DoubleEnergy, text_Des_Unlock,
+                   text_Cost_Unlock, text_Des_Sell, text_Cost_Sell, text_Des_ClearCDByAD,
+                   text_ClearCDByADFree, text_Des_ClearCD, text_Cost_ClearCD, text_Free_ClearCD,
+                   text_Des_OpenBox, text_Des_Door, gO_DoubleEnergy_Off, gO_DoubleEnergy_On, selectBox,
+                   isTutorialFreeClearCD, taskScrollview, grid_Task, btn_spawn, t_LeftSpawn, spawnItemRoot,
+                   Btn_TaskComplete, btn_Close, btn_OpenStore, btn_openShop, btn_openTask, go_CloseTips,
+                   go_taskconum, text_taskconum, Btn_Novice, Btn_PushGift, t_NoviceLeftTime, t_PushGift,
+                   TimeClock, t_TimeClock, effect_Store, effect_MergeAbove, go_finger_move, go_finger_up,
+                   go_finger_down)
 
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
   if (btn_spawn) btn_spawn->Clicked.Add(this, &UIPanel_Merge::TryMoveItemToMapByClick);
   if (btn_OpenStore) btn_OpenStore->Clicked.Add(this, &UIPanel_Merge::F_OpenStoreViewClick);
+  InitInfoBar();
 }
 
 Routine UIPanel_Merge::OnShowUI() {
@@ -48,6 +63,17 @@ Routine UIPanel_Merge::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
   if (mergeController) mergeController->CleanMap();
   MergeLevelManager::Instance().CloseMapData();
+}
+
+void UIPanel_Merge::OnFrame() {
+  updateTimeInterval += Clock::Dt();
+  if (updateTimeInterval < 1) return;
+  updateTimeInterval = 0;
+  UpdateInfoBar();
+}
+
+void UIPanel_Merge::OnBtnCloseClick() {
+  if (mergeController) mergeController->HideMergeUI();
 }
 
 void UIPanel_Merge::RefreshRewardBox() {

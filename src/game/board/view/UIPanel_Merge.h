@@ -1,39 +1,149 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/Delegate.h"
+#include "base/RunState.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "game/board/items/MergeItemTypes.h"
 #include "game/board/rules/UIMergeBase.h"
 
 namespace tansy {
 
+class CanvasGroup;
+class MergeItemData;
+class Particles;
+class ScrollView;
+class ShowItemInfo;
+class SmoothTweenItem;
+class SmoothTweenScrollRectExtend;
 class UI_NewDailyTask;
+class UI_TaskItem;
 
-/// The board's screen, a part of the core interface that stays for the whole run.
+/// The board's screen, a part of the core interface that stays for the whole run. Showing it
+/// opens the board, hiding it saves and closes the board. Around the cells lie the strip of
+/// orders with the reward box and the story's card, the info bar of the selected item, and the
+/// buttons that lead elsewhere; the rules reach all that through `UIMergeBase`.
 class UIPanel_Merge : public UIMergeBase {
  public:
-  Ref<Button> btn_Close;
+  // --- The info bar -----------------------------------------------------------------------
+
+  Ref<Text> showTip_Time;
+  Ref<Text> showTip_ItemName;
+  Ref<Text> showTip_ItemDescribe;
+  Ref<ShowItemInfo> btn_ItemTips;
+  /// Holds the buttons below.
+  Ref<SceneObject> btnLayout;
+  Ref<SceneObject> SwallowParent;
+  Ref<Button> btn_Unlock, btn_Sell, btn_Delete, btn_RevokeSell, btn_ClearCDByAD, btn_ClearCD, btn_OpenBox,
+      btn_Door, btn_DoubleEnergy;
+  Ref<Text> text_Des_Unlock, text_Cost_Unlock, text_Des_Sell, text_Cost_Sell, text_Des_ClearCDByAD,
+      text_ClearCDByADFree, text_Des_ClearCD, text_Cost_ClearCD, text_Free_ClearCD, text_Des_OpenBox,
+      text_Des_Door;
+  Ref<SceneObject> gO_DoubleEnergy_Off, gO_DoubleEnergy_On;
+  /// Hidden while nothing is selected.
+  Ref<CanvasGroup> selectBox;
+  /// The next cooldown ends for nothing.
+  bool isTutorialFreeClearCD = false;
+  int32_t ClearCDGemCost = 0;
+  /// Seconds that the last ad took off a cooldown.
+  int32_t adReduceTime = 9000;
+  /// Ends of the selected item's life and cooldown, while their buttons show.
+  DateTime BubbleDieTime = DateTime::Min;
+  DateTime ChargeOverTime = DateTime::Min;
+  /// The item just sold, while the sale can be taken back.
+  std::shared_ptr<MergeItemData> lastSellItemData;
+
+  // --- The strip of orders ----------------------------------------------------------------
+
+  Ref<ScrollView> taskScrollview;
+  Ref<Rect> grid_Task;
+  Ref<SmoothTweenScrollRectExtend> smoothTweenTask;
   /// The reward box: items fly there.
   Ref<Button> btn_spawn;
-  /// How many items wait in the reward box.
+  Ref<SmoothTweenItem> smoothTweenItem_Spawn;
+  /// How many items wait in it.
   Ref<Text> t_LeftSpawn;
-  Ref<Button> btn_OpenStore;
+  /// Holds the picture of the first one.
+  Ref<Node> spawnItemRoot;
+  /// Tells that a task of the story can be built.
+  Ref<Button> Btn_TaskComplete;
+  Ref<SmoothTweenItem> smoothTweenItem_TaskComplete;
   /// Shows the goals of the day; points of the pass fly there.
   Ref<UI_NewDailyTask> uI_NewDailyTask;
+  /// The cards in the order of the strip.
+  std::vector<Ref<UI_TaskItem>> currentTaskList;
+  /// The cards are made while the screen comes.
+  bool firstEnter = false;
+  std::string RewardBoxName;
+  Ref<SceneObject> saveRewardBoxItem;
+  /// At the last look into the reward box.
+  MergeLevelType lastLevelType = MergeLevelType::none;
+  /// An item flies from the reward box to the board.
+  bool isClickRewardBox = false;
+
+  // --- Buttons, offers and effects --------------------------------------------------------
+
+  Ref<Button> btn_Close, btn_OpenStore, btn_openShop, btn_openTask;
+  /// On the close button: a task of the story can be built in town.
+  Ref<SceneObject> go_CloseTips;
+  Ref<SceneObject> go_taskconum;
+  Ref<Text> text_taskconum;
+  Ref<Button> Btn_Novice, Btn_PushGift;
+  Ref<Text> t_NoviceLeftTime, t_PushGift;
+  /// How long the dress-up event lasts.
+  Ref<SceneObject> TimeClock;
+  Ref<Text> t_TimeClock;
+  Ref<Particles> effect_Store;
+  Ref<Particles> effect_MergeAbove;
+  bool isShowAboveEffect = false;
+  Ref<SceneObject> mergeEffect;
+  /// The finger that shows what to do: on its way, lifted, pressing.
+  Ref<SceneObject> go_finger_move, go_finger_up, go_finger_down;
+  Tween tutor_move;
+  float updateTimeInterval = 0;
+  /// Raised when the screen has closed.
+  static inline RunState<Multicast<>> onEnterAndRefreshRedPointState;
+
+  // --- The panel --------------------------------------------------------------------------
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Saves and closes the board.
   Routine OnHideUI() override;
-  void RefreshRewardBox() override;
-  /// The next item of the reward box flies to a free cell.
-  void TryMoveItemToMapByClick();
+  void OnFrame() override;
+
+  /// Back to town.
+  void OnBtnCloseClick();
   void F_OpenStoreViewClick();
+  /// The first item of the reward box goes to a free cell; cards go into the album.
+  void TryMoveItemToMapByClick();
+  /// Keeps an item from giving by itself for a while.
+  Routine CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item);
+
+  void RefreshSelectItemInfo() override;
+  void FixSellItem() override;
+  void RefreshRewardBox() override;
+  void TutorTipMove(Vec2 start, Vec2 end) override;
+  void TutorTipClick(Vec2 position, bool isUp) override;
+  void StopTutorTip() override;
 
   HAS_MEMBERS(UIPanel_Merge)
 
  private:
   /// The player may have risen a level in town.
   Routine OpenReachedBoxes();
+  /// One of the three, at a place in the world; none hides them all.
+  void ShowFinger(const Ref<SceneObject>& finger, Vec2 place);
+  /// Binds the buttons of the info bar.
+  void InitInfoBar();
+  /// Its countdowns, once a second.
+  void UpdateInfoBar();
 };
 
 }  // namespace tansy

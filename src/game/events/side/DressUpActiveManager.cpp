@@ -1,5 +1,8 @@
 #include "game/events/side/DressUpActiveManager.h"
 
+#include "game/shell/audio/AudioClipSO.h"
+#include "game/shell/audio/AudioManager.h"
+
 namespace tansy {
 
 std::vector<MergeRewardItem> DressUpActiveTaskItem::needItemList() const {
@@ -7,6 +10,11 @@ std::vector<MergeRewardItem> DressUpActiveTaskItem::needItemList() const {
 }
 std::vector<MergeRewardItem> DressUpActiveTaskItem::rewardItemList() const {
   return MergeRewardItem::ParseList(RewardItems);
+}
+
+void DressUpActiveManager::EnterActiveMergePage() const {
+  if (const Ref<AudioManager> audio = AudioManager::Instance())
+    audio->PlayEffect(AudioManager::audioClipSO().Button);
 }
 
 void DressUpActiveManager::CompeleteTask(TaskRef task) {

@@ -1,0 +1,41 @@
+// The finger that shows new players what to do.
+
+#include "engine/tween/Sequence.h"
+#include "engine/ui/Canvas.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/view/UIPanel_Merge.h"
+
+namespace tansy {
+
+void UIPanel_Merge::ShowFinger(const Ref<SceneObject>& finger, Vec2 place) {
+  tutor_move.Stop();
+  for (const Ref<SceneObject>& one : {go_finger_move, go_finger_up, go_finger_down})
+    if (one) one->SetActive(one == finger);
+  if (finger) finger->GetNode().SetPosition(Vec3(place, 0));
+}
+
+void UIPanel_Merge::TutorTipMove(Vec2 start, Vec2 end) {
+  ShowFinger(go_finger_move, start);
+  if (!go_finger_move) return;
+  const Ref<Node> finger = go_finger_move->GetNode();
+  const Ref<CanvasGroup> group = go_finger_move->Get<CanvasGroup>();
+  group->SetAlpha(0);
+  const Vec3 home = finger->LocalPosition();
+  finger->SetLocalPosition(home + Vec3(50, -50, 0));
+  tutor_move = Sequence()
+                   .Append(Tween::LocalPosition(finger, home, 0.5f))
+                   .Join(Tween::Alpha(group, 1, 0.5f))
+                   .Append(Tween::Position(finger, Vec3(end, 0), 1))
+                   .Append(Tween::Alpha(group, 0, 0.5f));
+}
+
+void UIPanel_Merge::TutorTipClick(Vec2 position, bool isUp) {
+  ShowFinger(isUp ? go_finger_up : go_finger_down, position);
+}
+
+void UIPanel_Merge::StopTutorTip() {
+  if (mergeController) mergeController->IsTutoring = false;
+  ShowFinger({}, {});
+}
+
+}  // namespace tansy
