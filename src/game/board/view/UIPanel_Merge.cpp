@@ -11,6 +11,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/goals/UI_NewDailyTask.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/widgets/cells/ShowItemInfo.h"
@@ -70,6 +71,11 @@ void UIPanel_Merge::OnFrame() {
   if (updateTimeInterval < 1) return;
   updateTimeInterval = 0;
   UpdateInfoBar();
+}
+
+void UIPanel_Merge::HideAllTaskItemFinishBtn() {
+  for (const Ref<UI_TaskItem>& card : currentTaskList)
+    if (card) card->HideFinishBtn();
 }
 
 void UIPanel_Merge::OnBtnCloseClick() {

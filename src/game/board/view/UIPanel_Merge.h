@@ -120,6 +120,8 @@ class UIPanel_Merge : public UIMergeBase {
 
   /// Back to town.
   void OnBtnCloseClick();
+  /// While an order is handed in.
+  void HideAllTaskItemFinishBtn();
   void F_OpenStoreViewClick();
   /// The first item of the reward box goes to a free cell; cards go into the album.
   void TryMoveItemToMapByClick();
