@@ -39,7 +39,8 @@ void MergeController::GiveByItself(const ItemRef& item) {
   const MergeItemDefinition& definition = *item->Definition;
   const Category category = definition.CategoryType;
   const bool eats = category == Category::swallowZ;
-  if (!item->IsFree() || isRevoking || (eats && item->canSwallow) ||
+  if (!item->IsFree() || isRevoking || (item->ItemGO && !item->ItemGO->canSpawn) ||
+      (eats && item->canSwallow) ||
       (!eats && category != Category::produced && category != Category::dualSkills))
     return;
   if (item->chargeRemainUseTimes_Auto <= 0 && item->totalChargedCount_Auto <= 0)

@@ -17,7 +17,7 @@ void MergeItem::InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> merg
   mergeController = mergeSystem;
   SetEnabled(true);
   SetInteractable(true);
-  IsCanMove = true;
+  IsCanMove = canSpawn = true;
   if (ItemData) ItemData->Changed.Remove(this, &MergeItem::OnItemChanged);
   ItemData = data;
   data->SetData_ItemGO(this);

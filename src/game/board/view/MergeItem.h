@@ -55,6 +55,8 @@ class MergeItem : public Pressable {
   std::shared_ptr<MergeItemData> ItemData;
   /// Not while it is eaten.
   bool IsCanMove = true;
+  /// Whether its item may give by itself.
+  bool canSpawn = true;
 
   void InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> mergeSystem,
                     const std::shared_ptr<MergeItemData>& data);

@@ -2,14 +2,306 @@
 
 #include "game/board/view/UIPanel_Merge.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "base/Format.h"
+#include "base/Numbers.h"
+#include "engine/assets/Texts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/InfoBarContent.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/tips/UIPanelData_FixSell.h"
+#include "game/board/view/MergeItem.h"
+#include "game/economy/ads/AdManager.h"
+#include "game/events/side/DressUpActiveManager.h"
+#include "game/profile/achievements/ArchievementManager.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/EventActionConsts.h"
+#include "game/shell/panels/UIPanel_TransitionAnimation.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/RemoteConfigSystem.h"
+
 namespace tansy {
 
-void UIPanel_Merge::InitInfoBar() {}
-void UIPanel_Merge::UpdateInfoBar() {}
-void UIPanel_Merge::RefreshSelectItemInfo() {}
-void UIPanel_Merge::FixSellItem() {}
-Routine UIPanel_Merge::CloseAutoSpawnOut(float /*seconds*/, std::shared_ptr<MergeItemData> /*item*/) {
-  return {};
+using Osprey::EventManager::EventManager;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+using Action = InfoBarContent::Action;
+using Screen = UIPanel_Merge;
+using ItemRef = std::shared_ptr<MergeItemData>;
+
+void Play(AudioClipData AudioClipSO::*sound) {
+  if (const Ref<AudioManager> audio = AudioManager::Instance())
+    audio->PlayEffect(AudioManager::audioClipSO().*sound);
+}
+
+std::string Term(int number) { return Texts::Get("Obj/Eliminate/InfoBar/Button" + std::to_string(number)); }
+
+std::string Reason(const char* what) {
+  return what + EnumText(MergeLevelManager::Instance().CurrentLevelType());
+}
+
+/// None once it has left its cell: it was sold, or an order or a bag took it.
+ItemRef SelectedItem(const Screen& screen) {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  const ItemRef item = screen.mergeController ? screen.mergeController->currentSelectItemData : nullptr;
+  const ItemRef* const there = board && item ? board->itemDataDict.Find(item->GridPos) : nullptr;
+  return there && *there == item && item->Definition ? item : nullptr;
+}
+
+int32_t SellValueOf(const MergeItemData& item) { return item.Definition->SellValue.value_or(0); }
+
+// --- What the buttons do ---------------------------------------------------------------------
+
+void Unlock(Screen& screen, const ItemRef& item) {
+  const bool isBubble = item->IsInBubble;
+  if (!isBubble && !item->IsLocked) return;
+  const int32_t price = isBubble ? item->Definition->BubbleUnlockCost : item->Definition->UnLockCost;
+  if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price)) return Play(&AudioClipSO::Button);
+  if (!Currencies::Spend(CurrencyID::Gems, price, Reason(isBubble ? "BubbleUnlock" : "LockedObjUnlock")))
+    return;
+  if (isBubble) {
+    ArchievementManager::Instance().TryUpdateUnlockBubbleArchievement(1);
+    item->SetData_OpenBubble();
+  } else {
+    Play(&AudioClipSO::Break_Cobweb);
+    item->SetData_OpenPack();
+    screen.mergeController->OpenNearBox(item->GridPos);
+    Play(&AudioClipSO::Break_Box);
+  }
+  screen.RefreshSelectItemInfo();
+}
+
+void Sell(Screen& screen, const ItemRef& item) {
+  Play(&AudioClipSO::Button);
+  if (item->Definition->RarityType == ItemRarityType::Common)
+    screen.FixSellItem();
+  else if (item->Definition->RarityType == ItemRarityType::Rare)
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_FixSell>(item->PrefabName));
+}
+
+void TakeBack(Screen& screen) {
+  const ItemRef item = screen.lastSellItemData;
+  if (!item) return;
+  Play(&AudioClipSO::Button);
+  MergeController& rules = *screen.mergeController;
+  // Something may have come to its cell meanwhile.
+  Osprey::IntVector2 cell;
+  if (!rules.TryGetNearEmptyGrid(item->GridPos, cell, true)) return;
+  const int32_t price = SellValueOf(*item);
+  if (price > 0) {
+    if (!Currencies::CanAffordOrTip(CurrencyID::Coins, price) ||
+        !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
+      return;
+    // Who counts coins forgets the sale and this payment.
+    EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
+    EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
+  }
+  MergeLevelManager::Instance().CurrentMapData->ChangeItemData(cell, item, true);
+  const Ref<MergeItem> view = rules.CreateItem_WithData(item);
+  rules.SetCurrentSelectData(item);
+  if (view) rules.ShowWithTween_BoxSelected(view->GetNode().Position(), nullptr, false, 0);
+}
+
+void ClearCooldown(Screen& screen, const ItemRef& item) {
+  Play(&AudioClipSO::Button);
+  // What has ended by itself meanwhile needs no help.
+  item->TryRefreshChargeDate_ByInfiniteContainer();
+  if (item->IsInCD()) {
+    const int32_t price = screen.isTutorialFreeClearCD
+                              ? 0
+                              : std::clamp(item->GetClearCDCost(), 0, std::max(screen.ClearCDGemCost, 0));
+    if (price > 0) {
+      if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price) ||
+          !Currencies::Spend(CurrencyID::Gems, price, Reason("clearCD")))
+        return;
+      ArchievementManager::Instance().TryUpdateSpeedChargeDataArchievement(1);
+    }
+    screen.isTutorialFreeClearCD = false;
+    item->ClearCD();
+    screen.Start(screen.CloseAutoSpawnOut(1, item));
+  }
+  screen.RefreshSelectItemInfo();
+}
+
+void ClearCooldownByVideo(Screen& screen, const ItemRef& item) {
+  Play(&AudioClipSO::Button);
+  const auto shorten = [self = Ref<Screen>(&screen), item] {
+    if (!self) return;
+    constexpr int32_t usual = 6000;
+    const int32_t seconds =
+        Osprey::RemoteConfig::RemoteConfigSystem::GetRemoteConfig_Int("loopcd_reducetime");
+    self->adReduceTime = seconds > 0 ? seconds : usual;
+    item->ClearCD(self->adReduceTime, true, true);
+    self->RefreshSelectItemInfo();
+  };
+  AdManager::PlayAd(screen.btn_ClearCDByAD->GetNode().Position(), AdManager::ADTag::ClearItemCD, shorten);
+}
+
+void OpenBox(Screen& screen, const ItemRef& item) {
+  Play(&AudioClipSO::Break_Box);
+  item->StartOpenDelay();
+  screen.RefreshSelectItemInfo();
+}
+
+void SwitchDoubleEnergy(Screen& screen, const ItemRef& /*item*/) {
+  MergeTwoSystem::SetDoubleEnergy(!MergeTwoSystem::DoubleEnergyType());
+  screen.RefreshSelectItemInfo();
+  UISystem::Instance().ShowUI(
+      std::make_shared<UIPanelDataBase>("UIPanel_ActiveDoubleEnergyTip", UIShowLayer::TopPopup));
+}
+
+/// Leads to the board of the dress-up event and back. After the event it is worth a coin.
+void GoThroughDoor(Screen& screen, const ItemRef& item) {
+  const DressUpActiveManager& event = DressUpActiveManager::Instance();
+  if (!event.IsActive) {
+    const Ref<MergeItem> view = item->ItemGO;
+    GameManager::Instance()->GiveRewardItem({"coins", 1}, "", view ? view->GetNode().Position() : Vec3(0),
+                                            true, MergeLevelManager::MapName_Main, false, false);
+    MergeLevelManager::Instance().CurrentMapData->ChangeItemData(item->GridPos, nullptr, true);
+    if (view) view->RefreshDestoryEffect();
+    return screen.mergeController->SetCurrentSelectData(nullptr);
+  }
+  if (!screen.Object().ActiveInScene()) return event.EnterActiveMergePage();
+  const bool isOnMainBoard = MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine;
+  UIPanel_TransitionAnimation::needTweenUp = false;
+  UISystem::Instance().HideUI(&screen, nullptr, [isOnMainBoard] {
+    if (isOnMainBoard)
+      DressUpActiveManager::Instance().EnterActiveMergePage();
+    else
+      MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+    UIPanel_TransitionAnimation::needTweenUp = true;
+  });
+}
+
+struct BarButton {
+  Ref<Button> Screen::*button;
+  void (*act)(Screen&, const ItemRef&);
+  /// With which it shows. Videos and doors are never offered.
+  std::optional<Action> action;
+  int captionTerm = 0;
+  Ref<Text> Screen::*caption = nullptr;
+  Ref<Text> Screen::*price = nullptr;
+};
+const BarButton Buttons[] = {
+    {&Screen::btn_Unlock, Unlock, Action::Unlock, 1, &Screen::text_Des_Unlock, &Screen::text_Cost_Unlock},
+    {&Screen::btn_OpenBox, OpenBox, Action::OpenBox, 5, &Screen::text_Des_OpenBox},
+    {&Screen::btn_ClearCD, ClearCooldown, Action::ClearCD, 4, &Screen::text_Des_ClearCD,
+     &Screen::text_Cost_ClearCD},
+    {&Screen::btn_DoubleEnergy, SwitchDoubleEnergy, Action::DoubleEnergy},
+    {&Screen::btn_Sell, Sell, Action::Sell, 2, &Screen::text_Des_Sell, &Screen::text_Cost_Sell},
+    {&Screen::btn_Delete, Sell, Action::Delete},
+    {&Screen::btn_ClearCDByAD, ClearCooldownByVideo},
+    {&Screen::btn_Door, GoThroughDoor},
+};
+
+/// Only those that the list names.
+void ShowButtons(Screen& screen, const std::vector<Action>& actions) {
+  for (const BarButton& one : Buttons)
+    (screen.*one.button)->Object().SetActive(one.action && std::ranges::count(actions, *one.action) > 0);
+}
+
+/// Together with what it stands on. An empty text hides both.
+void ShowIn(const Ref<Text>& place, const std::string& text) {
+  place->SetText(text);
+  place->GetNode().Parent()->Object().SetActive(!text.empty());
+}
+
+}  // namespace
+
+void UIPanel_Merge::InitInfoBar() {
+  for (const BarButton& one : Buttons)
+    (this->*one.button)->Clicked.Add(this, [this, act = one.act] {
+      if (const ItemRef item = SelectedItem(*this)) act(*this, item);
+    });
+  btn_RevokeSell->Clicked.Add(this, [this] { TakeBack(*this); });
+}
+
+void UIPanel_Merge::RefreshSelectItemInfo() {
+  lastSellItemData = nullptr;
+  BubbleDieTime = ChargeOverTime = DateTime::Min;
+  const ItemRef item = SelectedItem(*this);
+  const InfoBarContent content = item ? InfoBarContent::Of(*item) : InfoBarContent();
+  SwallowParent->SetActive(false);
+  btn_RevokeSell->Object().SetActive(false);
+  if (!item) selectBox->Object().SetActive(false);
+
+  const std::string picture = item ? item->PrefabName : "InfoBarHint";
+  if (!showTip_Icon_.Shows(picture)) {
+    showTip_Icon_.Show(picture, showTip_ItemBg);
+    // It hides where there is nothing to tell.
+    btn_ItemTips->Object().SetActive(true);
+    btn_ItemTips->RefreshPrefabName(picture, {});
+  }
+  ShowIn(showTip_Time, content.openTime);
+  ShowIn(showTip_ItemName, content.name);
+  ShowIn(showTip_State, content.state);
+  showTip_ItemDescribe->SetText(item ? content.advice : Texts::Get("Obj/Eliminate/Mainl/Text"));
+
+  btnLayout->SetActive(!content.actions.empty());
+  ShowButtons(*this, content.actions);
+  for (const BarButton& one : Buttons) {
+    if (one.caption) (this->*one.caption)->SetText(Term(one.captionTerm));
+    if (one.price) (this->*one.price)->SetText(std::to_string(content.price));
+  }
+  gO_DoubleEnergy_On->SetActive(MergeTwoSystem::DoubleEnergyType());
+  gO_DoubleEnergy_Off->SetActive(!MergeTwoSystem::DoubleEnergyType());
+
+  std::string look = "tag";
+  if (btn_Unlock->Object().ActiveSelf()) {
+    look = item->IsInBubble ? "tag.lilac" : "tag.grey";
+    if (item->IsInBubble) {
+      BubbleDieTime = item->bubbleDieTime;
+      const int32_t left = Truncate(ExtensionTool::RemainTime(BubbleDieTime).TotalSeconds());
+      text_Des_Unlock->SetText(Format(Term(3), MyTimer::ReturnNumUntilSecond(left)));
+    }
+  } else if (btn_ClearCD->Object().ActiveSelf()) {
+    look = "tag.sky";
+    ChargeOverTime = TimerSystem::UtcNow().AddSeconds(item->GetCdSeconds());
+    ClearCDGemCost = content.price;
+  }
+  showTip_State->GetNode().Parent()->Object().Get<Image>()->SetStyle(look);
+}
+
+void UIPanel_Merge::UpdateInfoBar() {
+  // Something counts down.
+  if (BubbleDieTime != DateTime::Min || ChargeOverTime != DateTime::Min) RefreshSelectItemInfo();
+}
+
+void UIPanel_Merge::FixSellItem() {
+  const ItemRef item = SelectedItem(*this);
+  if (!item) return;
+  mergeController->SellSelectedItem();
+  mergeController->HideWithTween_BoxSelected();
+  lastSellItemData = item;
+  const int32_t value = SellValueOf(*item);
+  Currencies::Add(CurrencyID::Coins, value, "sell", true);
+  ShowButtons(*this, {});
+  btn_RevokeSell->Object().SetActive(true);
+  showTip_ItemDescribe->SetText(Term(value > 0 ? 12 : 13));
+}
+
+Routine UIPanel_Merge::CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item) {
+  const Ref<MergeItem> view = item ? item->ItemGO : Ref<MergeItem>();
+  if (!view) co_return;
+  view->canSpawn = false;
+  co_await Seconds(seconds);
+  if (view) view->canSpawn = true;
 }
 
 }  // namespace tansy

@@ -19,17 +19,17 @@
 namespace tansy {
 
 COMPONENT(UIPanel_Merge)
-DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_Time, showTip_ItemName, showTip_ItemDescribe,
-                   btn_ItemTips, btnLayout, SwallowParent, btn_Unlock, btn_Sell, btn_Delete, btn_RevokeSell,
-                   btn_ClearCDByAD, btn_ClearCD, btn_OpenBox, btn_Door, btn_DoubleEnergy, text_Des_Unlock,
-                   text_Cost_Unlock, text_Des_Sell, text_Cost_Sell, text_Des_ClearCDByAD,
-                   text_ClearCDByADFree, text_Des_ClearCD, text_Cost_ClearCD, text_Free_ClearCD,
-                   text_Des_OpenBox, text_Des_Door, gO_DoubleEnergy_Off, gO_DoubleEnergy_On, selectBox,
-                   isTutorialFreeClearCD, taskScrollview, grid_Task, btn_spawn, t_LeftSpawn, spawnItemRoot,
-                   Btn_TaskComplete, btn_Close, btn_OpenStore, btn_openShop, btn_openTask, go_CloseTips,
-                   go_taskconum, text_taskconum, Btn_Novice, Btn_PushGift, t_NoviceLeftTime, t_PushGift,
-                   TimeClock, t_TimeClock, effect_Store, effect_MergeAbove, go_finger_move, go_finger_up,
-                   go_finger_down)
+DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, showTip_ItemName, showTip_State,
+                   showTip_ItemDescribe, btn_ItemTips, btnLayout, SwallowParent, btn_Unlock, btn_Sell,
+                   btn_Delete, btn_RevokeSell, btn_ClearCDByAD, btn_ClearCD, btn_OpenBox, btn_Door,
+                   btn_DoubleEnergy, text_Des_Unlock, text_Cost_Unlock, text_Des_Sell, text_Cost_Sell,
+                   text_Des_ClearCDByAD, text_ClearCDByADFree, text_Des_ClearCD, text_Cost_ClearCD,
+                   text_Free_ClearCD, text_Des_OpenBox, text_Des_Door, gO_DoubleEnergy_Off,
+                   gO_DoubleEnergy_On, selectBox, isTutorialFreeClearCD, taskScrollview, grid_Task, btn_spawn,
+                   t_LeftSpawn, spawnItemRoot, Btn_TaskComplete, btn_Close, btn_OpenStore, btn_openShop,
+                   btn_openTask, go_CloseTips, go_taskconum, text_taskconum, Btn_Novice, Btn_PushGift,
+                   t_NoviceLeftTime, t_PushGift, TimeClock, t_TimeClock, effect_Store, effect_MergeAbove,
+                   go_finger_move, go_finger_up, go_finger_down)
 
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();

@@ -13,6 +13,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/board/items/MergeItemTypes.h"
 #include "game/board/rules/UIMergeBase.h"
+#include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
 
@@ -34,8 +35,12 @@ class UIPanel_Merge : public UIMergeBase {
  public:
   // --- The info bar -----------------------------------------------------------------------
 
+  /// Holds the picture of the selected item.
+  Ref<Node> showTip_ItemBg;
   Ref<Text> showTip_Time;
   Ref<Text> showTip_ItemName;
+  /// On the pill beside the name.
+  Ref<Text> showTip_State;
   Ref<Text> showTip_ItemDescribe;
   Ref<ShowItemInfo> btn_ItemTips;
   /// Holds the buttons below.
@@ -146,6 +151,8 @@ class UIPanel_Merge : public UIMergeBase {
   void InitInfoBar();
   /// Its countdowns, once a second.
   void UpdateInfoBar();
+
+  IconSlot showTip_Icon_;
 };
 
 }  // namespace tansy

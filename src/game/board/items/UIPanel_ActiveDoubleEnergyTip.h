@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class Text;
+
+/// Says for a moment that double energy was switched on or off.
+class UIPanel_ActiveDoubleEnergyTip : public UIPanelBase {
+ public:
+  Ref<Text> txt;
+
+  void OnCreate() override { uiType = UIType::Tip; }
+  Routine OnShowUI() override;
+  Routine ShowTween() override;
+  Routine HideTween() override;
+  Routine HideUIAuto();
+
+  HAS_MEMBERS(UIPanel_ActiveDoubleEnergyTip)
+};
+
+}  // namespace tansy

@@ -1,0 +1,98 @@
+#include "game/board/rules/InfoBarContent.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/record/MergeItemData.h"
+#include "game/board/rules/MergeController.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/time/MyTimer.h"
+
+namespace tansy {
+
+namespace {
+
+using Action = InfoBarContent::Action;
+using Category = MergeItemCategoryType;
+
+std::string LevelOf(const MergeItemDefinition& definition) {
+  const auto chain = definition.ChainObj();
+  const std::string level = std::to_string(definition.Level);
+  return Format(Texts::Get("Obj/Desc/ItemLevel_Text"),
+                chain ? Format("{0} / {1}", level, chain->ChainSize) : level);
+}
+
+/// What the table says, or else what to do with such an item.
+std::string Describe(const MergeItemData& item) {
+  const MergeItemDefinition& definition = *item.Definition;
+  const std::string own = definition.ItemDescription();
+  if (!own.empty()) return Format(Texts::Get(own), LevelOf(definition));
+  if (item.NeedOpenDelay()) return Texts::Get("InfoBar/Closed");
+  if (definition.CategoryType != Category::simple) return Texts::Get("InfoBar/Tap");
+  const auto next = MergeItemDefinition::Find(definition.MergeOutputPrefab);
+  return next ? Format(Texts::Get("InfoBar/Merge"), Texts::Get(next->locKey_Name))
+              : Texts::Get("InfoBar/Highest");
+}
+
+}  // namespace
+
+InfoBarContent InfoBarContent::Of(const MergeItemData& item) {
+  const MergeItemDefinition& definition = *item.Definition;
+  const bool canOpenBox = MergeController::isCanOpenBox();
+  const bool isHeld = item.IsInBox || item.IsLocked;
+
+  InfoBarContent content;
+  content.name = Texts::Get(definition.locKey_Name);
+  if (canOpenBox && item.NeedOpenDelay())
+    content.openTime = MyTimer::ReturnTextUntilMins(definition.BoxOpenTime);
+
+  const int32_t unlockCost = item.IsInBubble ? definition.BubbleUnlockCost
+                             : item.IsLocked ? definition.UnLockCost
+                                             : 0;
+  if (unlockCost > 0) {
+    content.state = Texts::Get("Obj/Eliminate/InfoBar/Button" + std::string(item.IsInBubble ? "10" : "9"));
+    content.advice = Texts::Get("Obj/Eliminate/InfoBar/Button" + std::string(item.IsInBubble ? "8" : "7"));
+    content.actions = {Action::Unlock};
+    content.price = unlockCost;
+    return content;
+  }
+
+  if (definition.Level > 0) content.state = LevelOf(definition);
+  content.advice = Describe(item);
+  if (definition.CategoryType == Category::finiteContainer) {
+    if (!canOpenBox)
+      content.advice = Texts::Get("Obj/BoxOpen/TipsText");
+    else if (!isHeld && item.NeedOpenDelay())
+      content.actions = {Action::OpenBox};
+  }
+
+  if (!isHeld && definition.CategoryType != Category::produced && definition.FinishChargeCost > 0 &&
+      item.IsInCD()) {
+    content.state = MyTimer::ReturnNumUntilSecond(item.GetCdSeconds());
+    content.advice = definition.HasChain() ? Format(Texts::Get("Obj/Eliminate/InfoBar/Button6"),
+                                                    Texts::Get(definition.ChainID()))
+                                           : Texts::Get("InfoBar/Opening");
+    content.actions = {Action::ClearCD};
+    // A box whose length the table lacks opens for nothing.
+    content.price = std::max(item.GetClearCDCost(), 0);
+    return content;
+  }
+
+  if (isHeld || !definition.SellValue) {
+    if (definition.CanUseDoubleEnergy() &&
+        TaskOrderSystem::CurrentLevel() >= MergeTwoSystem::UnlockDoubleEnergyLevel)
+      content.actions.push_back(Action::DoubleEnergy);
+  } else if (*definition.SellValue > 0) {
+    content.actions.push_back(Action::Sell);
+    content.price = *definition.SellValue;
+  } else {
+    content.actions.push_back(Action::Delete);
+  }
+  return content;
+}
+
+}  // namespace tansy

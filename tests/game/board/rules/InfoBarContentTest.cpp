@@ -1,0 +1,86 @@
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/rules/InfoBarContent.h"
+#include "game/board/rules/RulesTest.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::Timer::TimerSystem;
+
+class InfoBarContentTest : public RulesTest {
+ protected:
+  static void Empty(const ItemRef& item, double seconds) {
+    item->chargeRemainUseTimes = item->totalChargedCount = 0;
+    item->ChargeFinishDate = TimerSystem::UtcNow().AddSeconds(seconds);
+  }
+  /// "In a bubble: Unlock 8".
+  static std::string Offer(const ItemRef& item) {
+    const InfoBarContent content = InfoBarContent::Of(*item);
+    std::string text = content.state + ":";
+    for (const auto action : content.actions) text += " " + EnumText(action);
+    if (content.price != 0) text += " " + std::to_string(content.price);
+    return text + (content.openTime.empty() ? "" : " in " + content.openTime);
+  }
+};
+
+TEST_F(InfoBarContentTest, EveryStateOffersWhatFitsIt) {
+  Define("Rose", [](MergeItemDefinition& rose) {
+    rose.locKey_Chain = "Flowers";
+    rose.Level = rose.ChainPosition = 1;
+    rose.SellValue = 5;
+    rose.BubbleUnlockCost = 8;
+    rose.UnLockCost = 3;
+  });
+  Define("Weed", [](MergeItemDefinition& weed) { weed.SellValue = 0; });
+  Define("Well", [](MergeItemDefinition& well) {
+    well.CategoryType = Category::container;
+    well.TotalChargeCount = well.CanSpawnCountByOneCharge = 1;
+    well.ChargeLoopCDSecond = 3600;
+    well.FinishChargeCost = 10;
+  });
+  Define("Chest", [](MergeItemDefinition& chest) {
+    chest.CategoryType = Category::finiteContainer;
+    chest.TotalChargeCount = chest.CanSpawnCountByOneCharge = 1;
+    chest.BoxOpenTime = 120;
+    chest.FinishChargeCost = 4;
+  });
+  const auto bubble = [](const ItemRef& item) { item->IsInBubble = true; };
+  const auto lock = [](const ItemRef& item) { item->IsLocked = true; };
+  const auto open = [](const ItemRef& item) { item->StartOpenDelay(); };
+  const struct {
+    const char* name;
+    std::function<void(const ItemRef&)> change;
+    int32_t level;
+    const char* offer;
+  } cases[] = {
+      {"Rose", nullptr, 1, "Level 1 / 1: Sell 5"},
+      {"Rose", bubble, 1, "In a bubble: Unlock 8"},
+      {"Rose", lock, 1, "Locked: Unlock 3"},
+      {"Weed", nullptr, 1, ": Delete"},
+      {"Weed", lock, 1, ":"},
+      {"Stone", nullptr, 99, ":"},
+      {"Well", nullptr, 10, ":"},
+      {"Well", nullptr, 11, ": DoubleEnergy"},
+      {"Well", [](const ItemRef& well) { Empty(well, 1800); }, 11, "30:00: ClearCD 5"},
+      {"Well", [](const ItemRef& well) { Empty(well, 1); }, 11, "01: ClearCD 1"},
+      {"Chest", nullptr, 1, ": OpenBox in 2m"},
+      {"Chest", open, 1, "02:00: ClearCD 4"},
+      {"Chest", lock, 1, ": in 2m"},
+  };
+  for (const auto& one : cases) {
+    GameManager::Instance()->playerData->CurrentExpLevel = one.level;
+    const ItemRef item = Put(one.name, {1, 1});
+    if (one.change) one.change(item);
+    EXPECT_EQ(Offer(item), one.offer) << one.name;
+  }
+
+  // One box at a time.
+  const ItemRef other = Put("Chest", {2, 1});
+  Put("Chest", {1, 1})->StartOpenDelay();
+  EXPECT_EQ(Offer(other), ":");
+  EXPECT_EQ(InfoBarContent::Of(*other).advice, "Boxes open one at a time. Patience!");
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,172 @@
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/tips/UIPanel_FixSell.h"
+#include "game/board/view/MergeItem.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::Timer::TimerSystem;
+
+/// The board of the game with a few things on it, and its info bar.
+class InfoBarTest : public GameTest {
+ protected:
+  using ItemRef = std::shared_ptr<MergeItemData>;
+  using Cell = Osprey::IntVector2;
+
+  InfoBarTest() {
+    MergeLevelManager& boards = MergeLevelManager::Instance();
+    boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
+    Board().itemDataDict.Clear();
+  }
+
+  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
+  static ItemRef Put(const std::string& name, Cell cell) {
+    const ItemRef item = MergeItemData::Create(name, cell);
+    Board().ChangeItemData(cell, item, true);
+    return item;
+  }
+  static ItemRef At(Cell cell) {
+    const ItemRef* const item = Board().itemDataDict.Find(cell);
+    return item ? *item : nullptr;
+  }
+  void Open() { screen = Show<UIPanel_Merge>(); }
+  void Select(const ItemRef& item) {
+    screen->mergeController->SetCurrentSelectData(item);
+    Frame();
+  }
+  std::string Advice() const { return screen->showTip_ItemDescribe->GetText(); }
+
+  Ref<UIPanel_Merge> screen;
+};
+
+TEST_F(InfoBarTest, ASaleHappensOnceAndIsTakenBackForItsCoins) {
+  const ItemRef flower = Put("A_a6", {1, 1});
+  const int32_t value = flower->Definition->SellValue.value();
+  Open();
+  Select(flower);
+  Tap(screen->btn_Sell->Object());
+  screen->FixSellItem();
+  EXPECT_EQ(Currencies::Coins(), value);
+  EXPECT_FALSE(At({1, 1}));
+  EXPECT_FALSE(flower->ItemGO);
+
+  Tap(screen->btn_RevokeSell->Object());
+  EXPECT_EQ(Currencies::Coins(), 0);
+  EXPECT_EQ(At({1, 1}), flower);
+  EXPECT_TRUE(flower->ItemGO);
+  EXPECT_FALSE(screen->btn_RevokeSell->Object().ActiveInScene());
+
+  // Who has spent the coins keeps what they bought.
+  Tap(screen->btn_Sell->Object());
+  Currencies::Spend(CurrencyID::Coins, 1, "");
+  Tap(screen->btn_RevokeSell->Object());
+  EXPECT_EQ(Currencies::Coins(), value - 1);
+  EXPECT_FALSE(At({1, 1}));
+}
+
+TEST_F(InfoBarTest, WhatComesBackFindsRoomBesideWhatHasComeSince) {
+  const ItemRef sprout = Put("A_a1", {1, 1});
+  Open();
+  Select(sprout);
+  Tap(screen->btn_Delete->Object());
+  const ItemRef other = Put("A_a2", {1, 1});
+  Tap(screen->btn_RevokeSell->Object());
+  EXPECT_EQ(At({1, 1}), other);
+  EXPECT_EQ(At(sprout->GridPos), sprout);
+  EXPECT_EQ(Board().itemDataDict.Count(), 2u);
+}
+
+TEST_F(InfoBarTest, ARareThingIsSoldAfterAQuestion) {
+  const ItemRef flower = Put("A_a6", {1, 1});
+  auto rare = std::make_shared<MergeItemDefinition>(*flower->Definition);
+  rare->RarityType = ItemRarityType::Rare;
+  flower->Definition = rare;
+  Open();
+  Select(flower);
+  const auto ask = [&] {
+    Tap(screen->btn_Sell->Object());
+    Run(1);
+    Ref<UIPanel_FixSell> question;
+    EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_FixSell", question));
+    return question;
+  };
+  Tap(ask()->Btn_Cancel->Object());
+  Run(1);
+  EXPECT_EQ(At({1, 1}), flower);
+  Tap(ask()->Btn_FixSell->Object());
+  Run(1);
+  EXPECT_FALSE(At({1, 1}));
+  EXPECT_TRUE(screen->btn_RevokeSell->Object().ActiveInScene());
+}
+
+TEST_F(InfoBarTest, ACooldownCostsWhatIsLeftOfItAtTheTap) {
+  const ItemRef house = Put("ConA_4", {1, 1});
+  const auto rest = [&](double seconds) {
+    house->chargeRemainUseTimes = house->totalChargedCount = 0;
+    house->ChargeFinishDate = TimerSystem::UtcNow().AddSeconds(seconds);
+  };
+  rest(240);
+  Open();
+  Select(house);
+  const int32_t shown = screen->ClearCDGemCost;
+  EXPECT_GT(shown, 1);
+  const int32_t gems = Currencies::Gems();
+  // A booster ends right before the tap, and the rest takes longer again.
+  screen->updateTimeInterval = 0;
+  rest(480);
+  Tap(screen->btn_ClearCD->Object());
+  EXPECT_EQ(Currencies::Gems(), gems - shown);
+  EXPECT_FALSE(house->IsInCD());
+  EXPECT_FALSE(screen->btn_ClearCD->Object().ActiveInScene());
+
+  rest(2);
+  Select(house);
+  EXPECT_TRUE(screen->btn_ClearCD->Object().ActiveInScene());
+  Run(3.1f);
+  EXPECT_FALSE(screen->btn_ClearCD->Object().ActiveInScene()) << "it shows the end by itself";
+  EXPECT_EQ(Currencies::Gems(), gems - shown);
+}
+
+TEST_F(InfoBarTest, GemsFreeWhatIsHeld) {
+  const ItemRef locked = Put("A_a4", {1, 1}), floating = Put("A_a5", {2, 1}), boxed = Put("A_a1", {1, 2});
+  locked->IsLocked = boxed->IsInBox = true;
+  floating->IsInBubble = true;
+  floating->bubbleDieTime = TimerSystem::UtcNow().AddSeconds(60);
+  Open();
+  int32_t gems = Currencies::Gems();
+  for (const ItemRef& item : {locked, floating}) {
+    Select(item);
+    const int32_t price = item->IsLocked ? item->Definition->UnLockCost : item->Definition->BubbleUnlockCost;
+    Tap(screen->btn_Unlock->Object());
+    EXPECT_TRUE(item->IsFree());
+    EXPECT_EQ(Currencies::Gems(), gems -= price);
+  }
+  EXPECT_FALSE(boxed->IsInBox) << "the box beside it opens too";
+  floating->IsInBubble = true;
+  Currencies::Spend(CurrencyID::Gems, gems, "");
+  Select(floating);
+  Tap(screen->btn_Unlock->Object());
+  EXPECT_TRUE(floating->IsInBubble);
+}
+
+TEST_F(InfoBarTest, TellsNothingOfWhatHasLeftTheBoard) {
+  const ItemRef flower = Put("A_a6", {1, 1});
+  Open();
+  const std::string hint = Advice();
+  Select(flower);
+  EXPECT_NE(Advice(), hint);
+  Board().ChangeItemData({1, 1}, nullptr, true);
+  screen->FixSellItem();
+  EXPECT_EQ(Currencies::Coins(), 0);
+  screen->RefreshSelectItemInfo();
+  EXPECT_EQ(Advice(), hint);
+}
+
+}  // namespace
+}  // namespace tansy
