@@ -6,8 +6,10 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/economy/gifts/GiftPackageManager.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
 #include "game/map/scene/MapManager.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/experience/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
@@ -128,12 +130,14 @@ bool PlayerData::CollectedExpOneLevel() {
   std::vector<MergeRewardItem> rewards;
   if (!CanCollectedExp(rewards)) return false;
   ++CurrentExpLevel;
+  TaskOrderSystem::Instance().TryFinishOrderOnLevelUp();
   const Ref<GameManager> game = GameManager::Instance();
   game->GiveRewardList(rewards, "levelUp", Vec3(0), false, MergeLevelManager::MapName_Main, false, false);
   TimerSystem::Instance()->AddTimer(0.5f, [rewards] {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_LevelUp>(rewards));
     EventManager::ExecuteEvent("MapEvent_UpdateLevel", GameManager::Instance()->playerData->CurrentExpLevel);
   });
+  GiftPackageManager::Instance().TryAddGiftByLevelUp();
   if (const auto& levelUp = CollectCardSystem_Quillon::Instance().levelUpAction) levelUp(CurrentExpLevel);
   game->SavePlayerData_Exp();
   game->RefreshCurrency_Exp();

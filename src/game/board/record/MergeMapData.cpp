@@ -47,6 +47,7 @@ void MergeMapData::ResetData(const MapDefinition& layout) {
   LevelType = layout.LevelType;
   gridDataDict = layout.gridDataDict;
   // Play changes the board's items. The layout's stay as they are, for the next new board.
+  itemCounts_.reset();
   itemDataDict.Clear();
   for (const auto& [cell, item] : layout.itemDataDict) itemDataDict.Add(cell, item->Clone());
   if (gridDataDict.Empty()) Log::Error("当前地图数据为空！");
@@ -66,6 +67,7 @@ MergeMapData::ItemList MergeMapData::ReadItems(const std::string& part, const Cu
 }
 
 std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part) {
+  itemCounts_.reset();
   unread_[part].clear();
   const std::string text = SaveUtils::GetString(part + LevelName);
   if (text.empty()) return {};
@@ -86,6 +88,7 @@ CustomJSONObject MergeMapData::RecordsOf(const std::string& part, const ItemList
 }
 
 void MergeMapData::Save(const std::string& part, const ItemList& items) {
+  itemCounts_.reset();
   // Without the table of items the board holds nothing of what the player has.
   if (MergeItemDefinition::TotalDefinitionsDict->Empty()) return;
   const CustomJSONObject records = RecordsOf(part, items);
@@ -147,6 +150,7 @@ void MergeMapData::Save() {
 }
 
 void MergeMapData::SaveSoon() {
+  itemCounts_.reset();
   // After the last frame nothing comes any more.
   if (Engine::IsQuitting()) return Save();
   if (!std::exchange(isSavedSoon_, true))
@@ -214,12 +218,15 @@ void MergeMapData::ClearMapItemCD(double seconds) {
 }
 
 int32_t MergeMapData::CountItems(const std::string& templateName) const {
-  const auto isIt = [&](const ItemRef& item) { return item->PrefabName == templateName; };
-  auto count = std::count_if(itemDataDict.begin(), itemDataDict.end(),
-                             [&](const auto& entry) { return isIt(entry.second) && entry.second->IsFree(); });
-  for (const ItemList* const bag : {&storePackList, &containerPackList, &toolsPackList})
-    count += std::count_if(bag->begin(), bag->end(), isIt);
-  return static_cast<int32_t>(count);
+  if (!itemCounts_) {
+    OrderedMap<std::string, int32_t>& counts = itemCounts_.emplace();
+    for (const auto& [cell, item] : itemDataDict)
+      if (item->IsFree()) ++counts[item->PrefabName];
+    for (const ItemList* const bag : {&storePackList, &containerPackList, &toolsPackList})
+      for (const ItemRef& item : *bag) ++counts[item->PrefabName];
+  }
+  const int32_t* const count = itemCounts_->Find(templateName);
+  return count ? *count : 0;
 }
 
 int32_t MergeMapData::Take(ItemList& list, const ItemRef& item) {

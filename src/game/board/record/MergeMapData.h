@@ -67,7 +67,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
                             bool onlyToolBag);
   /// Shortens the cooldowns of all free items on the cells.
   void ClearMapItemCD(double seconds);
-  /// Free items of the template on the cells and in the bags.
+  /// Free items of the template on the cells and in the bags. All of them are counted at once, and
+  /// again only after a change.
   int32_t CountItems(const std::string& templateName) const;
 
   /// At the end for -1. Not in a full bag, which the answer tells.
@@ -118,6 +119,8 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   void Empty(ItemList& list);
 
   bool isSavedSoon_ = false;
+  /// By template; none after a change.
+  mutable std::optional<OrderedMap<std::string, int32_t>> itemCounts_;
   /// Records of items that the table lacks or that have no room, by part. They are saved again as
   /// they are.
   OrderedMap<std::string, std::vector<CustomJSONObject>> unread_;

@@ -219,7 +219,9 @@ void MergeController::RefreshMergeItemByChangeItem() {
 
 void MergeController::CheckNewOrderOnGetNewItem(const std::string& newItemName) {
   const auto& awaited = *TaskOrderFixedDefinition::addOrderByNewItemList;
-  if (std::ranges::find(awaited, newItemName) != awaited.end()) RefreshMergeTasks();
+  if (std::ranges::find(awaited, newItemName) == awaited.end()) return;
+  TaskOrderSystem::Instance().RefreshOrder();
+  RefreshMergeTasks();
 }
 
 void MergeController::FixSellItem() {

@@ -17,6 +17,7 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
 
   /// Nothing is offered yet.
   void ManagerInit() {}
+  void TryAddGiftByLevelUp() {}
   /// Whether the pack for new players is on offer now.
   bool IsPushingNovice() const;
 };

@@ -52,6 +52,8 @@ class TaskOrder {
 
   /// What the rush adds comes first.
   std::vector<MergeRewardItem> GetTotalRewardList() const;
+  /// Whether it needs something, and nothing but items that there are.
+  bool CanBeFilled() const;
 };
 
 using TaskOrderRef = std::shared_ptr<TaskOrder>;

@@ -1,18 +1,120 @@
+// What happens when an order is handed in.
+
+#include <algorithm>
+
+#include "engine/tween/Tween.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
 
 namespace tansy {
 
-void TaskOrderSystem::CheckTaskOrderFinishState(Osprey::IntVector2 /*gridPos*/, TaskOrderState& orderState) {
+namespace {
+
+/// Everything that the order needs is free on the board or in its bags.
+bool IsThere(const TaskOrder& order, const MergeMapData& board) {
+  return !order.needItems.empty() && std::ranges::all_of(order.needItems, [&](const MergeRewardItem& need) {
+    return board.CountItems(need.name) >= need.num;
+  });
+}
+
+/// A copy of the item flies to its place on the card.
+void Fly(const std::string& name, Vec3 from, Vec3 to) {
+  const Ref<SceneObject> item = AssetSystem::Instance().SpawnUI(name, UISystem::Instance().topRootTran);
+  if (!item) return;
+  item->GetNode().SetPosition(from);
+  const Ref<GameManager> game = GameManager::Instance();
+  Tween::Position(item->GetNode(), to, 0.6f).Ease(Ease::OutQuad).OnComplete(game.Get(), [name, item] {
+    if (item) AssetSystem::Instance().UnspawnUI(name, item, 5);
+  });
+  game->CallLater(0.5f, [to] { GameManager::ShowArrival(to); });
+}
+
+}  // namespace
+
+void TaskOrderSystem::CheckTaskOrderFinishState(Osprey::IntVector2 gridPos, TaskOrderState& orderState) {
   orderState = TaskOrderState::None;
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  const auto* const item = board ? board->itemDataDict.Find(gridPos) : nullptr;
+  if (!item || !(*item)->IsFree()) return;
+  for (const TaskOrderRef& order : currentList) {
+    const auto& needs = order->needItems;
+    if (std::ranges::find(needs, (*item)->PrefabName, &MergeRewardItem::name) == needs.end()) continue;
+    orderState = IsThere(*order, *board) ? TaskOrderState::Completed : TaskOrderState::PartlyComplete;
+    if (orderState == TaskOrderState::Completed) return;
+  }
 }
 
-Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 /*startworldPos*/,
-                                     std::vector<std::pair<std::string, Vec3>> /*itemPos*/,
-                                     bool /*refresUI*/) {
+std::vector<MergeRewardItem> TaskOrderSystem::PayOf(const TaskOrder& order) const {
+  std::vector<MergeRewardItem> pay = {order.rewardItem};
+  if (GetFrenzyOrderState() == FrenzyOrderState::InProgress) {
+    if (order.orderType == TaskOrderType::frenzy) {
+      pay.insert(pay.end(), order.timedRewardItems.begin(), order.timedRewardItems.end());
+      AnalyticsUtil::trackActivityEnd("OrderFrenzy_1");
+    } else if (frenzyDataStruct.orderType == 2) {
+      for (const MergeRewardItem& box : order.timedRewardItems)
+        pay.push_back(GetExtraRewardByBoxName(box.ShowRewardPrefabName()));
+      AnalyticsUtil::trackActivityStep("OrderFrenzy_2", order.difficulty + 1);
+    }
+  }
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  if (board && board->hasExtraRewardBuff)
+    pay.push_back(GetExtraRewardByBoxName(GetFrenzyExtraRewardName(order.difficulty)));
+  std::erase_if(pay, [](const MergeRewardItem& reward) { return reward.name.empty() || reward.num < 1; });
+  return pay;
+}
+
+Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
+                                     std::vector<std::pair<std::string, Vec3>> itemPos, bool refresUI) {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!HasTaskOrder(taskOrder) || (refresUI && !(board && IsThere(*taskOrder, *board)))) co_return;
+
   std::erase(currentList, taskOrder);
-  co_return;
+  const std::string& row = taskOrder->itemTaskID;
+  if (taskOrder->orderType == TaskOrderType::LevelFixed && !row.starts_with("order_auto_"))
+    finishedFixedList.push_back(row);
+  // Only rows are held back for the rest of the level, each by one order. Without that the list
+  // would grow for ever at the last level.
+  std::erase_if(currentLevelFinishedList, [&](const TaskOrderRef& finished) {
+    return finished->level < taskOrder->level || finished->itemTaskID.empty() || finished->itemTaskID == row;
+  });
+  currentLevelFinishedList.push_back(taskOrder);
+  SaveData();
+
+  const std::vector<MergeRewardItem> pay = PayOf(*taskOrder);
+  const auto give = [&](bool onlyShow) {
+    GameManager::Instance()->GiveRewardList(pay, "TaskOrderFinish", startworldPos, onlyShow,
+                                            MergeLevelManager::MapName_Main, false, onlyShow);
+  };
+  give(false);
+  if (refresUI && !pay.empty()) {
+    const auto taken =
+        MergeLevelManager::Instance().RemoveDateFromMap(board->LevelName, taskOrder->needItems, true, false);
+    for (const auto& [name, from] : taken) {
+      const auto place = std::ranges::find(itemPos, name, &std::pair<std::string, Vec3>::first);
+      if (place == itemPos.end()) continue;
+      Fly(name, from, place->second);
+      itemPos.erase(place);
+    }
+    co_await Seconds(0.8f);
+    give(true);
+  }
+  RefreshOrder();
+  // The card of this order is still there until its customer has left.
+  if (!refresUI) ShowOrders();
+  co_await Seconds(0.9f);
 }
 
-void TaskOrderSystem::TryFinishOrderOnLevelUp() {}
+void TaskOrderSystem::TryFinishOrderOnLevelUp() {
+  // Finishing one changes the list.
+  for (const TaskOrderRef& order : std::vector<TaskOrderRef>(currentList))
+    if (order->orderType == TaskOrderType::levelUp && order->level < CurrentLevel())
+      Osprey::SystemHostEvent::Instance()->Start(FinishOrder(order, Vec3(0), {}, false));
+}
 
 }  // namespace tansy

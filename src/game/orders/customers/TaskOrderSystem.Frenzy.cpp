@@ -1,10 +1,142 @@
+// The rush that begins once a day.
+
+#include <algorithm>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/orders/customers/TimedOrderDefinition.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/RemoteConfigSystem.h"
 
 namespace tansy {
 
-void TaskOrderSystem::LoadRemoteConfig() {}
-void TaskOrderSystem::RefreshOrderFrenzy() {}
-void TaskOrderSystem::AddTimerToRefresh() {}
-void TaskOrderSystem::TryCloseOrderFrenzy() {}
+using Osprey::RemoteConfig::RemoteConfigSystem;
+using Osprey::Timer::TimerBase;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
+constexpr int32_t SecondsOfBoxes = 3600;
+
+/// The remote switch of the rush.
+struct RemoteRush {
+  bool isOpen = false;
+  int32_t openLv = 10;
+  MEMBERS(RemoteRush, isOpen, openLv)
+};
+
+/// In place of the one that is pending.
+void Set(std::shared_ptr<TimerBase>& timer, const DateTime& time, std::function<void()> callback) {
+  TimerSystem::Instance()->RemoveTimer(timer);
+  timer = TimerSystem::Instance()->AddTimer(time, std::move(callback));
+}
+
+}  // namespace
+
+void TaskOrderSystem::LoadRemoteConfig() {
+  const std::string key = "OrderFrenzy";
+  const std::string text = RemoteConfigSystem::GetRemoteConfig_String(key);
+  if (text.empty()) return;
+  RemoteRush remote{frenzyOpen_Remote, frenzyOpenLv_Remote};
+  try {
+    ReadContext context;
+    context.report = [&](const std::string& field, const std::string& problem) {
+      Log::Warning("The remote value " + key + ", " + field + ": " + problem);
+    };
+    ReadMembers(&remote, MembersOf<RemoteRush>(), Json::Parse(text), context);
+  } catch (const JsonError& error) {
+    Log::Warning("The remote value " + key + " can't be read: " + error.Message());
+  }
+  frenzyOpen_Remote = remote.isOpen;
+  frenzyOpenLv_Remote = remote.openLv;
+}
+
+TaskOrderSystem::FrenzyOrderState TaskOrderSystem::GetFrenzyOrderState() const {
+  const DateTime now = TimerSystem::ServerUtcNow(), start = frenzyDataStruct.startTime;
+  if (start.UtcDate() != now.UtcDate()) return FrenzyOrderState::CanStart;
+  return now >= start && now < FreanzyOrderLeftTime() ? FrenzyOrderState::InProgress : FrenzyOrderState::InCD;
+}
+
+DateTime TaskOrderSystem::FreanzyOrderLeftTime() const {
+  const DateTime start = frenzyDataStruct.startTime;
+  if (start == DateTime::Min) return start;
+  return std::min(start.AddSeconds(frenzyDataStruct.duration), start.UtcDate().AddDays(1));
+}
+
+void TaskOrderSystem::RefreshOrderFrenzy() {
+  const FrenzyOrderState state = GetFrenzyOrderState();
+  if (state != FrenzyOrderState::InProgress) TryCloseOrderFrenzy();
+  if (state != FrenzyOrderState::CanStart || CurrentLevel() < frenzyOpenLv_Remote) return;
+  TryStartOrderFrenzy();
+  NeedShowPanel = GetFrenzyOrderState() == FrenzyOrderState::InProgress;
+}
+
+void TaskOrderSystem::AddTimerToRefresh() {
+  const DateTime now = TimerSystem::ServerUtcNow();
+  if (const DateTime end = FreanzyOrderLeftTime(); end > now)
+    Set(frenzyEnd_, end, [] {
+      Instance().TryCloseOrderFrenzy();
+      Instance().RefreshOrder();
+      ShowOrders();
+    });
+  Set(nextDay_, now.UtcDate().AddDays(1), [] { Instance().OnNextDay(); });
+}
+
+void TaskOrderSystem::OnNextDay() {
+  TryCloseOrderFrenzy();
+  if (frenzyOpen_Remote && CurrentLevel() >= frenzyOpenLv_Remote &&
+      GetFrenzyOrderState() == FrenzyOrderState::CanStart)
+    TryStartOrderFrenzy();
+  AddTimerToRefresh();
+  RefreshOrder();
+  ShowOrders();
+}
+
+void TaskOrderSystem::TryStartOrderFrenzy() {
+  const auto begin = [this](int32_t kind, int32_t seconds, const std::string& row) {
+    frenzyDataStruct = {TimerSystem::ServerUtcNow(), seconds, kind};
+    SaveData();
+    AnalyticsUtil::trackActivityStart("OrderFrenzy_" + std::to_string(kind), row);
+  };
+  if (Random::Int(SpecialOrder, BoxOnEveryOrder) == BoxOnEveryOrder)
+    return begin(BoxOnEveryOrder, SecondsOfBoxes, "");
+  const auto* const rows = TimedOrderDefinition::TimedOrderListByLevelDic->Find(CurrentLevel());
+  if (rows) frenzyOrderDef = RandomFrenzyOrder(*rows);
+  if (frenzyOrderDef) begin(SpecialOrder, frenzyOrderDef->duration, frenzyOrderDef->id);
+}
+
+void TaskOrderSystem::TryCloseOrderFrenzy() {
+  if (std::erase_if(currentList, [](const TaskOrderRef& order) {
+        return order->orderType == TaskOrderType::frenzy;
+      }) > 0)
+    ShowOrders();
+}
+
+TaskOrderSystem::TimedOrderRef TaskOrderSystem::RandomFrenzyOrder(const std::vector<TimedOrderRef>& orderList) {
+  std::vector<std::string>& had = eliminateFrenzyOrderList;
+  std::erase_if(had, [&](const std::string& id) {
+    return std::ranges::find(orderList, id, &TimedOrderDefinition::id) == orderList.end();
+  });
+  if (had.size() >= orderList.size()) had.clear();
+  std::vector<TimedOrderRef> left = orderList;
+  std::erase_if(left,
+                [&](const TimedOrderRef& row) { return std::ranges::find(had, row->id) != had.end(); });
+  const TimedOrderRef drawn = DrawByWeight(left);
+  if (drawn) had.push_back(drawn->id);
+  return drawn;
+}
+
+std::string TaskOrderSystem::GetFrenzyExtraRewardName(int32_t difficulty) {
+  return difficulty < 0 || difficulty > 2 ? "" : "SpecialOrders_Box" + std::to_string(difficulty + 1);
+}
+
+MergeRewardItem TaskOrderSystem::GetExtraRewardByBoxName(const std::string& boxName) {
+  const ItemRef box = MergeItemDefinition::Find(boxName);
+  return box && !box->PondId.empty() ? MergeRewardItem::GetRandomItem(box->PondId) : MergeRewardItem();
+}
 
 }  // namespace tansy

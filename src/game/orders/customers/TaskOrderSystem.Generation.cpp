@@ -1,7 +1,273 @@
+// Which orders come next.
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "base/Numbers.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/MergeLevelDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/orders/customers/RandomOrderDefinition.h"
+#include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/orders/customers/TimedOrderDefinition.h"
 
 namespace tansy {
 
-void TaskOrderSystem::RefreshOrder() { SaveData(); }
+namespace {
+
+const std::vector<std::string> Customers = {"Figure_Man1", "Figure_Man2", "Figure_Man3",
+                                            "Figure_Man5", "Figure_Man6", "Figure_Man7",
+                                            "Figure_Man8", "Figure_Man9", "Figure_Man10"};
+
+/// A box that orders pay, and the score of the items that such a box is worth.
+struct ToolBox {
+  const char* name;
+  int32_t score;
+};
+constexpr ToolBox ToolBoxes[] = {{"ToolBox_1", 200}, {"ToolBox_2", 400}};
+constexpr int32_t MostBoxes = 3;
+
+/// What one of the item is worth to a customer. It rises with the player's level.
+int32_t CoinsFor(const MergeItemDefinition& item) {
+  const auto score = static_cast<float>(item.taskScoreBase);
+  const auto levelsUp = static_cast<float>(TaskOrderSystem::CurrentLevel() - 1);
+  return item.taskScoreBase + static_cast<int32_t>(std::ceil(score * 0.05f * levelsUp));
+}
+
+int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
+  int32_t coins = 0;
+  for (const MergeRewardItem& need : needs)
+    if (const auto item = MergeItemDefinition::Find(need.name); item && need.num > 0)
+      coins += need.num * CoinsFor(*item);
+  return coins;
+}
+
+bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>& finished) {
+  const std::string& target = order.conditionsTarget1;
+  if (order.conditionsName1.empty()) return true;
+  if (order.conditionsName1 == "OrderComplete") return std::ranges::find(finished, target) != finished.end();
+  if (order.conditionsName1 == "Level") {
+    int32_t level = 0;
+    return TryParseInt32(target, level) && TaskOrderSystem::CurrentLevel() >= level;
+  }
+  if (order.conditionsName1 == "Object") {
+    const auto item = MergeRewardItem::Parse(target);
+    return item && MergeLevelManager::Instance().ReturnItemNumByPrefabName(
+                       item->name, MergeLevelManager::MapName_Main) >= std::max(1, item->num);
+  }
+  return false;
+}
+
+/// Whether something that the generator gives can be merged into the item.
+bool CanFeed(const MergeItemDefinition& generator, const MergeItemDefinition& item) {
+  std::vector<MergeRewardItem> pond = generator.PondList;
+  if (pond.empty() && !generator.autoSpawnPrefab.empty()) pond = {{generator.autoSpawnPrefab, 1, ""}};
+  return std::ranges::any_of(MergeRewardItem::GetPotentialDefinitionsWithRange(pond), [&](const auto& output) {
+    const auto given = MergeItemDefinition::Find(output.name);
+    return output.most >= 1 && given && given->ChainID() == item.ChainID() &&
+           item.ChainPosition >= given->ChainPosition;
+  });
+}
+
+}  // namespace
+
+TaskOrder& TaskOrderSystem::AddOrder(TaskOrderType type, std::vector<MergeRewardItem> needs,
+                                     MergeRewardItem reward, std::string row) {
+  OrderedSet<std::string> present;
+  for (const TaskOrderRef& order : currentList) present.Add(order->figure_npc);
+  const auto order = std::make_shared<TaskOrder>(CurrentLevel());
+  order->orderType = type;
+  order->needItems = std::move(needs);
+  order->rewardItem = std::move(reward);
+  order->itemTaskID = std::move(row);
+  order->figure_npc = GetRandomNPC(present, false);
+  currentList.push_back(order);
+  return *order;
+}
+
+void TaskOrderSystem::RefreshOrder() {
+  if (const auto* const level = MergeLevelDefinition::LevelDefinitionDict->Find(CurrentLevel()))
+    AddMissingOrders(*level);
+  AddFixedOrders();
+  if (const TimedOrderRef special = std::exchange(frenzyOrderDef, nullptr))
+    AddOrder(TaskOrderType::frenzy, special->needItems, {}, special->id).timedRewardItems =
+        special->rewardItems;
+  DropUnfillable();
+
+  // It says that orders come with the next level, and stands alone.
+  if (currentList.empty()) AddOrder(TaskOrderType::levelUp, {}, {});
+  const bool isReplaced =
+      currentList.size() > 1 && std::erase_if(currentList, [](const TaskOrderRef& order) {
+        return order->orderType == TaskOrderType::levelUp;
+      }) > 0;
+
+  const bool isRush = GetFrenzyOrderState() == FrenzyOrderState::InProgress;
+  for (const TaskOrderRef& order : currentList) {
+    if (order->orderType == TaskOrderType::frenzy) continue;
+    if (!isRush)
+      order->timedRewardItems.clear();
+    else if (order->timedRewardItems.empty())
+      order->timedRewardItems = {{GetFrenzyExtraRewardName(order->difficulty), 1, ""}};
+  }
+  SaveData();
+  if (isReplaced) ShowOrders();
+}
+
+void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
+  const auto missing = [this](TaskOrderType type, const std::vector<int32_t>& ofEachDifficulty, int32_t all) {
+    const int32_t wanted = ofEachDifficulty.empty()
+        ? all
+        : std::accumulate(ofEachDifficulty.begin(), ofEachDifficulty.end(), 0);
+    const auto open = std::ranges::count(currentList, type, &TaskOrder::orderType);
+    return std::max(wanted - static_cast<int32_t>(open), 0);
+  };
+  const int32_t coinOrders =
+      missing(TaskOrderType::TaskCoins, level.coin_num_difficults, level.order_coin_num);
+  const int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
+  if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
+
+  std::vector<RandomOrderRef> rows;
+  if (coinOrders > 0) rows = GetRandomOrderList(TaskOrderType::TaskCoins, level.coin_num_difficults);
+  if (toolOrders > 0)
+    std::ranges::copy(GetRandomOrderList(TaskOrderType::Items, level.tool_num_difficults),
+                      std::back_inserter(rows));
+  for (const RandomOrderRef& row : rows)
+    AddOrder(row->taskOrderType, row->needItems, row->rewardItem, row->id).difficulty = row->difficulty;
+}
+
+std::vector<TaskOrderSystem::RandomOrderRef> TaskOrderSystem::GetRandomOrderList(
+    TaskOrderType orderType, const std::vector<int32_t>& difficultyList) const {
+  const auto* const rows = RandomOrderDefinition::orderListByLevelDic->Find(CurrentLevel());
+  if (!rows) return {};
+  const auto isHad = [this](const std::string& id) {
+    return std::ranges::find(currentList, id, &TaskOrder::itemTaskID) != currentList.end() ||
+        std::ranges::find(currentLevelFinishedList, id, &TaskOrder::itemTaskID) !=
+        currentLevelFinishedList.end();
+  };
+  std::vector<RandomOrderRef> drawn;
+  for (int32_t difficulty = 0; difficulty < std::ssize(difficultyList); ++difficulty) {
+    std::vector<RandomOrderRef> pool;
+    for (const RandomOrderRef& row : *rows)
+      if (row->taskOrderType == orderType && row->difficulty == difficulty && !isHad(row->id))
+        pool.push_back(row);
+    const auto open = std::ranges::count_if(currentList, [&](const TaskOrderRef& order) {
+      return order->orderType == orderType && order->difficulty == difficulty;
+    });
+    for (auto missing = difficultyList[static_cast<size_t>(difficulty)] - open; missing > 0; --missing) {
+      const RandomOrderRef row = DrawByWeight(pool);
+      if (!row) break;
+      std::erase(pool, row);
+      drawn.push_back(row);
+    }
+  }
+  return drawn;
+}
+
+void TaskOrderSystem::MakeUpOrders(int32_t coinOrders, int32_t toolOrders) {
+  if (coinOrders + toolOrders < 1) return;
+  OrderedSet<std::string> chainsInUse;
+  for (const TaskOrderRef& order : currentList)
+    for (const MergeRewardItem& need : order->needItems)
+      if (const ItemRef item = MergeItemDefinition::Find(need.name)) chainsInUse.Add(item->ChainID());
+  // Customers who want something new come first.
+  ItemList fresh, used;
+  for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
+    if (CheckTaskOrderCanRandom(item)) (chainsInUse.Has(item->ChainID()) ? used : fresh).push_back(item);
+  if (fresh.empty() && used.empty()) return;
+
+  while (coinOrders + toolOrders > 0) {
+    std::vector<MergeRewardItem> needs;
+    if (Random::Int(1, coinOrders + toolOrders) <= coinOrders) {
+      --coinOrders;
+      for (const ItemRef& item : GetRandomElements(fresh, used, Random::Int(1, 2)))
+        needs.push_back({item->PrefabName, 1, ""});
+      AddOrder(TaskOrderType::TaskCoins, needs, {"Coins", CoinsFor(needs), ""});
+      continue;
+    }
+    --toolOrders;
+    const ToolBox& box = ToolBoxes[Random::Index(std::size(ToolBoxes))];
+    const int32_t boxes = Random::Int(1, MostBoxes), worth = boxes * box.score;
+    const float most = static_cast<float>(worth) * 1.3f;
+    const ItemRef first = RandomOneElement(fresh, used, static_cast<float>(worth) * 0.7f, most);
+    if (!first) continue;
+    needs.push_back({first->PrefabName, 1, ""});
+    if (first->taskScoreBase < worth) {
+      const ItemRef second =
+          GetMaxTaskScoreElement(fresh, used, most - static_cast<float>(first->taskScoreBase), first);
+      if (!second) continue;
+      needs.push_back({second->PrefabName, 1, ""});
+    }
+    AddOrder(TaskOrderType::Items, needs, {box.name, boxes, ""});
+  }
+}
+
+bool TaskOrderSystem::CheckTaskOrderCanRandom(const ItemRef& definition) {
+  if (!definition || CurrentLevel() < definition->taskLevelStart || CurrentLevel() > definition->taskLevelEnd)
+    return false;
+  if (definition->originList.empty()) return true;
+  return std::ranges::any_of(definition->originList, [&](const std::string& name) {
+    const ItemRef origin = MergeItemDefinition::Find(name);
+    const auto chain = origin ? origin->ChainObj() : nullptr;
+    return chain && std::ranges::any_of(chain->Chain, [&](const ItemRef& generator) {
+      return generator && generator->m_discoveryState() >= MergeItemDiscoveryState::Unlock &&
+          CanFeed(*generator, *definition);
+    });
+  });
+}
+
+TaskOrderSystem::ItemRef TaskOrderSystem::RandomOneElement(const ItemList& firstList,
+                                                           const ItemList& secondList, float minTaskScore,
+                                                           float maxTaskScore) {
+  const auto fitting = [&](ItemList list) {
+    std::erase_if(list, [&](const ItemRef& item) {
+      const auto score = static_cast<float>(item->taskScoreBase);
+      return score < minTaskScore || score > maxTaskScore;
+    });
+    return list;
+  };
+  return GetRandomElement(fitting(firstList), fitting(secondList));
+}
+
+TaskOrderSystem::ItemRef TaskOrderSystem::GetMaxTaskScoreElement(const ItemList& firstList,
+                                                                 const ItemList& secondList,
+                                                                 float maxTaskScore, const ItemRef& exclude) {
+  const auto highest = [&](const ItemList& list) {
+    ItemList best;
+    int32_t score = 0;
+    for (const ItemRef& item : list) {
+      if (item == exclude || item->taskScoreBase < score ||
+          static_cast<float>(item->taskScoreBase) > maxTaskScore)
+        continue;
+      if (item->taskScoreBase > score) best.clear();
+      score = item->taskScoreBase;
+      best.push_back(item);
+    }
+    return best;
+  };
+  return GetRandomElement(highest(firstList), highest(secondList));
+}
+
+void TaskOrderSystem::AddFixedOrders() {
+  for (const auto& [id, row] : *TaskOrderFixedDefinition::TotalDefinitionDict) {
+    if (std::ranges::find(finishedFixedList, id) != finishedFixedList.end() ||
+        std::ranges::find(currentList, id, &TaskOrder::itemTaskID) != currentList.end() ||
+        !IsMet(*row, finishedFixedList))
+      continue;
+    TaskOrder& order = AddOrder(TaskOrderType::LevelFixed, row->needItems, row->rewardItem, id);
+    if (row->conditionsName1 == "Object" && order.rewardItem.name == "calc")
+      order.rewardItem = {"Coins", CoinsFor(order.needItems), ""};
+  }
+}
+
+std::string TaskOrderSystem::GetRandomNPC(OrderedSet<std::string>& exclude, bool addlist) {
+  std::vector<std::string> free = Customers;
+  std::erase_if(free, [&](const std::string& customer) { return exclude.Has(customer); });
+  const std::string customer = GetRandomElement(free, Customers);
+  if (addlist) exclude.Add(customer);
+  return customer;
+}
 
 }  // namespace tansy

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/board/player/PlayerData.h"
+#include "game/board/rules/MergeController.h"
 #include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -46,9 +47,7 @@ void TaskOrderSystem::InitSystem() {
 
 void TaskOrderSystem::LoadData() {
   Load(CurrentKey, currentList);
-  std::erase_if(currentList, [](const TaskOrderRef& order) {
-    return !order || (order->needItems.empty() && order->orderType != TaskOrderType::levelUp);
-  });
+  DropUnfillable();
   Load(FinishedKey, currentLevelFinishedList);
   std::erase(currentLevelFinishedList, nullptr);
   Load(FinishedFixedKey, finishedFixedList);
@@ -62,6 +61,16 @@ void TaskOrderSystem::SaveData() {
   SavedRecord::Save(FinishedFixedKey, finishedFixedList);
   SavedRecord::Save(FrenzyKey, frenzyDataStruct);
   SavedRecord::Save(FrenzyOrdersKey, eliminateFrenzyOrderList);
+}
+
+void TaskOrderSystem::DropUnfillable() {
+  std::erase_if(currentList, [](const TaskOrderRef& order) {
+    return !order || (order->orderType != TaskOrderType::levelUp && !order->CanBeFilled());
+  });
+}
+
+void TaskOrderSystem::ShowOrders() {
+  if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshMergeTasks();
 }
 
 bool TaskOrderSystem::HasTaskOrder(const TaskOrderRef& order) const {

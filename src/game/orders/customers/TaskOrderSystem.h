@@ -1,7 +1,7 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -26,6 +26,9 @@ struct MergeLevelDefinition;
 struct RandomOrderDefinition;
 struct TaskOrderFixedDefinition;
 struct TimedOrderDefinition;
+namespace Osprey::Timer {
+class TimerBase;
+}
 
 /// How far the orders are that need the item on a cell.
 enum class TaskOrderState : int32_t { None, PartlyComplete, Completed };
@@ -61,19 +64,19 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   // --- What may be ordered ------------------------------------------------------------------
 
   using RandomOrderRef = std::shared_ptr<const RandomOrderDefinition>;
-  /// Draws rows for the orders that are missing, of which `difficultyList` has the number for
-  /// each difficulty.
+  /// Draws rows, so that there are as many orders of each difficulty as `difficultyList` says.
+  /// Those that were finished at this level don't come again.
   std::vector<RandomOrderRef> GetRandomOrderList(TaskOrderType orderType,
                                                  const std::vector<int32_t>& difficultyList) const;
   /// Whether the player can make the item yet.
   static bool CheckTaskOrderCanRandom(const ItemRef& definition);
   /// An item whose score lies between the two, and one with the highest score up to `maxTaskScore`.
-  /// The second list counts only when the first has none.
+  /// The second list counts only when the first has no such item.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,
                                   float maxTaskScore);
   static ItemRef GetMaxTaskScoreElement(const ItemList& firstList, const ItemList& secondList,
                                         float maxTaskScore, const ItemRef& exclude);
-  /// From the second list only what the first one lacks.
+  /// From the second list only when the first has too few.
   template <class T>
   static T GetRandomElement(const std::vector<T>& firstList, const std::vector<T>& secondList) {
     const std::vector<T>& list = firstList.empty() ? secondList : firstList;
@@ -91,7 +94,17 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
       }
     return picks;
   }
-  /// A customer who isn't there yet, as long as there is one.
+  /// The greater its weight, the more often. None when no row has any.
+  template <class Row>
+  static std::shared_ptr<const Row> DrawByWeight(const std::vector<std::shared_ptr<const Row>>& rows) {
+    int64_t total = 0;
+    for (const auto& row : rows) total += std::max(0, row->weight);
+    int64_t draw = Random::Long(1, total);
+    for (const auto& row : rows)
+      if (row->weight > 0 && (draw -= row->weight) <= 0) return row;
+    return nullptr;
+  }
+  /// One who isn't there yet, as long as there is one.
   static std::string GetRandomNPC(OrderedSet<std::string>& exclude, bool addlist);
 
   // --- The rush -------------------------------------------------------------------------------
@@ -118,9 +131,12 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   bool NeedShowPanel = false;
 
   void LoadRemoteConfig();
+  /// Begins today's rush, if there was none yet, and ends what is over.
   void RefreshOrderFrenzy();
+  /// For the end of this rush and the beginning of the next one.
   void AddTimerToRefresh();
   void TryStartOrderFrenzy();
+  /// The special order goes.
   void TryCloseOrderFrenzy();
   FrenzyOrderState GetFrenzyOrderState() const;
   /// When today's rush ends: with the day at the latest.
@@ -147,6 +163,22 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   static CustomJSONObject GetLocalData();
   /// Only into the store; the next `LoadData` reads it.
   static void SetLocalData(const CustomJSONObject& record);
+
+ private:
+  /// Comes with a customer of its own.
+  TaskOrder& AddOrder(TaskOrderType type, std::vector<MergeRewardItem> needs, MergeRewardItem reward,
+                      std::string row = "");
+  void AddMissingOrders(const MergeLevelDefinition& level);
+  void MakeUpOrders(int32_t coinOrders, int32_t toolOrders);
+  void AddFixedOrders();
+  void DropUnfillable();
+  /// The cards on the open board.
+  static void ShowOrders();
+  void OnNextDay();
+  /// With what the rush and a buff on the board add.
+  std::vector<MergeRewardItem> PayOf(const TaskOrder& order) const;
+
+  std::shared_ptr<Osprey::Timer::TimerBase> frenzyEnd_, nextDay_;
 };
 
 }  // namespace tansy

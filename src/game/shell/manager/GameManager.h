@@ -125,6 +125,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// `oneFinishCB` runs when the first icon arrives, `allFinishCB` after the last.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
+  /// The burst and the sound where something has flown to.
+  static void ShowArrival(Vec3 target);
   /// The icon of the counter that a currency flies to.
   bool GetCurrenciesTran(bool isExp, CurrencyID currencyID, Ref<Node>& transform) const;
   static bool GetTrans(bool isExp, CurrencyID currencyID, Ref<Node>& transform,
@@ -178,7 +180,6 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   static void Refresh(const char* group);
   void OpenBag(const GiveRewardStruct& rewardData, const MergeItemDefinition& bag);
   static Vec3 PassPointsTarget();
-  static void ShowArrival(Vec3 target);
   void Leave();
   void TellWhatWasTouched();
   void TakeSupportAnswer(bool success, bool hasNewMessage);
