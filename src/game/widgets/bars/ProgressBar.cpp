@@ -24,6 +24,8 @@ float ProgressBar::progress() const {
 
 void ProgressBar::SetCurrValue(float value) {
   const float before = std::exchange(currValue, InRange(value));
+  // At rest it costs no frame anything.
+  SetEnabled(targetValue > currValue);
   UpdateFillView();
   if (progressText) progressText->SetText(StringUtil::ProgressString(progress()));
   if (currValue < maxValue || currValue <= before) return;
@@ -47,6 +49,7 @@ void ProgressBar::SetValueImmedia(float per) {
 
 void ProgressBar::SetValueTween(float per, Delegate<> onCompleted) {
   targetValue = InRange(per);
+  SetEnabled(targetValue > currValue);
   if (targetValue <= currValue)
     onCompleted();
   else
@@ -62,7 +65,6 @@ void ProgressBar::UpdateFillView() {
 }
 
 void ProgressBar::OnFrame() {
-  if (targetValue <= currValue) return;
   const float step = progressType == ProgressType::Step ? progressStep : progressSpeed * Clock::Dt();
   SetCurrValue(std::min(currValue + step, targetValue));
   if (currValue == targetValue) std::exchange(onTweenCompleted, {})();

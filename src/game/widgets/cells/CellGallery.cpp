@@ -6,13 +6,16 @@
 #include "game/board/record/MergeItemData.h"
 #include "game/orders/goals/UI_NewDailyTaskInfoItem.h"
 #include "game/widgets/cells/DailyItem.h"
+#include "game/widgets/cells/ItemDraw.h"
 #include "game/widgets/cells/Item_Mail.h"
 #include "game/widgets/cells/Item_Reward.h"
 #include "game/widgets/cells/Item_SpecialStorage.h"
 #include "game/widgets/cells/Item_Storage.h"
 #include "game/widgets/cells/ItemBg_Storage.h"
+#include "game/widgets/cells/NumItem.h"
 #include "game/widgets/cells/RewardItem.h"
 #include "game/widgets/cells/ShowBagReward.h"
+#include "game/widgets/legacy/HeadIcon.h"
 #include "sdk/online/mail/MailData.h"
 
 namespace tansy {
@@ -69,6 +72,15 @@ void FillStorage(const SceneObject& scene) {
   });
 }
 
+void FillDraws(const SceneObject& scene) {
+  FillEach<NumItem>(scene, [](NumItem& step, size_t i) { step.Init(static_cast<int>(i), i == 2); });
+  FillEach<ItemDraw>(scene, [](ItemDraw& box, size_t i) {
+    box.RefreshLockUI(static_cast<int>(i));
+    if (i > 0) box.Start(box.RefreshOpenUI(i == 3 ? MergeRewardItem{"GameOver", 1} : Rewards.at(i), i == 1));
+  });
+  FillEach<HeadIcon>(scene, [](HeadIcon& head, size_t i) { head.SetFaceBookId("", static_cast<int>(i)); });
+}
+
 }  // namespace
 
 void CellGallery::OnBegin() {
@@ -76,6 +88,7 @@ void CellGallery::OnBegin() {
   if (!MergeItemDefinition::Find(Rewards.at(1).name)) return;
   FillRewards(Object());
   FillStorage(Object());
+  FillDraws(Object());
 }
 
 }  // namespace tansy

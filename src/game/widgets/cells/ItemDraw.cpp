@@ -21,9 +21,14 @@ constexpr float DegreesPerSecond = 0.2f * 60;
 void ItemDraw::OnCreate() { btn_getReward->Clicked.Add(this, &ItemDraw::GetReward); }
 
 void ItemDraw::OnFrame() {
-  for (const Ref<Node>& light : {img_Light, img_Light1})
-    if (light && light->Object().ActiveInScene())
-      light->SetLocalEuler(light->LocalEuler() + Vec3(0, 0, DegreesPerSecond * Clock::Dt()));
+  bool turns = false;
+  for (const Ref<Node>& light : {img_Light, img_Light1}) {
+    if (!light || !light->Object().ActiveInScene()) continue;
+    light->SetLocalEuler(light->LocalEuler() + Vec3(0, 0, DegreesPerSecond * Clock::Dt()));
+    turns = true;
+  }
+  // A box without light costs no frame anything.
+  SetEnabled(turns);
 }
 
 void ItemDraw::RefreshLockUI(int newIndex) {
@@ -50,6 +55,7 @@ Routine ItemDraw::RefreshOpenUI(MergeRewardItem rewardItem, bool is_select) {
   empty_img->SetActive(isEmpty);
   img_Light->Object().SetActive(is_select && !isEmpty);
   img_Light1->Object().SetActive(!is_select && !isEmpty);
+  SetEnabled(true);
   partentTF->Object().SetActive(true);
   t_num->SetActive(!isEmpty);
   if (isEmpty)

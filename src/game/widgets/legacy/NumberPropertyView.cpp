@@ -52,6 +52,7 @@ void NumberPropertyView::PlayArrivedAni() {
     ShowAnimated(true);
     _iconAnim->Play(0, kind_.arrival, false);
     _animationOverRemainTime = ArrivalSeconds;
+    SetEnabled(true);
   }
   if (const Ref<SceneObject> sparks = AssetUtility::InstantiatePrefab(Sparks)) {
     sparks->GetNode().SetPosition(icon->Position());

@@ -45,6 +45,7 @@ class NumberPropertyView : public PropertyView<int> {
   };
   explicit NumberPropertyView(const Kind& kind) : kind_(kind) {}
   virtual int Stored(UserModel& user) const = 0;
+  bool IsBusy() const override { return PropertyView::IsBusy() || _animationOverRemainTime > 0; }
 
  private:
   /// The animated icon or the still one.

@@ -57,7 +57,10 @@ class PropertyView : public Component {
         std::make_shared<PropertyViewDelayInfo<T>>(Clock::UnscaledTime(), delay, std::move(value), notSure));
   }
   Entry AddDelayInfo(Entry entry) {
-    if (_delayInfo.Add(entry)) InvokeOnDelayInfosChanged();
+    if (_delayInfo.Add(entry)) {
+      SetEnabled(true);
+      InvokeOnDelayInfosChanged();
+    }
     return entry;
   }
   virtual bool RemoveDelayInfo(const Entry& entry) {
@@ -73,6 +76,7 @@ class PropertyView : public Component {
   void InvokeOnDelayInfosChanged() { onDelayInfoChanged.Raise(); }
 
   void OnFrame() override {
+    SetEnabled(IsBusy());
     std::vector<Entry> due;
     std::copy_if(_delayInfo.begin(), _delayInfo.end(), std::back_inserter(due),
                  [](const Entry& entry) { return entry->Check(); });
@@ -81,6 +85,10 @@ class PropertyView : public Component {
     onDelayComplete.Raise();
     InvokeOnDelayInfosChanged();
   }
+
+ protected:
+  /// Whether it still needs the frames; at rest it costs them nothing.
+  virtual bool IsBusy() const { return HasDelayInfo(); }
 
  private:
   OrderedSet<Entry> _delayInfo;

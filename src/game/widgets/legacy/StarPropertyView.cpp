@@ -27,6 +27,11 @@ void StarPropertyView::Decrease(int amount) {
   decreaseNumEff->SetText(std::to_string(-amount));
   decreaseNumEff->SetAlpha(0);
   decreaseNumEff->Object().SetActive(true);
+  SetEnabled(true);
+}
+
+bool StarPropertyView::IsBusy() const {
+  return NumberPropertyView::IsBusy() || decreaseNumEff->Object().ActiveSelf();
 }
 
 void StarPropertyView::OnFrame() {

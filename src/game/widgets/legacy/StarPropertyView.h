@@ -20,6 +20,7 @@ class StarPropertyView final : public NumberPropertyView {
 
  protected:
   int Stored(UserModel& user) const override;
+  bool IsBusy() const override;
 
  private:
   float dereaseTime = 0;

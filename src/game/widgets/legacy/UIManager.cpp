@@ -2,7 +2,6 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/widgets/effects/GameGraphicRaycaster.h"
-#include "game/widgets/effects/GameGraphicRaycaster.h"
 
 namespace tansy {
 
@@ -63,7 +62,6 @@ Ref<SceneObject> UIManager::CreateHolder(UIHolderType type, Ref<Canvas> canvas) 
 void UIManager::AddUISortingOrderGroup(Ref<Node> node) {
   if (!*isOpenUISortingOrderGroup) return;
   node->GetOrAdd<Canvas>();
-  node->GetOrAdd<GameGraphicRaycaster>();
   node->GetOrAdd<GameGraphicRaycaster>();
 }
 

@@ -53,6 +53,7 @@ TEST_F(ProgressBarTest, ItGrowsStepByStep) {
   bar->SetValueTween(7, [this] { Note("end"); });
   Run(1);
   EXPECT_EQ(happened, (std::vector<std::string>{"there", "passed", "full", "end"}));
+  EXPECT_FALSE(bar->IsActive()) << "At rest it needs no frames.";
 }
 
 TEST_F(ProgressBarTest, TheNewsOfAFullBarCanWaitForItsPicture) {

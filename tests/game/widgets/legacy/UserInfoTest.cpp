@@ -105,6 +105,7 @@ TEST_F(UserInfoTest, SpentStarsGlowForTwoSeconds) {
   EXPECT_NEAR(Object("Less")->Get<Text>()->Alpha(), 1, 0.01f);
   Run(1.1f);
   EXPECT_FALSE(Object("Less")->ActiveSelf());
+  EXPECT_FALSE(stars_->IsActive() || gold_->IsActive()) << "At rest they need no frames.";
 }
 
 }  // namespace
