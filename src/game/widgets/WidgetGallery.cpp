@@ -30,11 +30,13 @@ void HidePopup() {
   Popup()->OnHideEffectDone();
 }
 
-/// Amounts that are held back below zero show without the player owning them.
+/// Amounts that are held back below zero show without the player owning them. Others arrive.
 void FillTopBar(const SceneObject& scene) {
   if (const Ref<UserInfo> bar = UserInfo::Current()) bar->SetBase(std::make_shared<UserInfoParams>(true));
-  for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>())
+  for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>()) {
     coins->AddDelayInfo(0, -1250, true);
+    coins->AddDelayInfo(0.2f, 0);
+  }
   for (const Ref<StarPropertyView>& stars : scene.AllInChildren<StarPropertyView>()) {
     stars->AddDelayInfo(0, -12, true);
     stars->Decrease(3);

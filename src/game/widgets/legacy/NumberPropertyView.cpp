@@ -55,6 +55,8 @@ void NumberPropertyView::PlayArrivedAni() {
     SetEnabled(true);
   }
   if (const Ref<SceneObject> sparks = AssetUtility::InstantiatePrefab(Sparks)) {
+    // Outside of the canvas they would fly behind it.
+    sparks->GetNode().SetParent(icon->Parent(), Keep::Local);
     sparks->GetNode().SetPosition(icon->Position());
     AssetUtility::PoolDestroy(sparks, kind_.sparks);
   }
