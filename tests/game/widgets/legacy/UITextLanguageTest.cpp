@@ -1,3 +1,5 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "game/widgets/legacy/UITextLanguage.h"
 #include "support/EngineTest.h"
 
@@ -47,6 +49,18 @@ TEST_F(UITextLanguageTest, LettersShrinkUntilTheTextFits) {
   EXPECT_LE(text_->PreferredHeight(), height / 2);
   EXPECT_GT(text_->FontSize(), 10);
   EXPECT_EQ(language_->longestContent, "as it is");
+}
+
+TEST_F(UITextLanguageTest, ATextInAGridHasTheRoomOfItsCell) {
+  const Ref<Canvas> canvas = Scene::Create("UI")->Add<Canvas>();
+  const Ref<GridLayout> grid = Scene::Create("grid", canvas->GetNode())->Add<GridLayout>();
+  grid->SetCellSize({300, 200});
+  const Ref<SceneObject> cell = Scene::Create("cell", grid->GetNode());
+  const Ref<Rect> label = Scene::Create("label", cell->GetNode())->GetRect();
+  label->Stretch();
+  label->SetSizeDelta({-40, -20});
+  EXPECT_EQ(UITextLanguage::GetPreferedHeight(*cell->GetRect()), Vec2(300, 200));
+  EXPECT_EQ(UITextLanguage::GetPreferedHeight(*label), Vec2(260, 180));
 }
 
 }  // namespace
