@@ -6,6 +6,8 @@
 #include "base/Numbers.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/rules/UIMergeBase.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -20,6 +22,19 @@ namespace {
 
 int32_t SecondsUntil(const DateTime& time) { return Truncate((time - TimerSystem::UtcNow()).TotalSeconds()); }
 
+/// A save from elsewhere may take the place of the board that is shown: its views go first, and
+/// those of the new items come.
+template <class Change>
+void ShowAnewAfter(const Change& change) {
+  const Ref<MergeController> shown = *MergeController::CurrentController;
+  if (shown) shown->CleanMap();
+  change();
+  if (!shown || !MergeLevelManager::Instance().CurrentMapData) return;
+  shown->SetMergeSystem(shown->uiMergeBase);
+  shown->InitMapInfo();
+  shown->SetCurrentSelectData(nullptr);
+}
+
 }  // namespace
 
 MergeLevelType MergeLevelManager::CurrentLevelType() const {
@@ -27,19 +42,19 @@ MergeLevelType MergeLevelManager::CurrentLevelType() const {
 }
 
 void MergeLevelManager::InitManager() {
-  totalMapDataDict.Clear();
-  for (const auto& [name, layout] : *MapDefinition::TotalDefinitionsDict) {
-    const auto board = std::make_shared<MergeMapData>(layout);
-    board->LoadLevelData();
-    board->LoadLevelStorePackData();
-    board->LoadLevelContainerPackData();
-    board->LoadLevelToolsPackData();
-    board->LoadBubbleData();
-    totalMapDataDict.Set(name, board);
-  }
-  // The screen may show a board while another phone's save comes in. What it does then must not
-  // save the board that was.
-  if (CurrentMapData) CurrentMapData = Find(CurrentMapData->LevelName);
+  ShowAnewAfter([this] {
+    totalMapDataDict.Clear();
+    for (const auto& [name, layout] : *MapDefinition::TotalDefinitionsDict) {
+      const auto board = std::make_shared<MergeMapData>(layout);
+      board->LoadLevelData();
+      board->LoadLevelStorePackData();
+      board->LoadLevelContainerPackData();
+      board->LoadLevelToolsPackData();
+      board->LoadBubbleData();
+      totalMapDataDict.Set(name, board);
+    }
+    if (CurrentMapData) CurrentMapData = Find(CurrentMapData->LevelName);
+  });
 }
 
 std::shared_ptr<MergeMapData> MergeLevelManager::Find(const std::string& levelName) const {
@@ -135,8 +150,10 @@ CustomJSONObject MergeLevelManager::GetSaveDataToFirestore() const {
 
 void MergeLevelManager::SetSaveDataFromFirestore(const CustomJSONObject& boards) {
   if (!boards.isDict()) return;
-  for (const auto& [name, parts] : boards.Entries())
-    if (const std::shared_ptr<MergeMapData> board = Find(std::string(name))) board->FromCloud(parts);
+  ShowAnewAfter([&] {
+    for (const auto& [name, parts] : boards.Entries())
+      if (const std::shared_ptr<MergeMapData> board = Find(std::string(name))) board->FromCloud(parts);
+  });
 }
 
 }  // namespace tansy

@@ -127,6 +127,7 @@ void MergeController::MergeInto(const ItemRef& itemData, const std::string& outp
   if (!UI_TutorManager::IsTutoring() && definition.BubbleEqul > 0 &&
       Random::Real(0, 100) <= definition.BubbleEqul)
     FlyNear(definition.MergeOutputPrefab, end, endGridWorldPos, definition.DieTime);
+  if (definition.MergeOutputPrefab == "ConA_4") UI_TutorManager::RunOnce("FirstObtainContainer");
   CheckNewOrderOnGetNewItem(definition.MergeOutputPrefab);
   TryKillMergeTween(itemData);
 }

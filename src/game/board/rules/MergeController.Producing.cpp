@@ -13,12 +13,16 @@
 #include "game/board/rewards/MergeRewardItemPool.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
+#include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/events/side/DressUpActiveManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UIPanel_TransitionAnimation.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/tutorials/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -211,7 +215,13 @@ void MergeController::Reward(const std::vector<MergeRewardItem>& rewards, const 
 
 bool MergeController::CanAffordEnergy(bool showUI, int32_t count) {
   if (Currencies::CanAffordOrTip(CurrencyID::Energy, count)) return true;
-  if (showUI) UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+  if (!showUI || (PlayerData::FirstBuyEnergy() && UI_TutorManager::RunOnce("NoEnergy"))) return false;
+  UISystem& panels = UISystem::Instance();
+  NeedShowNoEnergy = GiftPackageManager::Instance().IsPushingNovice();
+  if (NeedShowNoEnergy)
+    panels.ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup));
+  else
+    panels.ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
   return false;
 }
 
@@ -233,12 +243,26 @@ void MergeController::ShowTimeBoosterEffect(Cell cell) {
 }
 
 void MergeController::UsePortal(const ItemRef& item) {
-  // While its event runs, the portal stays for the way there.
-  if (DressUpActiveManager::Instance().preTask) return Play(&AudioClipSO::Tap_Eliminate);
-  const Vec3 place = PlaceOf(item);
-  Board()->ChangeItemData(item->GridPos, nullptr, true);
-  if (item->ItemGO) item->ItemGO->RefreshDestoryEffect();
-  Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
+  if (!DressUpActiveManager::Instance().IsActive) {
+    const Vec3 place = PlaceOf(item);
+    Board()->ChangeItemData(item->GridPos, nullptr, true);
+    if (item->ItemGO) item->ItemGO->RefreshDestoryEffect();
+    HideWithTween_BoxSelected();
+    SetCurrentSelectData(nullptr);
+    return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
+  }
+  // It stays, and leads there again. From a side board the way goes over the main one.
+  if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene())
+    return DressUpActiveManager::Instance().EnterActiveMergePage();
+  const bool isOnMainBoard = Board()->LevelType == MergeLevelType::mainLine;
+  UIPanel_TransitionAnimation::needTweenUp = false;
+  UISystem::Instance().HideUI(uiMergeBase, nullptr, [isOnMainBoard] {
+    if (isOnMainBoard)
+      DressUpActiveManager::Instance().EnterActiveMergePage();
+    else
+      MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+    UIPanel_TransitionAnimation::needTweenUp = true;
+  });
 }
 
 }  // namespace tansy

@@ -14,7 +14,11 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/UI_TutorManager.h"
 
 namespace tansy {
@@ -142,15 +146,29 @@ bool GetsTutorTips() {
   return game && game->playerData && game->playerData->CurrentExpLevel <= MergeController::tipCloseLv;
 }
 
+bool CanPayForStoryTask() {
+  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
+  return user && std::ranges::any_of(user->GetTasks(TaskStatus::Active), [](const std::string& id) {
+           const auto task = TaskConfig::Current().GetItem(id);
+           return task && Currencies::CanAfford(CurrencyID::Coins, task->needCoins);
+         });
+}
+
 }  // namespace
 
 void MergeController::ChickTutorTips(Vec3 startPos, Vec3 endPos) {
   const auto board = Board();
   if (!board || !uiMergeBase || !GetsTutorTips()) return;
+  if (CanPayForStoryTask()) return uiMergeBase->TutorTipClick("taskComplete");
+  const auto& orders = TaskOrderSystem::Instance().currentList;
+  if (std::ranges::any_of(orders, [](const auto& order) {
+        return !order->needItems.empty() && order->isCompleteAll;
+      }))
+    return uiMergeBase->TutorTipClick("orderCompelete");
   Cell free;
   if (RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName) > 0 &&
       TryGetNearEmptyGrid({1, 1}, free))
-    uiMergeBase->TutorTipClick("rewardStore");
+    return uiMergeBase->TutorTipClick("rewardStore");
   if (glm::length(endPos - startPos) < 1e-5f) return TryStopTutorTips();
   uiMergeBase->TutorTipMove(Vec2(startPos), Vec2(endPos));
 }

@@ -165,6 +165,8 @@ class MergeController : public Component {
   /// Counts the energy that the main board has taken.
   void TrickEnergyExertion(int32_t count);
   void ShowTimeBoosterEffect(Cell cell);
+  /// Leads to the dress-up event while that runs; else it pays a coin and is gone.
+  void UsePortal(const ItemRef& item);
 
   // --- Bubbles ----------------------------------------------------------------------------------
 
@@ -251,7 +253,6 @@ class MergeController : public Component {
 
   void PutIntoToolBag(const ItemRef& item);
   void UseGenerator(const ItemRef& item);
-  void UsePortal(const ItemRef& item);
   /// What its table says takes its place.
   void RemoveUsedUp(const ItemRef& item);
   void TakeFromBoard(const ItemRef& item);

@@ -19,12 +19,10 @@
 #include "game/board/tips/UIPanelData_FixSell.h"
 #include "game/board/view/MergeItem.h"
 #include "game/economy/ads/AdManager.h"
-#include "game/events/side/DressUpActiveManager.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/EventActionConsts.h"
-#include "game/shell/panels/UIPanel_TransitionAnimation.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -167,27 +165,7 @@ void SwitchDoubleEnergy(Screen& screen, const ItemRef& /*item*/) {
 }
 
 /// Leads to the board of the dress-up event and back. After the event it is worth a coin.
-void GoThroughDoor(Screen& screen, const ItemRef& item) {
-  const DressUpActiveManager& event = DressUpActiveManager::Instance();
-  if (!event.IsActive) {
-    const Ref<MergeItem> view = item->ItemGO;
-    GameManager::Instance()->GiveRewardItem({"coins", 1}, "", view ? view->GetNode().Position() : Vec3(0),
-                                            true, MergeLevelManager::MapName_Main, false, false);
-    MergeLevelManager::Instance().CurrentMapData->ChangeItemData(item->GridPos, nullptr, true);
-    if (view) view->RefreshDestoryEffect();
-    return screen.mergeController->SetCurrentSelectData(nullptr);
-  }
-  if (!screen.Object().ActiveInScene()) return event.EnterActiveMergePage();
-  const bool isOnMainBoard = MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine;
-  UIPanel_TransitionAnimation::needTweenUp = false;
-  UISystem::Instance().HideUI(&screen, nullptr, [isOnMainBoard] {
-    if (isOnMainBoard)
-      DressUpActiveManager::Instance().EnterActiveMergePage();
-    else
-      MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
-    UIPanel_TransitionAnimation::needTweenUp = true;
-  });
-}
+void GoThroughDoor(Screen& screen, const ItemRef& item) { screen.mergeController->UsePortal(item); }
 
 struct BarButton {
   Ref<Button> Screen::*button;

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/orders/cards/UI_TaskItem.h"
 
 namespace tansy {
 
@@ -31,6 +32,18 @@ void UIPanel_Merge::TutorTipMove(Vec2 start, Vec2 end) {
 
 void UIPanel_Merge::TutorTipClick(Vec2 position, bool isUp) {
   ShowFinger(isUp ? go_finger_up : go_finger_down, position);
+}
+
+void UIPanel_Merge::TutorTipClick(const std::string& name) {
+  const auto point = [this](Vec3 place, bool isUp) {
+    if (mergeController) mergeController->IsTutoring = true;
+    TutorTipClick(Vec2(place), isUp);
+  };
+  if (name == "taskComplete" && btn_Close) point(btn_Close->GetNode().Position(), false);
+  if (name == "rewardStore" && btn_spawn) point(btn_spawn->GetNode().Position(), true);
+  if (name == "orderCompelete")
+    for (const Ref<UI_TaskItem>& card : currentTaskList)
+      if (card && card->IsCompleteTask()) point(card->GetCompleteBtnPos(), true);
 }
 
 void UIPanel_Merge::StopTutorTip() {

@@ -2,21 +2,43 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/effects/Particles.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/events/side/DressUpActiveManager.h"
+#include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
-#include "game/orders/goals/UI_NewDailyTask.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioClipSO.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/audio/VibrateSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "game/story/tutorials/UI_TutorManager.h"
 #include "game/widgets/cells/ShowItemInfo.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
+
+using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_Merge)
 DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, showTip_ItemName, showTip_State,
@@ -25,45 +47,110 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, sho
                    btn_DoubleEnergy, text_Des_Unlock, text_Cost_Unlock, text_Des_Sell, text_Cost_Sell,
                    text_Des_ClearCDByAD, text_ClearCDByADFree, text_Des_ClearCD, text_Cost_ClearCD,
                    text_Free_ClearCD, text_Des_OpenBox, text_Des_Door, gO_DoubleEnergy_Off,
-                   gO_DoubleEnergy_On, selectBox, isTutorialFreeClearCD, taskScrollview, grid_Task, btn_spawn,
-                   t_LeftSpawn, spawnItemRoot, Btn_TaskComplete, btn_Close, btn_OpenStore, btn_openShop,
-                   btn_openTask, go_CloseTips, go_taskconum, text_taskconum, Btn_Novice, Btn_PushGift,
-                   t_NoviceLeftTime, t_PushGift, TimeClock, t_TimeClock, effect_Store, effect_MergeAbove,
-                   go_finger_move, go_finger_up, go_finger_down)
+                   gO_DoubleEnergy_On, selectBox, isTutorialFreeClearCD, taskScrollview, grid_Task,
+                   smoothTweenTask, btn_spawn, smoothTweenItem_Spawn, t_LeftSpawn, spawnItemRoot,
+                   Btn_TaskComplete, smoothTweenItem_TaskComplete, btn_Close, btn_OpenStore, btn_openShop,
+                   btn_openTask, t_StoreCount, StoreStrip, go_CloseTips, go_taskconum, text_taskconum,
+                   Btn_Novice, Btn_PushGift, t_NoviceLeftTime, t_PushGift, TimeClock, t_TimeClock, effect_Store,
+                   effect_MergeAbove, go_finger_move, go_finger_up, go_finger_down)
+
+namespace {
+
+/// A template may do without some of the widgets.
+template <class T>
+void Show(const Ref<T>& widget, bool on) {
+  if (widget) widget->Object().SetActive(on);
+}
+void Show(const Ref<SceneObject>& object, bool on) {
+  if (object) object->SetActive(on);
+}
+
+void PlayButtonSound() {
+  if (const Ref<AudioManager> audio = AudioManager::Instance())
+    audio->PlayEffect(AudioManager::audioClipSO().Button);
+}
+
+void Open(const char* panel, UIShowLayer layer) {
+  PlayButtonSound();
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, layer));
+}
+
+}  // namespace
 
 void UIPanel_Merge::OnInitUI() {
   UIPanelBase::OnInitUI();
-  HideBy(btn_Close);
-  if (btn_spawn) btn_spawn->Clicked.Add(this, &UIPanel_Merge::TryMoveItemToMapByClick);
-  if (btn_OpenStore) btn_OpenStore->Clicked.Add(this, &UIPanel_Merge::F_OpenStoreViewClick);
+  IsAlwaysInHierarchy = true;
+  const auto bind = [this](const Ref<Button>& button, auto action) {
+    if (button) button->Clicked.Add(this, action);
+  };
+  bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
+  bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
+  bind(btn_openShop, &UIPanel_Merge::OpenShop);
+  bind(btn_openTask, &UIPanel_Merge::OpenTaskList);
+  bind(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
+  bind(btn_spawn, &UIPanel_Merge::TryMoveItemToMapByClick);
+  bind(Btn_Novice, [] { Open(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup); });
+  bind(Btn_PushGift, [] { Open(Consts::UIPanel_PushGift, UIShowLayer::TopPopup); });
   InitInfoBar();
+
+  EventManager::RegisterEvent("MergeEvent_MapDataChange", this, &UIPanel_Merge::OnMapDataChange);
+  if (!SaveUtils::GetBool(Consts::SaveKey_Tutorial_ToolToStore))
+    EventManager::RegisterEvent("MergeEvent_CreateItem", this, &UIPanel_Merge::OnItemCame);
+  if (taskScrollview)
+    taskScrollview->Changed.Add(this, [this](Vec2) {
+      const Ref<MergeController> board = *MergeController::CurrentController;
+      if (board && board->IsTutoring) board->TryStopTutorTips();
+    });
 }
 
 Routine UIPanel_Merge::OnShowUI() {
+  Touches::SetMultiTouch(false);
   if (mergeController) {
     mergeController->SetMergeSystem(this);
     mergeController->InitMapInfo();
+    lastSellItemData = nullptr;
     mergeController->SetCurrentSelectData(nullptr);
   }
-  // Only the main board has bags.
-  if (btn_OpenStore)
-    btn_OpenStore->Object().SetActive(MergeLevelManager::Instance().CurrentLevelType() ==
-                                      MergeLevelType::mainLine);
+  Show(btn_OpenStore, MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine);
+  Show(go_taskconum, false);
+  Show(TimeClock, false);
+
+  firstEnter = true;
+  TaskOrderSystem::Instance().RefreshOrder();
   RefreshRewardBox();
+  ResetTaskItem();
+  firstEnter = false;
+  RefreshBottomStore(-1);
+  CheckStoryTask();
+  RefreshOffers();
+  if (const Ref<AudioManager> audio = AudioManager::Instance()) audio->StopAccompaniment();
+
   co_await UIPanelBase::OnShowUI();
+  co_await NextFrame();
+  EventManager::RegisterEvent("MapEvent_AddCoin", this, &UIPanel_Merge::OnCoinsChanged);
+  if (*UI_TutorManager::isTutorClose) co_return;
+  UI_TutorManager::RunOnce("FirstEnterMergePage");
   Start(OpenReachedBoxes());
 }
 
 Routine UIPanel_Merge::OpenReachedBoxes() {
   co_await Seconds(0.2f);
-  if (mergeController && *MergeController::CurrentController == mergeController)
-    mergeController->RefreshOpenBoxLimitGrid();
+  if (const Ref<MergeController> board = *MergeController::CurrentController)
+    board->RefreshOpenBoxLimitGrid();
 }
 
 Routine UIPanel_Merge::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
+  lastSellItemData = nullptr;
   if (mergeController) mergeController->CleanMap();
   MergeLevelManager::Instance().CloseMapData();
+  onEnterAndRefreshRedPointState->RaiseGuarded("The board has closed");
+  EventManager::UnregisterEvent("MapEvent_AddCoin", this, &UIPanel_Merge::OnCoinsChanged);
+  if (const Ref<AudioManager> audio = AudioManager::Instance()) audio->PlayAccompaniment();
+  for (const char* group : {"CheckNewAreaInMain", "RefreshExchangeRedPoint"})
+    OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", group);
+  Touches::SetMultiTouch(true);
+  if (smoothTweenTask) smoothTweenTask->ResetElements({}, false);
 }
 
 void UIPanel_Merge::OnFrame() {
@@ -71,43 +158,109 @@ void UIPanel_Merge::OnFrame() {
   if (updateTimeInterval < 1) return;
   updateTimeInterval = 0;
   UpdateInfoBar();
+  const DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
+  if (const TimeSpan left = dressUp.EndTime - TimerSystem::ServerUtcNow();
+      t_TimeClock && dressUp.IsActive && left > TimeSpan())
+    t_TimeClock->SetText(ExtensionTool::GetFormatTime(left, -1));
+  RefreshOffers();
 }
 
-void UIPanel_Merge::HideAllTaskItemFinishBtn() {
-  for (const Ref<UI_TaskItem>& card : currentTaskList)
-    if (card) card->HideFinishBtn();
+void UIPanel_Merge::RefreshOffers() {
+  const GiftPackageManager& packs = GiftPackageManager::Instance();
+  const TimeSpan left = packs.PushGiftEndTime - TimerSystem::ServerUtcNow();
+  const bool hasPack = !packs.GiftIndexList.empty() && left >= TimeSpan();
+  if (hasPack && t_NoviceLeftTime)
+    t_NoviceLeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
+  Show(Btn_Novice, packs.IsPushingNovice());
+
+  const PushGiftManager& gifts = PushGiftManager::Instance();
+  const bool hasGift = !hasPack && gifts.hasGift;
+  if (hasGift && t_PushGift) t_PushGift->SetText(gifts.GetPushGiftLeftTime());
+  Show(Btn_PushGift, hasGift);
 }
+
+// --- Changes of the board ------------------------------------------------------------------
+
+void UIPanel_Merge::OnLateFrame() {
+  RefreshStoreStrip();
+  if (!std::exchange(isMapChanged_, false) || !MergeLevelManager::Instance().CurrentMapData) return;
+  if (!isClickRewardBox) RefreshTaskTween();
+  Start(SortItemViews());
+}
+
+Routine UIPanel_Merge::SortItemViews() {
+  co_await Seconds(0.2f);
+  if (const Ref<MergeController> board = *MergeController::CurrentController)
+    board->RefreshMergeItemByChangeItem();
+}
+
+void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
+  if (item && item->Definition && item->Definition->IsMaxLevel() &&
+      item->Definition->SecondCategoryType == MergeItemCategoryType::tool)
+    UI_TutorManager::RunOnce("ToolToStore");
+}
+
+// --- Buttons ---------------------------------------------------------------------------------
 
 void UIPanel_Merge::OnBtnCloseClick() {
-  if (mergeController) mergeController->HideMergeUI();
+  if (*UI_TaskItem::InFinishingTaskTween) return;
+  VibrateSystem::Haptic(HapticTypes::Selection);
+  PlayButtonSound();
+  Touches::SetMultiTouch(true);
+  StopTutorTip();
+  if (const Ref<MergeController> board = *MergeController::CurrentController)
+    board->HideMergeUI();
+  else
+    UISystem::Instance().HideUI(this);
 }
 
-void UIPanel_Merge::RefreshRewardBox() {
-  const auto board = MergeLevelManager::Instance().CurrentMapData;
-  if (!board || !t_LeftSpawn) return;
-  const int32_t waiting = RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName);
-  t_LeftSpawn->SetText(std::to_string(waiting));
-  t_LeftSpawn->GetNode().Parent()->Object().SetActive(waiting > 0);
+void UIPanel_Merge::OpenShop() {
+  if (*UI_TaskItem::InFinishingTaskTween) return;
+  lastSellItemData = nullptr;
+  if (mergeController) mergeController->SetCurrentSelectData(nullptr);
+  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::NONE));
+  PlayButtonSound();
 }
 
-void UIPanel_Merge::TryMoveItemToMapByClick() {
-  const auto board = MergeLevelManager::Instance().CurrentMapData;
-  std::string name;
-  if (!board || !mergeController || !RewardBoxManager::Instance().TrySpawnItem(board->LevelName, name))
-    return;
-  // Cards belong into the album, never onto the board.
-  const auto* const definition = MergeItemDefinition::TotalDefinitionsDict->Find(name);
-  if (definition && (*definition)->CategoryType == MergeItemCategoryType::cardpack) return;
-  const Vec3 from = btn_spawn->GetNode().Position();
-  Osprey::IntVector2 cell;
-  if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;
-  if (!mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true)) return;
-  RewardBoxManager::Instance().TryDestroyItemAndSaveData(board->LevelName, name);
-  RefreshRewardBox();
+void UIPanel_Merge::OpenTaskList() {
+  if (*UI_TaskItem::InFinishingTaskTween) return;
+  const bool isMain = MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine;
+  Open(isMain ? Consts::UIPanel_AllTask : Consts::UIPanel_DungeonTask, UIShowLayer::Popup);
 }
 
 void UIPanel_Merge::F_OpenStoreViewClick() {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Store", UIShowLayer::Popup));
+  if (!*UI_TaskItem::InFinishingTaskTween) Open(Consts::UIPanel_Store, UIShowLayer::Popup);
+}
+
+// --- Effects ---------------------------------------------------------------------------------
+
+void UIPanel_Merge::PlayMergeEffect(Ref<Node> parent) {
+  if (!parent) return;
+  if (!mergeEffect) mergeEffect = AssetSystem::Instance().Instantiate("Hecheng_effect_01", GetNode());
+  if (!mergeEffect) return;
+  const Ref<Node> effect = mergeEffect->GetNode();
+  effect->SetParent(parent, Keep::Local);
+  effect->SetLocalPosition(Vec3(0));
+  effect->SetLocalEuler(Vec3(0));
+  effect->SetLocalScale(1);
+  // Behind the item.
+  effect->SetFirst();
+  mergeEffect->SetActive(true);
+  if (effect->ChildCount() == 0) return;
+  if (const Ref<Particles> sparks = effect->Child(0)->Get<Particles>()) {
+    sparks->Stop(true);
+    sparks->Play();
+  }
+}
+
+void UIPanel_Merge::RefreshMergeAboveEffect(bool showEffect, Vec3 position) {
+  if (!effect_MergeAbove) return;
+  effect_MergeAbove->GetNode().SetPosition(position);
+  if (std::exchange(isShowAboveEffect, showEffect) == showEffect) return;
+  if (showEffect)
+    effect_MergeAbove->Play();
+  else
+    effect_MergeAbove->Stop(true);
 }
 
 }  // namespace tansy

@@ -96,6 +96,10 @@ class UIPanel_Merge : public UIMergeBase {
   // --- Buttons, offers and effects --------------------------------------------------------
 
   Ref<Button> btn_Close, btn_OpenStore, btn_openShop, btn_openTask;
+  /// How full the storage bag is.
+  Ref<Text> t_StoreCount;
+  /// What is in it lies on the info bar while nothing is selected.
+  Ref<SceneObject> StoreStrip;
   /// On the close button: a task of the story can be built in town.
   Ref<SceneObject> go_CloseTips;
   Ref<SceneObject> go_taskconum;
@@ -122,6 +126,7 @@ class UIPanel_Merge : public UIMergeBase {
   Routine OnShowUI() override;
   Routine OnHideUI() override;
   void OnFrame() override;
+  void OnLateFrame() override;
 
   /// Back to town.
   void OnBtnCloseClick();
@@ -134,17 +139,43 @@ class UIPanel_Merge : public UIMergeBase {
   Routine CloseAutoSpawnOut(float seconds, std::shared_ptr<MergeItemData> item);
 
   void RefreshSelectItemInfo() override;
+  void PlayMergeEffect(Ref<Node> parent) override;
   void FixSellItem() override;
   void RefreshRewardBox() override;
+  void RefreshTaskTween() override;
+  void RefreshStoreEffect(bool show) override;
+  void RefreshMergeAboveEffect(bool showEffect, Vec3 position) override;
+  void RefreshBottomStore(int32_t index) override;
+  void ResetTaskItem() override;
   void TutorTipMove(Vec2 start, Vec2 end) override;
   void TutorTipClick(Vec2 position, bool isUp) override;
+  void TutorTipClick(const std::string& name) override;
   void StopTutorTip() override;
+  void OnBagDataChange() override { CheckStoryTask(); }
 
   HAS_MEMBERS(UIPanel_Merge)
 
  private:
   /// The player may have risen a level in town.
   Routine OpenReachedBoxes();
+  /// Only the main board has bags.
+  void RefreshStoreStrip();
+  void OpenShop();
+  void OpenTaskList();
+  /// One pack or gift at a time has its button, with the time that is left.
+  void RefreshOffers();
+  void OnMapDataChange() { isMapChanged_ = true; }
+  Routine SortItemViews();
+  void OnItemCame(const std::shared_ptr<MergeItemData>& item);
+  void OnCoinsChanged(int32_t /*amount*/) { CheckStoryTask(); }
+  /// Tells when the player can build in town.
+  void CheckStoryTask();
+
+  void ShowFirstReward(const std::string& name);
+  void TakeCard(const std::string& name);
+  /// It has left the reward box, and the next one shows.
+  void TakeOut(const std::string& name);
+
   /// One of the three, at a place in the world; none hides them all.
   void ShowFinger(const Ref<SceneObject>& finger, Vec2 place);
   /// Binds the buttons of the info bar.
@@ -153,6 +184,10 @@ class UIPanel_Merge : public UIMergeBase {
   void UpdateInfoBar();
 
   IconSlot showTip_Icon_;
+  /// The strip shows what was in the bag before.
+  bool isStoreChanged_ = false;
+  /// However often the board changes in a frame, the orders look at it once.
+  bool isMapChanged_ = false;
 };
 
 }  // namespace tansy

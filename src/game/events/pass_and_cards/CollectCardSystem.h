@@ -26,6 +26,12 @@ class CollectCardSystem : public Singleton<CollectCardSystem> {
   ActivityModuleState collectActivityState = ActivityModuleState::None;
   /// By name, which is also that of the pack's item. Filled while a season runs.
   OrderedMap<std::string, std::shared_ptr<const CollectCardDefinition>> cardPackageDic;
+
+  /// A joker stands for any card of the season; only a golden one also for the golden cards.
+  bool IsJokeyCard(const std::string& cardName) const { return cardName == "Joker_Card"; }
+  bool IsGoldJokeyCard(const std::string& cardName) const { return cardName == "Joker_GoldenCard"; }
+  /// There is no album yet, and no season in which it would count.
+  void AddCardByNameAndCount(const std::string& /*cardName*/, int32_t /*count*/) {}
 };
 
 }  // namespace tansy

@@ -19,6 +19,8 @@ class UI_TutorManager {
   static bool IsTutoring() { return false; }
   /// A name without a tutorial changes nothing.
   static void RunTutorWithName(const std::string& /*name*/, std::function<void()> /*endCallBack*/ = nullptr) {}
+  /// For those that a player has once: false when he had it.
+  static bool RunOnce(const std::string& name);
 };
 
 }  // namespace tansy

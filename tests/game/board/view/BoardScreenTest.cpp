@@ -1,24 +1,49 @@
+#include "engine/core/Scene.h"
 #include "engine/ui/Text.h"
+#include "game/board/bags/StoreItem.h"
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/orders/cards/UI_TaskItem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
 namespace {
 
-class BoardScreenTest : public GameTest {};
+class BoardScreenTest : public GameTest {
+ protected:
+  /// The main board without an item on it.
+  BoardScreenTest() {
+    MergeLevelManager& boards = MergeLevelManager::Instance();
+    board = boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
+    board->itemDataDict.Clear();
+  }
+
+  std::shared_ptr<MergeItemData> Put(const std::string& name, Osprey::IntVector2 cell) const {
+    const auto item = MergeItemData::Create(name, cell);
+    board->ChangeItemData(cell, item, true);
+    return item;
+  }
+  static TaskOrderRef Order(TaskOrderType type, std::vector<MergeRewardItem> needs) {
+    const auto order = std::make_shared<TaskOrder>(1);
+    order->orderType = type;
+    order->needItems = std::move(needs);
+    order->rewardItem = {"coins", 5, ""};
+    return order;
+  }
+
+  std::shared_ptr<MergeMapData> board;
+};
 
 TEST_F(BoardScreenTest, ShowsEveryItemOnItsCellAndBringsWhatWaitsInTheRewardBox) {
-  MergeLevelManager& boards = MergeLevelManager::Instance();
-  const auto board = boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
-  board->itemDataDict.Clear();
-  for (const Osprey::IntVector2 cell : {Osprey::IntVector2{1, 1}, {7, 9}})
-    board->ChangeItemData(cell, MergeItemData::Create("A_a1", cell), true);
-  const auto boxed = board->itemDataDict.At({7, 9});
+  Put("A_a1", {1, 1});
+  const auto boxed = Put("A_a1", {7, 9});
   boxed->IsInBox = true;
   boxed->OpenBoxLimit = 1;
   RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"A_a1", "A_a2"};
@@ -40,6 +65,88 @@ TEST_F(BoardScreenTest, ShowsEveryItemOnItsCellAndBringsWhatWaitsInTheRewardBox)
   Run(1);
   EXPECT_FALSE(screen->Object().ActiveInScene());
   EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 0u);
+}
+
+TEST_F(BoardScreenTest, SpecialOrdersComeFirstAndThenWhatIsThere) {
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  Put("A_a1", {1, 1});
+  const TaskOrderRef complete = Order(TaskOrderType::TaskCoins, {{"A_a1", 1, ""}});
+  const TaskOrderRef special = Order(TaskOrderType::frenzy, {{"A_a3", 1, ""}});
+  const TaskOrderRef partly = Order(TaskOrderType::TaskCoins, {{"A_a1", 2, ""}});
+  const TaskOrderRef nothing = Order(TaskOrderType::TaskCoins, {{"A_a3", 1, ""}});
+  TaskOrderSystem::Instance().currentList = {nothing, partly, complete, special};
+  screen->ResetTaskItem();
+  const auto shown = [&screen] {
+    std::vector<TaskOrderRef> orders;
+    for (const Ref<UI_TaskItem>& card : screen->currentTaskList) orders.push_back(card->taskOrder);
+    return orders;
+  };
+  EXPECT_EQ(shown(), (std::vector{special, complete, partly, nothing}));
+
+  Put("A_a3", {2, 1});
+  Run(0.1f);
+  EXPECT_EQ(shown(), (std::vector{special, complete, nothing, partly})) << "the board has changed";
+}
+
+TEST_F(BoardScreenTest, ItsButtonsRestWhileAnOrderIsHandedIn) {
+  RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"A_a1"};
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  *UI_TaskItem::InFinishingTaskTween = true;
+  for (const Ref<Button>& button : {screen->btn_spawn, screen->btn_OpenStore, screen->btn_Close})
+    Tap(button->Object());
+  Run(1);
+  EXPECT_TRUE(board->itemDataDict.Empty());
+  EXPECT_TRUE(screen->Object().ActiveInScene());
+  EXPECT_FALSE(Scene::Find("UIPanel_Store"));
+  *UI_TaskItem::InFinishingTaskTween = false;
+  Tap(screen->btn_spawn->Object());
+  EXPECT_EQ(board->itemDataDict.Count(), 1u);
+}
+
+TEST_F(BoardScreenTest, ACardThatNobodyCanTakeLetsTheOthersOut) {
+  auto card = std::make_shared<MergeItemDefinition>();
+  card->PrefabName = "Old card";
+  card->CategoryType = MergeItemCategoryType::cardpack;
+  MergeItemDefinition::TotalDefinitionsDict->Set(card->PrefabName, card);
+  CollectCardSystem::Instance().collectActivityState = ActivityModuleState::Success;
+  RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"Old card", "A_a1"};
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  Tap(screen->btn_spawn->Object());
+  EXPECT_TRUE(board->itemDataDict.Empty());
+  EXPECT_EQ(screen->RewardBoxName, "A_a1");
+  Tap(screen->btn_spawn->Object());
+  ASSERT_EQ(board->itemDataDict.Count(), 1u);
+  EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName), 1) << "the card is still there";
+}
+
+TEST_F(BoardScreenTest, ShowsTheItemsOfASaveThatComesIn) {
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  const auto old = Put("A_a1", {1, 1});
+  screen->mergeController->CreateItem_WithData(old);
+  board->Save();
+  MergeLevelManager& boards = MergeLevelManager::Instance();
+  boards.InitManager();
+  ASSERT_NE(boards.CurrentMapData, board);
+  const auto& items = boards.CurrentMapData->itemDataDict;
+  ASSERT_EQ(items.Count(), 1u);
+  EXPECT_TRUE(items.At({1, 1})->ItemGO);
+  EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 1u) << "the old view is gone";
+}
+
+TEST_F(BoardScreenTest, StoredItemsLieBelowTheBoardWhileNothingIsSelected) {
+  board->AddToStorePackList(MergeItemData::Create("A_a1", {1, 1}));
+  board->AddToStorePackList(MergeItemData::Create("A_a2", {1, 1}));
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  const auto slots = screen->StoreStrip->AllInChildren<StoreItem>();
+  ASSERT_EQ(slots.size(), 2u);
+  Tap(slots.front()->Object());
+  Run(1);
+  EXPECT_EQ(board->itemDataDict.At({1, 1})->PrefabName, "A_a1");
+  ASSERT_EQ(board->storePackList.size(), 1u);
+  EXPECT_FALSE(screen->StoreStrip->ActiveSelf()) << "the info bar tells about the item";
+  screen->mergeController->SetCurrentSelectData(nullptr);
+  Run(0.1f);
+  EXPECT_EQ(screen->StoreStrip->AllInChildren<StoreItem>().size(), 1u);
 }
 
 }  // namespace

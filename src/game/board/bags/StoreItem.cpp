@@ -1,0 +1,173 @@
+#include "game/board/bags/StoreItem.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/input/Pointer.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/events/side/ChessboardManager.h"
+#include "game/events/side/ThemeTaskManager.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+
+namespace tansy {
+
+COMPONENT(StoreItem)
+
+namespace {
+
+constexpr float Width = 120, Height = 150;
+
+bool Lists(const std::vector<MergeRewardItem>& needs, const std::string& name) {
+  return std::ranges::find(needs, name, &MergeRewardItem::name) != needs.end();
+}
+
+bool StoryNeeds(const std::string& name) {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
+  return board && user &&
+         std::ranges::any_of(user->GetTasksByLevelName(board->LevelName, {TaskStatus::Active}),
+                             [&](const std::string& id) {
+                               const auto task = TaskConfig::Current().GetItem(id);
+                               return task && Lists(task->needItemList(), name);
+                             });
+}
+
+bool BingoNeeds(const std::string& name) {
+  const ChessboardManager& card = ChessboardManager::Instance();
+  return card.IsOpen() && card.isInit &&
+         std::ranges::any_of(card.CurrentMapInfo, [&](const ChessBoardData& cell) {
+           return !cell.IsRewarad && cell.needItem.ShowRewardPrefabName() == name;
+         });
+}
+
+bool ThemeNeeds(const std::string& name) {
+  const ThemeTaskManager& theme = ThemeTaskManager::Current();
+  return theme.IsActive && std::ranges::any_of(theme.NowOpenThemeTask, [&](const auto& task) {
+           return Lists(task->needItemList(), name);
+         });
+}
+
+/// The stored item is taught by a tap.
+bool MayDrag() { return !UI_TutorManager::IsTutoring() || !*UI_TutorManager::IsTutorialClickStoreItem; }
+
+}  // namespace
+
+void StoreItem::InitItem(int32_t index, std::shared_ptr<MergeItemData> item) {
+  curIndex = index;
+  mergeItemData = std::move(item);
+  parentTrans = GetNode().Parent();
+  scrollRect = parentTrans->Parent()->Parent()->Get<ScrollView>();
+  if (GetNode().ChildCount() > 0) ShowMarks(GetNode().Child(0));
+}
+
+void StoreItem::ShowMarks(const Ref<Node>& picture) const {
+  if (!mergeItemData || !mergeItemData->IsFree()) return;
+  const std::string& name = mergeItemData->PrefabName;
+  const auto mark = [&picture](const char* templateName, Vec3 place) {
+    AssetSystem::Instance().Instantiate(templateName, picture, place, Vec3(0), Vec3(1));
+  };
+  // One at a time tells who wants it.
+  const Vec3 below(40, -40, 0);
+  if (StoryNeeds(name))
+    mark("ItemState_Task", below);
+  else if (BingoNeeds(name))
+    mark("ItemState_ChessTask", below);
+  else if (ThemeNeeds(name))
+    mark("ItemState_ThemeTask", below);
+  const auto definition = MergeItemDefinition::Find(name);
+  if (definition && definition->IsMaxLevel()) mark("ItemState_MaxLevel", {-40, -40, 0});
+}
+
+void StoreItem::OnTap(PointerEvent& event) {
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  if (event.dragging || !canClick || !board) return;
+  Osprey::IntVector2 cell;
+  if (!board->TryGetNearEmptyGrid({1, 1}, cell, scrollRect->GetNode().Position())) return;
+  const std::shared_ptr<MergeItemData> item = mergeItemData;
+  if (board->CreateItem_ByClickStoreItem(item, GetNode().Position(), cell, true))
+    board->RemoveItemFromStore(item);
+}
+
+bool StoreItem::FindFinger(const PointerEvent& event, Vec3& place) const {
+  const Ref<Rect> plane = parentTrans->Object().GetRect();
+  const auto point = event.PointOn(*plane);
+  if (point) place = plane->ToWorld(Vec3(*point, 0));
+  return point.has_value();
+}
+
+void StoreItem::OnDragBegin(PointerEvent& event) {
+  if (!MayDrag()) return;
+  canClick = false;
+  scrollRect->OnDragBegin(event);
+  startEventDataPos = Vec3(event.position, 0);
+  startWorldPos = GetNode().Position();
+  if (Vec3 finger; FindFinger(event, finger)) _offsetPos = startWorldPos - finger;
+}
+
+void StoreItem::OnDragMove(PointerEvent& event) {
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  if (!MayDrag() || !board) return;
+  if (dragCount < 2) {
+    if (++dragCount < 2) return;
+    const Vec2 way = glm::abs(event.position - Vec2(startEventDataPos));
+    moveVertical = way.y > way.x;
+    return;
+  }
+  if (!moveVertical) return scrollRect->OnDragMove(event);
+  Vec3 finger;
+  if (!FindFinger(event, finger)) return;
+  if (!std::exchange(hasSetParent, true)) GetNode().SetParent(board->dragPanelTran);
+  GetNode().SetPosition(finger + _offsetPos);
+  Osprey::IntVector2 cell;
+  const bool isOverCell = board->ConvertLocalPositionToGrid(finger, cell);
+  if (isOverCell)
+    board->MoveAboveMergeItem(mergeItemData, cell);
+  else
+    board->RefreshMergeAboveEffectClear();
+  GetNode().SetLocalScale(isOverCell ? 1.5f : 1);
+}
+
+void StoreItem::OnDragEnd(PointerEvent& event) {
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  if (!MayDrag() || !board) return;
+  scrollRect->OnDragEnd(event);
+  canClick = true;
+  if (std::exchange(dragCount, 0) < 2 || !moveVertical) return;
+  board->RefreshMergeAboveEffectClear();
+  Vec3 finger;
+  Osprey::IntVector2 cell;
+  if (FindFinger(event, finger) && board->ConvertLocalPositionToGrid(finger, cell) &&
+      board->TryMergeItemFromStore(mergeItemData, cell))
+    return Object().Destroy();
+  ReturnStartPos();
+}
+
+void StoreItem::OnDragCancel() {
+  scrollRect->OnDragCancel();
+  canClick = true;
+  dragCount = 0;
+  if (hasSetParent) ReturnStartPos();
+}
+
+void StoreItem::ReturnStartPos() {
+  const Ref<Rect> rect = Object().GetRect();
+  rect->SetPosition(startWorldPos);
+  rect->SetParent(parentTrans);
+  rect->SetIndex(static_cast<size_t>(curIndex));
+  rect->SetLocalScale(0);
+  rect->SetSize({0, Height});
+  Tween::Scale(rect, 1, 0.4f);
+  Tween::Size(rect, {Width, Height}, 0.4f);
+  hasSetParent = false;
+}
+
+}  // namespace tansy

@@ -1,0 +1,98 @@
+// The strip above the board: the cards of the orders, and the fixed ones in front of them.
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "engine/ui/controls/ScrollView.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/orders/cards/SmoothTweenScrollRectExtend.h"
+#include "game/orders/cards/UI_TaskItem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/user/UserModel.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+
+namespace tansy {
+
+namespace {
+
+/// Special orders come first, then those that can be handed in, then those that have something.
+int PlaceOf(const Ref<UI_TaskItem>& card) {
+  const TaskOrderRef& order = card->taskOrder;
+  if (!order) return 4;
+  if (order->orderType == TaskOrderType::frenzy) return 0;
+  return order->isCompleteAll ? 1 : order->isCompletePart ? 2 : 3;
+}
+
+bool CanBuild(const TaskItem& task) {
+  if (!Currencies::CanAfford(CurrencyID::Coins, task.needCoins)) return false;
+  return std::ranges::all_of(task.needItemList(), [](const MergeRewardItem& need) {
+    return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
+               need.name, MergeLevelManager::MapName_Main) >= need.num;
+  });
+}
+
+bool CanBuildInTown() {
+  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
+  return user && std::ranges::any_of(user->GetTasks(TaskStatus::Active), [](const std::string& id) {
+           const auto task = TaskConfig::Current().GetItem(id);
+           return task && CanBuild(*task);
+         });
+}
+
+}  // namespace
+
+void UIPanel_Merge::ResetTaskItem() {
+  if (!grid_Task) return;
+  const AssetSystem& assets = AssetSystem::Instance();
+  currentTaskList.clear();
+  for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {
+    if (!order->taskItemGO)
+      if (const Ref<SceneObject> card = assets.Instantiate(Consts::UI_TaskItem, grid_Task))
+        order->taskItemGO = card->Get<UI_TaskItem>();
+    if (!order->taskItemGO) continue;
+    order->taskItemGO->Object().SetActive(true);
+    order->taskItemGO->SetData(order, this, static_cast<int32_t>(currentTaskList.size()), firstEnter);
+    currentTaskList.push_back(order->taskItemGO);
+  }
+  RefreshTaskTween();
+}
+
+void UIPanel_Merge::RefreshTaskTween() {
+  if (*UI_TaskItem::InFinishingTaskTween || !smoothTweenTask) return;
+  std::erase_if(currentTaskList, [](const Ref<UI_TaskItem>& card) { return !card; });
+  // Drawing a card finds out how far its order is.
+  for (const Ref<UI_TaskItem>& card : currentTaskList) card->RefreshUI();
+  std::ranges::stable_sort(currentTaskList, {}, PlaceOf);
+
+  SmoothTweenScrollRectExtend::Cards cards;
+  const auto add = [&cards](const Ref<SmoothTweenItem>& card) {
+    if (card) cards.push_back(card);
+  };
+  if (RewardBoxManager::Instance().HasItemNeedShow()) add(smoothTweenItem_Spawn);
+  if (CanBuildInTown()) add(smoothTweenItem_TaskComplete);
+  for (const Ref<UI_TaskItem>& card : currentTaskList) add(card->Object().Get<SmoothTweenItem>());
+  smoothTweenTask->ResetElements(std::move(cards), true);
+}
+
+void UIPanel_Merge::CheckStoryTask() {
+  const bool canBuild = CanBuildInTown();
+  if (go_CloseTips) go_CloseTips->SetActive(canBuild);
+  if (!canBuild) return;
+  if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf()) RefreshTaskTween();
+  UI_TutorManager::RunOnce("FirstCompeleteMapTask");
+}
+
+void UIPanel_Merge::HideAllTaskItemFinishBtn() {
+  for (const Ref<UI_TaskItem>& card : currentTaskList)
+    if (card) card->HideFinishBtn();
+}
+
+}  // namespace tansy

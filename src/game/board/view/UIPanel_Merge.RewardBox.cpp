@@ -1,0 +1,100 @@
+// What the player owns but has no place on the board yet comes out of here, the oldest first.
+
+#include <memory>
+#include <string>
+
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/UIPanelData_GetjokerCard.h"
+#include "game/events/pass_and_cards/UIPanel_OpenCardPakageData.h"
+#include "game/orders/cards/UI_TaskItem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+void UIPanel_Merge::RefreshRewardBox() {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (*UI_TaskItem::InFinishingTaskTween || !board) return;
+  RewardBoxManager& box = RewardBoxManager::Instance();
+  std::string first;
+  box.TrySpawnItem(board->LevelName, first);
+  if (lastLevelType != board->LevelType || RewardBoxName != first || !saveRewardBoxItem) ShowFirstReward(first);
+  lastLevelType = board->LevelType;
+
+  const int32_t waiting = box.GetLeftRewardNum(board->LevelName);
+  if (t_LeftSpawn) {
+    t_LeftSpawn->SetText(std::to_string(waiting));
+    t_LeftSpawn->GetNode().Parent()->Object().SetActive(waiting > 0);
+  }
+
+  if (box.rewardItemDic.Empty() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage) ||
+      SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstTakeOutItem) || UI_TutorManager::IsTutoring())
+    return;
+  Ref<UIPanelBase> shop;
+  if (UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop)) UISystem::Instance().HideUI(shop);
+  UI_TutorManager::RunOnce("FirstTakeOutItem");
+}
+
+void UIPanel_Merge::ShowFirstReward(const std::string& name) {
+  AssetSystem& assets = AssetSystem::Instance();
+  assets.DestorySceneObject(RewardBoxName, saveRewardBoxItem);
+  RewardBoxName = name;
+  saveRewardBoxItem = name.empty() || !spawnItemRoot ? nullptr : assets.Instantiate(name, spawnItemRoot);
+  if (saveRewardBoxItem) saveRewardBoxItem->GetNode().SetLocalPosition(Vec3(0));
+}
+
+void UIPanel_Merge::TryMoveItemToMapByClick() {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  std::string name;
+  if (*UI_TaskItem::InFinishingTaskTween || !board || !mergeController ||
+      !RewardBoxManager::Instance().TrySpawnItem(board->LevelName, name))
+    return;
+  const auto definition = MergeItemDefinition::Find(name);
+  if (definition && definition->CategoryType == MergeItemCategoryType::cardpack) return TakeCard(name);
+  const Vec3 from = btn_spawn->GetNode().Position();
+  Osprey::IntVector2 cell;
+  if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;
+  isClickRewardBox = true;
+  if (mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true)) return TakeOut(name);
+  isClickRewardBox = false;
+}
+
+void UIPanel_Merge::TakeCard(const std::string& name) {
+  CollectCardSystem& cards = CollectCardSystem::Instance();
+  if (cards.cardPackageDic.Has(name)) {
+    const auto opened = [self = Ref<UIPanel_Merge>(this), name] {
+      if (self) self->TakeOut(name);
+    };
+    return UISystem::Instance().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>(name, opened));
+  }
+  if (cards.IsGoldJokeyCard(name) || cards.IsJokeyCard(name)) {
+    cards.AddCardByNameAndCount(name, 1);
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_GetjokerCard>(name));
+    return TakeOut(name);
+  }
+  // Nobody can take this one now. It goes behind the others, so that they can come out.
+  RewardBoxManager& box = RewardBoxManager::Instance();
+  const std::string level = MergeLevelManager::Instance().CurrentMapData->LevelName;
+  if (box.TryDestroyItemAndSaveData(level, name)) box.AddRewardItem(level, {name, 1, ""}, true);
+}
+
+void UIPanel_Merge::TakeOut(const std::string& name) {
+  if (const auto board = MergeLevelManager::Instance().CurrentMapData)
+    RewardBoxManager::Instance().TryDestroyItemAndSaveData(board->LevelName, name);
+  RefreshRewardBox();
+  isClickRewardBox = false;
+  RefreshTaskTween();
+  StopTutorTip();
+}
+
+}  // namespace tansy

@@ -1,0 +1,52 @@
+// The storage bag: its button and the strip of what is in it.
+
+#include <string>
+#include <utility>
+
+#include "engine/effects/Particles.h"
+#include "game/board/bags/StoreItem.h"
+#include "game/board/bags/StoreManager.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
+
+namespace tansy {
+
+void UIPanel_Merge::RefreshBottomStore(int32_t /*index*/) {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!board) return;
+  isStoreChanged_ = true;
+  if (t_StoreCount)
+    t_StoreCount->SetText(std::to_string(board->storePackList.size()) + "/" +
+                          std::to_string(StoreManager::Instance().totalGridCount()));
+}
+
+void UIPanel_Merge::RefreshStoreStrip() {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!StoreStrip || !board || !mergeController) return;
+  StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
+                        !mergeController->currentSelectItemData);
+  if (!StoreStrip->ActiveSelf() || !std::exchange(isStoreChanged_, false)) return;
+  const Ref<Node> slots = StoreStrip->GetNode().FindChild("Scroll View/Viewport/Content");
+  slots->DestroyChildren();
+  const AssetSystem& assets = AssetSystem::Instance();
+  int32_t index = 0;
+  for (const auto& item : board->storePackList) {
+    const Ref<SceneObject> slot = assets.Instantiate(Consts::StoreItem, slots);
+    if (!slot) return;
+    assets.Instantiate(item->PrefabName, slot->GetNode(), Vec3(0), Vec3(0), Vec3(0.85f));
+    slot->Get<StoreItem>()->InitItem(index++, item);
+  }
+}
+
+void UIPanel_Merge::RefreshStoreEffect(bool show) {
+  if (!effect_Store) return;
+  if (show)
+    effect_Store->Play();
+  else
+    effect_Store->Stop(true);
+}
+
+}  // namespace tansy

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Lets the player open a pack of cards.
+class UIPanel_OpenCardPakageData : public UIPanelDataBase {
+ public:
+  UIPanel_OpenCardPakageData(std::string name, std::function<void()> opened)
+      : UIPanelDataBase("UIPanel_OpenCardPakage", tansy::UIShowLayer::TopPopup),
+        cardPackName(std::move(name)),
+        openPackAction(std::move(opened)) {}
+
+  std::string cardPackName;
+  /// The pack was opened and is to go.
+  std::function<void()> openPackAction;
+};
+
+}  // namespace tansy
