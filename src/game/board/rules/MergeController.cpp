@@ -21,10 +21,13 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioClipSO.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
+#include "game/story/tutorials/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -124,7 +127,11 @@ void MergeController::CleanMap() {
 }
 
 void MergeController::HideMergeUI() {
-  if (uiMergeBase && Object().ActiveInScene()) UISystem::Instance().HideUI(uiMergeBase);
+  if (!uiMergeBase || !Object().ActiveInScene()) return;
+  UISystem::Instance().HideUI(uiMergeBase, nullptr, [] {
+    if (Osprey::SaveData::SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask))
+      UI_TutorManager::RunOnce("FirstCompeleteMapTask2");
+  });
 }
 
 bool MergeController::isCanOpenBox() {
