@@ -104,12 +104,11 @@ TEST_F(BoardScreenTest, ItsButtonsRestWhileAnOrderIsHandedIn) {
 }
 
 TEST_F(BoardScreenTest, ACardThatNobodyCanTakeLetsTheOthersOut) {
-  auto card = std::make_shared<MergeItemDefinition>();
-  card->PrefabName = "Old card";
+  const auto card = std::make_shared<MergeItemDefinition>(*MergeItemDefinition::Find("A_a2"));
   card->CategoryType = MergeItemCategoryType::cardpack;
   MergeItemDefinition::TotalDefinitionsDict->Set(card->PrefabName, card);
   CollectCardSystem::Instance().collectActivityState = ActivityModuleState::Success;
-  RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"Old card", "A_a1"};
+  RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"A_a2", "A_a1"};
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   Tap(screen->btn_spawn->Object());
   EXPECT_TRUE(board->itemDataDict.Empty());
