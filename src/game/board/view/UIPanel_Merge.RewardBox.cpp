@@ -49,8 +49,12 @@ void UIPanel_Merge::ShowFirstReward(const std::string& name) {
   AssetSystem& assets = AssetSystem::Instance();
   assets.DestorySceneObject(RewardBoxName, saveRewardBoxItem);
   RewardBoxName = name;
-  saveRewardBoxItem = name.empty() || !spawnItemRoot ? nullptr : assets.Instantiate(name, spawnItemRoot);
+  saveRewardBoxItem = nullptr;
+  if (!spawnItemRoot) return;
+  if (!name.empty()) saveRewardBoxItem = assets.Instantiate(name, spawnItemRoot);
   if (saveRewardBoxItem) saveRewardBoxItem->GetNode().SetLocalPosition(Vec3(0));
+  if (const Ref<Node> emptyBox = spawnItemRoot->Parent()->FindChild("Empty"))
+    emptyBox->Object().SetActive(!saveRewardBoxItem);
 }
 
 void UIPanel_Merge::TryMoveItemToMapByClick() {

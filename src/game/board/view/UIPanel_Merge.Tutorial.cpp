@@ -12,7 +12,12 @@ void UIPanel_Merge::ShowFinger(const Ref<SceneObject>& finger, Vec2 place) {
   tutor_move.Stop();
   for (const Ref<SceneObject>& one : {go_finger_move, go_finger_up, go_finger_down})
     if (one) one->SetActive(one == finger);
-  if (finger) finger->GetNode().SetPosition(Vec3(place, 0));
+  if (!finger) return;
+  Node& hand = finger->GetNode();
+  hand.SetPosition(Vec3(place, 0));
+  // At the right edge and at the bottom the hand comes from the other side, so that it can be seen.
+  const Vec3 spot = hand.LocalPosition();
+  hand.SetLocalScale({spot.x > 460 ? -1.0f : 1.0f, spot.y < -800 ? -1.0f : 1.0f, 1.0f});
 }
 
 void UIPanel_Merge::TutorTipMove(Vec2 start, Vec2 end) {
