@@ -58,6 +58,8 @@ void OrderGallery::OnBegin() {
     return;
   for (const char* const thing : Things)
     boards.CurrentMapData->AddToStorePackList(MergeItemData::Create(thing, {0, 0}));
+  // A rush that adds a box to every order; its special orders tell how long it lasts.
+  TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
   auto cards = std::begin(Strips);
   for (const Ref<SmoothTweenScrollRectExtend>& strip :
        Object().AllInChildren<SmoothTweenScrollRectExtend>()) {

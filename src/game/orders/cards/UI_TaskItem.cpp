@@ -31,12 +31,16 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
+using FrenzyState = TaskOrderSystem::FrenzyOrderState;
+
 /// The kinds of rushes.
 constexpr int32_t SpecialOrder = 1;
 constexpr int32_t ExtraBoxes = 2;
 
-/// There are none yet.
-bool IsRushOf(int32_t /*kind*/) { return false; }
+bool IsRushOf(int32_t kind) {
+  const TaskOrderSystem& orders = TaskOrderSystem::Instance();
+  return orders.frenzyDataStruct.orderType == kind && orders.GetFrenzyOrderState() == FrenzyState::InProgress;
+}
 
 bool HasExtraBoxBuff() {
   const Ref<MergeController> board = *MergeController::CurrentController;
@@ -191,6 +195,8 @@ void UI_TaskItem::HideFinishBtn() {
 // --- Every second ------------------------------------------------------------------------------
 
 void UI_TaskItem::UpdateFrenzyOrderTime() {
+  const TimeSpan left = TaskOrderSystem::Instance().FreanzyOrderLeftTime() - TimerSystem::ServerUtcNow();
+  if (left >= TimeSpan()) t_FrenzyLeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
 }
 
 void UI_TaskItem::UpdateExtraRewardTime() {
@@ -198,7 +204,7 @@ void UI_TaskItem::UpdateExtraRewardTime() {
   const int boxes = paysExtra ? IsRushOf(ExtraBoxes) + HasExtraBoxBuff() : 0;
   extraBoxRoot->SetActive(boxes > 0);
   if (boxes == 0) return;
-  const std::string name;
+  const std::string name = TaskOrderSystem::GetFrenzyExtraRewardName(taskOrder->difficulty);
   if (name != saveExtraRewardName) {
     AssetSystem::Instance().DestorySceneObject(saveExtraRewardName, saveExtraRewardItem);
     saveExtraRewardItem = name.empty() ? nullptr : AssetSystem::Instance().Instantiate(name, extraBoxsParent);
