@@ -145,7 +145,13 @@ TEST_F(BoardScreenTest, StoredItemsLieBelowTheBoardWhileNothingIsSelected) {
   EXPECT_FALSE(screen->StoreStrip->ActiveSelf()) << "the info bar tells about the item";
   screen->mergeController->SetCurrentSelectData(nullptr);
   Run(0.1f);
-  EXPECT_EQ(screen->StoreStrip->AllInChildren<StoreItem>().size(), 1u);
+  const auto left = screen->StoreStrip->AllInChildren<StoreItem>();
+  ASSERT_EQ(left.size(), 1u);
+  Drag(MiddleOf(left.front()->Object()), MiddleOf(board->gridDataDict.At({4, 5}).GridGO->Object()));
+  Run(1);
+  ASSERT_TRUE(board->itemDataDict.Has({4, 5}));
+  EXPECT_EQ(board->itemDataDict.At({4, 5})->PrefabName, "A_a2");
+  EXPECT_TRUE(board->storePackList.empty());
 }
 
 }  // namespace
