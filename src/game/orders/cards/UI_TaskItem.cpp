@@ -10,12 +10,10 @@
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/story/tutorials/UI_TutorManager.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
-#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/util/DataExtensions.h"
 
 namespace tansy {
@@ -26,7 +24,6 @@ MEMBERS_OF(UI_TaskItem, commonTaskRoot, levelUpTaskRoot, t_UnlockLv, t_LvUpDesc,
            bg_2, frenzy_ItemBg, t_FrenzyLeftTime, extraBoxRoot, extraBoxsParent, t_ExtraRewardNum, figureRoot,
            taskItemNPCAnim, layoutElement, rectTran)
 
-using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
 namespace {
@@ -180,10 +177,7 @@ void UI_TaskItem::ShowFinishBtn() {
     node.SetLocalScale(1);
     Tween::Scale(node, 0.9f, 0.7f).Ease(Ease::InOutSine).Loops(-1, Loop::BackAndForth);
   }
-  const std::string tutorial = "FirstCompeleteOrder";
-  if (SaveUtils::GetBool(Consts::SaveTutorial_Prefix + tutorial)) return;
-  UI_TutorManager::RunTutorWithName(tutorial);
-  SaveUtils::SetBool(Consts::SaveTutorial_Prefix + tutorial, true);
+  UI_TutorManager::RunOnce("FirstCompeleteOrder");
 }
 
 void UI_TaskItem::HideFinishBtn() {
