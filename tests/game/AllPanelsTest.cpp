@@ -1,8 +1,10 @@
 #include <set>
 
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/profile/cloud/UIPanelData_LoginTip.h"
 #include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/popups/UI_InfoText.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -27,6 +29,8 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
   // These are never asked for: they stay in the scene, or come by another way.
   const std::set<std::string_view> others{"UIPanel_LevelSelect", "TopResourceManager",
                                           "UIPanel_TransitionAnimation", "UI_TextTip"};
+  // One of them tells of the rush, and closes with it.
+  TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
   UISystem& panels = UISystem::Instance();
   int count = 0;
   const std::vector<ComponentType*> types = ComponentType::All();

@@ -1,0 +1,320 @@
+#include "game/orders/customers/TaskOrderSystem.h"
+
+#include <gmock/gmock.h>
+
+#include "game/board/player/MergeLevelDefinition.h"
+#include "game/board/rules/RulesTest.h"
+#include "game/orders/customers/RandomOrderDefinition.h"
+#include "game/orders/customers/TaskOrderFixedDefinition.h"
+#include "game/orders/customers/TimedOrderDefinition.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::Timer::TimerSystem;
+using ::testing::AllOf;
+using ::testing::Each;
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+using ::testing::SizeIs;
+using ::testing::UnorderedElementsAre;
+
+/// A board with nothing that customers want but an egg, and no table of orders.
+class TaskOrderSystemTest : public RulesTest {
+ protected:
+  using State = TaskOrderSystem::FrenzyOrderState;
+
+  TaskOrderSystemTest() {
+    MergeLevelDefinition::LevelDefinitionDict->Clear();
+    TaskOrderFixedDefinition::TotalDefinitionDict->Clear();
+    RandomOrderDefinition::orderListByLevelDic->Clear();
+    TimedOrderDefinition::TimedOrderListByLevelDic->Clear();
+    Define("Egg", [](MergeItemDefinition& egg) {
+      egg.locKey_Chain = "Eggs";
+      egg.ChainPosition = 1;
+      egg.taskScoreBase = 12;
+      egg.taskLevelStart = 1;
+      egg.taskLevelEnd = 99;
+    });
+    Define("SpecialOrders_Box1", [](MergeItemDefinition& box) { box.PondId = "coins"; });
+    orders.SetLocalData(CustomJSONObject::CreateDict());
+    orders.LoadData();
+    orders.frenzyOpen_Remote = true;
+    orders.frenzyOpenLv_Remote = 1;
+  }
+
+  static void SetLevel(int32_t level) { GameManager::Instance()->playerData->CurrentExpLevel = level; }
+  static MergeLevelDefinition& LevelRow(int32_t level) {
+    MergeLevelDefinition& row = (*MergeLevelDefinition::LevelDefinitionDict)[level];
+    row.level = level;
+    return row;
+  }
+  static void AddFixed(const std::string& id, const std::string& condition, const std::string& target,
+                       const MergeRewardItem& reward = {"coins", 5, ""}) {
+    TaskOrderFixedDefinition row;
+    row.id = id;
+    row.needItems = {{"Stone", 1, ""}};
+    row.rewardItem = reward;
+    row.conditionsName1 = condition;
+    row.conditionsTarget1 = target;
+    TaskOrderFixedDefinition::TotalDefinitionDict->Set(id, std::make_shared<TaskOrderFixedDefinition>(row));
+  }
+  TaskOrderRef Add(std::vector<MergeRewardItem> needs, int32_t coins) {
+    const auto order = std::make_shared<TaskOrder>(TaskOrderSystem::CurrentLevel());
+    order->needItems = std::move(needs);
+    order->rewardItem = {"Coins", coins, ""};
+    orders.currentList.push_back(order);
+    return order;
+  }
+  void HandIn(const TaskOrderRef& order) {
+    Osprey::SystemHostEvent::Instance()->Start(orders.FinishOrder(order, Vec3(0), {}, true));
+    Run(2);
+  }
+  std::vector<std::string> Rows() const {
+    std::vector<std::string> rows;
+    for (const TaskOrderRef& order : orders.currentList) rows.push_back(order->itemTaskID);
+    return rows;
+  }
+  static void SetTime(const DateTime& time) {
+    TimerSystem::ParseServerUtc(
+        Format("{{\"result\":\"ok\",\"value\":{0}}}", time.UnixMilliseconds()));
+  }
+  void BeginRush(int32_t kind, int32_t seconds) {
+    orders.frenzyDataStruct = {TimerSystem::ServerUtcNow(), seconds, kind};
+    orders.AddTimerToRefresh();
+    orders.RefreshOrder();
+  }
+
+  TaskOrderSystem& orders = TaskOrderSystem::Instance();
+};
+
+TEST_F(TaskOrderSystemTest, AnOrderIsSavedWithoutWhatItLacks) {
+  TaskOrder order(3);
+  order.needItems = {{"Egg", 2, ""}};
+  order.rewardItem = {"Coins", 5, ""};
+  order.figure_npc = "Figure_Man1";
+  EXPECT_EQ(WriteRecord(order).Text(),
+            R"({"level":3,"orderType":0,"needItems":[{"name":"Egg","num":2}],)"
+            R"("rewardItem":{"name":"Coins","num":5},"figure_npc":"Figure_Man1"})");
+}
+
+TEST_F(TaskOrderSystemTest, CustomersComeUntilThereAreAsManyAsTheLevelAsksFor) {
+  SetLevel(5);
+  LevelRow(5).order_coin_num = 3;
+  orders.RefreshOrder();
+  const auto customers = [&] {
+    OrderedSet<std::string> names;
+    for (const TaskOrderRef& order : orders.currentList) names.Add(order->figure_npc);
+    return names.Count();
+  };
+  ASSERT_THAT(orders.currentList, SizeIs(3));
+  EXPECT_EQ(customers(), 3u);
+  for (const TaskOrderRef& order : orders.currentList) {
+    EXPECT_THAT(order->needItems, ElementsAre(MergeRewardItem{"Egg", 1, ""}));
+    EXPECT_EQ(order->rewardItem, (MergeRewardItem{"Coins", 15, ""}));
+  }
+  const auto before = orders.currentList;
+  orders.RefreshOrder();
+  EXPECT_EQ(orders.currentList, before);
+}
+
+TEST_F(TaskOrderSystemTest, RowsOfALevelComeOnceByTheirDifficulty) {
+  LevelRow(1).coin_num_difficults = {2, 1, 0};
+  const auto addRow = [](const std::string& id, int32_t difficulty, int32_t weight) {
+    RandomOrderDefinition row;
+    row.id = id;
+    row.needItems = {{"Stone", 1, ""}};
+    row.rewardItem = {"coins", 5, ""};
+    row.difficulty = difficulty;
+    row.weight = weight;
+    (*RandomOrderDefinition::orderListByLevelDic)[1].push_back(std::make_shared<RandomOrderDefinition>(row));
+  };
+  addRow("easy 1", 0, 5);
+  addRow("easy 2", 0, 1);
+  addRow("never", 0, 0);
+  addRow("middle", 1, 1);
+  addRow("hard", 2, 1);
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), UnorderedElementsAre("easy 1", "easy 2", "middle"));
+
+  for (int i = 0; i < 3; ++i) Put("Stone", {i + 1, 1});
+  HandIn(orders.currentList[0]);
+  EXPECT_THAT(Rows(), SizeIs(2)) << "all rows of that difficulty were had";
+  orders.currentLevelFinishedList.clear();
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), SizeIs(3));
+}
+
+TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {
+  AddFixed("always", "", "");
+  AddFixed("after the first", "OrderComplete", "always");
+  AddFixed("from level 4", "Level", "4");
+  AddFixed("with two eggs", "Object", "Egg,2", {"calc", 0, ""});
+  AddFixed("order_auto_1", "OrderComplete", "always");
+  AddFixed("nobody knows", "Moon", "full");
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("always"));
+  Put("Stone", {1, 1});
+  HandIn(orders.currentList[0]);
+  EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1"));
+  Put("Stone", {1, 1});
+  HandIn(orders.currentList[1]);
+  EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1")) << "this one comes again and again";
+
+  SetLevel(4);
+  Put("Egg", {2, 2});
+  Put("Egg", {3, 2});
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1", "from level 4", "with two eggs"));
+  EXPECT_EQ(orders.currentList.back()->rewardItem, (MergeRewardItem{"Coins", 0, ""})) << "stones have no score";
+}
+
+TEST_F(TaskOrderSystemTest, WithoutOrdersOneWaitsForTheNextLevel) {
+  LevelRow(1).AllExp = 10;
+  LevelRow(2).order_coin_num = 2;
+  orders.RefreshOrder();
+  ASSERT_THAT(orders.currentList, SizeIs(1));
+  const TaskOrderRef waiting = orders.currentList[0];
+  EXPECT_EQ(waiting->orderType, TaskOrderType::levelUp);
+  HandIn(waiting);
+  EXPECT_TRUE(orders.HasTaskOrder(waiting)) << "it can't be handed in";
+
+  GameManager::Instance()->playerData->AddExperience(10);
+  GameManager::Instance()->CheckExpLevel();
+  EXPECT_THAT(orders.currentList, SizeIs(2));
+  EXPECT_FALSE(orders.HasTaskOrder(waiting));
+}
+
+TEST_F(TaskOrderSystemTest, AnOrderPaysOnceAndOnlyForWhatItGets) {
+  const int coins = Currencies::Coins();
+  const TaskOrderRef order = Add({{"Egg", 2, ""}}, 30);
+  Put("Egg", {1, 1});
+  HandIn(order);
+  EXPECT_EQ(Currencies::Coins(), coins);
+  EXPECT_TRUE(orders.HasTaskOrder(order));
+
+  Board().AddToStorePackList(MergeItemData::Create("Egg", {1, 1}));
+  Osprey::SystemHostEvent::Instance()->Start(orders.FinishOrder(order, Vec3(0), {}, true));
+  HandIn(order);
+  EXPECT_EQ(Currencies::Coins(), coins + 30);
+  EXPECT_EQ(Board().CountItems("Egg"), 0);
+  EXPECT_FALSE(orders.HasTaskOrder(order));
+}
+
+TEST_F(TaskOrderSystemTest, CellsTellHowFarTheirOrdersAre) {
+  const auto state = [&](Cell cell) {
+    TaskOrderState found = TaskOrderState::None;
+    orders.CheckTaskOrderFinishState(cell, found);
+    return found;
+  };
+  const ItemRef egg = Put("Egg", {1, 1});
+  Put("Stone", {2, 1});
+  Put("W1", {3, 1});
+  EXPECT_EQ(state({1, 1}), TaskOrderState::None);
+  Add({{"Egg", 1, ""}, {"W2", 1, ""}}, 1);
+  EXPECT_EQ(state({1, 1}), TaskOrderState::PartlyComplete);
+  Add({{"Egg", 1, ""}, {"Stone", 1, ""}}, 1);
+  EXPECT_EQ(state({1, 1}), TaskOrderState::Completed);
+  EXPECT_EQ(state({2, 1}), TaskOrderState::Completed);
+  EXPECT_EQ(state({3, 1}), TaskOrderState::None);
+  EXPECT_EQ(state({4, 3}), TaskOrderState::None) << "nothing stands there";
+  Board().ChangeItemData({2, 1}, nullptr, true);
+  EXPECT_EQ(state({1, 1}), TaskOrderState::PartlyComplete);
+  Board().AddToStorePackList(MergeItemData::Create("W2", {1, 1}));
+  EXPECT_EQ(state({1, 1}), TaskOrderState::Completed) << "the bags count too";
+  egg->IsLocked = true;
+  EXPECT_EQ(state({1, 1}), TaskOrderState::None);
+}
+
+TEST_F(TaskOrderSystemTest, InARushEveryOrderPaysABoxOnTop) {
+  SetTime(DateTime(2025, 3, 1, 23, 30));
+  const TaskOrderRef first = Add({{"Egg", 1, ""}}, 30), second = Add({{"Egg", 1, ""}}, 30);
+  BeginRush(2, 3600);
+  EXPECT_EQ(orders.FreanzyOrderLeftTime(), DateTime(2025, 3, 2)) << "a rush never outlasts its day";
+  EXPECT_THAT(first->timedRewardItems, ElementsAre(MergeRewardItem{"SpecialOrders_Box1", 1, ""}));
+  orders.RefreshOrderFrenzy();
+  EXPECT_EQ(orders.frenzyDataStruct.startTime, DateTime(2025, 3, 1, 23, 30)) << "one a day";
+
+  const int coins = Currencies::Coins();
+  Put("Egg", {1, 1});
+  HandIn(first);
+  EXPECT_EQ(Currencies::Coins(), coins + 31);
+
+  orders.frenzyOpenLv_Remote = 99;
+  SetTime(DateTime(2025, 3, 2));
+  Run(0.2f);
+  EXPECT_THAT(second->timedRewardItems, IsEmpty());
+  EXPECT_EQ(orders.GetFrenzyOrderState(), State::CanStart) << "the next one is for higher levels";
+
+  orders.frenzyOpenLv_Remote = 1;
+  for (int day = 3; day < 20 && orders.GetFrenzyOrderState() == State::CanStart; ++day) {
+    SetTime(DateTime(2025, 3, day));
+    Run(0.2f);
+  }
+  EXPECT_EQ(orders.GetFrenzyOrderState(), State::InProgress) << "each midnight asks again";
+}
+
+TEST_F(TaskOrderSystemTest, TheSpecialOrderGoesWithItsRush) {
+  TimedOrderDefinition row;
+  row.id = "feast";
+  row.needItems = {{"Stone", 1, ""}};
+  row.rewardItems = {{"coins", 50, ""}, {"gems", 2, ""}};
+  row.duration = 600;
+  SetTime(DateTime(2025, 3, 1, 12));
+  for (const bool isHandedIn : {true, false}) {
+    const int coins = Currencies::Coins(), gems = Currencies::Gems();
+    orders.frenzyOrderDef = std::make_shared<TimedOrderDefinition>(row);
+    BeginRush(1, row.duration);
+    ASSERT_THAT(Rows(), ElementsAre("feast"));
+    Put("Stone", {1, 1});
+    const TaskOrderRef order = orders.currentList[0];
+    if (!isHandedIn) {
+      SetTime(TimerSystem::ServerUtcNow().AddSeconds(601));
+      Run(0.2f);
+    }
+    HandIn(order);
+    EXPECT_EQ(Currencies::Coins() - coins, isHandedIn ? 50 : 0);
+    EXPECT_EQ(Currencies::Gems() - gems, isHandedIn ? 2 : 0);
+    EXPECT_EQ(Board().CountItems("Stone"), isHandedIn ? 0 : 1);
+    EXPECT_FALSE(orders.HasTaskOrder(order));
+  }
+}
+
+TEST_F(TaskOrderSystemTest, SpecialOrdersTakeTurns) {
+  std::vector<TaskOrderSystem::TimedOrderRef> rows;
+  for (const char* const id : {"a", "b", "c"}) {
+    TimedOrderDefinition row;
+    row.id = id;
+    row.weight = 1;
+    rows.push_back(std::make_shared<TimedOrderDefinition>(row));
+  }
+  orders.eliminateFrenzyOrderList = {"of another level"};
+  for (int cycle = 0; cycle < 5; ++cycle) {
+    std::vector<std::string> drawn;
+    for (int day = 0; day < 3; ++day) drawn.push_back(orders.RandomFrenzyOrder(rows)->id);
+    EXPECT_THAT(drawn, UnorderedElementsAre("a", "b", "c"));
+  }
+}
+
+TEST_F(TaskOrderSystemTest, WhatCantBeReadOrFilledIsLeftOut) {
+  const CustomJSONObject good = orders.GetLocalData();
+  CustomJSONObject broken = CustomJSONObject::CreateDict();
+  broken.Set("TaskOrder_Current",
+             R"([{"needItems":null},{"needItems":[{"name":"Egg","num":1}]},{"needItems":[{"name":"?","num":1}]}])");
+  broken.Set("TaskOrder_FinishedFixed", "[\"order_1\"");
+  orders.SetLocalData(broken);
+  ExpectError("TaskOrder_FinishedFixed can't be read");
+  orders.LoadData();
+  EXPECT_THAT(orders.currentList, SizeIs(1));
+  EXPECT_THAT(orders.finishedFixedList, IsEmpty());
+  EXPECT_EQ(orders.GetFrenzyOrderState(), State::CanStart);
+  orders.SetLocalData(good);
+  orders.LoadData();
+  EXPECT_THAT(orders.currentList, IsEmpty());
+}
+
+}  // namespace
+}  // namespace tansy
