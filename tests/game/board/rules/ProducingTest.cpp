@@ -2,6 +2,8 @@
 
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/rules/RulesTest.h"
+#include "game/events/side/DressUpActiveManager.h"
+#include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -121,6 +123,34 @@ TEST_F(ProducingTest, TimeBringsOutputsAndEndsWhatHasAnEnd) {
   Run(8);
   EXPECT_EQ(Cells(), "Hen Stone . Stone/W1 . . ./. . . .");
   EXPECT_TRUE(Board().bubbleDataList.empty());
+}
+
+TEST_F(ProducingTest, WhoLacksEnergyIsTaughtFirstAndThenLedToTheShop) {
+  Currencies::SetCurrencyAmount(CurrencyID::Energy, 0);
+  const auto isInShop = [this] {
+    Run(0.5f);
+    Ref<UIPanelBase> shop;
+    return UISystem::Instance().TryGetUI("UI_InternalShop", shop);
+  };
+  EXPECT_FALSE(rules->CanAffordEnergy(false, 1));
+  EXPECT_FALSE(Osprey::SaveData::SaveUtils::GetBool("Tutorial_NoEnergy")) << "nobody asked for it";
+  EXPECT_FALSE(rules->CanAffordEnergy(true, 1));
+  EXPECT_TRUE(Osprey::SaveData::SaveUtils::GetBool("Tutorial_NoEnergy"));
+  EXPECT_FALSE(isInShop());
+  EXPECT_FALSE(rules->CanAffordEnergy(true, 1));
+  EXPECT_TRUE(isInShop());
+}
+
+TEST_F(ProducingTest, APortalStaysOnlyWhileItsEventRuns) {
+  Define("Portal", [](MergeItemDefinition& portal) { portal.CategoryType = Category::portal; });
+  const ItemRef portal = Put("Portal", {1, 1});
+  DressUpActiveManager::Instance().IsActive = true;
+  Tap(portal);
+  EXPECT_TRUE(Board().itemDataDict.Has({1, 1}));
+  DressUpActiveManager::Instance().IsActive = false;
+  Tap(portal);
+  EXPECT_FALSE(Board().itemDataDict.Has({1, 1}));
+  EXPECT_EQ(Currencies::Coins(), 1);
 }
 
 }  // namespace
