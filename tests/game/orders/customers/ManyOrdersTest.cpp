@@ -60,6 +60,7 @@ class ManyOrdersTest : public GameTest {
 
 TEST_F(ManyOrdersTest, EachCanBeFilledAndNothingPilesUp) {
   const OrderedSet<std::string> items = ItemsToBeHad();
+  for (const std::string& item : items) GameManager::Instance()->TryNewDiscoveryItem(item);
   int finished = 0;
   for (int day = 0; day < 8; ++day) {
     MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
