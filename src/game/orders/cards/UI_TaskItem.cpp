@@ -87,6 +87,7 @@ void UI_TaskItem::RefreshUI() {
     ShowRewards();
   }
   ShowNeeds(CheckNeeds());
+  if (readyBg) readyBg->SetActive(CanFinish());
   if (CanFinish())
     ShowFinishBtn();
   else
@@ -169,7 +170,6 @@ void UI_TaskItem::ShowNeeds(const std::vector<Need>& needs) {
 }
 
 void UI_TaskItem::ShowFinishBtn() {
-  if (readyBg) readyBg->SetActive(true);
   if (!btn_finish->Object().ActiveSelf()) {
     btn_finish->Object().SetActive(true);
     Node& node = btn_finish->GetNode();

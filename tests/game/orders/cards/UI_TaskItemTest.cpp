@@ -78,6 +78,7 @@ TEST_F(UI_TaskItemTest, WhatWasSoldMeanwhileIsNotHandedIn) {
   card->OnButtonClick();
   EXPECT_TRUE(orders.HasTaskOrder(card->taskOrder));
   EXPECT_EQ(Look(*card), "missing 344");
+  EXPECT_FALSE(card->readyBg->ActiveSelf());
   EXPECT_FALSE(*UI_TaskItem::InFinishingTaskTween);
 }
 
