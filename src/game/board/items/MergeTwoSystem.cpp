@@ -1,5 +1,7 @@
 #include "game/board/items/MergeTwoSystem.h"
 
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/view/MergeItem.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -25,6 +27,13 @@ void MergeTwoSystem::SetDoubleEnergy(bool active) {
   if (flags_->on == active) return;
   flags_->on = active;
   SaveUtils::SetBool("MergeTwo_DoubleEnergy", active);
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!board) return;
+  for (const auto& [cell, item] : board->itemDataDict)
+    if (item->ItemGO) {
+      item->ItemGO->RefreshDoubleEnergyIcon();
+      item->ItemGO->RefreshChargeAndClockState();
+    }
 }
 
 }  // namespace tansy

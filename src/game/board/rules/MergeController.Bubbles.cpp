@@ -49,9 +49,9 @@ bool MergeController::CreateBubbleItemByLocalData(const ItemRef& bubble) {
   return true;
 }
 
-void MergeController::EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end) {
+std::string MergeController::EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end) {
   const auto board = Board();
-  if (!board || std::ranges::find(board->bubbleDataList, bubble) == board->bubbleDataList.end()) return;
+  if (!board || std::ranges::find(board->bubbleDataList, bubble) == board->bubbleDataList.end()) return "";
   const bool isReleased = end == BubbleEnd::Released;
   if (isReleased || currentSelectItemData == bubble) {
     HideWithTween_BoxSelected();
@@ -65,8 +65,8 @@ void MergeController::EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end) {
   if (content.IsRewardPrefab() && ConvertLocalPositionToGrid(worldPos, below) &&
       TryGetNearEmptyGrid(below, cell) &&
       CreateItem_FlyToGrid(content.name, worldPos, cell, 0, false, isReleased, false))
-    return;
-  PayOrKeep(content, worldPos);
+    return "";
+  return PayOrKeep(content, worldPos);
 }
 
 void MergeController::SettleBubble(const MergeRewardItem& content) {
@@ -77,13 +77,15 @@ void MergeController::SettleBubble(const MergeRewardItem& content) {
   PayOrKeep(content, Vec3(0));
 }
 
-void MergeController::PayOrKeep(const MergeRewardItem& content, Vec3 worldPos) {
-  if (!content.IsValidReward()) return;
+std::string MergeController::PayOrKeep(const MergeRewardItem& content, Vec3 worldPos) {
+  if (!content.IsValidReward()) return "";
   if (content.IsRewardPrefab()) {
     RewardBoxManager::Instance().AddRewardItem(Board()->LevelName, content, false);
-    return RefreshRewardBox();
+    RefreshRewardBox();
+    return content.name;
   }
   Reward({content}, "bubble", worldPos, Board()->LevelName);
+  return "";
 }
 
 }  // namespace tansy

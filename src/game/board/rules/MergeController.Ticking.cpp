@@ -75,7 +75,10 @@ void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
 void MergeController::End(const ItemRef& item, const std::string& successor) {
   const Cell cell = item->GridPos;
   Board()->ChangeItemData(cell, nullptr, true);
-  if (item->ItemGO) item->ItemGO->RefreshDestoryEffect();
+  if (item->ItemGO && item->IsInBubble)
+    item->ItemGO->ShowBubbleBrokeEffect(true);
+  else if (item->ItemGO)
+    item->ItemGO->RefreshDestoryEffect();
   if (CreateItem_InGridDirectly(successor, cell, true) || currentSelectItemData != item) return;
   HideWithTween_BoxSelected();
   SetCurrentSelectData(nullptr);

@@ -51,6 +51,8 @@ void MergeController::InitMapInfo() {
   if (!board) return;
   if (gridprefabList.empty() || !gridRoot || !mapRoot) return Log::Error("Map Resouces Error!");
   BuildCells();
+  board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
+  board->MarksChanged.Add(this, &MergeController::OnMarksChanged);
   if (mapRoot->ChildCount() > 0) {
     Log::Error("数据异常，有物体没有被删除！");
     mapRoot->DestroyChildren();
@@ -75,12 +77,13 @@ void MergeController::BuildCells() {
       copy->SetName(name);
       view = copy->Get<MergeGrid>();
     }
-    view->gridPos = {n % gridXCount + 1, n / gridXCount + 1};
     view->Object().SetActive(true);
-    if (MergeGridData* const cell = board->gridDataDict.Find(view->gridPos))
+    if (MergeGridData* const cell = board->gridDataDict.Find({n % gridXCount + 1, n / gridXCount + 1})) {
       cell->GridGO = view;
-    else
+      view->SetGridData(*cell);
+    } else {
       spare.push_back(&view->Object());
+    }
   }
   // Once, so that every cell keeps its place when others are hidden.
   if (const Ref<LayoutGroup> layout = gridRoot->Get<LayoutGroup>(); layout && layout->Enabled()) {
@@ -119,7 +122,10 @@ void MergeController::CleanMap() {
   if (const auto board = Board()) {
     for (const ItemRef& item : ItemsOnBoard()) GiveBackView(item, true);
     for (const ItemRef& item : board->storePackList) GiveBackView(item);
+    board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   }
+  // Items that were about to go.
+  if (dragPanelTran) dragPanelTran->DestroyChildren();
   if (bubbleRoot)
     for (const Ref<Node>& child : bubbleRoot->Children())
       if (const auto bubble = child->Get<BubbleItem>()) AssetSystem::Instance().UnspawnBubbleItem(bubble);
@@ -209,6 +215,19 @@ void MergeController::OnFrame() {
   commitCountDownTime += secondsBetweenReports;
   TryCommitMergeCount();
   TryCommitProduceCount();
+}
+
+void MergeController::OnLateFrame() {
+  const auto board = Board();
+  if (!std::exchange(hasOldMarks_, false) || !board) return;
+  for (const auto& [place, cell] : board->gridDataDict)
+    if (cell.GridGO) cell.GridGO->RefreshTaskCheckIcon(place == *MergeItem::CurDraggingPos);
+}
+
+void MergeController::RefreshMergeItemByCompleteTask() {
+  for (const ItemRef& item : ItemsOnBoard())
+    if (item->ItemGO) item->ItemGO->RefreshTaskCheckIcon();
+  RefreshBottomStore();
 }
 
 void MergeController::RefreshMergeItemByChangeItem() {

@@ -175,9 +175,9 @@ class MergeController : public Component {
   /// True when its time was over: what it leaves behind has come, and the bubble is to go.
   bool CreateBubbleItemByLocalData(const ItemRef& bubble);
   /// A bubble that breaks leaves what its item is worth then; a released one the item itself.
-  /// It lands below that place, or waits in the reward box.
+  /// It lands below that place, or waits in the reward box, which the answer then names.
   enum class BubbleEnd { Broken, Released };
-  void EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end);
+  std::string EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end);
 
   // --- Time and levels --------------------------------------------------------------------------
 
@@ -189,6 +189,8 @@ class MergeController : public Component {
   void CheckHasNoCDBuff();
   void CheckHasExtraOrderRewardBuff();
   void OnFrame() override;
+  /// However often the board changed in a frame, the marks of its cells are drawn anew once.
+  void OnLateFrame() override;
   /// Items that can merge beckon once nobody has touched the board for a while.
   void ResetTipCountDown() { countDownTime = 0; }
   /// At low levels a finger shows what to do; the points are those of two items that can merge.
@@ -201,8 +203,8 @@ class MergeController : public Component {
 
   /// Views of higher layers and further down are drawn above the others.
   void RefreshMergeItemByChangeItem();
-  /// The marks of orders and tasks on the items are drawn anew. They have none yet.
-  void RefreshMergeItemByCompleteTask() { RefreshBottomStore(); }
+  /// The marks of tasks on the items are drawn anew.
+  void RefreshMergeItemByCompleteTask();
   void CheckNewOrderOnGetNewItem(const std::string& newItemName);
   void FixSellItem();
   void RefreshRewardBox();
@@ -269,15 +271,17 @@ class MergeController : public Component {
 
   void ShowBubble(const ItemRef& item, Vec3 worldPos);
   void SettleBubble(const MergeRewardItem& content);
-  /// Money is paid at once; an item without a place waits in the reward box.
-  void PayOrKeep(const MergeRewardItem& content, Vec3 worldPos);
+  /// Money is paid at once; an item without a place waits in the reward box. Answers its name.
+  std::string PayOrKeep(const MergeRewardItem& content, Vec3 worldPos);
 
+  void OnMarksChanged() { hasOldMarks_ = true; }
   void OnItemCame(const ItemRef& item);
   /// The life end of a living buff on the board; none without one. The check comes again then.
   std::optional<DateTime> EndOfBuff(MergeItemCategoryType category, void (MergeController::*check)());
 
   void HintMerge();
 
+  bool hasOldMarks_ = false;
   float secondsSinceTick_ = 0;
   float countDownTime = 0;
   /// The items among which the last hint was found, and the first of its pair.

@@ -1,11 +1,30 @@
 #include "game/board/view/MergeGrid.h"
 
 #include "engine/core/Node.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/view/MergeItem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 
 namespace tansy {
 
 COMPONENT(MergeGrid)
+
+void MergeGrid::SetGridData(const MergeGridData& data) {
+  gridData = data;
+  RefreshTaskCheckIcon(false);
+}
+
+void MergeGrid::RefreshTaskCheckIcon(bool hideTemp) {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (!board) return;
+  TaskOrderState state = TaskOrderState::None;
+  const auto* const item = board->itemDataDict.Find(gridPos());
+  if (item && !hideTemp) TaskOrderSystem::Instance().CheckTaskOrderFinishState(gridPos(), state);
+  if (item && (*item)->ItemGO) (*item)->ItemGO->ShowOrderState(state);
+  SetActiveTaskFinishPartlyIcon(state == TaskOrderState::PartlyComplete);
+  SetActiveTaskFinishIcon(state == TaskOrderState::Completed);
+}
 
 void MergeGrid::Show(Ref<SceneObject>& mark, const std::string& templateName, bool active) {
   if (!mark && active) {

@@ -4,7 +4,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/SceneObject.h"
-#include "sdk/foundation/util/IntVector2.h"
+#include "game/board/record/MergeGridData.h"
 
 namespace tansy {
 
@@ -12,8 +12,13 @@ namespace tansy {
 /// is needed.
 class MergeGrid : public Component {
  public:
-  Osprey::IntVector2 gridPos;
+  MergeGridData gridData;
 
+  Osprey::IntVector2 gridPos() const { return gridData.GridPos; }
+  void SetGridData(const MergeGridData& data);
+
+  /// Asks the orders for the marks. `hideTemp` while its item is dragged.
+  void RefreshTaskCheckIcon(bool hideTemp);
   void SetActiveTaskFinishPartlyIcon(bool active);
   void SetActiveTaskFinishIcon(bool active);
 

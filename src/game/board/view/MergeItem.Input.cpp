@@ -15,6 +15,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
+#include "game/board/view/MergeGrid.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/TextTipSystem.h"
@@ -64,9 +65,12 @@ void MergeItem::OnTap(PointerEvent& event) {
 void MergeItem::OnDragBegin(PointerEvent& /*event*/) {
   if (!CanBeDragged() || *CurDraggingPos != Osprey::IntVector2()) return;
   if (!IsOnBoard()) return Log::Error("[OnDragBegin] prefab is null:" + ItemData->PrefabName);
-  KillPlayTween_CanMerge();
   isDragged_ = true;
+  Lift();
   *CurDraggingPos = ItemData->GridPos;
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (const MergeGridData* const cell = board->gridDataDict.Find(ItemData->GridPos); cell && cell->GridGO)
+    cell->GridGO->RefreshTaskCheckIcon(true);
   if (mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
   mergeController->ResetTipCountDown();
   mergeController->hasItemDragging = true;

@@ -1,4 +1,6 @@
-// What shows the state of an item: its box, its lock, its bubble, and what a tap can get out of it.
+// What shows the state of an item: its box, its lock, its bubble, who wants it, and what a tap can
+// get out of it. The corners: upper left what it is, upper right what it can do, lower right who
+// wants it, and time and price below.
 
 #include "game/board/view/MergeItem.h"
 
@@ -8,93 +10,348 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
-#include "engine/tween/Tween.h"
+#include "engine/tween/Sequence.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Slider.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/record/MergeItemData.h"
+#include "game/board/rules/MergeController.h"
+#include "game/events/side/ChessboardManager.h"
+#include "game/events/side/DressUpActiveManager.h"
+#include "game/events/side/ThemeTaskManager.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
-void MergeItem::ShowMark(Ref<SceneObject>& mark, const std::string& templateName, Ref<Node> parent,
-                         bool active) {
-  if (!mark && active) mark = AssetSystem::Instance().Instantiate(templateName, parent);
+using Category = MergeItemCategoryType;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+bool Eats(Category category) { return category >= Category::swallowC && category <= Category::swallowF; }
+
+/// Whether other items come out of it.
+bool IsGenerator(Category category) {
+  switch (category) {
+    case Category::container:
+    case Category::finiteContainer:
+    case Category::boxed:
+    case Category::produced:
+    case Category::wake:
+    case Category::dualSkills:
+    case Category::modelSwitch:
+      return true;
+    default:
+      return Eats(category);
+  }
+}
+
+bool TakesDoubleEnergy(const MergeItemData& item) {
+  return MergeTwoSystem::DoubleEnergyType() && item.Definition->CanUseDoubleEnergy() && !item.IsInBox &&
+         !item.IsInBubble;
+}
+
+/// Seconds from full to empty of the clock that runs.
+int32_t PeriodOf(const MergeItemData& item) {
+  const MergeItemDefinition& definition = *item.Definition;
+  if (item.IsInOpenDelay() && definition.BoxOpenTime > 0) return definition.BoxOpenTime;
+  const bool isByItself =
+      definition.CategoryType == Category::produced || definition.CategoryType == Category::swallowZ;
+  return isByItself ? definition.ChargeLoopCDSecond_Auto : definition.ChargeLoopCDSecond;
+}
+
+template <class Tasks>
+bool AnyNeeds(const Tasks& tasks, const std::string& templateName) {
+  return std::ranges::any_of(tasks, [&](const auto& task) {
+    return std::ranges::any_of(task->needItemList(),
+                               [&](const MergeRewardItem& need) { return need.name == templateName; });
+  });
+}
+
+void ShowSeconds(const Ref<SceneObject>& mark, double seconds) {
+  if (const auto text = mark ? mark->GetInChildren<Text>() : Ref<Text>())
+    text->SetText(MyTimer::ReturnNumUntilSecond(static_cast<int>(std::ceil(seconds))));
+}
+
+}  // namespace
+
+void MergeItem::ShowMark(Ref<SceneObject>& mark, const std::string& templateName, bool active) {
+  if (!mark && active) mark = AssetSystem::Instance().Instantiate(templateName, spriteRootTran);
   if (mark) mark->SetActive(active);
 }
 
-void MergeItem::OnItemChanged(MergeItemChange change) {
-  RefreshAllStates();
-  // What comes out of a box or a lock pops up.
-  if (change == MergeItemChange::LockOpened || change == MergeItemChange::BoxOpened ||
-      change == MergeItemChange::BoxOpenedToHide)
-    PlayTween_CreateByScale();
+void MergeItem::ShowBehind(Ref<SceneObject>& mark, const std::string& templateName, bool active) {
+  const bool isNew = !mark;
+  ShowMark(mark, templateName, active);
+  if (mark && isNew) mark->GetNode().SetFirst();
+}
+
+void MergeItem::SetActiveLockedWidget(bool active) { ShowMark(_LockedWidget, "ItemState_Locked", active); }
+void MergeItem::SetActiveTaskWidget(bool active) { ShowMark(_TaskCheckWidget, "ItemState_Task", active); }
+void MergeItem::SetActiveChessTaskWidget(bool active) {
+  ShowMark(_ChessTaskCheckWidgt, "ItemState_ChessTask", active);
+}
+void MergeItem::SetActiveDoubleEnergyWidget(bool active) {
+  ShowMark(_doubleEnergyGO, "ItemState_DoubleEnergy", active);
+}
+void MergeItem::SetActiveSpawnEffect(bool active) { ShowBehind(_SpawnEffect, "ItemState_Charge", active); }
+void MergeItem::SetActiveSpinParticle(bool active) {
+  ShowMark(_SpinParticle, "ItemSpin_BoxParticle", active);
+}
+void MergeItem::SetActiveBubbleIcon(bool active) { ShowMark(_BubbleWidget, "Paopao_01", active); }
+void MergeItem::SetActiveSpeedUpParticle(bool active) {
+  ShowBehind(_SpeedUpParticle, "Chongnengqi_1", active);
+}
+void MergeItem::SetActiveBeAffectParticle(bool active) {
+  ShowBehind(_BeAffectParticle, "Chongnengqi_1_1", active);
+}
+
+void MergeItem::SetActiveThemeTaskWidget(bool active) {
+  // Pictures of such items bring it along.
+  if (!_ThemeTaskCheckWidgt && mainIconSprite)
+    if (const Ref<Node> mark = mainIconSprite->GetNode().FindChild("ItemState_ThemeTask"))
+      _ThemeTaskCheckWidgt = &mark->Object();
+  if (_ThemeTaskCheckWidgt) _ThemeTaskCheckWidgt->SetActive(active);
 }
 
 void MergeItem::RefreshAllStates() {
   if (!ItemData || !ItemData->Definition || !spriteRootTran) return;
+  ShowGround();
   RefreshBoxState();
   RefreshLockedState();
-  RefreshBubbleState();
+  RefreshTaskCheckIcon();
+  RefreshSpawnEffect();
   RefreshChargeAndClockState();
+  RefreshSpinEffect();
+  RefreshBubbleState();
+  RefreshSpeedUpEffect();
+  RefreshSwallowIcon();
+  RefreshBoosterEffect();
+  RefreshOrderExtraRewardEffect();
+  RefreshCrown();
+  RefreshTimeLeft();
 }
 
+void MergeItem::ShowGround() {
+  const bool isGenerator = IsGenerator(ItemData->Definition->CategoryType);
+  ShowBehind(ground_, isGenerator ? "ItemMeadow" : "ItemShadow", !ItemData->IsInBubble);
+  // What just came out of a lock or a box is still growing.
+  if (mainIconSprite && !sequenceDict[MergeItemTweenType::OpenPack])
+    mainIconSprite->GetNode().SetLocalScale(ItemData->IsInBubble ? pictureScaleInBubble : pictureScale);
+}
+
+// --- What it is ----------------------------------------------------------------------------------
+
 void MergeItem::RefreshBoxState() {
-  const bool isBoxed = ItemData->IsInBox, waitsForLevel = ItemData->OpenBoxLimit > 0;
+  SetActiveBoxWidget(ItemData->IsInBox);
+  if (_BoxBrokeEffect && ItemData->IsInBox) _BoxBrokeEffect->SetActive(false);
+}
+
+void MergeItem::SetActiveBoxWidget(bool active) {
+  const bool waitsForLevel = ItemData->OpenBoxLimit > 0;
   // A crate for those that wait for a level, and a bow where more than a plain thing is inside.
-  const bool isPresent = ItemData->Definition->CategoryType != MergeItemCategoryType::simple;
+  const bool isPresent = ItemData->Definition->CategoryType != Category::simple;
   const std::string box = waitsForLevel ? "ItemState_Box3" : isPresent ? "ItemState_Box2" : "ItemState_Box1";
-  if (_BoxWidget && isBoxed && _BoxWidget->Name() != box)
+  // Out of the pool the view may bring another one along.
+  if (_BoxWidget && active && _BoxWidget->Name() != box)
     AssetSystem::Instance().DestorySceneObject(box, std::exchange(_BoxWidget, nullptr));
-  ShowMark(_BoxWidget, box, GetNode(), isBoxed);
-  spriteRootTran->Object().SetActive(!isBoxed || !_BoxWidget);
-  if (!isBoxed || !_BoxWidget || !waitsForLevel) return;
+  if (!_BoxWidget && active) _BoxWidget = AssetSystem::Instance().Instantiate(box, GetNode());
+  if (!_BoxWidget) return;
+  _BoxWidget->SetActive(active);
+  spriteRootTran->Object().SetActive(!active);
   const Ref<Node> limit = _BoxWidget->GetNode().FindChild("LimitTip");
-  if (const auto text = limit ? limit->Object().GetInChildren<Text>() : Ref<Text>())
+  if (!limit) return;
+  limit->Object().SetActive(waitsForLevel);
+  if (const auto text = limit->Object().GetInChildren<Text>(Search::All))
     text->SetText(std::to_string(ItemData->OpenBoxLimit));
 }
 
-void MergeItem::RefreshBubbleState() {
-  ShowMark(_BubbleWidget, "Paopao_01", spriteRootTran, ItemData->IsInBubble && !ItemData->IsInBox);
+void MergeItem::RefreshLockedState() {
+  SetActiveLockedWidget(ItemData->IsLocked && !ItemData->IsInBox);
+  RefreshLight();
 }
 
-void MergeItem::RefreshLockedState() {
-  const bool isLocked = ItemData->IsLocked && !ItemData->IsInBox;
-  ShowMark(_LockedWidget, "ItemState_Locked", spriteRootTran, isLocked);
-  // Dull, but still to be known.
-  if (mainIconSprite && (isLocked || mainIconSprite->Get<CanvasGroup>()))
-    mainIconSprite->GetOrAdd<CanvasGroup>()->SetSaturation(isLocked ? 0.1f : 1);
+void MergeItem::RefreshLight() {
+  if (!mainIconSprite) return;
+  const bool isLocked = ItemData->IsLocked, waits = ItemData->IsFree() && ItemData->IsInCD();
+  if (!isLocked && !waits && !mainIconSprite->Get<CanvasGroup>()) return;
+  const auto light = mainIconSprite->GetOrAdd<CanvasGroup>();
+  light->SetSaturation(isLocked ? 0.1f : 1);
+  light->SetColor(isLocked ? Color{0.91f, 0.83f, 0.72f} : waits ? Color{0.8f, 0.77f, 0.81f} : Color::White);
+}
+
+void MergeItem::RefreshCrown() {
+  const MergeItemDefinition& definition = *ItemData->Definition;
+  // A generator has better to do than to be admired.
+  ShowMark(crown_, "ItemState_MaxLevel",
+           ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() &&
+               !IsGenerator(definition.CategoryType));
+}
+
+void MergeItem::RefreshBoosterEffect() {
+  if (ItemData->Definition->CategoryType == Category::nocdbuff)
+    ShowBehind(_Boosterffect, "ItemState_TimeBooster", true);
+}
+
+void MergeItem::RefreshOrderExtraRewardEffect() {
+  if (ItemData->Definition->CategoryType == Category::giftbuff)
+    ShowBehind(_OrderExtraRewardEffect, "ItemState_OrderExtraReward", true);
+}
+
+void MergeItem::RefreshTimeLeft() {
+  const Category category = ItemData->Definition->CategoryType;
+  const bool isBooster = category == Category::booster;
+  const DateTime end = isBooster ? ItemData->boosterDieTime : ItemData->dieEndTime;
+  const bool isBuff = isBooster || category == Category::nocdbuff || category == Category::giftbuff;
+  const bool isShown = ItemData->IsFree() && end != DateTime::Max;
+  ShowMark(timeLeft_, isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
+  if (isShown)
+    ShowSeconds(timeLeft_,
+                (end - (isBooster ? TimerSystem::UtcNow() : TimerSystem::ServerUtcNow())).TotalSeconds());
+}
+
+// --- What it can do ------------------------------------------------------------------------------
+
+bool MergeItem::CanGive() const { return ItemData->IsFree() && ItemData->CanSpawnItem_WithClick(); }
+
+bool MergeItem::IsFullyCharged() const {
+  const int32_t most = ItemData->Definition->TotalChargeCount;
+  return most > 0 && ItemData->totalChargedCount >= most && CanGive();
+}
+
+void MergeItem::RefreshSpawnEffect() {
+  SetActiveSpawnEffect(ItemData->Definition->NeedShowSpawnEffect && CanGive());
+}
+void MergeItem::RefreshSpinEffect() {
+  SetActiveSpinParticle(ItemData->Definition->NeedShowParticle && CanGive());
 }
 
 void MergeItem::RefreshChargeAndClockState() {
   const MergeItemDefinition& definition = *ItemData->Definition;
-  const bool isFree = ItemData->IsFree();
-  const bool waits = isFree && ItemData->IsInCD();
-  const bool isReady = isFree && !waits;
-  const bool takesTwice = MergeTwoSystem::DoubleEnergyType() && definition.CanUseDoubleEnergy();
-  ShowMark(_doubleEnergyGO, "ItemState_DoubleEnergy", spriteRootTran, isReady && takesTwice);
-  ShowMark(_ChargeOverWidget, "ItemState_NeedEnergy", spriteRootTran,
-           isReady && !takesTwice && definition.NeedShowChargeIcon);
-  ShowMark(_ClockWidget, "ItemState_Clock", spriteRootTran, waits);
-  if (!waits || !_ClockWidget) return;
-  const bool isByItself = definition.CategoryType == MergeItemCategoryType::produced ||
-                          definition.CategoryType == MergeItemCategoryType::swallowZ;
-  const int32_t period = ItemData->IsInOpenDelay() && definition.BoxOpenTime > 0 ? definition.BoxOpenTime
-                         : isByItself ? definition.ChargeLoopCDSecond_Auto
-                                      : definition.ChargeLoopCDSecond;
-  const Ref<Node> slice = _ClockWidget->GetNode().FindChild("Slice");
-  if (const auto image = slice ? slice->Object().Get<Image>() : Ref<Image>())
-    image->SetFillAmount(1 - static_cast<float>(ItemData->GetCdSeconds()) /
-                                 static_cast<float>(std::max(period, 1)));
+  const bool waits = ItemData->IsFree() && ItemData->IsInCD();
+  RefreshLight();
+  // What eats now gives nothing.
+  SetActiveChargeWidget(definition.NeedShowChargeIcon && ItemData->IsFree() && !waits &&
+                        !ItemData->canSwallow && IsGenerator(definition.CategoryType));
+  const int32_t period = waits ? PeriodOf(*ItemData) : 0;
+  SetActiveClockWidget(
+      period > 0, period > 0 ? static_cast<float>(ItemData->GetCdSeconds()) / static_cast<float>(period) : 0);
 }
+
+void MergeItem::SetActiveChargeWidget(bool active) {
+  // The mark for double energy takes its place.
+  ShowMark(_ChargeOverWidget, "ItemState_NeedEnergy",
+           active && (ItemData->IsLocked || !TakesDoubleEnergy(*ItemData)));
+  if (!_ChargeOverWidget) return;
+  if (const Ref<Node> full = _ChargeOverWidget->GetNode().FindChild("Full"))
+    full->Object().SetActive(active && IsFullyCharged());
+}
+
+void MergeItem::RefreshDoubleEnergyIcon() {
+  if (ItemData && ItemData->Definition)
+    SetActiveDoubleEnergyWidget(TakesDoubleEnergy(*ItemData) && !ItemData->IsLocked && !ItemData->IsInCD());
+}
+
+void MergeItem::SetActiveClockWidget(bool active, float sliderVal) {
+  ShowMark(_ClockWidget, "ItemState_Clock", active);
+  if (!active || !_ClockWidget) return;
+  if (const auto slider = _ClockWidget->Get<Slider>()) slider->SetValue(sliderVal);
+  ShowSeconds(_ClockWidget, ItemData->GetCdSeconds());
+}
+
+void MergeItem::RefreshSpeedUpEffect() {
+  const bool isBooster = ItemData->Definition->CategoryType == Category::booster;
+  SetActiveBeAffectParticle(!isBooster && ItemData->boosterAffectEndTime != DateTime::Min);
+  SetActiveSpeedUpParticle(isBooster && ItemData->IsBoosterStart());
+}
+
+void MergeItem::RefreshBubbleState() {
+  if (showingBorkeEffect) return;
+  const bool isInBubble = ItemData->IsInBubble && !ItemData->IsInBox;
+  SetActiveBubbleIcon(isInBubble);
+  if (_BubbleBrokeEffect) _BubbleBrokeEffect->SetActive(false);
+  if (!isInBubble || !_BubbleWidget) return;
+  const MergeItemDefinition& definition = *ItemData->Definition;
+  if (const auto price = _BubbleWidget->GetInChildren<Text>())
+    price->SetText(std::to_string(definition.BubbleUnlockCost));
+  const double left = (ItemData->bubbleDieTime - TimerSystem::UtcNow()).TotalSeconds();
+  if (const auto clock = _BubbleWidget->GetInChildren<Slider>())
+    clock->SetValue(static_cast<float>(left / std::max(definition.DieTime, 1)));
+}
+
+// --- Who wants it, and what it wants -------------------------------------------------------------
+
+void MergeItem::RefreshTaskCheckIcon() {
+  const std::string& name = ItemData->PrefabName;
+  const DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
+  const ThemeTaskManager& theme = ThemeTaskManager::Current();
+  const bool isFree = ItemData->IsFree();
+  const bool forDressUp = isFree && dressUp.IsActive && AnyNeeds(dressUp.NowOpenTask, name);
+  const bool forBingo = isFree && ChessboardManager::Instance().Needs(name);
+  const bool forTheme = isFree && theme.IsActive && AnyNeeds(theme.NowOpenThemeTask, name);
+  SetActiveTaskWidget(forDressUp);
+  SetActiveChessTaskWidget(forBingo && !forDressUp);
+  SetActiveThemeTaskWidget(forTheme && !forDressUp && !forBingo);
+}
+
+void MergeItem::ShowOrderState(TaskOrderState state) {
+  ShowMark(tick_, "ItemState_Wanted", state == TaskOrderState::PartlyComplete);
+  ShowMark(bell_, "ItemState_Ready", state == TaskOrderState::Completed);
+}
+
+void MergeItem::RefreshSwallowIcon() {
+  const Category category = ItemData->Definition->CategoryType;
+  SetActiveSwallowyWidget(Eats(category) && (ItemData->canSwallow || category == Category::swallowT));
+}
+
+void MergeItem::SetActiveSwallowyWidget(bool active) {
+  if (active && !ItemData->curSwallowItemDic.Empty()) {
+    const std::string& dish = ItemData->curSwallowItemDic.begin()->first;
+    if (!_SwallowGO || dish != _lastSwallowPrefab) {
+      StopPlayTween(MergeItemTweenType::SwallowGO);
+      AssetSystem::Instance().DestorySceneObject(_lastSwallowPrefab, _SwallowGO);
+      _SwallowGO =
+          AssetSystem::Instance().Instantiate(dish, spriteRootTran, Vec3(33, -33, 0), Vec3(0), Vec3(0.5f));
+      _lastSwallowPrefab = dish;
+    }
+  }
+  if (!_SwallowGO) return;
+  _SwallowGO->SetActive(active);
+  Tween& pulse = sequenceDict[MergeItemTweenType::SwallowGO];
+  if (active && !pulse) {
+    pulse =
+        Tween::Scale(_SwallowGO->GetNode(), 0.4f, 1.5f).Ease(Ease::InOutSine).Loops(-1, Loop::BackAndForth);
+  } else if (!active) {
+    pulse.Stop();
+    _SwallowGO->GetNode().SetLocalScale(0.5f);
+  }
+}
+
+// --- Time ------------------------------------------------------------------------------------------
 
 void MergeItem::OnFrame() {
   countDownTimer += Clock::Dt();
   if (countDownTimer < 1) return;
   countDownTimer = std::fmod(countDownTimer, 1.0f);
-  if (ItemData && ItemData->Definition && spriteRootTran) RefreshChargeAndClockState();
+  if (!ItemData || !ItemData->Definition || !spriteRootTran || ItemData->IsInBox) return;
+  RefreshSpinEffect();
+  RefreshSpawnEffect();
+  RefreshBubbleState();
+  RefreshChargeAndClockState();
+  RefreshDoubleEnergyIcon();
+  RefreshSpeedUpEffect();
+  RefreshTimeLeft();
+  if (isDragged_) return;
+  if (ItemData->Definition->CategoryType == Category::finiteContainer && ItemData->NeedOpenDelay() &&
+      ItemData->IsFree() && MergeController::isCanOpenBox())
+    PlayTween_BoxJump();
+  else
+    HopWhenFull();
 }
 
 }  // namespace tansy

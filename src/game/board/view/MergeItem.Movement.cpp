@@ -50,9 +50,11 @@ void MergeItem::ReturnToSelfGridPos(bool showSelect) {
   const Vec3 place = cell->GridGO->GetNode().Position();
   PlayTween_Flying(
       place,
-      [this, place, showSelect] {
+      [this, place, showSelect, grid = cell->GridGO] {
         if (showSelect && mergeController)
           mergeController->ShowWithTween_BoxSelected(place, nullptr, false, 0);
+        if (showSelect) SetDown();
+        if (grid) grid->RefreshTaskCheckIcon(false);
       },
       1);
 }
@@ -104,78 +106,18 @@ void MergeItem::PlayTween_FlyingToStore() {
           .OnComplete(this, [this] { Leave(); });
 }
 
-void MergeItem::PlayTween_Selected() {
-  if (!spriteRootTran) return;
-  KillPlayTween_CanMerge();
-  sequenceDict[Kind::CreateByScale].Stop();
-  sequenceDict[Kind::Select].Stop();
-  spriteRootTran->SetLocalScale(1);
-  sequenceDict[Kind::Select] = Tween::Punch(spriteRootTran, Vec3(0.2f, 0.2f, 0), 1.5f, "Grabbed_ObjectAnim");
+void MergeItem::Lift() {
+  KillPlayTween_BoxJump();
+  Rest(Kind::CanMergeTween);
+  sequenceDict[Kind::Select] = Tween::Scale(spriteRootTran, 1.12f, 0.1f).Ease(Ease::OutQuad);
+  if (ground_) Tween::LocalY(ground_->GetNode(), -10, 0.1f);
 }
 
-void MergeItem::PlayTween_CanMerge2(Ref<Node> traget) {
-  if (!spriteRootTran || !traget) return;
-  KillPlayTween_CanMerge();
-  GetNode().SetLast();
-  const Vec3 way = traget->Position() - spriteRootTran->Position();
-  const float distance = glm::length(way);
-  const Vec3 lean = distance > 0.00001f ? way / distance * 20.0f : Vec3(0);
-  sequenceDict[Kind::CanMergeTween] =
-      Sequence()
-          .Append(Tween::LocalPosition(spriteRootTran, lean, 0.45f).Ease(Ease::OutSine))
-          .Join(Tween::Scale(spriteRootTran, 1.1f, 0.45f).Ease(Ease::OutQuad))
-          .Append(Tween::LocalPosition(spriteRootTran, Vec3(0), 0.45f).Ease(Ease::InSine))
-          .Join(Tween::Scale(spriteRootTran, 1, 0.45f).Ease(Ease::OutQuad))
-          .Loops(3);
-}
-
-void MergeItem::KillPlayTween_CanMerge() {
-  const Tween hint = sequenceDict[Kind::CanMergeTween];
-  if (!hint) return;
-  hint.Stop();
-  spriteRootTran->SetLocalScale(1);
-  spriteRootTran->SetLocalPosition(Vec3(0));
-}
-
-void MergeItem::PlayTween_BoxExpand(float delay) {
-  if (!spriteRootTran || !ItemData || ItemData->IsLocked || ItemData->IsInBox) return;
-  sequenceDict[Kind::BoxExpand].Stop();
-  sequenceDict[Kind::BoxExpand] = Sequence()
-                                      .AppendPause(std::max(delay, 0.0f))
-                                      .Append(Tween::Scale(spriteRootTran, 1.3f, 0.15f).Ease(Ease::OutSine))
-                                      .Append(Tween::Scale(spriteRootTran, 1, 0.1f).Ease(Ease::InSine));
-}
-
-void MergeItem::LeaveAfter(Tween farewell) {
-  IsCanMove = false;
-  SetInteractable(false);
-  // Only items of the board have their views there.
-  if (mergeController && mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
-  farewell.OnComplete(this, [this] { Leave(); });
-}
-
-void MergeItem::PlayTween_BeSwallow() {
-  LeaveAfter(Sequence()
-                 .Append(Tween::Scale(GetNode(), 1.2f, 0.3f).Ease(Ease::InQuad))
-                 .Append(Tween::Scale(GetNode(), 0.6f, 0.3f).Ease(Ease::InQuad)));
-}
-
-void MergeItem::PlayTween_Devour(const std::string& /*swallowPrefab*/) {
-  if (!spriteRootTran) return;
-  // Once the other one is down.
-  sequenceDict[Kind::BoxExpand].Stop();
-  sequenceDict[Kind::BoxExpand] = Sequence()
-                                      .AppendPause(0.6f)
-                                      .Append(Tween::Scale(spriteRootTran, 1.2f, 0.12f).Ease(Ease::OutSine))
-                                      .Append(Tween::Scale(spriteRootTran, 1, 0.2f).Ease(Ease::OutBack));
-}
-
-void MergeItem::RefreshDestoryEffect() {
-  LeaveAfter(Tween::Scale(GetNode(), 0.01f, 0.3f).Ease(Ease::InBack));
-}
-
-void MergeItem::ShowLockedOpenEffect(bool unspawnInFinish) {
-  if (unspawnInFinish) LeaveAfter(Tween::Scale(GetNode(), 0.01f, 0.25f).Ease(Ease::InQuad));
+void MergeItem::SetDown() {
+  Rest(Kind::Select);
+  if (ground_) Tween::LocalY(ground_->GetNode(), 0, 0.1f);
+  spriteRootTran->SetLocalScale(Vec3(1.08f, 0.92f, 1));
+  sequenceDict[Kind::Select] = Tween::Scale(spriteRootTran, 1, 0.2f).Ease(Ease::OutBack);
 }
 
 }  // namespace tansy

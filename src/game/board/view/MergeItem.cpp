@@ -1,9 +1,13 @@
 #include "game/board/view/MergeItem.h"
 
+#include <algorithm>
+
 #include "engine/core/SceneObject.h"
 #include "game/board/record/MergeItemData.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
+#include "game/board/view/MergeGrid.h"
 #include "game/shell/assets/AssetSystem.h"
 
 namespace tansy {
@@ -24,16 +28,24 @@ void MergeItem::InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> merg
   data->Changed.Add(this, &MergeItem::OnItemChanged);
   GetNode().SetLocalScale(localScale);
   RefreshAllStates();
+  RefreshDoubleEnergyIcon();
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  const MergeGridData* const cell = board ? board->gridDataDict.Find(data->GridPos) : nullptr;
+  if (cell && cell->GridGO) cell->GridGO->RefreshTaskCheckIcon(false);
 }
 
-bool MergeItem::IsTaskItem() const {
-  const Ref<Node> mark = spriteRootTran ? spriteRootTran->FindChild("ItemState_Task") : Ref<Node>();
-  return mark && mark->Object().ActiveInScene();
-}
+bool MergeItem::IsTaskItem() const { return _TaskCheckWidget && _TaskCheckWidget->ActiveInScene(); }
 
 int32_t MergeItem::GetItemSiblingIndexByPos() const {
   constexpr int32_t columns = 7;
   return ItemData ? (ItemData->GridPos.y - 1) * columns + ItemData->GridPos.x - 1 : 0;
+}
+
+void MergeItem::SetItemSibling(int32_t index) { GetNode().SetIndex(static_cast<size_t>(std::max(index, 0))); }
+
+void MergeItem::SetItemSibling(const std::string& s) {
+  if (s == "First") GetNode().SetFirst();
+  if (s == "Last") GetNode().SetLast();
 }
 
 void MergeItem::Leave() { AssetSystem::Instance().UnspawnMergeItem(this, false); }
@@ -41,12 +53,15 @@ void MergeItem::Leave() { AssetSystem::Instance().UnspawnMergeItem(this, false);
 void MergeItem::BeforeUnspawn() {
   EndDrag();
   if (ItemData) ItemData->Changed.Remove(this, &MergeItem::OnItemChanged);
-  for (const auto& [kind, tween] : sequenceDict) tween.Stop();
-  sequenceDict.clear();
+  StopPlayAllTween();
   Tween::StopAll(Ref<Component>(GetNode()));
-  if (!spriteRootTran) return;
-  Tween::StopAll(Ref<Component>(*spriteRootTran));
-  spriteRootTran->SetLocalPosition(Vec3(0));
+  showingBorkeEffect = false;
+  // They would burst once more when the view comes out of the pool.
+  for (const Ref<SceneObject>& effect :
+       {_BoxBrokeEffect, _BubbleBrokeEffect, _ClearCDEffect, fromBagToMapEffect, devour})
+    if (effect) effect->SetActive(false);
+  if (ground_) ground_->GetNode().SetLocalPosition(Vec3(0));
+  Rest(MergeItemTweenType::Select);
 }
 
 }  // namespace tansy

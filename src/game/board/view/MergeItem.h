@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "base/RunState.h"
 #include "engine/core/Node.h"
@@ -14,10 +15,12 @@
 
 namespace tansy {
 
+class Material;
 class MergeController;
 class MergeItemData;
 class UIMergeBase;
 enum class MergeItemChange;
+enum class TaskOrderState : int32_t;
 
 /// What can move on a view: one of each kind at a time.
 enum class MergeItemTweenType {
@@ -43,10 +46,14 @@ class MergeItem : public Pressable {
  public:
   /// The cell of the dragged item; (0, 0) while there is none. One at a time in the whole game.
   static inline RunState<Osprey::IntVector2> CurDraggingPos;
+  /// What the pictures of hinted items have copies of.
+  static inline RunState<std::shared_ptr<Material>> hsvMat;
 
   /// On the board, and over the storage.
   float localScale = 1.1f;
   float storeScale = 0.8f;
+  /// Of the picture, which leaves room for the marks around it.
+  static constexpr float pictureScale = 0.92f, pictureScaleInBubble = 0.72f;
   /// Holds the picture.
   Ref<Node> spriteRootTran;
   Ref<SceneObject> mainIconSprite;
@@ -65,6 +72,9 @@ class MergeItem : public Pressable {
   bool IsTaskItem() const;
   /// Its place among the views, row by row.
   int32_t GetItemSiblingIndexByPos() const;
+  void SetItemSibling(int32_t index);
+  /// "First", below all others, or "Last", above them.
+  void SetItemSibling(const std::string& s);
   /// Whether the bag of generators takes it: from a certain level on, and one of each.
   bool IsCanStoreContainer() const;
   bool IsCanStoreTool() const;
@@ -92,30 +102,87 @@ class MergeItem : public Pressable {
 
   /// It gives way under a tap and springs back.
   void PlayTween_Selected();
+  /// The object's scale kicks out by these shares of it, and springs back.
+  static void PunchScale(Ref<SceneObject> object, const std::string& animationName, float time, float xGrowth,
+                         float yGrowth, bool resetToRestingScaleFirst);
   /// It leans towards the one with which it can merge.
   void PlayTween_CanMerge2(Ref<Node> traget);
+  /// It hops, and its colours light up.
+  void PlayTween_CanMerge();
   void KillPlayTween_CanMerge();
+  /// The hint begins anew, and the item's own light goes out.
+  void StopPlayTweenCanMergeShader();
+  /// Whose colours light up; without one the picture gets its own.
+  void GetMainIconMat(std::shared_ptr<Material> material) { currentMat = std::move(material); }
+  /// It waits to be opened.
+  void PlayTween_BoxJump();
+  void KillPlayTween_BoxJump();
   /// It jumps as the wave of a time booster passes.
   void PlayTween_BoxExpand(float delay);
+  /// The sign that it takes energy calls for a tap.
+  void PlayTween_Charge();
+  void PlayTween_ChargeEnergyWave();
+  void PlayTween_BubbleFloat();
+  void StopTween_BubbleFloat();
+  /// Its clock flies into it and bursts.
+  void PlayClearCDEffect();
+  /// It has just come out of a bag.
+  void RefreshBagToMapEffet();
+  void ShowBoxBrokeEffect(bool hideAfterAni);
+  void ShowBubbleBrokeEffect(bool unspawnInFinish);
+  void ShowLockedOpenEffect(bool unspawnInFinish);
   /// It swallows what another view loses with PlayTween_BeSwallow.
   void PlayTween_Devour(const std::string& swallowPrefab);
-  /// It can't be seen yet.
-  void RefreshBagToMapEffet() {}
-  // With each of these the view goes for good.
+  // With these the view goes for good, as with those above that say so.
   void PlayTween_BeSwallow();
   void RefreshDestoryEffect();
-  void ShowLockedOpenEffect(bool unspawnInFinish);
+
+  /// It comes to its end at once.
+  void StopPlayTween(MergeItemTweenType kind);
+  /// All stay where they are: what waits for the end of a way must not act on a view that goes.
+  void StopPlayAllTween();
 
   // --- Marks -------------------------------------------------------------------------------------
 
+  /// All but the one for double energy, which follows a switch of its own.
   void RefreshAllStates();
   void RefreshBoxState();
   void RefreshLockedState();
-  void RefreshBubbleState();
-  /// Energy for what a tap can get out of it, or a clock until it can.
+  /// Which tasks of events wait for it.
+  void RefreshTaskCheckIcon();
+  /// The light and the sparkles of what a tap can get out of it now.
+  void RefreshSpawnEffect();
+  void RefreshSpinEffect();
+  /// That a tap takes energy, or a clock until it can give something.
   void RefreshChargeAndClockState();
+  void RefreshBubbleState();
+  void RefreshSpeedUpEffect();
+  /// What it wants to eat next.
+  void RefreshSwallowIcon();
+  void RefreshBoosterEffect();
+  void RefreshOrderExtraRewardEffect();
+  void RefreshDoubleEnergyIcon();
 
-  /// Clocks run on.
+  /// The tick or bell that goes with the mark of its cell, which lies below the picture.
+  void ShowOrderState(TaskOrderState state);
+
+  void SetActiveLockedWidget(bool active);
+  void SetActiveBoxWidget(bool active);
+  void SetActiveSwallowyWidget(bool active);
+  void SetActiveDoubleEnergyWidget(bool active);
+  void SetActiveTaskWidget(bool active);
+  void SetActiveChessTaskWidget(bool active);
+  void SetActiveThemeTaskWidget(bool active);
+  void SetActiveChargeWidget(bool active);
+  /// The value runs down from 1 to 0.
+  void SetActiveClockWidget(bool active, float sliderVal);
+  void SetActiveSpawnEffect(bool active);
+  void SetActiveSpinParticle(bool active);
+  void SetActiveBubbleIcon(bool active);
+  void SetActiveSpeedUpParticle(bool active);
+  void SetActiveBeAffectParticle(bool active);
+
+  /// Once a second its clocks run on, and what waits hops.
   void OnFrame() override;
 
   /// Everything that moves on it stops, and so does its drag; then it can go back to the pool.
@@ -134,19 +201,57 @@ class MergeItem : public Pressable {
   void ShowTip(const std::string& text) const;
 
   void Leave();
-  void LeaveAfter(Tween farewell);
+  /// It can't be touched any more, and lies above the board until it goes.
+  void TakeLeave();
   /// A way that is under way ends at once, at its end.
   void Arrive();
   /// Above the board, until the way has come to its end.
   void Travel(MergeItemTweenType kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB);
+  /// Stops the kind's last tween where it is, and puts the picture back to rest.
+  void Rest(MergeItemTweenType kind);
+  void Lift();
+  void SetDown();
+
+  Routine Routine_LockedOpen(bool unspawnInFinish);
+  Routine Routine_BoxBrokeEffect(bool hideAfterAni);
+  Routine Routine_BubbleBrokeEffect(bool unspawnInFinish);
+  Routine Routine_Destroy();
+  Routine Routine_Devour();
 
   void OnItemChanged(MergeItemChange change);
-  void ShowMark(Ref<SceneObject>& mark, const std::string& templateName, Ref<Node> parent, bool active);
+  /// Makes an effect play anew.
+  void Burst(Ref<SceneObject>& effect, const std::string& templateName);
+  void ShowMark(Ref<SceneObject>& mark, const std::string& templateName, bool active);
+  /// The same, drawn behind the picture.
+  void ShowBehind(Ref<SceneObject>& mark, const std::string& templateName, bool active);
+  /// Shadow or meadow: what it stands on.
+  void ShowGround();
+  /// Dull while it is locked or has nothing to give, but still to be known.
+  void RefreshLight();
+  void RefreshCrown();
+  /// How long it lives, if not for ever.
+  void RefreshTimeLeft();
+  bool CanGive() const;
+  bool IsFullyCharged() const;
+  void HopWhenFull();
+
+  /// Until then no other full generator of the board hops.
+  static inline RunState<double> nextHop_;
 
   std::map<MergeItemTweenType, Tween> sequenceDict;
   bool isDragged_ = false;
+  bool showingBorkeEffect = false;
   float countDownTimer = 0;
-  Ref<SceneObject> _LockedWidget, _BoxWidget, _BubbleWidget, _ChargeOverWidget, _doubleEnergyGO, _ClockWidget;
+  double hopsAgain_ = 0;
+  std::shared_ptr<Material> currentMat;
+  /// The name of the dish that the swallow icon shows.
+  std::string _lastSwallowPrefab;
+  Ref<SceneObject> ground_, crown_, timeLeft_, tick_, bell_;
+  Ref<SceneObject> _LockedWidget, _BoxWidget, _BoxBrokeEffect, _SwallowGO, _doubleEnergyGO, _DeadParticle,
+      _TaskCheckWidget, _ThemeTaskCheckWidgt, _ChessTaskCheckWidgt, _ChargeOverWidget, _ClockWidget,
+      _SpawnEffect, _SpinParticle, _BubbleWidget, _BubbleBrokeEffect, _SpeedUpParticle, _BeAffectParticle,
+      fromBagToMapEffect, _ClearCDEffect, _Boosterffect, _OrderExtraRewardEffect, devour,
+      _timeBoosterParticle;
 };
 
 }  // namespace tansy

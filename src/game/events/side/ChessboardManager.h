@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <string>
 #include <vector>
 
 #include "game/board/rewards/MergeRewardItem.h"
@@ -7,7 +9,7 @@
 
 namespace tansy {
 
-/// A cell of the bingo card.
+/// A cell of the bingo card, and the item that fills it.
 struct ChessBoardData {
   MergeRewardItem needItem;
   bool IsRewarad = false;
@@ -16,12 +18,18 @@ struct ChessBoardData {
 /// The bingo card.
 class ChessboardManager : public Singleton<ChessboardManager> {
  public:
+  /// No card is there yet.
   bool isInit = false;
   std::vector<ChessBoardData> CurrentMapInfo;
 
-  /// There is no card yet.
   void CheckInitChessData() {}
-  bool IsOpen() const { return false; }
+  bool IsOpen() const { return isInit; }
+  /// Whether a cell that is still open waits for the item.
+  bool Needs(const std::string& templateName) const {
+    return IsOpen() && std::ranges::any_of(CurrentMapInfo, [&](const ChessBoardData& cell) {
+             return !cell.IsRewarad && cell.needItem.ShowRewardPrefabName() == templateName;
+           });
+  }
 };
 
 }  // namespace tansy

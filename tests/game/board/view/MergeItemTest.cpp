@@ -5,10 +5,15 @@
 #include "engine/ui/Canvas.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeTwoSystem.h"
+#include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/RulesTest.h"
+#include "game/board/view/BubbleItem.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
+#include "game/board/view/SwallowItem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 namespace {
@@ -70,6 +75,17 @@ class MergeItemTest : public RulesTest {
     EXPECT_TRUE(item->ItemGO->Interactable());
     EXPECT_EQ(*MergeItem::CurDraggingPos, Cell());
     EXPECT_FALSE(rules_->hasItemDragging);
+  }
+
+  /// On its cell, then on its view.
+  static std::string Marks(const ItemRef& item) {
+    const Ref<Node> cell = Board().gridDataDict.At(item->GridPos).GridGO->GetNode();
+    std::string shown;
+    for (const Ref<Node>& root : {cell, Ref<Node>(item->ItemGO->GetNode()), item->ItemGO->spriteRootTran})
+      for (const Ref<Node>& mark : root->Children())
+        if (mark->Name().starts_with("ItemState_") && mark->Object().ActiveInScene())
+          shown += mark->Name().substr(10) + " ";
+    return shown;
   }
 
   void SetUp() override { rules_ = rules; }
@@ -186,28 +202,86 @@ TEST_F(MergeItemTest, MarksFollowTheStateOfTheItem) {
   const ItemRef pot = Put("ConA_1", {2, 2}), boxed = Put("A_a1", {4, 1});
   boxed->IsInBox = boxed->IsLocked = true;
   Open();
-  const auto marks = [](const ItemRef& item) {
-    std::string shown;
-    for (const Ref<Node>& root : {Ref<Node>(item->ItemGO->GetNode()), item->ItemGO->spriteRootTran})
-      for (const Ref<Node>& mark : root->Children())
-        if (mark->Name().starts_with("ItemState_") && mark->Object().ActiveInScene())
-          shown += mark->Name().substr(10) + " ";
-    return shown;
-  };
-  EXPECT_EQ(marks(boxed).substr(0, 3), "Box");
+  EXPECT_EQ(Marks(boxed).substr(0, 3), "Box");
   boxed->SetData_OpenBox(false);
-  EXPECT_EQ(marks(boxed), "Locked ");
+  EXPECT_EQ(Marks(boxed), "Locked ");
   boxed->SetData_OpenPack();
-  EXPECT_EQ(marks(boxed), "");
+  Run(0.4f);
+  EXPECT_EQ(Marks(boxed), "");
 
-  EXPECT_EQ(marks(pot), "NeedEnergy ");
+  EXPECT_EQ(Marks(pot), "NeedEnergy ");
   for (int i = 0; i < 2; ++i) pot->SpawnOneItem_ByInfiniteContainer();
-  EXPECT_EQ(marks(pot), "Clock ");
+  EXPECT_EQ(Marks(pot), "Clock ");
   Run(62);
-  EXPECT_EQ(marks(pot), "NeedEnergy ");
-  MergeTwoSystem::DoubleEnergyType() = true;
+  EXPECT_EQ(Marks(pot), "NeedEnergy ");
+  MergeTwoSystem::SetDoubleEnergy(true);
+  EXPECT_EQ(Marks(pot), "DoubleEnergy ");
+  pot->dieEndTime = Osprey::Timer::TimerSystem::ServerUtcNow().AddSeconds(10);
   Run(1.1f);
-  EXPECT_EQ(marks(pot), "DoubleEnergy ");
+  EXPECT_EQ(Marks(pot), "DoubleEnergy TimeLeft ");
+  Run(10);
+  EXPECT_EQ(rules->mapRoot->ChildCount(), 1u) << "its time was over";
+}
+
+TEST_F(MergeItemTest, CellsShowWhatOrdersWant) {
+  const auto order = std::make_shared<TaskOrder>();
+  order->needItems = {{"A_a1", 2, ""}};
+  TaskOrderSystem::Instance().currentList = {order};
+  const ItemRef one = Put("A_a1", {1, 1});
+  Put("A_a2", {2, 1});
+  Open();
+  EXPECT_EQ(Marks(one), "TaskFinishPartly Wanted ");
+  EXPECT_EQ(Marks(Board().itemDataDict.At({2, 1})), "");
+  rules->CreateItem_InGridDirectly("A_a1", {4, 3}, true);
+  Frame();
+  EXPECT_EQ(Marks(one), "TaskFinish Ready ");
+  EXPECT_EQ(Marks(Board().itemDataDict.At({4, 3})), "TaskFinish Ready ");
+  Input::Press(0, PixelOf({1, 1}));
+  Frame();
+  Input::Move(0, PixelOf({2, 2}));
+  Frame();
+  EXPECT_EQ(Marks(one), "") << "it is in the hand";
+  Input::Release(0, PixelOf({2, 2}));
+  Run(1);
+  EXPECT_EQ(Marks(one), "TaskFinish Ready ");
+}
+
+TEST_F(MergeItemTest, ABubbleIsThrownSelectedAndBreaks) {
+  Define("A_a1", [](MergeItemDefinition& item) { item.BubbleDieOutputPrefab = "A_a2"; });
+  rules->bubbleRoot = Scene::Create("Bubbles", *rules->mapRoot->Parent())->GetNode();
+  Open();
+  rules->CreateBubbleItem("A_a1", 60, Vec3(0));
+  const ItemRef floating = Board().bubbleDataList.at(0);
+  const Ref<Node> bubble = rules->bubbleRoot->Child(0);
+  Run(1);
+  EXPECT_GT(bubble->LocalPosition().x, 0);
+  Drag(MiddleOf(bubble->Object()), {1070, 1900});
+  EXPECT_EQ(Vec2(bubble->LocalPosition()), Vec2(BubbleItem::Max_x, BubbleItem::Max_y));
+  Run(20);
+  Tap(MiddleOf(bubble->Object()));
+  EXPECT_EQ(rules->currentSelectItemData, floating);
+  Run(41);
+  EXPECT_FALSE(rules->currentSelectItemData);
+  EXPECT_TRUE(Board().bubbleDataList.empty());
+  EXPECT_EQ(rules->bubbleRoot->ChildCount(), 0u);
+  EXPECT_EQ(Board().itemDataDict.Count() + RewardBoxManager::Instance().GetLeftRewardNum(Board().LevelName),
+            1u);
+}
+
+TEST_F(MergeItemTest, ADishShowsHowMuchOfItWasEaten) {
+  const ItemRef guest = MergeItemData::Create("ConA_1", {1, 1});
+  guest->curSwallowItemDic.Set("A_a1", 2);
+  guest->swallowedItemDic.Set("A_a1", 1);
+  const auto row = AssetSystem::Instance().Instantiate("SwallowItem", rules->mapRoot)->Get<SwallowItem>();
+  row->InitWithData(guest, "A_a1");
+  Frame();
+  EXPECT_EQ(row->_itemCout->GetText(), "1/2");
+  guest->swallowedItemDic.Set("A_a1", 2);
+  row->InitUI();
+  EXPECT_TRUE(row->_itemComplete->ActiveInScene());
+  row->InitWithData(guest, "A_a2");
+  EXPECT_EQ(row->_itemCout->GetText(), "-/-");
+  EXPECT_FALSE(row->_itemComplete->ActiveInScene());
 }
 
 TEST_F(MergeItemTest, WhatIsUsedUpTakesItsViewAlong) {

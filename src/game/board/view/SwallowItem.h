@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/SceneObject.h"
+#include "engine/ui/Text.h"
+
+namespace tansy {
+
+class MergeItemData;
+
+/// One dish of what an item on the board wants to eat: its picture, and how much of it was
+/// eaten. Whatever lists them makes them from their template.
+class SwallowItem : public Component {
+ public:
+  Ref<Node> _itemTrans;
+  Ref<Text> _itemCout;
+  Ref<SceneObject> _itemComplete;
+  std::shared_ptr<MergeItemData> ItemData;
+
+  void InitWithData(const std::shared_ptr<MergeItemData>& data, const std::string& name);
+  void InitUI();
+  void OnBegin() override;
+
+  HAS_MEMBERS(SwallowItem)
+
+ private:
+  bool hasStart = false;
+  std::string _prefabName;
+  Ref<SceneObject> _itemObj;
+};
+
+}  // namespace tansy
