@@ -53,7 +53,7 @@ const Sample Samples[] = {
     {"Double energy", "ConA_4", Category::container, Leave, TaskOrderState::None, true},
     {"Wanted", "A_b5", Category::simple, Leave, TaskOrderState::PartlyComplete},
     {"Order ready", "A_b5", Category::simple, Leave, TaskOrderState::Completed},
-    {"Highest level", "A_b9", Category::simple, Leave},
+    {"Highest level", "B_a9", Category::simple, Leave},
     {"Bubble", "A_a6", Category::simple,
      [](auto& item, auto& definition) {
        item.IsInBubble = true;
@@ -62,16 +62,16 @@ const Sample Samples[] = {
        definition.BubbleUnlockCost = 8;
      }},
     {"Timer", "ToolBox_1", Category::simple, [](auto& item, auto&) { item.dieEndTime = In(45); }},
-    {"Timed booster", "A_b2", Category::nocdbuff, [](auto& item, auto&) { item.dieEndTime = In(750); }},
-    {"Better orders", "A_b7", Category::giftbuff, [](auto& item, auto&) { item.dieEndTime = In(5400); }},
-    {"Speeds up", "Energy_1", Category::booster, [](auto& item, auto&) { item.boosterDieTime = In(30); }},
+    {"Timed booster", "ConG_2", Category::nocdbuff, [](auto& item, auto&) { item.dieEndTime = In(750); }},
+    {"Better orders", "Gem_4", Category::giftbuff, [](auto& item, auto&) { item.dieEndTime = In(5400); }},
+    {"Speeds up", "Energy_4", Category::booster, [](auto& item, auto&) { item.boosterDieTime = In(30); }},
     {"Speeded up", "ConA_4", Category::container,
      [](auto& item, auto&) {
        item.totalChargedCount = 0;
        item.ChargeFinishDate = In(150);
        item.boosterAffectEndTime = In(30);
      }},
-    {"Hungry", "A_b4", Category::swallowT, [](auto& item, auto&) { item.curSwallowItemDic.Set("A_a3", 2); }},
+    {"Hungry", "B_a4", Category::swallowT, [](auto& item, auto&) { item.curSwallowItemDic.Set("A_b4", 2); }},
 };
 
 void Show(const Sample& sample, const Ref<Node>& place) {

@@ -138,8 +138,7 @@ void MergeItem::RefreshAllStates() {
 }
 
 void MergeItem::ShowGround() {
-  const bool isGenerator = IsGenerator(ItemData->Definition->CategoryType);
-  ShowBehind(ground_, isGenerator ? "ItemMeadow" : "ItemShadow", !ItemData->IsInBubble);
+  ShowBehind(ground_, "ItemShadow", !ItemData->IsInBubble);
   // What just came out of a lock or a box is still growing.
   if (mainIconSprite && !sequenceDict[MergeItemTweenType::OpenPack])
     mainIconSprite->GetNode().SetLocalScale(ItemData->IsInBubble ? pictureScaleInBubble : pictureScale);

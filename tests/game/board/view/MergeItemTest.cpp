@@ -231,7 +231,7 @@ TEST_F(MergeItemTest, CellsShowWhatOrdersWant) {
   Put("A_a2", {2, 1});
   Open();
   EXPECT_EQ(Marks(one), "TaskFinishPartly Wanted ");
-  EXPECT_EQ(Marks(Board().itemDataDict.At({2, 1})), "");
+  EXPECT_EQ(Marks(Board().itemDataDict.At({2, 1})), "MaxLevel ") << "nobody wants it";
   rules->CreateItem_InGridDirectly("A_a1", {4, 3}, true);
   Frame();
   EXPECT_EQ(Marks(one), "TaskFinish Ready ");
