@@ -118,10 +118,8 @@ std::shared_ptr<const AudioClip> AssetTraits<AudioClip>::Load(const AssetFile& f
 
 std::shared_ptr<const Texture> AssetTraits<Texture>::Load(const AssetFile& file) {
   if (file.path.empty()) return nullptr;
-  std::optional<std::string> data = Files::Read(file.path);
   // Much of what is loaded is not seen at once, or never.
-  const std::shared_ptr<Texture> texture =
-      data ? Texture::DecodeLater(std::move(*data), Texture::Unpacking::WhenNeeded) : nullptr;
+  const std::shared_ptr<Texture> texture = Texture::LoadLater(file.path, Texture::Unpacking::WhenNeeded);
   if (!texture) {
     Log::Warning("[Assets] " + file.key + " is no picture.");
     return nullptr;

@@ -76,6 +76,7 @@ bool Template::BuildScene(const std::string& key) {
 }
 
 std::optional<Template::Target> Template::TargetOf(const Member& field) {
+  if (!field.type->visitReferences) return {};
   const std::string type = field.type->Name();
   const bool isList = type.starts_with("std::vector<Ref<");
   if (!isList && !type.starts_with("Ref<")) return {};

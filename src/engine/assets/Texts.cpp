@@ -165,7 +165,11 @@ std::string Texts::Remembered() { return Prefs::GetText(RememberedKey); }
 Multicast<>& Texts::Changed() { return State->changed; }
 
 void Texts::Refresh() {
-  State->Read();
+  // Whoever is the first to ask has them read.
+  if (State.Exists())
+    State->Read();
+  else
+    *State;
   ShowAnew();
 }
 

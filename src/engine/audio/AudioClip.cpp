@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <optional>
 
+#include "base/Log.h"
 #include "engine/files/Files.h"
 
 namespace tansy {
@@ -29,8 +30,17 @@ std::string_view WavChunk(std::string_view bytes, std::string_view name) {
   return {};
 }
 
+constexpr std::string_view VorbisPage = "OggS", VorbisFormat = "\x01vorbis";
+/// How much of a file it takes to tell whether it is a sound.
+constexpr size_t SoundsBeginning = 256;
+
+bool IsWav(std::string_view bytes) { return bytes.starts_with("RIFF") && bytes.find("WAVE") == 8; }
+bool IsVorbis(std::string_view bytes) {
+  return bytes.starts_with(VorbisPage) &&
+         bytes.substr(0, SoundsBeginning).find(VorbisFormat) != std::string_view::npos;
+}
+
 std::optional<float> WavLength(std::string_view bytes) {
-  if (!bytes.starts_with("RIFF") || bytes.find("WAVE") != 8) return {};
   const uint64_t bytesPerSecond = NumberAt(WavChunk(bytes, "fmt "), 8, 4);
   if (!bytesPerSecond) return {};
   return static_cast<float>(static_cast<double>(WavChunk(bytes, "data").size()) /
@@ -39,29 +49,42 @@ std::optional<float> WavLength(std::string_view bytes) {
 
 /// The first page tells the rate, the last one the number of its last sample.
 std::optional<float> VorbisLength(std::string_view bytes) {
-  constexpr std::string_view page = "OggS", format = "\x01vorbis";
-  const size_t start = bytes.substr(0, 256).find(format), last = bytes.rfind(page);
-  if (!bytes.starts_with(page) || start == std::string_view::npos) return {};
-  const uint64_t rate = NumberAt(bytes, start + format.size() + 5, 4), samples = NumberAt(bytes, last + 6, 8);
+  const size_t start = bytes.find(VorbisFormat), last = bytes.rfind(VorbisPage);
+  const uint64_t rate = NumberAt(bytes, start + VorbisFormat.size() + 5, 4);
+  const uint64_t samples = NumberAt(bytes, last + 6, 8);
   if (!rate || samples > rate * 24 * 3600) return {};
   return static_cast<float>(static_cast<double>(samples) / static_cast<double>(rate));
 }
 
+std::optional<float> LengthOf(std::string_view bytes) {
+  if (IsWav(bytes)) return WavLength(bytes);
+  return IsVorbis(bytes) ? VorbisLength(bytes) : std::nullopt;
+}
+
 }  // namespace
 
-AudioClip::AudioClip(std::string bytes, std::string name, float length)
-    : name_(std::move(name)), bytes_(std::move(bytes)), length_(length) {}
-
 std::shared_ptr<AudioClip> AudioClip::Decode(std::string bytes, std::string name) {
-  std::optional<float> length = WavLength(bytes);
-  if (!length) length = VorbisLength(bytes);
+  const std::optional<float> length = LengthOf(bytes);
   if (!length) return nullptr;
-  return std::shared_ptr<AudioClip>(new AudioClip(std::move(bytes), std::move(name), *length));
+  const std::shared_ptr<AudioClip> clip(new AudioClip(std::move(name)));
+  clip->sound_ = {std::move(bytes), *length};
+  return clip;
 }
 
 std::shared_ptr<AudioClip> AudioClip::Load(const std::string& path) {
-  std::optional<std::string> bytes = Files::Read(path);
-  return bytes ? Decode(std::move(*bytes), std::filesystem::path(path).stem().string()) : nullptr;
+  const std::string start = Files::ReadStart(path, SoundsBeginning);
+  if (!IsWav(start) && !IsVorbis(start)) return nullptr;
+  const std::shared_ptr<AudioClip> clip(new AudioClip(std::filesystem::path(path).stem().string()));
+  clip->path_ = path;
+  return clip;
+}
+
+const AudioClip::Sound& AudioClip::Get() const {
+  if (sound_) return *sound_;
+  std::string bytes = Files::Read(path_).value_or("");
+  const std::optional<float> length = LengthOf(bytes);
+  if (!length) Log::Warning("[Audio] " + name_ + " is damaged: it stays silent.");
+  return sound_.emplace(std::move(bytes), length.value_or(0));
 }
 
 }  // namespace tansy

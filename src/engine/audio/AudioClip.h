@@ -1,13 +1,15 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace tansy {
 
-/// One sound of the game: a WAV or Ogg Vorbis file, kept as it is. It becomes a wave only
-/// when the sound device first plays it; its length is known without one.
+/// One sound of the game: a WAV or Ogg Vorbis file, read when its length or its bytes are
+/// first asked for, and kept as it is. It becomes a wave only when the sound device first
+/// plays it.
 class AudioClip {
  public:
   /// None for a file that is missing or no sound. Named like the file, without
@@ -17,16 +19,22 @@ class AudioClip {
   static std::shared_ptr<AudioClip> Decode(std::string bytes, std::string name = "");
 
   const std::string& Name() const { return name_; }
-  /// In seconds.
-  float Length() const { return length_; }
-  const std::string& Bytes() const { return bytes_; }
+  /// In seconds; 0 for a sound that turns out to be damaged.
+  float Length() const { return Get().length; }
+  const std::string& Bytes() const { return Get().bytes; }
 
  private:
-  AudioClip(std::string bytes, std::string name, float length);
+  struct Sound {
+    std::string bytes;
+    float length;
+  };
+  explicit AudioClip(std::string name) : name_(std::move(name)) {}
+  const Sound& Get() const;
 
   std::string name_;
-  std::string bytes_;
-  float length_;
+  /// Where the sound is to come from.
+  std::string path_;
+  mutable std::optional<Sound> sound_;
 };
 
 }  // namespace tansy

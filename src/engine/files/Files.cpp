@@ -69,6 +69,14 @@ std::optional<std::string> Files::Read(const std::string& path) {
   return bytes;
 }
 
+std::string Files::ReadStart(const std::string& path, size_t count) {
+  std::ifstream file(path, std::ios::binary);
+  std::string bytes(count, '\0');
+  file.read(bytes.data(), static_cast<std::streamsize>(count));
+  bytes.resize(static_cast<size_t>(file.gcount()));
+  return bytes;
+}
+
 bool Files::Write(const std::string& path, std::string_view bytes, DiskWait wait) {
   const std::string temporary = path + "_temp";
   if (WriteBytes(temporary, bytes, wait) && Rename(temporary, path)) {
@@ -113,12 +121,14 @@ std::optional<std::string> Files::SetAside(const std::string& path) {
 
 std::vector<std::string> Files::List(const std::string& folder, std::string_view pattern) {
   std::vector<std::string> found;
+  const size_t begin = folder.size() + (folder.ends_with('/') ? 0 : 1);
   std::error_code error;
   fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error);
   for (; !error && entry != fs::recursive_directory_iterator(); entry.increment(error)) {
     std::error_code gone;
-    if (entry->is_regular_file(gone) && Matches(entry->path().filename().string(), pattern))
-      found.push_back(entry->path().lexically_relative(folder).generic_string());
+    const std::string& path = entry->path().native();
+    if (entry->is_regular_file(gone) && Matches(std::string_view(path).substr(path.rfind('/') + 1), pattern))
+      found.push_back(path.substr(begin));
   }
   std::sort(found.begin(), found.end());
   return found;

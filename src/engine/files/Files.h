@@ -22,6 +22,8 @@ class Files {
 
   /// None when the file is missing or cannot be read.
   static std::optional<std::string> Read(const std::string& path);
+  /// Its first bytes; fewer, or none, when it has no more.
+  static std::string ReadStart(const std::string& path, size_t count);
   /// Replaces the file whole: the bytes go to "..._temp" beside it, reach the
   /// disk and take its name. Whatever happens meanwhile, the file holds all of the
   /// old bytes or all of the new ones. Its folder has to exist.

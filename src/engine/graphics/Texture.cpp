@@ -3,13 +3,12 @@
 #include <SDL_image.h>
 #include <algorithm>
 #include <atomic>
-#include <fstream>
-#include <iterator>
 #include <mutex>
 
 #include "base/Background.h"
 #include "base/Errors.h"
 #include "base/Log.h"
+#include "engine/files/Files.h"
 #include "engine/graphics/PictureSize.h"
 #include "engine/graphics/TextureLevels.h"
 
@@ -44,12 +43,12 @@ std::optional<PictureSize> SoundSize(std::string_view bytes) {
 /// beside the game, or who needs its pixels now.
 class PackedPicture {
  public:
-  PackedPicture(std::string bytes, Texture::Unpacking unpacking)
-      : bytes_(std::move(bytes)), isComing_(unpacking == Texture::Unpacking::Beside) {}
+  PackedPicture(std::function<std::string()> read, Texture::Unpacking unpacking)
+      : read_(std::move(read)), isComing_(unpacking == Texture::Unpacking::Beside) {}
 
   const std::shared_ptr<Texture>& Unpack() {
     std::call_once(begun_, [this] {
-      unpacked_ = Texture::Decode(bytes_);
+      unpacked_ = Texture::Decode(read_());
       isComing_ = false;
     });
     return unpacked_;
@@ -57,7 +56,7 @@ class PackedPicture {
   bool IsComing() const { return isComing_; }
 
  private:
-  const std::string bytes_;
+  const std::function<std::string()> read_;
   std::once_flag begun_;
   std::shared_ptr<Texture> unpacked_;
   std::atomic<bool> isComing_;
@@ -96,14 +95,27 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
 
 std::shared_ptr<Texture> Texture::DecodeLater(std::string bytes, Unpacking unpacking) {
   const std::optional<PictureSize> size = SoundSize(bytes);
-  if (!size) return nullptr;
-  auto packed = std::make_shared<PackedPicture>(std::move(bytes), unpacking);
+  return size ? Later(*size, [bytes = std::move(bytes)] { return bytes; }, unpacking) : nullptr;
+}
+
+std::shared_ptr<Texture> Texture::LoadLater(const std::string& path, Unpacking unpacking) {
+  // Nearly every picture says there how large it is.
+  constexpr size_t Beginning = 1024;
+  const auto read = [path] { return Files::Read(path).value_or(""); };
+  std::optional<PictureSize> size = SoundSize(Files::ReadStart(path, Beginning));
+  if (!size) size = SoundSize(read());
+  return size ? Later(*size, read, unpacking) : nullptr;
+}
+
+std::shared_ptr<Texture> Texture::Later(PictureSize size, std::function<std::string()> read,
+                                        Unpacking unpacking) {
+  auto packed = std::make_shared<PackedPicture>(std::move(read), unpacking);
   if (unpacking == Unpacking::Beside) {
     // The library gets its decoders ready by itself, but not for two threads at once.
     IMG_Init(IMG_INIT_JPG | IMG_INIT_PNG | IMG_INIT_WEBP);
     Background::Run([packed] { packed->Unpack(); });
   }
-  return std::shared_ptr<Texture>(new Texture(size->width, size->height, std::move(packed)));
+  return std::shared_ptr<Texture>(new Texture(size.width, size.height, std::move(packed)));
 }
 
 bool Texture::IsComing() const { return packed_ && packed_->IsComing(); }
@@ -118,9 +130,7 @@ void Texture::TakePixels() const {
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  const std::string bytes((std::istreambuf_iterator<char>(file)), {});
-  const std::shared_ptr<Texture> texture = Decode(bytes);
+  const std::shared_ptr<Texture> texture = Decode(Files::Read(path).value_or(""));
   if (texture) texture->SetName(path.substr(path.rfind('/') + 1));
   return texture;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -12,6 +13,7 @@
 namespace tansy {
 
 class PackedPicture;
+struct PictureSize;
 class TextureLevels;
 
 /// One pixel, colours not multiplied by alpha.
@@ -35,10 +37,11 @@ class Texture {
   /// claims to be larger than a picture of the game can be.
   static std::shared_ptr<Texture> Decode(std::string_view bytes);
   static std::shared_ptr<Texture> Load(const std::string& path);
-  /// The same with its size only: the picture is unpacked by a thread beside the game or,
-  /// if that one has not come to it, when its pixels are first asked for.
+  /// The same with its size only: the picture is read and unpacked by a thread beside the
+  /// game or, if that one has not come to it, when its pixels are first asked for.
   enum class Unpacking { Beside, WhenNeeded };
   static std::shared_ptr<Texture> DecodeLater(std::string bytes, Unpacking unpacking);
+  static std::shared_ptr<Texture> LoadLater(const std::string& path, Unpacking unpacking);
   /// Whether the thread has yet to bring the picture. Painters leave such a texture out, so
   /// that no frame waits; who asks for its pixels does.
   bool IsComing() const;
@@ -68,6 +71,8 @@ class Texture {
   TextureLevels& Levels() const { return *levels_; }
 
  private:
+  static std::shared_ptr<Texture> Later(PictureSize size, std::function<std::string()> read,
+                                        Unpacking unpacking);
   /// Its pixels come later.
   Texture(int width, int height, std::shared_ptr<PackedPicture> packed);
   void TakePixels() const;

@@ -51,10 +51,9 @@ bool PictureSet::Has(std::string_view characters) { return !FileOf(characters).e
 
 std::shared_ptr<Texture> PictureSet::Find(std::string_view characters) {
   const std::string file = FileOf(characters);
-  std::optional<std::string> bytes = file.empty() ? std::nullopt : Files::Read(file);
-  if (!bytes) return nullptr;
-  return Texture::DecodeLater(std::move(*bytes), Engine::Options().window ? Texture::Unpacking::Beside
-                                                                          : Texture::Unpacking::WhenNeeded);
+  if (file.empty()) return nullptr;
+  return Texture::LoadLater(
+      file, Engine::Options().window ? Texture::Unpacking::Beside : Texture::Unpacking::WhenNeeded);
 }
 
 }  // namespace tansy

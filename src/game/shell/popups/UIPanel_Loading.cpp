@@ -74,20 +74,21 @@ void UIPanel_Loading::OnFrame() {
 
 Routine UIPanel_Loading::PlayVideo() {
   isOver = false;
+  videoTansy->Object().SetActive(true);
+  videoTansy->SetFile(IntroFile);
+  videoTansy->Ended.Add(this, [this] { isOver = true; });
+  videoTansy->Play();
+  const std::function<bool()> hasEnded = [this] { return isOver || !videoTansy || !videoTansy->IsPlaying(); };
+  // One that can't play has ended by then: it needs no picture, and leaves nothing to skip.
+  co_await NextFrame();
+  if (hasEnded()) co_return;
   rendertextureAO = AddressableSystem::Instance.LoadAsset<Texture>(
       "VideoRenderTexture", [this](const std::shared_ptr<const Texture>& model) {
         const auto target = std::make_shared<Texture>(model->Width(), model->Height());
         videoTansy->SetTarget(target);
         videoTansyRawImage->SetTexture(target);
       });
-  videoTansy->Object().SetActive(true);
-  videoTansy->SetFile(IntroFile);
-  videoTansy->Ended.Add(this, [this] { isOver = true; });
-  videoTansy->Play();
-  const std::function<bool()> hasEnded = [this] { return isOver || !videoTansy || !videoTansy->IsPlaying(); };
-  // One that can't play has ended by then, and leaves nothing to skip.
-  co_await NextFrame();
-  skipBtn->Object().SetActive(!hasEnded());
+  skipBtn->Object().SetActive(true);
   co_await Until(hasEnded);
   skipBtn->Object().SetActive(false);
 }
