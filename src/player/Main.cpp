@@ -15,6 +15,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/FramePace.h"
 #include "engine/core/Scene.h"
+#include "engine/core/Screen.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
 #include "game/shell/start/GameLoader.h"
@@ -96,6 +97,7 @@ int Play(const Options& options) {
   engine.height = options.height;
   engine.width = options.height * 9 / 16;
   Engine::Start(engine);
+  Screen::SetCovered(options.notch, 0);
   OpenGame(options);
 
   bool success = true;

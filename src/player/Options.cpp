@@ -16,6 +16,7 @@ std::string Options::Help() {
          "  --content FOLDER  plays other content\n"
          "  --scene KEY       begins with another scene\n"
          "  --height N        the height of pictures without a window (960)\n"
+         "  --notch N         as on a phone whose notch covers so much of the top\n"
          "\n"
          "What a script says, one line each:\n" +
          PlayScript::Help();
@@ -54,6 +55,8 @@ Options Options::Read(int count, char** words) {
       options.seed = static_cast<uint64_t>(number());
     else if (word == "--height")
       options.height = static_cast<int>(std::min<int64_t>(number(), 4096));
+    else if (word == "--notch")
+      options.notch = static_cast<int>(std::min<int64_t>(number(), 1024));
     else
       throw FormatError("There is no option " + word + ".");
   }

@@ -16,6 +16,7 @@ struct Options {
   std::string scene;
   uint64_t seed = 0;
   int height = 960;
+  int notch = 0;
 
   /// Raises a FormatError for an option that the program does not know.
   static Options Read(int count, char** words);

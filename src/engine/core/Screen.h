@@ -23,6 +23,8 @@ class Screen {
   static void SetSize(int width, int height);
   /// Where nothing of the device covers the picture.
   static Area SafeArea();
+  /// What a notch takes of its top and the device's own bar of its bottom, in pixels.
+  static void SetCovered(int above, int below);
   static float PixelsPerUnit() { return static_cast<float>(Width()) / CanvasWidth; }
 
   /// The point of a pixel on the plane that all canvases lie on.

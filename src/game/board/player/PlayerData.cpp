@@ -109,13 +109,29 @@ void PlayerData::ResetData(int32_t experience, int32_t level, bool effect, bool 
                            const std::string& /*firstSession*/) {
   Experience = experience;
   CurrentExpLevel = level;
+  isExperienceRead_ = true;
   IsMusicOn = music;
   IsEffectOn = effect;
   IsHapticOn = haptic;
 }
 
+bool PlayerData::LoadExperience() {
+  // Neither lies below 0, so this default says that the saved one did not read.
+  constexpr int32_t Unread = -1;
+  const auto saved = [](const char* key, int32_t first) {
+    return SaveUtils::HasKey(key) ? SaveUtils::GetInt(key, Unread) : first;
+  };
+  const int32_t experience = saved(Consts::SaveKey_PlayerData_Exp, 0);
+  const int32_t level = saved(Consts::SaveKey_PlayerData_CurrentExpLevel, 1);
+  isExperienceRead_ = experience != Unread && level != Unread;
+  if (!isExperienceRead_) return false;
+  Experience = experience;
+  CurrentExpLevel = level;
+  return true;
+}
+
 void PlayerData::AddExperience(int32_t delta) {
-  if (delta <= 0) return;
+  if (delta <= 0 || !MayChangeExperience()) return;
   Experience += std::min(delta, std::numeric_limits<int32_t>::max() - Experience);
   GameManager::Instance()->SavePlayerData_Exp();
 }

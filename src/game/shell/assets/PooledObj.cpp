@@ -7,7 +7,7 @@
 namespace tansy {
 
 COMPONENT(PooledObj)
-MEMBERS_OF(PooledObj, scriptIsDynamicAdded, cachedSkeletalAnim, cachedParticles)
+MEMBERS_OF(PooledObj, resource, place, scriptIsDynamicAdded, cachedSkeletalAnim, cachedParticles)
 
 void PooledObj::Get() {
   SetAnimationsState(true);

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "base/EnumNames.h"
 #include "engine/core/Component.h"
 
 namespace tansy {
@@ -9,6 +10,9 @@ namespace tansy {
 class Particles;
 class SceneObjectPool;
 class SkeletalAnim;
+
+enum class PoolObjectResource { Resource, AssetsBundle };
+ENUM_NAMES(PoolObjectResource, Resource, AssetsBundle)
 
 /// One of the copies that a SceneObjectPool hands out.
 class PooledObj : public Component {
@@ -19,6 +23,9 @@ class PooledObj : public Component {
   bool isInPool = false;
   /// Its component came by code, so that an inactive copy has to be switched on once.
   bool scriptIsDynamicAdded = false;
+  // Notes of a template on where it comes from.
+  PoolObjectResource resource = PoolObjectResource::Resource;
+  int place = 0;
 
   /// As it leaves the pool, and as it comes back.
   virtual void Get();

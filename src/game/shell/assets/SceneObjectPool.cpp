@@ -8,7 +8,7 @@
 namespace tansy {
 
 COMPONENT(SceneObjectPool)
-MEMBERS_OF(SceneObjectPool, (model, As("template")))
+MEMBERS_OF(SceneObjectPool, (model, As("template")), place, pGroup, path)
 
 namespace {
 

@@ -2,11 +2,15 @@
 
 #include <vector>
 
+#include "base/EnumNames.h"
 #include "engine/core/Component.h"
 
 namespace tansy {
 
 class PooledObj;
+
+enum class PoolGroup { Default };
+ENUM_NAMES(PoolGroup, Default)
 
 /// Copies of one object. Those that wait lie under this one, and the one that came back last is
 /// the first to go again.
@@ -16,6 +20,10 @@ class SceneObjectPool : public Component {
 
   /// What is copied.
   Ref<PooledObj> model;
+  // Notes of a template on what the pool is for.
+  int place = 0;
+  PoolGroup pGroup = PoolGroup::Default;
+  std::string path;
 
   int countAll() const { return countAll_; }
   int countInactive() const { return static_cast<int>(m_Stack.size()); }

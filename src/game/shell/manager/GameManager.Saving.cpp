@@ -2,6 +2,7 @@
 
 #include "game/shell/manager/GameManager.h"
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/book/BookSaveSystem.h"
@@ -64,8 +65,8 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 }
 
 void GameManager::LoadPlayerData() {
-  playerData = std::make_shared<PlayerData>(SaveUtils::GetInt(Consts::SaveKey_PlayerData_Exp),
-                                            SaveUtils::GetInt(Consts::SaveKey_PlayerData_CurrentExpLevel, 1));
+  playerData = std::make_shared<PlayerData>(0, 1);
+  if (!playerData->LoadExperience()) Log::Error("The player's experience can't be read.");
   // Not before: the first player is made while the store is still closed.
   PlayerData::GetLocalPlayerID();
   Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
@@ -91,6 +92,7 @@ void GameManager::LoadPlayerData() {
 }
 
 void GameManager::SavePlayerData_Exp() {
+  if (!playerData->MayChangeExperience()) return;
   SaveUtils::SetInt(Consts::SaveKey_PlayerData_Exp, playerData->Experience);
   SaveUtils::SetInt(Consts::SaveKey_PlayerData_CurrentExpLevel, playerData->CurrentExpLevel);
 }

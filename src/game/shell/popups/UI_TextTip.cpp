@@ -4,6 +4,7 @@
 
 #include "engine/core/Camera.h"
 #include "engine/tween/Sequence.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/TextTipSystem.h"
@@ -11,7 +12,7 @@
 namespace tansy {
 
 COMPONENT(UI_TextTip)
-DERIVED_MEMBERS_OF(UI_TextTip, UIPanelBase, t_Tip, whiteMaterial, defaultMaterial, offset)
+DERIVED_MEMBERS_OF(UI_TextTip, UIPanelBase, t_Tip, plate, whiteMaterial, defaultMaterial, offset)
 
 namespace {
 
@@ -36,6 +37,7 @@ void UI_TextTip::ShowText(Vec3 position, const std::string& text, TextTipColorTy
   GetNode().SetPosition({position.x, position.y, 0});
   t_Tip->SetText(text);
   FixTextPos();
+  LayPlate();
   Color shown = ColorOf(color);
   shown.a = 0;
   t_Tip->SetColor(shown);
@@ -50,12 +52,22 @@ void UI_TextTip::FloatUp() {
   floating_ = Sequence()
                   .Append(Tween::LocalY(GetNode(), height + 100, 0.5f))
                   .Join(Tween::Alpha(t_Tip, 1, 0.5f))
+                  .Join(Tween::Alpha(plate, 1, 0.5f))
                   .Insert(2, Tween::LocalY(GetNode(), height + 200, 0.5f))
                   .Insert(2, Tween::Alpha(t_Tip, 0, 0.3f))
+                  .Insert(2, Tween::Alpha(plate, 0, 0.3f))
                   .OnStopped(this, &UI_TextTip::GiveBack);
 }
 
 void UI_TextTip::GiveBack() { TextTipSystem::Instance().CycleTip(this); }
+
+void UI_TextTip::LayPlate() {
+  constexpr Vec2 Around{84, 36};
+  const float width = std::min(t_Tip->PreferredWidth(), t_Tip->GetRect()->Size().x);
+  plate->GetRect()->SetSizeDelta(Vec2(width, t_Tip->PreferredHeight()) + Around);
+  plate->GetNode().SetPosition(t_Tip->GetNode().Position());
+  plate->SetColor(plate->GetColor().WithAlpha(0));
+}
 
 void UI_TextTip::FixTextPos() {
   Node& text = t_Tip->GetNode();

@@ -9,6 +9,7 @@
 
 namespace tansy {
 
+class Image;
 class Text;
 
 /// Says what a floating tip means: all well, not possible, a notice, a gift.
@@ -21,6 +22,8 @@ class UI_TextTip : public UIPanelBase {
   enum class OUTLINE_TYPE { NONE, WHITE };
 
   Ref<Text> t_Tip;
+  /// Keeps the text clear over any ground, and comes and goes with it.
+  Ref<Image> plate;
   std::shared_ptr<Material> whiteMaterial, defaultMaterial;
   /// How far the text keeps from the edges of the screen, in world units.
   float offset = 0.05f;
@@ -31,6 +34,7 @@ class UI_TextTip : public UIPanelBase {
 
  private:
   void FixTextPos();
+  void LayPlate();
   void FloatUp();
   void GiveBack();
 

@@ -46,6 +46,21 @@ class GameConfig : public SceneSingleton<GameConfig> {
   int ReadLocalGroupId() const;
   void WriteLocalGroupId(int id) const;
 
+  // Rules of an earlier game, whose board was cleared by matching tiles.
+  static constexpr bool MATCH_FOURSQUARE = true;
+  static constexpr bool MATCH_DYE_BOMB = false;
+  static constexpr int DIR_INTERVAL = 20;
+  static constexpr int HINT_INTERVAL = 5;
+  static constexpr int BRAE_TYPE = 0;
+  static std::string GetSkeletalElementResName() { return "Level/SkeletalElement"; }
+
+  // Each reader checks its own rows.
+  static void CheckConfigValid() {}
+  static void CheckPond(const std::string& /*configName*/, const std::string& /*pond*/) {}
+  static void CheckMergeRewardItemValid() {}
+  static void CheckPrefabNameValid() {}
+  static void CheckRewardNameVaild() {}
+
   static std::string CurrABPolicy() { return "big"; }
   static std::string GetEditorConfigPath(const std::string& name);
   int GetAllTypeOfLevelsCount() const { return AllTypeOfLevelsCount_; }

@@ -22,13 +22,18 @@ class DebugSetting {
   static void LogError(const std::exception& error, const std::string& message) {
     if (!message.empty()) Osprey::LogUtils::LogErrorToSDK(message, &error);
   }
+  static inline bool IsInit = false;
+  static void Init() { IsInit = true; }
+
   static void LogWarning(const std::string& /*message*/) {}
   static void ErrorMessage(const std::string& /*message*/) {}
 
   static bool CanUseDebugConfig(std::shared_ptr<const SO_DebugConfig>& config) {
-    return config = nullptr, false;
+    return Init(), config = nullptr, false;
   }
-  static bool CanUseDebugMap(std::shared_ptr<const SO_DebugMap>& map) { return map = nullptr, false; }
+  static bool CanUseDebugMap(std::shared_ptr<const SO_DebugMap>& map) {
+    return Init(), map = nullptr, false;
+  }
 };
 
 }  // namespace tansy

@@ -1,11 +1,9 @@
 #pragma once
 
-#include <functional>
-#include <memory>
 #include <string>
-#include <vector>
 
 #include "base/Ref.h"
+#include "game/shell/user/ReflectionUtils.h"
 #include "toolkit/json/CustomJSONObject.h"
 
 namespace tansy {
@@ -29,19 +27,13 @@ class IDataModel {
   virtual void DeserializeFromJson(const CustomJSONObject& json, UserDataDeserializeType type) = 0;
   virtual void Reset() = 0;
   virtual void ChangeUID() = 0;
-
-  /// Every kind there is. A kind stands as DATA_MODEL(Kind) in its source file.
-  using Maker = std::function<std::shared_ptr<IDataModel>()>;
-  static std::vector<Maker>& Kinds() {
-    static std::vector<Maker> kinds;
-    return kinds;
-  }
 };
 
-#define DATA_MODEL(Kind)                                     \
-  [[maybe_unused]] static const bool Registered##Kind = [] { \
-    IDataModel::Kinds().push_back(std::make_shared<Kind>);   \
-    return true;                                             \
+/// Stands in the source file of each kind.
+#define DATA_MODEL(Kind)                                                             \
+  [[maybe_unused]] static const bool Registered##Kind = [] {                         \
+    ReflectionType::InterfaceTypes<IDataModel>().push_back(std::make_shared<Kind>); \
+    return true;                                                                     \
   }();
 
 }  // namespace tansy

@@ -13,6 +13,7 @@
 #include "sdk/foundation/core/SaveUtils.h"
 #include "toolkit/binding/ModelBinder.h"
 #include "toolkit/utils/StringUtil.h"
+#include "toolkit/utils/TimeUtil.h"
 
 namespace tansy {
 
@@ -30,11 +31,15 @@ std::shared_ptr<UserModel> UserModel::Create(bool currUser, const CustomJSONObje
   const auto user = std::make_shared<UserModel>(currUser);
   user->Reset();
   user->DeserializeFromJson(json);
+  user->InstallTime = TimeUtil::GetUTCTimestamp(true);
   return user;
 }
 
 void UserModel::Reset() {
   syncIsDirty = false;
+  static_cast<UserNotes&>(*this) = {};
+  _devId.clear();
+  _fbId.clear();
   if (!_taskLastAndNewState) _taskLastAndNewState = std::make_unique<TaskLastAndNewState>(this);
   _tasks.Clear();
   unknownTasks_.Clear();
@@ -304,7 +309,7 @@ void StarInfo::DeserializeFromJson(const CustomJSONObject& json) {
 
 void UserModel::Init() {
   if (!_dataModels.empty()) return;
-  for (const IDataModel::Maker& make : IDataModel::Kinds()) {
+  for (const auto& make : ReflectionUtils::GetTypesByInterface<IDataModel>()) {
     _dataModels.push_back(make());
     _dataModels.back()->SetUserModel(this);
   }

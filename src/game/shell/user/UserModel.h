@@ -15,6 +15,7 @@
 #include "game/shell/user/IDataModel.h"
 #include "game/shell/user/StarInfo.h"
 #include "game/shell/user/SystemItem.h"
+#include "game/shell/user/UserNotes.h"
 #include "game/story/tasks/TaskInfo.h"
 #include "game/story/tasks/TaskLastAndNewState.h"
 
@@ -27,10 +28,21 @@ struct ThemeTaskItem;
 /// How far the player is in the story, and which looks the objects of the map have. Saved as
 /// one text, "Area_Info". The player's own model is held by the game manager and tells the
 /// game of every change; the map can show another one, which is silent.
-class UserModel final : public Referable {
+class UserModel final : public Referable, public UserNotes {
  public:
   using TaskIds = std::vector<std::string>;
   static constexpr int DataVersion = 8;
+  /// Raised with the device's id.
+  static constexpr const char* DEVIDChangeEvent = "UserModelDEVIDChangeEvent";
+  // Kept for listeners of an earlier game; nothing raises them.
+  static constexpr const char* ServerOverriderEvent = "UserModel_ServerOverriderEvent";
+  static constexpr const char* FRIEND_LIST_CHANGE_EVENT = "FRIEND_LIST_CHANGE_EVENT";
+  static constexpr const char* USER_MODEL_RESET_EVENT = "USER_MODEL_RESET_EVENT";
+  static constexpr const char* FACEBOOK_TAG_CHANGED = "FACEBOOK_TAG_CHANGED";
+  static constexpr const char* OBJECT_NAME_CHANGED = "OBJECT_NAME_CHANGED";
+  static constexpr const char* USER_MODEL_LANGUAGE_CODE_CHANGED = "USER_MODEL_LANGUAGE_CODE_CHANGED";
+  static constexpr const char* UpdateGiftSendEvent = "UserModelUpdateGiftSendEvent";
+  static constexpr const char* UpdateGiftAskedEvent = "UserModelUpdateGiftAskedEvent";
 
   explicit UserModel(bool currUser) : _currUser(currUser) {}
 
@@ -46,6 +58,18 @@ class UserModel final : public Referable {
   void RefreshByLocalData();
   static void MergeData(UserModel* user);
   void OnUserLogin(bool /*launch*/) {}
+  void AddActiveTaskByEditor() {}
+
+  /// UTC seconds of the run's own creation of the model.
+  int64_t InstallTime = 0;
+  /// Tells this installation from all others; made once and kept on the device.
+  static std::string GetUniqueID();
+  const std::string& devId() const { return _devId; }
+  const std::string& fbId() const { return _fbId; }
+  // Another id is another player: what was counted for the one before begins anew.
+  void devId(const std::string& id);
+  void fbId(const std::string& id);
+  void ChangeUID();
 
   bool IsCurrUser() const { return _currUser; }
   bool syncIsDirty = false;
@@ -96,6 +120,9 @@ class UserModel final : public Referable {
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
   void GetSkin(const std::string& key, int trackSource, bool newSkin);
+  /// Notes the objects that show a look which the other player has yet to unlock.
+  void UpdateNoticeSkin(UserModel& user);
+  bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   // --- Maps, sounds and counters --------------------------------------------------------------
 
@@ -106,6 +133,7 @@ class UserModel final : public Referable {
 
   /// Only counters read it: nothing gives any.
   int Cash() const { return _cash; }
+  int CashBase() const { return _cash; }
   void AddCash(int num);
   void ReduceCash(int num) { AddCash(-num); }
   StarInfo& Stars() { return *_starInfo; }
@@ -154,6 +182,8 @@ class UserModel final : public Referable {
   bool _musicEnabled = true;
   bool _soundEnabled = true;
   int _avatarId = 0;
+  std::string _devId, _fbId;
+  std::set<std::string> _noticeSkinIds;
 };
 
 }  // namespace tansy

@@ -3,6 +3,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/user/UserModel.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
 #include "toolkit/json/CustomJSON.h"
@@ -61,6 +62,24 @@ TEST_F(UserModelTest, AnEventsTaskMayBeNamedByItsPlaceAmongTheOpenOnes) {
   looks.push_back(std::make_shared<DressUpActiveTaskItem>());
   EXPECT_TRUE(User().CompleteTask(looks.front(), Vec3(0)));
   EXPECT_TRUE(looks.empty());
+}
+
+TEST_F(UserModelTest, AnotherDeviceBeginsItsCountsAnew) {
+  using Osprey::EventManager::EventManager;
+  EventManager::RegisterEvent(
+      UserModel::DEVIDChangeEvent,
+      EventManager::Handler<std::string>([this](const std::string& id) { Note(id); }));
+  User().currentVisitCount = 3;
+  EXPECT_EQ(User().NewVisitCount(), 0);
+  User().currentVisitCount = 5;
+  EXPECT_EQ(User().NewVisitCount(), 2);
+  User().devId("phone");
+  EXPECT_EQ(User().NewVisitCount(), 0);
+  EXPECT_EQ(happened, std::vector<std::string>{"phone"});
+
+  const std::string id = UserModel::GetUniqueID();
+  Restart();
+  EXPECT_EQ(UserModel::GetUniqueID(), id);
 }
 
 }  // namespace tansy

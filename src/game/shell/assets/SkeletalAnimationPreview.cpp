@@ -1,0 +1,7 @@
+#include "game/shell/assets/SkeletalAnimationPreview.h"
+
+namespace tansy {
+
+COMPONENT(SkeletalAnimationPreview)
+
+}  // namespace tansy

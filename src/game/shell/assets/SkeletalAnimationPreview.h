@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace tansy {
+
+/// Marks the figures of a template that its makers look at on their own.
+class SkeletalAnimationPreview : public Component {};
+
+}  // namespace tansy

@@ -1,0 +1,43 @@
+#include "engine/core/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "game/shell/tools/UI_NotchAdapter.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+using AdapterType = UI_NotchAdapter::AdapterType;
+
+class UI_NotchAdapterTest : public EngineTest {
+ protected:
+  /// A box 200 high whose middle lies in that of the canvas, as the adapter leaves it.
+  static Ref<Rect> Adapted(AdapterType type) {
+    const Ref<SceneObject> canvas = Scene::Create("Canvas");
+    canvas->Add<Canvas>();
+    const Ref<SceneObject> box = Scene::Create("Box", canvas->GetNode());
+    box->GetRect()->SetSizeDelta({100, 200});
+    UI_NotchAdapter& adapter = *box->Add<UI_NotchAdapter>();
+    adapter.mAdaptDatas_ = {{nullptr, type}, {box->GetRect(), type}};
+    adapter.DoAdapterLogic();
+    return box->GetRect();
+  }
+};
+
+TEST_F(UI_NotchAdapterTest, BoxesGiveWayToWhatCoversTheTop) {
+  const struct {
+    int above, below;
+    float height;
+  } screens[] = {{60, 0, 60}, {60, 40, 60}, {0, 40, 0}, {0, 0, 0}};
+  for (const auto& [above, below, height] : screens) {
+    SCOPED_TRACE(std::to_string(above) + " above, " + std::to_string(below) + " below");
+    Screen::SetCovered(above, below);
+    EXPECT_EQ(UI_NotchAdapter::GetNotchVector(), Vec2(0, height));
+    EXPECT_EQ(Adapted(AdapterType::ePosY_Minus_AdaptY)->LocalPosition().y, -height);
+    EXPECT_EQ(Adapted(AdapterType::eOffsetMaxY_Minus_AdaptY)->OffsetMax().y, 100 - height);
+    EXPECT_EQ(Adapted(AdapterType::eSizeDeltaY_Set_AdaptY)->SizeDelta().y, height);
+    EXPECT_EQ(Adapted(AdapterType::eSizeDeltaY_Minus_AdaptY)->SizeDelta().y, 200 - height);
+  }
+}
+
+}  // namespace
+}  // namespace tansy
