@@ -125,6 +125,11 @@ std::shared_ptr<NativeSdk> NativeSdk::Get() {
 
 void NativeSdk::SetMissing(bool missing) { IsMissing = missing; }
 
+void NativeSdk::SetRemoteValue(std::string_view key, Json value) {
+  remoteConfig_.Set(key, std::move(value));
+  Send("onRemoteConfigPrepared");
+}
+
 NativeSdk::NativeSdk()
     : folder_(DeviceFolder()),
       store_(folder_ + "/store.db"),

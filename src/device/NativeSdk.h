@@ -41,6 +41,8 @@ class NativeSdk : public NativeClass {
   const std::vector<std::string>& Noted() const { return noted_; }
   /// Stands in for a device without the SDK.
   static void SetMissing(bool missing);
+  /// The makers set a value from afar.
+  void SetRemoteValue(std::string_view key, Json value);
 
   bool HasRewardAd = true;
   /// Whether a watched ad is rewarded.

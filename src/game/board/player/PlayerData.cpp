@@ -8,9 +8,9 @@
 #include "game/board/rules/MergeController.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
+#include "game/goals/experience/UIPanelData_LevelUp.h"
 #include "game/map/scene/MapManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
-#include "game/orders/experience/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -159,7 +159,8 @@ bool PlayerData::CollectedExpOneLevel() {
   game->RefreshCurrency_Exp();
   AnalyticsUtil::trackMainLine("PlayerLv", CurrentExpLevel);
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
-  if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshOpenBoxLimitGrid();
+  if (const Ref<MergeController> board = *MergeController::CurrentController)
+    board->RefreshOpenBoxLimitGrid();
   return true;
 }
 

@@ -16,6 +16,7 @@
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/events/side/DressUpActiveManager.h"
+#include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"

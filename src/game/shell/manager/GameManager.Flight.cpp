@@ -12,7 +12,7 @@
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/events/pass_and_cards/UIPanel_BattlePass.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
-#include "game/orders/goals/UI_NewDailyTask.h"
+#include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/audio/VibrateSystem.h"

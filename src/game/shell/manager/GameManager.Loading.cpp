@@ -10,7 +10,7 @@
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderSystem.h"
-#include "game/orders/goals/NewDailyTaskSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/SoundManager.h"
 #include "game/shell/popups/TopResourceManager.h"

@@ -13,7 +13,7 @@
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
-#include "game/orders/goals/NewDailyTaskSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"

@@ -8,7 +8,7 @@
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/map/bubbles/BubbleExtension.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
-#include "game/orders/goals/NewDailyTaskSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/settings/UIPanel_Setting.h"
 #include "game/shell/FPSHelper.h"

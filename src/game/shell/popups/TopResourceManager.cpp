@@ -2,7 +2,7 @@
 
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/orders/experience/UI_Main_Experience.h"
+#include "game/goals/experience/UI_Main_Experience.h"
 #include "game/profile/topbar/TopResourceBar.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/panels/UISystem.h"

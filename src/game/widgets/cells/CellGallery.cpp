@@ -4,7 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeItemData.h"
-#include "game/orders/goals/UI_NewDailyTaskInfoItem.h"
+#include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
 #include "game/widgets/cells/DailyItem.h"
 #include "game/widgets/cells/ItemDraw.h"
 #include "game/widgets/cells/Item_Mail.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/orders/goals/UI_NewDailyTaskInfoItem.h"
+#include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
 #include "game/shell/tools/ExtensionTool.h"
 
 namespace tansy {

@@ -2,7 +2,7 @@
 
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
-#include "game/orders/experience/UIPanel_LevelUp.h"
+#include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/tables/TablesTest.h"
 #include "game/shell/wallet/Currencies.h"

@@ -1,4 +1,4 @@
-#include "game/orders/goals/NewDailyTaskSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/tables/GameConfig.h"
@@ -32,7 +32,8 @@ TEST_F(GameLoaderTest, EndsWithTheMapAndWithoutTheLoadingPanel) {
 }
 
 TEST_F(GameLoaderTest, WhoeverLeavesDuringTheStartLosesNothing) {
-  NewDailyTaskSystem::Instance().AddWeekPoints(9);
+  NewDailyTaskSystem::Instance().weekPoint = 9;
+  NewDailyTaskSystem::Instance().SaveData(true);
   EngineTest::Restart();
   GameLoader::Begin();
   // The story is there, the goals are not.

@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
-#include "game/orders/goals/UI_NewDailyTaskInfoItem.h"
+#include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
 #include "game/widgets/cells/ShowBagReward.h"
 #include "game/widgets/cells/ShowCardPackage.h"
 #include "support/GameTest.h"

@@ -1,10 +1,10 @@
-#include "game/orders/experience/UIPanel_LevelUp.h"
+#include "game/goals/experience/UIPanel_LevelUp.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/orders/experience/UIPanelData_LevelUp.h"
+#include "game/goals/experience/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 

@@ -1,4 +1,4 @@
-#include "game/orders/experience/UI_Main_Experience.h"
+#include "game/goals/experience/UI_Main_Experience.h"
 
 #include "engine/tween/Tween.h"
 #include "game/board/player/PlayerData.h"

@@ -1,4 +1,4 @@
-#include "game/orders/goals/UI_NewDailyTaskInfoItem.h"
+#include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
 
 #include "engine/assets/Texts.h"
 

@@ -1,0 +1,263 @@
+#include "game/goals/daily/NewDailyTaskSystem.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "base/Converter.h"
+#include "base/Guard.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/names/EventActionConsts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/LogUtils.h"
+#include "sdk/foundation/services/RemoteConfigSystem.h"
+#include "sdk/online/activities/ActivityUtils.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+using Osprey::RemoteConfig::RemoteConfigSystem;
+using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+const std::string SaveKey = "SaveKey_DailyTaskData2";
+constexpr int32_t MostDailyConfigs = 100;
+
+/// "3/7/2024 4:05:09 PM +00:00". A text that is no time leaves the field as it is.
+struct UtcText : Converter<UtcText, DateTime> {
+  static DateTime From(const Json& json) {
+    DateTime value;
+    if (!DateTime::TryParse(json.ToText(), ZoneIfNone::Utc, value))
+      throw JsonError(json.Quoted() + " is no time");
+    return value.ToUtc();
+  }
+  static Json To(const DateTime& value) { return value.ToUtc().GeneralText(); }
+};
+
+/// The tier for a level is the highest one that is not above it.
+template <class Value>
+std::optional<int32_t> TierFor(int32_t level, const OrderedMap<int32_t, Value>& tiers) {
+  std::optional<int32_t> best;
+  for (const auto& [tier, value] : tiers)
+    if (tier <= level && (!best || tier > *best)) best = tier;
+  return best;
+}
+
+}  // namespace
+
+MEMBERS_OF(NewDailyTaskSystem, (lastDailyStartTime, As("dailyTime"), Using<UtcText>),
+           (lastDailyLv, As("dailyLv")), (lastDailyConfigName, As("dailyConfig")),
+           (spendGemCount, As("spendGems")), (spendCoinCount, As("spendCoins")), mergeCount, getCoinCount,
+           (hasClaimDailyList, As("claimDaily")), (hasClaimFinishReward, As("claimFinish")),
+           (lastWeekStartTime, As("weekTime"), Using<UtcText>), (lastWeekLv, As("weekLv")), weekPoint,
+           (hasClaimWeekList, As("claimWeek")))
+
+// --- Coming up ---------------------------------------------------------------------
+
+void NewDailyTaskSystem::InitSystem() {
+  LoadConfigs();
+  LoadData();
+  RefreshActivity();
+  if (!IsDailyTaskOpen) return;
+  AddEvent();
+  CheckHasTaskComplete();
+  CheckTimeEnd();
+}
+
+void NewDailyTaskSystem::LoadConfigs() {
+  LoadConfig_Week();
+  LoadConfig_Daily();
+}
+
+void NewDailyTaskSystem::LoadConfig_Week() {
+  const std::string text = RemoteConfigSystem::GetRemoteConfig_String("daily_goals_week");
+  if (!text.empty()) dailyTaskConfig = DailyTaskConfig::Parse(text);
+}
+
+void NewDailyTaskSystem::LoadConfig_Daily() {
+  if (!dailyTaskConfig) return;
+  dailyTaskConfig->dailyConfigDic.Clear();
+  for (int32_t n = 1; n <= std::min(dailyTaskConfig->configCount, MostDailyConfigs); ++n) {
+    const std::string name = "daily_goals_" + std::to_string(n);
+    dailyTaskConfig->dailyConfigDic.Set(
+        name, DailyTaskDailyConfig::Parse(RemoteConfigSystem::GetRemoteConfig_String(name)));
+  }
+}
+
+void NewDailyTaskSystem::RefreshActivity() {
+  IsDailyTaskOpen = false;
+  if (!dailyTaskConfig || !dailyTaskConfig->isOpen) return;
+  const DailyTaskConfig& config = *dailyTaskConfig;
+  if (TaskOrderSystem::CurrentLevel() < config.startLv)
+    return EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this,
+                                       &NewDailyTaskSystem::UpdateLevelEvent);
+
+  const DateTime now = TimerSystem::ServerUtcNow();
+  if (!ActivityUtils::TryCalculateActivityDate(now, config.weekStartTime, config.weekEndTime,
+                                               config.weekCycle, activeWeekStartTime, activeWeekEndTime))
+    return;
+  const auto today = std::ranges::find_if(config.dailyConfigDic, [&](const auto& entry) {
+    const DailyTaskDailyConfig& day = entry.second;
+    return ActivityUtils::TryCalculateActivityDate(now, day.startTime, day.endTime, day.cycle,
+                                                   activeDailyStartTime, activeDailyEndTime);
+  });
+  if (today == config.dailyConfigDic.end()) return;
+
+  const bool isSameWeek = lastWeekStartTime >= activeWeekStartTime &&
+                          lastWeekStartTime <= activeWeekEndTime && config.weekConfigDic.Has(lastWeekLv);
+  const DailyTaskDailyConfig* const lastDay = config.dailyConfigDic.Find(lastDailyConfigName);
+  const bool isSameDay = lastDailyStartTime >= activeDailyStartTime &&
+                         lastDailyStartTime <= activeDailyEndTime && lastDay &&
+                         lastDay->dailyDic.Has(lastDailyLv);
+  if (!isSameWeek && !ResetWeekData(now)) return;
+  if (!isSameDay && !ResetDailyData(now, today->first)) return;
+  if (!isSameWeek || !isSameDay) SaveData(true);
+  BindRewards();
+}
+
+bool NewDailyTaskSystem::ResetWeekData(const DateTime& now) {
+  const auto tier = TierFor(TaskOrderSystem::CurrentLevel(), dailyTaskConfig->weekConfigDic);
+  if (!tier) return false;
+  lastWeekLv = *tier;
+  lastWeekStartTime = now;
+  weekPoint = 0;
+  hasClaimWeekList.clear();
+  return true;
+}
+
+bool NewDailyTaskSystem::ResetDailyData(const DateTime& now, const std::string& configName) {
+  const auto tier =
+      TierFor(TaskOrderSystem::CurrentLevel(), dailyTaskConfig->dailyConfigDic.At(configName).dailyDic);
+  if (!tier) return false;
+  lastDailyConfigName = configName;
+  lastDailyLv = *tier;
+  lastDailyStartTime = now;
+  spendGemCount = spendCoinCount = mergeCount = getCoinCount = 0;
+  hasClaimDailyList.clear();
+  hasClaimFinishReward = false;
+  return true;
+}
+
+void NewDailyTaskSystem::BindRewards() {
+  weekRewardDic = dailyTaskConfig->weekConfigDic.At(lastWeekLv);
+  const DailyTaskDailyConfigItem& day =
+      dailyTaskConfig->dailyConfigDic.At(lastDailyConfigName).dailyDic.At(lastDailyLv);
+  const auto* const firstGroup = day.goalsByIsHide.Find(0);
+  if (!firstGroup) return;
+  dailyTaskDic = day.goals;
+  dailyTaskDicByIsHide = day.goalsByIsHide;
+  finialReward = day.finalReward;
+  finialRewardNeed = static_cast<int32_t>(firstGroup->size());
+  for (const auto& [group, goals] : dailyTaskDicByIsHide) maxIsHideIndex = std::max(maxIsHideIndex, group);
+  CheckCurrentIsHideIndex();
+  IsDailyTaskOpen = true;
+}
+
+void NewDailyTaskSystem::CheckTimeEnd() {
+  if (dayEnd_) dayEnd_->finishCB = nullptr;
+  // At the very end neither day is there yet.
+  dayEnd_ = TimerSystem::Instance()->AddTimer(activeDailyEndTime.AddTicks(1), [this] { EndDay(); });
+}
+
+void NewDailyTaskSystem::EndDay() {
+  // The start reads the record again, and the week goes on.
+  SaveData(true);
+  IsDailyTaskOpen = false;
+  UISystem::Instance().HideUI("UIPanel_NewDailyTask");
+  InitSystem();
+}
+
+// --- Counting ------------------------------------------------------------------------
+
+void NewDailyTaskSystem::AddEvent() {
+  if (std::exchange(hasInit, true)) return;
+  EventManager::RegisterEvent(EventActionConsts::MergeEvent_SpendGems, this,
+                              &NewDailyTaskSystem::OnSpendGems);
+  EventManager::RegisterEvent(EventActionConsts::MapEvent_SpendCoin, this, &NewDailyTaskSystem::OnSpendCoin);
+  EventManager::RegisterEvent(EventActionConsts::MergeEvent_Merge, this, &NewDailyTaskSystem::OnMerge);
+  EventManager::RegisterEvent(EventActionConsts::MapEvent_AddCoin, this, &NewDailyTaskSystem::OnAddCoin);
+}
+
+void NewDailyTaskSystem::AddTo(int32_t& counter, int32_t amount) {
+  constexpr int64_t Least = std::numeric_limits<int32_t>::min(), Most = std::numeric_limits<int32_t>::max();
+  counter = static_cast<int32_t>(std::clamp(int64_t{counter} + amount, Least, Most));
+}
+
+void NewDailyTaskSystem::Count(int32_t& counter, int32_t amount) {
+  if (!IsDailyTaskOpen) return;
+  AddTo(counter, amount);
+  CheckHasTaskComplete();
+}
+
+void NewDailyTaskSystem::OnSpendGems(int32_t amount) {
+  Count(spendGemCount, amount);
+  SaveMergeCount();
+}
+void NewDailyTaskSystem::OnSpendCoin(int32_t amount) {
+  Count(spendCoinCount, amount);
+  SaveMergeCount();
+}
+void NewDailyTaskSystem::OnMerge(const std::string& /*templateName*/) { Count(mergeCount, 1); }
+void NewDailyTaskSystem::OnAddCoin(int32_t amount) { Count(getCoinCount, amount); }
+
+void NewDailyTaskSystem::UpdateLevelEvent(int32_t level) {
+  if (IsDailyTaskOpen || !dailyTaskConfig || level < dailyTaskConfig->startLv) return;
+  EventManager::UnregisterEvent(EventActionConsts::MapEvent_UpdateLevel, this,
+                                &NewDailyTaskSystem::UpdateLevelEvent);
+  InitSystem();
+}
+
+int32_t NewDailyTaskSystem::GetCounter(dailyTaskType type) const {
+  switch (type) {
+    case dailyTaskType::spendCoin:
+      return spendCoinCount;
+    case dailyTaskType::spendGem:
+      return spendGemCount;
+    case dailyTaskType::merge:
+      return mergeCount;
+    case dailyTaskType::getCoins:
+      return getCoinCount;
+    case dailyTaskType::none:
+      break;
+  }
+  return 0;
+}
+
+// --- Times and the record ------------------------------------------------------------
+
+std::string NewDailyTaskSystem::GetDailyTaskLeftTime() const {
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(activeDailyEndTime - TimerSystem::ServerUtcNow());
+}
+std::string NewDailyTaskSystem::GetWeekTaskLeftTime() const {
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(activeWeekEndTime - TimerSystem::ServerUtcNow());
+}
+
+void NewDailyTaskSystem::LoadData() { SavedRecord::Load(SaveKey, *this); }
+
+void NewDailyTaskSystem::SaveMergeCount() {
+  if (IsDailyTaskOpen) SaveData(false);
+}
+
+void NewDailyTaskSystem::SaveData(bool force) {
+  if (!IsDailyTaskOpen && !force) return Osprey::LogUtils::LogErrorToSDK("daily task is not open!");
+  RunGuarded("[Save Data error!]",
+             [this] { SaveUtils::SetString(SaveKey, WriteRecord(*this).IndentedText()); });
+}
+
+std::string NewDailyTaskSystem::GetSaveDataToFirestore() const { return SaveUtils::GetString(SaveKey); }
+
+void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
+  SaveUtils::SetString(SaveKey, text);
+  IsDailyTaskOpen = false;
+  // The old day's end would save over it.
+  if (dayEnd_) dayEnd_->finishCB = nullptr;
+}
+
+}  // namespace tansy

@@ -1,0 +1,163 @@
+#include <gmock/gmock.h>
+
+#include "game/goals/daily/GoalsTest.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+constexpr float Day = 24 * 60 * 60;
+
+class NewDailyTaskSystemTest : public GoalsTest {
+ protected:
+  static std::vector<std::string> Shown() {
+    std::vector<std::string> ids;
+    for (const auto& goal : Goals().GetShowDailyTask()) ids.push_back(goal->goalID);
+    return ids;
+  }
+  static void Spend(int coins) {
+    Currencies::Add(CurrencyID::Coins, coins, "test", false);
+    Currencies::Spend(CurrencyID::Coins, coins, "test");
+  }
+};
+
+TEST_F(NewDailyTaskSystemTest, TargetsGrowWithTheTier) {
+  const struct {
+    int32_t score, tier, target;
+  } cases[] = {{100, 1, 100}, {100, 11, 150}, {100, 5, 121}, {7, 2, 8}, {25, 5, 31}};
+  for (const auto& one : cases) {
+    DailyTaskGoal goal;
+    goal.taskScore = one.score;
+    goal.needCount = 3;
+    EXPECT_EQ(goal.GetCount(one.tier), 3);
+    goal.needTaskScore = true;
+    EXPECT_EQ(goal.GetCount(one.tier), one.target) << one.score << " on tier " << one.tier;
+  }
+}
+
+TEST_F(NewDailyTaskSystemTest, GoalsAreCountedClaimedOnceAndRevealTheNext) {
+  ASSERT_TRUE(Goals().IsDailyTaskOpen);
+  std::vector<bool> told;
+  Goals().HasRewardCanClaim.Add([&](bool canClaim) { told.push_back(canClaim); });
+  EXPECT_THAT(Shown(), ElementsAre("merge", "spend"));
+  Merge(1);
+  EXPECT_EQ(Claim("merge"), 0);
+  Merge(1);
+  EXPECT_THAT(told, ElementsAre(false, true));
+  EXPECT_EQ(Goals().GetDailyTaskState("get"), State::Lock);
+
+  const int coins = Currencies::Coins(), gems = Currencies::Gems();
+  EXPECT_EQ(Claim("merge"), 1);
+  EXPECT_EQ(Claim("merge"), 0) << "only once";
+  EXPECT_EQ(Claim("nothing"), 0);
+  EXPECT_EQ(Currencies::Coins(), coins + 20);
+  EXPECT_FALSE(Goals().CanClaimFinishReward());
+
+  Spend(50);
+  EXPECT_EQ(Claim("spend"), 1);
+  EXPECT_THAT(Shown(), ElementsAre("merge", "spend", "get"));
+  int claimed = 0;
+  for (int i = 0; i < 2; ++i) Goals().TryClaimStageReward(Vec3(0), [&] { ++claimed; });
+  EXPECT_EQ(claimed, 1);
+  EXPECT_EQ(Currencies::Gems(), gems + 1 + 7);
+
+  EXPECT_EQ(Goals().weekPoint, 30);
+  for (const int32_t score : {20, 20, 50, 9}) Goals().TryClaimWeekReward(score, Vec3(0), [&] { ++claimed; });
+  EXPECT_EQ(claimed, 2) << "one chest is reached";
+  EXPECT_EQ(Goals().GetWeekTaskState(20), State::Claimed);
+  EXPECT_EQ(Goals().GetWeekTaskState(50), State::InProgress);
+  EXPECT_EQ(Goals().GetWeekMaxScore(), 50);
+}
+
+TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaim) {
+  Merge(2);
+  Spend(50);
+  Claim("merge");
+  Claim("spend");
+  Goals().TryClaimStageReward(Vec3(0), nullptr);
+  Goals().TryClaimWeekReward(20, Vec3(0), nullptr);
+  Frame();
+  Kill();
+  Configure();
+  EXPECT_THAT(Goals().hasClaimDailyList, ElementsAre("merge", "spend"));
+  EXPECT_TRUE(Goals().hasClaimFinishReward);
+  EXPECT_THAT(Goals().hasClaimWeekList, ElementsAre(20));
+  EXPECT_EQ(Goals().weekPoint, 30);
+  EXPECT_EQ(Goals().spendCoinCount, 50);
+}
+
+TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
+  // Coming up twice must not bring two new days.
+  Goals().InitSystem();
+  Goals().HasRewardCanClaim.Add([&](bool) { Note("checked"); });
+  Merge(2);
+  Claim("merge");
+  happened.clear();
+  Run(1);
+  Engine::Step(Day);
+  Run(1);
+  EXPECT_THAT(happened, ElementsAre("checked"));
+  ASSERT_TRUE(Goals().IsDailyTaskOpen);
+  EXPECT_EQ(Goals().mergeCount, 0);
+  EXPECT_THAT(Goals().hasClaimDailyList, IsEmpty());
+  EXPECT_EQ(Goals().weekPoint, 15);
+  Engine::Step(7 * Day);
+  Run(1);
+  EXPECT_EQ(Goals().weekPoint, 0);
+}
+
+TEST_F(NewDailyTaskSystemTest, ARestoredRecordIsNotOverwritten) {
+  Merge(2);
+  Claim("merge");
+  const std::string record = Goals().GetSaveDataToFirestore();
+  Spend(50);
+  Goals().SetSaveDataFromFirestore(record);
+  EXPECT_EQ(Claim("spend"), 0) << "closed until the game is loaded again";
+  Merge(1);
+  Goals().SaveMergeCount();
+  Engine::Step(Day);
+  Run(1);
+  EXPECT_EQ(Goals().GetSaveDataToFirestore(), record);
+}
+
+TEST_F(NewDailyTaskSystemTest, WhatCanNotBeReadClosesTheGoals) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"daily_goals_week", "no JSON"},
+      {"daily_goals_week", "[]"},
+      {"daily_goals_week", R"({"IsOpen": false})"},
+      {"daily_goals_week", R"({"IsOpen": true, "config_count": 1})"},
+      {"daily_goals_week",
+       R"({"IsOpen": true, "start": "2024-01-01", "end": "2024-01-08", "cycle": 7, "config_count": 1, "week": {"one": []}})"},
+      {"daily_goals_1", "{"},
+      {"daily_goals_1", R"({"start": "2024-01-01", "end": "2024-01-02", "cycle": 1})"},
+      {"daily_goals_1", R"({"start": "2024-01-01", "end": "2024-01-02", "cycle": 1, "daily": {"99": {}}})"},
+      {"daily_goals_1",
+       R"({"start": "2024-01-01", "end": "2024-01-02", "cycle": 1, "daily": {"1": {"Goals": 3}}})"},
+  };
+  for (const auto& [key, value] : cases) {
+    Configure();
+    ASSERT_TRUE(Goals().IsDailyTaskOpen);
+    SetRemote(key, value);
+    Goals().InitSystem();
+    EXPECT_FALSE(Goals().IsDailyTaskOpen) << value;
+  }
+}
+
+TEST_F(NewDailyTaskSystemTest, TheyOpenWithALevel) {
+  SetRemote("daily_goals_week", R"({"IsOpen": true, "StartLv": 2, "start": "2024-01-01", "end": "2024-01-08",
+      "cycle": 7, "config_count": 2000000000, "week": {"1": []}})");
+  Goals().InitSystem();
+  EXPECT_FALSE(Goals().IsDailyTaskOpen);
+  GameManager::Instance()->playerData->AddExperience(10);
+  GameManager::Instance()->CheckExpLevel();
+  Run(1);
+  EXPECT_TRUE(Goals().IsDailyTaskOpen);
+  EXPECT_EQ(Goals().GetWeekMaxScore(), -1);
+}
+
+}  // namespace tansy
