@@ -1,7 +1,7 @@
 #include "game/goals/experience/UIPanel_LevelUp.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
+#include "engine/tween/Tween.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/goals/experience/UIPanelData_LevelUp.h"
@@ -11,8 +11,8 @@
 namespace tansy {
 
 COMPONENT(UIPanel_LevelUp)
-DERIVED_MEMBERS_OF(UIPanel_LevelUp, UIPanelBase, itemRoot, t_CurLevel, t_LevelUp, t_Rewards, t_Claim,
-                   itemRoots, itemParents, t_ItemNums, btn_Claim)
+DERIVED_MEMBERS_OF(UIPanel_LevelUp, UIPanelBase, celebration, itemRoot, t_CurLevel, t_LevelUp, t_Rewards,
+                   t_Claim, itemRoots, itemParents, t_ItemNums, btn_Claim)
 
 void UIPanel_LevelUp::OnInitUI() {
   // A tap beside the panel collects, too.
@@ -32,6 +32,7 @@ Routine UIPanel_LevelUp::OnShowUI() {
     t_Rewards->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
     t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
     t_CurLevel->SetText(std::to_string(GameManager::Instance()->playerData->CurrentExpLevel));
+    celebration->Play(0, "ani_01", false, Delegate<>(this, [this] { celebration->Play(0, "ani_02", true); }));
     Start(RefreshUI());
   }
   co_await UIPanelBase::OnShowUI();
@@ -40,11 +41,15 @@ Routine UIPanel_LevelUp::OnShowUI() {
 Routine UIPanel_LevelUp::RefreshUI() {
   co_await Seconds(0.8f);
   itemRoot->SetActive(true);
+  icons_.resize(itemRoots.size());
   for (size_t i = 0; i < itemRoots.size(); ++i) {
     itemRoots[i]->SetActive(i < rewardList.size());
     if (i >= rewardList.size()) continue;
-    Assets::Instantiate(rewardList[i].ShowRewardPrefabName(), itemParents[i]);
+    icons_[i].Show(rewardList[i].ShowRewardPrefabName(), itemParents[i]);
     t_ItemNums[i]->SetText("x" + rewardList[i].ShowRewardCountTxt());
+    const Ref<Node> cell = itemRoots[i]->GetNode();
+    cell->SetLocalScale(0);
+    Tween::Scale(cell, 1, 0.25f).Delay(0.06f * static_cast<float>(i)).Ease(Ease::OutBack);
   }
 }
 

@@ -2,9 +2,11 @@
 
 #include <vector>
 
+#include "engine/effects/SkeletalAnim.h"
 #include "engine/ui/Text.h"
 #include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
 
@@ -12,6 +14,8 @@ namespace tansy {
 /// button only lets it fly to its counters.
 class UIPanel_LevelUp : public UIPanelBase {
  public:
+  /// Has the animations "ani_01", the intro, and "ani_02", which goes on after it.
+  Ref<SkeletalGraphic> celebration;
   /// Comes after the intro.
   Ref<SceneObject> itemRoot;
   Ref<Text> t_CurLevel, t_LevelUp, t_Rewards, t_Claim;
@@ -31,6 +35,7 @@ class UIPanel_LevelUp : public UIPanelBase {
   void Claim();
 
   std::vector<MergeRewardItem> rewardList;
+  std::vector<IconSlot> icons_;
 };
 
 }  // namespace tansy

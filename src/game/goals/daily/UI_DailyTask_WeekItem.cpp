@@ -1,0 +1,38 @@
+#include "game/goals/daily/UI_DailyTask_WeekItem.h"
+
+#include "engine/ui/Image.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+
+namespace tansy {
+
+COMPONENT(UI_DailyTask_WeekItem)
+MEMBERS_OF(UI_DailyTask_WeekItem, btn_Claim, canClaimLight, rewardParent, showItemInfoBtn, t_RewardNum,
+           t_NeedScore, finishObj, finishColor)
+
+void UI_DailyTask_WeekItem::InitWeekItem(int32_t newScore, const MergeRewardItem& reward) {
+  score = newScore;
+  t_NeedScore->SetText(std::to_string(score));
+  t_RewardNum->SetText(reward.ShowRewardCountTxt());
+  item.Show(reward.ShowRewardPrefabName(), rewardParent);
+  btn_Claim->Clicked.Clear();
+  btn_Claim->Clicked.Add(this, [this] {
+    NewDailyTaskSystem::Instance().TryClaimWeekReward(score, rewardParent->Position(),
+                                                      [this] { RefreshWeekItem(); });
+  });
+  showItemInfoBtn->RefreshPrefabName(reward.name, nullptr);
+}
+
+void UI_DailyTask_WeekItem::RefreshWeekItem() {
+  using State = NewDailyTaskSystem::DailyTaskState;
+  const State state = NewDailyTaskSystem::Instance().GetWeekTaskState(score);
+  const bool canClaim = state == State::CanClaim, isClaimed = state == State::Claimed;
+  finishObj->SetActive(isClaimed);
+  attention_.Set(canClaim, rewardParent, {0.7f, {0.82f, 0.7f}, {0.82f, 0.7f}, 135, 115, Vec3(0, 115, 0)});
+  btn_Claim->Object().SetActive(canClaim);
+  canClaimLight->SetActive(canClaim);
+  const Ref<Image> picture = item.Icon() ? item.Icon()->Get<Image>() : nullptr;
+  if (isClaimed && picture) picture->SetColor(finishColor);
+}
+
+}  // namespace tansy

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/goals/daily/RewardAttention.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+class ShowItemInfo;
+
+/// One of the chests that the points of the week open.
+class UI_DailyTask_WeekItem : public Component {
+ public:
+  Ref<Button> btn_Claim;
+  Ref<SceneObject> canClaimLight;
+  /// Holds the icon of the reward.
+  Ref<Node> rewardParent;
+  Ref<ShowItemInfo> showItemInfoBtn;
+  Ref<Text> t_RewardNum, t_NeedScore;
+  /// Says that the reward was claimed, whose icon then takes the colour.
+  Ref<SceneObject> finishObj;
+  Color finishColor{1, 1, 1, 0.5f};
+
+  void InitWeekItem(int32_t score, const MergeRewardItem& reward);
+  void RefreshWeekItem();
+
+  HAS_MEMBERS(UI_DailyTask_WeekItem)
+
+ private:
+  IconSlot item;
+  int32_t score = 0;
+  RewardAttention attention_;
+};
+
+}  // namespace tansy

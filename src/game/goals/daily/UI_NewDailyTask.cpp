@@ -1,0 +1,52 @@
+#include "game/goals/daily/UI_NewDailyTask.h"
+
+#include "base/Format.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+COMPONENT(UI_NewDailyTask)
+MEMBERS_OF(UI_NewDailyTask, smoothTweenItem, btn_OpenTaskView, itemParent, t_ItemCount, slider_Progress,
+           t_Progress, t_LeftTime, redPoint)
+
+void UI_NewDailyTask::InitItem() {
+  btn_OpenTaskView->Clicked.Add(this, [] {
+    UISystem::Instance().ShowUI(
+        std::make_shared<UIPanelDataBase>("UIPanel_NewDailyTask", UIShowLayer::TopPopup));
+  });
+  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_NewDailyTask::RefreshLeftTime);
+  NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+  goals.HasRewardCanClaim.Add(this, &UI_NewDailyTask::RefreshredPoint);
+  // Tells the card at once.
+  goals.CheckHasTaskComplete();
+}
+
+void UI_NewDailyTask::RefreshredPoint(bool show) {
+  redPoint->SetActive(show);
+  RefreshItem();
+}
+
+void UI_NewDailyTask::RefreshLeftTime() {
+  t_LeftTime->SetText(NewDailyTaskSystem::Instance().GetDailyTaskLeftTime());
+}
+
+void UI_NewDailyTask::RefreshItem() {
+  RefreshLeftTime();
+  ShowProgress(slider_Progress, t_Progress);
+  const MergeRewardItem& prize = NewDailyTaskSystem::Instance().finialReward;
+  const std::string icon = prize.ShowRewardPrefabName();
+  if (!icon.empty() && !prize_.Shows(icon)) prize_.Show(icon, itemParent);
+  t_ItemCount->SetText(IconSlot::CountText(prize.num));
+}
+
+void UI_NewDailyTask::ShowProgress(const Ref<Slider>& slider, const Ref<Text>& text) {
+  const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+  const int32_t need = goals.finialRewardNeed;
+  const int32_t claimed = std::min(static_cast<int32_t>(goals.hasClaimDailyList.size()), need);
+  slider->SetValue(claimed < need ? static_cast<float>(claimed) / static_cast<float>(need) : 1);
+  text->SetText(Format("{0}/{1}", claimed, need));
+}
+
+}  // namespace tansy

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Slider.h"
+#include "game/goals/daily/DailyTaskConfig.h"
+#include "game/goals/daily/RewardAttention.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+class ShowItemInfo;
+class UIPanel_NewDailyTask;
+
+/// A row of the daily goals: one goal, or what stands for those that are not revealed yet.
+class UI_NewDailyTaskItem : public Component {
+ public:
+  /// One of these is shown.
+  Ref<SceneObject> InProgressRoot, claimedRoot, lockRoot;
+  Ref<Text> t_TaskDesc, t_TaskDesc_C, t_Progress, t_WeeklyScore, t_RewardNum, lockText;
+  Ref<Slider> slider_Progress;
+  Ref<Button> btn_Claim;
+  Ref<SceneObject> canClaimLight;
+  Ref<ShowItemInfo> itemInfo;
+  /// Holds the icon of the reward.
+  Ref<Node> rewardParent;
+  Ref<CanvasGroup> canvasGroup;
+  /// The numbers take it once the goal is claimed.
+  Color finishTextColor{1, 0.86f, 0.74f, 1};
+
+  void InitItem(const Ref<UIPanel_NewDailyTask>& panel, const DailyTaskGoal& goal);
+  void InitItemLocked(int32_t shownGoals);
+  void RefreshItem();
+
+  HAS_MEMBERS(UI_NewDailyTaskItem)
+
+ private:
+  void Claim();
+  void ShowLock(bool show);
+
+  bool isLocked = false;
+  int32_t totalTasks = 0;
+  Ref<UIPanel_NewDailyTask> uIPanel_DailyTask;
+  std::string taskId;
+  IconSlot reward_;
+  RewardAttention attention_;
+};
+
+}  // namespace tansy

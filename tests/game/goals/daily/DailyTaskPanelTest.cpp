@@ -1,0 +1,74 @@
+#include <gmock/gmock.h>
+
+#include "game/goals/daily/GoalsTest.h"
+#include "game/goals/daily/UIPanel_NewDailyTask.h"
+#include "game/goals/daily/UI_NewDailyTask.h"
+#include "game/goals/daily/UI_NewDailyTaskItem.h"
+#include "game/shell/assets/AssetSystem.h"
+
+namespace tansy {
+
+using ::testing::ElementsAre;
+
+class DailyTaskPanelTest : public GoalsTest {
+ protected:
+  /// What the rows say, from top to bottom.
+  static std::vector<std::string> Rows(const UIPanel_NewDailyTask& panel) {
+    std::vector<std::string> rows;
+    for (const Ref<UI_NewDailyTaskItem>& row : panel.itemGrid->Object().AllInChildren<UI_NewDailyTaskItem>())
+      rows.push_back(row->lockRoot->ActiveSelf()      ? "locked"
+                     : row->claimedRoot->ActiveSelf() ? "claimed"
+                                                      : row->t_Progress->GetText());
+    return rows;
+  }
+};
+
+TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
+  const auto panel = Show<UIPanel_NewDailyTask>();
+  EXPECT_THAT(Rows(*panel), ElementsAre("0/2", "0/50", "locked"));
+  Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_SpendCoin", 60);
+  panel->RefreshUI();
+  EXPECT_THAT(Rows(*panel), ElementsAre("60/50", "0/2", "locked"));
+  Tap("itemGrid/btn_Claim");
+  Run(3);
+  EXPECT_THAT(Rows(*panel), ElementsAre("0/2", "locked", "claimed"));
+  EXPECT_EQ(panel->t_DailyProgress->GetText(), "1/2");
+  EXPECT_EQ(panel->slider_DailyProgress->Value(), 0.5f);
+
+  Merge(3);
+  panel->RefreshUI();
+  Tap("itemGrid/btn_Claim");
+  Run(3);
+  EXPECT_THAT(Rows(*panel), ElementsAre("20/100", "locked", "claimed", "claimed")) << "the next one came";
+  Tap("btn_ClaimStageReward");
+  Run(1);
+  EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
+  // Beyond the first chest by a third of the way to the second.
+  EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
+  Tap("btn_Close");
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
+TEST_F(DailyTaskPanelTest, TheCardTellsWhatCanBeClaimedAndLeadsToThePanel) {
+  const Ref<SceneObject> object =
+      AssetSystem::Instance().Instantiate("UI_NewDailyTask", UISystem::Instance().topRootTran);
+  const Ref<UI_NewDailyTask> card = object->Get<UI_NewDailyTask>();
+  card->InitItem();
+  EXPECT_FALSE(card->redPoint->ActiveSelf());
+  Merge(2);
+  EXPECT_TRUE(card->redPoint->ActiveSelf());
+  Claim("merge");
+  EXPECT_FALSE(card->redPoint->ActiveSelf());
+  EXPECT_EQ(card->t_Progress->GetText(), "1/2");
+  EXPECT_EQ(card->t_ItemCount->GetText(), "x7");
+  Run(1);
+  Tap(card->btn_OpenTaskView->Object());
+  Run(1);
+  Ref<UIPanel_NewDailyTask> panel;
+  EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_NewDailyTask", panel));
+  object->Destroy();
+  Merge(1);
+}
+
+}  // namespace tansy
