@@ -1,6 +1,6 @@
 #include "game/goals/daily/UI_DailyTask_WeekItem.h"
 
-#include "engine/ui/Image.h"
+#include "engine/ui/Canvas.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/widgets/cells/ShowItemInfo.h"
 
@@ -31,8 +31,8 @@ void UI_DailyTask_WeekItem::RefreshWeekItem() {
   attention_.Set(canClaim, rewardParent, {0.7f, {0.82f, 0.7f}, {0.82f, 0.7f}, 135, 115, Vec3(0, 115, 0)});
   btn_Claim->Object().SetActive(canClaim);
   canClaimLight->SetActive(canClaim);
-  const Ref<Image> picture = item.Icon() ? item.Icon()->Get<Image>() : nullptr;
-  if (isClaimed && picture) picture->SetColor(finishColor);
+  // Some icons are put together from several pictures.
+  if (isClaimed && item.Icon()) item.Icon()->GetOrAdd<CanvasGroup>()->SetColor(finishColor);
 }
 
 }  // namespace tansy

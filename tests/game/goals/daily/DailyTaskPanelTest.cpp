@@ -28,6 +28,7 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   EXPECT_THAT(Rows(*panel), ElementsAre("0/2", "0/50", "locked"));
   Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_SpendCoin", 60);
   panel->RefreshUI();
+  Run(0.1f);
   EXPECT_THAT(Rows(*panel), ElementsAre("60/50", "0/2", "locked"));
   Tap("itemGrid/btn_Claim");
   Run(3);
@@ -37,6 +38,7 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
 
   Merge(3);
   panel->RefreshUI();
+  Run(0.1f);
   Tap("itemGrid/btn_Claim");
   Run(3);
   EXPECT_THAT(Rows(*panel), ElementsAre("20/100", "locked", "claimed", "claimed")) << "the next one came";
@@ -45,7 +47,7 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
   // Beyond the first chest by a third of the way to the second.
   EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
-  Tap("btn_Close");
+  Tap("UIPanel_NewDailyTask/btn_Close");
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
+#include <set>
 
+#include "engine/assets/Texts.h"
 #include "game/goals/daily/GoalsTest.h"
+#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -158,6 +161,32 @@ TEST_F(NewDailyTaskSystemTest, TheyOpenWithALevel) {
   Run(1);
   EXPECT_TRUE(Goals().IsDailyTaskOpen);
   EXPECT_EQ(Goals().GetWeekMaxScore(), -1);
+}
+
+class ShippedGoalsTest : public GameTest {};
+
+TEST_F(ShippedGoalsTest, EachDayOfTheWeekHasGoalsThatCanBeShownAndPaid) {
+  GameManager::Instance()->playerData->CurrentExpLevel = 3;
+  NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+  goals.InitSystem();
+  const auto canBeShown = [](const MergeRewardItem& reward) {
+    return reward.num > 0 && AssetSystem::Instance().ContainsKey(reward.ShowRewardPrefabName());
+  };
+  std::set<std::string> days;
+  for (int day = 0; day < 7; ++day) {
+    ASSERT_TRUE(goals.IsDailyTaskOpen) << "day " << day;
+    days.insert(goals.lastDailyConfigName);
+    EXPECT_TRUE(canBeShown(goals.finialReward)) << goals.finialReward.name;
+    for (const auto& [id, goal] : goals.dailyTaskDic) {
+      EXPECT_NE(goal->objectiveType, dailyTaskType::none) << id;
+      EXPECT_TRUE(Texts::Find(goal->desc_Key)) << goal->desc_Key;
+      EXPECT_TRUE(canBeShown(goal->taskReward)) << goal->taskReward.name;
+    }
+    for (const auto& [score, reward] : goals.weekRewardDic) EXPECT_TRUE(canBeShown(reward)) << reward.name;
+    Engine::Step(Day);
+    Run(0.1f);
+  }
+  EXPECT_EQ(days.size(), 7u);
 }
 
 }  // namespace tansy

@@ -1,0 +1,28 @@
+#include <gmock/gmock.h>
+
+#include "game/goals/experience/UIPanelData_LevelUp.h"
+#include "game/goals/experience/UIPanel_LevelUp.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+class UIPanel_LevelUpTest : public GameTest {};
+
+TEST_F(UIPanel_LevelUpTest, ShowsWhatThereIsRoomForAfterTheIntroAndAlwaysCloses) {
+  for (const size_t rewards : {0, 1, 3, 5}) {
+    const auto panel = Show<UIPanel_LevelUp>(
+        std::make_shared<UIPanelData_LevelUp>(std::vector<MergeRewardItem>(rewards, {"coins", 7})));
+    EXPECT_EQ(panel->celebration->CurrentAnimation(), "ani_01");
+    Run(1);
+    EXPECT_EQ(panel->celebration->CurrentAnimation(), "ani_02");
+    std::vector<std::string> shown;
+    for (size_t i = 0; i < panel->itemRoots.size(); ++i)
+      if (panel->itemRoots[i]->ActiveInScene()) shown.push_back(panel->t_ItemNums[i]->GetText());
+    EXPECT_EQ(shown, std::vector<std::string>(std::min(rewards, panel->itemRoots.size()), "x7"));
+    Tap("btn_Claim");
+    Run(1);
+    EXPECT_FALSE(UISystem::Instance().HasUI()) << rewards;
+  }
+}
+
+}  // namespace tansy
