@@ -8,6 +8,8 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -52,6 +54,11 @@ bool CanBuildInTown() {
 void UIPanel_Merge::ResetTaskItem() {
   if (!grid_Task) return;
   const AssetSystem& assets = AssetSystem::Instance();
+  if (!uI_NewDailyTask && NewDailyTaskSystem::Instance().IsDailyTaskOpen) {
+    const Ref<SceneObject> card = assets.Instantiate(Consts::UI_NewDailyTask, grid_Task);
+    if (card) uI_NewDailyTask = card->Get<UI_NewDailyTask>();
+    if (uI_NewDailyTask) uI_NewDailyTask->InitItem();
+  }
   currentTaskList.clear();
   for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {
     if (!order->taskItemGO)
@@ -78,6 +85,7 @@ void UIPanel_Merge::RefreshTaskTween() {
   };
   if (RewardBoxManager::Instance().HasItemNeedShow()) add(smoothTweenItem_Spawn);
   if (CanBuildInTown()) add(smoothTweenItem_TaskComplete);
+  if (uI_NewDailyTask) add(uI_NewDailyTask->smoothTweenItem);
   for (const Ref<UI_TaskItem>& card : currentTaskList) add(card->Object().Get<SmoothTweenItem>());
   smoothTweenTask->ResetElements(std::move(cards), true);
 }
