@@ -156,7 +156,8 @@ TEST_F(NewDailyTaskSystemTest, TheyOpenWithALevel) {
       "cycle": 7, "config_count": 2000000000, "week": {"1": []}})");
   Goals().InitSystem();
   EXPECT_FALSE(Goals().IsDailyTaskOpen);
-  GameManager::Instance()->playerData->AddExperience(10);
+  const auto player = GameManager::Instance()->playerData;
+  player->AddExperience(player->NextExpLevelNeedExp());
   GameManager::Instance()->CheckExpLevel();
   Run(1);
   EXPECT_TRUE(Goals().IsDailyTaskOpen);
