@@ -19,6 +19,7 @@
 #include "game/board/tips/UIPanelData_FixSell.h"
 #include "game/board/view/MergeItem.h"
 #include "game/economy/ads/AdManager.h"
+#include "game/orders/cards/UI_TaskItem.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -205,9 +206,12 @@ void ShowIn(const Ref<Text>& place, const std::string& text) {
 void UIPanel_Merge::InitInfoBar() {
   for (const BarButton& one : Buttons)
     (this->*one.button)->Clicked.Add(this, [this, act = one.act] {
-      if (const ItemRef item = SelectedItem(*this)) act(*this, item);
+      const ItemRef item = SelectedItem(*this);
+      if (item && !*UI_TaskItem::InFinishingTaskTween) act(*this, item);
     });
-  btn_RevokeSell->Clicked.Add(this, [this] { TakeBack(*this); });
+  btn_RevokeSell->Clicked.Add(this, [this] {
+    if (!*UI_TaskItem::InFinishingTaskTween) TakeBack(*this);
+  });
 }
 
 void UIPanel_Merge::RefreshSelectItemInfo() {

@@ -1,0 +1,47 @@
+#include "game/board/view/BoardGallery.h"
+
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MapDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+COMPONENT(BoardGallery)
+
+void BoardGallery::OnBegin() {
+  MergeLevelManager& boards = MergeLevelManager::Instance();
+  const MapDefinition* const main =
+      MapDefinition::TotalDefinitionsDict->Find(MergeLevelManager::MapName_Main);
+  // The scene was opened without the game's tables.
+  if (!main) return;
+  // The player's own board stays as it is.
+  MapDefinition layout = *main;
+  layout.LevelName = "Gallery";
+  const auto board = std::make_shared<MergeMapData>(layout);
+  board->itemDataDict.Clear();
+  boards.totalMapDataDict.Set(layout.LevelName, board);
+
+  const DateTime soon = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(99);
+  int32_t column = 0;
+  const auto put = [&](const char* name) {
+    const Osprey::IntVector2 cell{++column, 5};
+    const auto item = MergeItemData::Create(name, cell);
+    board->ChangeItemData(cell, item, false);
+    return item;
+  };
+  put("A_a6");
+  put("A_a1");
+  put("A_a5")->IsLocked = true;
+  const auto floating = put("A_b7");
+  floating->IsInBubble = true;
+  floating->bubbleDieTime = soon;
+  const auto resting = put("ConA_4");
+  resting->totalChargedCount = 0;
+  resting->ChargeFinishDate = soon;
+  put("ToolBox_2");
+  put("ConA_4");
+  boards.ShowMergePanelByLevelType(layout.LevelName);
+}
+
+}  // namespace tansy
