@@ -183,6 +183,9 @@ class MergeController : public Component {
 
   /// Only one item at a time may take its time to open.
   static bool isCanOpenBox();
+  /// What an item does without a tap, as often as once a second.
+  void GiveByItself(const ItemRef& item);
+  void EndIfItsTimeIsOver(const ItemRef& item);
   /// Opens the boxes that the player's level has reached.
   bool RefreshOpenBoxLimitGrid();
   void AddEvent_CreateItem();
@@ -264,8 +267,6 @@ class MergeController : public Component {
                      const std::string& levelName);
 
   void Tick();
-  void GiveByItself(const ItemRef& item);
-  void EndIfItsTimeIsOver(const ItemRef& item);
   void End(const ItemRef& item, const std::string& successor);
   void CatchUpCharges(const ItemRef& item);
 

@@ -117,7 +117,7 @@ void BubbleItem::OnTap(PointerEvent& event) {
   // What was thrown flies on: the tap that ends a drag comes after it.
   if (event.dragging) return;
   velocity_ = {0, 0};
-  if (UI_TutorManager::IsTutoring()) return;
+  if (UI_TutorManager::IsTutoring() && ItemData->GridPos != *UI_TutorManager::curMergeClickPos) return;
   mergeController->ResetTipCountDown();
   mergeController->HideWithTween_BoxSelected();
   Play(&AudioClipSO::Tap_Eliminate);

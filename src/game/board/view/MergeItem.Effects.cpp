@@ -331,6 +331,8 @@ Routine MergeItem::Routine_Devour() {
   if (devour) devour->Destroy();
   devour = AssetSystem::Instance().Instantiate("Hecheng_effect_01", GetNode());
   PlayTween_Selected();
+  co_await NextFrame();
+  TryAutoSpawn();
 }
 
 void MergeItem::TakeLeave() {

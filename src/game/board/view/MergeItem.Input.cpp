@@ -19,8 +19,11 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/TextTipSystem.h"
+#include "game/story/tutorials/UI_TutorManager.h"
 
 namespace tansy {
+
+using Tutorial = UI_TutorManager;
 
 bool MergeItem::IsOnBoard() const {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
@@ -30,7 +33,8 @@ bool MergeItem::IsOnBoard() const {
 
 bool MergeItem::CanBeDragged() const {
   return mergeController && ItemData && ItemData->Definition && !ItemData->IsLocked && !ItemData->IsInBox &&
-         ItemData->Definition->CanMove && IsCanMove;
+         ItemData->Definition->CanMove && IsCanMove &&
+         (!Tutorial::IsTutoring() || ItemData->GridPos == *Tutorial::curMergeDragStartPos);
 }
 
 void MergeItem::ShowTip(const std::string& text) const {
@@ -39,6 +43,7 @@ void MergeItem::ShowTip(const std::string& text) const {
 
 void MergeItem::OnTap(PointerEvent& event) {
   if (event.dragging || !mergeController || !ItemData || !ItemData->Definition) return;
+  if (Tutorial::IsTutoring() && ItemData->GridPos != *Tutorial::curMergeClickPos) return;
   if (ItemData->IsInBox) {
     if (ItemData->OpenBoxLimit > 0) ShowTip(Format(Texts::Get("Script/Map_Unlock"), ItemData->OpenBoxLimit));
     return;
@@ -119,9 +124,15 @@ void MergeItem::OnDragEnd(PointerEvent& event) {
   if (mergeController->mapRoot) GetNode().SetParent(mergeController->mapRoot);
   Osprey::IntVector2 cell;
   if (!CanBeDragged()) return ReturnToSelfGridPos(true);
-  if (mergeController->ConvertLocalPositionToGrid(GetNode().Position(), cell))
+  // A step of a tutorial takes it to one cell, or over the storage.
+  const bool isTaught = Tutorial::IsTutoring();
+  const Osprey::IntVector2 taughtCell = *Tutorial::curMergeDragEndPos;
+  if (mergeController->ConvertLocalPositionToGrid(GetNode().Position(), cell)) {
+    if (isTaught && cell != taughtCell) return ReturnToSelfGridPos(true);
+    if (isTaught) Tutorial::GoNextTutor();
     return mergeController->TryMergeItem(this, cell);
-  if (isOverStore) return PutIntoBag();
+  }
+  if (isOverStore && (!isTaught || taughtCell == Osprey::IntVector2())) return PutIntoBag();
   ReturnToSelfGridPos(true);
 }
 
@@ -151,8 +162,13 @@ void MergeItem::PutIntoBag() {
     board->AddToContainerPackList(ItemData);
   } else if (IsCanStoreTool()) {
     board->AddToToolsPackList(ItemData);
-  } else if (!board->AddToStorePackList(ItemData, slot)) {
-    ShowTip(Texts::Get("Obj/code/Backpack/Text1"));
+  } else if (board->AddToStorePackList(ItemData, slot)) {
+    if (Tutorial::IsTutoring()) Tutorial::GoNextTutor();
+  } else {
+    if (Tutorial::IsTutoring())
+      Tutorial::ForceEndTutor();
+    else
+      ShowTip(Texts::Get("Obj/code/Backpack/Text1"));
     return ReturnToSelfGridPos(true);
   }
   const Ref<MergeController> rules = mergeController;

@@ -111,12 +111,16 @@ void MergeItem::SetActiveBeAffectParticle(bool active) {
   ShowBehind(_BeAffectParticle, "Chongnengqi_1_1", active);
 }
 
+void MergeItem::ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool active) {
+  if (!mark && mainIconSprite)
+    if (const Ref<Node> own = mainIconSprite->GetNode().FindChild(name)) mark = &own->Object();
+  if (mark) mark->SetActive(active);
+}
 void MergeItem::SetActiveThemeTaskWidget(bool active) {
-  // Pictures of such items bring it along.
-  if (!_ThemeTaskCheckWidgt && mainIconSprite)
-    if (const Ref<Node> mark = mainIconSprite->GetNode().FindChild("ItemState_ThemeTask"))
-      _ThemeTaskCheckWidgt = &mark->Object();
-  if (_ThemeTaskCheckWidgt) _ThemeTaskCheckWidgt->SetActive(active);
+  ShowOwnMark(_ThemeTaskCheckWidgt, "ItemState_ThemeTask", active);
+}
+void MergeItem::SetActiveExchangeTaskWidget(bool active) {
+  ShowOwnMark(_ExchangeTaskCheckWidgt, "ItemState_ExchangeTask", active);
 }
 
 void MergeItem::RefreshAllStates() {
@@ -135,6 +139,12 @@ void MergeItem::RefreshAllStates() {
   RefreshOrderExtraRewardEffect();
   RefreshCrown();
   RefreshTimeLeft();
+}
+
+Routine MergeItem::WaitToRefreshAllStates() {
+  co_await NextFrame();
+  RefreshAllStates();
+  RefreshDoubleEnergyIcon();
 }
 
 void MergeItem::ShowGround() {
@@ -296,6 +306,7 @@ void MergeItem::RefreshTaskCheckIcon() {
   SetActiveTaskWidget(forDressUp);
   SetActiveChessTaskWidget(forBingo && !forDressUp);
   SetActiveThemeTaskWidget(forTheme && !forDressUp && !forBingo);
+  SetActiveExchangeTaskWidget(false);
 }
 
 void MergeItem::ShowOrderState(TaskOrderState state) {
@@ -345,12 +356,20 @@ void MergeItem::OnFrame() {
   RefreshDoubleEnergyIcon();
   RefreshSpeedUpEffect();
   RefreshTimeLeft();
+  DestroyObjByEndTime();
   if (isDragged_) return;
   if (ItemData->Definition->CategoryType == Category::finiteContainer && ItemData->NeedOpenDelay() &&
       ItemData->IsFree() && MergeController::isCanOpenBox())
     PlayTween_BoxJump();
   else
     HopWhenFull();
+}
+
+void MergeItem::TryAutoSpawn() {
+  if (mergeController && IsOnBoard()) mergeController->GiveByItself(ItemData);
+}
+void MergeItem::DestroyObjByEndTime() {
+  if (mergeController && IsOnBoard()) mergeController->EndIfItsTimeIsOver(ItemData);
 }
 
 }  // namespace tansy

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/SceneObject.h"
+#include "engine/ui/Image.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
@@ -13,6 +14,13 @@
 namespace tansy {
 
 COMPONENT(MergeItem)
+
+void MergeItem::OnCreate() {
+  // Its picture is smaller than the cell, but all of the cell catches the finger.
+  constexpr float cell = 150;
+  Object().MakeRect().SetSize(Vec2(cell / localScale));
+  Object().Add<Image>()->SetAlpha(0);
+}
 
 void MergeItem::InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> mergeSystem,
                              const std::shared_ptr<MergeItemData>& data) {
@@ -29,6 +37,7 @@ void MergeItem::InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> merg
   GetNode().SetLocalScale(localScale);
   RefreshAllStates();
   RefreshDoubleEnergyIcon();
+  Start(WaitToRefreshAllStates());
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   const MergeGridData* const cell = board ? board->gridDataDict.Find(data->GridPos) : nullptr;
   if (cell && cell->GridGO) cell->GridGO->RefreshTaskCheckIcon(false);

@@ -65,6 +65,7 @@ class MergeItem : public Pressable {
   /// Whether its item may give by itself.
   bool canSpawn = true;
 
+  void OnCreate() override;
   void InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> mergeSystem,
                     const std::shared_ptr<MergeItemData>& data);
 
@@ -146,6 +147,8 @@ class MergeItem : public Pressable {
 
   /// All but the one for double energy, which follows a switch of its own.
   void RefreshAllStates();
+  /// Whoever made its item may go on with it in this frame.
+  Routine WaitToRefreshAllStates();
   void RefreshBoxState();
   void RefreshLockedState();
   /// Which tasks of events wait for it.
@@ -173,6 +176,8 @@ class MergeItem : public Pressable {
   void SetActiveTaskWidget(bool active);
   void SetActiveChessTaskWidget(bool active);
   void SetActiveThemeTaskWidget(bool active);
+  /// Nothing asks for it any more, but pictures may bring it along.
+  void SetActiveExchangeTaskWidget(bool active);
   void SetActiveChargeWidget(bool active);
   /// The value runs down from 1 to 0.
   void SetActiveClockWidget(bool active, float sliderVal);
@@ -184,6 +189,9 @@ class MergeItem : public Pressable {
 
   /// Once a second its clocks run on, and what waits hops.
   void OnFrame() override;
+  /// The rules let it give and end once a second. These don't wait for that.
+  void TryAutoSpawn();
+  void DestroyObjByEndTime();
 
   /// Everything that moves on it stops, and so does its drag; then it can go back to the pool.
   void BeforeUnspawn();
@@ -224,8 +232,10 @@ class MergeItem : public Pressable {
   void ShowMark(Ref<SceneObject>& mark, const std::string& templateName, bool active);
   /// The same, drawn behind the picture.
   void ShowBehind(Ref<SceneObject>& mark, const std::string& templateName, bool active);
-  /// Shadow or meadow: what it stands on.
+  /// Its shadow. In a bubble it floats without one, and is smaller.
   void ShowGround();
+  /// A mark that only some pictures have.
+  void ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool active);
   /// Dull while it is locked or has nothing to give, but still to be known.
   void RefreshLight();
   void RefreshCrown();
@@ -248,7 +258,7 @@ class MergeItem : public Pressable {
   std::string _lastSwallowPrefab;
   Ref<SceneObject> ground_, crown_, timeLeft_, tick_, bell_;
   Ref<SceneObject> _LockedWidget, _BoxWidget, _BoxBrokeEffect, _SwallowGO, _doubleEnergyGO, _DeadParticle,
-      _TaskCheckWidget, _ThemeTaskCheckWidgt, _ChessTaskCheckWidgt, _ChargeOverWidget, _ClockWidget,
+      _TaskCheckWidget, _ThemeTaskCheckWidgt, _ExchangeTaskCheckWidgt, _ChessTaskCheckWidgt, _ChargeOverWidget, _ClockWidget,
       _SpawnEffect, _SpinParticle, _BubbleWidget, _BubbleBrokeEffect, _SpeedUpParticle, _BeAffectParticle,
       fromBagToMapEffect, _ClearCDEffect, _Boosterffect, _OrderExtraRewardEffect, devour,
       _timeBoosterParticle;

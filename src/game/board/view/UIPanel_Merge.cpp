@@ -107,6 +107,8 @@ void UIPanel_Merge::OnInitUI() {
 Routine UIPanel_Merge::OnShowUI() {
   Touches::SetMultiTouch(false);
   if (mergeController) {
+    // It may still be open, or be about to close.
+    mergeController->CleanMap();
     mergeController->SetMergeSystem(this);
     mergeController->InitMapInfo();
     lastSellItemData = nullptr;
@@ -142,6 +144,8 @@ Routine UIPanel_Merge::OpenReachedBoxes() {
 
 Routine UIPanel_Merge::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
+  // Asked for again meanwhile, the board is open.
+  if (!IsHiding) co_return;
   lastSellItemData = nullptr;
   if (mergeController) mergeController->CleanMap();
   MergeLevelManager::Instance().CloseMapData();

@@ -67,6 +67,23 @@ TEST_F(BoardScreenTest, ShowsEveryItemOnItsCellAndBringsWhatWaitsInTheRewardBox)
   EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 0u);
 }
 
+TEST_F(BoardScreenTest, AskedForWhileItClosesItOpensWhole) {
+  const auto item = Put("A_a1", {1, 1});
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  for (const float seconds : {0.0f, 0.05f, 0.15f, 0.3f}) {
+    SCOPED_TRACE(seconds);
+    Tap(screen->btn_Close->Object());
+    Run(seconds);
+    MergeLevelManager::Instance().ShowMergePanelByLevelType(board->LevelName);
+    Run(2);
+    EXPECT_TRUE(screen->Object().ActiveInScene());
+    EXPECT_EQ(MergeLevelManager::Instance().CurrentMapData, board);
+    EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 1u);
+    Tap(MiddleOf(board->gridDataDict.At({1, 1}).GridGO->Object()));
+    EXPECT_EQ(screen->mergeController->currentSelectItemData, item);
+  }
+}
+
 TEST_F(BoardScreenTest, SpecialOrdersComeFirstAndThenWhatIsThere) {
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   Put("A_a1", {1, 1});

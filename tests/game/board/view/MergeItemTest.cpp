@@ -13,6 +13,7 @@
 #include "game/board/view/SwallowItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/story/tutorials/UI_TutorManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -105,6 +106,46 @@ TEST_F(MergeItemTest, TheFirstTapSelectsAndTheSecondOneActs) {
   EXPECT_EQ(rules->currentSelectItemData, locked);
   Tap(PixelOf({4, 1}));
   EXPECT_EQ(rules->currentSelectItemData, locked) << "a box can't be selected";
+}
+
+TEST_F(MergeItemTest, AllOfACellCatchesTheFinger) {
+  const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a2", {2, 2});
+  Open();
+  const Vec2 toCorner = (PixelOf({2, 2}) - PixelOf({1, 1})) * 0.48f;
+  Tap(PixelOf({1, 1}) + toCorner);
+  EXPECT_EQ(rules->currentSelectItemData, one);
+  Tap(PixelOf({2, 2}) - toCorner);
+  EXPECT_EQ(rules->currentSelectItemData, other);
+}
+
+TEST_F(MergeItemTest, AStepOfATutorialAllowsNothingElse) {
+  using Tutorial = UI_TutorManager;
+  const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a2", {2, 2});
+  Open();
+  *Tutorial::curMergeClickPos = {2, 2};
+  Tap(PixelOf({1, 1}));
+  EXPECT_FALSE(rules->currentSelectItemData);
+  Tap(PixelOf({2, 2}));
+  EXPECT_EQ(rules->currentSelectItemData, other);
+  Carry({2, 2}, Cell{4, 3});
+  EXPECT_EQ(Cells(), "A_a1 . . ./. A_a2 . ./. . . .") << "it asks for a tap";
+
+  *Tutorial::curMergeDragStartPos = {1, 1};
+  *Tutorial::curMergeDragEndPos = {3, 1};
+  Carry({1, 1}, Cell{1, 3});
+  Carry({1, 1}, MiddleOf(rules->storeTrans->Object()));
+  EXPECT_EQ(Cells(), "A_a1 . . ./. A_a2 . ./. . . .");
+  ExpectAtHome(one);
+  Carry({1, 1}, Cell{3, 1});
+  EXPECT_EQ(Cells(), ". . A_a1 ./. A_a2 . ./. . . .");
+  EXPECT_FALSE(Tutorial::IsTutoring());
+
+  *Tutorial::curMergeDragStartPos = {3, 1};
+  Carry({3, 1}, Cell{1, 3});
+  ExpectAtHome(one);
+  Carry({3, 1}, MiddleOf(rules->storeTrans->Object()));
+  EXPECT_THAT(Board().storePackList, ::testing::ElementsAre(one));
+  EXPECT_FALSE(Tutorial::IsTutoring());
 }
 
 TEST_F(MergeItemTest, ADropMovesMergesOrFliesBack) {
