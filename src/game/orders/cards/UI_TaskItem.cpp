@@ -120,6 +120,8 @@ void UI_TaskItem::ShowRewards() {
   if (isFrenzy) UpdateFrenzyOrderTime();
   UpdateExtraRewardTime();
 
+  // Beside a tall pile the customer makes himself small.
+  figureRoot->SetLocalScale(rewards.size() > 2 ? 0.84f : 1);
   bg_2->SetActive(rewards.size() == 2);
   for (size_t i = 0; i < reward_Containers.size(); ++i) {
     reward_Containers[i]->SetActive(i < rewards.size());
@@ -239,6 +241,11 @@ Routine UI_TaskItem::Finish(Ref<UI_TaskItem> card) {
     std::vector<std::pair<std::string, Vec3>> places;
     for (size_t i = 0; i < card->taskItems.size() && i < card->prefabNameArray.size(); ++i)
       places.emplace_back(card->prefabNameArray[i], card->taskItems[i]->GetNode().Position());
+    // The customer hops for joy as his things arrive.
+    Tween::LocalY(card->figureRoot, card->figureRoot->LocalPosition().y + 30, 0.12f)
+        .Ease(Ease::OutQuad)
+        .Delay(0.5f)
+        .Loops(4, Loop::BackAndForth);
     co_await orders.FinishOrder(card->taskOrder, card->GetNode().Position(), places, true);
     if (card) card->taskItemNPCAnim->SetNPCExit();
     co_await Seconds(1);

@@ -23,11 +23,13 @@ bool IsThere(const TaskOrder& order, const MergeMapData& board) {
   });
 }
 
-/// A copy of the item flies to its place on the card.
+/// A copy of the item flies to its place on the card, where things are smaller.
 void Fly(const std::string& name, Vec3 from, Vec3 to) {
   const Ref<SceneObject> item = AssetSystem::Instance().SpawnUI(name, UISystem::Instance().topRootTran);
   if (!item) return;
   item->GetNode().SetPosition(from);
+  item->GetNode().SetLocalScale(1);
+  Tween::Scale(item->GetNode(), 0.6f, 0.6f).Ease(Ease::InQuad);
   const Ref<GameManager> game = GameManager::Instance();
   Tween::Position(item->GetNode(), to, 0.6f).Ease(Ease::OutQuad).OnComplete(game.Get(), [name, item] {
     if (item) AssetSystem::Instance().UnspawnUI(name, item, 5);
