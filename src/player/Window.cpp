@@ -18,9 +18,9 @@ namespace {
 constexpr int MouseFinger = 0;
 constexpr int MirroredFinger = 1;
 constexpr int FirstTouchFinger = 2;
-/// Larger views show a picture of this many rows, stretched: its details are finer than
+/// Larger views show a picture of this many columns, stretched: its details are finer than
 /// those of the pictures in it, and every pixel costs time.
-constexpr int MostRows = 1280;
+constexpr int MostColumns = 720;
 
 }  // namespace
 
@@ -30,7 +30,7 @@ struct Window::Work {
   SDL_Texture* texture = nullptr;
   /// The texture shows nothing yet.
   bool isEmpty = true;
-  /// Where the 9:16 picture lies inside the window, in pixels of the renderer.
+  /// Where the picture lies inside the window, in pixels of the renderer.
   SDL_Rect view{0, 0, 0, 0};
   float pixelsPerPoint = 1;
   bool mirrored = false;
@@ -40,13 +40,13 @@ struct Window::Work {
     SDL_GetRendererOutputSize(renderer, &width, &height);
     SDL_GetWindowSize(window, &points, nullptr);
     pixelsPerPoint = static_cast<float>(width) / static_cast<float>(std::max(points, 1));
-    const int steps = std::max(1, std::min(width / 9, height / 16));
-    view = {(width - steps * 9) / 2, (height - steps * 16) / 2, steps * 9, steps * 16};
-    const int rows = std::min(view.h, MostRows);
-    Screen::SetSize(rows * 9 / 16, rows);
-    int before = 0;
-    if (texture) SDL_QueryTexture(texture, nullptr, nullptr, nullptr, &before);
-    if (before == Screen::Height()) return;
+    const Screen::Size seen = Screen::Fit(width, height);
+    view = {(width - seen.width) / 2, (height - seen.height) / 2, seen.width, seen.height};
+    const int columns = std::min(view.w, MostColumns);
+    Screen::SetSize(columns, view.h * columns / view.w);
+    Screen::Size before{0, 0};
+    if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &before.width, &before.height);
+    if (before == Screen::Size{Screen::Width(), Screen::Height()}) return;
     if (texture) SDL_DestroyTexture(texture);
     texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
                                 Screen::Width(), Screen::Height());

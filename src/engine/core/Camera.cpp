@@ -44,6 +44,9 @@ Ref<Camera> Camera::Interface() {
 }
 
 float Camera::PixelsPerWorld() const {
+  // The interface keeps its width, and shows more above and below on a longer screen.
+  if (this == InterfaceCamera->Get())
+    return Screen::PixelsPerUnit() * Screen::LeastCanvasHeight / (2 * std::max(orthographicSize_, 1e-4f));
   return static_cast<float>(Screen::Height()) / (2 * std::max(orthographicSize_, 1e-4f));
 }
 

@@ -1,6 +1,7 @@
 #include "engine/core/Screen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/RunState.h"
 #include "engine/core/Camera.h"
@@ -10,21 +11,34 @@ namespace tansy {
 
 namespace {
 
-/// The view's size in steps of 9 by 16 pixels, so that its shape is always exact:
-/// the same picture then comes out of every window, only larger or smaller.
+/// No phone is longer than this for 9 of its width.
+constexpr int LongestShape = 22;
+
 struct View {
   int coveredAbove = 0, coveredBelow = 0;
-  int steps = Fit(Engine::Options().width, Engine::Options().height);
-  static int Fit(int width, int height) { return std::max(1, std::min(width / 9, height / 16)); }
+  Screen::Size size = Screen::Fit(Engine::Options().width, Engine::Options().height);
+  Multicast<> resized;
 };
 
 RunState<View> State;
 
 }  // namespace
 
-int Screen::Width() { return State->steps * 9; }
-int Screen::Height() { return State->steps * 16; }
-void Screen::SetSize(int width, int height) { State->steps = View::Fit(width, height); }
+/// The width comes in steps of 9 pixels, so that the shape of an ordinary view is always exact:
+/// the same picture then comes out of every window, only larger or smaller.
+Screen::Size Screen::Fit(int width, int height) {
+  const int steps = std::max(1, std::min(width / 9, height / 16));
+  const bool isLong = width / 9 == steps;
+  return {steps * 9, isLong ? std::clamp(height, steps * 16, steps * LongestShape) : steps * 16};
+}
+
+int Screen::Width() { return State->size.width; }
+int Screen::Height() { return State->size.height; }
+Multicast<>& Screen::Resized() { return State->resized; }
+void Screen::SetSize(int width, int height) {
+  const Size before = std::exchange(State->size, Fit(width, height));
+  if (State->size != before) State->resized.Raise();
+}
 void Screen::SetCovered(int above, int below) {
   State->coveredAbove = above;
   State->coveredBelow = below;

@@ -93,7 +93,7 @@ std::string Roamer::NextTouch() {
 
 std::string Roamer::AnyPoint() {
   return Format("{0} {1}", Draw(static_cast<uint64_t>(Screen::CanvasWidth)),
-                Draw(static_cast<uint64_t>(Screen::CanvasHeight)));
+                Draw(static_cast<uint64_t>(Screen::CanvasHeight())));
 }
 
 std::string Roamer::AnyTarget() {

@@ -27,11 +27,16 @@ void Canvas::OnCreate() {
     const_cast<SceneObject&>(object).MakeRect();
     return true;
   });
+  Screen::Resized().Add(this, &Canvas::FillScreen);
+  FillScreen();
+}
+
+void Canvas::FillScreen() {
   if (!IsRoot()) return;
   Rect& rect = *GetRect();
   rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   rect.SetPivot({0.5f, 0.5f});
-  rect.SetSizeDelta({Screen::CanvasWidth, Screen::CanvasHeight});
+  rect.SetSizeDelta({Screen::CanvasWidth, Screen::CanvasHeight()});
   rect.SetRotation({1, 0, 0, 0});
   const Vec3 above = rect.Parent() ? rect.Parent()->WorldScale() : Vec3(1, 1, 1);
   rect.SetLocalScale(1.0f / (Screen::UnitsPerWorld * above));

@@ -37,6 +37,8 @@ class Canvas final : public Component {
   HAS_MEMBERS(Canvas)
 
  private:
+  void FillScreen();
+
   std::string sortingLayer_ = "Default";
   int sortingOrder_ = 0;
   bool overrideSorting_ = false;

@@ -110,7 +110,7 @@ TEST_F(PlainLayoutTest, WhatCodePutsIntoAContainerFindsItsPlace) {
                    corners[i][0].y < corners[j][2].y && corners[j][0].y < corners[i][2].y)
           << i << " covers " << j;
   }
-  EXPECT_LT(Object("Card")->GetRect()->Size().y, Screen::CanvasHeight) << "the rest scrolls";
+  EXPECT_LT(Object("Card")->GetRect()->Size().y, Screen::CanvasHeight()) << "the rest scrolls";
 }
 
 TEST_F(PlainLayoutTest, APanelWithoutACloseButtonIsClosedLikeByATapBesideIt) {

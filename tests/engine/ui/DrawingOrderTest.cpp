@@ -113,7 +113,7 @@ TEST_F(DrawingOrderTest, AnIrisOpensWhereItsPictureLies) {
   other->SetMaterial(Material::Find("Materials/Iris"));
   // A circle in the middle, half as wide as the screen is high.
   const auto open = [&](float share) {
-    const Vec2 scale(Screen::CanvasWidth / Screen::CanvasHeight / share, 1 / share);
+    const Vec2 scale(Screen::CanvasWidth / Screen::CanvasHeight() / share, 1 / share);
     other->OwnMaterial().SetTextureScale(scale, "_MaskTex");
     other->OwnMaterial().SetTextureOffset((1.0f - scale) * 0.5f, "_MaskTex");
   };
