@@ -17,7 +17,11 @@ namespace {
 
 using Item = MergeItemData;
 
-constexpr int32_t SecondsOfADay = 86'400;
+/// Whether the clock was put back since that end was set for something that takes so long.
+bool IsImpossible(const DateTime& end, int32_t seconds) {
+  constexpr int32_t secondsOfADay = 86'400;
+  return end > TimerSystem::UtcNow().AddSeconds(std::max(secondsOfADay, seconds));
+}
 
 /// Generators have charges twice: those that taps use, and those that they use by themselves.
 struct Charges {
@@ -35,7 +39,7 @@ struct Charges {
   /// Takes the first output of a stored charge.
   void Open(Item& item) const {
     item.*stored -= 1;
-    item.*remaining += std::max((*item.Definition).*outputs - 1, 0);
+    item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
   bool IsFull(const Item& item) const { return item.*stored >= (*item.Definition).*capacity; }
   /// Adds every charge whose time has come. False when none has.
@@ -177,13 +181,10 @@ bool MergeItemData::CanSpawnItem_WithClick() {
   if (!Definition) return false;
   switch (Definition->CategoryType) {
     case Category::container:
-    case Category::boxed: {
+    case Category::boxed:
       if (ByTap.AreLeft(*this)) return true;
-      // The clock was put back since the deadline was set.
-      const int32_t longest = std::max(SecondsOfADay, Definition->ChargeLoopCDSecond);
-      if (ChargeFinishDate > TimerSystem::UtcNow().AddSeconds(longest)) ByTap.StartTimer(*this);
+      if (IsImpossible(ChargeFinishDate, Definition->ChargeLoopCDSecond)) ByTap.StartTimer(*this);
       return false;
-    }
     case Category::finiteContainer: {
       if (NeedOpenDelay() || IsInOpenDelay()) return false;
       const bool paysOnce = Definition->SecondCategoryType == Category::chest &&
@@ -400,6 +401,20 @@ void MergeItemData::CheckModelSwitch() {
   spawnCount = 0;
   modelSwitchStartTime = DateTime::Max;
   SaveBoardSoon();
+}
+
+void MergeItemData::RestartImpossibleTimers() {
+  if (!Definition) return;
+  const auto restart = [this](DateTime& end, int32_t seconds) {
+    if (end == DateTime::Max || !IsImpossible(end, seconds)) return;
+    end = TimerSystem::UtcNow().AddSeconds(seconds);
+    SaveBoardSoon();
+  };
+  restart(ChargeFinishDate, Definition->ChargeLoopCDSecond);
+  restart(ChargeFinishDate_Auto, Definition->ChargeLoopCDSecond_Auto);
+  restart(boxOpenDelayEndTime, std::max(Definition->BoxOpenTime, Definition->ChargeLoopCDSecond));
+  restart(boosterDieTime, Definition->SpeedUpSenconds);
+  restart(bubbleDieTime, Definition->DieTime);
 }
 
 void MergeItemData::ReduceCDTime() {

@@ -158,6 +158,8 @@ class MergeItemData {
   void StartOpenDelay();
   void StartOpenDealy_RechargeItem();
   void CheckModelSwitch();
+  /// What ends later than it ever could was begun before the clock was put back: it begins anew.
+  void RestartImpossibleTimers();
   /// Halve what is left of the cooldown, and give it back.
   void ReduceCDTime();
   void ResetCDTime();

@@ -49,22 +49,23 @@ bool MergeController::CreateBubbleItemByLocalData(const ItemRef& bubble) {
   return true;
 }
 
-std::string MergeController::EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end) {
+bool MergeController::TakeOutBubble(ItemRef bubble) {
   const auto board = Board();
-  if (!board || std::ranges::find(board->bubbleDataList, bubble) == board->bubbleDataList.end()) return "";
-  const bool isReleased = end == BubbleEnd::Released;
-  if (isReleased || currentSelectItemData == bubble) {
+  if (!board || std::ranges::find(board->bubbleDataList, bubble) == board->bubbleDataList.end()) return false;
+  if (currentSelectItemData == bubble) {
     HideWithTween_BoxSelected();
     SetCurrentSelectData(nullptr);
   }
   board->RemoveDataFromBubbleList(bubble);
-  const MergeRewardItem content =
-      isReleased ? MergeRewardItem{bubble->PrefabName, 1, ""}
-                 : MergeRewardItem::GetRandomItem(bubble->Definition->BubbleDieOutputPrefab);
+  return true;
+}
+
+std::string MergeController::DropFromBubble(const std::string& prefabName, Vec3 worldPos, bool selected) {
+  const MergeRewardItem content{prefabName, 1, ""};
   Cell below, cell;
   if (content.IsRewardPrefab() && ConvertLocalPositionToGrid(worldPos, below) &&
       TryGetNearEmptyGrid(below, cell) &&
-      CreateItem_FlyToGrid(content.name, worldPos, cell, 0, false, isReleased, false))
+      CreateItem_FlyToGrid(prefabName, worldPos, cell, 0, false, selected, false))
     return "";
   return PayOrKeep(content, worldPos);
 }

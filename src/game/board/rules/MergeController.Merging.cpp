@@ -261,7 +261,8 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RefreshMergeAboveEffectClear();
     return true;
   }
-  if (target->IsInBox || target->IsLocked) return false;
+  // In the bag it would be free at once.
+  if (!target->IsFree()) return false;
   // They change places, so that the bag has room whatever it holds.
   *slot = target;
   CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);

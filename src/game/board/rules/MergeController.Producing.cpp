@@ -82,7 +82,9 @@ void MergeController::OnClickSelectItem(ItemRef item) {
     }
     case Category::booster:
       Play(&AudioClipSO::Tap_Eliminate);
-      return item->StartUpBooster();
+      // Further taps don't prolong its life.
+      if (!item->IsBoosterStart()) item->StartUpBooster();
+      return;
     case Category::timeBoster:
       Play(&AudioClipSO::Tap_Eliminate);
       ShowTimeBoosterEffect(item->GridPos);

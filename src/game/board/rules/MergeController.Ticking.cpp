@@ -18,21 +18,25 @@ using Osprey::Timer::TimerSystem;
 
 void MergeController::Tick() {
   using Step = void (MergeController::*)(const ItemRef&);
-  for (const ItemRef& item : ItemsOnBoard())
+  for (const ItemRef& item : ItemsOnBoard()) {
+    item->RestartImpossibleTimers();
     for (const Step step : {&MergeController::GiveByItself, &MergeController::EndIfItsTimeIsOver,
                             &MergeController::CatchUpCharges}) {
       // An earlier step, or another item, may have taken it from its cell.
       if (!item->Definition || ItemAt(item->GridPos) != item) break;
       (this->*step)(item);
     }
+  }
   const auto board = Board();
   if (!board) return;
   // One with a view breaks where it floats, right on time.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
   const std::vector<ItemRef> bubbles = board->bubbleDataList;
-  for (const ItemRef& bubble : bubbles)
+  for (const ItemRef& bubble : bubbles) {
+    bubble->RestartImpossibleTimers();
     if (bubble->bubbleDieTime < late && CreateBubbleItemByLocalData(bubble))
       board->RemoveDataFromBubbleList(bubble);
+  }
 }
 
 void MergeController::GiveByItself(const ItemRef& item) {

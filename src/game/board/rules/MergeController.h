@@ -77,6 +77,14 @@ class MergeController : public Component {
   int32_t mergeNum = 0, lastMergeNum = 0;
   int32_t produceNum = 0, lastProduceNum = 0;
 
+  int32_t GridXCount() const { return gridXCount; }
+  int32_t GridYCount() const { return gridYCount; }
+  int32_t GridWidth() const { return gridWidth; }
+  Ref<Node> DragPanelTran() const { return dragPanelTran; }
+  Ref<Node> MapRoot() const { return mapRoot; }
+  Ref<Node> StoreTrans() const { return storeTrans; }
+  Ref<Node> RewardBoxTrans() const { return rewardBoxTrans; }
+
   // --- The open board -------------------------------------------------------------------
 
   void SetMergeSystem(Ref<UIMergeBase> screen);
@@ -174,10 +182,11 @@ class MergeController : public Component {
   void CreateBubbleItem(const std::string& prefabName, int32_t inbubbleSecond, Vec3 fromWorldPos);
   /// True when its time was over: what it leaves behind has come, and the bubble is to go.
   bool CreateBubbleItemByLocalData(const ItemRef& bubble);
-  /// A bubble that breaks leaves what its item is worth then; a released one the item itself.
-  /// It lands below that place, or waits in the reward box, which the answer then names.
-  enum class BubbleEnd { Broken, Released };
-  std::string EndBubble(ItemRef bubble, Vec3 worldPos, BubbleEnd end);
+  /// It floats no more, and is no longer the selection. False when it had ended before.
+  bool TakeOutBubble(ItemRef bubble);
+  /// What comes out of it lands below that place, or waits in the reward box, which the answer
+  /// then names.
+  std::string DropFromBubble(const std::string& prefabName, Vec3 worldPos, bool selected);
 
   // --- Time and levels --------------------------------------------------------------------------
 

@@ -7,6 +7,7 @@
 #include "engine/core/Clock.h"
 #include "engine/input/Pointer.h"
 #include "engine/tween/Sequence.h"
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -38,7 +39,7 @@ void BubbleItem::InitUI() {
   _lastPos = GetNode().LocalPosition();
   _checkInterval = restsFor_ = 0;
   _onDragging = false;
-  if (_bubble) _bubble->SetActive(true);
+  ShowBubbleParticle();
   AssetSystem::Instance().DestorySceneObject("", _itemObj);
   _itemObj =
       AssetSystem::Instance().Instantiate(ItemData->PrefabName, GetNode(), Vec3(0), Vec3(0), Vec3(0.8f));
@@ -50,21 +51,16 @@ void BubbleItem::InitUI() {
 
 void BubbleItem::OnFrame() {
   if (!ItemData || !mergeController) return;
-  if (ExtensionTool::IsDateSmallerThanNow(ItemData->bubbleDieTime)) {
-    const std::string waiting =
-        mergeController->EndBubble(ItemData, GetNode().Position(), MergeController::BubbleEnd::Broken);
-    ShowAddToRewardBoxTween(waiting);
-    return PlayBubbleBrokeEffect();
-  }
+  if (ExtensionTool::IsDateSmallerThanNow(ItemData->bubbleDieTime))
+    return Break(MergeRewardItem::GetRandomName(ItemData->Definition->BubbleDieOutputPrefab), false);
   if (!_onDragging && !_floatTween) Drift(Clock::Dt());
 }
 
 void BubbleItem::UnlockBubble() {
   if (!ItemData || !mergeController) return;
-  const std::string waiting =
-      mergeController->EndBubble(ItemData, GetNode().Position(), MergeController::BubbleEnd::Released);
-  ShowAddToRewardBoxTween(waiting);
-  PlayBubbleBrokeEffect();
+  // Whatever was selected, its item is now.
+  mergeController->SetCurrentSelectData(ItemData);
+  Break(ItemData->PrefabName, true);
 }
 
 // --- How it floats -------------------------------------------------------------------------------
@@ -155,6 +151,22 @@ void BubbleItem::OnDragEnd(PointerEvent& event) {
 
 // --- Its end ---------------------------------------------------------------------------------------
 
+void BubbleItem::Break(const std::string& content, bool selected) {
+  if (mergeController->TakeOutBubble(ItemData)) CreateItemFromBubble(content, selected);
+  PlayBubbleBrokeEffect();
+}
+
+void BubbleItem::CreateItemFromBubble(const std::string& prefabName, bool selected) {
+  ShowAddToRewardBoxTween(mergeController->DropFromBubble(prefabName, GetNode().Position(), selected));
+}
+
+void BubbleItem::ShowBubbleParticle() {
+  if (_bubble) _bubble->SetActive(true);
+}
+void BubbleItem::StopBubbleParticle() {
+  if (_bubble) _bubble->SetActive(false);
+}
+
 void BubbleItem::ShowAddToRewardBoxTween(const std::string& prefabName) {
   const Ref<Node> box = mergeController->rewardBoxTrans;
   if (prefabName.empty() || !box) return;
@@ -193,7 +205,7 @@ Routine BubbleItem::WaitToUnspawnBubble() {
 void BubbleItem::StopAllBubbleStates() {
   SetEnabled(false);
   StopTweenBubbleFloat();
-  if (_bubble) _bubble->SetActive(false);
+  StopBubbleParticle();
   if (_bubbleBroke) _bubbleBroke->SetActive(false);
 }
 

@@ -29,6 +29,11 @@ class BubbleItem : public Component {
   /// It no longer floats and can't be touched; then it can go back to the pool.
   void StopAllBubbleStates();
 
+  /// Onto the nearest free cell, or into the reward box.
+  void CreateItemFromBubble(const std::string& prefabName, bool selected);
+  void ShowBubbleParticle();
+  void StopBubbleParticle();
+
   /// It breaks when its time is over.
   void OnFrame() override;
   void OnTap(PointerEvent& event) override;
@@ -49,6 +54,7 @@ class BubbleItem : public Component {
   void FollowFinger(const PointerEvent& event);
   /// What was inside and found no cell flies into the reward box.
   void ShowAddToRewardBoxTween(const std::string& prefabName);
+  void Break(const std::string& content, bool selected);
   void PlayBubbleBrokeEffect();
   Routine WaitToUnspawnBubble();
 

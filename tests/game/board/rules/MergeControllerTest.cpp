@@ -4,6 +4,7 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/RulesTest.h"
+#include "game/board/view/BubbleItem.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -147,6 +148,18 @@ TEST_F(BoardWithViewsTest, AFrameShowsTheSelectionAndAlikeItemsBeckonAfterAWhile
   EXPECT_FALSE(leans(other));
   rules->TryKillMergeTween(one);
   EXPECT_FALSE(leans(one) || leans(locked));
+}
+
+TEST_F(BoardWithViewsTest, AReleasedBubbleGivesItsItem) {
+  rules->bubbleRoot = rules->mapRoot;
+  rules->CreateBubbleItem("ConA_1", 60, rules->mapRoot->Position());
+  Scene::FindFirst<BubbleItem>()->UnlockBubble();
+  Run(2);
+  EXPECT_TRUE(Board().bubbleDataList.empty());
+  ASSERT_EQ(Board().itemDataDict.Count(), 1u);
+  const ItemRef released = Board().itemDataDict.EntryAt(0).second;
+  EXPECT_EQ(released->PrefabName, "ConA_1");
+  EXPECT_EQ(rules->currentSelectItemData, released);
 }
 
 TEST_F(BoardWithViewsTest, ARandomPlayerNeverMeetsAnItemWithoutItsView) {

@@ -122,8 +122,10 @@ TEST_F(MergingTest, ADropOutOfTheBagMergesFillsACellOrChangesPlaces) {
   Put("W2", {2, 1})->IsLocked = true;
   EXPECT_FALSE(rules->TryMergeItemFromStore(wood, {2, 1}));
   EXPECT_TRUE(rules->TryMergeItemFromStore(other, {2, 1}));
+  Put("W2", {4, 3})->IsInBubble = true;
+  EXPECT_FALSE(rules->TryMergeItemFromStore(wood, {4, 3})) << "nobody has paid for it";
   EXPECT_EQ(bag(), "W1 ");
-  EXPECT_EQ(Cells(), "Stone W3 . ./. . . ./. . . .");
+  EXPECT_EQ(Cells(), "Stone W3 . ./. . . ./. . . W2");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/Clock.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/rules/RulesTest.h"
 #include "game/events/side/DressUpActiveManager.h"
@@ -123,6 +124,33 @@ TEST_F(ProducingTest, TimeBringsOutputsAndEndsWhatHasAnEnd) {
   Run(8);
   EXPECT_EQ(Cells(), "Hen Stone . Stone/W1 . . ./. . . .");
   EXPECT_TRUE(Board().bubbleDataList.empty());
+}
+
+TEST_F(ProducingTest, AClockThatWasPutBackStopsNothing) {
+  const auto define = [](const char* name, Category category) {
+    Define(name, [&](MergeItemDefinition& item) {
+      item.CategoryType = category;
+      item.autoSpawnPrefab = "W1";
+      item.ChargeLoopCDSecond = item.ChargeLoopCDSecond_Auto = item.BoxOpenTime = item.SpeedUpSenconds = 60;
+      item.TotalChargeCount = item.TotalChargeCount_Auto = item.CanSpawnCountByOneCharge_Auto = 1;
+    });
+  };
+  define("Hen", Category::produced);
+  define("Bear", Category::wake);
+  define("Box", Category::finiteContainer);
+  define("Lamp", Category::booster);
+  Clock::ShiftDevice(TimeSpan::FromDays(1000));
+  const ItemRef hen = Put("Hen", {1, 1}), bear = Put("Bear", {2, 1}), box = Put("Box", {3, 1});
+  box->StartOpenDelay();
+  Run(1.1f);
+  EXPECT_TRUE(hen->IsInCD());
+  Tap(Put("Lamp", {4, 3}));
+  Clock::ShiftDevice(TimeSpan::FromDays(-1000));
+  Run(40);
+  Tap(Board().itemDataDict.At({4, 3}));
+  Run(30);
+  EXPECT_EQ(Cells(), "Hen Bear Box ./W1 W1 . ./. . . .") << "and a tap doesn't prolong the lamp's life";
+  EXPECT_TRUE(bear->CanSpawnItem_WithClick() && box->CanSpawnItem_WithClick());
 }
 
 TEST_F(ProducingTest, WhoLacksEnergyIsTaughtFirstAndThenLedToTheShop) {
