@@ -83,8 +83,10 @@ void MergeController::TryMergeItem(ItemRef dragged, Cell end) {
   }
   if (drop.target->ItemGO && !drop.target->ItemGO->Interactable()) return ReturnToCell(dragged);
 
-  const bool isDone = Merge(drop) || Split(drop) || Feed(drop) || Unlock(drop) || Upgrade(drop) ||
-                      Downgrade(drop) || Swap(drop);
+  // What is in a bubble can only be moved: nobody has paid for it.
+  const bool isUsed = !dragged->IsInBubble && (Merge(drop) || Split(drop) || Feed(drop) || Unlock(drop) ||
+                                               Upgrade(drop) || Downgrade(drop));
+  const bool isDone = isUsed || Swap(drop);
   if (!isDone) ReturnToCell(dragged);
 }
 

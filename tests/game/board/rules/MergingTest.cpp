@@ -46,6 +46,17 @@ TEST_F(MergingTest, ADropDoesWhatBothItemsAllow) {
   }
 }
 
+TEST_F(MergingTest, AToolInABubbleDoesNothingYet) {
+  for (const char* const tool : {"Joker", "Splitter", "Better", "Halves"}) {
+    Board().itemDataDict.Clear();
+    Put("W2", {3, 1});
+    const ItemRef bubble = Put(tool, {1, 1});
+    bubble->IsInBubble = true;
+    DropOn(bubble, {3, 1});
+    EXPECT_EQ(Cells(), ". W2 " + std::string(tool) + " ./. . . ./. . . .");
+  }
+}
+
 TEST_F(MergingTest, AMoveTakesTheItemAlongAndADropBesideTheBoardLeavesIt) {
   const ItemRef wood = Put("W1", {1, 1});
   DropOn(wood, {4, 3});
