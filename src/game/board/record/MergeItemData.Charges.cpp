@@ -390,13 +390,15 @@ void MergeItemData::StartOpenDealy_RechargeItem() {
 }
 
 void MergeItemData::CheckModelSwitch() {
-  if (!Definition || Definition->CategoryType != Category::modelSwitch || !IsFree()) return;
+  if (!Definition || Definition->CategoryType != Category::modelSwitch || !IsFree() || modelSwitchChanged)
+    return;
   const DateTime now = TimerSystem::UtcNow();
-  if (modelSwitchStartTime == DateTime::Min) {
+  // A start that is yet to come was set before the clock was put back.
+  if (modelSwitchStartTime == DateTime::Min || modelSwitchStartTime > now) {
     modelSwitchStartTime = now;
     SaveBoardSoon();
   }
-  if (modelSwitchChanged || modelSwitchStartTime.AddSeconds(Definition->ModelSwitchCDTime) > now) return;
+  if (modelSwitchStartTime.AddSeconds(Definition->ModelSwitchCDTime) > now) return;
   modelSwitchChanged = true;
   spawnCount = 0;
   modelSwitchStartTime = DateTime::Max;

@@ -225,6 +225,9 @@ TEST_F(ChargesTest, AnItemOfTwoModesBeginsAnewInItsSecond) {
   definition.ModelSwitchSpawnCount1 = 3;
   definition.ModelSwitchSpawnCount2 = 5;
   definition.ModelSwitchCDTime = 60;
+  Clock::ShiftDevice(TimeSpan::FromDays(9));
+  lamp->CheckModelSwitch();
+  Clock::ShiftDevice(TimeSpan::FromDays(-9));
   lamp->CheckModelSwitch();
   lamp->SpawnOneItem_ByModelSwitch();
   Engine::Step(59);
