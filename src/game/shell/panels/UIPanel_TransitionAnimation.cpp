@@ -1,5 +1,6 @@
 #include "game/shell/panels/UIPanel_TransitionAnimation.h"
 
+#include "engine/core/Screen.h"
 #include "engine/tween/Tween.h"
 
 namespace tansy {
@@ -8,6 +9,11 @@ COMPONENT(UIPanel_TransitionAnimation)
 DERIVED_MEMBERS_OF(UIPanel_TransitionAnimation, UIPanelBase, transitionAnimation)
 
 void UIPanel_TransitionAnimation::OnBegin() {
+  Screen::Resized().Add(this, &UIPanel_TransitionAnimation::WaitAbove);
+  WaitAbove();
+}
+
+void UIPanel_TransitionAnimation::WaitAbove() {
   transitionAnimation->SetAnchoredPos({0, transitionAnimation->Size().y});
 }
 

@@ -20,6 +20,9 @@ class UIPanel_TransitionAnimation : public UIPanelBase {
   void OnInitUI() override;
 
   HAS_MEMBERS(UIPanel_TransitionAnimation)
+
+ private:
+  void WaitAbove();
 };
 
 }  // namespace tansy
