@@ -39,7 +39,16 @@ class ManyOrdersTest : public GameTest {
     }
     return items;
   }
-  static std::string OpenOrders() { return WriteRecord(TaskOrderSystem::Instance().currentList).Text(); }
+  /// Without what a rush adds for its hour.
+  static std::string OpenOrders() {
+    std::vector<TaskOrder> open;
+    for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {
+      if (order->orderType == TaskOrderType::frenzy) continue;
+      open.push_back(*order);
+      open.back().timedRewardItems.clear();
+    }
+    return WriteRecord(open).Text();
+  }
   static void Wait(float seconds) {
     for (float waited = 0; waited < seconds; waited += 0.1f) Engine::Step(0.1f);
   }
@@ -47,8 +56,7 @@ class ManyOrdersTest : public GameTest {
   void HandIn(const TaskOrderRef& order) {
     const auto board = MergeLevelManager::Instance().CurrentMapData;
     for (const MergeRewardItem& need : order->needItems)
-      for (int i = 0; i < need.num; ++i)
-        board->AddToToolsPackList(MergeItemData::Create(need.name, {1, 1}));
+      for (int i = 0; i < need.num; ++i) board->AddToToolsPackList(MergeItemData::Create(need.name, {1, 1}));
     TaskOrderSystem& orders = TaskOrderSystem::Instance();
     Osprey::SystemHostEvent::Instance()->Start(orders.FinishOrder(order, Vec3(0), {}, true));
     Wait(1.8f);
@@ -82,7 +90,8 @@ TEST_F(ManyOrdersTest, EachCanBeFilledAndNothingPilesUp) {
         ++finished;
       }
       // The table's last level is the end of the orders that it asks for.
-      if (MergeLevelDefinition::LevelDefinitionDict->Has(player->CurrentExpLevel + 1)) player->AddExperience(4);
+      if (MergeLevelDefinition::LevelDefinitionDict->Has(player->CurrentExpLevel + 1))
+        player->AddExperience(4);
       GameManager::Instance()->CheckExpLevel();
     }
     orders.RefreshOrder();
