@@ -2,8 +2,12 @@
 
 #include "engine/tween/Tween.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 
@@ -22,6 +26,15 @@ Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
   return UISystem::Instance().topResourceManager;
 }
 Ref<SceneObject> UIPanel_LevelSelect::cutsceneMask() const { return UISystem::Instance().cutsceneMask; }
+
+void UIPanel_LevelSelect::CheckAutoShowPackToday() {
+  if (UI_TutorManager::IsTutoring() ||
+      !Osprey::SaveData::SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
+    return;
+  if (std::exchange(TaskOrderSystem::Instance().NeedShowPanel, false))
+    UISystem::Instance().ShowUI(
+        std::make_shared<UIPanelDataBase>("UIPanel_OrderFrenzy", UIShowLayer::TopPopup));
+}
 
 void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {
   flyItems_.insert(flyItems_.end(), rewards.begin(), rewards.end());

@@ -27,8 +27,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Ref<TopResourceManager> topResourceManager() const;
   Ref<SceneObject> cutsceneMask() const;
 
-  /// Decides which offers open by themselves today. There are none yet.
-  void CheckAutoShowPackToday() {}
+  /// Opens what a player is told of without asking, once he knows the way to the board: so far the
+  /// rush of orders.
+  void CheckAutoShowPackToday();
   void RefreshMailRedPoint() {}
   /// Every open task gets its star on the map, where there is no place for one yet.
   void RefreshAllTaskInMap() {}

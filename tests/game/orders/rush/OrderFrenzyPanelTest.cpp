@@ -1,5 +1,8 @@
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/rush/UIPanel_OrderFrenzy.h"
+#include "game/shell/manager/GameManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
@@ -35,6 +38,20 @@ TEST_F(OrderFrenzyPanelTest, WithoutARushItGoesAtOnce) {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_OrderFrenzy", UIShowLayer::TopPopup));
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
+TEST_F(OrderFrenzyPanelTest, TheTownTellsOfItOnceThePlayerKnowsTheBoard) {
+  LetItRun(60);
+  TaskOrderSystem::Instance().NeedShowPanel = true;
+  const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+  town->CheckAutoShowPackToday();
+  EXPECT_TRUE(TaskOrderSystem::Instance().NeedShowPanel);
+  Osprey::SaveData::SaveUtils::SetBool("Tutorial_FirstCompeleteMapTask2", true);
+  town->CheckAutoShowPackToday();
+  EXPECT_FALSE(TaskOrderSystem::Instance().NeedShowPanel);
+  Run(1);
+  Ref<UIPanel_OrderFrenzy> panel;
+  EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_OrderFrenzy", panel));
 }
 
 }  // namespace
