@@ -28,7 +28,7 @@ TEST_F(UserModelTest, ABrokenEntryCostsItselfAndNotTheStory) {
   EXPECT_TRUE(User().IsFinished("Garden_Gate"));
   EXPECT_TRUE(User().IsFinished("Garden_Hens"));
   EXPECT_EQ(User().GetTasks("Map_Area1", {TaskStatus::Active}), UserModel::TaskIds{"Garden_Beds"});
-  EXPECT_EQ(User().GetTasks("Map_Area1", {}).size(), 3u);
+  EXPECT_EQ(User().GetTasks("Map_Area1", {}).size(), 12u);
   EXPECT_FALSE(User().SerializeToJson(UserDataSerializeType::Local)["tasks"]["Of a later version"].isNull());
 }
 

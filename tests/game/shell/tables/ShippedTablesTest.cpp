@@ -1,0 +1,154 @@
+#include <algorithm>
+
+#include "base/Utf.h"
+#include "engine/assets/Texts.h"
+#include "engine/files/Files.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/MergeLevelDefinition.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/LootTable.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/orders/customers/TimedOrderDefinition.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class ShippedTablesTest : public GameTest {};
+
+bool IsItem(const std::string& name) { return MergeItemDefinition::Find(name) != nullptr; }
+bool IsAsset(const std::string& name) { return AssetSystem::Instance().ContainsKey(name); }
+bool IsTerm(const std::string& name) { return Texts::Find(name).has_value(); }
+bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
+bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
+bool IsReward(const std::string& name) {
+  const MergeRewardItem reward{name, 1, ""};
+  return IsItem(name) || LootTable::LootTableDic->Has(name) || reward.IsRewardCoins() ||
+         reward.IsRewardGems() || reward.IsRewardEnergy() || reward.IsRewardExp();
+}
+
+/// What the cells of a column name. Columns of one kind may end in numbers.
+struct Names {
+  const char* table;
+  const char* column;
+  bool (*exists)(const std::string& name);
+};
+const Names Columns[] = {
+    {"MergeObjectConfig", "PrefabName", IsAsset},
+    {"MergeObjectConfig", "Key - Name", IsTerm},
+    {"MergeObjectConfig", "Key - Desc", IsTerm},
+    {"MergeObjectConfig", "Key - Chain", IsTerm},
+    {"MergeObjectConfig", "Default Output", IsItem},
+    {"MergeObjectConfig", "Origin", IsItem},
+    {"MergeObjectConfig", "FixdSpawn", IsItem},
+    {"MergeObjectConfig", "BubbleDieCoin", IsItem},
+    {"MergeObjectConfig", "Pond", IsReward},
+    {"MergeObjectConfig", "Strength", IsReward},
+    {"MergeMapConfig", "Prefab", IsItem},
+    {"LootTable", "Item_", IsReward},
+    {"LevelAndReward", "Reward", IsReward},
+    {"LevelAndReward", "store", IsItem},
+    {"order", "Price", IsItem},
+    {"order", "Reward", IsReward},
+    {"TimedOrder", "Price", IsItem},
+    {"TimedOrder", "Reward", IsReward},
+    {"TaskConfig", "active", IsTask},
+    {"TaskConfig", "areaId", IsArea},
+    {"TaskConfig", "reward_exp", IsReward},
+    {"TaskConfig", "TaskDescribe", IsTerm},
+    {"AreaConfig", "active", IsTask},
+    {"AreaConfig", "finish", IsTask},
+    {"AreaConfig", "Reward", IsReward},
+    {"AreaConfig", "K-Title", IsTerm},
+    {"leaderboard", "Reward", IsReward},
+};
+
+bool IsOf(const Names& names, const std::string& column) {
+  const size_t numbered = column.find_last_not_of("0123456789") + 1;
+  return column == names.column || column.substr(0, numbered) == names.column;
+}
+
+/// "Coin_1,2;EXP_1" names two things.
+std::vector<std::string> NamesIn(const Json& cell) {
+  std::vector<std::string> names;
+  if (cell.IsList())
+    for (const Json& one : cell.Elements()) names.push_back(one.ToText());
+  else
+    names = Split(cell.ToText(), ";");
+  for (std::string& name : names) name = name.substr(0, name.find(','));
+  std::erase(names, "");
+  return names;
+}
+
+/// The rows of a table stand in it or in its sheet.
+std::vector<Json> RowsIn(const Json& table) {
+  if (table.IsList()) return table.Elements();
+  std::vector<Json> rows;
+  for (const JsonMember& row : table.Members().front().value.Members()) rows.push_back(row.value);
+  return rows;
+}
+
+TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
+  const Json document =
+      Json::Parse(*Files::Read(Engine::Options().contentFolder + "/Resources/net_config.json"));
+  for (const Names& names : Columns) {
+    int found = 0;
+    for (const Json& row : RowsIn(document[names.table]))
+      for (const JsonMember& cell : row.Members()) {
+        if (!IsOf(names, cell.name)) continue;
+        ++found;
+        for (const std::string& name : NamesIn(cell.value))
+          EXPECT_TRUE(names.exists(name))
+              << names.table << ", " << cell.name << ": " << name << " in " << row.Text();
+      }
+    EXPECT_TRUE(found > 0) << names.table << " has no column " << names.column;
+  }
+}
+
+/// A level's orders, its special ones too, ask only for what comes from generators that the levels
+/// before it have granted, whatever luck the player had.
+TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
+  TaskOrderSystem& orders = TaskOrderSystem::Instance();
+  const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
+  std::vector<std::string> chains;
+  const auto grant = [&chains](const std::string& name) {
+    const auto item = MergeItemDefinition::Find(name);
+    if (!item || item->CategoryType != MergeItemCategoryType::container) return;
+    GameManager::Instance()->TryNewDiscoveryItem(name);
+    for (const auto& output : MergeRewardItem::GetPotentialDefinitionsWithRange(item->PondList))
+      chains.push_back(MergeItemDefinition::Find(output.name)->ChainID());
+  };
+  const auto check = [&chains](const std::vector<MergeRewardItem>& needs) {
+    for (const MergeRewardItem& need : needs)
+      EXPECT_NE(std::ranges::find(chains, MergeItemDefinition::Find(need.name)->ChainID()), chains.end())
+          << "nothing gives " << need.name;
+  };
+  grant("ConA_4");
+  for (const auto& [number, level] : levels) {
+    SCOPED_TRACE("level " + std::to_string(number));
+    GameManager::Instance()->playerData->CurrentExpLevel = number;
+    orders.currentList.clear();
+    orders.RefreshOrder();
+    EXPECT_GE(std::ssize(orders.currentList), level.order_coin_num);
+    for (const TaskOrderRef& order : orders.currentList) {
+      EXPECT_FALSE(order->needItems.empty());
+      check(order->needItems);
+    }
+    if (const auto* const special = TimedOrderDefinition::TimedOrderListByLevelDic->Find(number))
+      for (const auto& row : *special) check(row->needItems);
+    else
+      EXPECT_LT(number, orders.frenzyOpenLv_Remote) << "no special order";
+    for (const MergeRewardItem& reward : level.levelRewardList) grant(reward.name);
+  }
+  // Whoever reaches the last level stays there, and keeps getting orders.
+  const auto& last = levels.EntryAt(levels.Count() - 1).second;
+  EXPECT_GT(last.AllExp, 1'000'000'000);
+  EXPECT_GT(last.order_coin_num, 0);
+}
+
+}  // namespace
+}  // namespace tansy
