@@ -1,13 +1,13 @@
 // The strip above the board: the cards of the orders, and the fixed ones in front of them.
 
+#include "game/board/view/UIPanel_Merge.h"
+
 #include <algorithm>
 #include <memory>
 #include <utility>
 
 #include "engine/ui/controls/ScrollView.h"
-#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/board/view/UIPanel_Merge.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
@@ -17,9 +17,9 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/user/UserModel.h"
-#include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/UI_TutorManager.h"
+#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -33,19 +33,11 @@ int PlaceOf(const Ref<UI_TaskItem>& card) {
   return order->isCompleteAll ? 1 : order->isCompletePart ? 2 : 3;
 }
 
-bool CanBuild(const TaskItem& task) {
-  if (!Currencies::CanAfford(CurrencyID::Coins, task.needCoins)) return false;
-  return std::ranges::all_of(task.needItemList(), [](const MergeRewardItem& need) {
-    return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
-               need.name, MergeLevelManager::MapName_Main) >= need.num;
-  });
-}
-
 bool CanBuildInTown() {
   const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
   return user && std::ranges::any_of(user->GetTasks(TaskStatus::Active), [](const std::string& id) {
            const auto task = TaskConfig::Current().GetItem(id);
-           return task && CanBuild(*task);
+           return task && CanComplete(*task);
          });
 }
 

@@ -31,6 +31,8 @@ class MapManager : public Component {
   void LoadResouce();
   /// Every object of the map takes the look that the user model says. There are none yet.
   void UpdateViews() {}
+  /// Every area shows whether it is open. Nothing stands in them yet.
+  void UpdateMapArea() {}
 
   void OnCreate() override;
 };

@@ -1,25 +1,48 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/tween/Tween.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/map/areas/OpenedArea.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/UI_TutorManager.h"
+#include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
+#include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
 COMPONENT(UIPanel_LevelSelect)
 DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, settingRedPoint, TopBar, LeftBar, RightBar, BottomBar,
-                   BTN_EnterMerge)
+                   BTN_EnterMerge, BTN_Task)
+
+using Osprey::SaveData::SaveUtils;
 
 void UIPanel_LevelSelect::OnCreate() {
   if (BTN_EnterMerge)
     BTN_EnterMerge->Clicked.Add(this, [] {
       MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
     });
+  if (BTN_Task)
+    BTN_Task->Clicked.Add(this, [] {
+      UISystem::Instance().ShowUI(
+          std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+    });
+  OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
+      Ref<SceneObject>(Object()), {this, [this](const std::string&) { CheckNewAreaInMain(); }},
+      "CheckNewAreaInMain");
+  Osprey::EventManager::EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this,
+                                                    &UIPanel_LevelSelect::OnLevelUp);
 }
 
 Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
@@ -28,12 +51,28 @@ Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
 Ref<SceneObject> UIPanel_LevelSelect::cutsceneMask() const { return UISystem::Instance().cutsceneMask; }
 
 void UIPanel_LevelSelect::CheckAutoShowPackToday() {
-  if (UI_TutorManager::IsTutoring() ||
-      !Osprey::SaveData::SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
-    return;
+  if (!UI_TutorManager::IsTutoring() && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
+    CheckActivityOpen();
+}
+
+void UIPanel_LevelSelect::CheckActivityOpen() {
   if (std::exchange(TaskOrderSystem::Instance().NeedShowPanel, false))
     UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>("UIPanel_OrderFrenzy", UIShowLayer::TopPopup));
+        std::make_shared<UIPanelDataBase>(Consts::UIPanel_OrderFrenzy, UIShowLayer::TopPopup));
+}
+
+void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool showTask) {
+  const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(taskId);
+  if (showTask && task && task->isBuild)
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
+}
+
+void UIPanel_LevelSelect::CheckNewAreaInMain() {
+  const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
+  if (area == OpenedAreas.end()) return;
+  AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
+  SaveUtils::SetBool(area->shownKey, true);
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_NewAreaLocked>(area->id));
 }
 
 void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {
@@ -42,6 +81,8 @@ void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeReward
 
 void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
   if (const Ref<SceneObject> mask = cutsceneMask()) mask->SetActive(false);
+  RefreshAllTaskInMap();
+  CheckAreaFinish->Raise();
   const std::vector<MergeRewardItem> rewards = std::exchange(flyItems_, {});
   GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main, false,
                                           true);

@@ -70,6 +70,8 @@ class TaskConfig {
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
   /// The ids of the tasks that wait for a task.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
+  /// The task whose scene the story showed last.
+  std::string nowTaskId;
 
   void Init();
   /// None for an unknown id.

@@ -1,0 +1,46 @@
+#include "game/tasks/TaskCells.h"
+
+#include "game/tasks/lists/TaskRewardItem.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+
+namespace tansy {
+
+void NeedPlaces::Show(const std::vector<TaskNeed>& needs) const {
+  for (size_t i = 0; i < backgrounds.size(); ++i) {
+    const bool isNeeded = i < needs.size();
+    backgrounds[i]->SetActive(isNeeded);
+    if (i >= counts.size()) continue;
+    counts[i]->Object().SetActive(isNeeded);
+    if (isNeeded) counts[i]->SetText(needs[i].CountText());
+  }
+}
+
+void ShowNeedIcons(const std::vector<Ref<Node>>& places, const std::vector<TaskNeed>& needs) {
+  const AssetSystem& assets = AssetSystem::Instance();
+  for (size_t i = 0; i < places.size(); ++i) {
+    places[i]->DestroyChildren();
+    if (i >= needs.size()) continue;
+    assets.Instantiate(needs[i].icon, places[i], Vec3(0), Vec3(0), Vec3(0.7f));
+    const Ref<SceneObject> info =
+        assets.Instantiate("ShowItemInfo", places[i], Vec3(50), Vec3(0), Vec3(0.6f));
+    if (info) info->Get<ShowItemInfo>()->RefreshPrefabName(needs[i].icon, nullptr);
+  }
+}
+
+void ShowTicks(const std::vector<Ref<SceneObject>>& ticks, const std::vector<TaskNeed>& needs) {
+  for (size_t i = 0; i < ticks.size(); ++i) ticks[i]->SetActive(i < needs.size() && needs[i].IsMet());
+}
+
+void ShowRewards(std::vector<Ref<TaskRewardItem>>& cells, const Ref<Node>& parent,
+                 const std::vector<MergeRewardItem>& rewards, RewardLook look) {
+  size_t used = 0;
+  for (const MergeRewardItem& reward : rewards) {
+    const Ref<TaskRewardItem> cell = TakeCell(cells, used, parent);
+    if (!cell) return;
+    cell->GetNode().SetLocalScale(0.7f);
+    cell->SetData(reward, look == RewardLook::Complete, look == RewardLook::Locked);
+  }
+  for (; used < cells.size(); ++used) cells[used]->Object().SetActive(false);
+}
+
+}  // namespace tansy

@@ -1,0 +1,54 @@
+#include "game/tasks/TaskNeeds.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
+
+namespace tansy {
+
+std::string TaskNeed::CountText() const { return Format("{0}/{1}", owned, needed); }
+
+std::vector<TaskNeed> NeedsOf(const TaskItem& task) {
+  std::vector<TaskNeed> needs;
+  for (const MergeRewardItem& need : task.needItemList()) {
+    const std::string icon = need.ShowRewardPrefabName();
+    needs.push_back(
+        {icon, MergeLevelManager::Instance().ReturnItemNumByPrefabName(icon, task.levelName), need.num});
+  }
+  return needs;
+}
+
+std::vector<TaskNeed> ShownNeedsOf(const TaskItem& task) {
+  std::vector<TaskNeed> needs = NeedsOf(task);
+  if (needs.size() > MostShownNeeds) needs.resize(MostShownNeeds);
+  return needs;
+}
+
+TaskProgress ProgressOf(const std::vector<TaskNeed>& needs) {
+  if (std::ranges::all_of(needs, &TaskNeed::IsMet)) return TaskProgress::Ready;
+  return std::ranges::any_of(needs, &TaskNeed::IsMet) ? TaskProgress::Started : TaskProgress::NotStarted;
+}
+
+bool CanComplete(const TaskItem& task) {
+  if (!Currencies::CanAfford(CurrencyID::Coins, task.needCoins)) return false;
+  return std::ranges::all_of(task.needItemList(), [](const MergeRewardItem& need) {
+    return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
+               need.name, MergeLevelManager::MapName_Main) >= need.num;
+  });
+}
+
+void GoToBoardOf(const TaskItem& task) {
+  MergeLevelManager& boards = MergeLevelManager::Instance();
+  if (boards.CurrentMapData && boards.CurrentMapData->LevelName == task.levelName) return;
+  boards.ShowMergePanelByLevelType(task.levelName);
+}
+
+void GoToTown() {
+  if (const Ref<MergeController> board = *MergeController::CurrentController) board->HideMergeUI();
+}
+
+}  // namespace tansy

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace tansy {
+
+struct TaskItem;
+
+/// One thing that a story task needs, and how many of it the player has.
+struct TaskNeed {
+  /// The template that shows it.
+  std::string icon;
+  int32_t owned = 0;
+  int32_t needed = 0;
+
+  bool IsMet() const { return owned >= needed; }
+  /// "1/2"
+  std::string CountText() const;
+};
+
+/// How far the player has come with what a task needs. One that needs nothing is ready.
+enum class TaskProgress { NotStarted, Started, Ready };
+
+/// What rows of tasks have room for.
+constexpr size_t MostShownNeeds = 2;
+
+/// The needs of the task, counted on its own board.
+std::vector<TaskNeed> NeedsOf(const TaskItem& task);
+/// Those of them that a row of a list shows; the others don't count there.
+std::vector<TaskNeed> ShownNeedsOf(const TaskItem& task);
+TaskProgress ProgressOf(const std::vector<TaskNeed>& needs);
+
+/// Whether the town can have the task now: its coins are there, and its things on the main
+/// board or in its bags.
+bool CanComplete(const TaskItem& task);
+
+/// Leads to the board of the task. When that lies below the panel already, it is enough to
+/// close the panel.
+void GoToBoardOf(const TaskItem& task);
+/// Leaves the open board, if there is one, for the town.
+void GoToTown();
+
+}  // namespace tansy

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "game/map/areas/AreaConfig.h"
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Asks for the panel that celebrates a finished area.
+class UIPanelData_AreaFinished : public UIPanelDataBase {
+ public:
+  explicit UIPanelData_AreaFinished(const std::string& areaId)
+      : UIPanelDataBase("UIPanel_AreaFinished", tansy::UIShowLayer::Popup) {
+    const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(areaId);
+    if (!area) return;
+    picName = area->picName;
+    SceneName = area->key_Title;
+  }
+
+  std::string picName;
+  /// The term of its title.
+  std::string SceneName;
+};
+
+}  // namespace tansy

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "game/map/areas/AreaConfig.h"
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Asks for the panel that presents a newly opened area.
+class UIPanelData_NewAreaLocked : public UIPanelDataBase {
+ public:
+  explicit UIPanelData_NewAreaLocked(const std::string& areaId)
+      : UIPanelDataBase("UIPanel_NewAreaUnlocked", tansy::UIShowLayer::TopPopup) {
+    const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(areaId);
+    if (!area) return;
+    picName = area->picName;
+    text_AreaTitle = area->key_Title;
+    text_AreaDes = area->key_Desc;
+  }
+
+  std::string picName;
+  /// Terms.
+  std::string text_AreaTitle, text_AreaDes;
+};
+
+}  // namespace tansy

@@ -1,0 +1,32 @@
+#include "game/tasks/areas/UIPanel_AreaFinished.h"
+
+#include "engine/assets/Texts.h"
+#include "game/shell/assets/ImageSpritesContainer.h"
+#include "game/tasks/areas/UIPanelData_AreaFinished.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_AreaFinished)
+DERIVED_MEMBERS_OF(UIPanel_AreaFinished, UIPanelBase, text_Title, text_Continue, text_Scene, text_Finished,
+                   btn_Close, btn_Continue, img_Scene, spritesContainer)
+
+void UIPanel_AreaFinished::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  HideBy(btn_Continue);
+}
+
+Routine UIPanel_AreaFinished::OnShowUI() {
+  co_await UIPanelBase::OnShowUI();
+  text_Title->SetText(Texts::Get("Obj/Main/AreaUnlock/Title"));
+  text_Continue->SetText(Texts::Get("Obj/Main/AreaUnlock/Button"));
+  text_Finished->SetText(Texts::Get("Obj/Main/AreaUnlock/Text"));
+  const auto request = RequestAs<UIPanelData_AreaFinished>();
+  if (!request) co_return;
+  img_Scene->SetSprite(spritesContainer->GetSprite(request->picName));
+  text_Scene->SetText(Texts::Get(request->SceneName));
+}
+
+void UIPanel_AreaFinished::OnDeactivate() { CheckNewArea->Raise(); }
+
+}  // namespace tansy

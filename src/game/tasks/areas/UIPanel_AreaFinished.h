@@ -1,0 +1,31 @@
+#pragma once
+
+#include "base/Delegate.h"
+#include "base/RunState.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class ImageSpritesContainer;
+
+/// All tasks of an area are done.
+class UIPanel_AreaFinished : public UIPanelBase {
+ public:
+  Ref<Text> text_Title, text_Continue, text_Scene, text_Finished;
+  Ref<Button> btn_Close, btn_Continue;
+  Ref<Image> img_Scene;
+  Ref<ImageSpritesContainer> spritesContainer;
+
+  /// The panel has gone, so a new area may be presented.
+  static inline RunState<Multicast<>> CheckNewArea;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void OnDeactivate() override;
+
+  HAS_MEMBERS(UIPanel_AreaFinished)
+};
+
+}  // namespace tansy

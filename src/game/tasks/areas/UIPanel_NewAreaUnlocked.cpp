@@ -1,0 +1,42 @@
+#include "game/tasks/areas/UIPanel_NewAreaUnlocked.h"
+
+#include "engine/assets/Texts.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/assets/ImageSpritesContainer.h"
+#include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_NewAreaUnlocked)
+DERIVED_MEMBERS_OF(UIPanel_NewAreaUnlocked, UIPanelBase, text_Title, text_Continue, text_AreaTitle, text_Des,
+                   btn_close, img_Scene, spritesContainer)
+
+namespace {
+
+/// What stands for each area, by the name of its picture.
+constexpr std::pair<std::string_view, std::string_view> Pictures[] = {{"IllustrationScene2", "Img_tree"},
+                                                                      {"IllustrationScene3", "Img_Cabinet"},
+                                                                      {"IllustrationScene4", "Img_table"},
+                                                                      {"IllustrationScene5", "Img_Sunshade"}};
+
+}  // namespace
+
+void UIPanel_NewAreaUnlocked::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_close);
+}
+
+Routine UIPanel_NewAreaUnlocked::OnShowUI() {
+  co_await UIPanelBase::OnShowUI();
+  text_Title->SetText(Texts::Get("Obj/Main/AreaOpen/Title"));
+  text_Continue->SetText(Texts::Get("Obj/Main/AreaOpen/Button"));
+  if (const auto request = RequestAs<UIPanelData_NewAreaLocked>()) {
+    for (const auto& [picture, sprite] : Pictures)
+      if (request->picName == picture) img_Scene->SetSprite(spritesContainer->GetSprite(sprite));
+    text_AreaTitle->SetText(Texts::Get(request->text_AreaTitle));
+    text_Des->SetText(Texts::Get(request->text_AreaDes));
+  }
+  if (const Ref<MapManager> map = MapManager::Current()) map->UpdateMapArea();
+}
+
+}  // namespace tansy

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class ImageSpritesContainer;
+
+/// Presents an area that has just opened, once the map has gone there.
+class UIPanel_NewAreaUnlocked : public UIPanelBase {
+ public:
+  Ref<Text> text_Title, text_Continue, text_AreaTitle, text_Des;
+  Ref<Button> btn_close;
+  Ref<Image> img_Scene;
+  Ref<ImageSpritesContainer> spritesContainer;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+
+  HAS_MEMBERS(UIPanel_NewAreaUnlocked)
+};
+
+}  // namespace tansy

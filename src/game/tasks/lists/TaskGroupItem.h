@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Slider.h"
+
+namespace tansy {
+
+class Button;
+class ImageSpritesContainer;
+struct AreaItem;
+
+/// The head of an area's tasks in the list of all, with the tasks below it. Areas of the town
+/// and dungeons have a look each, and another one for as long as they are closed.
+class TaskGroupItem : public Component {
+ public:
+  /// An area of the town.
+  Ref<SceneObject> MainLineTaskGO, MainLineUnLocked, MainLineLocked;
+  Ref<Image> MainLineBg, MainLineBgLocked;
+  Ref<Text> t_MainLineName, t_MainLineDescription, t_MainLineDescriptionLocked, t_Show, t_FinishCount;
+  Ref<Button> btn_showLocked;
+  Ref<Slider> s_progress;
+  /// Holds the tasks.
+  Ref<Node> trans_group;
+  Ref<Node> TransGroup() const { return trans_group; }
+
+  /// A dungeon.
+  Ref<SceneObject> DungeonTaskGO, DungeonLockedMask, DungeonLockedIcon;
+  Ref<Text> t_DungeonName, t_DungeonDescription;
+  Ref<Image> img_title, img_bg;
+
+  Ref<ImageSpritesContainer> spritesContainer;
+
+  void Refresh(const std::string& areaId, bool Unlocked);
+
+  HAS_MEMBERS(TaskGroupItem)
+
+ private:
+  void ShowOpenArea(const AreaItem& area);
+  void ShowNewArea(const AreaItem& area);
+  void ShowDungeon(const AreaItem& area, bool isOpen);
+};
+
+}  // namespace tansy

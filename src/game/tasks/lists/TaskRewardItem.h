@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+struct MergeRewardItem;
+
+/// What a task of a list brings. Its background tells whether the task is locked, complete or
+/// neither.
+class TaskRewardItem : public Component {
+ public:
+  Ref<SceneObject> bg_l, bg_c, bg_n;
+  Ref<Node> itemRoot;
+  Ref<Text> t_count_l, t_count_c, t_count_n;
+  IconSlot itemObj;
+
+  void SetData(const MergeRewardItem& reward, bool complete, bool isUnactive);
+
+  HAS_MEMBERS(TaskRewardItem)
+};
+
+}  // namespace tansy

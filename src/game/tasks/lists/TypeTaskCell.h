@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/RecyclingView.h"
+
+namespace tansy {
+
+struct TaskItem;
+class Button;
+class TaskRewardItem;
+
+/// A task in the list of its area. It has a look while it is locked (L), one while it is ready
+/// to be completed (C), and one before and after that (O).
+class TypeTaskCell : public RecyclingCell {
+ public:
+  Ref<SceneObject> LockedRoot;
+  std::vector<Ref<SceneObject>> itemBg_L;
+  std::vector<Ref<Text>> t_ItemCount_L;
+  Ref<Text> t_TaskDesc_L;
+
+  Ref<SceneObject> otherObj;
+  std::vector<Ref<SceneObject>> itemBg_O;
+  std::vector<Ref<Text>> t_ItemCount_O;
+  Ref<Text> t_TaskDesc_O;
+  Ref<SceneObject> btn_finish;
+  Ref<Text> t_finish;
+  Ref<Button> btn_Goto;
+  Ref<Text> t_btn_Goto;
+
+  Ref<SceneObject> completeObj;
+  std::vector<Ref<SceneObject>> itemBg_C;
+  std::vector<Ref<Text>> t_ItemCount_C;
+  Ref<Text> t_TaskDesc_C;
+  Ref<Button> btn_Claim;
+  Ref<Text> t_claim;
+
+  std::vector<Ref<Node>> itemRoot;
+  std::vector<Ref<SceneObject>> completeTag;
+  Ref<Node> rewardsGroup;
+  Ref<SceneObject> imgMask;
+
+  std::shared_ptr<const TaskItem> mData;
+  std::vector<Ref<TaskRewardItem>> rewardItemList;
+  bool isStart = false;
+
+  void SetData(std::shared_ptr<const TaskItem> task);
+  void OnBegin() override;
+  void OnDispose() override;
+
+  HAS_MEMBERS(TypeTaskCell)
+
+ private:
+  void Draw();
+  void OnOtherCompleted(const std::string& parameter);
+  void Claim();
+};
+
+}  // namespace tansy

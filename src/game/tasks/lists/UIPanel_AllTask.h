@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/OrderedMap.h"
+#include "engine/ui/Text.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+struct TaskItem;
+class ScrollView;
+class TaskGroupItem;
+class UI_AllTask_Item;
+
+/// The open tasks of the story, area by area, with those first that can be completed. Areas
+/// that have just opened stand below them, until the map has shown them.
+class UIPanel_AllTask : public UIPanelBase {
+ public:
+  using Tasks = std::vector<std::shared_ptr<const TaskItem>>;
+
+  Ref<Button> btn_Close;
+  Ref<ScrollView> scroll;
+  Ref<Node> taskGrid;
+  Ref<Text> text_Title;
+  /// Rows wait here until they are used again.
+  Ref<Node> poolTrans;
+
+  std::vector<Ref<TaskGroupItem>> groupItemList, groupItemLockedList;
+  std::vector<Ref<UI_AllTask_Item>> allTaskItemList;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  Routine OnHideUI() override;
+  Routine ShowTween() override;
+
+  void RefreshUI(bool isScrollEnable);
+  void RefreshUIAfterCompleteTask();
+  void PoolItems();
+
+  /// By area, in the order in which the list shows them.
+  static OrderedMap<std::string, Tasks> GetAreaTasks(const std::vector<std::string>& taskIds);
+  static bool DungeonCanOpen(const std::string& areaId);
+  /// False for an area that has opened and waits to be shown.
+  static bool CheckAndAddNewAreaItem(const std::string& areaId);
+
+  HAS_MEMBERS(UIPanel_AllTask)
+};
+
+}  // namespace tansy

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/ui/Text.h"
+
+namespace tansy {
+
+struct TaskItem;
+class Button;
+class TaskRewardItem;
+class UIPanel_AllTask;
+
+/// A story task in the list of all. It has a layout for each stage: none of its needs is met
+/// (N), some are (NAll), all are (C).
+class UI_AllTask_Item : public Component {
+ public:
+  Ref<SceneObject> root_N, root_NAll, root_C;
+  Ref<Text> t_TaskDesc_N, t_TaskDesc_NAll, t_TaskDesc_C;
+  std::vector<Ref<SceneObject>> itemBg_N, itemBg_NAll, itemBg_C;
+  std::vector<Ref<Text>> t_ItemCount_N, t_ItemCount_NAll, t_ItemCount_C;
+
+  /// To the main board (1) or to a side board (2).
+  Ref<Button> btn_Goto1, btn_Goto2, btn_Goto1_NAll, btn_Goto2_NAll;
+  Ref<Text> t_Goto1, t_Goto2, t_Goto1_NAll, t_Goto2_NAll;
+  /// What the town builds is shown there; anything else is completed right here.
+  Ref<Button> btn_Show, btn_Complete;
+  Ref<Text> t_Show, t_Complete;
+
+  std::vector<Ref<Node>> itemRoot;
+  std::vector<Ref<SceneObject>> completeTag;
+  Ref<Node> rewardsGroup;
+
+  std::shared_ptr<const TaskItem> taskItem;
+  Ref<UIPanel_AllTask> uIPanel_AllTask;
+  std::vector<Ref<TaskRewardItem>> rewardItemList;
+  bool isStart = false;
+
+  void Refresh(std::shared_ptr<const TaskItem> task, Ref<UIPanel_AllTask> panel);
+  void OnBegin() override;
+
+  HAS_MEMBERS(UI_AllTask_Item)
+
+ private:
+  void Draw();
+  void GoToBoard();
+  void ShowInTown();
+  void Complete();
+};
+
+}  // namespace tansy

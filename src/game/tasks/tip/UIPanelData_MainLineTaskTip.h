@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Asks for the panel about one story task.
+class UIPanelData_MainLineTaskTip : public UIPanelDataBase {
+ public:
+  explicit UIPanelData_MainLineTaskTip(std::string task)
+      : UIPanelDataBase("UIPanel_MainLineTaskTip", tansy::UIShowLayer::TopPopup), taskId(std::move(task)) {}
+
+  std::string taskId;
+};
+
+}  // namespace tansy

@@ -1,0 +1,16 @@
+#include "game/tasks/tip/UI_MainLineTaskTip_NeedReward.h"
+
+#include "game/tasks/TaskNeeds.h"
+
+namespace tansy {
+
+COMPONENT(UI_MainLineTaskTip_NeedReward)
+MEMBERS_OF(UI_MainLineTaskTip_NeedReward, img, tmp_Count, itemRoot)
+
+void UI_MainLineTaskTip_NeedReward::SetInfo(const std::string& icon, int32_t owned, int32_t needed) {
+  if (!lastPrefab.Shows(icon)) lastPrefab.Show(icon, itemRoot);
+  tmp_Count->SetText(icon == Coins ? std::to_string(needed) : TaskNeed{icon, owned, needed}.CountText());
+  img->SetFillAmount(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 0);
+}
+
+}  // namespace tansy

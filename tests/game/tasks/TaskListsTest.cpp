@@ -1,0 +1,92 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/controls/Button.h"
+#include "game/board/rules/MergeController.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/tasks/StoryTasksTest.h"
+#include "game/tasks/lists/TaskGroupItem.h"
+#include "game/tasks/lists/UIPanelData_TypeTask.h"
+#include "game/tasks/lists/UIPanel_AllTask.h"
+#include "game/tasks/lists/UIPanel_TypeTask.h"
+#include "game/tasks/lists/UI_AllTask_Item.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+
+class TaskListsTest : public StoryTasksTest {
+ protected:
+  static std::vector<std::string> Rows(const UIPanel_AllTask& list) {
+    std::vector<std::string> rows;
+    for (const Ref<UI_AllTask_Item>& row : list.taskGrid->Object().AllInChildren<UI_AllTask_Item>())
+      if (row->Object().ActiveInScene())
+        rows.push_back(row->taskItem->id + (row->root_C->ActiveSelf()      ? " ready"
+                                            : row->root_NAll->ActiveSelf() ? " begun"
+                                                                           : ""));
+    return rows;
+  }
+  static bool IsOpen(const char* name) {
+    Ref<UIPanelBase> panel;
+    return UISystem::Instance().TryGetUI(name, panel) && panel->Object().ActiveInScene();
+  }
+};
+
+TEST_F(TaskListsTest, WhatCanBeDoneComesFirst) {
+  TaskItem gift = Task("Gift", 0, "A_a4,1;A_a5,1;A_b6,1");
+  gift.isBuild = false;
+  SetTasks({Task("Nothing", 0, "A_b4,1;A_b5,1"), Task("Half", 0, "A_a4,1;A_b5,1"), gift, Task("Done", 0),
+            Task("Gate", 0)});
+  Give("A_a4", 1);
+  Give("A_a5", 1);
+  User().GetTaskInfo("Done")->SetStatus(TaskStatus::Finish, false);
+  const auto list = Show<UIPanel_AllTask>();
+  // The third need of the gift counts for its place, but its row has no room for it.
+  EXPECT_THAT(Rows(*list), ElementsAre("Gate ready", "Half begun", "Gift ready", "Nothing"));
+  EXPECT_EQ(list->groupItemList.front()->t_FinishCount->GetText(), "20%");
+
+  Tap(list->allTaskItemList[2]->btn_Complete->Object());
+  Run(1);
+  EXPECT_THAT(Rows(*list), ElementsAre("Gate ready", "Half begun", "Nothing"));
+  EXPECT_EQ(list->groupItemList.front()->t_FinishCount->GetText(), "40%");
+}
+
+TEST_F(TaskListsTest, TheWayToTheOpenBoardOnlyClosesTheList) {
+  SetTasks({Task("Nothing", 0, "A_b4,1")});
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(1);
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  const auto list = Show<UIPanel_AllTask>();
+  Tap(list->allTaskItemList.front()->btn_Goto1->Object());
+  Run(1);
+  EXPECT_FALSE(IsOpen("UIPanel_AllTask"));
+  EXPECT_TRUE(IsOpen("UIPanel_Merge"));
+  EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData);
+  EXPECT_EQ(*MergeController::CurrentController, board);
+}
+
+TEST_F(TaskListsTest, WhatTheTownBuildsIsShownThere) {
+  SetTasks({Task("Gate", 20)});
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(1);
+  const auto list = Show<UIPanel_AllTask>();
+  Tap(list->allTaskItemList.front()->btn_Show->Object());
+  Run(2);
+  EXPECT_FALSE(IsOpen("UIPanel_Merge"));
+  EXPECT_TRUE(IsOpen("UIPanel_MainLineTaskTip"));
+}
+
+TEST_F(TaskListsTest, AnAreasFinishedTasksComeLast) {
+  SetTasks({Task("Gate", 0), Task("Beds", 0), Task("Hens", 0)});
+  for (const char* id : {"Gate", "Hens"}) User().GetTaskInfo(id)->SetStatus(TaskStatus::Finish, false);
+  std::vector<std::string> order;
+  for (const auto& task : UIPanel_TypeTask::GetAreaTasks("Map_Area1")) order.push_back(task->id);
+  EXPECT_THAT(order, ElementsAre("Beds", "Gate", "Hens"));
+  Show<UIPanel_TypeTask>(std::make_shared<UIPanelData_TypeTask>(MergeLevelType::mainLine, "Map_Area1"));
+  Tap("Cell_0/btn_Claim");
+  Run(2);
+  EXPECT_TRUE(IsOpen("UIPanel_MainLineTaskTip"));
+}
+
+}  // namespace
+}  // namespace tansy
