@@ -18,9 +18,9 @@ namespace {
 using Item = MergeItemData;
 
 /// Whether the clock was put back since that end was set for something that takes so long.
-bool IsImpossible(const DateTime& end, int32_t seconds) {
+bool IsImpossible(const DateTime& end, int32_t seconds, const DateTime& now = TimerSystem::UtcNow()) {
   constexpr int32_t secondsOfADay = 86'400;
-  return end > TimerSystem::UtcNow().AddSeconds(std::max(secondsOfADay, seconds));
+  return end > now.AddSeconds(std::max(secondsOfADay, seconds));
 }
 
 /// Generators have charges twice: those that taps use, and those that they use by themselves.
@@ -407,9 +407,9 @@ void MergeItemData::CheckModelSwitch() {
 
 void MergeItemData::RestartImpossibleTimers() {
   if (!Definition) return;
-  const auto restart = [this](DateTime& end, int32_t seconds) {
-    if (end == DateTime::Max || !IsImpossible(end, seconds)) return;
-    end = TimerSystem::UtcNow().AddSeconds(seconds);
+  const auto restart = [](DateTime& end, int32_t seconds, const DateTime& now = TimerSystem::UtcNow()) {
+    if (end == DateTime::Max || !IsImpossible(end, seconds, now)) return;
+    end = now.AddSeconds(seconds);
     SaveBoardSoon();
   };
   restart(ChargeFinishDate, Definition->ChargeLoopCDSecond);
@@ -417,6 +417,8 @@ void MergeItemData::RestartImpossibleTimers() {
   restart(boxOpenDelayEndTime, std::max(Definition->BoxOpenTime, Definition->ChargeLoopCDSecond));
   restart(boosterDieTime, Definition->SpeedUpSenconds);
   restart(bubbleDieTime, Definition->DieTime);
+  // Without a connection, the server's clock is the phone's.
+  restart(dieEndTime, Definition->dieEndTime, TimerSystem::ServerUtcNow());
 }
 
 void MergeItemData::ReduceCDTime() {

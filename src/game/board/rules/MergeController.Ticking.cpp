@@ -72,8 +72,12 @@ void MergeController::EndIfItsTimeIsOver(const ItemRef& item) {
     End(item, definition.BubbleDieOutputPrefab);
   else if (item->CheckBoosterDie())
     End(item, definition.DieCreatePrefab);
-  else if (item->dieEndTime <= TimerSystem::ServerUtcNow())
+  else if (item->dieEndTime <= TimerSystem::ServerUtcNow()) {
     End(item, "");
+    // What it did for the others ends with it, also when its end has moved.
+    CheckHasNoCDBuff();
+    CheckHasExtraOrderRewardBuff();
+  }
 }
 
 void MergeController::End(const ItemRef& item, const std::string& successor) {

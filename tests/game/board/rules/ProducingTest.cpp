@@ -153,6 +153,22 @@ TEST_F(ProducingTest, AClockThatWasPutBackStopsNothing) {
   EXPECT_TRUE(bear->CanSpawnItem_WithClick() && box->CanSpawnItem_WithClick());
 }
 
+TEST_F(ProducingTest, ABuffFromAClockFarAheadEndsAsWell) {
+  Osprey::Timer::TimerSystem::IsGetServerUtcSuccess() = false;
+  Define("Calm", [](MergeItemDefinition& buff) {
+    buff.CategoryType = Category::nocdbuff;
+    buff.dieEndTime = 60;
+  });
+  rules->AddEvent_CreateItem();
+  Clock::ShiftDevice(TimeSpan::FromDays(1000));
+  Put("Calm", {1, 1});
+  Clock::ShiftDevice(TimeSpan::FromDays(-1000));
+  EXPECT_TRUE(rules->IsInNoCDTime);
+  Run(65);
+  EXPECT_FALSE(rules->IsInNoCDTime);
+  EXPECT_EQ(Cells(), ". . . ./. . . ./. . . .");
+}
+
 TEST_F(ProducingTest, WhoLacksEnergyIsTaughtFirstAndThenLedToTheShop) {
   Currencies::SetCurrencyAmount(CurrencyID::Energy, 0);
   const auto isInShop = [this] {
