@@ -177,6 +177,8 @@ TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
       {"unknown", R"([{"name":"Later","x":1,"y":1,"new":5},)" + stone + "]", 1, R"("new":5)", "error!Later"},
       {"no record", "[5,null," + stone + "]", 1, "5", ""},
       {"a strange recipe", R"([{"name":"Bird","x":1,"y":1,"curSwallowItemDic":"{\"Wood\":[]}"}])", 1, "", ""},
+      {"a dish that is gone", R"([{"name":"Bird","x":1,"y":1,"curSwallowItemDic":"{\"Old\":1}"}])", 1, "Wood",
+       ""},
       {"numbers beyond all",
        R"([{"name":"Tree","x":1,"y":1,"remainUse":99999999999,"spawnCount":"many",)"
        R"("chargeFinish":"99/99/99999"}])",
