@@ -183,7 +183,10 @@ bool MergeItemData::CanSpawnItem_WithClick() {
     case Category::container:
     case Category::boxed:
       if (ByTap.AreLeft(*this)) return true;
-      if (IsImpossible(ChargeFinishDate, Definition->ChargeLoopCDSecond)) ByTap.StartTimer(*this);
+      if (IsImpossible(ChargeFinishDate, Definition->ChargeLoopCDSecond)) {
+        ByTap.StartTimer(*this);
+        SaveBoardSoon();
+      }
       return false;
     case Category::finiteContainer: {
       if (NeedOpenDelay() || IsInOpenDelay()) return false;
