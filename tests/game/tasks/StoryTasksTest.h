@@ -20,6 +20,7 @@ class StoryTasksTest : public GameTest {
 
   static TaskItem Task(const std::string& id, int32_t coins, const std::string& things = "") {
     TaskItem task(id);
+    task.sBuildCutsceneId = id;
     task.areaId = "Map_Area1";
     task.levelName = MergeLevelManager::MapName_Main;
     task.needCoins = coins;

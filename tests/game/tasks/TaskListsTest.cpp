@@ -3,16 +3,19 @@
 #include "engine/ui/controls/Button.h"
 #include "game/board/rules/MergeController.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/shell/names/Consts.h"
 #include "game/tasks/StoryTasksTest.h"
 #include "game/tasks/lists/TaskGroupItem.h"
 #include "game/tasks/lists/UIPanelData_TypeTask.h"
 #include "game/tasks/lists/UIPanel_AllTask.h"
 #include "game/tasks/lists/UIPanel_TypeTask.h"
 #include "game/tasks/lists/UI_AllTask_Item.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 namespace {
 
+using Osprey::SaveData::SaveUtils;
 using ::testing::ElementsAre;
 
 class TaskListsTest : public StoryTasksTest {
@@ -74,6 +77,23 @@ TEST_F(TaskListsTest, WhatTheTownBuildsIsShownThere) {
   Run(2);
   EXPECT_FALSE(IsOpen("UIPanel_Merge"));
   EXPECT_TRUE(IsOpen("UIPanel_MainLineTaskTip"));
+}
+
+TEST_F(TaskListsTest, AnAreaThatHasJustOpenedStandsBelow) {
+  TaskItem market = Task("Fountain", 0);
+  market.areaId = "Map_Area2";
+  SetTasks({Task("Gate", 0), market});
+  SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
+  auto list = Show<UIPanel_AllTask>();
+  EXPECT_THAT(Rows(*list), ElementsAre("Gate ready"));
+  ASSERT_EQ(list->groupItemLockedList.size(), 1u);
+  EXPECT_TRUE(list->groupItemLockedList.front()->MainLineLocked->ActiveInScene());
+  UISystem::Instance().HideUI(list);
+  Run(1);
+
+  SaveUtils::SetBool(Consts::SaveKey_Map_Area2_Unlocked, true);
+  list = Show<UIPanel_AllTask>();
+  EXPECT_TRUE(list->groupItemLockedList.empty()) << "the map has shown it";
 }
 
 TEST_F(TaskListsTest, AnAreasFinishedTasksComeLast) {

@@ -59,7 +59,7 @@ TEST_F(TaskTipTest, ItCompletesWhatIsPaidForAndElseLeadsToTheBoard) {
   Tap(tip->btn_complete->Object());
   Tap(tip->btn_complete->Object());
   Run(1);
-  EXPECT_EQ(Open(), "");
+  EXPECT_EQ(Open(), "UIPanel_AreaFinished") << "it was the last task there";
   EXPECT_TRUE(User().IsFinished("Gate"));
   EXPECT_EQ(Currencies::Coins(), 10);
   EXPECT_EQ(MergeLevelManager::Instance().ReturnItemNumByPrefabName("A_a4", MergeLevelManager::MapName_Main),
