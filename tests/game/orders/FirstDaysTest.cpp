@@ -276,8 +276,7 @@ class FirstDaysTest : public GameTest {
     }
   }
 
-  // --- The pace, every five minutes of the first hour and then by the day
-  // -----------------------------------
+  // --- The pace, every five minutes of the first hour and then by the day ----------------------------
 
   void New(const std::string& what) {
     if (!known_.insert(what).second) return;
