@@ -145,11 +145,10 @@ std::vector<UI_TaskItem::Need> UI_TaskItem::CheckNeeds() {
   std::vector<Need> needs;
   for (const MergeRewardItem& need : taskOrder->needItems) {
     const int32_t there = boards.ReturnItemNumByPrefabName(need.name, level);
-    for (int32_t i = 0; i < need.num; ++i) {
-      const bool isThere = i < there;
-      (isThere ? taskOrder->isCompletePart : taskOrder->isCompleteAll) = isThere;
-      needs.push_back({need.ShowRewardPrefabName(), isThere});
-    }
+    if (there < need.num) taskOrder->isCompleteAll = false;
+    if (there > 0 && need.num > 0) taskOrder->isCompletePart = true;
+    for (int32_t i = 0; i < need.num && needs.size() < taskItems.size(); ++i)
+      needs.push_back({need.ShowRewardPrefabName(), i < there});
   }
   return needs;
 }

@@ -88,6 +88,8 @@ void TaskOrderSystem::SetLocalData(const CustomJSONObject& record) {
   if (!record.isDict()) return;
   for (const std::string& key : {CurrentKey, FinishedKey, FinishedFixedKey, FrenzyKey, FrenzyOrdersKey})
     SaveUtils::SetString(key, record.GetString(key));
+  // A hand-in that is still under way would save the old ones over them.
+  Instance().LoadData();
 }
 
 }  // namespace tansy

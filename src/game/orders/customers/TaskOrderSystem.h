@@ -161,7 +161,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   // --- The cloud's record -----------------------------------------------------------------------
 
   static CustomJSONObject GetLocalData();
-  /// Only into the store; the next `LoadData` reads it.
+  /// Into the store, and in place of the open orders. `InitSystem` then brings them up to date.
   static void SetLocalData(const CustomJSONObject& record);
 
  private:

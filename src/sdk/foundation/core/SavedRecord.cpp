@@ -10,11 +10,13 @@ bool SavedRecord::Load(const std::string& key, void* record, const ValueType& ty
   if (saved.empty()) return false;
   std::string problems;
   try {
+    const Json json = Json::Parse(saved);
+    if (json.IsNull()) return false;
     ReadContext context;
     context.report = [&](const std::string& field, const std::string& problem) {
       problems += " " + field + ": " + problem;
     };
-    type.read(record, Json::Parse(saved), context);
+    type.read(record, json, context);
   } catch (const Error& error) {
     problems += " " + error.Message();
   }

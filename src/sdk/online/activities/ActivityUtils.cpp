@@ -1,10 +1,14 @@
 #include "sdk/online/activities/ActivityUtils.h"
 
+#include <algorithm>
+
 namespace tansy {
 
 namespace {
 
 constexpr int MostWindows = 10'000;
+/// Beyond the last date there is, whatever it is added to.
+constexpr int64_t MostDays = 3'700'000;
 
 }  // namespace
 
@@ -23,7 +27,7 @@ bool ActivityUtils::TryCalculateActivityDate(const DateTime& current, const Date
   noticeNow = startNow = endNow = DateTime::Min;
   if (configStart >= configEnd || configNotice > configStart) return false;
   for (int window = 0; window < MostWindows; ++window) {
-    const TimeSpan shift(TimeSpan::TicksPerDay * cycle * window);
+    const TimeSpan shift(TimeSpan::TicksPerDay * std::min(int64_t{cycle} * window, MostDays));
     if (current <= configNotice + shift) return false;
     if (current < configEnd + shift) {
       noticeNow = configNotice + shift;

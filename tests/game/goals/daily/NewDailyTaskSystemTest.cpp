@@ -128,6 +128,14 @@ TEST_F(NewDailyTaskSystemTest, ARestoredRecordIsNotOverwritten) {
   EXPECT_EQ(Goals().GetSaveDataToFirestore(), record);
 }
 
+TEST_F(NewDailyTaskSystemTest, AnEmptyRecordLeavesTheGoalsAsTheyAre) {
+  Merge(1);
+  Goals().SetSaveDataFromFirestore("null");
+  Goals().InitSystem();
+  Merge(1);
+  EXPECT_EQ(Goals().mergeCount, 2);
+}
+
 TEST_F(NewDailyTaskSystemTest, WhatCanNotBeReadClosesTheGoals) {
   const std::pair<const char*, const char*> cases[] = {
       {"daily_goals_week", "no JSON"},

@@ -64,6 +64,7 @@ TEST_F(UI_TaskItemTest, ShowsWhatIsThere) {
            // Only three have a place on the card, but all count.
            {"A_a8,4", "A_a8,3", "there there there 478"},
            {"A_a8,4", "A_a8,4", "complete complete complete 478 serve"},
+           {"A_a8,2000000000", "A_a8,1", "there missing missing 478"},
            // It is complete without anything, and would pay boxes without end.
            {"", "", "344", TaskOrderType::levelUp}}) {
     Bring(one.there);

@@ -305,15 +305,25 @@ TEST_F(TaskOrderSystemTest, WhatCantBeReadOrFilledIsLeftOut) {
   broken.Set("TaskOrder_Current",
              R"([{"needItems":null},{"needItems":[{"name":"Egg","num":1}]},{"needItems":[{"name":"?","num":1}]}])");
   broken.Set("TaskOrder_FinishedFixed", "[\"order_1\"");
-  orders.SetLocalData(broken);
   ExpectError("TaskOrder_FinishedFixed can't be read");
-  orders.LoadData();
+  orders.SetLocalData(broken);
   EXPECT_THAT(orders.currentList, SizeIs(1));
   EXPECT_THAT(orders.finishedFixedList, IsEmpty());
   EXPECT_EQ(orders.GetFrenzyOrderState(), State::CanStart);
   orders.SetLocalData(good);
-  orders.LoadData();
   EXPECT_THAT(orders.currentList, IsEmpty());
+}
+
+TEST_F(TaskOrderSystemTest, RestoredOrdersAreNotOverwritten) {
+  Add({{"Egg", 1, ""}}, 7);
+  orders.SaveData();
+  const CustomJSONObject record = orders.GetLocalData();
+  orders.currentList.clear();
+  orders.SetLocalData(record);
+  orders.RefreshOrder();
+  orders.LoadData();
+  ASSERT_THAT(orders.currentList, SizeIs(1));
+  EXPECT_EQ(orders.currentList[0]->rewardItem.num, 7);
 }
 
 }  // namespace

@@ -20,6 +20,7 @@ TEST(ActivityUtilsTest, FindsTheWindowThatHoldsTheTime) {
       {january(10), january(1), january(1), january(8), 14, none},
       {january(10), january(1), january(1), january(8), 0, none},
       {january(10), january(1), january(1), january(8), -7, none},
+      {january(10), january(1), january(1), january(8), 2'000'000'000, none},
       {january(2).AddDays(365 * 28), january(1), january(1), january(2), 1, none},
       // Announced two days ahead.
       {january(14), january(1), january(3), january(8), 12, january(15)},
