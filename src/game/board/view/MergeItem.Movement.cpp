@@ -6,6 +6,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/tween/Sequence.h"
+#include "engine/ui/Canvas.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
@@ -22,14 +23,20 @@ void MergeItem::Arrive() {
     if (const auto way = sequenceDict.find(kind); way != sequenceDict.end()) Tween(way->second).Complete();
 }
 
+void MergeItem::SetTouchable(bool on) {
+  SetInteractable(on);
+  // A finger reaches what it flies over: a generator is tapped faster than its things land.
+  if (!on || Object().Get<CanvasGroup>()) Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(on);
+}
+
 void MergeItem::Travel(Kind kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB) {
-  SetInteractable(false);
+  SetTouchable(false);
   if (mergeController && mergeController->dragPanelTran) GetNode().SetParent(mergeController->dragPanelTran);
   sequenceDict[kind] = way.OnComplete(this, [this, targetWorldPos, done = std::move(completeCB)] {
     if (mergeController && mergeController->mapRoot) GetNode().SetParent(mergeController->mapRoot);
     GetNode().SetPosition(targetWorldPos);
     GetNode().SetLocalScale(localScale);
-    SetInteractable(true);
+    SetTouchable(true);
     if (mergeController) mergeController->RefreshMergeItemByChangeItem();
     if (done) done();
   });
@@ -95,7 +102,7 @@ void MergeItem::PlayTween_FlyingToStore() {
   const Ref<Node> button = uiMergeBase ? uiMergeBase->GetNode().FindChild("btn_OpenStore") : Ref<Node>();
   if (!button) return Leave();
   Arrive();
-  SetInteractable(false);
+  SetTouchable(false);
   GetNode().SetParent(UISystem::Instance().topRootTran);
   const Vec3 target = button->Position();
   const float seconds = 0.1f * glm::length(target - GetNode().Position());

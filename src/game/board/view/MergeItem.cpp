@@ -28,7 +28,7 @@ void MergeItem::InitItemInfo(Ref<UIMergeBase> mergeUI, Ref<MergeController> merg
   uiMergeBase = mergeUI;
   mergeController = mergeSystem;
   SetEnabled(true);
-  SetInteractable(true);
+  SetTouchable(true);
   IsCanMove = canSpawn = true;
   if (ItemData) ItemData->Changed.Remove(this, &MergeItem::OnItemChanged);
   ItemData = data;

@@ -213,6 +213,7 @@ class MergeItem : public Pressable {
   void TakeLeave();
   /// A way that is under way ends at once, at its end.
   void Arrive();
+  void SetTouchable(bool on);
   /// Above the board, until the way has come to its end.
   void Travel(MergeItemTweenType kind, Tween way, Vec3 targetWorldPos, std::function<void()> completeCB);
   /// Stops the kind's last tween where it is, and puts the picture back to rest.

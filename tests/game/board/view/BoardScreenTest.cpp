@@ -67,6 +67,18 @@ TEST_F(BoardScreenTest, ShowsEveryItemOnItsCellAndBringsWhatWaitsInTheRewardBox)
   EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 0u);
 }
 
+TEST_F(BoardScreenTest, AGeneratorAnswersEveryTapWhileItsThingsFly) {
+  Put("ConA_4", {4, 5});
+  Show<UIPanel_Merge>();
+  const Vec2 generator = MiddleOf(board->gridDataDict.At({4, 5}).GridGO->Object());
+  Tap(generator);
+  for (int i = 0; i < 8; ++i) {
+    Tap(generator);
+    Run(0.1f);
+  }
+  EXPECT_EQ(board->itemDataDict.Count(), 9u);
+}
+
 TEST_F(BoardScreenTest, AskedForWhileItClosesItOpensWhole) {
   const auto item = Put("A_a1", {1, 1});
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
