@@ -66,7 +66,8 @@ bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName
   const std::shared_ptr<MergeMapData> board = Find(levelName);
   if (!board) return false;
   // The views of another board that is still open go with it.
-  if (const Ref<MergeController> shown = *MergeController::CurrentController; shown && board != CurrentMapData)
+  if (const Ref<MergeController> shown = *MergeController::CurrentController;
+      shown && board != CurrentMapData)
     shown->CleanMap();
   CloseMapData();
   CurrentMapData = board;

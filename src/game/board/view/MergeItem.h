@@ -259,10 +259,10 @@ class MergeItem : public Pressable {
   std::string _lastSwallowPrefab;
   Ref<SceneObject> ground_, crown_, timeLeft_, tick_, bell_;
   Ref<SceneObject> _LockedWidget, _BoxWidget, _BoxBrokeEffect, _SwallowGO, _doubleEnergyGO, _DeadParticle,
-      _TaskCheckWidget, _ThemeTaskCheckWidgt, _ExchangeTaskCheckWidgt, _ChessTaskCheckWidgt, _ChargeOverWidget, _ClockWidget,
-      _SpawnEffect, _SpinParticle, _BubbleWidget, _BubbleBrokeEffect, _SpeedUpParticle, _BeAffectParticle,
-      fromBagToMapEffect, _ClearCDEffect, _Boosterffect, _OrderExtraRewardEffect, devour,
-      _timeBoosterParticle;
+      _TaskCheckWidget, _ThemeTaskCheckWidgt, _ExchangeTaskCheckWidgt, _ChessTaskCheckWidgt,
+      _ChargeOverWidget, _ClockWidget, _SpawnEffect, _SpinParticle, _BubbleWidget, _BubbleBrokeEffect,
+      _SpeedUpParticle, _BeAffectParticle, fromBagToMapEffect, _ClearCDEffect, _Boosterffect,
+      _OrderExtraRewardEffect, devour, _timeBoosterParticle;
 };
 
 }  // namespace tansy

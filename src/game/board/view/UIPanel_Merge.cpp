@@ -52,8 +52,8 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, sho
                    smoothTweenTask, btn_spawn, smoothTweenItem_Spawn, t_LeftSpawn, spawnItemRoot,
                    Btn_TaskComplete, smoothTweenItem_TaskComplete, btn_Close, btn_OpenStore, btn_openShop,
                    btn_openTask, t_StoreCount, StoreStrip, go_CloseTips, go_taskconum, text_taskconum,
-                   Btn_Novice, Btn_PushGift, t_NoviceLeftTime, t_PushGift, TimeClock, t_TimeClock, effect_Store,
-                   effect_MergeAbove, go_finger_move, go_finger_up, go_finger_down)
+                   Btn_Novice, Btn_PushGift, t_NoviceLeftTime, t_PushGift, TimeClock, t_TimeClock,
+                   effect_Store, effect_MergeAbove, go_finger_move, go_finger_up, go_finger_down)
 
 namespace {
 
@@ -174,8 +174,7 @@ void UIPanel_Merge::RefreshOffers() {
   const GiftPackageManager& packs = GiftPackageManager::Instance();
   const TimeSpan left = packs.PushGiftEndTime - TimerSystem::ServerUtcNow();
   const bool hasPack = !packs.GiftIndexList.empty() && left >= TimeSpan();
-  if (hasPack && t_NoviceLeftTime)
-    t_NoviceLeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
+  if (hasPack && t_NoviceLeftTime) t_NoviceLeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
   Show(Btn_Novice, packs.IsPushingNovice());
 
   const PushGiftManager& gifts = PushGiftManager::Instance();

@@ -27,7 +27,8 @@ class UI_TutorManager {
   static void GoNextTutor() { ForceEndTutor(); }
   static void ForceEndTutor() { *curMergeClickPos = *curMergeDragStartPos = *curMergeDragEndPos = {}; }
   /// A name without a tutorial changes nothing.
-  static void RunTutorWithName(const std::string& /*name*/, std::function<void()> /*endCallBack*/ = nullptr) {}
+  static void RunTutorWithName(const std::string& /*name*/, std::function<void()> /*endCallBack*/ = nullptr) {
+  }
   /// For those that a player has once: false when he had it.
   static bool RunOnce(const std::string& name);
 };
