@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Vectors.h"
+#include "game/board/rewards/MergeRewardItem.h"
+
+namespace tansy {
+
+/// Gives the player what a pack holds: everything that is bought, in the shop and in offers, comes
+/// this way. Icons fly from `from`; items go to the reward box of the open board, or of the main
+/// one. `saveId` says in reports what was bought.
+void GrantPack(const std::vector<MergeRewardItem>& rewards, const std::string& saveId, Vec3 from = Vec3(0));
+
+}  // namespace tansy
