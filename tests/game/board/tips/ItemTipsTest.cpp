@@ -65,6 +65,13 @@ TEST_F(ItemTipsTest, AChainMarksTheItemAndHidesWhatNobodyMet) {
   EXPECT_TRUE(tip);
 }
 
+TEST_F(ItemTipsTest, TheItemItselfIsSeenBeforeTheBookKnowsIt) {
+  ASSERT_EQ(BookSaveSystem::StateOf("A_a4"), MergeItemDiscoveryState::Undiscovered);
+  const Ref<UI_ShowTip_Item> cell = ShowTip("A_a4")->allCollectionItemList[3];
+  EXPECT_FALSE(cell->m_UnDiscoveredTag->ActiveSelf());
+  EXPECT_GT(cell->m_ItemRoot->ChildCount(), 0);
+}
+
 TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
   const auto outputs = [](const std::string& name) {
     const ItemOutputs found = ItemOutputs::Of(*MergeItemDefinition::Find(name));
