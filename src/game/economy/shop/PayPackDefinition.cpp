@@ -1,5 +1,6 @@
 #include "game/economy/shop/PayPackDefinition.h"
 
+#include "base/Log.h"
 #include "game/board/rewards/RewardCells.h"
 
 namespace tansy {
@@ -24,10 +25,24 @@ void PayPackDefinition::Init() {
   DefinitionMap->Clear();
   for (Row& row : ReadTable("MergeShopPayConfig", columns)) {
     if (row.SaveID.empty() || !row.hasAppleId) continue;
-    const auto pack = std::make_shared<PayPackDefinition>(std::move(row));
-    Definitions->push_back(pack);
-    if (!DefinitionMap->Has(pack->SaveID)) DefinitionMap->Add(pack->SaveID, pack);
+    if (DefinitionMap->Has(row.SaveID))
+      Log::Warning("MergeShopPayConfig has two rows for " + row.SaveID);
+    else
+      Definitions->push_back(Create(std::move(row)));
   }
+}
+
+PayPackDefinition::PackRef PayPackDefinition::Create(PayPackDefinition pack) {
+  const auto made = std::make_shared<PayPackDefinition>(std::move(pack));
+  if (!made->SaveID.empty() && !DefinitionMap->Has(made->SaveID)) DefinitionMap->Add(made->SaveID, made);
+  return made;
+}
+
+PayPackDefinition::PackRef PayPackDefinition::Create(std::string saveId, std::vector<MergeRewardItem> rewards) {
+  PayPackDefinition pack;
+  pack.SaveID = std::move(saveId);
+  pack.RewardItems = std::move(rewards);
+  return Create(std::move(pack));
 }
 
 }  // namespace tansy

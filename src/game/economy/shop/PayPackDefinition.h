@@ -15,6 +15,8 @@ namespace tansy {
 /// A pack that a tap on its button grants at once: gems in the shop, daily offers, gifts.
 class PayPackDefinition : public Osprey::Purchase::BillingDataBase {
  public:
+  using PackRef = std::shared_ptr<PayPackDefinition>;
+
   std::vector<MergeRewardItem> RewardItems;
   /// Shown in place of the icons of the rewards.
   std::string iconPrefab;
@@ -23,12 +25,19 @@ class PayPackDefinition : public Osprey::Purchase::BillingDataBase {
   int64_t refreshTime = 0;
   std::string sameKind;
 
+  /// Reads the table.
   static void Init();
+  /// A pack that the table lacks. Others find it by its name, unless an earlier one has that.
+  static PackRef Create(PayPackDefinition pack);
+  /// The same from a name and what is in it.
+  static PackRef Create(std::string saveId, std::vector<MergeRewardItem> rewards);
 
-  using PackRef = std::shared_ptr<PayPackDefinition>;
-  /// Those of the table, then by name with everything that was offered since.
+  /// Those of the table, then by name with everything that was offered since. Whoever holds a pack
+  /// sees what others add to it.
   static inline RunState<std::vector<PackRef>> Definitions;
   static inline RunState<OrderedMap<std::string, PackRef>> DefinitionMap;
+
+  MEMBERS(PayPackDefinition, SaveID, Cost, RewardItems, iconPrefab, discountKey, refreshTime, sameKind)
 };
 
 }  // namespace tansy

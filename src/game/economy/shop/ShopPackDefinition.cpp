@@ -1,10 +1,11 @@
 #include "game/economy/shop/ShopPackDefinition.h"
 
 #include <algorithm>
+#include <map>
 
 #include "base/Log.h"
-#include "base/Utf.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/LootTable.h"
 #include "game/shell/tables/TableReader.h"
 #include "game/shell/wallet/Currencies.h"
 
@@ -14,20 +15,29 @@ namespace {
 
 using Pack = ShopPackDefinition;
 
+/// How a column writes the members of an enumeration; the others have no place in it.
+template <class Choice>
+using Words = std::map<std::string, Choice, std::less<>>;
+
+template <class Choice>
+void ReadWord(const TableCell& cell, const Words<Choice>& words, Choice& choice, const std::string& problem) {
+  if (const auto found = words.find(cell.Text()); found != words.end())
+    choice = found->second;
+  else
+    Log::Error(problem);
+}
+
 void ReadCurrency(const TableCell& cell, CurrencyID& currency) {
-  const std::string text = cell.Text();
-  if (text.empty())
-    currency = CurrencyID::GemsOrCoins;
-  else if (!TryParseEnum(text, currency, LetterCase::Any))
-    Log::Error("商城配表Currency Type无法解析!:[" + text + "]");
+  static const Words<CurrencyID> words{{"free", CurrencyID::Free},   {"ad", CurrencyID::AD},
+                                       {"gems", CurrencyID::Gems},   {"coins", CurrencyID::Coins},
+                                       {"", CurrencyID::GemsOrCoins}, {"gemsorcoins", CurrencyID::GemsOrCoins}};
+  ReadWord(cell, words, currency, "商城配表Currency Type无法解析!:[" + cell.Text() + "]");
 }
 
 void ReadTag(const TableCell& cell, Pack::ShopTag& tag) {
-  const std::string text = cell.Text();
-  if (text == "pack")
-    tag = Pack::ShopTag::boxpack;
-  else if (!TryParseEnum(text, tag))
-    Log::Error("商城配表Tag无法解析!" + text);
+  using Tag = Pack::ShopTag;
+  static const Words<Tag> words{{"daily", Tag::daily}, {"discount", Tag::discount}, {"pack", Tag::boxpack}};
+  ReadWord(cell, words, tag, "商城配表Tag无法解析!" + cell.Text());
 }
 
 }  // namespace
@@ -48,7 +58,11 @@ void ShopPackDefinition::Init() {
       {"RefreshTime", &Pack::refreshTime},
   };
 
-  DefinitionMap->Fill("MergeShopNormal", ReadTable("MergeShopNormal", columns), &Pack::SaveID);
+  std::vector<Pack> rows = ReadTable("MergeShopNormal", columns);
+  for (Pack& row : rows)
+    if (const auto table = LootTable::LootTableDic->Get(row.pondID))
+      row.itemPool = std::shared_ptr<const MergeRewardItemPool>(table, &table->pool);
+  DefinitionMap->Fill("MergeShopNormal", std::move(rows), &Pack::SaveID);
   ShopDefinitionDict->Clear();
   for (const auto& [id, pack] : *DefinitionMap) (*ShopDefinitionDict)[pack->shopTag].push_back(pack);
   for (auto& [tag, packs] : *ShopDefinitionDict)

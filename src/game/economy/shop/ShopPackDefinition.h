@@ -8,6 +8,7 @@
 #include "base/EnumNames.h"
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "game/board/rewards/MergeRewardItemPool.h"
 #include "game/shell/tables/RowsById.h"
 
 namespace tansy {
@@ -32,6 +33,8 @@ class ShopPackDefinition {
   /// The loot table that the item is drawn from.
   std::string pondID;
   int32_t refreshTime = 0;
+  /// What that table gives; none when there is no such table.
+  std::shared_ptr<const MergeRewardItemPool> itemPool;
 
   bool IsRandomPool() const { return !pondID.empty(); }
 

@@ -65,6 +65,8 @@ const Names Columns[] = {
     {"AreaConfig", "Reward", IsReward},
     {"AreaConfig", "K-Title", IsTerm},
     {"leaderboard", "Reward", IsReward},
+    {"MergeShopPayConfig", "Default Reward", IsReward},
+    {"MergeShopPayConfig", "Icon Prefab", IsAsset},
 };
 
 bool IsOf(const Names& names, const std::string& column) {

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/wallet/Currencies.h"
+
+namespace tansy {
+
+/// A pack that costs coins, gems or a video, or is free, with how often it was bought since the
+/// shop was restocked.
+struct ShopPackData {
+  std::string saveID;
+  std::vector<MergeRewardItem> rewardItem;
+  /// 0 for no limit.
+  int32_t countLimit = 0;
+  int32_t cost = 0;
+  CurrencyID currencyID = CurrencyID::NONE;
+  std::string OriginalPrice;
+  /// Unix seconds at which the pack's offer ends; 0 for never.
+  int64_t refreshTime = 0;
+  std::string sameKind;
+  int32_t todayBuyCount = 0;
+
+  int32_t Left() const { return countLimit - todayBuyCount; }
+  bool IsSoldOut() const { return countLimit > 0 && Left() <= 0; }
+  /// What the player may take without paying; a video counts as free.
+  bool IsFree() const { return currencyID == CurrencyID::Free || currencyID == CurrencyID::AD; }
+
+  MEMBERS(ShopPackData, saveID, rewardItem, countLimit, cost, currencyID, OriginalPrice, refreshTime,
+          sameKind, todayBuyCount)
+};
+
+}  // namespace tansy

@@ -1,0 +1,356 @@
+#include "game/economy/shop/ShopSystem.h"
+
+#include <algorithm>
+
+#include "base/Guard.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "base/Random.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/economy/shop/ShopStamp.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/RemoteConfigSystem.h"
+
+namespace tansy {
+
+using Osprey::RemoteConfig::RemoteConfigSystem;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+/// Where a shelf that is restocked every few hours is kept, and since when it stands there.
+struct Restocked {
+  const char* dataKey;
+  const char* timeKey;
+};
+constexpr Restocked MainLine{"Shop_MainLineTaskData", "Shop_MainLineTaskRefreshTime"};
+constexpr Restocked HotSell{"Shop_HotSellData", "Shop_HotSellRefreshTime"};
+constexpr double SecondsOnTheShelf = 21600;
+constexpr int HotSellPlaces = 6;
+constexpr int32_t UsualPrice = 100;
+
+constexpr const char* DayKey = "Shop_LastRefreshDate";
+constexpr const char* DailyTimeKey = "Shop_BuyDailyPackageTime";
+constexpr const char* DailyDataKey = "Shop_BuyDailyPackageData";
+constexpr const char* NoEnergyTimeKey = "BuyNoEnergyTime";
+/// Of one daily package. The configuration may ask for any number.
+constexpr int32_t MostCopies = 100;
+
+/// Null for what can't be read: the shop then goes on with what it has.
+Json ReadDocument(const std::string& name, const std::string& text) {
+  try {
+    return Json::Parse(text);
+  } catch (const JsonError& error) {
+    Log::Warning(name + " can't be read: " + error.what());
+    return {};
+  }
+}
+Json Saved(const char* key) { return ReadDocument(key, SaveUtils::GetString(key)); }
+Json Remote(const char* key) { return ReadDocument(key, RemoteConfigSystem::GetRemoteConfig_String(key)); }
+
+bool IsDue(const Restocked& shelf) {
+  const auto since = ShopStamp::Read(shelf.timeKey);
+  return !since || TimerSystem::ServerUtcNow() - *since > TimeSpan::FromSeconds(SecondsOnTheShelf);
+}
+DateTime NextRestock(const Restocked& shelf) {
+  const auto since = ShopStamp::Read(shelf.timeKey);
+  return since ? since->AddSeconds(SecondsOnTheShelf) : DateTime::Min;
+}
+
+void Save(const Restocked& shelf, const ShopSystem::Shelf& packs) {
+  std::vector<ShopPackData> records;
+  for (const ShopSystem::ShopPack& pack : packs) records.push_back(*pack);
+  SaveUtils::SetString(shelf.dataKey, WriteRecord(records).Text());
+}
+void SaveRestocked(const Restocked& shelf, const ShopSystem::Shelf& packs) {
+  ShopStamp::Write(shelf.timeKey);
+  Save(shelf, packs);
+}
+/// A list that can't be read leaves the packs as they are.
+void Load(const Restocked& shelf, ShopSystem::Shelf& packs) {
+  const Json saved = Saved(shelf.dataKey);
+  if (!saved.IsList()) return;
+  ShopSystem::Shelf read;
+  for (ShopPackData& pack : ReadRecord<std::vector<ShopPackData>>(saved))
+    read.push_back(std::make_shared<ShopPackData>(std::move(pack)));
+  packs = std::move(read);
+}
+
+int32_t PriceOf(const std::string& item) {
+  const auto definition = MergeItemDefinition::Find(item);
+  return definition && definition->PriceGems > 0 ? definition->PriceGems : UsualPrice;
+}
+
+ShopSystem::ShopPack MakePack(std::string saveId, const std::string& item, int32_t limit, CurrencyID currency,
+                              int32_t cost) {
+  return std::make_shared<ShopPackData>(ShopPackData{.saveID = std::move(saveId),
+                                                     .rewardItem = {{item, 1, ""}},
+                                                     .countLimit = limit,
+                                                     .cost = cost,
+                                                     .currencyID = currency});
+}
+
+int32_t NumberIn(const Json& record, std::string_view name) {
+  return record[name].IsNull() ? 0 : record[name].ToInt();
+}
+
+/// A pack as the player's cloud document has it.
+ShopSystem::ShopPack CreateShopPackData(const Json& record) {
+  auto pack = std::make_shared<ShopPackData>();
+  pack->saveID = record["SaveID"].ToText();
+  if (const Json& items = record["prefabNames"]; items.IsList())
+    for (const Json& item : items.Elements()) pack->rewardItem.push_back({item.ToText(), 1, ""});
+  pack->countLimit = NumberIn(record, "purchaseLimit");
+  pack->cost = NumberIn(record, "cost");
+  pack->todayBuyCount = std::max(0, NumberIn(record, "todayBuyCount"));
+  CurrencyID currency = CurrencyID::NONE;
+  if (TryParseEnum(record["currency"].ToText(), currency) && EnumText(currency) != std::to_string(int(currency)))
+    pack->currencyID = currency;
+  return pack;
+}
+
+/// Nothing happens when the record lacks the list.
+void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::Shelf& packs) {
+  CustomJSONObject text;
+  if (!record.TryGet(name, text) || text.isNull()) return;
+  ShopSystem::Shelf restored;
+  for (const Json& pack : Json::Parse(text.s()).Elements()) restored.push_back(CreateShopPackData(pack));
+  packs = std::move(restored);
+}
+
+/// The names of all items that go with the player's level.
+std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
+  const int32_t level = TaskOrderSystem::CurrentLevel();
+  std::vector<std::string> items;
+  for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
+    if (item->PriceGems > 0 && item->taskLevelStart <= level && level <= item->taskLevelEnd)
+      items.push_back(name);
+  return items;
+}
+
+/// Whether the pack is one of gems. What a season adds to it doesn't count.
+bool IsGemPack(const PayPackDefinition& pack) {
+  if (pack.SaveID.size() != 5 || !pack.SaveID.starts_with("Gems")) return false;
+  std::vector<MergeRewardItem> own = pack.RewardItems;
+  std::erase_if(own, [](const MergeRewardItem& reward) {
+    return std::ranges::find(ShopSystem::SeasonExtras, reward) != ShopSystem::SeasonExtras.end();
+  });
+  return own.size() == 1 && own.front().IsRewardGems();
+}
+
+/// What the player pays on the main board, for reports.
+void TrickGemsExertion(int32_t cost) {
+  constexpr const char* key = "SaveKey_MainLineGems";
+  if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)
+    SaveUtils::SetInt(key, SaveUtils::GetInt(key) + cost);
+}
+
+/// False when the player can't.
+bool Pay(const ShopPackData& pack) {
+  if (pack.IsFree() || pack.cost <= 0) return true;
+  const MergeLevelType board = MergeLevelManager::Instance().CurrentLevelType();
+  if (!Currencies::CanAfford(pack.currencyID, pack.cost) ||
+      !Currencies::Spend(pack.currencyID, pack.cost, "shop_buy" + EnumText(board))) {
+    Log::Info("BuyShopItem failed! currencyID:" + EnumText(pack.currencyID));
+    return false;
+  }
+  TrickGemsExertion(pack.cost);
+  return true;
+}
+
+}  // namespace
+
+const std::array<std::string, 3> ShopSystem::list_MainLineTask_randomItem_Gem{"Joker", "Splitter", "ToolBox_2"};
+const std::array<MergeRewardItem, 6> ShopSystem::SeasonExtras{{{},
+                                                               {"Season1_Pack3", 1, ""},
+                                                               {"Season1_Pack4", 1, ""},
+                                                               {"Season1_Pack5", 1, ""},
+                                                               {"Season1_Pack5", 2, ""},
+                                                               {"Season1_Pack5", 4, ""}}};
+
+// --- The start -------------------------------------------------------------------------
+
+void ShopSystem::InitSystem() {
+  InitRemoteConfig();
+  LoadData();
+}
+
+void ShopSystem::InitRemoteConfig() {
+  const Json offer = Remote("shop_NoEnergy");
+  if (!offer.IsObject()) return;
+  const std::string saveId = offer["SaveId"].ToText();
+  std::vector<MergeRewardItem> rewards = MergeRewardItem::ParseList(offer["Reward"].ToText());
+  if (!saveId.empty() && !rewards.empty())
+    noEnergyPackage = PayPackDefinition::Create(saveId, std::move(rewards));
+}
+
+void ShopSystem::LoadData() {
+  hasLoadData = true;
+  // What one of them can't read doesn't keep the others from the shelves.
+  RunGuarded("The shop's packs of gems", [this] {
+    LoadRefreshTime();
+    if (!ExtensionTool::IsDateToday(lastRefreshDateTime, TimerSystem::ServerUtcNow())) RefreshTime();
+    RefreshPayPack();
+  });
+  RunGuarded("The shop's daily offer", [this] {
+    if (!SaveUtils::HasKey(MainLine.dataKey) || IsNeedRefresh_MainLineTaskPack())
+      RefreshMainLineTaskItemPack();
+    else
+      Load(MainLine, mainLineTaskPackDataList);
+  });
+  RunGuarded("The shop's hot items", [this] { LoadHotSellPackData(); });
+  RunGuarded("The shop's packages of the day", [this] { LoadDailyPackageData(); });
+}
+
+void ShopSystem::LoadHotSellPackData() {
+  if (!SaveUtils::HasKey(HotSell.dataKey) || IsNeedRefresh_HotSellPack())
+    RefreshHotSellPack();
+  else
+    Load(HotSell, hotSellPackDataList);
+}
+
+// --- Packs of gems ------------------------------------------------------------------------
+
+void ShopSystem::LoadRefreshTime() {
+  if (!SaveUtils::HasKey(DayKey)) SaveUtils::SetLong(DayKey, 0);
+  lastRefreshDateTime = DateTime::FromUtcTicks(SaveUtils::GetLong(DayKey));
+}
+
+void ShopSystem::RefreshTime() {
+  lastRefreshDateTime = TimerSystem::ServerUtcNow();
+  SaveUtils::SetLong(DayKey, lastRefreshDateTime.UtcTicks());
+}
+
+void ShopSystem::RefreshPayPack() {
+  gemsPayPackDefList.clear();
+  for (const auto& [saveId, pack] : *PayPackDefinition::DefinitionMap)
+    if (IsGemPack(*pack)) gemsPayPackDefList.push_back(pack);
+  std::ranges::stable_sort(gemsPayPackDefList, {}, [](const PayPack& pack) { return pack->Cost; });
+}
+
+bool ShopSystem::TryRefreshAllData() {
+  if (!hasLoadData || ExtensionTool::IsDateToday(lastRefreshDateTime, TimerSystem::ServerUtcNow()))
+    return false;
+  RefreshTime();
+  RefreshPayPack();
+  return true;
+}
+
+// --- What is restocked every few hours ----------------------------------------------------
+
+bool ShopSystem::IsNeedRefresh_MainLineTaskPack() const { return IsDue(MainLine); }
+DateTime ShopSystem::GetMainLineTaskNextRefreshTime() const { return NextRestock(MainLine); }
+bool ShopSystem::IsNeedRefresh_HotSellPack() const { return IsDue(HotSell); }
+DateTime ShopSystem::GetHotSellNextRefreshTime() const { return NextRestock(HotSell); }
+
+void ShopSystem::RefreshMainLineTaskItemPack() {
+  const auto& tools = list_MainLineTask_randomItem_Gem;
+  const std::string& tool = tools[static_cast<size_t>(Random::Index(tools.size()))];
+  mainLineTaskPackDataList = {
+      MakePack("MainLineTask_BaseRandom", tool, 1, CurrencyID::Gems, PriceOf(tool)),
+      MakePack("MainLineTask_Base_Ad", "EnergyChest_Free", 1, CurrencyID::AD, 0),
+      MakePack("MainLineTask_Base_Free", "CommonChest_1", 1, CurrencyID::Free, 0),
+  };
+  SaveRestocked(MainLine, mainLineTaskPackDataList);
+}
+
+void ShopSystem::RefreshHotSellPack() {
+  hotSellPackDataList.clear();
+  const std::vector<std::string> items = GetAllMainLineTaskItem_CurLevel();
+  for (int place = 0; !items.empty() && place < HotSellPlaces; ++place) {
+    const std::string& item = items[static_cast<size_t>(Random::Index(items.size()))];
+    hotSellPackDataList.push_back(MakePack("mainLineTask_RandomItem" + std::to_string(place), item,
+                                           Random::Int(1, 4), CurrencyID::Gems, PriceOf(item)));
+  }
+  SaveRestocked(HotSell, hotSellPackDataList);
+}
+
+void ShopSystem::BuyShopItem(ShopTag shelf, const ShopPack& pack, Vec3 from, const Action& success,
+                             const Action& failure) {
+  if (!Pay(*pack)) {
+    if (failure) failure();
+    return;
+  }
+  // Counted first: whatever goes wrong while the rewards fly, nobody gets them twice.
+  ++pack->todayBuyCount;
+  if (shelf == ShopTag::hotSell) Save(HotSell, hotSellPackDataList);
+  if (shelf == ShopTag::mainLineTask) Save(MainLine, mainLineTaskPackDataList);
+  GrantPack(pack->rewardItem, "", from);
+  if (success) success();
+}
+
+void ShopSystem::CheckShopRedPointActive() {
+  refreshShopRedPoint.Raise(std::ranges::any_of(mainLineTaskPackDataList, [](const ShopPack& pack) {
+    return pack->IsFree() && pack->todayBuyCount < pack->countLimit;
+  }));
+}
+
+bool ShopSystem::IsItemInMainLineTaskItemShop(const std::string& prefabName) const {
+  return std::ranges::any_of(mainLineTaskPackDataList, [&](const ShopPack& pack) {
+    return std::ranges::find(pack->rewardItem, prefabName, &MergeRewardItem::name) != pack->rewardItem.end();
+  });
+}
+
+// --- What there is once a day -------------------------------------------------------------
+
+void ShopSystem::LoadDailyPackageData() {
+  if (!ShopStamp::IsOfToday(DailyTimeKey)) return ResetDailyPackageData();
+  const Json saved = Saved(DailyDataKey);
+  if (!saved.IsList()) return;
+  dailyPackageDataList.clear();
+  for (PayPackDefinition& pack : ReadRecord<std::vector<PayPackDefinition>>(saved))
+    dailyPackageDataList.push_back(PayPackDefinition::Create(std::move(pack)));
+}
+
+void ShopSystem::ResetDailyPackageData() {
+  const Json offers = Remote("shop_daliy_package");
+  if (!offers.IsList() || offers.Elements().empty()) return;
+  dailyPackageDataList.clear();
+  for (const Json& offer : offers.Elements()) {
+    int32_t copies = 0;
+    TryParseInt32(offer["Time"].ToText(), copies);
+    if (copies <= 0) continue;
+    const PayPack pack =
+        PayPackDefinition::Create(offer["SaveId"].ToText(), MergeRewardItem::ParseList(offer["Reward"].ToText()));
+    dailyPackageDataList.insert(dailyPackageDataList.end(), static_cast<size_t>(std::min(copies, MostCopies)),
+                                pack);
+  }
+}
+
+void ShopSystem::SaveDailyPackage() {
+  std::vector<PayPackDefinition> packs;
+  for (const PayPack& pack : dailyPackageDataList) packs.push_back(*pack);
+  ShopStamp::Write(DailyTimeKey);
+  SaveUtils::SetString(DailyDataKey, WriteRecord(packs).Text());
+}
+
+bool ShopSystem::CanBuyNoEnergyPackage() const { return !ShopStamp::IsOfToday(NoEnergyTimeKey); }
+void ShopSystem::SaveNoEnergyPackage() { ShopStamp::Write(NoEnergyTimeKey); }
+
+// --- The player's cloud document ------------------------------------------------------------
+
+void ShopSystem::SetSaveDataFromFirestore(const CustomJSONObject& record) {
+  if (!record.isDict()) return;
+  RunGuarded("The shop of the cloud's record", [&] {
+    if (CustomJSONObject day; record.TryGet("lastRefreshDateTime", day))
+      DateTime::TryParse(day.s(), ZoneIfNone::Utc, lastRefreshDateTime);
+    Restore(record, "mainLineTaskPackDataList", mainLineTaskPackDataList);
+    Restore(record, "hotSellPackDataList", hotSellPackDataList);
+  });
+  Save(MainLine, mainLineTaskPackDataList);
+  Save(HotSell, hotSellPackDataList);
+}
+
+void ShopSystem::ReloadDataByFirestore() {
+  SaveUtils::DeleteKey(HotSell.timeKey);
+  SaveUtils::DeleteKey(HotSell.dataKey);
+  LoadHotSellPackData();
+}
+
+}  // namespace tansy
