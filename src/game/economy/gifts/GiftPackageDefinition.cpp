@@ -2,8 +2,9 @@
 
 #include <map>
 
+#include "base/Format.h"
+#include "base/Log.h"
 #include "base/Numbers.h"
-#include "base/Utf.h"
 #include "game/board/rewards/RewardCells.h"
 
 namespace tansy {
@@ -88,11 +89,26 @@ void GiftPackageDefinition::Init() {
   };
 
   GiftDefinitionsDict->Clear();
-  for (Pack& row : ReadTable("MergeGiftBagConfig", columns)) {
+  for (Pack& row : ReadTable(configName, columns)) {
     // 0 stands for no pack where one names another.
     const int32_t id = row.GiftId;
-    if (id != 0) GiftDefinitionsDict->Set(id, std::make_shared<const Pack>(std::move(row)));
+    if (id == 0) continue;
+    if (GiftDefinitionsDict->Has(id))
+      Log::Warning(Format("{0} has two rows for {1}.", configName, id));
+    else
+      GiftDefinitionsDict->Set(id, std::make_shared<const Pack>(std::move(row)));
   }
+}
+
+std::shared_ptr<const Pack> GiftPackageDefinition::Find(int32_t id) {
+  const auto* const pack = GiftDefinitionsDict->Find(id);
+  return pack ? *pack : nullptr;
+}
+
+std::vector<MergeRewardItem> GiftPackageDefinition::AllRewards() const {
+  std::vector<MergeRewardItem> rewards = CoinOrGemRewardList;
+  rewards.insert(rewards.end(), ItemRewardList.begin(), ItemRewardList.end());
+  return rewards;
 }
 
 }  // namespace tansy

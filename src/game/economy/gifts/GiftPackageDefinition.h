@@ -64,7 +64,15 @@ struct GiftPackageDefinition {
   /// The pack that comes when this one was not taken.
   int32_t ReplaceBag = 0;
 
+  /// Coins and gems, then items: what a panel shows and what the player gets.
+  std::vector<MergeRewardItem> AllRewards() const;
+  /// One without an end in sight, or with none at all, would never make room for the next.
+  bool CanBeOffered() const { return DisappearTime > 0; }
+
+  static constexpr const char* configName = "MergeGiftBagConfig";
   static void Init();
+  /// None for an unknown id.
+  static std::shared_ptr<const GiftPackageDefinition> Find(int32_t id);
 
   static inline RunState<OrderedMap<int32_t, std::shared_ptr<const GiftPackageDefinition>>>
       GiftDefinitionsDict;

@@ -1,14 +1,164 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 
+#include <algorithm>
+
+#include "base/Guard.h"
+#include "base/Members.h"
+#include "game/board/player/PlayerData.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
+using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+constexpr const char* SaveKey = "GiftPackage";
+constexpr const char* SaveKey_IsNew = "GiftIsNYOpen";
+
+struct SaveGiftPackageData {
+  std::vector<int32_t> GiftIndexList;
+  std::string PushGiftEndTime;
+  MEMBERS(SaveGiftPackageData, GiftIndexList, PushGiftEndTime)
+};
+
+/// The panel that shows packs of this type; none when there is no such panel.
+std::shared_ptr<UIPanelDataBase> PanelOf(GiftPackageType type) {
+  const auto panel = [](const char* name, UIShowLayer layer) {
+    return std::make_shared<UIPanelDataBase>(name, layer);
+  };
+  switch (type) {
+    case GiftPackageType::NovicePackage:
+    case GiftPackageType::Novice2Package:
+    case GiftPackageType::Novice3Package: return panel(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup);
+    case GiftPackageType::DressUpPackage: return panel(Consts::UIPanel_DressUpPackage, UIShowLayer::Popup);
+    case GiftPackageType::GourmetPackage: return panel(Consts::UIPanel_GourmetPackage, UIShowLayer::Popup);
+    case GiftPackageType::DreamBagPackage: return panel(Consts::UIPanel_DreamBagPackage, UIShowLayer::Popup);
+    default: return nullptr;
+  }
+}
+
+}  // namespace
+
+// --- The queue -------------------------------------------------------------------------------
+
+std::shared_ptr<const GiftPackageDefinition> GiftPackageManager::Head() const {
+  return GiftIndexList.empty() ? nullptr : GiftPackageDefinition::Find(GiftIndexList.front());
+}
+
+void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
+  std::erase_if(ids, [](int32_t id) {
+    const auto pack = GiftPackageDefinition::Find(id);
+    return !pack || !pack->CanBeOffered();
+  });
+  GiftIndexList = std::move(ids);
+  // An end further away than the pack's whole time was set by a clock that was wrong.
+  if (const auto pack = Head())
+    PushGiftEndTime = std::min(PushGiftEndTime, TimerSystem::UtcNow().AddSeconds(pack->DisappearTime));
+}
+
+void GiftPackageManager::TryAddGiftByLevelUp() {
+  const int32_t level = GameManager::Instance()->playerData->CurrentExpLevel;
+  for (const auto& [id, pack] : *GiftPackageDefinition::GiftDefinitionsDict)
+    if (pack->UnlockLevel == level && pack->CanBeOffered() && std::ranges::count(GiftIndexList, id) == 0)
+      GiftIndexList.push_back(id);
+  PushNextGiftData();
+  SaveData();
+}
+
+void GiftPackageManager::PushNextGiftData() {
+  const auto pack = Head();
+  const DateTime now = TimerSystem::UtcNow();
+  if (!pack || PushGiftEndTime >= now) return;
+  PushGiftEndTime = now.AddSeconds(pack->DisappearTime);
+  SetIsNYOpen(true);
+}
+
+bool GiftPackageManager::GetIsPop() {
+  if (!GiftIndexList.empty() && PushGiftEndTime < TimerSystem::UtcNow()) TimeOutPushNextGiftPackage();
+  return !GiftIndexList.empty();
+}
+
+void GiftPackageManager::TimeOutPushNextGiftPackage() {
+  const auto pack = Head();
+  if (!pack) return;
+  const auto next = GiftPackageDefinition::Find(pack->ReplaceBag);
+  if (next && next->CanBeOffered())
+    GiftIndexList.front() = next->GiftId;
+  else
+    GiftIndexList.erase(GiftIndexList.begin());
+  BeginNext();
+}
+
+void GiftPackageManager::BuyPushNextGiftPackage() {
+  if (GiftIndexList.empty()) return;
+  GiftIndexList.erase(GiftIndexList.begin());
+  BeginNext();
+}
+
+void GiftPackageManager::BeginNext() {
+  // Each pack has its own time, also where the clock that ended the last one runs ahead of the other.
+  PushGiftEndTime = DateTime::Min;
+  PushNextGiftData();
+  SaveData();
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshEvent_ResetCheckActivityIcon");
+}
+
+// --- On the screen -----------------------------------------------------------------------------
+
+void GiftPackageManager::OpenGiftPackageView() {
+  const auto pack = Head();
+  if (!pack) return;
+  if (const auto request = PanelOf(pack->GiftType))
+    UISystem::Instance().AddToWaitShowList(request);
+  else
+    PushNextGiftData();
+}
+
 bool GiftPackageManager::IsPushingNovice() const {
-  if (GiftIndexList.empty() || Osprey::Timer::TimerSystem::ServerUtcNow() > PushGiftEndTime) return false;
-  const auto* const pack = GiftPackageDefinition::GiftDefinitionsDict->Find(GiftIndexList.front());
-  return pack && (*pack)->GiftType == GiftPackageType::NovicePackage;
+  const auto pack = Head();
+  return pack && pack->GiftType == GiftPackageType::NovicePackage &&
+         TimerSystem::ServerUtcNow() < PushGiftEndTime;
+}
+
+void GiftPackageManager::SetIsNYOpen(bool isOpen) { SaveUtils::SetBool(SaveKey_IsNew, isOpen); }
+bool GiftPackageManager::GetIsNYOpen() const { return SaveUtils::GetBool(SaveKey_IsNew, true); }
+
+// --- What is kept ------------------------------------------------------------------------------
+
+void GiftPackageManager::LoadData() {
+  SaveGiftPackageData saved;
+  if (!SavedRecord::Load(SaveKey, saved)) return;
+  PushGiftEndTime = DateTime::Min;
+  DateTime::TryParse(saved.PushGiftEndTime, ZoneIfNone::Utc, PushGiftEndTime);
+  SetQueue(std::move(saved.GiftIndexList));
+}
+
+void GiftPackageManager::SaveData() const {
+  SavedRecord::Save(SaveKey, SaveGiftPackageData{GiftIndexList, PushGiftEndTime.GeneralText()});
+}
+
+OrderedMap<std::string, std::string> GiftPackageManager::GetSaveDataToFirestore() const {
+  return {{"indexList", WriteRecord(GiftIndexList).Text()}, {"endTime", PushGiftEndTime.GeneralText()}};
+}
+
+void GiftPackageManager::SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>* record) {
+  if (!record) return;
+  if (const std::string* const end = record->Find("endTime"))
+    DateTime::TryParse(*end, ZoneIfNone::Utc, PushGiftEndTime);
+  if (const std::string* const ids = record->Find("indexList"))
+    RunGuarded("The gift packs of the cloud's record",
+               [&] { SetQueue(ReadRecord<std::vector<int32_t>>(Json::Parse(*ids))); });
+  if (!GiftIndexList.empty() && PushGiftEndTime != DateTime::Min) SaveData();
 }
 
 }  // namespace tansy

@@ -1,12 +1,18 @@
 #include "game/economy/piggybank/PiggyBankManager.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "base/Numbers.h"
+#include "game/economy/piggybank/PiggyBankDefinition.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
 namespace tansy {
 
 using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
 
 namespace {
 
@@ -14,13 +20,50 @@ const std::string SaveKey = "PiggyBankData";
 
 }  // namespace
 
-PiggyBankManager::PiggyBankManager() { SavedRecord::Load(SaveKey, *this); }
+void PiggyBankManager::LoadData() {
+  PiggerBankData& bank = *this;
+  if (SaveUtils::HasKey(SaveKey)) {
+    SavedRecord::Load(SaveKey, bank);
+    return;
+  }
+  const PiggyBankDefinition& definition = *PiggyBankDefinition::PiggyBankDef;
+  bank = {false, definition.initialNum, definition.maxNum};
+  SaveData();
+}
 
-void PiggyBankManager::SaveData() { SavedRecord::Save(SaveKey, *this); }
+void PiggyBankManager::SaveData() const {
+  SavedRecord::Save(SaveKey, static_cast<const PiggerBankData&>(*this));
+}
 
 void PiggyBankManager::TryAddGemToPiggyBank() {
-  if (curGemNum >= maxNum) return;
-  curGemNum = std::min(curGemNum + addNum, maxNum);
+  const PiggyBankDefinition& definition = *PiggyBankDefinition::PiggyBankDef;
+  if (curGemNum >= definition.maxNum) return;
+  curGemNum = std::min(curGemNum + definition.addNum, definition.maxNum);
+  SaveData();
+}
+
+void PiggyBankManager::TryGetReward() {
+  if (curGemNum <= 0) return;
+  Currencies::Add(CurrencyID::Gems, std::exchange(curGemNum, 0), "piggyBank", true);
+  SaveData();
+}
+
+void PiggyBankManager::BuyPiggyBank() {
+  hasBuyPiggyBank = true;
+  SaveData();
+}
+
+OrderedMap<std::string, Json> PiggyBankManager::GetSaveDataToFirestore() const {
+  return {{"hasBuyPiggyBank", hasBuyPiggyBank}, {"curGemNum", curGemNum}, {"leftMaxGems", leftMaxGems}};
+}
+
+void PiggyBankManager::SetSaveDataFromFirestore(const OrderedMap<std::string, Json>& record) {
+  const auto read = [&](const char* key, auto parse, auto& field) {
+    if (const Json* const value = record.Find(key)) parse(value->ToText(), field);
+  };
+  read("hasBuyPiggyBank", TryParseBool, hasBuyPiggyBank);
+  read("curGemNum", TryParseInt32, curGemNum);
+  read("leftMaxGems", TryParseInt32, leftMaxGems);
   SaveData();
 }
 

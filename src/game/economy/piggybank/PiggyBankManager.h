@@ -1,29 +1,36 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "base/Members.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
 
-/// The bank that fills with gems as the town is built.
-class PiggyBankManager : public Singleton<PiggyBankManager> {
- public:
-  static constexpr int32_t initialNum = 150;
-  static constexpr int32_t maxNum = 300;
-  static constexpr int32_t addNum = 5;
-
+/// What the store and the cloud keep of the piggy bank.
+struct PiggerBankData {
   bool hasBuyPiggyBank = false;
-  int32_t curGemNum = initialNum;
-  int32_t leftMaxGems = maxNum;
-  MEMBERS(PiggyBankManager, hasBuyPiggyBank, curGemNum, leftMaxGems)
+  int32_t curGemNum = 0;
+  int32_t leftMaxGems = 0;
+  MEMBERS(PiggerBankData, hasBuyPiggyBank, curGemNum, leftMaxGems)
+};
 
-  /// As it was saved.
-  PiggyBankManager();
+/// The bank that fills with gems as the town is built. Once the player has opened it, for good, the
+/// gems can be taken whenever there are some.
+class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankData {
+ public:
+  /// Once, at the start. A player without a bank gets one.
+  void LoadData();
+  void SaveData() const;
 
-  void SaveData();
   void TryAddGemToPiggyBank();
+  /// Moves the gems to the wallet.
+  void TryGetReward();
+  void BuyPiggyBank();
+
+  OrderedMap<std::string, Json> GetSaveDataToFirestore() const;
+  void SetSaveDataFromFirestore(const OrderedMap<std::string, Json>& record);
 };
 
 }  // namespace tansy

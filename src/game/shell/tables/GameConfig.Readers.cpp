@@ -15,6 +15,8 @@
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/piggybank/PiggyBankDefinition.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/PayPackDefinition.h"
 #include "game/economy/shop/ShopPackDefinition.h"
 #include "game/events/pass_and_cards/BattlePassDefinition.h"
@@ -83,6 +85,11 @@ constexpr Reader Readers[] = {
     {"Notifications", [] { PushNotificationSystem::Instance().InitSystem(); }},
     {"Gift packs", [] { GiftPackageManager::Instance().ManagerInit(); }},
     {"Combined gifts", [] { CombinatieGiftManager::Instance().Init(); }},
+    {"The piggy bank",
+     [] {
+       PiggyBankDefinition::Init();
+       PiggyBankManager::Instance().LoadData();
+     }},
 };
 
 }  // namespace

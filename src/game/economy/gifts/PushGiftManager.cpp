@@ -1,0 +1,107 @@
+#include "game/economy/gifts/PushGiftManager.h"
+
+#include <algorithm>
+
+#include "base/Guard.h"
+#include "base/Members.h"
+#include "game/board/player/PlayerData.h"
+#include "game/economy/packs/OfferConfig.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/EventActionConsts.h"
+#include "game/shell/time/MyTimer.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SavedRecord;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+const std::string RemoteKey = "PushGift";
+const std::string SaveKey = "PushGiftData";
+/// A gift that would have to move further has long been forgotten.
+constexpr int32_t MostMoves = 100;
+
+struct PushGiftData {
+  /// The record of the taken gifts, as a text.
+  std::string hasBuyDic;
+  MEMBERS(PushGiftData, hasBuyDic)
+};
+
+int32_t PlayerLevel() { return GameManager::Instance()->playerData->CurrentExpLevel; }
+
+}  // namespace
+
+void PushGiftManager::InitPushGift() {
+  LoadRemoteConfig();
+  if (!isOpen_Config) return;
+  LoadData();
+  CheckCurPushGift(PlayerLevel());
+  EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this,
+                              &PushGiftManager::CheckCurPushGift);
+}
+
+void PushGiftManager::LoadRemoteConfig() {
+  const Json config = OfferConfig::Read(RemoteKey);
+  OfferConfig::TryRead(config, "isOpen", isOpen_Config);
+  if (!isOpen_Config) return;
+  OfferConfig::TryRead(config, "openLv", openLv);
+  for (const Json& entry : OfferConfig::ReadList(config, "data")) {
+    PushGiftStruct gift;
+    OfferConfig::TryReadDate(entry, "startTime", gift.startTime);
+    OfferConfig::TryReadDate(entry, "endTime", gift.endTime);
+    OfferConfig::TryRead(entry, "loopDay", gift.loopDay);
+    gift.saveId = entry["saveID"].ToText();
+    gift.rewardList = OfferConfig::ReadRewards(entry, "rewardList");
+    OfferConfig::MoveOn(gift.startTime, gift.endTime, gift.loopDay, MostMoves, TimerSystem::ServerUtcNow());
+    totalPushGiftList.push_back(std::move(gift));
+  }
+}
+
+void PushGiftManager::LoadData() {
+  PushGiftData saved;
+  if (!SavedRecord::Load(SaveKey, saved) || saved.hasBuyDic.empty()) return;
+  RunGuarded("Reading the gifts that were taken", [&] {
+    hasBuyDic = ReadRecord<OrderedMap<std::string, DateTime>>(Json::Parse(saved.hasBuyDic));
+  });
+}
+
+void PushGiftManager::SaveData() const {
+  if (hasGift) SavedRecord::Save(SaveKey, PushGiftData{WriteRecord(hasBuyDic).Text()});
+}
+
+void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
+  if (!isOpen_Config || playerLevel < openLv) return;
+  ScreenHasByList();
+  const DateTime now = TimerSystem::ServerUtcNow();
+  const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
+    return each.startTime < now && now < each.endTime && !hasBuyDic.Has(each.saveId);
+  });
+  hasGift = gift != totalPushGiftList.end();
+  if (hasGift) curPushGift = *gift;
+}
+
+void PushGiftManager::ScreenHasByList() {
+  const DateTime now = TimerSystem::ServerUtcNow();
+  const auto taken = hasBuyDic;
+  for (const auto& [id, end] : taken)
+    if (end < now) hasBuyDic.Remove(id);
+}
+
+std::string PushGiftManager::GetPushGiftLeftTime() const {
+  if (!hasGift) return "";
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(curPushGift.endTime - TimerSystem::ServerUtcNow());
+}
+
+void PushGiftManager::BuyCurPushGift() {
+  if (!hasGift) return;
+  hasBuyDic.Set(curPushGift.saveId, curPushGift.endTime);
+  SaveData();
+  CheckCurPushGift(PlayerLevel());
+}
+
+}  // namespace tansy

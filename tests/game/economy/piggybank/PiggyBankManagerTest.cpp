@@ -1,0 +1,44 @@
+#include "game/economy/piggybank/PiggyBankManager.h"
+
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class PiggyBankManagerTest : public GameTest {
+ protected:
+  static PiggyBankManager& Bank() { return PiggyBankManager::Instance(); }
+};
+
+TEST_F(PiggyBankManagerTest, TheBankFillsUpAndIsEmptied) {
+  EXPECT_EQ(Osprey::SaveData::SaveUtils::GetString("PiggyBankData"),
+            R"({"hasBuyPiggyBank":false,"curGemNum":150,"leftMaxGems":300})");
+  Bank().curGemNum = 297;
+  Bank().TryAddGemToPiggyBank();
+  Bank().TryAddGemToPiggyBank();
+  EXPECT_EQ(Bank().curGemNum, 300);
+  Bank().BuyPiggyBank();
+  Restart();
+  EXPECT_TRUE(Bank().hasBuyPiggyBank);
+  const int gems = Currencies::Gems();
+  Bank().TryGetReward();
+  Bank().TryGetReward();
+  EXPECT_EQ(Currencies::Gems(), gems + 300);
+  EXPECT_EQ(Bank().curGemNum, 0);
+}
+
+TEST_F(PiggyBankManagerTest, TheCloudBringsItBack) {
+  Bank().BuyPiggyBank();
+  const auto record = Bank().GetSaveDataToFirestore();
+  Bank().SetSaveDataFromFirestore({{"hasBuyPiggyBank", "false"}, {"curGemNum", "a few"}, {"leftMaxGems", "7"}});
+  EXPECT_FALSE(Bank().hasBuyPiggyBank);
+  EXPECT_EQ(Bank().curGemNum, 150);
+  Bank().SetSaveDataFromFirestore(record);
+  EXPECT_TRUE(Bank().hasBuyPiggyBank);
+  EXPECT_EQ(Bank().leftMaxGems, 300);
+}
+
+}  // namespace
+}  // namespace tansy
