@@ -5,13 +5,12 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "game/economy/shop/InternalShopData.h"
+#include "game/economy/shop/UI_InternalShop.h"
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
-#include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/DebugSetting.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -148,8 +147,7 @@ void Currencies::NotEnoughCoinsOrGems(CurrencyID currency) {
   if (currency != CurrencyID::Coins && currency != CurrencyID::Gems) return;
   const bool isCoins = currency == CurrencyID::Coins;
   AnalyticsUtil::TrackEvent(isCoins ? "coins_lack" : "gems_lack", {{"label", ""}, {"value", ""}});
-  UISystem::Instance().ShowUI(
-      std::make_shared<InternalShopData>(isCoins ? TopResourceType::Coin : TopResourceType::Gem), true);
+  UI_InternalShop::LeadTo(isCoins ? TopResourceType::Coin : TopResourceType::Gem);
 }
 
 bool Currencies::Spend(CurrencyID currency, int cost, const std::string& reason) {

@@ -6,10 +6,6 @@
 namespace tansy {
 namespace {
 
-/// Any panel of that name will do.
-struct UI_InternalShop final : UIPanelBase {};
-COMPONENT(UI_InternalShop)
-
 class TopResourceManagerTest : public GameTest {
  protected:
   TopResourceManagerTest() { bar->Object().SetActive(true); }

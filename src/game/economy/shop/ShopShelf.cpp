@@ -1,0 +1,82 @@
+#include "game/economy/shop/ShopShelf.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "engine/ui/layout/Layout.h"
+#include "game/economy/shop/UI_Shop_NormalItem.h"
+#include "game/shell/time/MyTimer.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+MEMBERS_OF(ShopShelf, t_title, t_TimeDesc, t_LeftTime, f_space, f_extraSpece, autoSizeList)
+
+using Osprey::Timer::TimerSystem;
+
+void ShopShelf::RefreshUIData(const ShopSystem::Shelf& packs) {
+  if (!std::exchange(isinitTimeClock, true))
+    TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &ShopShelf::UpdateLeftTime);
+  const Stock& stock = GetStock();
+  endTime = (ShopSystem::Instance().*stock.nextRestock)();
+  t_title->SetText(Texts::Get(stock.title));
+  for (const CardRef& card : Cards()) card->Object().SetActive(false);
+  for (const ShopSystem::ShopPack& pack : packs) {
+    const CardRef card = CardFor(pack->saveID);
+    if (!card) continue;
+    card->SetItemInfo(pack, [shelf = Ref<ShopShelf>(this), &stock](const ShopSystem::ShopPack& bought, Vec3 from) {
+      Buy(shelf, stock, bought, from);
+    });
+    card->Object().SetActive(true);
+  }
+  AutoChangeSize_vertical();
+  UpdateLeftTime();
+}
+
+void ShopShelf::Buy(const Ref<ShopShelf>& shelf, const Stock& stock, const ShopSystem::ShopPack& pack,
+                    Vec3 from) {
+  ShopSystem& shop = ShopSystem::Instance();
+  const auto refresh = [&] {
+    if (shelf) shelf->RefreshUIData(shop.*stock.packs);
+  };
+  // Restocked under the finger. A video that was watched for the old pack is paid for all the same.
+  const bool isGone = std::ranges::find(shop.*stock.packs, pack) == (shop.*stock.packs).end() &&
+                      pack->currencyID != CurrencyID::AD;
+  if (isGone || pack->IsSoldOut()) return refresh();
+  shop.BuyShopItem(stock.tag, pack, from, refresh,
+                   [&] { Currencies::NotEnoughCoinsOrGems(pack->currencyID); });
+}
+
+void ShopShelf::UpdateLeftTime() {
+  if (endTime == DateTime::Min || !t_LeftTime) {
+    if (t_LeftTime) t_LeftTime->Object().SetActive(false);
+    return;
+  }
+  ShopSystem& shop = ShopSystem::Instance();
+  const Stock& stock = GetStock();
+  const DateTime now = TimerSystem::ServerUtcNow();
+  if (endTime < now && (shop.*stock.isDue)()) {
+    (shop.*stock.restock)();
+    return RefreshUIData(shop.*stock.packs);
+  }
+  endTime = (shop.*stock.nextRestock)();
+  const std::string left = MyTimer::ReturnTextUntilSecond_MaxShowTwo(endTime - now);
+  t_TimeDesc->SetText(Format(Texts::Get("Obj/Chain/Shop_Time"), ""));
+  t_LeftTime->SetText(left);
+  t_LeftTime->Object().SetActive(true);
+  for (const CardRef& card : Cards())
+    if (card->IsSoldOut()) card->SetRestock(left);
+}
+
+void ShopShelf::AutoChangeSize_vertical() {
+  float height = f_extraSpece;
+  for (const Ref<Rect>& area : autoSizeList) {
+    Layout::RebuildNow(area->Object());
+    height += area->Size().y + f_space;
+  }
+  const Ref<Rect> rect = GetRect();
+  rect->SetSize({rect->Size().x, height});
+}
+
+}  // namespace tansy

@@ -1,0 +1,40 @@
+#include "game/economy/shop/UI_Shop_GemsOrCoins.h"
+
+#include <algorithm>
+
+#include "engine/assets/Texts.h"
+#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/shell/time/TimeManager.h"
+
+namespace tansy {
+
+COMPONENT(UI_Shop_GemsOrCoins)
+MEMBERS_OF(UI_Shop_GemsOrCoins, lbl_ShopTitle, lbl_RefreshTime, shopItemArray)
+
+void UI_Shop_GemsOrCoins::RefreshUIData(bool /*isGems*/, const std::vector<ShopSystem::PayPack>& packs,
+                                        const UI_Shop_NormalItem::PayAction& pay) {
+  if (lbl_RefreshTime)
+    lbl_RefreshTime->SetText(
+        MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeManager::GetTomorrowRefreshTimeSpan()));
+  lbl_ShopTitle->SetText(Texts::Get("Obj/Shop/Title/Part5"));
+  if (CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success) AddSeasonExtras(packs);
+  for (size_t i = 0; i < shopItemArray.size(); ++i) {
+    const Ref<UI_Shop_NormalItem>& card = shopItemArray[i];
+    card->Object().SetActive(i < packs.size());
+    if (i < packs.size()) card->SetItemInfo(packs[i], pay);
+  }
+}
+
+void UI_Shop_GemsOrCoins::AddSeasonExtras(const std::vector<ShopSystem::PayPack>& packs) const {
+  const size_t count = std::min({packs.size(), shopItemArray.size(), ShopSystem::SeasonExtras.size()});
+  for (size_t i = 0; i < count; ++i) {
+    const MergeRewardItem& extra = ShopSystem::SeasonExtras[i];
+    if (!extra.IsValidReward()) continue;
+    shopItemArray[i]->InitCard(extra.name, extra.num);
+    std::vector<MergeRewardItem>& rewards = packs[i]->RewardItems;
+    if (std::ranges::find(rewards, extra) == rewards.end()) rewards.push_back(extra);
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/economy/shop/ShopShelf.h"
+
+namespace tansy {
+
+/// Things that the customers of the player's level ask for, for gems.
+class UI_Shop_HotSell : public ShopShelf {
+ public:
+  std::vector<Ref<UI_Shop_NormalItem>> shopItem_randomList;
+
+  HAS_MEMBERS(UI_Shop_HotSell)
+
+ protected:
+  const Stock& GetStock() const override;
+  std::vector<CardRef> Cards() const override { return shopItem_randomList; }
+  CardRef CardFor(const std::string& saveId) const override;
+};
+
+}  // namespace tansy

@@ -1,0 +1,242 @@
+#include "game/economy/shop/UI_Shop_NormalItem.h"
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/economy/ads/AdManager.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/shell/time/TimeManager.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+
+namespace tansy {
+
+COMPONENT(UI_Shop_NormalItem)
+DERIVED_MEMBERS_OF(UI_Shop_NormalItem, UIPanelBase, btn_info, t_Name, iconContainerTran, txt_nums, pictures,
+                   lbl_Remain, lbl_GemsCount, btn_buy, btn_noBuy, btn_watchAD, btn_noWatchAD, icon_costGems,
+                   icon_CostCoins, lbl_NormalCost, lbl_Paycost, lbl_ADCost, text_sellOut, text_noAD, t_Restock,
+                   txt_des, t_HotSales, textCountDown, txt_discount, cardRoot, trans_CardParent, t_CardCount,
+                   btn_CardInfo)
+
+namespace {
+
+void SetOutline(const Ref<Text>& label, MergeUILabelType type) {
+  constexpr float Width = 4;
+  label->SetOutline(ExtensionTool::GetUIBtnLabelEffectColor(type), Width);
+}
+void Show(const Ref<Text>& label, bool on) { label->Object().SetActive(on); }
+
+}  // namespace
+
+Vec3 UI_Shop_NormalItem::FirstIconPosition() const {
+  return iconContainerTran.empty() ? GetNode().Position() : iconContainerTran.front()->Position();
+}
+
+void UI_Shop_NormalItem::ShowButton(const Ref<Button>& shown) {
+  for (const Ref<Button>& button : {btn_buy, btn_noBuy, btn_watchAD, btn_noWatchAD})
+    button->Object().SetActive(button == shown);
+}
+
+void UI_Shop_NormalItem::ShowIcons(const std::vector<MergeRewardItem>& rewards, const std::string& iconPrefab) {
+  icons_.resize(iconContainerTran.size());
+  for (size_t i = 0; i < icons_.size(); ++i) {
+    const bool isUsed = i < rewards.size();
+    const std::string name = !isUsed             ? ""
+                             : iconPrefab.empty() ? rewards[i].ShowRewardPrefabName()
+                                                  : iconPrefab;
+    if (!isUsed)
+      icons_[i].Clear();
+    else if (!icons_[i].Shows(name))
+      icons_[i].Show(name, iconContainerTran[i]);
+    if (i < txt_nums.size()) txt_nums[i]->SetText(isUsed ? IconSlot::CountText(rewards[i].num) : "");
+  }
+}
+
+void UI_Shop_NormalItem::ShowInfo(const std::string& item) {
+  if (!btn_info) return;
+  btn_info->Object().SetActive(true);
+  btn_info->RefreshPrefabName(item, this);
+}
+
+// --- Packs that are paid for in the game ----------------------------------------------------
+
+void UI_Shop_NormalItem::SetItemInfo(const ShopPack& pack, BuyAction buy) {
+  if (!pack || pack->rewardItem.empty() || pack->rewardItem.front().name.empty()) return;
+  ShowIcons(pack->rewardItem, "");
+  const std::string& item = pack->rewardItem.back().name;
+  ShowInfo(item);
+  if (const auto definition = MergeItemDefinition::Find(item); t_Name && definition)
+    t_Name->SetText(Texts::Get(definition->locKey_Name));
+  SetTimeOffset(pack->refreshTime);
+  shopPackData = pack;
+  buyCB = std::move(buy);
+  Show(lbl_Remain, pack->countLimit > 0);
+  lbl_Remain->SetText(Format(Texts::Get("Obj/Shop/Title/Part3Text"), pack->Left()));
+  Show(lbl_GemsCount, false);
+  currencyID = pack->currencyID;
+  if (pack->IsSoldOut()) return SellOut();
+  sellOut = false;
+  btn_watchAD->Clicked.Clear();
+  btn_buy->Clicked.Clear();
+  RefreshItemUI();
+}
+
+void UI_Shop_NormalItem::RefreshItemUI() {
+  if (pictures) {
+    pictures->SetSaturation(1);
+    pictures->SetAlpha(1);
+  }
+  if (currencyID == CurrencyID::AD) {
+    const bool hasVideo = AdManager::CanShowAD_Normal() && TimeManager::IsGetServerUtcSuccess();
+    ShowButton(hasVideo ? btn_watchAD : btn_noWatchAD);
+    btn_watchAD->SetEnabled(hasVideo);
+    text_noAD->SetText(Texts::Get("Obj/Eliminate/Engery/Text5"));
+    lbl_ADCost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+    if (hasVideo) btn_watchAD->Clicked.Add(this, &UI_Shop_NormalItem::WatchAd);
+    return;
+  }
+
+  ShowButton(btn_buy);
+  const bool isFree = currencyID == CurrencyID::Free;
+  icon_costGems->SetActive(currencyID == CurrencyID::Gems);
+  icon_CostCoins->SetActive(currencyID == CurrencyID::Coins);
+  Show(lbl_Paycost, isFree);
+  Show(lbl_NormalCost, !isFree);
+  lbl_NormalCost->SetText(std::to_string(shopPackData->cost));
+  if (isFree) {
+    lbl_Paycost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+    SetOutline(lbl_Paycost, MergeUILabelType::Green3);
+  }
+  btn_buy->Clicked.Add(this, [this] {
+    // Buying may show another pack here.
+    const BuyAction buy = buyCB;
+    if (buy && rest_.Take()) buy(shopPackData, FirstIconPosition());
+  });
+}
+
+void UI_Shop_NormalItem::WatchAd() {
+  if (!rest_.Take()) return;
+  // The video is paid for also when the shop has closed meanwhile.
+  AdManager::PlayAd(
+      btn_watchAD->GetNode().Position(), AdManager::ADTag::ShopDaily,
+      [buy = buyCB, pack = shopPackData, from = FirstIconPosition()] {
+        if (buy) buy(pack, from);
+      },
+      "SaveAD_Daily");
+}
+
+void UI_Shop_NormalItem::SellOut() {
+  sellOut = true;
+  if (pictures) {
+    pictures->SetSaturation(0);
+    pictures->SetAlpha(0.55f);
+  }
+  icon_costGems->SetActive(false);
+  icon_CostCoins->SetActive(false);
+  Show(lbl_NormalCost, false);
+  ShowButton(btn_noBuy);
+  text_sellOut->SetText(Texts::Get("Obj/Eliminate/Engery/Text4"));
+  Show(lbl_Paycost, true);
+  SetOutline(lbl_Paycost, MergeUILabelType::Grey3);
+}
+
+void UI_Shop_NormalItem::SetRestock(const std::string& timeLeft) {
+  if (t_Restock) t_Restock->SetText(timeLeft);
+}
+
+// --- Packs that are granted at once ---------------------------------------------------------
+
+void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
+  if (!pack || pack->RewardItems.empty()) {
+    buyCB = nullptr;
+    return;
+  }
+  const MergeRewardItem& first = pack->RewardItems.front();
+  btn_buy->Clicked.Clear();
+  ShowIcons(pack->RewardItems, pack->iconPrefab);
+  packDef = pack;
+  payCB = std::move(pay);
+  if (t_Name) t_Name->SetText(Texts::Find("Shop/Pack/" + pack->SaveID).value_or(""));
+  if (const auto item = MergeItemDefinition::Find(first.name); txt_des && item)
+    txt_des->SetText(pack->SaveID == "normalShop" ? Texts::Get("Obj/GiftBag/PushCandG/Title")
+                                                  : Format(Texts::Get("Obj/Shop/Title/Part2Text2"),
+                                                           Texts::Get(item->locKey_Name)));
+  if (txt_discount) {
+    txt_discount->GetNode().Parent()->Object().SetActive(!pack->discountKey.empty());
+    txt_discount->SetText(Texts::Get(pack->discountKey) + "\n" + Texts::Get("Obj/Shop/Title/Part2Text5"));
+  }
+  if (t_HotSales) t_HotSales->SetText(Texts::Get("Obj/Shop/Title/Part2Text"));
+  SetTimeOffset(pack->refreshTime);
+  Show(lbl_GemsCount, true);
+  lbl_GemsCount->SetText(first.ShowRewardCountTxt());
+  Show(lbl_Remain, false);
+  icon_costGems->SetActive(false);
+  icon_CostCoins->SetActive(false);
+  Show(lbl_NormalCost, false);
+  ShowButton(btn_buy);
+  Show(lbl_Paycost, true);
+  SetOutline(lbl_Paycost, MergeUILabelType::Green1);
+  btn_buy->Clicked.Add(this, [this] {
+    const PayAction action = payCB;
+    if (action && rest_.Take()) action(packDef, FirstIconPosition());
+  });
+}
+
+void UI_Shop_NormalItem::InitCard(const std::string& name, int32_t count) {
+  cardRoot->SetActive(true);
+  card_.Show(name, trans_CardParent);
+  t_CardCount->SetText(Format("+{0}", count));
+  if (btn_CardInfo) btn_CardInfo->RefreshPrefabName(name, this);
+}
+
+// --- The time that is left -------------------------------------------------------------------
+
+void UI_Shop_NormalItem::SetTimeOffset(int64_t unixSeconds) {
+  timeOffset = DateTime::FromUnixSeconds(unixSeconds);
+  timer = 0;
+  ShowTimeLeft();
+}
+
+void UI_Shop_NormalItem::ShowTimeLeft() {
+  if (!textCountDown) return;
+  const TimeSpan left = timeOffset - TimeManager::ServerUtcNow();
+  if (left > TimeSpan())
+    textCountDown->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
+  else if (timeOutCB)
+    timeOutCB();
+}
+
+void UI_Shop_NormalItem::OnFrame() {
+  timer += Clock::Dt();
+  if (timer < 1) return;
+  timer -= 1;
+  ShowTimeLeft();
+}
+
+// --- For whoever shows a card outside the shop's shelves ---------------------------------------
+
+void UI_Shop_NormalItem::SetRemain() { lbl_Remain->SetText(Texts::Get("Obj/Shop/Title/Part2Text3")); }
+
+void UI_Shop_NormalItem::ClearIcon() {
+  shopPackData = nullptr;
+  packDef = nullptr;
+  for (IconSlot& icon : icons_) icon.Clear();
+}
+
+std::function<void()> UI_Shop_NormalItem::GetRefreshAction() {
+  return [self = Ref<UI_Shop_NormalItem>(this)] {
+    if (self) self->RefreshText();
+  };
+}
+
+void UI_Shop_NormalItem::RefreshText() {
+  if (sellOut)
+    lbl_Paycost->SetText(Texts::Get("Obj/Eliminate/Engery/Text4"));
+  else if (currencyID == CurrencyID::Free)
+    lbl_Paycost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+  if (!shopPackData) return;
+  lbl_Remain->SetText(Format(Texts::Get("Obj/Shop/Title/Part3Text"), shopPackData->Left()));
+  lbl_ADCost->SetText(Format(Texts::Get("Obj/Chain/SpinWheel_Describe3"), shopPackData->Left()));
+}
+
+}  // namespace tansy

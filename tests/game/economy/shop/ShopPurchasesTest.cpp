@@ -1,0 +1,139 @@
+#include "engine/core/Clock.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/economy/shop/UI_InternalShop.h"
+#include "game/shell/wallet/Currencies.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+using Shelf = ShopSystem::Shelf ShopSystem::*;
+
+/// What one purchase changes: gems and energy with their signs, coins, things for the board.
+struct Change {
+  int gems = 0, energy = 0, coins = 0, things = 0;
+  friend bool operator==(const Change&, const Change&) = default;
+  friend void PrintTo(const Change& change, std::ostream* out) {
+    *out << change.gems << " gems, " << change.energy << " energy, " << change.coins << " coins, "
+         << change.things << " things";
+  }
+};
+
+/// Everything that the shop has, and where it is bought. What stands on a shelf costs what its pack says.
+struct Deal {
+  const char* name;
+  TopResourceType page;
+  const char* button;
+  Change change;
+  Shelf shelf = nullptr;
+  size_t place = 0;
+};
+const Deal Deals[] = {
+    {"Gems", TopResourceType::Gem, "shopItemArray/3/btn_buy", {.gems = 500}},
+    {"Treat", TopResourceType::Gem, "UI_Shop_DailyGiftPackage/btn_Buy", {.energy = 30, .coins = 20}},
+    {"NoEnergy", TopResourceType::Energy, "UI_Shop_NoEnergyPackage/btn_Buy", {.energy = 50, .things = 1}},
+    {"FirstEnergy", TopResourceType::Energy, "btn_buyEnergy", {.energy = 100}},
+    {"EnergyChest", TopResourceType::Energy, "btn_buyEnergyChest", {.gems = -24, .things = 1}},
+    {"EnergyVideo", TopResourceType::Energy, "btn_ADEnergy", {.energy = 25}},
+    {"Tool", TopResourceType::MainLineItem, "shopItem_Base1/btn_buy", {.things = 1}, &ShopSystem::mainLineTaskPackDataList, 0},
+    {"ChestVideo", TopResourceType::MainLineItem, "shopItem_Base2/btn_watchAD", {.things = 1}, &ShopSystem::mainLineTaskPackDataList, 1},
+    {"FreeChest", TopResourceType::MainLineItem, "shopItem_Base3/btn_buy", {.things = 1}, &ShopSystem::mainLineTaskPackDataList, 2},
+    {"HotThing", TopResourceType::MainLineItem, "shopItem_randomList/4/btn_buy", {.things = 1}, &ShopSystem::hotSellPackDataList, 3},
+};
+
+enum class Trouble { TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, ClockForthAndBack, Killed };
+ENUM_NAMES(Trouble, TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, ClockForthAndBack, Killed)
+
+class ShopPurchasesTest : public GameTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+ protected:
+  static Change Owned() {
+    const auto* box = RewardBoxManager::Instance().rewardItemDic.Find(MergeLevelManager::MapName_Main);
+    return {Currencies::Gems(), Currencies::Energy(), Currencies::Coins(), box ? static_cast<int>(box->size()) : 0};
+  }
+  static Change Since(const Change& before) {
+    const Change now = Owned();
+    return {now.gems - before.gems, now.energy - before.energy, now.coins - before.coins, now.things - before.things};
+  }
+  /// How much of everything that runs out is left.
+  static int Left() {
+    const ShopSystem& shop = ShopSystem::Instance();
+    int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage();
+    for (const auto& pack : shop.mainLineTaskPackDataList) left += pack->Left();
+    for (const auto& pack : shop.hotSellPackDataList) left += pack->Left();
+    return left;
+  }
+  static bool RunsOut(const Deal& deal) {
+    return deal.shelf || std::string_view(deal.name) == "Treat" || std::string_view(deal.name) == "NoEnergy";
+  }
+};
+
+TEST_P(ShopPurchasesTest, WhatIsPaidForComesOnce) {
+  const auto [deal, trouble] = GetParam();
+  const Ref<UI_InternalShop> panel = Show<UI_InternalShop>(std::make_shared<InternalShopData>(deal.page));
+  const Change before = Owned();
+  const int left = Left();
+  Change expected = deal.change;
+  if (deal.shelf) expected.gems -= (ShopSystem::Instance().*deal.shelf).at(deal.place)->cost;
+
+  const Ref<Button> button = Object(deal.button)->Get<Button>();
+  const auto tap = [&] {
+    if (button && button->Object().ActiveInScene()) button->Clicked.Raise();
+  };
+  const auto close = [&] { UISystem::Instance().HideUI(panel); };
+  bool isBought = true;
+  switch (trouble) {
+    case Trouble::TwoTapsAtOnce:
+      button->Clicked.Raise();
+      button->Clicked.Raise();
+      break;
+    case Trouble::TapWhileItCloses:
+      tap();
+      close();
+      Run(0.1f);
+      Tap(button->Object());
+      break;
+    case Trouble::ClosedAtOnce:
+      tap();
+      close();
+      break;
+    case Trouble::Restocked:
+      ShopSystem::Instance().RefreshMainLineTaskItemPack();
+      ShopSystem::Instance().RefreshHotSellPack();
+      tap();
+      // What the player didn't see isn't bought, but a video that was watched is paid for.
+      isBought = !deal.shelf || std::string_view(deal.name) == "ChestVideo";
+      break;
+    case Trouble::ClockForthAndBack:
+      tap();
+      Run(0.2f);
+      Clock::ShiftDevice(TimeSpan::FromHours(1));
+      Restart();
+      Clock::ShiftDevice(TimeSpan::FromHours(-1));
+      Restart();
+      break;
+    case Trouble::Killed:
+      tap();
+      Run(0.1f);
+      Kill();
+      break;
+  }
+  Run(0.5f);
+  EXPECT_EQ(Since(before), isBought ? expected : Change());
+  if (trouble != Trouble::Restocked) {
+    EXPECT_EQ(Left(), left - RunsOut(deal));
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Shop, ShopPurchasesTest,
+                         ::testing::Combine(::testing::ValuesIn(Deals),
+                                            ::testing::Values(Trouble::TwoTapsAtOnce, Trouble::TapWhileItCloses,
+                                                              Trouble::ClosedAtOnce, Trouble::Restocked,
+                                                              Trouble::ClockForthAndBack, Trouble::Killed)),
+                         [](const auto& info) {
+                           return std::string(std::get<0>(info.param).name) + EnumText(std::get<1>(info.param));
+                         });
+
+}  // namespace
+}  // namespace tansy
