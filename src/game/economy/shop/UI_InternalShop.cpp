@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/economy/packs/PackGrant.h"
@@ -15,7 +14,6 @@
 #include "game/economy/shop/UI_Shop_NoEnergyPackage.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -38,12 +36,10 @@ constexpr float SecondsToFly = 2;
 
 void UI_InternalShop::LeadTo(TopResourceType page) {
   Ref<UI_InternalShop> shop;
-  if (!UISystem::Instance().TryGetUI("UI_InternalShop", shop) || shop->IsHiding)
-    return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
-  shop->LocalPosition(page);
-  // The page turns by itself: the player shall know why.
-  TextTipSystem::Instance().ShowTip(shop->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
-                                    TextTipColorType::Yellow);
+  if (UISystem::Instance().TryGetUI("UI_InternalShop", shop) && !shop->IsHiding)
+    shop->LocalPosition(page);
+  else
+    UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
 }
 
 void UI_InternalShop::OnCreate() {

@@ -5,17 +5,15 @@
 #include <vector>
 
 #include "base/EnumNames.h"
+#include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "sdk/online/activities/ActivityBase.h"
 
 namespace tansy {
 
 /// The kinds of timed activities.
 enum class ActivityType { None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2 };
 ENUM_NAMES(ActivityType, None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2)
-
-/// How far an activity has come up. Only with `Success` does it run.
-enum class ActivityModuleState { None, Success, Error, Closed, NeedRefresh, Initializing };
-ENUM_NAMES(ActivityModuleState, None, Success, Error, Closed, NeedRefresh, Initializing)
 
 /// Where an activity is configured, and where the cloud keeps what the player did in it.
 struct ActivityConfigKey {
@@ -32,19 +30,24 @@ class ActivitySystemConfig {
   virtual std::vector<ActivityConfigKey> Configs() const { return {}; }
 };
 
-/// The timed activities of the SDK.
+/// Brings up the timed activities of the SDK once the server's time is known. Nobody can sign in
+/// yet, so the cloud mirrors nothing of them.
 class ActivitySystem {
  public:
   static ActivitySystem& Instance() { return *instance_; }
 
+  ActivityModuleState InitState = ActivityModuleState::None;
+  OrderedMap<ActivityType, ActivityConfigKey> ConfigKey_ByType;
+
   using Callback = std::function<void()>;
-  /// Calls back once the activities know the server's time.
+  /// Calls back when the activities are up. Without the server's time it tries once more after a
+  /// while, and then fails.
   void InitSystemAsync(const ActivitySystemConfig& config, Callback success, Callback failure);
+  /// Brings up every configured activity, or only those whose time is over.
+  void RefreshActivity(bool isInit);
   void UploadLocalDataToCloudAsync(const Callback& success = nullptr, const Callback& failure = nullptr);
 
  private:
-  std::vector<ActivityConfigKey> configured_;
-
   static inline RunState<ActivitySystem> instance_;
 };
 

@@ -1,18 +1,75 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "sdk/online/messages/InAppMessagePackData.h"
 
 namespace tansy::Osprey::InAppMessage {
 
-/// Messages of the operators that open by themselves while the game runs. A game derives one
-/// class from it, which shows them.
+/// Receives the makers' messages while the game runs, and has them shown one after another. One
+/// message is there at a time, up to five wait for it to go; both are saved.
+class InAppMessageSystemCore {
+ public:
+  using EventHandler = std::function<void(const OrderedMap<std::string, std::string>&)>;
+  virtual ~InAppMessageSystemCore() = default;
+
+  /// From here on messages are received.
+  void InitSystem();
+  /// None when there is no message.
+  const PackRef& CurrentPackData() const { return currentPack_; }
+  /// Every second: a message whose time is over goes, the next one comes, and is shown.
+  void TryRefreshCurrentPackData();
+
+  // Told by the panel that shows a message. Another one than the present is taken no notice of.
+  void SetPackShow(const std::string& packID);
+  void SetPackHide(const std::string& packID);
+  void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
+  void CleanCurrentPack();
+
+  virtual std::string SaveKey_CurrentPack() const { return "Osprey_InAppMessage_CurrentPack"; }
+  virtual std::string SaveKey_PackWaitList() const { return "Osprey_InAppMessage_WaitList"; }
+
+ protected:
+  /// A parameter of a message that only this game knows: "foo=bar".
+  virtual void SetParseExtraParameter(const std::string& /*text*/, InAppMessagePackData& /*pack*/) {}
+  /// Puts up a panel for the present message. Asked again a second later when it answers no.
+  virtual bool TryShowPackUIAuto() = 0;
+
+  const std::vector<PackRef>& PackDataWaitList() const { return waiting_; }
+  /// Who hears events, by their types.
+  OrderedMap<std::string, std::vector<EventHandler>> EventDict;
+
+ private:
+  void Begin();
+  void ParsePackData(const std::string& json);
+  void Raise(const InAppMessagePackData& event) const;
+  bool CanBeAdded(const InAppMessagePackData& pack) const;
+  void AddToWaitList(const PackRef& pack);
+  /// Whether the promotion that the present message begins is still to come, or can't be.
+  bool IsPromotionHeldBack();
+  bool IsCurrent(const std::string& packID) const {
+    return isInitSuccess_ && currentPack_ && currentPack_->id == packID;
+  }
+  void CleanCurrentPackData();
+  void LoadAllData();
+  void SaveAllData() const;
+
+  bool hasAddListener_ = false;
+  bool isInitSuccess_ = false;
+  PackRef currentPack_;
+  /// The oldest first.
+  std::vector<PackRef> waiting_;
+};
+
+/// A game derives one class from it, which shows the messages.
 template <class T>
-class InAppMessageSystemBase {
+class InAppMessageSystemBase : public InAppMessageSystemCore {
  public:
   static T& Instance() { return *instance_; }
-
-  /// From here on messages are received. Nobody sends any yet.
-  void InitSystem() {}
 
  private:
   static inline RunState<T> instance_;

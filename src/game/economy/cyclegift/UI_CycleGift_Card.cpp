@@ -1,0 +1,105 @@
+#include "game/economy/cyclegift/UI_CycleGift_Card.h"
+
+#include "engine/assets/Texts.h"
+#include "game/economy/ads/AdManager.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+#include "sdk/foundation/services/AnalyticsUtils.h"
+#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
+
+namespace tansy {
+
+using Osprey::Analytics::AnalyticsUtils;
+
+COMPONENT(UI_CycleGift_Card)
+MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1, tmp_count2, tip1, tip2, btn_buy,
+           bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, floor1, floor2)
+
+namespace {
+
+constexpr const char* Label = "cyclegift2";
+/// How far from the middle two rewards stand, and how high.
+constexpr float Aside = 108, Height = 25;
+
+bool IsVideo(const Cycle2Pack& pack) { return pack.type == "ad" || pack.type == "ads"; }
+bool IsSold(const Cycle2Pack& pack) { return pack.type == "pay"; }
+
+std::vector<MergeRewardItem> RewardsOf(const Cycle2Pack& pack) {
+  std::vector<MergeRewardItem> rewards;
+  for (const auto& reward : pack.rewards.Rewards()) rewards.push_back({.name = reward.Name, .num = reward.Num});
+  return rewards;
+}
+
+void Track(int32_t index, int32_t last) {
+  if (index == 0) AnalyticsUtils::TrackActivityStart(Label, "");
+  AnalyticsUtils::TrackActivityStep(Label, index + 1);
+  if (index == last) AnalyticsUtils::TrackActivityEnd(Label);
+}
+
+}  // namespace
+
+struct UI_CycleGift_Card::Place {
+  Ref<SceneObject> object;
+  Ref<Node> root;
+  Ref<Text> count;
+  Ref<ShowItemInfo> tip;
+};
+
+void UI_CycleGift_Card::OnBegin() { btn_buy->Clicked.Add(this, &UI_CycleGift_Card::Buy); }
+
+void UI_CycleGift_Card::Refresh(int32_t current, int32_t index, int32_t last, const Cycle2Pack& pack,
+                                std::function<void()> claimed) {
+  currentIndex = current;
+  cardIndex = index;
+  lastIndex_ = last;
+  cyclePackInfo = pack;
+  claimed_ = std::move(claimed);
+  const bool isNext = index == current, isVideo = IsVideo(pack), isSold = IsSold(pack);
+  icon_Lock->SetActive(!isNext);
+  btn_buy->Object().SetActive(isNext);
+  btn_buy->SetInteractable(true);
+  bgGreen->SetActive(!isVideo);
+  bgPurple->SetActive(isVideo);
+  tmp_ad->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
+  tmp_buy->SetText(Texts::Get(isSold ? "Offers/Take" : "Obj/Eliminate/Engery/Text3"));
+  floor1->SetActive(!isSold);
+  floor2->SetActive(isSold);
+  ShowRewards();
+}
+
+void UI_CycleGift_Card::ShowRewards() {
+  const std::vector<MergeRewardItem> rewards = RewardsOf(cyclePackInfo);
+  const bool areTwo = rewards.size() > 1;
+  Show({item1GO, itemRoot1, tmp_count1, tip1}, icons_[0], rewards.empty() ? nullptr : &rewards[0],
+       areTwo ? -Aside : 0);
+  Show({item2GO, itemRoot2, tmp_count2, tip2}, icons_[1], areTwo ? &rewards[1] : nullptr, Aside);
+}
+
+void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewardItem* reward, float x) {
+  place.object->SetActive(reward);
+  if (!reward) return;
+  place.object->GetNode().SetLocalPosition({x, Height, 0});
+  const std::string shown = reward->ShowRewardPrefabName();
+  if (!icon.Shows(shown)) icon.Show(shown, place.root);
+  place.count->SetText(IconSlot::CountText(reward->num));
+  place.tip->Object().SetActive(!reward->IsCurrency());
+  if (!reward->IsCurrency()) place.tip->RefreshPrefabName(shown, nullptr);
+}
+
+void UI_CycleGift_Card::Buy() {
+  if (!Activity_CycleGift2::Instance().CanBuy(cardIndex)) return;
+  // Who watches a video gets the pack also when the panel has closed meanwhile.
+  const auto take = [self = Ref<UI_CycleGift_Card>(this), index = cardIndex,
+                     rewards = RewardsOf(cyclePackInfo)] {
+    GrantPack(rewards, "CycleGift");
+    Activity_CycleGift2::Instance().ClaimReward(index);
+    if (self && self->claimed_) self->claimed_();
+  };
+  if (IsVideo(cyclePackInfo))
+    AdManager::PlayAd(btn_buy->GetNode().Position(), AdManager::ADTag::CycleGift, take);
+  else if (IsSold(cyclePackInfo) || cyclePackInfo.type == "free")
+    take();
+  Track(cardIndex, lastIndex_);
+}
+
+}  // namespace tansy

@@ -1,0 +1,114 @@
+#include "game/economy/messages/UIPanel_InAppMessage.h"
+
+#include "engine/assets/Texts.h"
+#include "game/economy/ads/AdManager.h"
+#include "game/economy/messages/InAppMessageSystem.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/UI_RewardItem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/assets/RemoteTextureSystem.h"
+
+namespace tansy {
+
+using Osprey::Common::RemoteTextureSystem;
+using Osprey::InAppMessage::InAppMessagePackData;
+using Type = Osprey::InAppMessage::InAppMessagePackType;
+
+COMPONENT(UIPanel_InAppMessage)
+DERIVED_MEMBERS_OF(UIPanel_InAppMessage, UIPanelBase, t_Title, t_Body, t_Collect, img_Picture, trans_Rewards,
+                   btn_Close, btn_Collect)
+
+namespace {
+
+/// What the message costs in the player's money.
+CurrencyID CurrencyOf(const InAppMessagePackData& pack) {
+  if (pack.costNum <= 0) return CurrencyID::NONE;
+  if (pack.packType == Type::Gems) return CurrencyID::Gems;
+  return pack.packType == Type::Coins ? CurrencyID::Coins : CurrencyID::NONE;
+}
+
+std::string LabelOf(const InAppMessagePackData& pack) {
+  const CurrencyID currency = CurrencyOf(pack);
+  if (currency != CurrencyID::NONE)
+    return (currency == CurrencyID::Gems ? "<sprite=💎> " : "<sprite=🪙> ") + std::to_string(pack.costNum);
+  if (pack.packType == Type::AD) return "<sprite=🎬> " + Texts::Get("Dialogs/Merge2/WatchAD");
+  return Texts::Get(pack.RewardsContainer.Count() > 0 ? "Offers/Take" : "Messages/Fine");
+}
+
+bool CanBeLeft(const InAppMessagePackData& pack) {
+  return CurrencyOf(pack) != CurrencyID::NONE || pack.packType == Type::AD || pack.packType == Type::Pay;
+}
+
+std::vector<MergeRewardItem> RewardsOf(const InAppMessagePackData& pack) {
+  std::vector<MergeRewardItem> rewards;
+  for (const auto& reward : pack.RewardsContainer.Rewards())
+    rewards.push_back({.name = reward.Name, .num = reward.Num});
+  return rewards;
+}
+
+}  // namespace
+
+void UIPanel_InAppMessage::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);
+}
+
+Routine UIPanel_InAppMessage::OnShowUI() {
+  pack_ = InAppMessageSystem::Instance().CurrentPackData();
+  if (pack_) {
+    Fill();
+    InAppMessageSystem::Instance().SetPackShow(pack_->id);
+  }
+  co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_InAppMessage::OnHideUI() {
+  if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);
+  co_await UIPanelBase::OnHideUI();
+}
+
+void UIPanel_InAppMessage::Fill() {
+  t_Title->SetText(pack_->titleStr.empty() ? Texts::Get("Messages/Title") : pack_->titleStr);
+  t_Body->SetText(pack_->bodyStr);
+  t_Collect->SetText(LabelOf(*pack_));
+  btn_Close->Object().SetActive(CanBeLeft(*pack_));
+  for (const MergeRewardItem& reward : RewardsOf(*pack_))
+    if (const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate("UI_RewardItem", trans_Rewards))
+      cell->Get<UI_RewardItem>()->SetReward(reward);
+  LoadPicture();
+}
+
+void UIPanel_InAppMessage::LoadPicture() {
+  RemoteTextureSystem::LoadTextureAsync(
+      pack_->imageStr, [picture = img_Picture](std::shared_ptr<Texture> texture) {
+        if (picture) picture->SetSprite(RemoteTextureSystem::Texture2DToSprite(std::move(texture)));
+      });
+}
+
+void UIPanel_InAppMessage::Collect() {
+  if (IsHiding || isTaken_) return;
+  if (!pack_) return UISystem::Instance().HideUI(this);
+  if (pack_->packType == Type::AD)
+    return AdManager::PlayAd(btn_Collect->GetNode().Position(), AdManager::ADTag::Default,
+                             [self = Ref<UIPanel_InAppMessage>(this), pack = pack_] {
+                               Take(pack);
+                               if (self) UISystem::Instance().HideUI(self);
+                             });
+  const CurrencyID currency = CurrencyOf(*pack_);
+  if (currency != CurrencyID::NONE && (!Currencies::CanAffordOrTip(currency, pack_->costNum) ||
+                                       !Currencies::Spend(currency, pack_->costNum, "inappmessage")))
+    return;
+  isTaken_ = true;
+  Take(pack_);
+  UISystem::Instance().HideUI(this);
+}
+
+void UIPanel_InAppMessage::Take(const PackRef& pack) {
+  GrantPack(RewardsOf(*pack), "InAppMessage");
+  InAppMessageSystem::Instance().SetPackCollect(pack->id, pack->costNum, true);
+}
+
+}  // namespace tansy

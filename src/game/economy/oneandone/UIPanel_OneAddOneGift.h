@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class UI_RewardItem;
+
+/// Two packs side by side: buy the one, and the other one is free.
+class UIPanel_OneAddOneGift : public UIPanelBase {
+ public:
+  Ref<Text> t_title, t_desc, txt_Claimed, txt_Free, t_CountDown;
+  Ref<Button> btn_close, btn_buy, btn_free;
+  /// Over the free part until the other one is bought, and over that one from then on.
+  Ref<SceneObject> go_lockfree, go_nobuy;
+  Ref<Node> trans_buyPart, trans_freePart;
+  std::vector<Ref<UI_RewardItem>> buyItem, freeItem;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  Routine OnHideUI() override;
+
+  HAS_MEMBERS(UIPanel_OneAddOneGift)
+
+ private:
+  void InitContent();
+  static void Fill(const std::vector<MergeRewardItem>& rewards, std::vector<Ref<UI_RewardItem>>& cells,
+                   const Ref<Node>& parent);
+  void RefreshButtonState();
+  void RefreshCountDown();
+  void BTNBuyClickEvent();
+  void BTNFreeClickEvent();
+  /// Another offer may have taken the place of the one that the player looks at.
+  bool ShowsPresentOffer() const;
+
+  DateTime offerEnd_;
+};
+
+}  // namespace tansy

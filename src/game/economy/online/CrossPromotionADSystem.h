@@ -1,9 +1,0 @@
-#pragma once
-
-#include "sdk/online/promotion/CrossPromotionADBase.h"
-
-namespace tansy {
-
-class CrossPromotionADSystem : public CrossPromotionADBase<CrossPromotionADSystem> {};
-
-}  // namespace tansy

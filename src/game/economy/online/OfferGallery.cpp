@@ -1,0 +1,66 @@
+#include "game/economy/online/OfferGallery.h"
+
+#include "engine/files/Folders.h"
+#include "engine/ui/controls/Button.h"
+#include "game/economy/messages/InAppMessageSystem.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/economy/promotion/CrossPromotionADSystem.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/bridge/KestrelSdkListener.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/RemoteConfigSystem.h"
+#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
+
+namespace tansy {
+
+using Osprey::KestrelSdkListener;
+using Osprey::RemoteConfig::RemoteConfigSystem;
+using Osprey::Timer::TimerSystem;
+
+COMPONENT(OfferGallery)
+
+namespace {
+
+/// Whatever day it is, and whatever the player's level.
+void OpenOffers() {
+  const DateTime now = TimerSystem::ServerUtcNow();
+  auto& offer = OneAndOneGiftPack::Instance();
+  for (OneAndOneGiftConfig& config : offer.giftConfigList) {
+    config.openLv = 0;
+    config.startTime = now.AddDays(-1);
+    config.endTime = now.AddHours(40);
+  }
+  offer.RefreshActivity();
+
+  Json gifts = Json::Parse(RemoteConfigSystem::GetRemoteConfig_String("activity_cyclegift2"));
+  for (const auto& [key, date] : {std::pair("notice", now.AddDays(-1)), std::pair("start", now.AddDays(-1)),
+                                  std::pair("end", now.AddDays(2))})
+    gifts.Set(key, date.IsoText());
+  Activity_CycleGift2::Instance().InitActivity(gifts.Text());
+
+  auto& promotion = CrossPromotionADSystem::Instance();
+  for (const char* package : {"brae.tansy.one", "brae.tansy.two", "brae.tansy.three"})
+    promotion.CrossPromotionADInfos.push_back({.image = Folders::Data() + "/pictures/GameName/en.png", .package_name = package});
+  promotion.initSuccess = true;
+}
+
+void Open(const std::string& panel) {
+  if (panel == "UIPanel_CrossPromotionAD")
+    KestrelSdkListener::OnCrossPromotionDisplayed->Raise();
+  else if (panel == "UIPanel_InAppMessage")
+    KestrelSdkListener::OnInAppMessageDisplayed->Raise(
+        R"({"id": "gallery", "title": "Thank you!", "body": "A hundred thousand kettles have boiled in Tansy Brae. This one is on us.",
+            "action": "app://inappmessage?type=free&rewards=gems:5,coins:50,ToolBox_1:1"})");
+  else
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
+}
+
+}  // namespace
+
+void OfferGallery::OnBegin() {
+  OpenOffers();
+  for (const Ref<Button>& button : Object().AllInChildren<Button>())
+    button->Clicked.Add(button.Get(), [name = button->Name()] { Open(name); });
+}
+
+}  // namespace tansy

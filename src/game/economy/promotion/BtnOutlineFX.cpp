@@ -1,0 +1,43 @@
+#include "game/economy/promotion/BtnOutlineFX.h"
+
+namespace tansy {
+
+COMPONENT(BtnOutlineFX)
+MEMBERS_OF(BtnOutlineFX, outlineMat, starParticle, autoPlayFX)
+
+namespace {
+
+// Seconds from the beginning of a pass.
+constexpr float Begin = 2, Crossing = 0.9f, Pass = 8.7f;
+
+}  // namespace
+
+void BtnOutlineFX::OnActivate() {
+  if (autoPlayFX) StartFX();
+}
+
+float BtnOutlineFX::Edge(float side) const {
+  const Ref<Rect> ground = outlineMat->Object().Parent()->GetRect();
+  return side * (ground->Size().x + outlineMat->Size().x) / 2;
+}
+
+void BtnOutlineFX::StartFX() {
+  StopFX();
+  sequence = Sequence()
+                 .Insert(Begin, Tween::AnchoredX(outlineMat, Edge(1), Crossing).Ease(Ease::InOutQuad))
+                 .CallAt(Begin + Crossing, this,
+                         [this] {
+                           if (starParticle) starParticle->Play();
+                         })
+                 .AppendPause(Pass - Begin - Crossing)
+                 .Loops(-1);
+}
+
+void BtnOutlineFX::StopFX() {
+  sequence.Stop();
+  sequence = {};
+  outlineMat->SetAnchoredPos({Edge(-1), 0});
+  if (starParticle) starParticle->Stop();
+}
+
+}  // namespace tansy

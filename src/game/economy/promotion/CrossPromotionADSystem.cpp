@@ -1,0 +1,13 @@
+#include "game/economy/promotion/CrossPromotionADSystem.h"
+
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+void CrossPromotionADSystem::ShowAD() {
+  if (initSuccess)
+    UISystem::Instance().ShowUI(
+        std::make_shared<UIPanelDataBase>("UIPanel_CrossPromotionAD", UIShowLayer::TopPopup));
+}
+
+}  // namespace tansy

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/controls/Carousel.h"
+#include "game/economy/promotion/Cell_CrossPromotionAD.h"
+
+namespace tansy {
+
+/// The pictures of the other games, to swipe past. A tap on the one in the middle opens its page in
+/// the store.
+class ScrollView_CrossPromotionAD : public Component, public RecyclingSource {
+ public:
+  Ref<Carousel> scroller;
+  Ref<Cell_CrossPromotionAD> cellPrefab;
+  Ref<UI_CrossPromotionAD_Tab> tabPrefab;
+  Ref<Node> tabGroup;
+
+  void UpdateData(std::vector<ItemData_CrossPromotionAD> entries);
+  void SelectCell(int index);
+  void UpdateSelection(int index);
+  void ClickSelectCell(int index);
+
+  void OnCreate() override;
+  int GetNumberOfCells(RecyclingView& /*view*/) override { return static_cast<int>(entries_.size()); }
+  Ref<RecyclingCell> GetCellView(RecyclingView& view, int dataIndex, int cellIndex) override;
+
+  HAS_MEMBERS(ScrollView_CrossPromotionAD)
+
+ private:
+  void UpdateTabs();
+
+  std::vector<ItemData_CrossPromotionAD> entries_;
+  Context_CrossPromotionAD context_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,56 @@
+#include "sdk/online/activities/crosspromotion/ActivityConfig_CrossPromotion.h"
+
+#include "base/Guard.h"
+#include "sdk/online/promotion/PromotedApp.h"
+
+namespace tansy {
+
+using Osprey::RewardPacks::RewardPackContainer;
+
+namespace {
+
+ActivityConfig_CrossPromotion::CrossPromotionInfo ReadApp(const Json& json) {
+  const auto text = [&json](std::string_view name) {
+    const Json* value = json.FindIgnoringCase(name);
+    return value ? value->ToText() : "";
+  };
+  return {.Android_ID = text("Android_ID"),
+          .IOS_ID = text("IOS_ID"),
+          .name = text("name"),
+          .promotion_url = text("promotion_url"),
+          .bg = text("bg"),
+          .icon = text("icon"),
+          .banner = text("banner")};
+}
+
+}  // namespace
+
+ActivityConfig_CrossPromotion::ActivityConfig_CrossPromotion(const std::string& text) {
+  LoadState = ActivityModuleState::Closed;
+  if (!text.empty() && !RunGuarded("The configuration of promoted games", [&] { Read(text); }))
+    LoadState = ActivityModuleState::Error;
+}
+
+void ActivityConfig_CrossPromotion::Read(const std::string& text) {
+  const Json json = Json::Parse(text);
+  json.Members();  // Anything but an object is an error.
+  if (const Json* duration = json.Find("duration")) Duration = duration->ToInt();
+  InstalledRewards = RewardPackContainer::JArrayToContainer(json["rewards"], "CrossPromotion")
+                         .value_or(RewardPackContainer("CrossPromotion", ""));
+  Texture_url = json["texture_url"].ToText();
+  if (const Json& apps = json["app_info"]; apps.IsList())
+    for (const Json& app : apps.Elements())
+      if (CrossPromotionInfo info = ReadApp(app); IsPackageName(info.Android_ID))
+        CrossPromotionInfos.push_back(std::move(info));
+  if (!CrossPromotionInfos.empty()) LoadState = ActivityModuleState::Success;
+}
+
+const ActivityConfig_CrossPromotion::CrossPromotionInfo* ActivityConfig_CrossPromotion::Find(
+    std::string_view packageId) const {
+  if (packageId.empty()) return nullptr;
+  for (const CrossPromotionInfo& info : CrossPromotionInfos)
+    if (info.Android_ID == packageId || info.IOS_ID == packageId) return &info;
+  return nullptr;
+}
+
+}  // namespace tansy

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/RunState.h"
+#include "sdk/online/activities/crosspromotion/ActivityConfig_CrossPromotion.h"
+#include "sdk/online/activities/crosspromotion/ActivityData_CrossPromotion.h"
+
+namespace tansy {
+
+namespace Osprey::InAppMessage {
+struct InAppMessagePackData;
+}
+namespace Osprey::Timer {
+class TimerBase;
+}
+
+/// Rewards the player for installing another game of the house. A message from the makers begins a
+/// promotion; it lasts as long as they configured.
+class Activity_CrossPromotion : public ActivityBase {
+ public:
+  static Activity_CrossPromotion& Instance() { return *instance_; }
+
+  ActivityConfig_CrossPromotion ActivityConfig;
+  ActivityData_CrossPromotion ActivityData;
+
+  void InitActivity(const std::string& config) override;
+  bool HasPromotion() const;
+  bool IsPromotionAppID(const std::string& packageId) const { return Find(packageId); }
+  /// In place of the last one.
+  void SaveNewPromotion(const Osprey::InAppMessage::InAppMessagePackData& pack);
+
+  /// Whether the promoted game is on the device.
+  bool CheckInstalled() const;
+  /// True once for each promotion, when the game is installed. Who asks grants the reward.
+  bool TryClaimRewards();
+
+  // Addresses of pictures; empty when the game is not listed.
+  std::string GetCrossPromoteBgUrl(const std::string& packageId) const;
+  std::string GetCrossPromoteIconUrl(const std::string& packageId) const;
+  std::string GetCrossPromoteBannerUrl(const std::string& packageId) const;
+  std::string GetCrossPromoteTextureUrl(const std::string& packageId) const {
+    return GetCrossPromoteBgUrl(packageId);
+  }
+  std::string GetPackageName() const;
+  void OpenCrossPromoteUrl() const { OpenCrossPromoteUrl(ActivityData.PackageID); }
+  void OpenCrossPromoteUrl(const std::string& packageId) const;
+  /// Opens the game's page in the store. The label says in reports where the player tapped.
+  void GetMoreGameApp(const std::string& packageId, const std::string& trackLabel = "unknow") const;
+
+ private:
+  using Info = ActivityConfig_CrossPromotion::CrossPromotionInfo;
+  const Info* Find(const std::string& packageId) const;
+  std::string AddressOf(const std::string& packageId, std::string Info::*picture) const;
+  void RefreshTimer();
+
+  std::shared_ptr<Osprey::Timer::TimerBase> nextRefreshTimer;
+
+  static inline RunState<Activity_CrossPromotion> instance_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,178 @@
+#include "sdk/online/messages/InAppMessageSystemBase.h"
+
+#include <algorithm>
+
+#include "base/Guard.h"
+#include "sdk/foundation/bridge/KestrelSdkListener.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/AnalyticsUtils.h"
+#include "sdk/foundation/services/RemoteConfigSystem.h"
+#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+#include "sdk/online/messages/InAppMessageText.h"
+
+namespace tansy::Osprey::InAppMessage {
+
+using Analytics::AnalyticsUtils;
+using RemoteConfig::RemoteConfigSystem;
+using SaveData::SavedRecord;
+using SaveData::SaveUtils;
+using Timer::TimerSystem;
+using Type = InAppMessagePackType;
+
+namespace {
+
+constexpr size_t MostWaiting = 5;
+
+}  // namespace
+
+void InAppMessageSystemCore::InitSystem() {
+  TimerSystem::TryExcuteWithServerUtc([this] { Begin(); });
+}
+
+void InAppMessageSystemCore::Begin() {
+  LoadAllData();
+  if (!std::exchange(hasAddListener_, true)) {
+    KestrelSdkListener::OnInAppMessageDisplayed->Add([this](const std::string& json) { ParsePackData(json); });
+    TimerSystem::Instance()->OnLateUpdatePerSecond.Add([this] { TryRefreshCurrentPackData(); });
+  }
+  isInitSuccess_ = true;
+  for (const std::string& json : std::exchange(*KestrelSdkListener::inAppMessageDisplayed_DelayDisplay, {}))
+    ParsePackData(json);
+}
+
+// --- Receiving ----------------------------------------------------------------------------
+
+void InAppMessageSystemCore::ParsePackData(const std::string& json) {
+  const auto extra = [this](const std::string& text, InAppMessagePackData& pack) {
+    SetParseExtraParameter(text, pack);
+  };
+  const PackRef pack = ParseJsonToPackData(json, extra);
+  if (!pack) return;
+  if (pack->packType == Type::Event) return Raise(*pack);
+  if (pack->packType == Type::remote_config && !pack->remoteConfigKey.empty())
+    ParseActionStr(*pack, RemoteConfigSystem::GetRemoteConfig_String(pack->remoteConfigKey), extra);
+  if (CanBeAdded(*pack)) AddToWaitList(pack);
+  SaveAllData();
+}
+
+void InAppMessageSystemCore::Raise(const InAppMessagePackData& event) const {
+  const std::vector<EventHandler>* found = EventDict.Find(event.eventTypeStr);
+  if (!found) return;
+  const std::vector<EventHandler> handlers = *found;
+  for (auto handler = handlers.rbegin(); handler != handlers.rend(); ++handler)
+    RunGuarded("The event " + event.eventTypeStr, [&] { (*handler)(event.eventKeyValueDict); });
+}
+
+bool InAppMessageSystemCore::CanBeAdded(const InAppMessagePackData& pack) const {
+  const auto isSame = [&pack](const PackRef& other) { return other && other->id == pack.id; };
+  // The game runs no activity that a message of the type CycleGift could begin.
+  const bool isKnown = pack.packType >= Type::Gems && pack.packType <= Type::CrossPromotion &&
+                       pack.packType != Type::remote_config;
+  return pack.IsValid() && isKnown &&
+         (pack.packType != Type::CrossPromotion || !pack.crossPromotion_packageID.empty()) &&
+         !isSame(currentPack_) && std::none_of(waiting_.begin(), waiting_.end(), isSame);
+}
+
+void InAppMessageSystemCore::AddToWaitList(const PackRef& pack) {
+  if (waiting_.size() >= MostWaiting) waiting_.erase(waiting_.begin());
+  waiting_.push_back(pack);
+}
+
+// --- Showing ------------------------------------------------------------------------------
+
+void InAppMessageSystemCore::TryRefreshCurrentPackData() {
+  if (!isInitSuccess_) return;
+  if (currentPack_ && currentPack_->HasShow()) {
+    if (currentPack_->lifeTime > 0 && currentPack_->ShowEndDate > TimerSystem::ServerUtcNow()) return;
+    CleanCurrentPackData();
+  }
+  if (!currentPack_ && !waiting_.empty()) {
+    currentPack_ = waiting_.front();
+    waiting_.erase(waiting_.begin());
+    SaveAllData();
+  }
+  if (!currentPack_ || currentPack_->_hasAutoShowExecute || IsPromotionHeldBack()) return;
+  if (TryShowPackUIAuto() && currentPack_) currentPack_->_hasAutoShowExecute = true;
+}
+
+bool InAppMessageSystemCore::IsPromotionHeldBack() {
+  if (currentPack_->packType != Type::CrossPromotion) return false;
+  const auto& promotion = Activity_CrossPromotion::Instance();
+  const ActivityModuleState state = promotion.InitState();
+  const bool isUp = state == ActivityModuleState::Success;
+  if (isUp && !promotion.HasPromotion() && promotion.IsPromotionAppID(currentPack_->crossPromotion_packageID))
+    return false;
+  if (isUp || state == ActivityModuleState::Closed || state == ActivityModuleState::Error)
+    CleanCurrentPackData();
+  return true;
+}
+
+void InAppMessageSystemCore::SetPackShow(const std::string& packID) {
+  if (!IsCurrent(packID)) return;
+  const PackRef pack = currentPack_;
+  AnalyticsUtils::InAppMessage_Displayed(pack->id, pack->catalog);
+  if (std::exchange(pack->_hasShow, true)) return;
+  if (pack->lifeTime > 0) pack->ShowEndDate = TimerSystem::ServerUtcNow().AddSeconds(pack->lifeTime);
+  SaveAllData();
+  if (pack->packType == Type::CrossPromotion) Activity_CrossPromotion::Instance().SaveNewPromotion(*pack);
+  TryRefreshCurrentPackData();
+}
+
+void InAppMessageSystemCore::SetPackHide(const std::string& packID) {
+  if (isInitSuccess_ && !packID.empty()) AnalyticsUtils::InAppMessage_Dismissed(packID);
+}
+
+void InAppMessageSystemCore::SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack) {
+  if (!IsCurrent(packID)) return;
+  const InAppMessagePackData& pack = *currentPack_;
+  if (pack.packType == Type::Pay)
+    AnalyticsUtils::InAppMessage_Clicked(pack.id, pack.catalog, pack.payID, std::to_string(cost));
+  else
+    AnalyticsUtils::InAppMessage_Clicked(pack.id, pack.catalog);
+  if (cleanPack) CleanCurrentPack();
+}
+
+void InAppMessageSystemCore::CleanCurrentPack() {
+  if (!isInitSuccess_) return;
+  CleanCurrentPackData();
+  TryRefreshCurrentPackData();
+}
+
+void InAppMessageSystemCore::CleanCurrentPackData() {
+  currentPack_ = nullptr;
+  SaveUtils::DeleteKey(SaveKey_CurrentPack());
+}
+
+// --- Saving -------------------------------------------------------------------------------
+
+void InAppMessageSystemCore::LoadAllData() {
+  currentPack_ = nullptr;
+  waiting_.clear();
+  Json current, list;
+  if (SavedRecord::Load(SaveKey_CurrentPack(), current)) {
+    currentPack_ = InAppMessagePackDataJsonConverter::ReadJson(current);
+    if (!currentPack_ || !currentPack_->IsValid() || currentPack_->ShowEndDate <= TimerSystem::ServerUtcNow())
+      CleanCurrentPackData();
+  }
+  if (!SavedRecord::Load(SaveKey_PackWaitList(), list) || !list.IsList()) return;
+  for (const Json& json : list.Elements())
+    if (const PackRef pack = InAppMessagePackDataJsonConverter::ReadJson(json); pack && pack->IsValid())
+      waiting_.push_back(pack);
+}
+
+void InAppMessageSystemCore::SaveAllData() const {
+  if (currentPack_)
+    SavedRecord::Save<Json>(SaveKey_CurrentPack(), InAppMessagePackDataJsonConverter::WriteJson(*currentPack_));
+  else
+    SaveUtils::DeleteKey(SaveKey_CurrentPack());
+  Json::List list;
+  for (const PackRef& pack : waiting_) list.push_back(InAppMessagePackDataJsonConverter::WriteJson(*pack));
+  if (list.empty())
+    SaveUtils::DeleteKey(SaveKey_PackWaitList());
+  else
+    SavedRecord::Save<Json>(SaveKey_PackWaitList(), Json(std::move(list)));
+}
+
+}  // namespace tansy::Osprey::InAppMessage

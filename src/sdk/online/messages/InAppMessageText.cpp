@@ -1,0 +1,155 @@
+#include "sdk/online/messages/InAppMessageText.h"
+
+#include "base/Guard.h"
+#include "base/Numbers.h"
+#include "base/Utf.h"
+#include "sdk/foundation/services/RemoteConfigSystem.h"
+
+namespace tansy::Osprey::InAppMessage {
+
+using RemoteConfig::RemoteConfigGroupReward;
+using RemoteConfig::RemoteConfigSystem;
+using RewardPacks::RewardPack;
+using RewardPacks::RewardPackContainer;
+
+namespace {
+
+using Pack = InAppMessagePackData;
+using Type = InAppMessagePackType;
+
+int32_t Number(const std::string& text) {
+  int32_t number = 0;
+  TryParseInt32(text, number);
+  return number;
+}
+
+Type TypeOf(const std::string& name) {
+  static const OrderedMap<std::string, Type> types{
+      {"gem", Type::Gems}, {"gems", Type::Gems}, {"coin", Type::Coins}, {"coins", Type::Coins},
+      {"gold", Type::Coins}, {"iap", Type::Pay}, {"ad", Type::AD}, {"free", Type::Free},
+      {"ui", Type::UI}, {"remote_config", Type::remote_config}};
+  const Type* type = types.Find(name);
+  return type ? *type : Type::None;
+}
+
+/// "gems:5,coins:50". A group of the remote configuration gives one of its members.
+RewardPackContainer ReadRewards(const std::string& text) {
+  RewardPackContainer rewards("inappmessage", "");
+  for (const std::string& entry : Split(text, ",")) {
+    const std::vector<std::string> parts = Split(entry, ":");
+    if (parts.size() != 2) continue;
+    std::string name = parts[0];
+    if (name.starts_with(RemoteConfigGroupReward::GROUP_REWARD_LIST))
+      if (const std::string drawn = RemoteConfigGroupReward::TryGetOneInGroupReward_ByRandom(name);
+          !drawn.empty())
+        name = drawn;
+    rewards.AddReward(RewardPack(name, Number(parts[1])));
+  }
+  return rewards;
+}
+
+void ReadDiscount(Pack& pack, const std::string& value) {
+  float discount = 0;
+  if (TryParseFloat(value, discount) && discount > 1) pack.discount = discount;
+}
+
+void ReadCycleGift(Pack& pack, const std::string& key) {
+  pack.cycleGift_RemoteConfigKey = key;
+  pack.cycleGift_RemoteConfig = RemoteConfigSystem::GetRemoteConfig_String(key);
+}
+
+struct Parameter {
+  const char* name;
+  void (*read)(Pack& pack, const std::string& value);
+  bool takesEmpty = false;
+};
+constexpr Parameter Ordinary[] = {
+    {"type", [](Pack& p, const std::string& v) { p.packType = TypeOf(v); }, true},
+    {"num", [](Pack& p, const std::string& v) { p.costNum = Number(v); }},
+    {"discount", ReadDiscount},
+    {"lt", [](Pack& p, const std::string& v) { p.lifeTime = Number(v); }, true},
+    {"rewards", [](Pack& p, const std::string& v) { p.RewardsContainer = ReadRewards(v); }, true},
+    {"area", [](Pack& p, const std::string& v) { p.packArea = v; }},
+    {"payid", [](Pack& p, const std::string& v) { p.payID = v; }, true},
+    {"flag", [](Pack& p, const std::string& v) { p.flagType = v; }},
+    {"sort", [](Pack& p, const std::string& v) { p.sort = Number(v); }},
+    {"uiname", [](Pack& p, const std::string& v) { p.uiType = v; }},
+    {"config_key", [](Pack& p, const std::string& v) { p.remoteConfigKey = v; }},
+    {"itemid", [](Pack& p, const std::string& v) { p.itemid = v; }},
+};
+constexpr Parameter Promotion[] = {
+    {"package", [](Pack& p, const std::string& v) { p.crossPromotion_packageID = v; }},
+    {"pkg", [](Pack& p, const std::string& v) { p.crossPromotion_packageID = v; }},
+};
+constexpr Parameter CycleGift[] = {
+    {"remote_key", ReadCycleGift},
+    {"remote_config_key", ReadCycleGift},
+    {"config_key", ReadCycleGift},
+    {"display_name", [](Pack& p, const std::string& v) { p.cycleGift_displayName = v; }},
+};
+
+/// False when no parameter of this set has the name.
+bool Apply(std::span<const Parameter> known, Pack& pack, const std::string& name, const std::string& value) {
+  for (const Parameter& parameter : known) {
+    if (parameter.name != name) continue;
+    if (!value.empty() || parameter.takesEmpty) parameter.read(pack, value);
+    return true;
+  }
+  return false;
+}
+
+void ReadParameter(Pack& pack, const std::string& text, const ExtraParameter& extra) {
+  const size_t middle = text.find('=');
+  const std::string name = text.substr(0, middle);
+  const std::string value = middle == std::string::npos ? "" : text.substr(middle + 1);
+  if (pack.packType == Type::Event) {
+    if (name.empty() || value.empty()) return;
+    pack.eventKeyValueDict.Add(name, value);
+    if (name == "type") pack.eventTypeStr = value;
+  } else if (pack.packType == Type::CrossPromotion) {
+    Apply(Promotion, pack, name, value);
+  } else if (pack.packType == Type::CycleGift) {
+    Apply(CycleGift, pack, name, value);
+  } else if ((middle == std::string::npos || !Apply(Ordinary, pack, name, value)) && extra) {
+    extra(text, pack);
+  }
+}
+
+Type TypeOfTarget(const std::string& target) {
+  if (target == "crosspromotion" || target == "cross_promotion") return Type::CrossPromotion;
+  if (target == "cyclegift" || target == "cycle_gift") return Type::CycleGift;
+  return target == "event" ? Type::Event : Type::None;
+}
+
+}  // namespace
+
+void ParseActionStr(Pack& pack, const std::string& action, const ExtraParameter& extra) {
+  pack.packType = Type::None;
+  if (action.empty()) return;
+  pack.actionStr = action;
+  const size_t scheme = action.find("://"), question = action.find('?');
+  const size_t start = scheme == std::string::npos ? 0 : scheme + 3;
+  if (question < start) return;
+  pack.packType = TypeOfTarget(action.substr(start, question - start));
+  if (question == std::string::npos) return;
+  const bool isRead = RunGuarded("The action of a message", [&] {
+    for (const std::string& parameter : Split(std::string_view(action).substr(question + 1), "&"))
+      if (!parameter.empty()) ReadParameter(pack, parameter, extra);
+  });
+  if (!isRead) pack.packType = Type::None;
+}
+
+PackRef ParseJsonToPackData(const std::string& text, const ExtraParameter& extra) {
+  Json json;
+  if (!RunGuarded("A message", [&] { json = Json::Parse(text); }) || !json.IsObject()) return nullptr;
+  auto pack = std::make_shared<Pack>();
+  pack->id = json["id"].ToText();
+  pack->catalog = json["catalog"].ToText();
+  pack->titleStr = json["title"].ToText();
+  pack->bodyStr = json["body"].ToText();
+  if (const std::string image = json["image"].ToText(); image.starts_with("https://")) pack->imageStr = image;
+  ParseActionStr(*pack, json["action"].ToText(), extra);
+  return pack;
+}
+
+}  // namespace tansy::Osprey::InAppMessage
