@@ -19,8 +19,10 @@
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/PayPackDefinition.h"
 #include "game/economy/shop/ShopPackDefinition.h"
+#include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/pass_and_cards/BattlePassDefinition.h"
 #include "game/events/side/ActivityDefinition.h"
+#include "game/events/side/WishingTreeDefinition.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/characters/CharactorConfig.h"
 #include "game/map/characters/CharactorMoveAnimConfig.h"
@@ -75,6 +77,7 @@ constexpr Reader Readers[] = {
     {"sActivePond", PlayerActionConfig::Init},
     {"sActiveTextPond", PlayerLanguageConfig::Init},
     {"ActivityCount", ActivityDefinition::Init},
+    {"Dungeon2Function", WishingTreeDefinition::Init},
     {"DressupGroup", DressGroupDefinition::Init},
     {"DressupConfig", DressupDefinition::Init},
     {"AchievementReward", AchievementConfig::Init},
@@ -90,6 +93,7 @@ constexpr Reader Readers[] = {
        PiggyBankDefinition::Init();
        PiggyBankManager::Instance().LoadData();
      }},
+    {"Wishing trees", [] { WishingTreeManager::Instance().LoadData(); }},
 };
 
 }  // namespace

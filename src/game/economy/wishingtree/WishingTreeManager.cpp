@@ -1,0 +1,73 @@
+#include "game/economy/wishingtree/WishingTreeManager.h"
+
+#include <algorithm>
+
+#include "game/events/side/WishingTreeDefinition.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SavedRecord;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+constexpr const char* SaveKey = "WishingTreeData";
+
+/// Empty for a tree that the table has no more.
+WishingTreeDefinition Find(const std::string& itemId) {
+  for (const WishingTreeDefinition& tree : *WishingTreeDefinition::wishTreeItemList)
+    if (tree.itemId == itemId) return tree;
+  return {};
+}
+
+}  // namespace
+
+void WishingTreeManager::TrySaveData(const WishingTreeDefinition& tree) {
+  if (WishingTreeItemDic.Has(tree.itemId)) return;
+  const DateTime now = TimerSystem::ServerUtcNow();
+  WishingTreeItemDic.Add(tree.itemId, {tree.outputTime, now.AddSeconds(tree.matureTime)});
+  curSaveDateTime = now;
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshEvent_ResetCheckActivityIcon");
+  SaveData();
+}
+
+std::optional<WishTreeItemData> WishingTreeManager::ReturnWishTreeData(const std::string& itemId) const {
+  const WishTreeItemData* data = WishingTreeItemDic.Find(itemId);
+  return data ? std::optional(*data) : std::nullopt;
+}
+
+void WishingTreeManager::TryCollectResources(const WishingTreeDefinition& tree) {
+  WishTreeItemData* data = WishingTreeItemDic.Find(tree.itemId);
+  if (!data) return;
+  curSaveDateTime = TimerSystem::ServerUtcNow();
+  --data->leftOutputTimeToday;
+  data->EndTime = curSaveDateTime.AddSeconds(tree.matureTime);
+  SaveData();
+}
+
+void WishingTreeManager::TryRefreshDataTomorrow() {
+  const DateTime now = TimerSystem::ServerUtcNow();
+  if (curSaveDateTime > now) MendTimes(now);
+  if (curSaveDateTime == DateTime::Min || ExtensionTool::IsDateToday(curSaveDateTime, now)) return;
+  curSaveDateTime = now;
+  for (auto& [itemId, data] : WishingTreeItemDic) data.leftOutputTimeToday = Find(itemId).outputTime;
+  SaveData();
+}
+
+/// The last change lies ahead: it was noted by a clock that was wrong. What was picked stays so, but
+/// nothing waits for that day.
+void WishingTreeManager::MendTimes(const DateTime& now) {
+  curSaveDateTime = now;
+  for (auto& [itemId, data] : WishingTreeItemDic)
+    data.EndTime = std::min(data.EndTime, now.AddSeconds(Find(itemId).matureTime));
+  SaveData();
+}
+
+void WishingTreeManager::SaveData() const { SavedRecord::Save<WishTreeData>(SaveKey, *this); }
+void WishingTreeManager::LoadData() { SavedRecord::Load<WishTreeData>(SaveKey, *this); }
+
+}  // namespace tansy
