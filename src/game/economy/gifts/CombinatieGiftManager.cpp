@@ -86,8 +86,7 @@ bool CombinatieGiftManager::IsOpen() const {
   if (!isInit || !curCombinatieGift || !curCombinatieGift->isOpen) return false;
   const CombinatieGift& gift = *curCombinatieGift;
   const DateTime now = TimerSystem::ServerUtcNow();
-  return gift.m_startTime <= now && now <= gift.m_endTime &&
-         TaskOrderSystem::CurrentLevel() >= gift.openLv &&
+  return gift.m_startTime <= now && now <= gift.m_endTime && TaskOrderSystem::CurrentLevel() >= gift.openLv &&
          lastBuyGiftStartTime != gift.m_startTime.GeneralText();
 }
 

@@ -39,11 +39,16 @@ std::shared_ptr<UIPanelDataBase> PanelOf(GiftPackageType type) {
   switch (type) {
     case GiftPackageType::NovicePackage:
     case GiftPackageType::Novice2Package:
-    case GiftPackageType::Novice3Package: return panel(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup);
-    case GiftPackageType::DressUpPackage: return panel(Consts::UIPanel_DressUpPackage, UIShowLayer::Popup);
-    case GiftPackageType::GourmetPackage: return panel(Consts::UIPanel_GourmetPackage, UIShowLayer::Popup);
-    case GiftPackageType::DreamBagPackage: return panel(Consts::UIPanel_DreamBagPackage, UIShowLayer::Popup);
-    default: return nullptr;
+    case GiftPackageType::Novice3Package:
+      return panel(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup);
+    case GiftPackageType::DressUpPackage:
+      return panel(Consts::UIPanel_DressUpPackage, UIShowLayer::Popup);
+    case GiftPackageType::GourmetPackage:
+      return panel(Consts::UIPanel_GourmetPackage, UIShowLayer::Popup);
+    case GiftPackageType::DreamBagPackage:
+      return panel(Consts::UIPanel_DreamBagPackage, UIShowLayer::Popup);
+    default:
+      return nullptr;
   }
 }
 

@@ -48,7 +48,8 @@ std::vector<MergeRewardItem> OfferConfig::ReadRewards(const Json& offer, std::st
   return rewards;
 }
 
-void OfferConfig::MoveOn(DateTime& start, DateTime& end, int32_t days, int32_t mostMoves, const DateTime& now) {
+void OfferConfig::MoveOn(DateTime& start, DateTime& end, int32_t days, int32_t mostMoves,
+                         const DateTime& now) {
   if (days <= 0) return;
   for (int32_t moves = 0; end < now && moves < mostMoves; ++moves) {
     start = start.AddDays(days);

@@ -15,9 +15,7 @@ using Osprey::Timer::TimerSystem;
 /// Gifts that come by date. Times are hours from now.
 class DatedGiftsTest : public GameTest {
  protected:
-  static std::string At(double hours) {
-    return TimerSystem::ServerUtcNow().AddHours(hours).GeneralText();
-  }
+  static std::string At(double hours) { return TimerSystem::ServerUtcNow().AddHours(hours).GeneralText(); }
   void Configure(const char* key, const std::string& value) {
     Phone().SetRemoteValue(key, value);
     Run(0.1f);
@@ -28,7 +26,8 @@ class DatedGiftsTest : public GameTest {
         {"startTime", At(start)},
         {"endTime", At(end)},
         {"loopDay", loopDay},
-        {"rewardList", R"([{"name": "gems", "number": "3"}, {"name": "coins"}, {"name": "coins", "number": 0}])"}};
+        {"rewardList",
+         R"([{"name": "gems", "number": "3"}, {"name": "coins"}, {"name": "coins", "number": 0}])"}};
   }
   void Offer(Json::List gifts, int openLv = 1) {
     Configure("PushGift",
@@ -47,8 +46,8 @@ class DatedGiftsTest : public GameTest {
 };
 
 TEST_F(DatedGiftsTest, TheFirstGiftThatIsThereAndNotTakenIsOnShow) {
-  Offer({Gift("Later", 1, 5), Gift("Gone", -5, -1), Gift("Weekly", -10 * 24 - 2, -10 * 24, 7), Gift("A", -1, 1),
-         Gift("B", -1, 2)});
+  Offer({Gift("Later", 1, 5), Gift("Gone", -5, -1), Gift("Weekly", -10 * 24 - 2, -10 * 24, 7),
+         Gift("A", -1, 1), Gift("B", -1, 2)});
   EXPECT_EQ(Pushed().totalPushGiftList[2].endTime.GeneralText(), At(4 * 24));
   EXPECT_EQ(Pushed().curPushGift.rewardList, (std::vector<MergeRewardItem>{{"gems", 3}}));
   for (const char* const expected : {"A", "B", "none"}) {
@@ -76,11 +75,13 @@ TEST_F(DatedGiftsTest, GiftsWaitForALevel) {
 
 TEST_F(DatedGiftsTest, OnePackOfThreeClosesTheOfferUntilItComesBack) {
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
-  const std::string rewards = R"("gift1List": [{"name": "coins", "number": 1}], "gift3List": "[{\"name\": \"gems\", \"number\": 2}]")";
+  const std::string rewards =
+      R"("gift1List": [{"name": "coins", "number": 1}], "gift3List": "[{\"name\": \"gems\", \"number\": 2}]")";
   OfferThree(R"([{"isOpen": true, )" + rewards + "}]");
   EXPECT_TRUE(Three().IsOpen());
   EXPECT_EQ(Three().curCombinatieGift->m_startTime, TimerSystem::ServerUtcNow().Date());
-  EXPECT_EQ(Three().packDefinitionAll->RewardItems, (std::vector<MergeRewardItem>{{"coins", 1}, {"gems", 2}}));
+  EXPECT_EQ(Three().packDefinitionAll->RewardItems,
+            (std::vector<MergeRewardItem>{{"coins", 1}, {"gems", 2}}));
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
   EXPECT_FALSE(Three().IsOpen());
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
@@ -97,7 +98,8 @@ TEST_F(DatedGiftsTest, OnePackOfThreeClosesTheOfferUntilItComesBack) {
       {"", false, false},
       {R"([{"isOpen": true, "gift1List": [{"name": "gems", "number": "many"}]}])", false, false},
       {R"([{"isOpen": "false"}, {"isOpen": "true"}])", true, false},
-      {R"([{"isOpen": "true", "startTime": "2020-01-01", "endTime": "2020-01-02", "loopDay": 0}])", true, false},
+      {R"([{"isOpen": "true", "startTime": "2020-01-01", "endTime": "2020-01-02", "loopDay": 0}])", true,
+       false},
   };
   for (const auto& [config, isInit, isOn] : cases) {
     OfferThree(config);

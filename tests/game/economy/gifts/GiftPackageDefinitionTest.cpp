@@ -1,5 +1,4 @@
 #include "game/economy/gifts/GiftPackageDefinition.h"
-
 #include "game/shell/tables/TablesTest.h"
 
 namespace tansy {

@@ -1,8 +1,7 @@
-#include "game/economy/gifts/GiftPackageManager.h"
-
 #include "engine/core/Clock.h"
 #include "game/board/player/PlayerData.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/economy/gifts/GiftPackageManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -21,14 +20,22 @@ class GiftPackageManagerTest : public GameTest {
  protected:
   GiftPackageManagerTest() {
     GiftPackageDefinition::GiftDefinitionsDict->Clear();
-    Add({.GiftId = 11, .GiftType = GiftPackageType::NovicePackage, .UnlockLevel = 7, .DisappearTime = Hour, .ReplaceBag = 13});
-    Add({.GiftId = 12, .GiftType = GiftPackageType::SpecialOfferPackage, .UnlockLevel = 7, .DisappearTime = 2 * Hour});
+    Add({.GiftId = 11,
+         .GiftType = GiftPackageType::NovicePackage,
+         .UnlockLevel = 7,
+         .DisappearTime = Hour,
+         .ReplaceBag = 13});
+    Add({.GiftId = 12,
+         .GiftType = GiftPackageType::SpecialOfferPackage,
+         .UnlockLevel = 7,
+         .DisappearTime = 2 * Hour});
     Add({.GiftId = 13, .GiftType = GiftPackageType::Novice2Package, .DisappearTime = 3 * Hour});
     Add({.GiftId = 14, .UnlockLevel = 7});
     Add({.GiftId = 15, .UnlockLevel = 8, .DisappearTime = Hour, .ReplaceBag = 14});
   }
   static void Add(GiftPackageDefinition pack) {
-    GiftPackageDefinition::GiftDefinitionsDict->Set(pack.GiftId, std::make_shared<GiftPackageDefinition>(pack));
+    GiftPackageDefinition::GiftDefinitionsDict->Set(pack.GiftId,
+                                                    std::make_shared<GiftPackageDefinition>(pack));
   }
   static GiftPackageManager& Packs() { return GiftPackageManager::Instance(); }
   static void Reach(int32_t level) {
@@ -96,7 +103,8 @@ TEST_F(GiftPackageManagerTest, WhatCanNotBeOfferedLeavesTheQueue) {
   EXPECT_TRUE(Packs().GetIsPop());
   EXPECT_EQ(Packs().GiftIndexList, Queue{11});
 
-  SaveUtils::SetString("GiftPackage", R"({"GiftIndexList":[11],"PushGiftEndTime":"1/1/2090 12:00:00 AM +00:00"})");
+  SaveUtils::SetString("GiftPackage",
+                       R"({"GiftIndexList":[11],"PushGiftEndTime":"1/1/2090 12:00:00 AM +00:00"})");
   Packs().LoadData();
   EXPECT_EQ(SecondsLeft(), Hour) << "no wrong clock keeps an offer for years";
 }

@@ -1,5 +1,4 @@
 #include "game/economy/piggybank/PiggyBankManager.h"
-
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
@@ -32,7 +31,8 @@ TEST_F(PiggyBankManagerTest, TheBankFillsUpAndIsEmptied) {
 TEST_F(PiggyBankManagerTest, TheCloudBringsItBack) {
   Bank().BuyPiggyBank();
   const auto record = Bank().GetSaveDataToFirestore();
-  Bank().SetSaveDataFromFirestore({{"hasBuyPiggyBank", "false"}, {"curGemNum", "a few"}, {"leftMaxGems", "7"}});
+  Bank().SetSaveDataFromFirestore(
+      {{"hasBuyPiggyBank", "false"}, {"curGemNum", "a few"}, {"leftMaxGems", "7"}});
   EXPECT_FALSE(Bank().hasBuyPiggyBank);
   EXPECT_EQ(Bank().curGemNum, 150);
   Bank().SetSaveDataFromFirestore(record);

@@ -66,6 +66,8 @@ const Names Columns[] = {
     {"AreaConfig", "K-Title", IsTerm},
     {"leaderboard", "Reward", IsReward},
     {"MergeShopPayConfig", "Default Reward", IsReward},
+    {"MergeGiftBagConfig", "Reward", IsReward},
+    {"MergeGiftBagConfig", "PagName", IsTerm},
     {"MergeShopPayConfig", "Icon Prefab", IsAsset},
 };
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Text.h"
+#include "game/economy/packs/OfferPanel.h"
+
+namespace tansy {
+
+struct GiftPackageDefinition;
+
+/// The base of the panels that show the gift pack on offer.
+class GiftPackagePanel : public OfferPanel {
+ public:
+  Ref<Text> text_title;
+  Ref<Button> btn_Buy;
+  /// The pack that shows; -1 and none when nothing was on offer.
+  int32_t m_LevelIndex = -1;
+  std::shared_ptr<const GiftPackageDefinition> m_GiftDefinition;
+
+  HAS_MEMBERS(GiftPackagePanel)
+
+ protected:
+  void RefreshData();
+  /// Whether the pack that shows is still the one on offer: its time may have ended elsewhere.
+  bool IsOnOffer() const;
+  /// Everything in it, to the player.
+  void Grant(Vec3 from) const;
+};
+
+}  // namespace tansy

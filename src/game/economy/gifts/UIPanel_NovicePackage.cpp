@@ -1,0 +1,91 @@
+#include "game/economy/gifts/UIPanel_NovicePackage.h"
+
+#include <utility>
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "game/board/rules/MergeController.h"
+#include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/economy/shop/ShopSystem.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/TopResourceManager.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_NovicePackage)
+DERIVED_MEMBERS_OF(UIPanel_NovicePackage, GiftPackagePanel, skeletalAnim, t_Discount, uINovicePackageItems)
+
+void UIPanel_NovicePackage::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  if (BgCloseBtn) BgCloseBtn->Clicked.Add(this, &UIPanel_NovicePackage::LeadToEnergy);
+  TakeBy(btn_Buy, [this] { Buy(); });
+}
+
+Routine UIPanel_NovicePackage::OnShowUI() {
+  RefreshData();
+  if (m_GiftDefinition) RefreshPackageUI();
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_NovicePackage::RefreshPackageUI() {
+  text_title->SetText(Texts::Get(m_GiftDefinition->GiftName));
+  t_Discount->SetText(Format("-{0}%", m_GiftDefinition->Discount));
+  skeletalAnim->Play(0, "ani_01", false, Delegate<>(this, [this] { skeletalAnim->Play(0, "idle", true); }));
+  for (const Ref<UINovicePackageItem>& cell : uINovicePackageItems) cell->Object().SetActive(false);
+  t_Discount->Object().SetActive(false);
+  btn_Buy->Object().SetActive(false);
+  Start(ShowOneAfterAnother());
+}
+
+Routine UIPanel_NovicePackage::ShowOneAfterAnother() {
+  co_await Seconds(0.7f);
+  const std::vector<MergeRewardItem> rewards = m_GiftDefinition->AllRewards();
+  for (size_t i = 0; i < rewards.size() && i < uINovicePackageItems.size(); ++i) {
+    uINovicePackageItems[i]->Object().SetActive(true);
+    uINovicePackageItems[i]->SetData(rewards[i]);
+  }
+  co_await Seconds(0.5f);
+  t_Discount->Object().SetActive(true);
+  co_await Seconds(0.3f);
+  btn_Buy->Object().SetActive(true);
+  Open();
+}
+
+void UIPanel_NovicePackage::Buy() {
+  if (IsOnOffer()) {
+    Grant(Vec3(0));
+    GiftPackageManager::Instance().BuyPushNextGiftPackage();
+  }
+  UISystem::Instance().HideUI(this);
+}
+
+void UIPanel_NovicePackage::LeadToEnergy() {
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  if (board && std::exchange(board->NeedShowNoEnergy, false))
+    UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+}
+
+Routine UIPanel_NovicePackage::OnHideUI() {
+  co_await UIPanelBase::OnHideUI();
+  TeachFreeThings();
+}
+
+void UIPanel_NovicePackage::TeachFreeThings() {
+  using Osprey::SaveData::SaveUtils;
+  // The third thing of the daily offer costs nothing.
+  constexpr size_t FreeThing = 2;
+  const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
+  if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_ShopFree) || offer.size() <= FreeThing ||
+      offer[FreeThing]->Left() <= 0)
+    return;
+  UI_TutorManager::RunTutorWithName("ShopFree");
+  *TopResourceManager::IsTutoringShopFree = true;
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_ShopFree, true);
+}
+
+}  // namespace tansy

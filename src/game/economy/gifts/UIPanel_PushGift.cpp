@@ -1,0 +1,76 @@
+#include "game/economy/gifts/UIPanel_PushGift.h"
+
+#include "engine/assets/Texts.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_PushGift)
+DERIVED_MEMBERS_OF(UIPanel_PushGift, UIPanelBase, text_title, t_LeftTime, btn_Close, btn_Buy, rect_RewardBg,
+                   itemRoot, t_ItemNum, showItemInfos)
+
+void UIPanel_PushGift::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  TakeBy(btn_Buy, [this] { Buy(); });
+}
+
+Routine UIPanel_PushGift::OnShowUI() {
+  const PushGiftManager& gifts = PushGiftManager::Instance();
+  text_title->SetText(Texts::Get("Obj/DailyPush/Title"));
+  t_LeftTime->SetText(gifts.GetPushGiftLeftTime());
+  if (gifts.hasGift) {
+    shown_ = gifts.curPushGift;
+    RefreshRewardItem(shown_.rewardList);
+    Open();
+  }
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_PushGift::RefreshRewardItem(const std::vector<MergeRewardItem>& rewards) {
+  icons_.resize(itemRoot.size());
+  std::vector<Ref<Node>> cells;
+  for (size_t i = 0; i < itemRoot.size(); ++i) {
+    const Ref<Node> cell = itemRoot[i]->Parent();
+    cell->Object().SetActive(i < rewards.size());
+    if (i >= rewards.size()) continue;
+    icons_[i].Show(rewards[i], itemRoot[i], t_ItemNum[i], "");
+    cells.push_back(cell);
+    const auto item = MergeItemDefinition::Find(rewards[i].name);
+    const bool isBag = item && item->CategoryType == MergeItemCategoryType::bag;
+    showItemInfos[i]->Object().SetActive(isBag);
+    if (isBag) showItemInfos[i]->RefreshPrefabName(item->PrefabName, this);
+  }
+  LayoutItems(cells);
+}
+
+void UIPanel_PushGift::LayoutItems(const std::vector<Ref<Node>>& cells) {
+  constexpr float Step = 180;
+  constexpr size_t MostInARow = 4, InTheFirstOfTwo = 3, MostPlaced = 6;
+  const size_t count = cells.size();
+  const bool isOneRow = count <= MostInARow;
+  rect_RewardBg->SetSize(Vec2(780, isOneRow ? Step : 2 * Step));
+  if (count > MostPlaced) return;
+  const size_t firstRow = isOneRow ? count : InTheFirstOfTwo;
+  for (size_t i = 0; i < count; ++i) {
+    const bool isFirst = i < firstRow;
+    const size_t column = isFirst ? i : i - firstRow;
+    const size_t columns = isFirst ? firstRow : count - firstRow;
+    const float x = Step * (static_cast<float>(column) - static_cast<float>(columns - 1) / 2);
+    cells[i]->SetLocalPosition(Vec3(x, isFirst && !isOneRow ? 1.5f * Step : Step / 2, 0));
+  }
+}
+
+void UIPanel_PushGift::Buy() {
+  PushGiftManager& gifts = PushGiftManager::Instance();
+  // A new level may have put another gift on show since.
+  if (gifts.hasGift && gifts.curPushGift == shown_) {
+    GrantPack(shown_.rewardList, shown_.saveId);
+    gifts.BuyCurPushGift();
+  }
+  UISystem::Instance().HideUI(this);
+}
+
+}  // namespace tansy

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/packs/OfferPanel.h"
+#include "game/economy/packs/RewardIcon.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+
+namespace tansy {
+
+/// The gift that the live configuration offers now.
+class UIPanel_PushGift : public OfferPanel {
+ public:
+  Ref<Text> text_title, t_LeftTime;
+  Ref<Button> btn_Close, btn_Buy;
+  Ref<Rect> rect_RewardBg;
+  /// The places of the icons, each in its cell, and what belongs to them.
+  std::vector<Ref<Node>> itemRoot;
+  std::vector<Ref<Text>> t_ItemNum;
+  std::vector<Ref<ShowItemInfo>> showItemInfos;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void RefreshRewardItem(const std::vector<MergeRewardItem>& rewards);
+  /// One row for up to four cells, two for more. From the seventh on they lie as the template has them.
+  void LayoutItems(const std::vector<Ref<Node>>& cells);
+
+  HAS_MEMBERS(UIPanel_PushGift)
+
+ private:
+  void Buy();
+
+  PushGiftManager::PushGiftStruct shown_;
+  std::vector<RewardIcon> icons_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,46 @@
+#include "game/economy/packs/OfferPanel.h"
+
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+void OfferPanel::Open() {
+  // The panel may have been asked for again while it waited to leave.
+  Stop(leaving_);
+  isOpen_ = true;
+  timer = 0;
+}
+
+bool OfferPanel::TryEnd() { return !IsHiding && std::exchange(isOpen_, false); }
+
+void OfferPanel::TakeBy(const Ref<Button>& button, std::function<void()> take) {
+  if (!button) return;
+  button->Clicked.Add(this, [this, take = std::move(take)] {
+    AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Button);
+    if (TryEnd()) take();
+  });
+}
+
+void OfferPanel::HideAfter(float seconds) {
+  Stop(leaving_);
+  leaving_ = Start(Leave(seconds));
+}
+
+Routine OfferPanel::Leave(float seconds) {
+  co_await Seconds(seconds);
+  UISystem::Instance().HideUI(this);
+}
+
+void OfferPanel::OnFrame() {
+  if (!IsOpen()) return;
+  timer += Clock::Dt();
+  if (timer < 1) return;
+  timer -= 1;
+  OnSecond();
+}
+
+}  // namespace tansy

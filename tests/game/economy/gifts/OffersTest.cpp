@@ -1,0 +1,255 @@
+#include <functional>
+
+#include "engine/core/Clock.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/economy/gifts/CombinatieGiftManager.h"
+#include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/GiftPackagePanel.h"
+#include "game/economy/gifts/UIPanel_CombinatieGift.h"
+#include "game/economy/gifts/UIPanel_PushGift.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
+#include "game/economy/piggybank/UIPanel_PiggyBank.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::Timer::TimerSystem;
+
+/// Everything in each offer of this test.
+const std::vector<MergeRewardItem> Rewards{{"coins", 1000}, {"Splitter", 1}};
+/// The pack that waits behind the one on offer.
+constexpr int32_t NextPack = 6;
+
+/// One thing that can be taken, whatever it is called.
+struct Offer {
+  const char* name;
+  const char* panel;
+  std::function<Ref<Button>(UIPanelBase&)> button;
+  /// Puts it on offer, until a moment that many seconds from now on both clocks.
+  std::function<void(double seconds)> begin;
+  /// Whether it was taken or has made room, as the store knows it.
+  std::function<bool()> isOver;
+  /// What a tap still gets when its time has run out on the open panel: a panel that doesn't count
+  /// it down keeps its word.
+  int afterItsTime = 0;
+  /// Makes room for the next one when its time has run out.
+  bool makesRoom = false;
+};
+
+template <class Panel>
+std::function<Ref<Button>(UIPanelBase&)> ButtonOf(Ref<Button> Panel::*button) {
+  return [button](UIPanelBase& panel) { return dynamic_cast<Panel&>(panel).*button; };
+}
+
+Offer Pack(const char* panel, int32_t id, bool countsDown) {
+  const auto begin = [id](double seconds) {
+    GiftPackageDefinition pack = *GiftPackageDefinition::Find(id);
+    pack.CoinOrGemRewardList = {Rewards[0]};
+    pack.ItemRewardList = {Rewards[1]};
+    pack.ReplaceBag = 0;
+    GiftPackageDefinition::GiftDefinitionsDict->Set(id, std::make_shared<GiftPackageDefinition>(pack));
+    GiftPackageManager& packs = GiftPackageManager::Instance();
+    packs.GiftIndexList = {id, NextPack};
+    packs.PushGiftEndTime = TimerSystem::UtcNow().AddSeconds(seconds);
+    packs.SaveData();
+  };
+  return {panel,
+          panel,
+          ButtonOf(&GiftPackagePanel::btn_Buy),
+          begin,
+          [] { return GiftPackageManager::Instance().GiftIndexList == std::vector<int32_t>{NextPack}; },
+          countsDown ? 0 : 1,
+          countsDown};
+}
+
+void BeginPushed(double seconds) {
+  PushGiftManager& gifts = PushGiftManager::Instance();
+  const DateTime now = TimerSystem::ServerUtcNow();
+  gifts.isOpen_Config = true;
+  gifts.openLv = 1;
+  gifts.hasBuyDic = {};
+  gifts.totalPushGiftList = {{now.AddDays(-1), now.AddSeconds(seconds), 0, "First", Rewards},
+                             {now.AddDays(-1), now.AddDays(9), 0, "Second", Rewards}};
+  gifts.CheckCurPushGift(1);
+  gifts.SaveData();
+}
+
+void BeginThree(double seconds) {
+  CombinatieGiftManager& gifts = CombinatieGiftManager::Instance();
+  const DateTime now = TimerSystem::ServerUtcNow();
+  gifts.curCombinatieGift =
+      std::make_shared<CombinatieGiftManager::CombinatieGift>(CombinatieGiftManager::CombinatieGift{
+          true, 1, now.AddDays(-1), now.AddSeconds(seconds), 7, {Rewards[0]}, {}, {Rewards[1]}});
+  gifts.isInit = true;
+  gifts.lastBuyGiftStartTime.clear();
+  gifts.Save();
+  gifts.InitPayInfo();
+}
+
+void BeginBank(double /*seconds*/) {
+  PiggyBankManager::Instance().hasBuyPiggyBank = false;
+  PiggyBankManager::Instance().SaveData();
+  (*PayPackDefinition::DefinitionMap->Find("PiggyBank"))->RewardItems = Rewards;
+}
+
+const Offer Offers[] = {
+    Pack("UIPanel_DressUpPackage", 4, true),
+    Pack("UIPanel_DreamBagPackage", 5, true),
+    Pack("UIPanel_GourmetPackage", 3, true),
+    Pack("UIPanel_NovicePackage", 1, false),
+    {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
+     [] {
+       // Who took it in its last second needs no record of it.
+       const PushGiftManager& gifts = PushGiftManager::Instance();
+       return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
+     },
+     1},
+    {"All three", "UIPanel_CombinatieGift", ButtonOf(&UIPanel_CombinatieGift::btn_buyAll), BeginThree,
+     [] { return !CombinatieGiftManager::Instance().lastBuyGiftStartTime.empty(); }},
+    {"The piggy bank", "UIPanel_PiggyBank", ButtonOf(&UIPanel_PiggyBank::btn_Buy), BeginBank,
+     [] { return PiggyBankManager::Instance().hasBuyPiggyBank; }, 1},
+};
+
+class OffersTest : public GameTest {
+ protected:
+  /// Taps without a look at what lies over the button, or whether it shows.
+  void Tap(const Offer& offer) {
+    Ref<UIPanelBase> panel;
+    if (UISystem::Instance().TryGetUI(offer.panel, panel)) offer.button(*panel)->Clicked.Raise();
+  }
+  void Open(const Offer& offer) {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(offer.panel, UIShowLayer::TopPopup));
+  }
+  void TapAllTheWhile(const Offer& offer, float seconds) {
+    for (float time = 0; time < seconds; time += 1.0f / 60) {
+      Tap(offer);
+      Frame();
+    }
+  }
+};
+
+/// Whatever happens, wallet, reward box and offer agree on what was taken.
+TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
+  constexpr double Day = 86400;
+  const struct {
+    const char* trouble;
+    /// Seconds that the offer stays.
+    double stays;
+    std::function<void(const Offer&)> happen;
+    std::function<int(const Offer&)> taken;
+  } troubles[] = {
+      {"two taps in one frame", Day,
+       [this](const Offer& offer) {
+         Open(offer);
+         Run(2);
+         Tap(offer);
+         Tap(offer);
+       },
+       [](const Offer&) { return 1; }},
+      {"taps during every animation", Day,
+       [this](const Offer& offer) {
+         Open(offer);
+         TapAllTheWhile(offer, 4);
+       },
+       [](const Offer&) { return 1; }},
+      {"taps while the panel leaves", Day,
+       [this](const Offer& offer) {
+         Open(offer);
+         Run(2);
+         UISystem::Instance().HideUI(offer.panel);
+         TapAllTheWhile(offer, 1);
+       },
+       [](const Offer&) { return 0; }},
+      {"the time ends, then a tap", 3,
+       [this](const Offer& offer) {
+         Open(offer);
+         Run(4.2f);
+         Tap(offer);
+       },
+       [](const Offer& offer) { return offer.afterItsTime; }},
+      {"a tap, then the time ends", 2.5,
+       [this](const Offer& offer) {
+         Open(offer);
+         Run(2.4f);
+         Tap(offer);
+       },
+       [](const Offer&) { return 1; }},
+      {"the clock goes back an hour", 1800,
+       [this](const Offer& offer) {
+         Open(offer);
+         Run(2);
+         Clock::ShiftDevice(TimeSpan::FromHours(-1));
+         Tap(offer);
+         Run(2);
+         Clock::ShiftDevice(TimeSpan::FromHours(1));
+       },
+       [](const Offer&) { return 1; }},
+      {"the clock goes forward an hour", 1800,
+       [this](const Offer& offer) {
+         Open(offer);
+         Run(2);
+         Clock::ShiftDevice(TimeSpan::FromHours(1));
+         Tap(offer);
+         Run(2);
+         Clock::ShiftDevice(TimeSpan::FromHours(-1));
+       },
+       [](const Offer&) { return 1; }},
+      {"a kill right after the tap", Day,
+       [this](const Offer& offer) {
+         Open(offer);
+         Run(2);
+         Tap(offer);
+         Frame();
+         Kill();
+       },
+       [](const Offer&) { return 1; }},
+  };
+  for (const Offer& offer : Offers)
+    for (const auto& [trouble, stays, happen, taken] : troubles) {
+      SCOPED_TRACE(std::string(offer.name) + ": " + trouble);
+      offer.begin(stays);
+      const int coins = Currencies::Coins();
+      const int things = RewardBoxManager::Instance().GetLeftRewardNum("MergeMapConfig");
+      happen(offer);
+      Run(3);
+      const int expected = taken(offer);
+      EXPECT_EQ(Currencies::Coins() - coins, 1000 * expected);
+      EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum("MergeMapConfig") - things, expected);
+      EXPECT_EQ(offer.isOver(), expected == 1 || (stays < 10 && offer.makesRoom));
+      UISystem::Instance().HideUI(offer.panel);
+      Run(1);
+    }
+}
+
+/// What shows may end elsewhere: the next offer is not taken unseen.
+TEST_F(OffersTest, ATapNeverTakesWhatThePanelDoesNotShow) {
+  const int coins = Currencies::Coins(), gems = Currencies::Gems();
+  for (const Offer& offer : {Offers[0], Offers[3]}) {
+    offer.begin(86400);
+    Open(offer);
+    Run(2);
+    GiftPackageManager::Instance().TimeOutPushNextGiftPackage();
+    Tap(offer);
+    Run(2);
+    EXPECT_TRUE(offer.isOver()) << offer.name;
+    EXPECT_FALSE(UISystem::Instance().HasUI());
+  }
+  Offers[4].begin(86400);
+  Open(Offers[4]);
+  Run(2);
+  PushGiftManager::Instance().hasBuyDic.Set("First", TimerSystem::ServerUtcNow().AddDays(1));
+  PushGiftManager::Instance().CheckCurPushGift(1);
+  Tap(Offers[4]);
+  EXPECT_EQ(PushGiftManager::Instance().curPushGift.saveId, "Second");
+  EXPECT_EQ(Currencies::Coins(), coins);
+  EXPECT_EQ(Currencies::Gems(), gems);
+}
+
+}  // namespace
+}  // namespace tansy
