@@ -6,6 +6,8 @@
 #include <set>
 
 #include "base/Random.h"
+#include "game/board/bags/StorageDefinition.h"
+#include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -37,6 +39,8 @@ class FirstDaysTest : public GameTest {
   static constexpr float Action = 1.3f, Order = 4, StoryTask = 12, Rest = 5;
   static constexpr float FirstSession = 30 * 60, Session = 8 * 60, Away = 8 * 3600;
   static constexpr int SessionsADay = 3;
+  /// Free cells with which nobody thinks about room, and the level from which a thing is worth keeping.
+  static constexpr int Plenty = 16, GoodLevel = 5;
 
   // --- What the player sees -----------------------------------------------------------------------
 
@@ -194,14 +198,67 @@ class FirstDaysTest : public GameTest {
     return true;
   }
 
-  bool SellWhenFull() {
+  /// Out of the bag comes what has found its like, or somebody who wants it.
+  bool TakeOutOfTheBag() {
+    if (FreeCells() == 0) return false;
+    const std::vector<ItemRef> onBoard = FreeItems();
+    for (const ItemRef& item : Board().storePackList) {
+      const bool helps = std::ranges::any_of(onBoard, [&](const ItemRef& other) {
+        return other->PrefabName == item->PrefabName && other->CanMerge();
+      });
+      Cell cell;
+      if ((!helps && FreeCells() < Plenty) || !rules_->TryGetNearEmptyGrid({1, 1}, cell, false)) continue;
+      rules_->StorePackUIReturnMap(cell, ItemRef(item));
+      rules_->SetCurrentSelectData(nullptr);
+      return true;
+    }
+    return false;
+  }
+
+  /// Gems go to what lasts, a larger bag, and to a good copy before its bubble bursts.
+  bool Buy(int price) { return price <= Currencies::Gems() && Currencies::Spend(CurrencyID::Gems, price, ""); }
+  bool PopABubble() {
+    for (const auto& [cell, item] : Board().itemDataDict)
+      if (item->IsInBubble && (item->Definition->Level >= GoodLevel || Wanted(item->PrefabName) > 0) &&
+          Buy(item->Definition->BubbleUnlockCost)) {
+        item->SetData_OpenBubble();
+        ++bought_;
+        return true;
+      }
+    return false;
+  }
+  bool BuyABagSlot() {
+    StoreManager& bag = StoreManager::Instance();
+    const int32_t* const price = StorageDefinition::TotalDefinitionsDict.Find(bag.commonGridCount + 1);
+    if (!price || !Buy(*price)) return false;
+    bag.UnlockStoreGrid();
+    ++bought_;
+    return true;
+  }
+
+  /// On a full board the best of what nobody wants goes into the bag, and then the least is sold, or
+  /// the second of what can become nothing more.
+  bool MakeRoom() {
+    if (FreeCells() > 0) return false;
     std::vector<ItemRef> things = FreeItems();
     std::erase_if(things, [](const ItemRef& item) {
       return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
     });
-    if (FreeCells() > 0 || things.empty()) return false;
+    if (things.empty()) return false;
     const auto level = [](const ItemRef& item) { return item->Definition->Level; };
-    const ItemRef least = *std::ranges::min_element(things, {}, level);
+    const ItemRef best = *std::ranges::max_element(things, {}, level);
+    const auto isBagFull = [] {
+      return std::ssize(Board().storePackList) >= StoreManager::Instance().totalGridCount();
+    };
+    if (best->Definition->Level >= GoodLevel && (!isBagFull() || BuyABagSlot())) {
+      Board().ChangeItemData(best->GridPos, nullptr, true);
+      ++stored_;
+      return Board().AddToStorePackList(best);
+    }
+    const auto spare = std::ranges::find_if(things, [](const ItemRef& item) {
+      return !item->CanMerge() && Board().CountItems(item->PrefabName) > 1;
+    });
+    const ItemRef least = spare != things.end() ? *spare : *std::ranges::min_element(things, {}, level);
     rules_->SetCurrentSelectData(least);
     rules_->SellSelectedItem();
     rules_->SetCurrentSelectData(nullptr);
@@ -215,15 +272,23 @@ class FirstDaysTest : public GameTest {
   void Spend(float seconds) {
     Engine::Step(seconds);
     played_ += seconds;
+    if (played_ > 30 * 60) (FreeCells() < Plenty ? tight_ : roomy_) += seconds;
     GameManager::Instance()->CheckExpLevel();
     UISystem::Instance().ExitUI();
     Look();
+    if (played_ < 60 * 60) longestWithoutNews_ = std::max(longestWithoutNews_, played_ - lastNews_);
     if (played_ >= nextRow_) WriteRow();
   }
 
   /// What must be true at any time.
   void Look() {
-    for (const ItemRef& item : FreeItems()) New(item->PrefabName);
+    for (const ItemRef& item : FreeItems()) {
+      const MergeItemDefinition& kind = *item->Definition;
+      New(kind.CategoryType == Category::container || !kind.HasChain() ? kind.PrefabName : kind.ChainID());
+    }
+    for (const TaskOrderRef& order : Orders())
+      New("order " + std::to_string(static_cast<int>(order->orderType)) + " for " +
+          std::to_string(order->needItems.size()));
     New("level " + std::to_string(TaskOrderSystem::CurrentLevel()));
     const std::set<DefinitionRef> generators = Generators();
     for (const TaskOrderRef& order : Orders()) {
@@ -246,7 +311,8 @@ class FirstDaysTest : public GameTest {
         Spend(Order);
       } else if (DoAStoryTask()) {
         Spend(StoryTask);
-      } else if (TakeAReward() || Merge() || UseAHelper() || TapAGenerator() || SellWhenFull()) {
+      } else if (TakeAReward() || PopABubble() || Merge() || TakeOutOfTheBag() || UseAHelper() ||
+                 TapAGenerator() || MakeRoom()) {
         Spend(Action);
       } else {
         if (Currencies::Energy() < 1) break;
@@ -281,7 +347,6 @@ class FirstDaysTest : public GameTest {
   void New(const std::string& what) {
     if (!known_.insert(what).second) return;
     news_ += (news_.empty() ? "" : ", ") + what;
-    if (played_ < 20 * 60) longestWithoutNews_ = std::max(longestWithoutNews_, played_ - lastNews_);
     lastNews_ = played_;
   }
 
@@ -289,14 +354,15 @@ class FirstDaysTest : public GameTest {
     const auto write = [](const auto& value) { std::cout << std::setw(7) << value; };
     if (nextRow_ == 0) {
       for (const char* title :
-           {"minute", "level", "exp", "energy", "coins", "gems", "orders", "sold", "free", "closed"})
+           {"minute", "level", "exp", "energy", "coins", "gems", "orders", "sold", "stored", "bought", "free",
+            "closed"})
         write(title);
     } else {
       const auto closed = static_cast<int>(Board().itemDataDict.Count() - FreeItems().size());
       for (const int value :
            {static_cast<int>(played_) / 60, TaskOrderSystem::CurrentLevel(),
             GameManager::Instance()->playerData->Experience, Currencies::Energy(), Currencies::Coins(),
-            Currencies::Gems(), ordersDone_, sold_, FreeCells(), closed})
+            Currencies::Gems(), ordersDone_, sold_, stored_, bought_, FreeCells(), closed})
         write(value);
       std::cout << "   " << std::exchange(news_, "");
     }
@@ -313,10 +379,12 @@ class FirstDaysTest : public GameTest {
   std::mt19937_64 draws_;
   Ref<MergeController> rules_;
   float played_ = 0, nextRow_ = 0, firstEnergy_ = 0;
-  int ordersDone_ = 0, sold_ = 0;
+  int ordersDone_ = 0, sold_ = 0, stored_ = 0, bought_ = 0;
   std::set<std::string> known_;
   std::string news_;
   float lastNews_ = 0, longestWithoutNews_ = 0;
+  /// Seconds after the first half hour with a board that is three quarters full, and without.
+  float tight_ = 0, roomy_ = 0;
 };
 
 TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
@@ -326,7 +394,8 @@ TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   PlayDays(Setting("DAYS", 2));
   EXPECT_GT(firstEnergy_, 15 * 60);
   EXPECT_LT(firstEnergy_, 25 * 60);
-  EXPECT_LT(longestWithoutNews_, 5 * 60);
+  EXPECT_LT(longestWithoutNews_, 7 * 60);
+  EXPECT_GT(tight_, roomy_) << "nobody has to choose what to keep";
 }
 
 }  // namespace
