@@ -12,9 +12,9 @@ namespace tansy {
 class UIPanelData_CrossPromotion : public UIPanelDataBase {
  public:
   UIPanelData_CrossPromotion(std::string packId, tansy::UIShowLayer layer)
-      : UIPanelDataBase("UIPanel_CrossPromotion", layer), packID(std::move(packId)) {}
+      : UIPanelDataBase("UIPanel_CrossPromotion", layer), inAppMessagePackID(std::move(packId)) {}
 
-  std::string packID;
+  std::string inAppMessagePackID;
 };
 
 }  // namespace tansy

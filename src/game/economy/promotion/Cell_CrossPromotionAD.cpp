@@ -11,13 +11,6 @@ using Osprey::Common::RemoteTextureSystem;
 COMPONENT(Cell_CrossPromotionAD)
 MEMBERS_OF(Cell_CrossPromotionAD, image, button)
 
-namespace {
-
-/// From one cell to the next.
-constexpr float Distance = 570;
-
-}  // namespace
-
 void Cell_CrossPromotionAD::Initialize(const std::function<void(int)>& clicked) {
   if (std::exchange(isInitialized_, true)) return;
   button->Clicked.Add(this, [this, clicked] { clicked(DataIndex()); });
@@ -37,10 +30,9 @@ void Cell_CrossPromotionAD::UpdateContent(const ItemData_CrossPromotionAD& entry
 }
 
 void Cell_CrossPromotionAD::UpdatePosition(float position) {
-  // The neighbours of the one in the middle peek in.
-  const float cells = (position - 0.5f) * 4;
-  GetNode().SetLocalPosition({cells * Distance, 0, 0});
-  GetNode().SetLocalScale(1 - 0.2f * std::min(std::abs(cells), 1.0f));
+  const float x = (position - 0.5f) * Object().Parent()->GetRect()->Size().x;
+  GetNode().SetLocalPosition({x, 0, 0});
+  GetNode().SetLocalScale(1 - 0.2f * std::min(std::abs(x) / GetRect()->Size().x, 1.0f));
 }
 
 }  // namespace tansy

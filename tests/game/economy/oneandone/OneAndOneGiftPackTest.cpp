@@ -25,7 +25,12 @@ class OneAndOneGiftPackTest : public GameTest {
     Run(0.1f);
     Offer().Init();
   }
-  std::string Shown() const {
+  /// In one frame.
+  void Pass(float hours) {
+    Engine::Step(hours * 3600);
+    Run(0.1f);
+  }
+  static std::string Shown() {
     return Offer().hasPackOpen ? "gems" + std::to_string(Offer().payPack->RewardItems.at(0).num) : "none";
   }
 
@@ -53,11 +58,11 @@ TEST_F(OneAndOneGiftPackTest, TheSecondPackComesOnceAfterTheFirst) {
 TEST_F(OneAndOneGiftPackTest, WhatWasBoughtIsCompletedAfterTheEnd) {
   Begin({Now("gems,1", 1)});
   Offer().Buy();
-  Run(3610);
+  Pass(1.01f);
   EXPECT_TRUE(Offer().isBuy);
   EXPECT_TRUE(Offer().ClaimFree());
   EXPECT_EQ(Shown(), "none");
-  Run(23 * 3600);
+  Pass(23);
   Offer().RefreshActivity();
   EXPECT_EQ(Shown(), "gems1") << "the next day's";
   EXPECT_FALSE(Offer().isBuy);
@@ -69,7 +74,7 @@ TEST_F(OneAndOneGiftPackTest, TheFirstOfferThatFitsIsShown) {
   later.Set("openLv", 30);
   Begin({closed, later, past, Json("no offer"), Now("gems,4"), Now("gems,5", 0, 0)});
   EXPECT_EQ(Shown(), "gems4");
-  Run(3610);
+  Pass(1.01f);
   EXPECT_EQ(Shown(), "gems5") << "when that one has ended";
 }
 

@@ -1,0 +1,47 @@
+#include "game/economy/messages/InAppMessageSystem.h"
+
+#include "game/economy/messages/UIPanel_InAppMessage.h"
+#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class InAppMessageSystemTest : public GameTest {
+ protected:
+  void Send(const std::string& id, const std::string& action) {
+    Phone().Send("onInAppMessageDisplayed", Json(Json::Object{{"id", id}, {"action", action}}).Text());
+    Run(2.5f);
+  }
+  template <class Panel>
+  static bool IsShown() {
+    Ref<Panel> panel;
+    return UISystem::Instance().TryGetUI(std::string(TypeName<Panel>()), panel);
+  }
+  static const auto& Current() { return InAppMessageSystem::Instance().CurrentPackData(); }
+};
+
+TEST_F(InAppMessageSystemTest, AMessageWaitsUntilNoOtherPanelIsOpen) {
+  Show<UIPanel_InAppMessage>();
+  Send("m", "a://x?type=free&rewards=gems:5");
+  EXPECT_FALSE(Current()->HasShow());
+  UISystem::Instance().HideAllUI();
+  Run(3);
+  EXPECT_TRUE(IsShown<UIPanel_InAppMessage>());
+  Tap(Vec2(20, 20));
+  Run(1);
+  EXPECT_TRUE(IsShown<UIPanel_InAppMessage>()) << "a gift is not closed by mistake";
+}
+
+TEST_F(InAppMessageSystemTest, AnAddressThatIsNoneHasFailed) {
+  Activity_CrossPromotion::Instance().InitActivity(R"({"duration": 60, "app_info": [{"Android_ID": "brae.one"}]})");
+  Show<UIPanel_InAppMessage>();
+  Send("m", "a://crosspromotion?package=brae.one");
+  EXPECT_TRUE(Current()->_hasCheckDownloadAsset);
+  EXPECT_FALSE(Current()->_hasTryDownloadAsset);
+  Run(61);
+  EXPECT_TRUE(Current()->_hasTryDownloadAsset) << "it was tried twice";
+}
+
+}  // namespace
+}  // namespace tansy

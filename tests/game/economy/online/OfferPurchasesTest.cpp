@@ -1,0 +1,142 @@
+#include "engine/core/Clock.h"
+#include "engine/ui/controls/Button.h"
+#include "game/economy/cyclegift/UIPanel_CycleGift.h"
+#include "game/economy/messages/UIPanel_InAppMessage.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/economy/oneandone/UIPanel_OneAddOneGift.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+struct Purse {
+  int gems = 0, energy = 0, coins = 0;
+  friend bool operator==(const Purse&, const Purse&) = default;
+  friend void PrintTo(const Purse& purse, std::ostream* out) {
+    *out << purse.gems << " gems, " << purse.energy << " energy, " << purse.coins << " coins";
+  }
+};
+
+enum class Trouble { TwoTapsAtOnce, TapsWhileItMoves, TapWhileItCloses, ClosedAtOnce, EndsRightAfter, ClockForthAndBack, Killed };
+ENUM_NAMES(Trouble, TwoTapsAtOnce, TapsWhileItMoves, TapWhileItCloses, ClosedAtOnce, EndsRightAfter, ClockForthAndBack,
+           Killed)
+
+/// Everything that the makers offer from afar, and what one tap on it changes.
+struct Deal {
+  const char* name;
+  const char* panel;
+  const char* button;
+  Purse change;
+  /// What brings it up.
+  const char* message = nullptr;
+};
+const Deal Deals[] = {
+    {"First", "UIPanel_OneAddOneGift", "btn_buy", {.gems = 10}},
+    {"Second", "UIPanel_OneAddOneGift", "btn_free", {.coins = 60}},
+    {"Gift", "UIPanel_CycleGift", "cardItems/1/btn_buy", {.coins = 7}},
+    {"VideoGift", "UIPanel_CycleGift", "cardItems/1/btn_buy", {.gems = 3}},
+    {"Message", "UIPanel_InAppMessage", "btn_Collect", {.coins = 50}, "type=free&rewards=coins:50&lt=99"},
+    {"PaidMessage", "UIPanel_InAppMessage", "btn_Collect", {.gems = -20, .coins = 90}, "type=gems&num=20&rewards=coins:90"},
+    {"VideoMessage", "UIPanel_InAppMessage", "btn_Collect", {.coins = 30}, "type=ad&rewards=coins:30"},
+};
+
+class OfferPurchasesTest : public GameTest,
+                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+ protected:
+  static Purse Owned() { return {Currencies::Gems(), Currencies::Energy(), Currencies::Coins()}; }
+  static Purse Since(const Purse& before) {
+    const Purse now = Owned();
+    return {now.gems - before.gems, now.energy - before.energy, now.coins - before.coins};
+  }
+
+  /// Both windows have been there for a day, and end in an hour.
+  void OpenOffers() {
+    const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
+    const std::string start = now.AddDays(-1).IsoText(), end = now.AddHours(1).IsoText();
+    OneAndOneGiftPack& pair = OneAndOneGiftPack::Instance();
+    pair.giftConfigList = {{.isOpen = true,
+                            .startTime = now.AddDays(-1),
+                            .endTime = now.AddHours(1),
+                            .buyRewards = {{.name = "gems", .num = 10}},
+                            .freeRewards = {{.name = "coins", .num = 60}}}};
+    pair.RefreshActivity();
+    Activity_CycleGift2::Instance().InitActivity(
+        R"({"start": ")" + start + R"(", "end": ")" + end + R"(", "packages": [
+            {"type": "free", "rewards": [{"name": "coins", "num": 7}]},
+            {"type": "ad", "rewards": [{"name": "gems", "num": 3}]},
+            {"type": "free", "rewards": [{"name": "energy", "num": 9}]}]})");
+  }
+  void Open(const Deal& deal) {
+    OpenOffers();
+    if (std::string_view(deal.name) == "Second") OneAndOneGiftPack::Instance().Buy();
+    if (std::string_view(deal.name) == "VideoGift") Activity_CycleGift2::Instance().ClaimReward(0);
+    if (deal.message)
+      Phone().Send("onInAppMessageDisplayed",
+                   R"({"id": "m", "action": "a://x?)" + std::string(deal.message) + R"("})");
+    else
+      UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(deal.panel, UIShowLayer::TopPopup));
+    Run(2.5f);
+  }
+};
+
+TEST_P(OfferPurchasesTest, WhatIsTakenComesOnce) {
+  const auto [deal, trouble] = GetParam();
+  Open(deal);
+  Ref<UIPanelBase> panel;
+  ASSERT_TRUE(UISystem::Instance().TryGetUI(deal.panel, panel));
+  const Ref<Button> button = Object(deal.button)->Get<Button>();
+  const Purse before = Owned();
+  const auto close = [&] { UISystem::Instance().HideUI(panel); };
+  button->Clicked.Raise();
+  switch (trouble) {
+    case Trouble::TwoTapsAtOnce:
+      button->Clicked.Raise();
+      break;
+    case Trouble::TapsWhileItMoves:
+      for (int i = 0; i < 12 && button && button->Object().ActiveInScene(); ++i) Tap(button->Object());
+      break;
+    case Trouble::TapWhileItCloses:
+      close();
+      Run(0.1f);
+      if (button && button->Object().ActiveInScene()) button->Clicked.Raise();
+      break;
+    case Trouble::ClosedAtOnce:
+      close();
+      break;
+    case Trouble::EndsRightAfter:
+      Engine::Step(3700);
+      break;
+    case Trouble::ClockForthAndBack:
+      Run(0.2f);
+      Clock::ShiftDevice(TimeSpan::FromHours(1));
+      Restart();
+      Clock::ShiftDevice(TimeSpan::FromHours(-1));
+      Restart();
+      break;
+    case Trouble::Killed:
+      Run(0.1f);
+      Kill();
+      break;
+  }
+  Run(0.5f);
+  Purse change = Since(before);
+  // It comes back by itself.
+  change.energy = 0;
+  EXPECT_EQ(change, deal.change);
+}
+
+INSTANTIATE_TEST_SUITE_P(Offers, OfferPurchasesTest,
+                         ::testing::Combine(::testing::ValuesIn(Deals),
+                                            ::testing::Values(Trouble::TwoTapsAtOnce, Trouble::TapsWhileItMoves,
+                                                              Trouble::TapWhileItCloses, Trouble::ClosedAtOnce,
+                                                              Trouble::EndsRightAfter, Trouble::ClockForthAndBack,
+                                                              Trouble::Killed)),
+                         [](const auto& info) {
+                           return std::string(std::get<0>(info.param).name) + EnumText(std::get<1>(info.param));
+                         });
+
+}  // namespace
+}  // namespace tansy
