@@ -23,10 +23,11 @@ std::vector<WorldHit> BoxCollider::HitsAt(const Camera& camera, Vec2 pixel) {
   for (size_t i = boxes.size(); i-- > 0;) {
     const BoxCollider& box = *boxes[i];
     const Ref<Canvas> canvas = box.Object().GetInParents<Canvas>();
-    if (!canvas && box.Contains(pixel, camera))
+    const bool isInWorld = !canvas || canvas->IsInWorld();
+    if (isInWorld && box.Contains(pixel, camera))
       hits.push_back({box.Object(), camera.WorldToScreen(box.GetNode().Position()).z});
     // The interface lies in front of all that stands in the world.
-    if (canvas && box.Contains(pixel, *canvas->WorldCamera()))
+    if (!isInWorld && box.Contains(pixel, *canvas->WorldCamera()))
       hits.push_back({box.Object(), std::numeric_limits<float>::lowest()});
   }
   return hits;

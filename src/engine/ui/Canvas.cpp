@@ -6,7 +6,7 @@
 namespace tansy {
 
 COMPONENT(Canvas)
-MEMBERS_OF(Canvas, sortingLayer_, sortingOrder_, overrideSorting_)
+MEMBERS_OF(Canvas, sortingLayer_, sortingOrder_, overrideSorting_, inWorld_)
 COMPONENT(CanvasGroup)
 MEMBERS_OF(CanvasGroup, alpha_, color_, saturation_, blocksHits_, interactable_, ignoreParents_)
 
@@ -27,6 +27,7 @@ void Canvas::OnCreate() {
     const_cast<SceneObject&>(object).MakeRect();
     return true;
   });
+  if (inWorld_) return;
   Screen::Resized().Add(this, &Canvas::FillScreen);
   FillScreen();
 }

@@ -13,6 +13,10 @@ namespace tansy {
 /// covers the whole interface plane and hides its branch while it is disabled;
 /// one inside another takes its own place in the drawing order, among all
 /// canvases, only while OverrideSorting is on.
+///
+/// One that is InWorld stays where it stands instead: boxes, pictures and texts of the
+/// interface are then parts of the world, seen by the map's camera and sorted like what is
+/// around them.
 class Canvas final : public Component {
  public:
   /// Drawn in the order of SortingLayers, then by order, then as the hierarchy goes.
@@ -22,8 +26,12 @@ class Canvas final : public Component {
   void SetSortingOrder(int order) { sortingOrder_ = order; }
   bool OverrideSorting() const { return overrideSorting_; }
   void SetOverrideSorting(bool on) { overrideSorting_ = on; }
-  /// The one that sees the interface, unless another was set.
-  Ref<Camera> WorldCamera() const { return worldCamera_ ? worldCamera_ : Camera::Interface(); }
+  bool IsInWorld() const { return inWorld_; }
+  /// The one that sees the interface, or the world, unless another was set.
+  Ref<Camera> WorldCamera() const {
+    if (worldCamera_) return worldCamera_;
+    return inWorld_ ? Camera::Main() : Camera::Interface();
+  }
   void SetWorldCamera(Ref<Camera> camera) { worldCamera_ = camera; }
 
   /// Pixels of the screen in one unit of the canvas.
@@ -42,6 +50,7 @@ class Canvas final : public Component {
   std::string sortingLayer_ = "Default";
   int sortingOrder_ = 0;
   bool overrideSorting_ = false;
+  bool inWorld_ = false;
   Ref<Camera> worldCamera_;
 };
 

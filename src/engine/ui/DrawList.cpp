@@ -159,7 +159,7 @@ void DrawList::Visit(const Node& node, Branch branch) {
   if (group)
     SortAsOne(node, Rank(Level::World, group->SortingLayer(), group->SortingOrder()), begin);
   else if (pictures_.size() > pictures && pictures_[pictures].node == &node && !branch.inInterface)
-    SortAsOne(node, Rank(Level::World, "Default", 0), begin);
+    SortAsOne(node, branch.rank, begin);
 }
 
 bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup) {
@@ -167,12 +167,15 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
   for (const auto& component : object.ComponentList()) {
     const uint16_t kind = KindOf(*component);
     if (!component->IsActive()) {
-      if (kind & IsCanvas && !branch.inInterface) return false;
+      if (kind & IsCanvas && !branch.hasCanvas) return false;
     } else if (kind & IsCanvas) {
       const auto& canvas = static_cast<const Canvas&>(*component);
-      if (!branch.inInterface || canvas.OverrideSorting())
-        branch.rank = Rank(Level::Interface, canvas.SortingLayer(), canvas.SortingOrder());
-      branch.inInterface = true;
+      const bool isInWorld = !branch.inInterface && (branch.hasCanvas || canvas.IsInWorld());
+      if (!branch.hasCanvas || canvas.OverrideSorting())
+        branch.rank = Rank(isInWorld ? Level::World : Level::Interface, canvas.SortingLayer(),
+                           canvas.SortingOrder());
+      branch.inInterface = !isInWorld;
+      branch.hasCanvas = true;
     } else if (kind & IsCanvasGroup) {
       const auto& group = static_cast<const CanvasGroup&>(*component);
       if (group.IgnoreParents()) {
@@ -215,7 +218,7 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
   for (const auto& component : object.ComponentList()) {
     const uint16_t kind = KindOf(*component);
     if (!component->IsActive()) continue;
-    if (kind & IsGraphic && branch.inInterface) {
+    if (kind & IsGraphic && branch.hasCanvas) {
       auto& graphic = static_cast<Graphic&>(*component);
       if (mask && !shape && HasShape(graphic)) shape = &graphic;
       Add(graphic, &graphic, branch.rank, branch);
@@ -230,8 +233,8 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
       Add(renderer, nullptr, rank, branch);
     }
   }
-  if (mask && branch.inInterface) {
-    masks_.push_back({mask, shape, branch.look, branch.mask, branch.place.Plane()});
+  if (mask && branch.hasCanvas) {
+    masks_.push_back({mask, shape, branch.look, branch.mask, branch.place.Plane(), branch.inInterface});
     branch.mask = static_cast<int>(masks_.size()) - 1;
   }
 }
@@ -392,7 +395,7 @@ void DrawList::OpenMasks(const Surface& surface, int mask) {
   for (size_t i = common; i < wanted_.size(); ++i) {
     const MaskLink& link = masks_[static_cast<size_t>(wanted_[i])];
     painter.Place(surface.pictureToPixels ? *surface.pictureToPixels * link.placeInPicture
-                                          : Seen(link.mask->GetNode(), link.look));
+                                          : Seen(link.mask->GetNode(), link.look, link.inInterface));
     if (link.shape) {
       painter.Tint(Color::White);
       painter.BeginMask(MaskSide::Inside);
@@ -420,7 +423,7 @@ std::vector<Ref<Graphic>> DrawList::HitsAt(Vec2 pixel) const {
   const Vec2 point = interfaceToPixels_.Inverse()(pixel);
   for (auto place = order_.rbegin(); place != order_.rend(); ++place) {
     const Item& item = items_[place->item];
-    if (!item.graphic || !item.touchable || !item.graphic->CatchesTaps()) continue;
+    if (!item.graphic || !item.inInterface || !item.touchable || !item.graphic->CatchesTaps()) continue;
     const Affine& placement = item.graphic->GetNode().PlaneToWorld();
     if (placement.Determinant() == 0 || !item.graphic->Contains(placement.Inverse()(point))) continue;
     if (MasksShow(item.mask, point)) hits.push_back(const_cast<Graphic*>(item.graphic));

@@ -78,6 +78,7 @@ class DrawList {
     int look;
     int above;
     Affine placeInPicture;
+    bool inInterface;
   };
   /// What a branch takes over from the objects above it.
   struct Branch {
@@ -90,6 +91,8 @@ class DrawList {
     /// This object's place in the picture.
     Node::Place place;
     bool inInterface = false;
+    /// Graphics are drawn here: below a canvas, be it of the interface or in the world.
+    bool hasCanvas = false;
     bool touchable = true;
   };
   /// What is drawn on: the frame, or the picture of a branch.

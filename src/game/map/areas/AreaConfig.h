@@ -37,6 +37,9 @@ struct AreaItem {
   bool IsFinished(UserModel& user) const;
   /// The template of the area.
   std::string UnlockResourceName() const { return id + "Prefab"; }
+  std::string UnlockResourcePath() const {
+    return "Other/Addon/environment/Areas/" + UnlockResourceName() + "/" + UnlockResourceName();
+  }
 };
 
 /// The table of the areas.

@@ -1,8 +1,15 @@
 #include "game/map/characters/CharactorConfig.h"
 
 #include "game/shell/tables/TableReader.h"
+#include "game/shell/user/UserModel.h"
 
 namespace tansy {
+
+std::string CharactorConfigItem::GetWalkAnim(UserModel& user) const {
+  const int index = user.GetActiveIndex(walkStartTasks, walkEndTasks);
+  return index >= 0 && static_cast<size_t>(index) < walks.size() ? walks[static_cast<size_t>(index)]
+                                                                 : defaultWalk;
+}
 
 void CharactorConfig::Init() {
   using Item = CharactorConfigItem;

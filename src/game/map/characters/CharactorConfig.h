@@ -9,6 +9,8 @@
 
 namespace tansy {
 
+class UserModel;
+
 /// How a character of the map walks, which changes with the story.
 struct CharactorConfigItem {
   std::string id;
@@ -17,6 +19,9 @@ struct CharactorConfigItem {
   std::vector<std::string> walkStartTasks;
   std::vector<std::string> walkEndTasks;
   std::vector<std::string> walks;
+
+  /// How it walks at this point of the user's story.
+  std::string GetWalkAnim(UserModel& user) const;
 };
 
 class CharactorConfig {

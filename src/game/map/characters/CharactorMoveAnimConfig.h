@@ -5,6 +5,7 @@
 
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "engine/effects/Animator.h"
 
 namespace tansy {
 
@@ -30,6 +31,17 @@ class CharactorMoveAnimConfig {
   void Init();
   /// By any of its animations; none for an unknown one.
   ItemRef GetAnimItem(const std::string& characterId, const std::string& animation) const;
+  /// Whether the character walks or runs in that state.
+  bool IsMove(const std::string& characterId, const Animator::StateInfo& state) const {
+    return GetAnimItem(characterId, state.name) != nullptr;
+  }
+  /// Tells which way of walking it is; empty for none.
+  bool IsMoveReturnAnim(const std::string& characterId, const Animator::StateInfo& state,
+                        std::string& animation) const {
+    const bool isMove = IsMove(characterId, state);
+    animation = isMove ? state.name : "";
+    return isMove;
+  }
 
  private:
   OrderedMap<std::string, OrderedMap<std::string, ItemRef>> _charactorAnimItems;

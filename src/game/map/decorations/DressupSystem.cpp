@@ -15,6 +15,16 @@ void DressupSystem::InitSystem() {
   SavedRecord::Load("Dressup_OwnIndexDict", saveOwnIndexDict);
 }
 
+std::vector<std::string> DressupSystem::CurNeedEliminatePoint() const {
+  OrderedSet<std::string> points;
+  for (const auto& [indicator, look] : saveDressIndexDict) {
+    const DressupDefinition* const dress = DressupDefinition::DressupDict->Find(indicator);
+    if (!dress || look == -1 || look == 0) continue;
+    for (const std::string& point : dress->mapPointIdList) points.Add(point);
+  }
+  return {points.begin(), points.end()};
+}
+
 void DressupSystem::GetDress(const std::string& templateName) {
   std::string indicator;
   int32_t look = 0;

@@ -21,6 +21,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   void GetDress(const std::string& templateName);
   bool GetDressInfoByMergeItemName(const std::string& templateName, std::string& indicatorId,
                                    int32_t& look) const;
+  /// Points of the map where a decoration now stands, so that nobody can go there.
+  std::vector<std::string> CurNeedEliminatePoint() const;
 };
 
 }  // namespace tansy

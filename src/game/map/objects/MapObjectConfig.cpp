@@ -1,8 +1,17 @@
 #include "game/map/objects/MapObjectConfig.h"
 
+#include <algorithm>
+
 #include "game/shell/tables/TableReader.h"
+#include "game/shell/user/UserModel.h"
 
 namespace tansy {
+
+bool MapObjectItem::IsShow_New(UserModel& user) const {
+  const auto isFinished = [&user](const std::string& task) { return user.IsFinished(task); };
+  if (!hideAfterTask.empty()) return std::ranges::none_of(hideAfterTask, isFinished);
+  return showAfterTask.empty() || std::ranges::any_of(showAfterTask, isFinished);
+}
 
 void MapObjectConfig::Init() {
   using Item = MapObjectItem;

@@ -25,6 +25,11 @@ struct MapObjectItem {
   std::vector<std::string> hideAfterTask;
 
   bool IsActive(const UserModel&) const { return true; }
+  bool IsShow(const UserModel&) const { return true; }
+  /// Whether the story shows it now.
+  bool IsShow_New(UserModel& user) const;
+  /// The template of a look: "Well_0".
+  std::string SkinPath(int32_t index) const { return id + "_" + std::to_string(index); }
 };
 
 class MapObjectConfig {

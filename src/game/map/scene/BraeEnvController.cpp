@@ -1,11 +1,23 @@
 #include "game/map/scene/BraeEnvController.h"
 
+#include <memory>
+#include <utility>
+
 #include "engine/assets/Assets.h"
 #include "engine/core/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/map/areas/MapArea.h"
+#include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/skins/SkinCustomizePanel.h"
+#include "game/shell/audio/SoundManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/start/GameLoader.h"
 #include "game/shell/user/UserModel.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/widgets/legacy/UserInfo.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -13,27 +25,95 @@ namespace tansy {
 using Osprey::EventManager::EventManager;
 
 COMPONENT(BraeEnvController)
+MEMBERS_OF(BraeEnvController, mapCamera)
 
-void BraeEnvController::OnCreate() { *current = this; }
+namespace {
+
+/// The counters of an earlier game that the map shows.
+UserInfo::Params CountersFor(BraeEnvStatus status) {
+  if (status == BraeEnvStatus::Cutscene || status == BraeEnvStatus::Visit) return nullptr;
+  UserInfoParams shown;
+  shown.showHeart = shown.showHeartPlus = shown.showGold = shown.showGoldPlus = true;
+  shown.showStar = status != BraeEnvStatus::BeachPartyMap;
+  return std::make_shared<const UserInfoParams>(shown);
+}
+
+}  // namespace
+
+void BraeEnvController::OnCreate() {
+  *current = this;
+  EventManager::RegisterEvent(SkinCustomizePanel::UpdateEditerSkinEvent, this,
+                              &BraeEnvController::UpdateEditerSkin);
+}
+
+// --- Status -----------------------------------------------------------------------------
 
 void BraeEnvController::SetStatus(BraeEnvStatus status) {
   lastStatus_ = std::exchange(status_, status);
+  if (const Ref<UserInfo> counters = UserInfo::Current()) counters->SetBase(CountersFor(status));
+  UpdateOperable();
   EventManager::ExecuteEvent(StatusUpdateEvent, status);
 }
 
+void BraeEnvController::UpdateOperable() {
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  const bool isBlocked = scenes && scenes->Has(CutsceneStartType::Block);
+  const bool lives = status_ == BraeEnvStatus::Normal || status_ == BraeEnvStatus::BeachPartyMap;
+  const bool isOpen = lives || status_ == BraeEnvStatus::Visit ||
+                      (status_ == BraeEnvStatus::Editer && editerSkinId_.empty());
+  if (mapCamera) mapCamera->SetOperable(isOpen && !isBlocked);
+  if (map_) map_->SetPause(!lives);
+}
+
+void BraeEnvController::UpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry /*entry*/) {
+  editerSkinId_ = skinId;
+  UpdateOperable();
+}
+
+// --- The map ----------------------------------------------------------------------------
+
+bool BraeEnvController::IsMapAreaUnlock(const std::string& map) const {
+  const AreaConfig::AreaRef* const entrance = AreaConfig::Current().mapEntrance.Find(map);
+  return entrance && (*entrance)->IsActive(*GameManager::Instance()->User);
+}
+
+bool BraeEnvController::CanEnterMap(const std::string& map, bool mayTip,
+                                    const std::function<void()>& lockTip) const {
+  const bool isOpen = IsMapAreaUnlock(map);
+  if (!isOpen && mayTip && lockTip) lockTip();
+  return isOpen;
+}
+
 Routine BraeEnvController::LoadMap() {
-  const Ref<MapManager> map = Assets::Instantiate("BraeEnv")->Get<MapManager>();
-  map->User = GameManager::Instance()->User.get();
+  UserModel& user = *GameManager::Instance()->User;
+  user.SetCurrentMap(IsMapAreaUnlock(EnumText(user.LastMap())) ? user.LastMap() : MapType::House);
+  map_ = Assets::Instantiate("BraeEnv")->Get<MapManager>();
+  map_->SetUser(&user);
+  map_->SetMapCamera(mapCamera);
   GameLoader::SetLoadingProgress(0.5f, 0);
   co_await EndOfFrame();
-  map->LoadResouce();
+  map_->LoadResouce();
 }
 
 Routine BraeEnvController::InitScene() {
-  SetStatus(BraeEnvStatus::Normal);
+  const MapType map = GameManager::Instance()->User->CurrentMap();
+  SetStatus(map == MapType::BeachParty ? BraeEnvStatus::BeachPartyMap : BraeEnvStatus::Normal);
+  SoundManager::Instance()->PlayMapBGM(map);
+  co_await map_->Init();
   GameLoader::SetLoadingProgress(1, 0);
   co_await NextFrame();
-  EventManager::ExecuteEvent("BraeEnvControllerInitFinishedEvent");
+  EventManager::ExecuteEvent(InitFinishedEvent);
+}
+
+void BraeEnvController::UnLoadMap(MapType nextMap) {
+  if (map_) {
+    if (nextMap == MapType::BeachParty)
+      for (const auto& [id, area] : map_->mapArea) area->CashSceneObject();
+    if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) scenes->StopAllCutScene();
+    map_->Object().Destroy();
+    *MapManager::_instance = map_ = nullptr;
+  }
+  SoundManager::Instance()->StopBGMusic();
 }
 
 }  // namespace tansy

@@ -1,29 +1,201 @@
 #include "game/map/scene/MapManager.h"
 
+#include <algorithm>
+
+#include "base/Random.h"
+#include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
-#include "game/shell/start/GameLoader.h"
+#include "game/map/characters/MapCharactorObject.h"
+#include "game/map/eggs/MapEggManager.h"
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/points/MapPoint.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/user/UserModel.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
+#include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
 
+using osprey::game::TaskInfo;
+using Osprey::Common::SystemHostEvent;
+using Osprey::EventManager::EventManager;
+
 COMPONENT(MapManager)
+MEMBERS_OF(MapManager, viewSize)
 
-void MapManager::OnCreate() { *_instance = this; }
+void MapManager::OnCreate() {
+  if (*_instance) return Object().Destroy();
+  *_instance = this;
+  EventManager::RegisterEvent(CutsceneManager::CutsceneStartEvent, this, &MapManager::OnCutsceneStart);
+  EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this, &MapManager::OnCutsceneFinish);
+  EventManager::RegisterEvent(TaskInfo::FinishTaskEvent, this, &MapManager::OnTaskFinished);
+}
 
-void MapManager::LoadResouce() {
-  const std::string map = EnumText(User->CurrentMap());
-  const auto& areas = AreaConfig::Current().items;
-  for (size_t i = 0; i < areas.size(); ++i) {
-    if (areas[i]->MapType == map) {
-      const Ref<MapArea> area = Object().Add<MapArea>();
-      area->Init(areas[i], this);
-      mapArea.Set(areas[i]->id, area);
-    }
-    GameLoader::SetLoadingProgress(0.5f + 0.1f * static_cast<float>(i + 1) / static_cast<float>(areas.size()),
-                                   0);
+void MapManager::OnDispose() {
+  if (*_instance == this) *_instance = nullptr;
+}
+
+bool MapManager::IsBlocked() {
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  return scenes && scenes->Has(CutsceneStartType::Block);
+}
+
+// --- Whose map it is --------------------------------------------------------------------
+
+Ref<UserModel> MapManager::User() {
+  if (!user_) {
+    ownUser_ = UserModel::Create(false, {});
+    user_ = ownUser_.get();
   }
+  return user_;
+}
+
+void MapManager::SetUser(Ref<UserModel> user) {
+  if (user_ == user) return;
+  user_ = user;
+  UpdateViews();
+  RefreshMapWishingTree();
+}
+
+bool MapManager::IsSelfMap() { return User().Get() == GameManager::Instance()->User.get(); }
+
+void MapManager::SetMapCamera(Ref<MapCamera> camera) {
+  mapCamera_ = camera;
+  if (mapCamera_) mapCamera_->SetViewSize(viewSize);
+}
+
+// --- The frame --------------------------------------------------------------------------
+
+void MapManager::OnFrame() {
+  if (!isInit_) return;
+  const bool isBlocked = IsBlocked();
+  if (pauseFrame_ > 0 && Clock::Frame() > pauseFrame_ && !isBlocked) UpdateObjectsPauseOrResume(isPaused_);
+  // A step may bring somebody new.
+  for (size_t i = 0; i < MapObjects.Count(); ++i)
+    if (const Ref<MapObject> object = MapObjects.EntryAt(i).second; object && object->Object().ActiveInScene())
+      object->Step();
+  if (!isPaused_ && !IsBlocked()) LetPeopleAct();
+}
+
+void MapManager::LetPeopleAct() {
+  if (nextPoint_ && nextPoint_->CanAction(false)) {
+    lockedPoints_.clear();
+    nextPoint_->TriggerAction(true);
+    nextPoint_ = nullptr;
+  }
+  Random::Shuffle(lockedPoints_);
+  for (const Ref<MapPoint>& point : std::vector(lockedPoints_))
+    if (point && !point->IsAction() && point->CanAction(false)) point->TriggerAction(false);
+  for (size_t i = 0; i < MapPoints.Count(); ++i)
+    if (const Ref<MapPoint> point = MapPoints.EntryAt(i).second; point && point->IsValid()) point->Step();
+  for (size_t i = 0; i < Charactors.Count(); ++i)
+    if (const Ref<MapCharactorObject> character = Charactors.EntryAt(i).second;
+        character && character->IsFreeStatus(true, false))
+      character->ChangeMapPoint();
+}
+
+void MapManager::SetPause(bool pause) {
+  isPaused_ = pause;
+  pauseFrame_ = Clock::Frame();
+}
+
+void MapManager::UpdateObjectsPauseOrResume(bool pause) {
+  if (!isInit_) return;
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  if (const Ref<Cutscene> feedback = scenes ? scenes->Get(CutsceneStartType::Feedback) : Ref<Cutscene>())
+    feedback->Skip();
+  pauseFrame_ = -1;
+  for (const auto& [id, object] : MapObjects)
+    if (object && !unpaused_.contains(id)) object->PauseOrResume(pause);
+}
+
+void MapManager::LockMapPoints(const std::vector<std::string>& ids) {
+  lockedPoints_.clear();
+  for (const std::string& id : ids)
+    if (const Ref<MapPoint> point = GetPoint(id)) lockedPoints_.push_back(point);
+}
+
+// --- What the story changes -------------------------------------------------------------
+
+void MapManager::UpdateViews() {
+  for (const auto& [id, object] : MapObjects)
+    if (object) object->RecoverSkin();
+}
+
+void MapManager::UpdateMapArea() {
+  for (const auto& [id, area] : mapArea) SystemHostEvent::Instance()->Start(area->Routine_RefreshResource());
+}
+
+void MapManager::CheckMapObjectActive() {
+  for (const auto& [id, object] : MapObjects)
+    if (object) object->CheckSkinActive();
+}
+
+void MapManager::RefreshMapWishingTree() { EventManager::ExecuteEvent("WishingTree_ReFrush_Event"); }
+
+void MapManager::OnTaskFinished(const std::string& /*taskId*/) { LoadUnlockCharactors(); }
+
+void MapManager::OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type) {
+  const bool isBlocking = IsWithin(type, CutsceneStartType::Block);
+  if (isBlocking) {
+    nextPoint_ = nullptr;
+    lockedPoints_.clear();
+  }
+  for (const Ref<SceneObject>& actor : scene->actors) {
+    const Ref<MapCharactorObject> character = actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
+    if (!character) continue;
+    if (isBlocking) {
+      unpaused_.insert(character->ID());
+      character->ResetAnim();
+    } else if (type == CutsceneStartType::Feedback) {
+      character->PauseOrResume(true, false);
+    } else {
+      if (scene->resetCharactorAnim) character->ResetAnim();
+      character->SetCurrCutscene(scene);
+    }
+  }
+  if (isBlocking) UpdateObjectsPauseOrResume(isPaused_);
+}
+
+void MapManager::OnCutsceneFinish(Ref<Cutscene> scene, CutsceneStartType type) {
+  if (scene->resetMapCameraOrthographicByMoveAction && mapCamera_)
+    mapCamera_->SetOrthographicSizeToDefaultByMoveToAction(-1);
+  if (IsWithin(type, CutsceneStartType::Block)) {
+    unpaused_.clear();
+    pauseFrame_ = Clock::Frame();
+    return;
+  }
+  for (const Ref<SceneObject>& actor : scene->actors) {
+    const Ref<MapCharactorObject> character = actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
+    if (!character) continue;
+    if (type == CutsceneStartType::Feedback)
+      character->PauseOrResume(false, false);
+    else if (character->CurrCutscene() == scene)
+      character->SetCurrCutscene(nullptr);
+  }
+}
+
+Ref<Cutscene> MapManager::ReplayBuildingCutscene() {
+  Ref<Cutscene> last;
+  for (const std::string& id : User()->GetTasks(TaskStatus::Build)) {
+    const auto task = TaskConfig::Current().GetItem(id);
+    const Ref<MapArea>* const area = task ? mapArea.Find(task->areaId) : nullptr;
+    if (!area || !(*area)->UnLockView()) continue;
+    const Ref<Cutscene> scene = CutsceneManager::Current()->Play(task->GetStartBuildCutsceneIdPath(),
+                                                                 CutsceneStartType::Task, false);
+    if (scene) last = scene;
+  }
+  return last;
+}
+
+void MapManager::ShootingMap(Vec2 pixel) {
+  const Ref<MapEggManager> eggs = *MapEggManager::instance;
+  if (eggs && !IsBlocked()) eggs->HitEgg(pixel);
 }
 
 }  // namespace tansy

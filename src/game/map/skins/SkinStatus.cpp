@@ -1,5 +1,7 @@
 #include "game/map/skins/SkinStatus.h"
 
+#include <algorithm>
+
 #include "base/Format.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/user/UserModel.h"
@@ -38,6 +40,11 @@ bool SkinStatus::GotSkin(int32_t index, int32_t gotSource, bool newSkin) {
   UnlockSkin(index, gotSource, newSkin);
   SetCurrSkin(index);
   return _ownSkins.insert(index).second;
+}
+
+bool SkinStatus::IsInitFree() const {
+  const auto group = _user->GetSkinGroupStatus(SkinConfig::Current().GetGroupIdBySkinId(_id));
+  return group && std::ranges::none_of(group->UnlockSkins(), [this](int32_t index) { return IsOwnSkin(index); });
 }
 
 void SkinStatus::Reset() {

@@ -33,6 +33,8 @@ class SkinStatus {
   bool IsOwnSkin(int32_t index) const { return _ownSkins.contains(index); }
   bool IsNewUnlockSkin(int32_t index) const { return _newUnlockSkins.contains(index); }
   bool RemoveNewUnlockSkin(int32_t index) { return _newUnlockSkins.erase(index) > 0; }
+  /// The player has none of those that this run gives him, so the first may be free.
+  bool IsInitFree() const;
   bool HasNewSkins() const { return !_newUnlockSkins.empty(); }
 
   void Reset();

@@ -1,28 +1,112 @@
 #include "game/story/cutscenes/CutsceneManager.h"
 
-#include <algorithm>
+#include <vector>
 
+#include "base/Utf.h"
+#include "engine/core/SceneObject.h"
+#include "game/map/camera/MapCamera.h"
+#include "game/map/scene/BraeEnvController.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/assets/AssetUtility.h"
+#include "game/story/cutscenes/BuiltLooks.h"
+#include "game/widgets/overlays/BlackBar.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "toolkit/utils/SingleObject.h"
 
 namespace tansy {
 
-COMPONENT(Cutscene)
+using Osprey::EventManager::EventManager;
+
 COMPONENT(CutsceneManager)
+
+namespace {
+
+bool IsBlocking(CutsceneStartType type) { return IsWithin(type, CutsceneStartType::Block); }
+
+void ResetCamera() {
+  const Ref<MapManager> map = MapManager::Current();
+  if (map && map->mapCamera()) map->mapCamera()->SetOrthographicSizeToDefault();
+}
+
+}  // namespace
 
 Ref<CutsceneManager> CutsceneManager::Current() { return SingleObject::Get<CutsceneManager>(); }
 
-Ref<Cutscene> CutsceneManager::Play(const std::string& /*name*/, CutsceneStartType /*startType*/,
-                                    bool /*trackable*/) {
-  // There are no cut scenes yet.
-  return nullptr;
+Ref<Cutscene> CutsceneManager::Play(const std::string& name, CutsceneStartType startType, bool trackable) {
+  if (name.empty()) return {};
+  if (IsBlocking(startType) && currBlockCutscene) currBlockCutscene->Stop();
+  if (startType == CutsceneStartType::Feedback && currFeedbackCutscene) currFeedbackCutscene->Skip();
+  const Ref<Cutscene> scene = AssetUtility::GetCutscene(name);
+  if (!scene) {
+    if (startType == CutsceneStartType::Task) BuiltLooks::Show(name);
+    return {};
+  }
+  scene->trackable = trackable;
+  Begin(*scene, startType);
+  return scene;
 }
 
-bool CutsceneManager::Has(CutsceneStartType startType) const {
-  if (startType == CutsceneStartType::Feedback) return currFeedbackCutscene.Exists();
-  if (startType == CutsceneStartType::Block) return currBlockCutscene.Exists();
-  return std::any_of(cutscenes.begin(), cutscenes.end(), [startType](const auto& playing) {
-    return playing.first && IsWithin(playing.second, startType);
-  });
+void CutsceneManager::Begin(Cutscene& scene, CutsceneStartType startType) {
+  scene.CutsceneFinished.Add(this, &CutsceneManager::OnCutsceneFinished);
+  if (IsBlocking(startType)) {
+    currBlockCutscene = scene;
+    if (const Ref<BraeEnvController> map = *BraeEnvController::current) map->SetStatus(BraeEnvStatus::Cutscene);
+    ResetCamera();
+  }
+  if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = scene;
+  // Without those whose objects somebody destroyed.
+  OrderedMap<Ref<Cutscene>, CutsceneStartType> playing;
+  for (const auto& [one, type] : cutscenes)
+    if (one) playing.Add(one, type);
+  playing.Set(scene, startType);
+  cutscenes = std::move(playing);
+  EventManager::ExecuteEvent(CutsceneStartEvent, Ref<Cutscene>(scene), startType);
+  IsPlaying = true;
+  scene.Play();
+}
+
+void CutsceneManager::OnCutsceneFinished(Cutscene& scene) {
+  const CutsceneStartType* const known = cutscenes.Find(scene);
+  const CutsceneStartType startType = known ? *known : CutsceneStartType::None;
+  const Ref<MapManager> map = MapManager::Current();
+  if (startType == CutsceneStartType::Task && map) map->CheckMapObjectActive();
+  if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = nullptr;
+  if (IsBlocking(startType)) LeaveBlocked();
+  cutscenes.Remove(scene);
+  IsPlaying = false;
+  EventManager::ExecuteEvent(CutsceneFinishEvent, Ref<Cutscene>(scene), startType);
+  scene.Object().Destroy();
+}
+
+void CutsceneManager::LeaveBlocked() {
+  currBlockCutscene = nullptr;
+  ResetCamera();
+  const Ref<BraeEnvController> scene = *BraeEnvController::current;
+  if (scene && scene->Status() == BraeEnvStatus::Cutscene)
+    scene->SetStatus(scene->LastStatus() == BraeEnvStatus::BeachPartyMap ? BraeEnvStatus::BeachPartyMap
+                                                                          : BraeEnvStatus::Normal);
+  if (const Ref<BlackBar> bars = BlackBar::Current()) bars->Hide();
+}
+
+Ref<Cutscene> CutsceneManager::Get(CutsceneStartType startType) const {
+  if (startType == CutsceneStartType::Feedback) return currFeedbackCutscene;
+  if (startType == CutsceneStartType::Block) return currBlockCutscene;
+  for (const auto& [scene, type] : cutscenes)
+    if (scene && IsWithin(type, startType)) return scene;
+  return {};
+}
+
+Ref<Cutscene> CutsceneManager::Get(const std::string& name) const {
+  for (const auto& [scene, type] : cutscenes)
+    if (scene && EqualsIgnoringCase(scene->Name(), name)) return scene;
+  return {};
+}
+
+void CutsceneManager::StopAllCutScene() {
+  std::vector<Ref<Cutscene>> playing;
+  for (const auto& [scene, type] : cutscenes) playing.push_back(scene);
+  for (const Ref<Cutscene>& scene : playing)
+    if (scene) scene->Stop();
 }
 
 }  // namespace tansy

@@ -22,11 +22,23 @@ class CutsceneManager : public Component {
   OrderedMap<Ref<Cutscene>, CutsceneStartType> cutscenes;
   Ref<Cutscene> currBlockCutscene;
   Ref<Cutscene> currFeedbackCutscene;
+  /// Since a scene began, until any has ended.
   bool IsPlaying = false;
 
-  /// None for a name that is no cut scene.
+  /// A blocking one takes the place of the one before, and stops the map. None for a name that is
+  /// no cut scene; whoever waits for its end has it then.
   Ref<Cutscene> Play(const std::string& name, CutsceneStartType startType, bool trackable);
-  bool Has(CutsceneStartType startType) const;
+  bool Has(CutsceneStartType startType) const { return Get(startType).Exists(); }
+  bool Has(const std::string& name) const { return Get(name).Exists(); }
+  Ref<Cutscene> Get(CutsceneStartType startType) const;
+  /// In any letter case.
+  Ref<Cutscene> Get(const std::string& name) const;
+  void StopAllCutScene();
+
+ private:
+  void Begin(Cutscene& scene, CutsceneStartType startType);
+  void OnCutsceneFinished(Cutscene& scene);
+  void LeaveBlocked();
 };
 
 }  // namespace tansy

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
+
+namespace tansy {
+
+/// What belongs to a map as a whole, by its name. No start loads the table.
+class MapConfig {
+ public:
+  static MapConfig& Current() { return *current_; }
+
+  OrderedMap<std::string, std::string> CarRacingMapPos;
+  OrderedMap<std::string, std::string> CarRacingHideMapGO;
+  OrderedMap<std::string, std::string> BonusLevelMapAnimalArea;
+
+  void Init();
+
+ private:
+  static inline RunState<MapConfig> current_;
+};
+
+}  // namespace tansy

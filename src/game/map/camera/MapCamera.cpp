@@ -1,0 +1,195 @@
+#include "game/map/camera/MapCamera.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "engine/core/SceneObject.h"
+#include "engine/core/Screen.h"
+#include "engine/input/Pointer.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+#include "sdk/foundation/core/EventManager.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+
+COMPONENT(MapCamera)
+
+namespace {
+
+constexpr float FarPlane = 500;
+/// What the wheel says, in pixels of two fingers that come together.
+constexpr float PixelsPerWheel = -160;
+
+float Towards0(float speed, float by) {
+  return speed > 0 ? std::max(speed - std::abs(by), 0.0f) : std::min(speed + std::abs(by), 0.0f);
+}
+
+}  // namespace
+
+void MapCamera::OnCreate() {
+  mapCamera = Object().GetInChildren<Camera>(Search::All);
+  mapCamera->SetFarPlane(FarPlane);
+  mapCamera->SetOrthographicSize(cameraDefaultOrthographicSize);
+  _lastCameraOrthographicSize = cameraDefaultOrthographicSize;
+}
+
+float MapCamera::SceneRate() {
+  return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+}
+
+void MapCamera::SetOperable(bool operable) {
+  if (operable == _operable) return;
+  _operable = operable;
+  _dragAction = _scaleAction = false;
+  StopSpeed();
+  Step();
+}
+
+float MapCamera::CurrOrthographicSizePercent() {
+  return ToShare((Size() - viewSize.cameraMinSize()) / viewSize.cameraMaxSize());
+}
+
+Vec3 MapCamera::WorldToCameraPoint(Vec3 world) const {
+  const Vec3 local = mapCamera->GetNode().ToLocal(world);
+  return {local.x, local.y, viewSize.cameraZ};
+}
+
+// --- The frame ------------------------------------------------------------------------
+
+void MapCamera::Step() {
+  if (UISystem::Instance().CloseMapCameraUpdate()) return;
+  FixCamera();
+  const Vec3 before = Place();
+  float dt = Clock::Dt();
+  bool hasArrived = false;
+  if (!_viewInfo.empty()) {
+    if (dt > 0) StepViewInfo(dt);
+    FixCamera();
+    TakeSpeed(before, dt);
+    hasArrived = _viewInfo.empty();
+    if (hasArrived) StopSpeed();
+  } else if (_followTarget) {
+    hasArrived = Follow(before, dt);
+  } else {
+    CheckOperation(dt);
+    if (IsOperating())
+      TakeSpeed(before, dt);
+    else
+      RunDown(dt);
+  }
+  if (!hasArrived) {
+    SetPlace(before + Vec3(_moveSpeed.x, _moveSpeed.y, 0) * dt);
+    FixCamera();
+  }
+  if (std::exchange(_lastCameraOrthographicSize, Size()) != Size())
+    EventManager::ExecuteEvent(OrthographicUpdateEvent);
+}
+
+bool MapCamera::Follow(Vec3 before, float dt) {
+  mapCamera->GetNode().SetPosition(_followTarget->Position());
+  FixCamera();
+  TakeSpeed(before, dt);
+  const float speed = glm::length(_moveSpeed);
+  const bool jumps = _followSpeed <= 0;
+  if (!jumps && speed > _followSpeed) {
+    _moveSpeed *= _followSpeed / speed;
+    return false;
+  }
+  const std::function<void()> finished = std::exchange(_followFinished, nullptr);
+  if (jumps) ResetFollowInfo();
+  if (finished) finished();
+  return jumps;
+}
+
+void MapCamera::TakeSpeed(Vec3 before, float dt) {
+  _moveSpeed = dt > 0 ? (Place() - before) / dt : Vec3(0);
+  _inchAccelerated = _moveSpeed / -inchAcceleratedTime;
+}
+
+void MapCamera::RunDown(float dt) {
+  _moveSpeed.x = Towards0(_moveSpeed.x, _inchAccelerated.x * dt);
+  _moveSpeed.y = Towards0(_moveSpeed.y, _inchAccelerated.y * dt);
+  _moveSpeed *= 0.9f;
+}
+
+void MapCamera::FixCamera() {
+  if (_operable)
+    mapCamera->SetOrthographicSize(
+        std::max(viewSize.cameraMinSize(), std::min(Size(), viewSize.cameraMaxSize())));
+  FixPos();
+}
+
+void MapCamera::FixPos() {
+  // On a map that is smaller than the view the lower edge counts.
+  const auto fix = [](float value, float low, float high) { return std::max(low, std::min(value, high)); };
+  const float up = Size(), aside = up * SceneRate();
+  const Vec3 place = Place();
+  SetPlace({fix(place.x, viewSize.viewWidthMin + aside, viewSize.viewWidthMax - aside),
+            fix(place.y, viewSize.viewHeightMin + up, viewSize.viewHeightMax - up), viewSize.cameraZ});
+}
+
+// --- The player's fingers -------------------------------------------------------------
+
+void MapCamera::CheckOperation(float& dt) {
+  if (!_operable) {
+    _dragAction = _scaleAction = false;
+    return;
+  }
+  if (UI_TutorManager::IsTutoring()) return;
+  const std::vector<Touch>& touches = Touches::All();
+  if (touches.size() != 1) dragged_ = {0, 0};
+  if (touches.size() != 2) spread_ = 0;
+  if (touches.size() == 1) {
+    SetActions(Drag(touches[0], dt), false);
+  } else if (touches.size() == 2) {
+    const Vec2 apart = touches[0].position - touches[1].position;
+    const float change = glm::length(apart) - glm::length(apart + touches[0].delta - touches[1].delta);
+    SetActions(false, Scale(change));
+  } else {
+    const float wheel = touches.empty() ? Touches::Wheel() : 0;
+    if (wheel != 0) mapCamera->SetOrthographicSize(Size() + wheel * PixelsPerWheel * scaleMultiple);
+    SetActions(false, wheel != 0);
+  }
+}
+
+bool MapCamera::Drag(const Touch& touch, float& dt) {
+  // A finger that rests in the middle of a drag still holds the map.
+  if (touch.phase == TouchPhase::Stationary) return _dragAction;
+  if (touch.phase == TouchPhase::Moved) {
+    if (touch.seconds > 0) dt = touch.seconds;
+    dragged_ += touch.delta;
+    if (!_dragAction && glm::length(dragged_) <= operationAgility) return false;
+    MoveBy(touch.delta);
+    return true;
+  }
+  const Ref<MapManager> map = MapManager::Current();
+  if (touch.phase == TouchPhase::Ended && map && glm::length(touch.delta) < operationAgility)
+    map->ShootingMap(touch.position);
+  dragged_ = {0, 0};
+  return false;
+}
+
+bool MapCamera::Scale(float change) {
+  spread_ += change;
+  if (!_scaleAction && std::abs(spread_) <= operationAgility) return false;
+  mapCamera->SetOrthographicSize(Size() + change * scaleMultiple);
+  return true;
+}
+
+void MapCamera::MoveBy(Vec2 pixels) {
+  const Vec2 moved = pixels / static_cast<float>(Screen::Height()) * Size() * 2.0f;
+  SetPlace(Place() - Vec3(moved, 0));
+}
+
+void MapCamera::SetActions(bool drag, bool scale) {
+  if (std::exchange(_dragAction, drag) != drag)
+    EventManager::ExecuteEvent(drag ? DragStartEvent : DragEndEvent);
+  if (std::exchange(_scaleAction, scale) != scale)
+    EventManager::ExecuteEvent(scale ? ScaleStartEvent : ScaleEndEvent);
+}
+
+}  // namespace tansy

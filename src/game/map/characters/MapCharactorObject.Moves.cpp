@@ -1,0 +1,181 @@
+// How the people of the map get from place to place.
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "base/Errors.h"
+#include "base/Random.h"
+#include "engine/core/Clock.h"
+#include "engine/core/SceneObject.h"
+#include "engine/effects/Animator.h"
+#include "engine/walk/WalkAgent.h"
+#include "engine/walk/WalkMesh.h"
+#include "game/map/characters/AnimatorExtension.h"
+#include "game/map/characters/MapCharactorObject.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr float DegreesPerSecond = 360;
+constexpr float ShortestTurn = 0.01f;
+/// Degrees between the way and the eyes from which on it goes up or down.
+constexpr float SteepFrom = 30;
+constexpr float ChangeOfStep = 0.2f;
+
+float DegreesBetween(Vec3 a, Vec3 b) {
+  const float length = glm::length(a) * glm::length(b);
+  return length > 0 ? glm::degrees(std::acos(std::clamp(glm::dot(a, b) / length, -1.0f, 1.0f))) : 0;
+}
+
+float DegreesBetween(Quaternion a, Quaternion b) {
+  const float likeness = std::abs(glm::dot(a, b));
+  return likeness > 0.999999f ? 0 : glm::degrees(2 * std::acos(likeness));
+}
+
+}  // namespace
+
+MapCharactorObject::MoveTarget MapCharactorObject::MoveTarget::FromTransfrom(const Ref<Node>& node) {
+  if (!node) throw ArgumentError("There is no place to go to.");
+  return {node->Position(), node->Rotation()};
+}
+
+void MapCharactorObject::MoveTo(Ref<Node> target, OnActionFinish onFinish) {
+  MoveFinish(true);
+  hasTarget_ = target.Exists();
+  if (hasTarget_) _moveTarget = MoveTarget::FromTransfrom(target);
+  _onMoveFinish = std::move(onFinish);
+}
+
+void MapCharactorObject::MoveTo(Vec3 position, Quaternion rotation, OnActionFinish onFinish) {
+  MoveFinish(true);
+  hasTarget_ = true;
+  _moveTarget = {position, rotation};
+  _onMoveFinish = std::move(onFinish);
+}
+
+void MapCharactorObject::StopMoving() {
+  _onMoveFinish = nullptr;
+  MoveTo(nullptr, nullptr);
+}
+
+void MapCharactorObject::MoveFinish(bool interrupted) {
+  // The end of the turn comes back here.
+  if (IsMoveRoate()) return RotateFinish(interrupted);
+  _currCharactorMoveAnimConfigItem = nullptr;
+  animator_->SetSpeed(1);
+  hasTarget_ = false;
+  agent_->SetEnabled(false);
+  if (const OnActionFinish finish = std::exchange(_onMoveFinish, nullptr)) finish(*this, interrupted);
+}
+
+bool MapCharactorObject::IsMovingDone() const {
+  return !agent_->PathPending() && agent_->RemainingDistance() <= agent_->StoppingDistance();
+}
+
+void MapCharactorObject::RotateTo(Quaternion rotation, OnActionFinish onFinish) {
+  RotateFinish(true);
+  const float degrees = DegreesBetween(GetNode().Rotation(), rotation);
+  _rotateTarget = rotation;
+  _rotateTimeLength = std::max(degrees / DegreesPerSecond, ShortestTurn);
+  _rotateTimeCount = 0;
+  _onRotateFinishAction = std::move(onFinish);
+}
+
+void MapCharactorObject::RotateFinish(bool interrupted) {
+  _rotateTimeLength = -1;
+  _rotateTimeCount = 0;
+  isClosingTurn_ = false;
+  if (const OnActionFinish finish = std::exchange(_onRotateFinishAction, nullptr)) finish(*this, interrupted);
+}
+
+// --- The frame --------------------------------------------------------------------------
+
+void MapCharactorObject::Step() {
+  if (IsPuase()) return;
+  if (!std::exchange(_justChangeAnim, false)) {
+    const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
+    std::string animation;
+    if (state.IsName(SitAction)) {
+      if (hasTarget_) PlayAnim(StandUpAction, false, 0);
+    } else if (state.IsName(StandAction)) {
+      if (hasTarget_) SetSpeed(agent_->Speed(), false);
+    } else if (CharactorMoveAnimConfig::Current().IsMoveReturnAnim(ID(), state, animation)) {
+      Walk(animation);
+    }
+  }
+  Turn();
+}
+
+void MapCharactorObject::Walk(const std::string& animation) {
+  _currMoveAnim = animation;
+  RefixWalkAnim();
+  if (!hasTarget_) {
+    MoveFinish(true);
+    PlayAnim(StandAction, true, 0);
+  } else if (!agent_->Enabled()) {
+    Attach();
+    agent_->SetDestination(_moveTarget.Position);
+  } else if (IsMovingDone()) {
+    Arrive();
+  } else {
+    SetCurrCharactorMoveAnimConfigItem(_currMoveAnim);
+    const Vec3 desired = agent_->DesiredVelocity();
+    const Vec3 ahead(desired.x, 0, desired.z);
+    if (glm::length(agent_->Velocity()) < agent_->Speed() && glm::length(ahead) > 0.00001f)
+      GetNode().LookAlong(ahead);
+    const float length = glm::length(desired);
+    agent_->SetVelocity(length > 0.00001f ? desired * (agent_->Speed() / length) : Vec3(0));
+    animator_->SetSpeed(_moveAnimatorSpeed);
+  }
+}
+
+void MapCharactorObject::Attach() {
+  constexpr int tries = 10;
+  constexpr float around = 2, reach = 1;
+  agent_->SetEnabled(true);
+  if (agent_->OnMesh()) return;
+  std::optional<Vec3> ground;
+  for (int i = 0; i < tries && !ground; ++i)
+    ground = WalkMesh::Nearest(GetNode().Position() + Random::InUnitSphere() * around, reach);
+  GetNode().SetPosition(ground ? *ground : _moveTarget.Position);
+  agent_->SetEnabled(false);
+  agent_->SetEnabled(true);
+}
+
+void MapCharactorObject::Arrive() {
+  GetNode().SetPosition(_moveTarget.Position);
+  RotateTo(_moveTarget.Rotation,
+           [](MapCharactorObject& character, bool interrupted) { character.MoveFinish(interrupted); });
+  isClosingTurn_ = true;
+  hasTarget_ = false;
+  agent_->SetEnabled(false);
+  PlayAnim(StandAction, true, 0);
+}
+
+void MapCharactorObject::Turn() {
+  if (_rotateTimeLength <= 0) return;
+  _rotateTimeCount += Clock::Dt();
+  if (_rotateTimeCount > _rotateTimeLength) {
+    GetNode().SetRotation(_rotateTarget);
+    RotateFinish(false);
+  } else {
+    GetNode().SetRotation(
+        glm::slerp(GetNode().Rotation(), _rotateTarget, _rotateTimeCount / _rotateTimeLength));
+  }
+}
+
+void MapCharactorObject::RefixWalkAnim() {
+  const auto item = CurrCharactorMoveAnimConfigItem();
+  if (!item || (!item->runAnim.empty() && item->runAnim == _currMoveAnim)) return;
+  const Vec3 velocity = agent_->Velocity();
+  const bool isSteep = DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom;
+  const std::string& animation = isSteep && velocity.y < 0 && !item->DecenStairsAnim.empty() ? item->DecenStairsAnim
+                                 : isSteep && velocity.y > 0 && !item->ClimbStairsAnim.empty()
+                                     ? item->ClimbStairsAnim
+                                     : item->walkAnim;
+  if (!IsAnim({animation})) animator_->CrossFade(animation, ChangeOfStep);
+}
+
+}  // namespace tansy

@@ -1,0 +1,162 @@
+#include "game/map/characters/MapCharactorObject.h"
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+#include "base/Random.h"
+#include "engine/core/SceneObject.h"
+#include "engine/effects/Animator.h"
+#include "engine/walk/WalkAgent.h"
+#include "game/map/characters/AnimatorExtension.h"
+#include "game/map/decorations/DressupSystem.h"
+#include "game/map/points/MapPoint.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/cutscenes/Cutscene.h"
+
+namespace tansy {
+
+COMPONENT(MapCharactorObject)
+MEMBERS_OF(MapCharactorObject, headRoot, shadow)
+
+void MapCharactorObject::OnCreate() {
+  // Animals flee from it.
+  Object().SetTag("Player");
+  agent_ = GetOrAdd<WalkAgent>();
+  animator_ = GetOrAdd<Animator>();
+  MapObject::OnCreate();
+  SetSpeed(agent_->Speed());
+  ResetAnim();
+  if (!shadow) shadow = GetNode().FindChild("Brae_shadow");
+}
+
+void MapCharactorObject::FixShadowDir() {
+  // The ground is flat, whichever way its owner turns.
+  if (shadow) shadow->SetRotation({1, 0, 0, 0});
+}
+
+// --- Animations -------------------------------------------------------------------------
+
+void MapCharactorObject::PlayState(const std::string& name) { animator_->Play(name); }
+
+void MapCharactorObject::PlayAnim(const std::string& name, bool /*loop*/, float /*startTime*/) {
+  _justChangeAnim = true;
+  PlayState(name);
+}
+
+void MapCharactorObject::PlayAnim(int32_t hash) {
+  _justChangeAnim = true;
+  animator_->Play(hash);
+}
+
+bool MapCharactorObject::IsAnim(const std::vector<std::string>& names) const {
+  return std::ranges::find(names, AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0).name) !=
+         names.end();
+}
+
+void MapCharactorObject::ResetAnim() {
+  SetCurrMapPoint(nullptr, false);
+  SetCurrCutscene(nullptr);
+  MoveTo(nullptr, nullptr);
+  PlayState(StandAction);
+  if (IsActive()) Object().SetActive(true);
+  MapObject::PauseOrResume(false);
+}
+
+CharactorMoveAnimConfig::ItemRef MapCharactorObject::CurrCharactorMoveAnimConfigItem() {
+  const auto character = CharactorConfigItem();
+  const Ref<MapManager> map = MapManager::Current();
+  if (!_currCharactorMoveAnimConfigItem && character && map)
+    SetCurrCharactorMoveAnimConfigItem(character->GetWalkAnim(*map->User()));
+  return _currCharactorMoveAnimConfigItem;
+}
+
+void MapCharactorObject::SetCurrCharactorMoveAnimConfigItem(const std::string& animation) {
+  const auto item = CharactorMoveAnimConfig::Current().GetAnimItem(ID(), animation);
+  if (!item || item == _currCharactorMoveAnimConfigItem) return;
+  _currCharactorMoveAnimConfigItem = item;
+  SetSpeed(item->defaultSpeed);
+}
+
+void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
+  const auto item = CurrCharactorMoveAnimConfigItem();
+  if (!item) return;
+  value = std::max(value, item->walkSpeed);
+  const bool walks = item->runSpeed < item->walkSpeed || value < item->runSpeed;
+  const float natural = walks ? item->walkSpeed : item->runSpeed;
+  _moveAnimatorSpeed = natural > 0 ? value / natural : 1;
+  const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
+  if (!checkAnim || CharactorMoveAnimConfig::Current().IsMove(ID(), state))
+    PlayAnim(walks ? item->walkAnim : item->runAnim, true, 0);
+  agent_->SetSpeed(value);
+}
+
+// --- Points and cut scenes --------------------------------------------------------------
+
+void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
+  // Ending it comes back here.
+  if (_currMapPoint) _currMapPoint->StopAction();
+  if (!check || _currMapPoint) _lastMapPoint = _currMapPoint;
+  _currMapPoint = point;
+}
+
+void MapCharactorObject::SetCurrCutscene(Ref<Cutscene> cutscene) {
+  if (const Ref<Cutscene> old = std::exchange(_currCutscene, nullptr)) old->Skip();
+  _currCutscene = cutscene;
+}
+
+bool MapCharactorObject::IsFreeStatus(bool checkMapPoint, bool checkWalk) {
+  return IsActive() && !_currCutscene && !(checkMapPoint && _currMapPoint) && IsFreeAnim(checkWalk);
+}
+
+bool MapCharactorObject::IsFreeAnim(bool checkWalk) {
+  if (_rotateTimeLength > 0 || _justChangeAnim) return false;
+  const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
+  return (checkWalk && CharactorMoveAnimConfig::Current().IsMove(ID(), state)) || state.IsName(SitAction) ||
+         state.IsName(StandAction);
+}
+
+void MapCharactorObject::ChangeMapPoint() {
+  constexpr float near = 20;
+  const std::vector<std::string> taken = DressupSystem::Instance().CurNeedEliminatePoint();
+  std::vector<Ref<MapPoint>> candidates;
+  Ref<MapPoint> fallback = _lastMapPoint;
+  float best = std::numeric_limits<float>::max();
+  for (const Ref<MapPoint>& point : MapManager::Current()->GetIdelPoints(ID())) {
+    if (!point || std::ranges::find(taken, point->id) != taken.end()) continue;
+    if (point == _lastMapPoint || !point->CanAction(true)) continue;
+    const float distance = glm::distance(point->GetNode().Position(), GetNode().Position());
+    if (distance < near) {
+      candidates.push_back(point);
+    } else if (distance < best) {
+      best = distance;
+      fallback = point;
+    }
+  }
+  if (candidates.empty() && fallback) candidates.push_back(fallback);
+  if (!candidates.empty())
+    candidates[static_cast<size_t>(Random::Index(candidates.size()))]->TriggerAction(false);
+}
+
+// --- Pauses -----------------------------------------------------------------------------
+
+bool MapCharactorObject::PauseOrResume(bool pause, bool changeActive) {
+  if (!MapObject::PauseOrResume(pause)) return false;
+  if (pause) {
+    if (_currCutscene) _currCutscene->Pause();
+    agent_->SetEnabled(false);
+    if (!changeActive) return true;
+    _currAnimationHashCode = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0).hash;
+    Object().SetActive(false);
+  } else {
+    if (changeActive) {
+      Object().SetActive(true);
+      PlayAnim(_currAnimationHashCode);
+    }
+    if (_currCutscene) _currCutscene->Resume();
+  }
+  return true;
+}
+
+}  // namespace tansy

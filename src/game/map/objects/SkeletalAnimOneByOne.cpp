@@ -1,0 +1,47 @@
+#include "game/map/objects/SkeletalAnimOneByOne.h"
+
+#include "game/map/objects/MapIndicatorObject.h"
+
+namespace tansy {
+
+COMPONENT(MapIndicatorObject)
+COMPONENT(SkeletalAnimOneByOne)
+MEMBERS_OF(SkeletalAnimOneByOne, deltaTime, delay, animName)
+
+void SkeletalAnimOneByOne::OnCreate() {
+  skeleAnims = Object().AllInChildren<SkeletalAnim>(Search::All);
+  for (const Ref<SkeletalAnim>& figure : skeleAnims)
+    figure->Completed.Add(this, &SkeletalAnimOneByOne::OnSkeletalAnimEnd);
+}
+
+void SkeletalAnimOneByOne::PlayAnim(const std::string& animation, bool hideFirst,
+                                    std::function<void(const std::string&)> finish) {
+  if (hideFirst)
+    for (const Ref<SkeletalAnim>& figure : skeleAnims)
+      if (figure) figure->Object().SetActive(false);
+  if (!Object().ActiveInScene()) return;
+  CallBackWhenFinish = std::move(finish);
+  Start(IPlayAnim(animation.empty() ? animName : animation));
+}
+
+Routine SkeletalAnimOneByOne::IPlayAnim(std::string animation) {
+  if (delay > 0) co_await Seconds(delay);
+  TotalCountOfSkeletal = skeleAnims.size();
+  CountOfSkeletal = 0;
+  // Handlers may end figures while this waits.
+  for (size_t i = 0; i < skeleAnims.size(); ++i) {
+    if (const Ref<SkeletalAnim> figure = skeleAnims[i]) {
+      figure->Object().SetActive(true);
+      figure->Play(0, animation, false);
+    }
+    if (deltaTime > 0) co_await Seconds(deltaTime);
+  }
+}
+
+void SkeletalAnimOneByOne::OnSkeletalAnimEnd(const AnimationEntry& entry) {
+  if (++CountOfSkeletal < TotalCountOfSkeletal || !CallBackWhenFinish) return;
+  const auto finish = CallBackWhenFinish;
+  finish(entry.name);
+}
+
+}  // namespace tansy

@@ -1,0 +1,245 @@
+#include "game/map/skins/SkinCustomizePanel.h"
+
+#include <algorithm>
+
+#include "engine/core/SceneObject.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/scene/BraeEnvController.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/skins/MapObjectSeletedEffect.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/assets/AssetUtility.h"
+#include "game/shell/services/GameSocial.h"
+#include "game/shell/user/UserModel.h"
+#include "game/widgets/legacy/UITextLanguage.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "toolkit/actions/CustomActionExtension.h"
+#include "toolkit/actions/InstantActions.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+
+COMPONENT(SkinCustomizePanel)
+DERIVED_MEMBERS_OF(SkinCustomizePanel, ContentUIBase<SkinCustomizePanel>, buttonUIElementEffects, skinInfo,
+                   scrollRect, leftView, rightView, itemsHolder, items, _selected, _owned, _unowned, _nameOwned,
+                   _nameUnowned, _coinNum, btn_Confirm, _cancel)
+COMPONENT(SkinChoiceItem)
+MEMBERS_OF(SkinChoiceItem, icon, _unselected, _new, _selected)
+
+namespace {
+
+/// Where the player's looks come from, in reports.
+constexpr int32_t FromEditor = 19;
+
+template <class Call>
+void VisitObjects(const SkinItem& skin, const Call& call) {
+  const Ref<MapManager> map = MapManager::Current();
+  if (!map) return;
+  for (const std::string& id : skin.objs)
+    if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id)) call(*object);
+}
+
+void Show(const Ref<SceneObject>& object, bool show) {
+  if (object) object->SetActive(show);
+}
+
+}  // namespace
+
+void SkinCustomizePanel::OnCreate() {
+  if (skinInfo) skinInfo->actionFinishCallback = {this, &SkinCustomizePanel::SkinInfoActionFinishCallback};
+  if (scrollRect) scrollRect->Changed.Add(this, &SkinCustomizePanel::OnScrolled);
+  if (btn_Confirm) btn_Confirm->Clicked.Add(this, &SkinCustomizePanel::OnClickConfirm);
+  if (_cancel) _cancel->Clicked.Add(this, &SkinCustomizePanel::OnClickCancel);
+  EventManager::RegisterEvent(UpdateEditerSkinEvent, this, &SkinCustomizePanel::OnUpdateEditerSkin);
+  ContentUIBase::Hide();
+}
+
+void SkinCustomizePanel::OnUpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry) {
+  if (entry == SkinCustomizePanelEntry::LongPress) ChangeClothes(skinId);
+}
+
+// --- Choosing -------------------------------------------------------------------------
+
+void SkinCustomizePanel::Bind(const std::string& skinId) {
+  const Ref<UserModel> user = MapManager::Current()->User();
+  _skinId = skinId;
+  _skinStatus = user->GetSkinStatus(skinId);
+  _skinItems = user->GetUnlockSkins(skinId);
+  _index = 0;
+  _isClosing = false;
+}
+
+void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
+  Bind(skinId);
+  Show();
+  while (!items.empty() && items.size() < _skinItems.size())
+    items.push_back(items.front()->Object().Clone(itemsHolder)->Get<SkinChoiceItem>());
+  for (size_t i = 0; i < items.size(); ++i) {
+    const bool isUsed = i < _skinItems.size();
+    items[i]->Object().SetActive(isUsed);
+    if (!isUsed) continue;
+    items[i]->UpdateItem(this, _skinStatus, _skinItems[i]);
+    items[i]->UpdateSelected(false);
+  }
+  const auto current = std::ranges::find_if(
+      _skinItems, [this](const auto& skin) { return skin->index == _skinStatus->CurrSkin(); });
+  const auto index = static_cast<size_t>(current - _skinItems.begin());
+  if (index < items.size()) SelectItem(items[index]);
+}
+
+void SkinCustomizePanel::SelectItem(Ref<SkinChoiceItem> item) {
+  if (_isClosing) return;
+  for (size_t i = 0; i < _skinItems.size() && i < items.size(); ++i) {
+    const bool isChosen = items[i] == item;
+    items[i]->UpdateSelected(isChosen);
+    if (!isChosen) continue;
+    SetIndex(i);
+    SetSkin(*_skinItems[i]);
+  }
+}
+
+void SkinCustomizePanel::SetIndex(size_t index) {
+  _index = index;
+  const SkinItem* const skin = Chosen();
+  if (!skin) return;
+  for (const Ref<UITextLanguage>& name : {_nameOwned, _nameUnowned})
+    if (name) name->SetLangKeyTail(skin->GetKey());
+  if (_coinNum) _coinNum->SetText(std::to_string(skin->coinCost));
+  const bool isOwned = _skinStatus->IsOwnSkin(skin->index) || (skin->initFree && _skinStatus->IsInitFree());
+  tansy::Show(_owned, isOwned);
+  tansy::Show(_unowned, !isOwned);
+  MoveToIndex(index);
+}
+
+void SkinCustomizePanel::MoveToIndex(size_t index) {
+  if (scrollRect && _skinItems.size() > 1)
+    scrollRect->SetNormalizedPosition(
+        Axis::Horizontal, static_cast<float>(index) / static_cast<float>(_skinItems.size() - 1));
+  UpdateSelectedView();
+}
+
+void SkinCustomizePanel::MoveToSkin(int32_t skinIndex) {
+  for (size_t i = 0; i < _skinItems.size(); ++i)
+    if (_skinItems[i]->index == skinIndex) return MoveToIndex(i);
+}
+
+void SkinCustomizePanel::UpdateSelectedView() {
+  if (!_selected || !itemsHolder || _index >= items.size()) return;
+  const Ref<Node> view = itemsHolder->Parent();
+  const float x = items[_index]->GetNode().LocalPosition().x + itemsHolder->LocalPosition().x;
+  const Vec3 place = _selected->LocalPosition();
+  _selected->SetLocalPosition({x, place.y, place.z});
+  const Ref<Rect> window = view ? view->Object().GetRect() : Ref<Rect>();
+  const Area shown = window ? window->LocalArea() : Area{};
+  _selected->Object().SetActive(!window || (x > shown.x && x < shown.x + shown.width));
+}
+
+void SkinCustomizePanel::OnScrolled(Vec2 position) {
+  const bool scrolls = _skinItems.size() > MaxCount;
+  tansy::Show(leftView, scrolls && position.x > 0.001f);
+  tansy::Show(rightView, scrolls && position.x < 0.999f);
+  UpdateSelectedView();
+}
+
+void SkinCustomizePanel::SkinInfoActionFinishCallback(bool interrupted) {
+  if (!interrupted && skinInfo->IsShowAction()) EventManager::ExecuteEvent("UI_VIEW_SHOW_FINISHED", Name());
+}
+
+// --- Leaving --------------------------------------------------------------------------
+
+void SkinCustomizePanel::OnClickConfirm() {
+  const SkinItem* const skin = Chosen();
+  if (!skin || _isClosing) return;
+  const int32_t before = _skinStatus->CurrSkin();
+  const bool isFirstFree = _skinStatus->IsInitFree();
+  if (!_skinStatus->IsOwnSkin(skin->index)) {
+    if (!(isFirstFree && skin->initFree)) {
+      const Ref<UserModel> user = MapManager::Current()->User();
+      if (user->Cash() < skin->coinCost) return;
+      user->ReduceCash(skin->coinCost);
+    }
+    _skinStatus->GotSkin(skin->index, FromEditor, false);
+  }
+  _skinStatus->SetCurrSkin(skin->index);
+  SetSkin(*skin);
+  Hide();
+  if (skin->index != before && isFirstFree) GameSocial::Instance()->TryGotFirstEditerAchievement();
+}
+
+void SkinCustomizePanel::OnClickCancel() {
+  if (_isClosing) return;
+  RecoverSkin();
+  Hide();
+}
+
+void SkinCustomizePanel::Hide() { Close(true); }
+void SkinCustomizePanel::HideWithoutContent() { Close(false); }
+
+void SkinCustomizePanel::Close(bool withContent) {
+  _isClosing = true;
+  if (const SkinItem* const skin = Chosen())
+    VisitObjects(*skin, [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
+  // In the next step of the actions: whoever called may wait for the notice.
+  const auto end = [this, withContent] {
+    withContent ? ContentUIBase::Hide() : ContentUIBase::HideWithoutContent();
+    EventManager::ExecuteEvent(UpdateEditerSkinEvent, "", SkinCustomizePanelEntry::None);
+    const Ref<BraeEnvController> scene = *BraeEnvController::current;
+    if (scene && scene->Status() == BraeEnvStatus::Editer) scene->SetStatus(BraeEnvStatus::Normal);
+  };
+  using namespace Tamsinkit::Actions;
+  CustomActionExtension::RunActions(Object(), {Make<TamsinCallFunc>(this, end)});
+}
+
+// --- What the map shows ---------------------------------------------------------------
+
+void SkinCustomizePanel::RecoverSkin() {
+  if (!_skinItems.empty())
+    VisitObjects(*_skinItems.front(), [](MapEnviromentObject& object) { object.RecoverSkin(); });
+}
+
+void SkinCustomizePanel::SetSkin(const SkinItem& skin) {
+  VisitObjects(skin, [&skin](MapEnviromentObject& object) { object.SetTaskSkin(skin.index); });
+}
+
+void SkinCustomizePanel::ChangeSkinOldToNew(const std::string& skinId) {
+  MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(0, FromEditor, false);
+  Bind(skinId);
+  if (!_skinItems.empty()) SetSkin(*_skinItems.front());
+  HideWithoutContent();
+}
+
+void SkinCustomizePanel::HideSkin(const std::string& skinId) {
+  const auto skins = MapManager::Current()->User()->GetUnlockSkins(skinId);
+  if (skins.empty()) return;
+  VisitObjects(*skins.front(), [](MapEnviromentObject& object) { tansy::Show(object.CurrSkin(), false); });
+}
+
+// --- A cell ---------------------------------------------------------------------------
+
+void SkinChoiceItem::OnCreate() {
+  if (const Ref<Button> button = Get<Button>()) button->Clicked.Add(this, &SkinChoiceItem::OnClick);
+}
+
+void SkinChoiceItem::UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<SkinStatus> status,
+                                SkinConfig::ItemRef item) {
+  _skinCustomizePanel = panel;
+  _skinStatus = std::move(status);
+  _skinItem = std::move(item);
+  if (icon) icon->SetSprite(AssetUtility::CreateSkinImage(_skinItem->GetKey()));
+}
+
+void SkinChoiceItem::UpdateSelected(bool selected) {
+  Show(_selected, selected);
+  Show(_unselected, !selected);
+  Show(_new, !selected && _skinStatus->IsNewUnlockSkin(_skinItem->index));
+}
+
+void SkinChoiceItem::OnClick() {
+  if (!_unselected || !_unselected->ActiveSelf() || !_skinStatus) return;
+  _skinStatus->RemoveNewUnlockSkin(_skinItem->index);
+  _skinCustomizePanel->SelectItem(this);
+}
+
+}  // namespace tansy

@@ -1,0 +1,49 @@
+#include "game/story/cutscenes/BuiltLooks.h"
+
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/objects/MapObjectConfig.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/skins/SkinConfig.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/tasks/TaskConfig.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr int32_t Mended = 0;
+/// Where the player's looks come from, in reports.
+constexpr int32_t FromStory = 20;
+
+std::string SkinOf(const std::string& taskId) {
+  const auto object = MapObjectConfig::Current().GetItem(taskId);
+  return object ? object->skinId : "";
+}
+
+}  // namespace
+
+void BuiltLooks::Show(const std::string& taskId) {
+  const Ref<MapManager> map = MapManager::Current();
+  const std::string skinId = SkinOf(taskId);
+  if (!map || skinId.empty()) return;
+  map->User()->GetSkinStatus(skinId)->GotSkin(Mended, FromStory, false);
+  if (const auto skin = SkinConfig::Current().GetItem(skinId, Mended))
+    for (const std::string& id : skin->objs)
+      if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id)) {
+        object->SetTaskSkin(Mended);
+        object->PlayAnim("change", false, 0);
+      }
+  map->CheckMapObjectActive();
+}
+
+void BuiltLooks::Recover() {
+  const Ref<UserModel> user = MapManager::Current()->User();
+  for (const auto& [id, task] : TaskConfig::Current().items) {
+    const std::string skinId = task->isBuild && user->IsFinished(id) ? SkinOf(id) : "";
+    if (!skinId.empty() && user->GetSkinStatus(skinId)->CurrSkin() < 0)
+      user->GetSkinStatus(skinId)->GotSkin(Mended, FromStory, false);
+  }
+}
+
+}  // namespace tansy

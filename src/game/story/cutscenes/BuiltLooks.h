@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace tansy {
+
+/// What the story has built on the map. The object of a task bears the task's id, and its look 0 is
+/// the mended one.
+class BuiltLooks {
+ public:
+  /// For a task without a cut scene: what it builds stands there at once.
+  static void Show(const std::string& taskId);
+  /// At the start: a run may have ended between a finished task and its new look.
+  static void Recover();
+};
+
+}  // namespace tansy
