@@ -97,6 +97,8 @@ Routine BraeEnvController::LoadMap() {
 
 Routine BraeEnvController::InitScene() {
   const MapType map = GameManager::Instance()->User->CurrentMap();
+  // It asks for the map, the tables and the player.
+  UISystem::Instance().selectCanvas->Object().SetActive(true);
   SetStatus(map == MapType::BeachParty ? BraeEnvStatus::BeachPartyMap : BraeEnvStatus::Normal);
   SoundManager::Instance()->PlayMapBGM(map);
   co_await map_->Init();

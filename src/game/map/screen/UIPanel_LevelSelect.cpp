@@ -3,91 +3,184 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/economy/gifts/CombinatieGiftManager.h"
+#include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
+#include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
+#include "game/shell/panels/UIEffect_Reward.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/services/AnalyticsUtil.h"
-#include "game/story/tasks/TaskConfig.h"
-#include "game/story/tutorials/UI_TutorManager.h"
-#include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
-#include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/shell/user/UserModel.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/EventManager.h"
-#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
+using Osprey::EventManager::EventManager;
+using Osprey::Timer::TimerSystem;
+
 COMPONENT(UIPanel_LevelSelect)
 DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, settingRedPoint, TopBar, LeftBar, RightBar, BottomBar,
-                   BTN_EnterMerge, BTN_Task)
+                   BTN_EnterMerge, BTN_Task, BTN_PiggyBank, Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp,
+                   BTN_PushGift, Btn_CombinatieGift, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum,
+                   PanelShieldInput)
 
-using Osprey::SaveData::SaveUtils;
+namespace {
 
-void UIPanel_LevelSelect::OnCreate() {
-  if (BTN_EnterMerge)
-    BTN_EnterMerge->Clicked.Add(this, [] {
-      MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
-    });
-  if (BTN_Task)
-    BTN_Task->Clicked.Add(this, [] {
-      UISystem::Instance().ShowUI(
-          std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
-    });
-  OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
-      Ref<SceneObject>(Object()), {this, [this](const std::string&) { CheckNewAreaInMain(); }},
-      "CheckNewAreaInMain");
-  Osprey::EventManager::EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this,
-                                                    &UIPanel_LevelSelect::OnLevelUp);
+std::function<void()> Opens(const std::string& panel, UIShowLayer layer) {
+  return [panel, layer] { UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, layer)); };
 }
+
+std::string TimeUntil(const DateTime& end) {
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(end - TimerSystem::ServerUtcNow());
+}
+
+}  // namespace
 
 Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
   return UISystem::Instance().topResourceManager;
 }
 Ref<SceneObject> UIPanel_LevelSelect::cutsceneMask() const { return UISystem::Instance().cutsceneMask; }
 
-void UIPanel_LevelSelect::CheckAutoShowPackToday() {
-  if (!UI_TutorManager::IsTutoring() && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
-    CheckActivityOpen();
-}
-
-void UIPanel_LevelSelect::CheckActivityOpen() {
-  if (std::exchange(TaskOrderSystem::Instance().NeedShowPanel, false))
-    UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>(Consts::UIPanel_OrderFrenzy, UIShowLayer::TopPopup));
-}
-
-void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool showTask) {
-  const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(taskId);
-  if (showTask && task && task->isBuild)
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
-}
-
-void UIPanel_LevelSelect::CheckNewAreaInMain() {
-  const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
-  if (area == OpenedAreas.end()) return;
-  AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
-  SaveUtils::SetBool(area->shownKey, true);
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_NewAreaLocked>(area->id));
-}
-
-void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {
-  flyItems_.insert(flyItems_.end(), rewards.begin(), rewards.end());
-}
-
-void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
-  if (const Ref<SceneObject> mask = cutsceneMask()) mask->SetActive(false);
+void UIPanel_LevelSelect::OnBegin() {
+  IsAlwaysInHierarchy = true;
+  if (UISystem::Instance().chatAndCutScene) UISystem::Instance().chatAndCutScene->SetActive(true);
+  AddEntries();
+  Join();
+  RefreshGiftIcon();
+  RefreshCPTask();
   RefreshAllTaskInMap();
-  CheckAreaFinish->Raise();
-  const std::vector<MergeRewardItem> rewards = std::exchange(flyItems_, {});
-  GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main, false,
-                                          true);
-  CallLater(1, [] { GameManager::Instance()->CheckExpLevel(); });
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!game || !game->playerData) return;
+  Osprey::KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", game->playerData->Experience);
+  Osprey::KestrelSdk::Instance().SaveUserAttribute("");
 }
+
+void UIPanel_LevelSelect::Join() {
+  const auto join = [this](const char* group, std::function<void()> refresh) {
+    OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
+        Ref<SceneObject>(Object()), {this, [refresh = std::move(refresh)](const std::string&) { refresh(); }}, group);
+  };
+  join("CheckNewAreaInMain", [this] { CheckNewAreaInMain(); });
+  join("RefreshEvent_LanguageChanged", [this] { RefreshCPTask(); });
+  join("RefreshEvent_ResetCheckActivityIcon", [this] { RefreshGiftIcon(); });
+  join("RefreshBankRedPoint", [this] { RegreshAllRedPoint(); });
+  EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this, &UIPanel_LevelSelect::OnLevelUp);
+  EventManager::RegisterEvent(EventActionConsts::MapEvent_RefreshTaskNum, this,
+                              &UIPanel_LevelSelect::OnTaskNumChanged);
+  const auto coins = [this](int32_t) { RefreshTaskRedPoint(); };
+  EventManager::RegisterEvent<int32_t>(EventActionConsts::MapEvent_SpendCoin, {this, coins});
+  EventManager::RegisterEvent<int32_t>(EventActionConsts::MapEvent_AddCoin, {this, coins});
+}
+
+// --- Buttons ----------------------------------------------------------------------------
+
+void UIPanel_LevelSelect::AddEntries() {
+  entries_.Add({BTN_EnterMerge, [] {
+                  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+                }});
+  entries_.Add({BTN_Task, Opens(Consts::UIPanel_AllTask, UIShowLayer::Popup)});
+  entries_.Add({.button = BTN_PiggyBank,
+                .tap = Opens("UIPanel_PiggyBank", UIShowLayer::Popup),
+                .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; }});
+  AddGiftEntry(Btn_Novice, "UIPanel_NovicePackage",
+               {GiftPackageType::NovicePackage, GiftPackageType::Novice2Package, GiftPackageType::Novice3Package});
+  AddGiftEntry(Btn_DressUp, "UIPanel_DressUpPackage", {GiftPackageType::DressUpPackage});
+  AddGiftEntry(Btn_Gourmet, "UIPanel_GourmetPackage", {GiftPackageType::GourmetPackage});
+  AddGiftEntry(Btn_DreamBag, "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage});
+  entries_.Add({.button = BTN_PushGift,
+                .tap = Opens("UIPanel_PushGift", UIShowLayer::TopPopup),
+                .isShown = [] { return PushGiftManager::Instance().hasGift; },
+                .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
+  entries_.Add({.button = Btn_CombinatieGift,
+                .tap = Opens("UIPanel_CombinatieGift", UIShowLayer::TopPopup),
+                .isShown = [] { return CombinatieGiftManager::Instance().IsOpen(); },
+                .label = [] {
+                  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(CombinatieGiftManager::Instance().GetLeftTime());
+                }});
+}
+
+void UIPanel_LevelSelect::AddGiftEntry(const Ref<Button>& button, const std::string& panel,
+                                       std::vector<GiftPackageType> types) {
+  const auto isShown = [types = std::move(types)] {
+    const GiftPackageManager& gifts = GiftPackageManager::Instance();
+    if (gifts.GiftIndexList.empty() || gifts.PushGiftEndTime < TimerSystem::ServerUtcNow()) return false;
+    const auto* const head = GiftPackageDefinition::GiftDefinitionsDict->Find(gifts.GiftIndexList.front());
+    return head && std::ranges::find(types, (*head)->GiftType) != types.end();
+  };
+  entries_.Add({.button = button,
+                .tap = Opens(panel, UIShowLayer::TopPopup),
+                .isShown = isShown,
+                .label = [] { return TimeUntil(GiftPackageManager::Instance().PushGiftEndTime); }});
+}
+
+void UIPanel_LevelSelect::RefreshGiftIcon() {
+  // A pack whose time is over makes room for the next.
+  GiftPackageManager& gifts = GiftPackageManager::Instance();
+  if (!gifts.GiftIndexList.empty() && gifts.PushGiftEndTime <= TimerSystem::ServerUtcNow())
+    gifts.TimeOutPushNextGiftPackage();
+  entries_.Refresh();
+}
+
+void UIPanel_LevelSelect::OnFrame() {
+  TimeCount += Clock::Dt();
+  if (TimeCount <= 1) return;
+  TimeCount -= 1;
+  entries_.Refresh();
+}
+
+void UIPanel_LevelSelect::OnLateFrame() {
+  if (std::exchange(starsAreOld_, false)) stars_.RefreshRedPoints();
+}
+
+void UIPanel_LevelSelect::OnTaskNumChanged() {
+  CallLater(2, [this] { RefreshCPTask(); });
+}
+
+void UIPanel_LevelSelect::RefreshCPTask() {
+  const auto waits = [this](const AreaConfig::AreaRef& area) { return !CheckAndAddNewAreaItem(area->id); };
+  const bool anyWaits = std::ranges::any_of(AreaConfig::Current().items, waits);
+  if (GO_CompleteNum && GO_CompleteNum->ActiveSelf() != anyWaits) GO_CompleteNum->SetActive(anyWaits);
+}
+
+bool UIPanel_LevelSelect::CheckAndAddNewAreaItem(const std::string& areaId) const {
+  const auto opened = std::ranges::find(OpenedAreas, areaId, &OpenedArea::id);
+  if (opened != OpenedAreas.end()) return !opened->WaitsToBeShown();
+  // The dungeons open one after another.
+  const auto dungeonWaits = [](const char* before, const std::string& id) {
+    const auto first = AreaConfig::Current().GetItem(before), next = AreaConfig::Current().GetItem(id);
+    UserModel& user = *GameManager::Instance()->User;
+    return !(first && first->IsFinished(user)) && next && next->IsActive(user);
+  };
+  if (areaId == "Map_Dungeon2") return !dungeonWaits("Map_Dungeon1", areaId);
+  if (areaId == "Map_Dungeon3") return !dungeonWaits("Map_Dungeon2", areaId);
+  return true;
+}
+
+void UIPanel_LevelSelect::AddEffectCount(const std::string& button, const std::string& count) {
+  if (button == "PigBank") piggyBankCount_ = {count, true};
+}
+
+Routine UIPanel_LevelSelect::PlayUIEffect_reward() {
+  co_await Seconds(0.2f);
+  if (!piggyBankCount_.waits || !BTN_PiggyBank || !BTN_PiggyBank->Object().ActiveInScene()) co_return;
+  piggyBankCount_.waits = false;
+  BTN_PiggyBank->GetOrAdd<UIEffect_Reward>()->playEff(piggyBankCount_.count);
+}
+
+// --- Bars -------------------------------------------------------------------------------
 
 void UIPanel_LevelSelect::TweenBtnForward() {
   if (std::exchange(hasTween_, true)) return;

@@ -1,31 +1,44 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "base/Delegate.h"
 #include "base/RunState.h"
 #include "engine/tween/Tween.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/map/screen/TaskStars.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/story/cutscenes/CutsceneStartType.h"
 
 namespace tansy {
 
 class Cutscene;
+enum class GiftPackageType : int32_t;
 class TopResourceManager;
 
-/// The screen of the town's map, over the map itself: a part of the core interface that
-/// stays for the whole run.
+/// The screen of the town's map, over the map itself: from here the player enters every feature. A
+/// part of the core interface that stays for the whole run; it begins once the map is there.
 class UIPanel_LevelSelect : public UIPanelBase {
  public:
+  UIPanel_LevelSelect() : stars_(*this) {}
+
   /// The support has answered.
   Ref<SceneObject> settingRedPoint;
   Ref<Rect> TopBar, LeftBar, RightBar, BottomBar;
-  /// Opens the board.
-  Ref<Button> BTN_EnterMerge;
-  /// Opens the list of the story's tasks.
-  Ref<Button> BTN_Task;
+  /// The board, and the list of the story's tasks.
+  Ref<Button> BTN_EnterMerge, BTN_Task;
+  Ref<Button> BTN_PiggyBank;
+  Ref<Button> Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp, BTN_PushGift, Btn_CombinatieGift;
+  /// Out of the decorations, back to the town.
+  Ref<Button> BTN_Decorate, BTN_ExitDressup;
+  /// An area waits to be opened.
+  Ref<SceneObject> GO_CompleteNum;
+  /// Takes every tap while the camera must not be disturbed.
+  Ref<SceneObject> PanelShieldInput;
 
   /// The story has shown what a task has changed, so its area may be finished.
   static inline RunState<Multicast<>> CheckAreaFinish;
@@ -34,37 +47,91 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Ref<TopResourceManager> topResourceManager() const;
   Ref<SceneObject> cutsceneMask() const;
 
-  /// Decides which panels open by themselves, after the start and with each level. A player
-  /// who has yet to build something is left in peace.
-  void CheckAutoShowPackToday();
+  // --- Buttons -------------------------------------------------------------------------------
+
+  /// Another offer may be there, or gone.
+  void RefreshGiftIcon();
+  void RegreshAllRedPoint() { entries_.Refresh(); }
+  /// A button for offers lets the count fly in when the next cut scene has ended.
+  void AddEffectCount(const std::string& button, const std::string& count);
+  /// Marks the tasks' button while an area waits.
+  void RefreshCPTask();
+  /// False when that area waits.
+  bool CheckAndAddNewAreaItem(const std::string& areaId) const;
   void RefreshMailRedPoint() {}
-  /// Every open task gets its star on the map, where there is no place for one yet.
-  void RefreshAllTaskInMap() {}
-  void DestroyOldTaskStar(const std::string& /*taskId*/) {}
-  /// Leads to a task in the town and opens its tip. The town has no camera that could go there.
+
+  /// The bars slide out of the screen and back.
+  void TweenBtnForward();
+  void TweenBtnBack();
+
+  // --- The map ---------------------------------------------------------------------------------
+
+  /// Every open task gets its star on the map.
+  void RefreshAllTaskInMap() { stars_.RefreshAll(); }
+  /// At the end of the frame: coins come in swarms.
+  void RefreshTaskRedPoint() { starsAreOld_ = true; }
+  void DestroyOldTaskStar(const std::string& taskId) { stars_.DestroyOld(taskId); }
+  void ShowAllMapStar() const { stars_.ShowAll(); }
+  void HideAllMapStar() const { stars_.HideAll(); }
+  /// Leads to a task in the town, and with `showTask` opens its tip there.
   void CameraMoveToTaskPoint(const std::string& taskId, bool showTask);
+  void TryMoveCameraToCompleteTask();
+  void CameraMoveToPoint(Vec3 world, float seconds) const;
+  /// Goes to a newly opened area, steps back and presents it.
+  void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
   /// Presents the next area that a task has opened.
   void CheckNewAreaInMain();
   /// These fly to the top bar when the story's cut scene has shown what they are for.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
   /// The cut scene of a task has ended, or there was none.
   void OnCutsceneFinished(Ref<Cutscene> cutscene, CutsceneStartType startType);
+  /// Another saved game came from the cloud.
+  void RefreshAfterLoadFirestoreData();
 
-  /// The bars slide out of the screen and back.
-  void TweenBtnForward();
-  void TweenBtnBack();
+  // --- What opens by itself --------------------------------------------------------------------
 
-  void OnCreate() override;
+  /// After the start and with each level. A player who has yet to build something is left in peace.
+  void CheckAutoShowPackToday();
+
+  void OnBegin() override;
+  void OnActivate() override { RefreshCPTask(); }
+  void OnFrame() override;
+  void OnLateFrame() override;
 
   HAS_MEMBERS(UIPanel_LevelSelect)
 
  private:
-  void OnLevelUp(int32_t /*level*/) { CheckAutoShowPackToday(); }
+  struct FlyInCount {
+    std::string count;
+    bool waits = false;
+  };
+
+  void AddEntries();
+  void AddGiftEntry(const Ref<Button>& button, const std::string& panel, std::vector<GiftPackageType> types);
+  void Join();
+  void OnLevelUp(int32_t level);
+  void OnTaskNumChanged();
   void CheckActivityOpen();
+  void LoadAutoShowPackData();
+  /// Once a day.
+  void AutoShowToday(const std::string& key, const std::string& panel);
+  Routine PlayUIEffect_reward();
   Tween SlideBars(float top, float aside, float bottom);
 
+  MapEntries entries_;
+  TaskStars stars_;
+  bool starsAreOld_ = false;
+  /// Above 1 the buttons are looked after, so that the first frame does.
+  float TimeCount = 1.1f;
   bool hasTween_ = false;
-  std::vector<MergeRewardItem> flyItems_;
+  std::vector<std::function<void()>> CutsceneCompleteAnimCB;
+  FlyInCount piggyBankCount_;
+  /// A pack has shown itself in this run.
+  bool isCheck = false;
+  bool autoShowCombinatieGift = false;
+  bool loadAutoShowPackData = false;
+  DateTime autoShowPackDate;
+  std::vector<std::string> autoShowPackTodayData;
 };
 
 }  // namespace tansy

@@ -167,7 +167,7 @@ TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
 
 /// Whatever is asked for in whatever order: once all has settled, the screen is in order.
 TEST_F(UISystemTest, AnyOrderOfRequestsLeavesTheScreenInOrder) {
-  const Ref<MapManager> town = Scene::Create("BraeEnv")->Add<MapManager>();
+  const Ref<MapManager> town = MapManager::Current();
   const auto opacityOf = [](const UIPanelBase& panel, const char* group) {
     const Ref<Node> node = panel.GetNode().FindChild(group);
     return node ? node->Get<CanvasGroup>()->Alpha() : -1;

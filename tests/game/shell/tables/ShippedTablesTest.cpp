@@ -60,7 +60,7 @@ const Names Columns[] = {
     {"TaskConfig", "areaId", IsArea},
     {"TaskConfig", "reward_exp", IsReward},
     {"TaskConfig", "TaskDescribe", IsTerm},
-    {"AreaConfig", "active", IsTask},
+    {"AreaConfig", "active", [](const std::string& name) { return name == "PendingEditing" || IsTask(name); }},
     {"AreaConfig", "finish", IsTask},
     {"AreaConfig", "Reward", IsReward},
     {"AreaConfig", "K-Title", IsTerm},

@@ -1,0 +1,162 @@
+#include "game/map/screen/TaskStars.h"
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "engine/effects/Particles.h"
+#include "engine/input/BoxCollider.h"
+#include "engine/tween/Sequence.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/user/UserModel.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "toolkit/components/EventTriggerListener.h"
+
+namespace tansy {
+
+namespace {
+
+Ref<Node> Part(const SceneObject& star, const char* name) { return star.GetNode().FindChild(name); }
+
+void Play(const SceneObject& star, const char* name) {
+  if (const Ref<Node> effect = Part(star, name))
+    for (const Ref<Particles>& particles : effect->Object().AllInChildren<Particles>()) particles->Play();
+}
+
+void Show(const Ref<Node>& part, bool show) {
+  if (part && part->Object().ActiveSelf() != show) part->Object().SetActive(show);
+}
+
+}  // namespace
+
+// --- Coming and going -------------------------------------------------------------------
+
+void MarkMoves::PopIn(const Ref<Node>& picture) {
+  if (!picture) return;
+  Sequence()
+      .Append(Tween::ScaleX(picture, 1.4f, 0.1f).Ease(Ease::OutQuad))
+      .Append(Tween::ScaleX(picture, 0.8f, 0.1f).Ease(Ease::OutQuad))
+      .Append(Tween::ScaleX(picture, 1.2f, 0.1f).Ease(Ease::OutQuad))
+      .Append(Tween::ScaleX(picture, 1, 0.1f).Ease(Ease::OutQuad));
+}
+
+void MarkMoves::PopOut(const Ref<Node>& picture, Ref<SceneObject> destroyed) {
+  if (!picture) {
+    if (destroyed) destroyed->Destroy();
+    return;
+  }
+  Sequence()
+      .Append(Tween::Scale(picture, 1.4f, 0.15f).Ease(Ease::OutQuad))
+      .Append(Tween::Scale(picture, 0, 0.3f).Ease(Ease::OutQuad))
+      .OnComplete(picture.Get(), [destroyed] {
+        if (destroyed) destroyed->Destroy();
+      });
+}
+
+void MarkMoves::SetTouchable(const SceneObject& mark, bool touchable) {
+  for (const Ref<BoxCollider>& box : mark.AllInChildren<BoxCollider>()) box->SetEnabled(touchable);
+}
+
+// --- Stars ------------------------------------------------------------------------------
+
+void TaskStars::RefreshAll() {
+  const Ref<MapManager> map = MapManager::Current();
+  if (!map) return;
+  for (const std::string& id : map->User()->GetTasks(TaskStatus::Active)) {
+    const auto task = TaskConfig::Current().GetItem(id);
+    if (!task || stars_.Has(id)) continue;
+    const Ref<MapIndicatorObject> place = map->GetMapIndicatorObject(task->mapPoint);
+    if (!place) {
+      Log::Warning("The map has no place \"" + task->mapPoint + "\" for the task " + id);
+      break;
+    }
+    Load(id, place->GetNode());
+  }
+  RefreshRedPoints();
+}
+
+void TaskStars::Load(const std::string& taskId, const Ref<Node>& place) {
+  stars_.Add(taskId, {});
+  AssetSystem::Instance().InstantiateAsync(
+      "WorldUI_TaskPoint", place, [this, screen = Ref<Component>(screen_), taskId](Ref<SceneObject> star) {
+        if (!star) return;
+        // The task may have been done meanwhile, or another star has come.
+        const Ref<SceneObject>* const waiting = screen ? stars_.Find(taskId) : nullptr;
+        if (!waiting || *waiting) return star->Destroy();
+        Take(taskId, star);
+      });
+}
+
+void TaskStars::Take(const std::string& taskId, Ref<SceneObject> star) {
+  stars_.Set(taskId, star);
+  Play(*star, "StarAppear");
+  MarkMoves::PopIn(Part(*star, "StarBg"));
+  EventTriggerListener::Get(star)->onClick.Add(star.Get(), [taskId](Ref<SceneObject>) {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
+  });
+  RefreshRedPoints();
+}
+
+bool TaskStars::IsPayable(const TaskItem& task) {
+  return Currencies::CanAfford(CurrencyID::Coins, task.needCoins) &&
+         std::ranges::all_of(task.needItemList(), [](const MergeRewardItem& need) {
+           return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
+                      need.name, MergeLevelManager::MapName_Main) >= need.num;
+         });
+}
+
+void TaskStars::RefreshRedPoints() const {
+  for (const auto& [id, star] : stars_) {
+    const auto task = star ? TaskConfig::Current().GetItem(id) : nullptr;
+    if (!task) continue;
+    const bool isPayable = IsPayable(*task);
+    Show(Part(*star, "StarBg/RedPoint"), isPayable);
+    Show(Part(*star, "RotateRoot"), isPayable);
+  }
+}
+
+void TaskStars::DestroyOld(const std::string& taskId) {
+  const Ref<SceneObject>* const found = stars_.Find(taskId);
+  if (!found) return;
+  const Ref<SceneObject> star = *found;
+  stars_.Remove(taskId);
+  if (!star) return;
+  Show(Part(*star, "StarBg/RedPoint"), false);
+  Show(Part(*star, "RotateRoot"), false);
+  MarkMoves::SetTouchable(*star, false);
+  Play(*star, "StarDisappear");
+  MarkMoves::PopOut(Part(*star, "StarBg"), star);
+}
+
+void TaskStars::HideAll() const {
+  for (const auto& [id, star] : stars_) {
+    if (!star) continue;
+    MarkMoves::SetTouchable(*star, false);
+    Play(*star, "StarDisappear");
+    MarkMoves::PopOut(Part(*star, "StarBg"));
+  }
+}
+
+void TaskStars::ShowAll() const {
+  for (const auto& [id, star] : stars_) {
+    const Ref<Node> picture = star ? Part(*star, "StarBg") : Ref<Node>();
+    if (!picture) continue;
+    MarkMoves::SetTouchable(*star, true);
+    picture->SetLocalScale({0, 1, 1});
+    Play(*star, "StarAppear");
+    MarkMoves::PopIn(picture);
+  }
+}
+
+void TaskStars::Clear() {
+  for (const auto& [id, star] : stars_)
+    if (star) star->Destroy();
+  stars_.Clear();
+}
+
+}  // namespace tansy

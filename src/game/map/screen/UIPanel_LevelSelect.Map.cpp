@@ -1,0 +1,117 @@
+// How the screen leads through the town: camera moves, new areas, the end of the story's scenes.
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "engine/tween/Sequence.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/map/areas/OpenedArea.h"
+#include "game/map/camera/MapCamera.h"
+#include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "game/shell/user/UserModel.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/cutscenes/Cutscene.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
+#include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+/// Where the camera presents each of OpenedAreas, in its parent's units.
+constexpr std::array<Vec3, 4> AreaViews = {
+    {{4.4f, 2, -100}, {-20.5f, 11.5f, -100}, {0.15f, 12, -100}, {14.5f, -6, -100}}};
+
+Ref<Camera> MapEye() {
+  const Ref<MapManager> map = MapManager::Current();
+  return map && map->mapCamera() ? map->mapCamera()->GetCamera() : Ref<Camera>();
+}
+
+Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
+  const Ref<MapManager> map = MapManager::Current();
+  return task && map ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
+}
+
+}  // namespace
+
+void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool showTask) {
+  const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(taskId);
+  const Ref<MapIndicatorObject> place = PlaceOf(task);
+  const Ref<Camera> eye = MapEye();
+  if (!place || !eye) return;
+  const Vec3 there = place->GetNode().Position();
+  if (taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New") return eye->GetNode().SetPosition(there);
+  if (showTask && PanelShieldInput) PanelShieldInput->SetActive(true);
+  Tween::Position(eye->GetNode(), there, 1).Ease(Ease::Linear).OnComplete(this, [this, task, showTask] {
+    if (!showTask) return;
+    if (PanelShieldInput) PanelShieldInput->SetActive(false);
+    if (task->isBuild) UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(task->id));
+  });
+}
+
+void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
+  for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
+    const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
+    if (task && stars_.Has(id) && Currencies::CanAfford(CurrencyID::Coins, task->needCoins))
+      return CameraMoveToTaskPoint(id, false);
+  }
+}
+
+void UIPanel_LevelSelect::CameraMoveToPoint(Vec3 world, float seconds) const {
+  if (const Ref<Camera> eye = MapEye()) Tween::Position(eye->GetNode(), world, seconds).Ease(Ease::Linear);
+}
+
+void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId) {
+  const auto present = [areaId] {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
+  };
+  const Ref<Camera> eye = MapEye();
+  if (!eye) return present();
+  Sequence()
+      .Append(Tween::LocalPosition(eye->GetNode(), local, seconds).Ease(Ease::Linear))
+      .AppendPause(0.5f)
+      .Append(Tween::OrthographicSize(eye, 8, 1))
+      .OnComplete(this, present);
+}
+
+void UIPanel_LevelSelect::CheckNewAreaInMain() {
+  const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
+  if (area == OpenedAreas.end()) return;
+  AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
+  SaveUtils::SetBool(area->shownKey, true);
+  CameraMoveToLocalPoint(AreaViews[static_cast<size_t>(area - OpenedAreas.begin())], 1, area->id);
+}
+
+void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {
+  CutsceneCompleteAnimCB.push_back([rewards] {
+    GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main, false,
+                                            true);
+  });
+}
+
+void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
+  if (const Ref<SceneObject> mask = cutsceneMask()) mask->SetActive(false);
+  RefreshAllTaskInMap();
+  CheckAreaFinish->Raise();
+  if (Object().ActiveInScene()) Start(PlayUIEffect_reward());
+  for (const auto& fly : std::exchange(CutsceneCompleteAnimCB, {})) fly();
+  CallLater(1, [] { GameManager::Instance()->CheckExpLevel(); });
+}
+
+void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
+  RefreshGiftIcon();
+  stars_.Clear();
+  RefreshAllTaskInMap();
+}
+
+}  // namespace tansy

@@ -1,0 +1,89 @@
+// What the screen offers without being asked, after the start and with each new level.
+
+#include <algorithm>
+#include <utility>
+
+#include "game/economy/gifts/CombinatieGiftManager.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/PushGiftManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/tutorials/UI_TutorManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+constexpr const char* TodayDate = "AutoShowPackTodayDate";
+constexpr const char* TodayData = "AutoShowPackTodayData";
+/// The task after which the player is asked how he likes the game.
+constexpr const char* TaskBeforeRating = "T_Area1_10080";
+
+UISystem::Request OnTop(const std::string& panel) {
+  return std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup);
+}
+
+}  // namespace
+
+void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) { CheckAutoShowPackToday(); }
+
+void UIPanel_LevelSelect::CheckAutoShowPackToday() {
+  if (UI_TutorManager::IsTutoring() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2)) return;
+  if (!std::exchange(loadAutoShowPackData, true)) LoadAutoShowPackData();
+  CheckActivityOpen();
+  if (!autoShowCombinatieGift && CombinatieGiftManager::Instance().IsOpen()) {
+    autoShowCombinatieGift = true;
+    UISystem::Instance().AddToWaitShowList(OnTop("UIPanel_CombinatieGift"));
+  }
+}
+
+void UIPanel_LevelSelect::CheckActivityOpen() {
+  RefreshGiftIcon();
+  UISystem& panels = UISystem::Instance();
+  GiftPackageManager& gifts = GiftPackageManager::Instance();
+  if (GameManager::Instance()->User->last_Task_Id == TaskBeforeRating) {
+    panels.ShowUI(OnTop("UIPanel_Evaluate"));
+  } else if (gifts.GetIsPop() && (!isCheck || gifts.GetIsNYOpen())) {
+    gifts.OpenGiftPackageView();
+    gifts.SetIsNYOpen(false);
+    isCheck = true;
+  } else if (PushGiftManager::Instance().hasGift) {
+    panels.AddToWaitShowList(OnTop("UIPanel_PushGift"));
+  } else if (std::exchange(TaskOrderSystem::Instance().NeedShowPanel, false)) {
+    panels.ShowUI(OnTop(Consts::UIPanel_OrderFrenzy));
+  }
+}
+
+void UIPanel_LevelSelect::LoadAutoShowPackData() {
+  const DateTime now = TimerSystem::UtcNow();
+  autoShowPackDate = DateTime::FromUnixMilliseconds(SaveUtils::GetLong(TodayDate));
+  if (ExtensionTool::IsDateToday(autoShowPackDate, now)) {
+    SavedRecord::Load(TodayData, autoShowPackTodayData);
+    return;
+  }
+  autoShowPackDate = now;
+  autoShowPackTodayData.clear();
+  SaveUtils::SetLong(TodayDate, now.UnixMilliseconds());
+  SavedRecord::Save(TodayData, autoShowPackTodayData);
+}
+
+void UIPanel_LevelSelect::AutoShowToday(const std::string& key, const std::string& panel) {
+  if (std::ranges::find(autoShowPackTodayData, key) != autoShowPackTodayData.end()) return;
+  autoShowPackTodayData.push_back(key);
+  SavedRecord::Save(TodayData, autoShowPackTodayData);
+  UISystem::Instance().AddToWaitShowList(OnTop(panel));
+}
+
+}  // namespace tansy
