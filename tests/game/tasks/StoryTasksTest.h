@@ -25,6 +25,7 @@ class StoryTasksTest : public GameTest {
     task.levelName = MergeLevelManager::MapName_Main;
     task.needCoins = coins;
     task.needItems = things;
+    task.mapPoint = "Garden_Gate";
     task.taskDescribe = id;
     return task;
   }

@@ -128,7 +128,8 @@ TEST_F(TaskTipTest, ANewAreaIsPresentedOnce) {
   UISystem::Instance().HideUI(ShowTip("Bridge"));
   Run(1);
   StoryHasShown();
-  Run(1);
+  // The camera goes there first.
+  Run(4);
   EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");
   EXPECT_TRUE(SaveUtils::GetBool(Consts::SaveKey_Task_Map_Area2_Finished));
   EXPECT_FALSE(SaveUtils::GetBool(Consts::SaveKey_Task_Map_Area3_Finished)) << "the first one counts";

@@ -128,9 +128,7 @@ void UIPanel_LevelSelect::AddGiftEntry(const Ref<Button>& button, const std::str
 
 void UIPanel_LevelSelect::RefreshGiftIcon() {
   // A pack whose time is over makes room for the next.
-  GiftPackageManager& gifts = GiftPackageManager::Instance();
-  if (!gifts.GiftIndexList.empty() && gifts.PushGiftEndTime <= TimerSystem::ServerUtcNow())
-    gifts.TimeOutPushNextGiftPackage();
+  GiftPackageManager::Instance().GetIsPop();
   entries_.Refresh();
 }
 
