@@ -443,6 +443,10 @@ NativeValue NativeSdk::OpenStorePage(const Arguments& a) {
   return {};
 }
 
-NativeValue NativeSdk::IsAppInstalled(const Arguments&) { return false; }
+NativeValue NativeSdk::IsAppInstalled(const Arguments& a) {
+  // A file of its name stands for an app: "apps/com.example.game".
+  const std::optional<std::string> path = Files::Inside(folder_ + "/apps", a.Text(0));
+  return path && Files::Exists(*path);
+}
 
 }  // namespace tansy

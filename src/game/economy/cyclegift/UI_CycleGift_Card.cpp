@@ -12,8 +12,8 @@ namespace tansy {
 using Osprey::Analytics::AnalyticsUtils;
 
 COMPONENT(UI_CycleGift_Card)
-MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1, tmp_count2, tip1, tip2, btn_buy,
-           bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, floor1, floor2)
+MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1, tmp_count2, tip1, tip2,
+           btn_buy, bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, floor1, floor2)
 
 namespace {
 
@@ -23,12 +23,6 @@ constexpr float Aside = 108, Height = 25;
 
 bool IsVideo(const Cycle2Pack& pack) { return pack.type == "ad" || pack.type == "ads"; }
 bool IsSold(const Cycle2Pack& pack) { return pack.type == "pay"; }
-
-std::vector<MergeRewardItem> RewardsOf(const Cycle2Pack& pack) {
-  std::vector<MergeRewardItem> rewards;
-  for (const auto& reward : pack.rewards.Rewards()) rewards.push_back({.name = reward.Name, .num = reward.Num});
-  return rewards;
-}
 
 void Track(int32_t index, int32_t last) {
   if (index == 0) AnalyticsUtils::TrackActivityStart(Label, "");
@@ -68,7 +62,7 @@ void UI_CycleGift_Card::Refresh(int32_t current, int32_t index, int32_t last, co
 }
 
 void UI_CycleGift_Card::ShowRewards() {
-  const std::vector<MergeRewardItem> rewards = RewardsOf(cyclePackInfo);
+  const std::vector<MergeRewardItem> rewards = RewardsOf(cyclePackInfo.rewards);
   const bool areTwo = rewards.size() > 1;
   Show({item1GO, itemRoot1, tmp_count1, tip1}, icons_[0], rewards.empty() ? nullptr : &rewards[0],
        areTwo ? -Aside : 0);
@@ -90,7 +84,7 @@ void UI_CycleGift_Card::Buy() {
   if (!Activity_CycleGift2::Instance().CanBuy(cardIndex)) return;
   // Who watches a video gets the pack also when the panel has closed meanwhile.
   const auto take = [self = Ref<UI_CycleGift_Card>(this), index = cardIndex,
-                     rewards = RewardsOf(cyclePackInfo)] {
+                     rewards = RewardsOf(cyclePackInfo.rewards)] {
     GrantPack(rewards, "CycleGift");
     Activity_CycleGift2::Instance().ClaimReward(index);
     if (self && self->claimed_) self->claimed_();

@@ -1,7 +1,7 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 
 #include "engine/web/WebRequest.h"
-#include "game/economy/messages/UIPanelData_CrossPromotion.h"
+#include "game/economy/promotion/UIPanelData_CrossPromotion.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/start/GameLoader.h"
 #include "game/story/tutorials/UI_TutorManager.h"
@@ -22,7 +22,8 @@ constexpr float SecondsToNextTry = 60;
 
 /// What is no address has failed: nobody would hear of it otherwise, and the message would wait
 /// forever.
-void Fetch(const std::string& address, const std::function<void()>& done, const std::function<void()>& failed) {
+void Fetch(const std::string& address, const std::function<void()>& done,
+           const std::function<void()>& failed) {
   if (WebRequest::IsAddress(address))
     RemoteTextureSystem::DownloadTextureAsync(address, done, failed);
   else
@@ -42,13 +43,15 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
   if (isPromotion)
     panels.AddToWaitShowList(std::make_shared<UIPanelData_CrossPromotion>(pack->id, UIShowLayer::Popup));
   else
-    panels.AddToWaitShowList(std::make_shared<UIPanelDataBase>("UIPanel_InAppMessage", UIShowLayer::TopPopup));
+    panels.AddToWaitShowList(
+        std::make_shared<UIPanelDataBase>("UIPanel_InAppMessage", UIShowLayer::TopPopup));
   return true;
 }
 
 void InAppMessageSystem::FetchPictures(const PackRef& pack) {
   const auto& promotion = Activity_CrossPromotion::Instance();
-  Fetch(promotion.GetCrossPromoteIconUrl(pack->crossPromotion_packageID), [] {}, [] {});
+  RemoteTextureSystem::DownloadTextureAsync(
+      promotion.GetCrossPromoteIconUrl(pack->crossPromotion_packageID), nullptr);
   const std::string ground = promotion.GetCrossPromoteBgUrl(pack->crossPromotion_packageID);
   const std::function<void()> finish = [pack] { pack->_hasTryDownloadAsset = true; };
   Fetch(ground, finish, [ground, finish] {

@@ -41,13 +41,6 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
   return CurrencyOf(pack) != CurrencyID::NONE || pack.packType == Type::AD || pack.packType == Type::Pay;
 }
 
-std::vector<MergeRewardItem> RewardsOf(const InAppMessagePackData& pack) {
-  std::vector<MergeRewardItem> rewards;
-  for (const auto& reward : pack.RewardsContainer.Rewards())
-    rewards.push_back({.name = reward.Name, .num = reward.Num});
-  return rewards;
-}
-
 }  // namespace
 
 void UIPanel_InAppMessage::OnInitUI() {
@@ -75,7 +68,7 @@ void UIPanel_InAppMessage::Fill() {
   t_Body->SetText(pack_->bodyStr);
   t_Collect->SetText(LabelOf(*pack_));
   btn_Close->Object().SetActive(CanBeLeft(*pack_));
-  for (const MergeRewardItem& reward : RewardsOf(*pack_))
+  for (const MergeRewardItem& reward : RewardsOf(pack_->RewardsContainer))
     if (const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate("UI_RewardItem", trans_Rewards))
       cell->Get<UI_RewardItem>()->SetReward(reward);
   LoadPicture();
@@ -107,7 +100,7 @@ void UIPanel_InAppMessage::Collect() {
 }
 
 void UIPanel_InAppMessage::Take(const PackRef& pack) {
-  GrantPack(RewardsOf(*pack), "InAppMessage");
+  GrantPack(RewardsOf(pack->RewardsContainer), "InAppMessage");
   InAppMessageSystem::Instance().SetPackCollect(pack->id, pack->costNum, true);
 }
 

@@ -79,8 +79,8 @@ bool OneAndOneGiftPack::TryOpen(const DateTime& moment, Cycle cycle) {
   for (const OneAndOneGiftConfig& config : giftConfigList) {
     DateTime start, end;
     if (!config.isOpen || config.openLv > TaskOrderSystem::CurrentLevel() ||
-        !ActivityUtils::TryCalculateActivityDate(moment, config.startTime, config.endTime, config.cycle, start,
-                                                 end))
+        !ActivityUtils::TryCalculateActivityDate(moment, config.startTime, config.endTime, config.cycle,
+                                                 start, end))
       continue;
     const bool isPresent = start == startTime && end == endTime;
     if (isPresent ? isBuy && isClaimed_Free : cycle == Cycle::Present) continue;

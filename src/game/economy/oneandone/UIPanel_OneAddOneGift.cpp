@@ -15,8 +15,8 @@ namespace tansy {
 using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_OneAddOneGift)
-DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_close, btn_buy, txt_Claimed, txt_Free,
-                   t_CountDown, btn_free, go_lockfree, go_nobuy, trans_buyPart, trans_freePart)
+DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_close, btn_buy, txt_Claimed,
+                   txt_Free, t_CountDown, btn_free, go_lockfree, go_nobuy, trans_buyPart, trans_freePart)
 
 void UIPanel_OneAddOneGift::OnInitUI() {
   UIPanelBase::OnInitUI();

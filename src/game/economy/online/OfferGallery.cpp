@@ -9,6 +9,7 @@
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
+#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
 namespace tansy {
@@ -38,9 +39,13 @@ void OpenOffers() {
     gifts.Set(key, date.IsoText());
   Activity_CycleGift2::Instance().InitActivity(gifts.Text());
 
+  Activity_CrossPromotion::Instance().InitActivity(
+      R"({"duration": 86400, "rewards": [{"name": "gems", "num": 20}], "texture_url": ")" + Folders::Data() +
+      R"(/pictures/GameName", "app_info": [{"Android_ID": "brae.tansy.one", "name": "Tansy Brae", "bg": "en.png"}]})");
   auto& promotion = CrossPromotionADSystem::Instance();
   for (const char* package : {"brae.tansy.one", "brae.tansy.two", "brae.tansy.three"})
-    promotion.CrossPromotionADInfos.push_back({.image = Folders::Data() + "/pictures/GameName/en.png", .package_name = package});
+    promotion.CrossPromotionADInfos.push_back(
+        {.image = Folders::Data() + "/pictures/GameName/en.png", .package_name = package});
   promotion.initSuccess = true;
 }
 
@@ -51,6 +56,9 @@ void Open(const std::string& panel) {
     KestrelSdkListener::OnInAppMessageDisplayed->Raise(
         R"({"id": "gallery", "title": "Thank you!", "body": "A hundred thousand kettles have boiled in Tansy Brae. This one is on us.",
             "action": "app://inappmessage?type=free&rewards=gems:5,coins:50,ToolBox_1:1"})");
+  else if (panel == "UIPanel_CrossPromotion")
+    KestrelSdkListener::OnInAppMessageDisplayed->Raise(
+        R"({"id": "gallery2", "action": "app://crosspromotion?package=brae.tansy.one"})");
   else
     UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
 }

@@ -2,14 +2,20 @@
 
 #include "game/board/record/MergeLevelManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "sdk/foundation/core/RewardPack.h"
 
 namespace tansy {
 
+std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container) {
+  std::vector<MergeRewardItem> rewards;
+  for (const auto& reward : container.Rewards()) rewards.push_back({.name = reward.Name, .num = reward.Num});
+  return rewards;
+}
+
 void GrantPack(const std::vector<MergeRewardItem>& rewards, const std::string& saveId, Vec3 from) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
-  GameManager::Instance()->GiveRewardList(rewards, saveId, from, true,
-                                          board ? board->LevelName : MergeLevelManager::MapName_Main, false,
-                                          false);
+  GameManager::Instance()->GiveRewardList(
+      rewards, saveId, from, true, board ? board->LevelName : MergeLevelManager::MapName_Main, false, false);
 }
 
 }  // namespace tansy

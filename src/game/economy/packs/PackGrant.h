@@ -8,6 +8,13 @@
 
 namespace tansy {
 
+namespace Osprey::RewardPacks {
+class RewardPackContainer;
+}
+
+/// What the service SDK names in its own form.
+std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
+
 /// Gives the player what a pack holds: everything that is bought, in the shop and in offers, comes
 /// this way. Icons fly from `from`; items go to the reward box of the open board, or of the main
 /// one. `saveId` says in reports what was bought.

@@ -21,12 +21,12 @@ void Cell_CrossPromotionAD::UpdateContent(const ItemData_CrossPromotionAD& entry
   image->SetColor({0, 0, 0, 0});
   imagePath = entry.Path;
   // By then the cell may show another game.
-  RemoteTextureSystem::LoadTextureAsync(
-      entry.Path, [self = Ref<Cell_CrossPromotionAD>(this), path = entry.Path](std::shared_ptr<Texture> texture) {
-        if (!self || self->imagePath != path) return;
-        self->image->SetSprite(RemoteTextureSystem::Texture2DToSprite(std::move(texture)));
-        self->image->SetColor({1, 1, 1, 1});
-      });
+  RemoteTextureSystem::LoadTextureAsync(entry.Path, [self = Ref<Cell_CrossPromotionAD>(this),
+                                                     path = entry.Path](std::shared_ptr<Texture> texture) {
+    if (!self || self->imagePath != path) return;
+    self->image->SetSprite(RemoteTextureSystem::Texture2DToSprite(std::move(texture)));
+    self->image->SetColor({1, 1, 1, 1});
+  });
 }
 
 void Cell_CrossPromotionAD::UpdatePosition(float position) {

@@ -7,8 +7,12 @@ namespace tansy {
 void WishingTreeDefinition::Init() {
   using Tree = WishingTreeDefinition;
   static const TableColumns<Tree> columns = {
-      {"ID", &Tree::itemId},           {"ProduceType", &Tree::resourceName}, {"MatureTime", &Tree::matureTime},
-      {"OutputTime", &Tree::outputTime}, {"OutputMin", &Tree::outputMin},      {"OutputMax", &Tree::outputMax},
+      {"ID", &Tree::itemId},
+      {"ProduceType", &Tree::resourceName},
+      {"MatureTime", &Tree::matureTime},
+      {"OutputTime", &Tree::outputTime},
+      {"OutputMin", &Tree::outputMin},
+      {"OutputMax", &Tree::outputMax},
       {"unlock", &Tree::unlock},
   };
   *wishTreeItemList = ReadTable("Dungeon2Function", columns);

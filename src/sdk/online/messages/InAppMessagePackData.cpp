@@ -18,7 +18,9 @@ struct AsTicks : Converter<AsTicks, DateTime> {
   static Json To(const DateTime& moment) { return moment.UtcTicks(); }
 };
 struct AsText : Converter<AsText, RewardPackContainer> {
-  static RewardPackContainer From(const Json& json) { return RewardPackContainer::ToContainer(json.ToText()); }
+  static RewardPackContainer From(const Json& json) {
+    return RewardPackContainer::ToContainer(json.ToText());
+  }
   static Json To(const RewardPackContainer& rewards) { return rewards.ToString(); }
 };
 
@@ -30,8 +32,9 @@ MEMBERS_OF(InAppMessagePackData, id, (catalog, OmitEmpty), packType, (costNum, O
            (uiType, OmitEmpty), (remoteConfigKey, OmitEmpty),
            (RewardsContainer, As("rewards"), OmitEmpty, Using<AsText>), (packArea, OmitEmpty),
            (flagType, OmitEmpty), (sort, OmitEmpty), (_hasShow, As("hasShow"), OmitEmpty),
-           (ShowEndDate, OmitEmpty, Using<AsTicks>), (ExtraParameter1, OmitEmpty), (ExtraParameter2, OmitEmpty),
-           (actionStr, OmitEmpty), (crossPromotion_packageID, As("CR_PackageID"), OmitEmpty),
+           (ShowEndDate, OmitEmpty, Using<AsTicks>), (ExtraParameter1, OmitEmpty),
+           (ExtraParameter2, OmitEmpty), (actionStr, OmitEmpty),
+           (crossPromotion_packageID, As("CR_PackageID"), OmitEmpty),
            (cycleGift_RemoteConfig, As("CG_RemoteConfig"), OmitEmpty),
            (cycleGift_RemoteConfigKey, As("CG_RemoteConfigKey"), OmitEmpty))
 

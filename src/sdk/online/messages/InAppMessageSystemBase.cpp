@@ -34,7 +34,8 @@ void InAppMessageSystemCore::InitSystem() {
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
   if (!std::exchange(hasAddListener_, true)) {
-    KestrelSdkListener::OnInAppMessageDisplayed->Add([this](const std::string& json) { ParsePackData(json); });
+    KestrelSdkListener::OnInAppMessageDisplayed->Add(
+        [this](const std::string& json) { ParsePackData(json); });
     TimerSystem::Instance()->OnLateUpdatePerSecond.Add([this] { TryRefreshCurrentPackData(); });
   }
   isInitSuccess_ = true;
@@ -164,7 +165,8 @@ void InAppMessageSystemCore::LoadAllData() {
 
 void InAppMessageSystemCore::SaveAllData() const {
   if (currentPack_)
-    SavedRecord::Save<Json>(SaveKey_CurrentPack(), InAppMessagePackDataJsonConverter::WriteJson(*currentPack_));
+    SavedRecord::Save<Json>(SaveKey_CurrentPack(),
+                            InAppMessagePackDataJsonConverter::WriteJson(*currentPack_));
   else
     SaveUtils::DeleteKey(SaveKey_CurrentPack());
   Json::List list;

@@ -25,9 +25,11 @@ int32_t Number(const std::string& text) {
 
 Type TypeOf(const std::string& name) {
   static const OrderedMap<std::string, Type> types{
-      {"gem", Type::Gems}, {"gems", Type::Gems}, {"coin", Type::Coins}, {"coins", Type::Coins},
-      {"gold", Type::Coins}, {"iap", Type::Pay}, {"ad", Type::AD}, {"free", Type::Free},
-      {"ui", Type::UI}, {"remote_config", Type::remote_config}};
+      {"gem", Type::Gems},   {"gems", Type::Gems},
+      {"coin", Type::Coins}, {"coins", Type::Coins},
+      {"gold", Type::Coins}, {"iap", Type::Pay},
+      {"ad", Type::AD},      {"free", Type::Free},
+      {"ui", Type::UI},      {"remote_config", Type::remote_config}};
   const Type* type = types.Find(name);
   return type ? *type : Type::None;
 }

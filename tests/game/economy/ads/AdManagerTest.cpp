@@ -1,6 +1,5 @@
-#include "game/economy/ads/AdManager.h"
-
 #include "engine/core/Clock.h"
+#include "game/economy/ads/AdManager.h"
 #include "game/shell/popups/UI_TextTip.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -15,7 +14,8 @@ using ADTag = AdManager::ADTag;
 class AdManagerTest : public GameTest {
  protected:
   void Ask(ADTag tag, const std::string& watchKey = "") {
-    AdManager::PlayAd(Vec3(0), tag, [this, tag] { Note(EnumText(tag)); }, watchKey);
+    AdManager::PlayAd(
+        Vec3(0), tag, [this, tag] { Note(EnumText(tag)); }, watchKey);
   }
   void Watch(ADTag tag, const std::string& watchKey = "") {
     Ask(tag, watchKey);

@@ -1,5 +1,4 @@
 #include "game/economy/messages/InAppMessageSystem.h"
-
 #include "game/economy/messages/UIPanel_InAppMessage.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "support/GameTest.h"
@@ -34,7 +33,8 @@ TEST_F(InAppMessageSystemTest, AMessageWaitsUntilNoOtherPanelIsOpen) {
 }
 
 TEST_F(InAppMessageSystemTest, AnAddressThatIsNoneHasFailed) {
-  Activity_CrossPromotion::Instance().InitActivity(R"({"duration": 60, "app_info": [{"Android_ID": "brae.one"}]})");
+  Activity_CrossPromotion::Instance().InitActivity(
+      R"({"duration": 60, "app_info": [{"Android_ID": "brae.one"}]})");
   Show<UIPanel_InAppMessage>();
   Send("m", "a://crosspromotion?package=brae.one");
   EXPECT_TRUE(Current()->_hasCheckDownloadAsset);

@@ -1,5 +1,4 @@
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
-
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"

@@ -20,9 +20,17 @@ struct Purse {
   }
 };
 
-enum class Trouble { TwoTapsAtOnce, TapsWhileItMoves, TapWhileItCloses, ClosedAtOnce, EndsRightAfter, ClockForthAndBack, Killed };
-ENUM_NAMES(Trouble, TwoTapsAtOnce, TapsWhileItMoves, TapWhileItCloses, ClosedAtOnce, EndsRightAfter, ClockForthAndBack,
-           Killed)
+enum class Trouble {
+  TwoTapsAtOnce,
+  TapsWhileItMoves,
+  TapWhileItCloses,
+  ClosedAtOnce,
+  EndsRightAfter,
+  ClockForthAndBack,
+  Killed
+};
+ENUM_NAMES(Trouble, TwoTapsAtOnce, TapsWhileItMoves, TapWhileItCloses, ClosedAtOnce, EndsRightAfter,
+           ClockForthAndBack, Killed)
 
 /// Everything that the makers offer from afar, and what one tap on it changes.
 struct Deal {
@@ -39,12 +47,15 @@ const Deal Deals[] = {
     {"Gift", "UIPanel_CycleGift", "cardItems/1/btn_buy", {.coins = 7}},
     {"VideoGift", "UIPanel_CycleGift", "cardItems/1/btn_buy", {.gems = 3}},
     {"Message", "UIPanel_InAppMessage", "btn_Collect", {.coins = 50}, "type=free&rewards=coins:50&lt=99"},
-    {"PaidMessage", "UIPanel_InAppMessage", "btn_Collect", {.gems = -20, .coins = 90}, "type=gems&num=20&rewards=coins:90"},
+    {"PaidMessage",
+     "UIPanel_InAppMessage",
+     "btn_Collect",
+     {.gems = -20, .coins = 90},
+     "type=gems&num=20&rewards=coins:90"},
     {"VideoMessage", "UIPanel_InAppMessage", "btn_Collect", {.coins = 30}, "type=ad&rewards=coins:30"},
 };
 
-class OfferPurchasesTest : public GameTest,
-                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+class OfferPurchasesTest : public GameTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
   static Purse Owned() { return {Currencies::Gems(), Currencies::Energy(), Currencies::Coins()}; }
   static Purse Since(const Purse& before) {
@@ -63,8 +74,8 @@ class OfferPurchasesTest : public GameTest,
                             .buyRewards = {{.name = "gems", .num = 10}},
                             .freeRewards = {{.name = "coins", .num = 60}}}};
     pair.RefreshActivity();
-    Activity_CycleGift2::Instance().InitActivity(
-        R"({"start": ")" + start + R"(", "end": ")" + end + R"(", "packages": [
+    Activity_CycleGift2::Instance().InitActivity(R"({"start": ")" + start + R"(", "end": ")" + end +
+                                                 R"(", "packages": [
             {"type": "free", "rewards": [{"name": "coins", "num": 7}]},
             {"type": "ad", "rewards": [{"name": "gems", "num": 3}]},
             {"type": "free", "rewards": [{"name": "energy", "num": 9}]}]})");
@@ -130,12 +141,14 @@ TEST_P(OfferPurchasesTest, WhatIsTakenComesOnce) {
 
 INSTANTIATE_TEST_SUITE_P(Offers, OfferPurchasesTest,
                          ::testing::Combine(::testing::ValuesIn(Deals),
-                                            ::testing::Values(Trouble::TwoTapsAtOnce, Trouble::TapsWhileItMoves,
-                                                              Trouble::TapWhileItCloses, Trouble::ClosedAtOnce,
-                                                              Trouble::EndsRightAfter, Trouble::ClockForthAndBack,
-                                                              Trouble::Killed)),
+                                            ::testing::Values(Trouble::TwoTapsAtOnce,
+                                                              Trouble::TapsWhileItMoves,
+                                                              Trouble::TapWhileItCloses,
+                                                              Trouble::ClosedAtOnce, Trouble::EndsRightAfter,
+                                                              Trouble::ClockForthAndBack, Trouble::Killed)),
                          [](const auto& info) {
-                           return std::string(std::get<0>(info.param).name) + EnumText(std::get<1>(info.param));
+                           return std::string(std::get<0>(info.param).name) +
+                                  EnumText(std::get<1>(info.param));
                          });
 
 }  // namespace

@@ -1,8 +1,7 @@
-#include "game/economy/promotion/UIPanel_CrossPromotionAD.h"
-
 #include <algorithm>
 
 #include "game/economy/promotion/CrossPromotionADSystem.h"
+#include "game/economy/promotion/UIPanel_CrossPromotionAD.h"
 #include "support/GameTest.h"
 
 namespace tansy {

@@ -1,6 +1,5 @@
-#include "game/economy/wishingtree/WishingTreeManager.h"
-
 #include "engine/core/Clock.h"
+#include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/side/WishingTreeDefinition.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"

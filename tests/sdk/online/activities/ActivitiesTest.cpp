@@ -23,10 +23,11 @@ class ActivitiesTest : public Osprey::SdkTest {
   /// A window that began `hoursAgo` and lasts a day, and so many packs.
   static std::string Gifts(double hoursAgo, int packs, int cycle = 0) {
     const DateTime start = Clock::UtcNow().AddHours(-hoursAgo);
-    return Json(Json::Object{{"start", start.IsoText()},
-                             {"end", start.AddDays(1).IsoText()},
-                             {"cycle", cycle},
-                             {"packages", Json::List(static_cast<size_t>(packs), Json::Object{{"type", "free"}})}})
+    return Json(Json::Object{
+                    {"start", start.IsoText()},
+                    {"end", start.AddDays(1).IsoText()},
+                    {"cycle", cycle},
+                    {"packages", Json::List(static_cast<size_t>(packs), Json::Object{{"type", "free"}})}})
         .Text();
   }
   void Begin(const std::string& gifts, const std::string& games = "") {
@@ -105,8 +106,9 @@ TEST_F(ActivitiesTest, APromotionLastsAsLongAsItSays) {
   EXPECT_FALSE(Promotion().TryClaimRewards()) << "the game is not installed";
   Noted();
   Promotion().OpenCrossPromoteUrl();
-  EXPECT_EQ(Noted(), (std::vector<std::string>{"trackEvent click_promote_link,label,crosspromotion,promoteapp,brae.one,",
-                                               "openPromoteUrl brae.one,https://one"}));
+  EXPECT_EQ(Noted(), (std::vector<std::string>{
+                         "trackEvent click_promote_link,label,crosspromotion,promoteapp,brae.one,",
+                         "openPromoteUrl brae.one,https://one"}));
   Restart();
   Begin("", Games);
   EXPECT_TRUE(Promotion().HasPromotion());

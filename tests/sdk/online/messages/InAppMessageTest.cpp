@@ -31,7 +31,9 @@ class Messages : public InAppMessageSystemBase<Messages> {
 
 class InAppMessageTest : public SdkTest {
  protected:
-  InAppMessageTest() : SdkTest(R"({"real": "app://x?type=free&rewards=gems:7", "group_a": "[\"Egg\"]"})") { Begin(); }
+  InAppMessageTest() : SdkTest(R"({"real": "app://x?type=free&rewards=gems:7", "group_a": "[\"Egg\"]"})") {
+    Begin();
+  }
   void Begin() {
     Timer::TimerSystem::Instance()->InitSystem();
     Messages::Instance().InitSystem();
@@ -49,21 +51,24 @@ TEST_F(InAppMessageTest, AnActionSaysWhatAMessageIs) {
   const auto parse = [](const std::string& action) {
     InAppMessagePackData pack;
     pack.id = "m";
-    ParseActionStr(pack, action, [](const std::string& text, InAppMessagePackData& p) { p.ExtraParameter1 = text; });
+    ParseActionStr(pack, action,
+                   [](const std::string& text, InAppMessagePackData& p) { p.ExtraParameter1 = text; });
     Json json = InAppMessagePackDataJsonConverter::WriteJson(pack);
     for (const char* name : {"version", "id", "actionStr", "discount"}) json.Remove(name);
     return json.Text();
   };
-  for (const auto& [action, expected] : std::initializer_list<std::pair<const char*, const char*>>{
-           {"app://inappmessage?type=free&lt=3600&rewards=egg_a:1,gems:450&flag=free",
-            R"({"packType":5,"lifeTime":3600,"rewards":"inappmessage,:egg_a,1,inappmessage;gems,450,inappmessage","flagType":"free"})"},
-           {"a://x?type=gold&num=20&lt=", R"({"packType":2,"costNum":20})"},
-           {"a://x?type=GEM&rewards=gems:0,coins", R"({"packType":0,"lifeTime":-1})"},
-           {"a://x?type=ui&foo=bar", R"({"packType":6,"lifeTime":-1,"ExtraParameter1":"foo=bar"})"},
-           {"a://cross_promotion?package=p1&lt=60", R"({"packType":8,"lifeTime":-1,"CR_PackageID":"p1"})"},
-           {"a://x?rewards=group_a:2&type=ad", R"({"packType":4,"lifeTime":-1,"rewards":"inappmessage,:Egg,2,inappmessage"})"},
-           {"?a://x?type=free", R"({"packType":0,"lifeTime":-1})"},
-           {"", R"({"packType":0,"lifeTime":-1})"}})
+  for (
+      const auto& [action, expected] : std::initializer_list<std::pair<const char*, const char*>>{
+          {"app://inappmessage?type=free&lt=3600&rewards=egg_a:1,gems:450&flag=free",
+           R"({"packType":5,"lifeTime":3600,"rewards":"inappmessage,:egg_a,1,inappmessage;gems,450,inappmessage","flagType":"free"})"},
+          {"a://x?type=gold&num=20&lt=", R"({"packType":2,"costNum":20})"},
+          {"a://x?type=GEM&rewards=gems:0,coins", R"({"packType":0,"lifeTime":-1})"},
+          {"a://x?type=ui&foo=bar", R"({"packType":6,"lifeTime":-1,"ExtraParameter1":"foo=bar"})"},
+          {"a://cross_promotion?package=p1&lt=60", R"({"packType":8,"lifeTime":-1,"CR_PackageID":"p1"})"},
+          {"a://x?rewards=group_a:2&type=ad",
+           R"({"packType":4,"lifeTime":-1,"rewards":"inappmessage,:Egg,2,inappmessage"})"},
+          {"?a://x?type=free", R"({"packType":0,"lifeTime":-1})"},
+          {"", R"({"packType":0,"lifeTime":-1})"}})
     EXPECT_EQ(parse(action), expected) << action;
 }
 

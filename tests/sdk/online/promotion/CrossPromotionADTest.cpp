@@ -38,8 +38,8 @@ class CrossPromotionADTest : public Osprey::SdkTest {
 TEST_F(CrossPromotionADTest, TheGamesAreReadyOnceAllTheirPicturesAre) {
   Begin(R"({"apps": [{"image": "https://pictures.test/a", "package_name": "brae.one"},
                      {"image": "https://pictures.test/b", "package_name": "two&url=evil"}]})");
-  EXPECT_EQ(happened.at(0), "https://games.test/?package_name=" +
-                                Osprey::KestrelSdk::Instance().GetConfig(10));
+  EXPECT_EQ(happened.at(0),
+            "https://games.test/?package_name=" + Osprey::KestrelSdk::Instance().GetConfig(10));
   EXPECT_EQ(happened.size(), 2u) << "what can't name an app is left out";
   EXPECT_TRUE(Games::Instance().initSuccess);
   EXPECT_EQ(Games::Instance().CrossPromotionADInfos.size(), 1u);
@@ -52,8 +52,9 @@ TEST_F(CrossPromotionADTest, TheGamesAreReadyOnceAllTheirPicturesAre) {
 }
 
 TEST_F(CrossPromotionADTest, WithoutAListOrAPictureNothingIsReady) {
-  for (const char* reply : {R"({"apps": [{"image": "https://pictures.test/missing", "package_name": "brae.one"}]})",
-                            R"({"games": []})", "oops"}) {
+  for (const char* reply :
+       {R"({"apps": [{"image": "https://pictures.test/missing", "package_name": "brae.one"}]})",
+        R"({"games": []})", "oops"}) {
     if (std::string_view(reply) == "oops") ExpectError("The list of promoted games failed");
     Begin(reply);
     EXPECT_FALSE(Games::Instance().initSuccess) << reply;

@@ -1,0 +1,88 @@
+#include "game/economy/promotion/UIPanel_CrossPromotion.h"
+
+#include "engine/assets/Texts.h"
+#include "game/economy/messages/InAppMessageSystem.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/economy/promotion/BtnOutlineFX.h"
+#include "game/economy/promotion/UIPanelData_CrossPromotion.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "sdk/foundation/assets/RemoteTextureSystem.h"
+#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+
+namespace tansy {
+
+using Osprey::Common::RemoteTextureSystem;
+
+COMPONENT(UIPanel_CrossPromotion)
+DERIVED_MEMBERS_OF(UIPanel_CrossPromotion, UIPanelBase, btn_Close, btn_ok, txt_ok, txt_title, txt_desc, bgGO,
+                   targetTran, txt_num, loadingIcon, btnOutlineFX)
+
+void UIPanel_CrossPromotion::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  btn_ok->Clicked.Add(this, &UIPanel_CrossPromotion::Act);
+}
+
+std::string UIPanel_CrossPromotion::MessageId() const {
+  const auto request = RequestAs<UIPanelData_CrossPromotion>();
+  return request ? request->inAppMessagePackID : "";
+}
+
+Routine UIPanel_CrossPromotion::OnShowUI() {
+  // This begins the promotion, so it comes before everything that asks about it.
+  if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackShow(MessageId());
+  txt_title->SetText(Texts::Get("Obj/Dungeon/ButtonText2") + " " +
+                     Activity_CrossPromotion::Instance().GetPackageName());
+  txt_desc->SetText(Texts::Get("Obj/Recommend/Games"));
+  RefreshAction();
+  ShowReward();
+  LoadPicture();
+  co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_CrossPromotion::OnHideUI() {
+  spin_.Stop();
+  if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackHide(MessageId());
+  co_await UIPanelBase::OnHideUI();
+}
+
+void UIPanel_CrossPromotion::RefreshAction() {
+  const auto& promotion = Activity_CrossPromotion::Instance();
+  const char* taken =
+      promotion.ActivityData.Claimed ? "Obj/SpurLine/Reward/Btn2" : "Obj/SpurLine/Reward/Btn1";
+  txt_ok->SetText(Texts::Get(promotion.CheckInstalled() ? taken : "Obj/Dungeon/ButtonText2"));
+}
+
+void UIPanel_CrossPromotion::ShowReward() {
+  const auto rewards = RewardsOf(Activity_CrossPromotion::Instance().ActivityConfig.InstalledRewards);
+  if (rewards.empty()) return;
+  icon_.Show(rewards[0].ShowRewardPrefabName(), targetTran);
+  txt_num->SetText(rewards[0].ShowRewardCountTxt());
+}
+
+void UIPanel_CrossPromotion::LoadPicture() {
+  const auto& promotion = Activity_CrossPromotion::Instance();
+  bgGO->Object().SetActive(false);
+  loadingIcon->Object().SetActive(true);
+  spin_ = Tween::LocalRotation(loadingIcon, {0, 0, -360}, 3).Relative().Ease(Ease::Linear).Loops(-1);
+  RemoteTextureSystem::LoadTextureAsync(
+      promotion.GetCrossPromoteTextureUrl(promotion.ActivityData.PackageID),
+      [self = Ref<UIPanel_CrossPromotion>(this)](std::shared_ptr<Texture> texture) {
+        if (!self) return;
+        self->spin_.Stop();
+        self->loadingIcon->Object().SetActive(false);
+        self->bgGO->SetSprite(ExtensionTool::Texture2DToSprite(std::move(texture)));
+        self->bgGO->Object().SetActive(true);
+      });
+}
+
+void UIPanel_CrossPromotion::Act() {
+  auto& promotion = Activity_CrossPromotion::Instance();
+  if (IsHiding || !promotion.HasPromotion()) return;
+  if (!promotion.TryClaimRewards()) return promotion.OpenCrossPromoteUrl();
+  btnOutlineFX->StopFX();
+  GrantPack(RewardsOf(promotion.ActivityConfig.InstalledRewards), "CrossPromotion");
+  RefreshAction();
+}
+
+}  // namespace tansy
