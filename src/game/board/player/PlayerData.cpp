@@ -36,9 +36,14 @@ int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
   return prices[std::min(static_cast<size_t>(std::max(0, bought)), prices.size() - 1)];
 }
 
-int32_t BoughtToday(const char* countKey, const DateTime& lastPurchase) {
-  return ExtensionTool::IsDateToday(lastPurchase, TimerSystem::ServerUtcNow()) ? SaveUtils::GetInt(countKey)
-                                                                               : 0;
+int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPurchase) {
+  const DateTime now = TimerSystem::ServerUtcNow();
+  // A purchase to come is one of a clock that was wrong: it was now, or it would count on that day again.
+  if (lastPurchase > now) {
+    lastPurchase = now;
+    SaveUtils::SetString(timeKey, now.GeneralText());
+  }
+  return ExtensionTool::IsDateToday(lastPurchase, now) ? SaveUtils::GetInt(countKey) : 0;
 }
 
 /// What is known, else what is saved.
@@ -66,10 +71,12 @@ int32_t PlayerData::GetBuyEnergyPrice() {
 int32_t PlayerData::GetBuyEnergyChestPrice() { return PriceAt(energyChestPriceList, BuyEnergyChestCount()); }
 
 void PlayerData::RefreshEnergyCurrentDay() {
-  BuyEnergyCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyCount, BuyEnergyTime());
+  BuyEnergyCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyCount,
+                                 Consts::SaveKey_PlayerData_BuyEnergyTime, BuyEnergyTime());
 }
 void PlayerData::RefreshEnergyChestCurrentDay() {
-  BuyEnergyChestCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyChestCount, BuyEnergyChestTime());
+  BuyEnergyChestCount() = BoughtToday(Consts::SaveKey_PlayerData_BuyEnergyChestCount,
+                                      Consts::SaveKey_PlayerData_BuyEnergyChestTime, BuyEnergyChestTime());
 }
 
 std::string PlayerData::GetLocalPlayerID() {

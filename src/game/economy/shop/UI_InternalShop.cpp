@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/economy/packs/PackGrant.h"
@@ -14,6 +15,7 @@
 #include "game/economy/shop/UI_Shop_NoEnergyPackage.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -36,10 +38,12 @@ constexpr float SecondsToFly = 2;
 
 void UI_InternalShop::LeadTo(TopResourceType page) {
   Ref<UI_InternalShop> shop;
-  if (UISystem::Instance().TryGetUI("UI_InternalShop", shop) && !shop->IsHiding)
-    shop->LocalPosition(page);
-  else
-    UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
+  if (!UISystem::Instance().TryGetUI("UI_InternalShop", shop) || shop->IsHiding)
+    return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
+  shop->LocalPosition(page);
+  // The page turns by itself: the player shall know why.
+  TextTipSystem::Instance().ShowTip(shop->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
+                                    TextTipColorType::Yellow);
 }
 
 void UI_InternalShop::OnCreate() {

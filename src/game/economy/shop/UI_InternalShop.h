@@ -28,7 +28,7 @@ class UI_InternalShop : public UIPanelBase {
   Ref<Node> trans_GemsContent, trans_EnergyContent, trans_ItemContent;
   Ref<ScrollView> scrollView;
 
-  /// Opens the shop on a page, or turns to it when it is open.
+  /// For who lacks something: opens the shop on the page that has it, or turns to it there.
   static void LeadTo(TopResourceType page);
 
   /// Fills every shelf and stays on the page.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Texts.h"
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/time/TimeManager.h"
@@ -30,7 +31,8 @@ void UI_Shop_GemsOrCoins::AddSeasonExtras(const std::vector<ShopSystem::PayPack>
   const size_t count = std::min({packs.size(), shopItemArray.size(), ShopSystem::SeasonExtras.size()});
   for (size_t i = 0; i < count; ++i) {
     const MergeRewardItem& extra = ShopSystem::SeasonExtras[i];
-    if (!extra.IsValidReward()) continue;
+    // What the tables don't know would never come to the player.
+    if (!MergeItemDefinition::Find(extra.name)) continue;
     shopItemArray[i]->InitCard(extra.name, extra.num);
     std::vector<MergeRewardItem>& rewards = packs[i]->RewardItems;
     if (std::ranges::find(rewards, extra) == rewards.end()) rewards.push_back(extra);

@@ -1,0 +1,24 @@
+#include "game/economy/shop/ShopGallery.h"
+
+#include "game/economy/ads/AdManager.h"
+#include "game/economy/shop/UI_InternalShop.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+COMPONENT(ShopGallery)
+
+void ShopGallery::OnBegin() {
+  ShopSystem& shop = ShopSystem::Instance();
+  // The scene was opened without the game's tables.
+  if (shop.gemsPayPackDefList.size() < 2 || shop.hotSellPackDataList.size() < 2) return;
+  shop.gemsPayPackDefList[1]->discountKey = "20 %";
+  shop.dailyPackageDataList.clear();
+  shop.hotSellPackDataList[0]->todayBuyCount = shop.hotSellPackDataList[0]->countLimit;
+  shop.hotSellPackDataList[1]->currencyID = CurrencyID::Coins;
+  shop.hotSellPackDataList[1]->cost = 1250;
+  while (AdManager::CanShowAD_Normal()) AdManager::MinusAdTimes();
+  UI_InternalShop::LeadTo(TopResourceType::Gem);
+}
+
+}  // namespace tansy

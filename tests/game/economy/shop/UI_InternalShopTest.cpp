@@ -1,0 +1,133 @@
+#include "game/economy/shop/UI_InternalShop.h"
+
+#include "engine/core/Clock.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/tips/UIPanelData_ShowTip.h"
+#include "game/economy/shop/CurrencyNotEnough.h"
+#include "game/economy/shop/InternalShopData.h"
+#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/shell/popups/TopResourceManager.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class UI_InternalShopTest : public GameTest {
+ protected:
+  std::string Page() {
+    Run(1);
+    Ref<UI_InternalShop> shop;
+    if (!UISystem::Instance().TryGetUI("UI_InternalShop", shop)) return "closed";
+    std::string pages;
+    if (shop->page_Gems->ActiveInScene()) pages += "gems";
+    if (shop->page_Energy->ActiveInScene()) pages += "energy";
+    if (shop->page_Item->ActiveInScene()) pages += "things";
+    return pages;
+  }
+  Ref<UI_InternalShop> Open(TopResourceType page) {
+    return Show<UI_InternalShop>(std::make_shared<InternalShopData>(page));
+  }
+  bool IsShown(std::string_view path) { return Object(path)->ActiveInScene(); }
+};
+
+TEST_F(UI_InternalShopTest, EveryWayLeadsToThePageOfWhatIsMissing) {
+  const auto leads = [this](const char* name, const std::function<void()>& way, const char* page) {
+    SCOPED_TRACE(name);
+    way();
+    EXPECT_EQ(Page(), page);
+    UISystem::Instance().HideAllUI();
+    Run(1);
+  };
+  Run(1);
+  leads("energy", [this] { Tap("gO_Energy"); }, "energy");
+  leads("gems", [this] { Tap("gO_Gem"); }, "gems");
+  leads("the shop's button", [this] { Tap("btn_Shop"); }, "gems");
+  leads("the first free chest", [this] {
+    *TopResourceManager::IsTutoringShopFree = true;
+    Tap("btn_Shop");
+  }, "things");
+  leads("too few gems", [] { Currencies::CanAffordOrTip(CurrencyID::Gems, 9999); }, "gems");
+  leads("too few coins", [] { Currencies::CanAffordOrTip(CurrencyID::Coins, 9999); }, "gems");
+  leads("the tip of a thing that is sold", [this] {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ShowTip>("CommonChest_1", MergeItemWindowType::output));
+    Run(1);
+    Tap("btn_shopView");
+  }, "things");
+  leads("the dialog about gems", [this] {
+    UISystem::Instance().ShowUI(std::make_shared<CurrencyNotEnoughPanel>(CurrencyID::Gems));
+    Run(1);
+    Tap("btn_ToShop");
+  }, "gems");
+  leads("later", [this] {
+    UISystem::Instance().ShowUI(std::make_shared<CurrencyNotEnoughPanel>(CurrencyID::Gems));
+    Run(1);
+    Tap("btn_Cancel");
+  }, "closed");
+  leads("a thing that is too dear", [this] {
+    Currencies::Spend(CurrencyID::Gems, Currencies::Gems(), "test");
+    Open(TopResourceType::MainLineItem);
+    Tap("shopItem_Base1/btn_buy");
+  }, "gems");
+}
+
+TEST_F(UI_InternalShopTest, ANewDayBringsBackWhatThereIsOnceADay) {
+  Open(TopResourceType::Energy);
+  Tap("UI_Shop_NoEnergyPackage/btn_Buy");
+  Run(1);
+  EXPECT_TRUE(IsShown("UI_Shop_NoEnergyPackage/btn_SellOut"));
+  ShopSystem& shop = ShopSystem::Instance();
+  shop.lastRefreshDateTime = shop.lastRefreshDateTime.AddDays(-1);
+  Osprey::SaveData::SaveUtils::SetString("BuyNoEnergyTime", shop.lastRefreshDateTime.GeneralText());
+  Run(1.2f);
+  EXPECT_TRUE(IsShown("UI_Shop_NoEnergyPackage/btn_Buy"));
+}
+
+TEST_F(UI_InternalShopTest, TheNextPackageOfTheDayComesAndTheLastOneGoes) {
+  Open(TopResourceType::Gem);
+  const auto name = [this] { return Object("UI_Shop_DailyGiftPackage/t_Name")->Get<Text>()->GetText(); };
+  EXPECT_EQ(name(), "Breakfast in bed");
+  Tap("UI_Shop_DailyGiftPackage/btn_Buy");
+  Run(1);
+  Tap("UI_Shop_DailyGiftPackage/btn_Buy");
+  Run(3);
+  EXPECT_EQ(name(), "Second breakfast") << "one that was bought can't be bought again while it goes";
+  for (int i = 0; i < 2; ++i) {
+    Tap("UI_Shop_DailyGiftPackage/btn_Buy");
+    Run(4);
+  }
+  EXPECT_TRUE(ShopSystem::Instance().dailyPackageDataList.empty());
+  EXPECT_FALSE(IsShown("UI_Shop_DailyGiftPackage"));
+}
+
+TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileThePlayerLooks) {
+  const auto shop = Open(TopResourceType::MainLineItem);
+  EXPECT_TRUE(shop->itemRedPoint->ActiveInScene());
+  Tap("shopItem_Base3/btn_buy");
+  Tap("shopItem_Base2/btn_watchAD");
+  Run(0.5f);
+  EXPECT_FALSE(shop->itemRedPoint->ActiveInScene()) << "nothing is free any more";
+  EXPECT_TRUE(IsShown("shopItem_Base3/btn_noBuy"));
+  const DateTime longAgo = ShopSystem::Instance().GetMainLineTaskNextRefreshTime().AddDays(-1);
+  Osprey::SaveData::SaveUtils::SetString("Shop_MainLineTaskRefreshTime", longAgo.GeneralText());
+  Run(2.2f);
+  EXPECT_TRUE(IsShown("shopItem_Base3/btn_buy"));
+  EXPECT_TRUE(shop->itemRedPoint->ActiveInScene());
+}
+
+TEST_F(UI_InternalShopTest, ASeasonOfTheCardCollectionAddsItsPacksOnce) {
+  const auto second = ShopSystem::Instance().gemsPayPackDefList.at(1);
+  const auto pack = std::make_shared<MergeItemDefinition>();
+  pack->PrefabName = "Season1_Pack3";
+  MergeItemDefinition::TotalDefinitionsDict->Set(pack->PrefabName, pack);
+  CollectCardSystem::Instance().collectActivityState = ActivityModuleState::Success;
+  const auto shop = Open(TopResourceType::Gem);
+  shop->RefreshShopUI(TopResourceType::Gem);
+  EXPECT_EQ(second->RewardItems, (std::vector<MergeRewardItem>{{"gems", 200, ""}, {"Season1_Pack3", 1, ""}}));
+  EXPECT_TRUE(IsShown("shopItemArray/2/cardRoot"));
+  EXPECT_FALSE(IsShown("shopItemArray/1/cardRoot"));
+}
+
+}  // namespace
+}  // namespace tansy
