@@ -10,7 +10,8 @@ DERIVED_MEMBERS_OF(CurrencyNotEnough, UIPanelBase, lbl_Title, lbl_Desc, lbl_Canc
                    btn_ToShop)
 
 void CurrencyNotEnough::InitFromDefinition(const std::shared_ptr<Osprey::UI::UIDataBase>& request) {
-  if (const auto panel = std::dynamic_pointer_cast<CurrencyNotEnoughPanel>(request)) currencyID = panel->currencyID;
+  if (const auto panel = std::dynamic_pointer_cast<CurrencyNotEnoughPanel>(request))
+    currencyID = panel->currencyID;
 }
 
 void CurrencyNotEnough::OnInitUI() {

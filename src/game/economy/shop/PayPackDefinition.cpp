@@ -38,7 +38,8 @@ PayPackDefinition::PackRef PayPackDefinition::Create(PayPackDefinition pack) {
   return made;
 }
 
-PayPackDefinition::PackRef PayPackDefinition::Create(std::string saveId, std::vector<MergeRewardItem> rewards) {
+PayPackDefinition::PackRef PayPackDefinition::Create(std::string saveId,
+                                                     std::vector<MergeRewardItem> rewards) {
   PayPackDefinition pack;
   pack.SaveID = std::move(saveId);
   pack.RewardItems = std::move(rewards);

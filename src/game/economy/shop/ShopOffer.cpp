@@ -17,8 +17,8 @@ void ShopOffer::OnCreate() {
 void ShopOffer::Buy() {
   if (!curDef || !btn_Buy->Object().ActiveInScene() || !rest_.Take()) return;
   // Buying may show another pack here.
-  const PayAction buy = buyCB;
-  if (buy) buy(curDef, btn_Buy->GetNode().Position());
+  const auto [buy, pack] = std::pair(buyCB, curDef);
+  if (buy) buy(pack, btn_Buy->GetNode().Position());
   OnBought();
 }
 

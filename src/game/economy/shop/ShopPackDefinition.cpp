@@ -28,9 +28,9 @@ void ReadWord(const TableCell& cell, const Words<Choice>& words, Choice& choice,
 }
 
 void ReadCurrency(const TableCell& cell, CurrencyID& currency) {
-  static const Words<CurrencyID> words{{"free", CurrencyID::Free},   {"ad", CurrencyID::AD},
-                                       {"gems", CurrencyID::Gems},   {"coins", CurrencyID::Coins},
-                                       {"", CurrencyID::GemsOrCoins}, {"gemsorcoins", CurrencyID::GemsOrCoins}};
+  static const Words<CurrencyID> words{
+      {"free", CurrencyID::Free},   {"ad", CurrencyID::AD},        {"gems", CurrencyID::Gems},
+      {"coins", CurrencyID::Coins}, {"", CurrencyID::GemsOrCoins}, {"gemsorcoins", CurrencyID::GemsOrCoins}};
   ReadWord(cell, words, currency, "商城配表Currency Type无法解析!:[" + cell.Text() + "]");
 }
 

@@ -25,13 +25,14 @@ void ShopShelf::RefreshUIData(const ShopSystem::Shelf& packs) {
   for (const ShopSystem::ShopPack& pack : packs) {
     const CardRef card = CardFor(pack->saveID);
     if (!card) continue;
-    card->SetItemInfo(pack, [shelf = Ref<ShopShelf>(this), &stock](const ShopSystem::ShopPack& bought, Vec3 from) {
-      Buy(shelf, stock, bought, from);
-    });
+    card->SetItemInfo(pack,
+                      [shelf = Ref<ShopShelf>(this), &stock](const ShopSystem::ShopPack& bought, Vec3 from) {
+                        Buy(shelf, stock, bought, from);
+                      });
     card->Object().SetActive(true);
   }
   AutoChangeSize_vertical();
-  UpdateLeftTime();
+  ShowLeftTime();
 }
 
 void ShopShelf::Buy(const Ref<ShopShelf>& shelf, const Stock& stock, const ShopSystem::ShopPack& pack,
@@ -49,22 +50,23 @@ void ShopShelf::Buy(const Ref<ShopShelf>& shelf, const Stock& stock, const ShopS
 }
 
 void ShopShelf::UpdateLeftTime() {
-  if (endTime == DateTime::Min || !t_LeftTime) {
-    if (t_LeftTime) t_LeftTime->Object().SetActive(false);
-    return;
-  }
   ShopSystem& shop = ShopSystem::Instance();
   const Stock& stock = GetStock();
-  const DateTime now = TimerSystem::ServerUtcNow();
-  if (endTime < now && (shop.*stock.isDue)()) {
+  if (endTime != DateTime::Min && endTime < TimerSystem::ServerUtcNow() && (shop.*stock.isDue)()) {
     (shop.*stock.restock)();
     return RefreshUIData(shop.*stock.packs);
   }
-  endTime = (shop.*stock.nextRestock)();
-  const std::string left = MyTimer::ReturnTextUntilSecond_MaxShowTwo(endTime - now);
+  ShowLeftTime();
+}
+
+void ShopShelf::ShowLeftTime() {
+  if (!t_LeftTime) return;
+  t_LeftTime->Object().SetActive(endTime != DateTime::Min);
+  if (endTime == DateTime::Min) return;
+  endTime = (ShopSystem::Instance().*GetStock().nextRestock)();
+  const std::string left = MyTimer::ReturnTextUntilSecond_MaxShowTwo(endTime - TimerSystem::ServerUtcNow());
   t_TimeDesc->SetText(Format(Texts::Get("Obj/Chain/Shop_Time"), ""));
   t_LeftTime->SetText(left);
-  t_LeftTime->Object().SetActive(true);
   for (const CardRef& card : Cards())
     if (card->IsSoldOut()) card->SetRestock(left);
 }

@@ -24,6 +24,7 @@ class ShopShelf : public Component {
   bool isinitTimeClock = false;
 
   virtual void RefreshUIData(const ShopSystem::Shelf& packs);
+  /// Once a second: restocks when it is time.
   void UpdateLeftTime();
 
   HAS_MEMBERS(ShopShelf)
@@ -45,7 +46,9 @@ class ShopShelf : public Component {
   virtual CardRef CardFor(const std::string& saveId) const = 0;
 
  private:
-  static void Buy(const Ref<ShopShelf>& shelf, const Stock& stock, const ShopSystem::ShopPack& pack, Vec3 from);
+  static void Buy(const Ref<ShopShelf>& shelf, const Stock& stock, const ShopSystem::ShopPack& pack,
+                  Vec3 from);
+  void ShowLeftTime();
   void AutoChangeSize_vertical();
 };
 

@@ -110,7 +110,8 @@ ShopSystem::ShopPack CreateShopPackData(const Json& record) {
   pack->cost = NumberIn(record, "cost");
   pack->todayBuyCount = std::max(0, NumberIn(record, "todayBuyCount"));
   CurrencyID currency = CurrencyID::NONE;
-  if (TryParseEnum(record["currency"].ToText(), currency) && EnumText(currency) != std::to_string(int(currency)))
+  if (TryParseEnum(record["currency"].ToText(), currency) &&
+      EnumText(currency) != std::to_string(int(currency)))
     pack->currencyID = currency;
   return pack;
 }
@@ -166,7 +167,8 @@ bool Pay(const ShopPackData& pack) {
 
 }  // namespace
 
-const std::array<std::string, 3> ShopSystem::list_MainLineTask_randomItem_Gem{"Joker", "Splitter", "ToolBox_2"};
+const std::array<std::string, 3> ShopSystem::list_MainLineTask_randomItem_Gem{"Joker", "Splitter",
+                                                                              "ToolBox_2"};
 const std::array<MergeRewardItem, 6> ShopSystem::SeasonExtras{{{},
                                                                {"Season1_Pack3", 1, ""},
                                                                {"Season1_Pack4", 1, ""},
@@ -316,8 +318,8 @@ void ShopSystem::ResetDailyPackageData() {
     int32_t copies = 0;
     TryParseInt32(offer["Time"].ToText(), copies);
     if (copies <= 0) continue;
-    const PayPack pack =
-        PayPackDefinition::Create(offer["SaveId"].ToText(), MergeRewardItem::ParseList(offer["Reward"].ToText()));
+    const PayPack pack = PayPackDefinition::Create(offer["SaveId"].ToText(),
+                                                   MergeRewardItem::ParseList(offer["Reward"].ToText()));
     dailyPackageDataList.insert(dailyPackageDataList.end(), static_cast<size_t>(std::min(copies, MostCopies)),
                                 pack);
   }

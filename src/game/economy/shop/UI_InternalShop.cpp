@@ -115,9 +115,8 @@ void UI_InternalShop::RefreshShopUI(TopResourceType type) {
     gems->RefreshUIData(true, shop.gemsPayPackDefList,
                         [this](const PayPack& pack, Vec3 from) { BuyGems(pack, from); });
   if (shop.noEnergyPackage && Need(noEnergy_, trans_EnergyContent))
-    noEnergy_->RefreshNoEnergyPackage(shop.noEnergyPackage, [this](const PayPack& pack, Vec3 from) {
-      BuyNoEnergyPackage(pack, from);
-    });
+    noEnergy_->RefreshNoEnergyPackage(
+        shop.noEnergyPackage, [this](const PayPack& pack, Vec3 from) { BuyNoEnergyPackage(pack, from); });
   if (const auto& energy = Need(energy_, trans_EnergyContent)) energy->DisplayCurrentEnergyPackage();
   if (const auto& mainLine = Need(mainLine_, trans_ItemContent))
     mainLine->RefreshUIData(shop.mainLineTaskPackDataList);
@@ -130,12 +129,13 @@ void UI_InternalShop::RefreshDailyPackage() {
   if (packs.empty()) return;
   if (dailyPackage_) {
     isTweening_ = true;
-    Tween::Scale(dailyPackage_->GetNode(), 1, SecondsToTurn).OnComplete(this, [this] { isTweening_ = false; });
+    Tween::Scale(dailyPackage_->GetNode(), 1, SecondsToTurn).OnComplete(this, [this] {
+      isTweening_ = false;
+    });
   }
   if (Need(dailyPackage_, trans_GemsContent))
-    dailyPackage_->RefreshDailyPackage(packs.front(), [this](const PayPack& pack, Vec3 from) {
-      BuyDailyPackage(pack, from);
-    });
+    dailyPackage_->RefreshDailyPackage(
+        packs.front(), [this](const PayPack& pack, Vec3 from) { BuyDailyPackage(pack, from); });
 }
 
 void UI_InternalShop::RefreshHotSell() {
@@ -161,7 +161,9 @@ void UI_InternalShop::OnFrame() {
 
 // --- What is granted at once ------------------------------------------------------------------
 
-void UI_InternalShop::BuyGems(const PayPack& pack, Vec3 from) { GrantPack(pack->RewardItems, pack->SaveID, from); }
+void UI_InternalShop::BuyGems(const PayPack& pack, Vec3 from) {
+  GrantPack(pack->RewardItems, pack->SaveID, from);
+}
 
 void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {
   // Noted first: whatever goes wrong while the rewards fly, nobody gets them twice.

@@ -99,12 +99,12 @@ void UI_Shop_Energy::BuyDailyEnergyChest() {
 void UI_Shop_Energy::GetEnergyByWatchAd() {
   if (!videoRest_.Take()) return;
   // The video is paid for also when the shop has closed meanwhile.
-  AdManager::PlayAd(btn_ADEnergy->GetNode().Position(), AdManager::ADTag::Energy,
-                    [card = Ref<UI_Shop_Energy>(this)] {
-                      GameManager::Instance()->GiveRewardList({{"Energy", EnergyForVideo, ""}}, "EnergyAD", Vec3(0),
-                                                              true, MergeLevelManager::MapName_Main, true, false);
-                      if (card) card->ShowVideo();
-                    });
+  AdManager::PlayAd(
+      btn_ADEnergy->GetNode().Position(), AdManager::ADTag::Energy, [card = Ref<UI_Shop_Energy>(this)] {
+        GameManager::Instance()->GiveRewardList({{"Energy", EnergyForVideo, ""}}, "EnergyAD", Vec3(0), true,
+                                                MergeLevelManager::MapName_Main, true, false);
+        if (card) card->ShowVideo();
+      });
 }
 
 }  // namespace tansy

@@ -19,7 +19,8 @@ void UI_Shop_GemsOrCoins::RefreshUIData(bool /*isGems*/, const std::vector<ShopS
     lbl_RefreshTime->SetText(
         MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeManager::GetTomorrowRefreshTimeSpan()));
   lbl_ShopTitle->SetText(Texts::Get("Obj/Shop/Title/Part5"));
-  if (CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success) AddSeasonExtras(packs);
+  if (CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success)
+    AddSeasonExtras(packs);
   for (size_t i = 0; i < shopItemArray.size(); ++i) {
     const Ref<UI_Shop_NormalItem>& card = shopItemArray[i];
     card->Object().SetActive(i < packs.size());

@@ -9,12 +9,9 @@ COMPONENT(UI_Shop_HotSell)
 DERIVED_MEMBERS_OF(UI_Shop_HotSell, ShopShelf, shopItem_randomList)
 
 const ShopShelf::Stock& UI_Shop_HotSell::GetStock() const {
-  static const Stock stock{ShopSystem::ShopTag::hotSell,
-                           "Shop/Hotselling/Title",
-                           &ShopSystem::hotSellPackDataList,
-                           &ShopSystem::IsNeedRefresh_HotSellPack,
-                           &ShopSystem::GetHotSellNextRefreshTime,
-                           &ShopSystem::RefreshHotSellPack};
+  static const Stock stock{ShopSystem::ShopTag::hotSell,           "Shop/Hotselling/Title",
+                           &ShopSystem::hotSellPackDataList,       &ShopSystem::IsNeedRefresh_HotSellPack,
+                           &ShopSystem::GetHotSellNextRefreshTime, &ShopSystem::RefreshHotSellPack};
   return stock;
 }
 

@@ -8,12 +8,10 @@ COMPONENT(UI_Shop_MainLineTaskItem)
 DERIVED_MEMBERS_OF(UI_Shop_MainLineTaskItem, ShopShelf, shopItem_Base1, shopItem_Base2, shopItem_Base3)
 
 const ShopShelf::Stock& UI_Shop_MainLineTaskItem::GetStock() const {
-  static const Stock stock{ShopSystem::ShopTag::mainLineTask,
-                           "Shop/DailyOffer/Title",
-                           &ShopSystem::mainLineTaskPackDataList,
-                           &ShopSystem::IsNeedRefresh_MainLineTaskPack,
-                           &ShopSystem::GetMainLineTaskNextRefreshTime,
-                           &ShopSystem::RefreshMainLineTaskItemPack};
+  static const Stock stock{
+      ShopSystem::ShopTag::mainLineTask,           "Shop/DailyOffer/Title",
+      &ShopSystem::mainLineTaskPackDataList,       &ShopSystem::IsNeedRefresh_MainLineTaskPack,
+      &ShopSystem::GetMainLineTaskNextRefreshTime, &ShopSystem::RefreshMainLineTaskItemPack};
   return stock;
 }
 

@@ -14,9 +14,9 @@ namespace tansy {
 COMPONENT(UI_Shop_NormalItem)
 DERIVED_MEMBERS_OF(UI_Shop_NormalItem, UIPanelBase, btn_info, t_Name, iconContainerTran, txt_nums, pictures,
                    lbl_Remain, lbl_GemsCount, btn_buy, btn_noBuy, btn_watchAD, btn_noWatchAD, icon_costGems,
-                   icon_CostCoins, lbl_NormalCost, lbl_Paycost, lbl_ADCost, text_sellOut, text_noAD, t_Restock,
-                   txt_des, t_HotSales, textCountDown, txt_discount, cardRoot, trans_CardParent, t_CardCount,
-                   btn_CardInfo)
+                   icon_CostCoins, lbl_NormalCost, lbl_Paycost, lbl_ADCost, text_sellOut, text_noAD,
+                   t_Restock, txt_des, t_HotSales, textCountDown, txt_discount, cardRoot, trans_CardParent,
+                   t_CardCount, btn_CardInfo)
 
 namespace {
 
@@ -37,11 +37,12 @@ void UI_Shop_NormalItem::ShowButton(const Ref<Button>& shown) {
     button->Object().SetActive(button == shown);
 }
 
-void UI_Shop_NormalItem::ShowIcons(const std::vector<MergeRewardItem>& rewards, const std::string& iconPrefab) {
+void UI_Shop_NormalItem::ShowIcons(const std::vector<MergeRewardItem>& rewards,
+                                   const std::string& iconPrefab) {
   icons_.resize(iconContainerTran.size());
   for (size_t i = 0; i < icons_.size(); ++i) {
     const bool isUsed = i < rewards.size();
-    const std::string name = !isUsed             ? ""
+    const std::string name = !isUsed              ? ""
                              : iconPrefab.empty() ? rewards[i].ShowRewardPrefabName()
                                                   : iconPrefab;
     if (!isUsed)
@@ -109,8 +110,8 @@ void UI_Shop_NormalItem::RefreshItemUI() {
   }
   btn_buy->Clicked.Add(this, [this] {
     // Buying may show another pack here.
-    const BuyAction buy = buyCB;
-    if (buy && rest_.Take()) buy(shopPackData, FirstIconPosition());
+    const auto [buy, pack] = std::pair(buyCB, shopPackData);
+    if (buy && rest_.Take()) buy(pack, FirstIconPosition());
   });
 }
 
@@ -158,9 +159,9 @@ void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   payCB = std::move(pay);
   if (t_Name) t_Name->SetText(Texts::Find("Shop/Pack/" + pack->SaveID).value_or(""));
   if (const auto item = MergeItemDefinition::Find(first.name); txt_des && item)
-    txt_des->SetText(pack->SaveID == "normalShop" ? Texts::Get("Obj/GiftBag/PushCandG/Title")
-                                                  : Format(Texts::Get("Obj/Shop/Title/Part2Text2"),
-                                                           Texts::Get(item->locKey_Name)));
+    txt_des->SetText(pack->SaveID == "normalShop"
+                         ? Texts::Get("Obj/GiftBag/PushCandG/Title")
+                         : Format(Texts::Get("Obj/Shop/Title/Part2Text2"), Texts::Get(item->locKey_Name)));
   if (txt_discount) {
     txt_discount->GetNode().Parent()->Object().SetActive(!pack->discountKey.empty());
     txt_discount->SetText(Texts::Get(pack->discountKey) + "\n" + Texts::Get("Obj/Shop/Title/Part2Text5"));
@@ -177,8 +178,8 @@ void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   Show(lbl_Paycost, true);
   SetOutline(lbl_Paycost, MergeUILabelType::Green1);
   btn_buy->Clicked.Add(this, [this] {
-    const PayAction action = payCB;
-    if (action && rest_.Take()) action(packDef, FirstIconPosition());
+    const auto [pay, pack] = std::pair(payCB, packDef);
+    if (pay && rest_.Take()) pay(pack, FirstIconPosition());
   });
 }
 

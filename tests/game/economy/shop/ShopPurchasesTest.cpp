@@ -30,6 +30,9 @@ struct Deal {
   Shelf shelf = nullptr;
   size_t place = 0;
 };
+Deal OnShelf(const char* name, const char* button, Shelf shelf, size_t place) {
+  return {name, TopResourceType::MainLineItem, button, {.things = 1}, shelf, place};
+}
 const Deal Deals[] = {
     {"Gems", TopResourceType::Gem, "shopItemArray/3/btn_buy", {.gems = 500}},
     {"Treat", TopResourceType::Gem, "UI_Shop_DailyGiftPackage/btn_Buy", {.energy = 30, .coins = 20}},
@@ -37,10 +40,10 @@ const Deal Deals[] = {
     {"FirstEnergy", TopResourceType::Energy, "btn_buyEnergy", {.energy = 100}},
     {"EnergyChest", TopResourceType::Energy, "btn_buyEnergyChest", {.gems = -24, .things = 1}},
     {"EnergyVideo", TopResourceType::Energy, "btn_ADEnergy", {.energy = 25}},
-    {"Tool", TopResourceType::MainLineItem, "shopItem_Base1/btn_buy", {.things = 1}, &ShopSystem::mainLineTaskPackDataList, 0},
-    {"ChestVideo", TopResourceType::MainLineItem, "shopItem_Base2/btn_watchAD", {.things = 1}, &ShopSystem::mainLineTaskPackDataList, 1},
-    {"FreeChest", TopResourceType::MainLineItem, "shopItem_Base3/btn_buy", {.things = 1}, &ShopSystem::mainLineTaskPackDataList, 2},
-    {"HotThing", TopResourceType::MainLineItem, "shopItem_randomList/4/btn_buy", {.things = 1}, &ShopSystem::hotSellPackDataList, 3},
+    OnShelf("Tool", "shopItem_Base1/btn_buy", &ShopSystem::mainLineTaskPackDataList, 0),
+    OnShelf("ChestVideo", "shopItem_Base2/btn_watchAD", &ShopSystem::mainLineTaskPackDataList, 1),
+    OnShelf("FreeChest", "shopItem_Base3/btn_buy", &ShopSystem::mainLineTaskPackDataList, 2),
+    OnShelf("HotThing", "shopItem_randomList/4/btn_buy", &ShopSystem::hotSellPackDataList, 3),
 };
 
 enum class Trouble { TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, ClockForthAndBack, Killed };
@@ -50,11 +53,13 @@ class ShopPurchasesTest : public GameTest, public ::testing::WithParamInterface<
  protected:
   static Change Owned() {
     const auto* box = RewardBoxManager::Instance().rewardItemDic.Find(MergeLevelManager::MapName_Main);
-    return {Currencies::Gems(), Currencies::Energy(), Currencies::Coins(), box ? static_cast<int>(box->size()) : 0};
+    return {Currencies::Gems(), Currencies::Energy(), Currencies::Coins(),
+            box ? static_cast<int>(box->size()) : 0};
   }
   static Change Since(const Change& before) {
     const Change now = Owned();
-    return {now.gems - before.gems, now.energy - before.energy, now.coins - before.coins, now.things - before.things};
+    return {now.gems - before.gems, now.energy - before.energy, now.coins - before.coins,
+            now.things - before.things};
   }
   /// How much of everything that runs out is left.
   static int Left() {
@@ -128,11 +133,13 @@ TEST_P(ShopPurchasesTest, WhatIsPaidForComesOnce) {
 
 INSTANTIATE_TEST_SUITE_P(Shop, ShopPurchasesTest,
                          ::testing::Combine(::testing::ValuesIn(Deals),
-                                            ::testing::Values(Trouble::TwoTapsAtOnce, Trouble::TapWhileItCloses,
+                                            ::testing::Values(Trouble::TwoTapsAtOnce,
+                                                              Trouble::TapWhileItCloses,
                                                               Trouble::ClosedAtOnce, Trouble::Restocked,
                                                               Trouble::ClockForthAndBack, Trouble::Killed)),
                          [](const auto& info) {
-                           return std::string(std::get<0>(info.param).name) + EnumText(std::get<1>(info.param));
+                           return std::string(std::get<0>(info.param).name) +
+                                  EnumText(std::get<1>(info.param));
                          });
 
 }  // namespace

@@ -1,8 +1,7 @@
-#include "game/economy/shop/ShopSystem.h"
-
 #include "engine/core/Clock.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/economy/shop/ShopStamp.h"
+#include "game/economy/shop/ShopSystem.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
@@ -30,8 +29,8 @@ class ShopSystemTest : public GameTest {
     return names;
   }
   void BuyFreeChest() {
-    Shop().BuyShopItem(ShopSystem::ShopTag::mainLineTask, Shop().mainLineTaskPackDataList[2], Vec3(0), nullptr,
-                       nullptr);
+    Shop().BuyShopItem(ShopSystem::ShopTag::mainLineTask, Shop().mainLineTaskPackDataList[2], Vec3(0),
+                       nullptr, nullptr);
   }
 };
 
@@ -46,7 +45,8 @@ TEST_F(ShopSystemTest, ANewPlayerFindsEveryShelfFull) {
   const std::string tool = offer[0]->rewardItem[0].name;
   EXPECT_EQ(offer[0]->cost, MergeItemDefinition::Find(tool)->PriceGems);
   EXPECT_TRUE(Shop().IsItemInMainLineTaskItemShop(tool));
-  EXPECT_EQ(Left(offer), (std::vector<std::string>{tool + " 1/1", "EnergyChest_Free 1/1", "CommonChest_1 1/1"}));
+  EXPECT_EQ(Left(offer),
+            (std::vector<std::string>{tool + " 1/1", "EnergyChest_Free 1/1", "CommonChest_1 1/1"}));
   ASSERT_EQ(Shop().hotSellPackDataList.size(), 6u);
   for (const auto& pack : Shop().hotSellPackDataList) {
     const auto item = MergeItemDefinition::Find(pack->rewardItem[0].name);
@@ -96,8 +96,10 @@ TEST_F(ShopSystemTest, WhatTheMakersWriteWronglyCostsOnlyThat) {
   };
   EXPECT_EQ(daily(R"([{"SaveId": "Many", "Time": "2000000000", "Reward": "gems,1"}])"), 100u);
   EXPECT_EQ(daily("[{"), 100u) << "the list stays";
-  EXPECT_EQ(daily(R"([{"SaveId": "None", "Reward": "gems,1"}, {"SaveId": "A", "Time": "2", "Reward": "x;gems,3;y,z"}])"),
-            2u);
+  EXPECT_EQ(
+      daily(
+          R"([{"SaveId": "None", "Reward": "gems,1"}, {"SaveId": "A", "Time": "2", "Reward": "x;gems,3;y,z"}])"),
+      2u);
   EXPECT_EQ(Shop().dailyPackageDataList[0]->RewardItems, (std::vector<MergeRewardItem>{{"gems", 3, ""}}));
 }
 

@@ -37,7 +37,8 @@ TEST_F(ShopTablesTest, ASecondPackOfANameIsLeftOut) {
   ASSERT_EQ(PayPackDefinition::Definitions->size(), 2u);
   const auto& gems = *PayPackDefinition::Definitions->front();
   EXPECT_EQ(gems.RewardItems,
-            (std::vector<MergeRewardItem>{{"gems", 80, ""}, {"energy", 5, ""}, {"Joker", 1, ""}, {"Splitter", 2, ""}}));
+            (std::vector<MergeRewardItem>{
+                {"gems", 80, ""}, {"energy", 5, ""}, {"Joker", 1, ""}, {"Splitter", 2, ""}}));
   EXPECT_FLOAT_EQ(gems.Cost, 0.99f);
   EXPECT_FALSE(PayPackDefinition::DefinitionMap->Has("Unsold"));
   EXPECT_EQ(PayPackDefinition::DefinitionMap->At("Last")->Cost, 0);

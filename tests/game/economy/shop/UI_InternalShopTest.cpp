@@ -1,10 +1,9 @@
-#include "game/economy/shop/UI_InternalShop.h"
-
 #include "engine/core/Clock.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
 #include "game/economy/shop/CurrencyNotEnough.h"
 #include "game/economy/shop/InternalShopData.h"
+#include "game/economy/shop/UI_InternalShop.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
 #include "game/shell/popups/TopResourceManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -41,35 +40,56 @@ TEST_F(UI_InternalShopTest, EveryWayLeadsToThePageOfWhatIsMissing) {
     Run(1);
   };
   Run(1);
-  leads("energy", [this] { Tap("gO_Energy"); }, "energy");
-  leads("gems", [this] { Tap("gO_Gem"); }, "gems");
-  leads("the shop's button", [this] { Tap("btn_Shop"); }, "gems");
-  leads("the first free chest", [this] {
-    *TopResourceManager::IsTutoringShopFree = true;
-    Tap("btn_Shop");
-  }, "things");
-  leads("too few gems", [] { Currencies::CanAffordOrTip(CurrencyID::Gems, 9999); }, "gems");
-  leads("too few coins", [] { Currencies::CanAffordOrTip(CurrencyID::Coins, 9999); }, "gems");
-  leads("the tip of a thing that is sold", [this] {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ShowTip>("CommonChest_1", MergeItemWindowType::output));
-    Run(1);
-    Tap("btn_shopView");
-  }, "things");
-  leads("the dialog about gems", [this] {
-    UISystem::Instance().ShowUI(std::make_shared<CurrencyNotEnoughPanel>(CurrencyID::Gems));
-    Run(1);
-    Tap("btn_ToShop");
-  }, "gems");
-  leads("later", [this] {
-    UISystem::Instance().ShowUI(std::make_shared<CurrencyNotEnoughPanel>(CurrencyID::Gems));
-    Run(1);
-    Tap("btn_Cancel");
-  }, "closed");
-  leads("a thing that is too dear", [this] {
-    Currencies::Spend(CurrencyID::Gems, Currencies::Gems(), "test");
-    Open(TopResourceType::MainLineItem);
-    Tap("shopItem_Base1/btn_buy");
-  }, "gems");
+  leads(
+      "energy", [this] { Tap("gO_Energy"); }, "energy");
+  leads(
+      "gems", [this] { Tap("gO_Gem"); }, "gems");
+  leads(
+      "the shop's button", [this] { Tap("btn_Shop"); }, "gems");
+  leads(
+      "the first free chest",
+      [this] {
+        *TopResourceManager::IsTutoringShopFree = true;
+        Tap("btn_Shop");
+      },
+      "things");
+  leads(
+      "too few gems", [] { Currencies::CanAffordOrTip(CurrencyID::Gems, 9999); }, "gems");
+  leads(
+      "too few coins", [] { Currencies::CanAffordOrTip(CurrencyID::Coins, 9999); }, "gems");
+  leads(
+      "the tip of a thing that is sold",
+      [this] {
+        UISystem::Instance().ShowUI(
+            std::make_shared<UIPanelData_ShowTip>("CommonChest_1", MergeItemWindowType::output));
+        Run(1);
+        Tap("btn_shopView");
+      },
+      "things");
+  leads(
+      "the dialog about gems",
+      [this] {
+        UISystem::Instance().ShowUI(std::make_shared<CurrencyNotEnoughPanel>(CurrencyID::Gems));
+        Run(1);
+        Tap("btn_ToShop");
+      },
+      "gems");
+  leads(
+      "later",
+      [this] {
+        UISystem::Instance().ShowUI(std::make_shared<CurrencyNotEnoughPanel>(CurrencyID::Gems));
+        Run(1);
+        Tap("btn_Cancel");
+      },
+      "closed");
+  leads(
+      "a thing that is too dear",
+      [this] {
+        Currencies::Spend(CurrencyID::Gems, Currencies::Gems(), "test");
+        Open(TopResourceType::MainLineItem);
+        Tap("shopItem_Base1/btn_buy");
+      },
+      "gems");
 }
 
 TEST_F(UI_InternalShopTest, ANewDayBringsBackWhatThereIsOnceADay) {
