@@ -66,6 +66,8 @@ void Open(const std::string& panel) {
 }  // namespace
 
 void OfferGallery::OnBegin() {
+  // The scene was opened without the game's configuration.
+  if (OneAndOneGiftPack::Instance().giftConfigList.empty()) return;
   OpenOffers();
   for (const Ref<Button>& button : Object().AllInChildren<Button>())
     button->Clicked.Add(button.Get(), [name = button->Name()] { Open(name); });
