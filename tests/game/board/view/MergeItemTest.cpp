@@ -294,8 +294,9 @@ TEST_F(MergeItemTest, ABubbleIsThrownSelectedAndBreaks) {
   rules->CreateBubbleItem("A_a1", 60, Vec3(0));
   const ItemRef floating = Board().bubbleDataList.at(0);
   const Ref<Node> bubble = rules->bubbleRoot->Child(0);
-  Run(1);
+  Run(0.1f);
   EXPECT_GT(bubble->LocalPosition().x, 0);
+  Run(0.9f);
   Drag(MiddleOf(bubble->Object()), {1070, 1900});
   EXPECT_EQ(Vec2(bubble->LocalPosition()), Vec2(BubbleItem::Max_x, BubbleItem::Max_y));
   Run(20);
