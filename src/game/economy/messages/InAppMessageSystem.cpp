@@ -50,8 +50,8 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
 
 void InAppMessageSystem::FetchPictures(const PackRef& pack) {
   const auto& promotion = Activity_CrossPromotion::Instance();
-  RemoteTextureSystem::DownloadTextureAsync(
-      promotion.GetCrossPromoteIconUrl(pack->crossPromotion_packageID), nullptr);
+  RemoteTextureSystem::DownloadTextureAsync(promotion.GetCrossPromoteIconUrl(pack->crossPromotion_packageID),
+                                            nullptr);
   const std::string ground = promotion.GetCrossPromoteBgUrl(pack->crossPromotion_packageID);
   const std::function<void()> finish = [pack] { pack->_hasTryDownloadAsset = true; };
   Fetch(ground, finish, [ground, finish] {

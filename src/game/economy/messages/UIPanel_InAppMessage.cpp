@@ -66,9 +66,12 @@ Routine UIPanel_InAppMessage::OnHideUI() {
 void UIPanel_InAppMessage::Fill() {
   t_Title->SetText(pack_->titleStr.empty() ? Texts::Get("Messages/Title") : pack_->titleStr);
   t_Body->SetText(pack_->bodyStr);
+  t_Body->Object().SetActive(!pack_->bodyStr.empty());
   t_Collect->SetText(LabelOf(*pack_));
   btn_Close->Object().SetActive(CanBeLeft(*pack_));
-  for (const MergeRewardItem& reward : RewardsOf(pack_->RewardsContainer))
+  const std::vector<MergeRewardItem> rewards = RewardsOf(pack_->RewardsContainer);
+  trans_Rewards->Object().SetActive(!rewards.empty());
+  for (const MergeRewardItem& reward : rewards)
     if (const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate("UI_RewardItem", trans_Rewards))
       cell->Get<UI_RewardItem>()->SetReward(reward);
   LoadPicture();
