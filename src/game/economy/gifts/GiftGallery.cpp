@@ -32,6 +32,11 @@ void OfferPack() {
   packs.OpenGiftPackageView();
 }
 
+void OfferPushPack() {
+  GiftPackageManager::Instance().GiftIndexList = {4};
+  Open("UIPanel_push1Package");
+}
+
 /// Whatever the day, the gift with the most in it.
 template <size_t Index>
 void OfferPushed() {
@@ -66,10 +71,10 @@ struct Entry {
   void (*open)();
 };
 constexpr Entry Entries[] = {
-    {"Novice", OfferPack<1>},       {"Novice 2", OfferPack<2>},    {"Gourmet", OfferPack<3>},
-    {"DressUp", OfferPack<4>},      {"DreamBag", OfferPack<5>},    {"Novice 3", OfferPack<6>},
-    {"Push three", OfferPushed<0>}, {"Push five", OfferPushed<3>}, {"Combination", OfferThree},
-    {"Bank", OfferBank<165>},       {"Full bank", OfferBank<300>},
+    {"Novice", OfferPack<1>},     {"Novice 2", OfferPack<2>},     {"Gourmet", OfferPack<3>},
+    {"DressUp", OfferPack<4>},    {"DreamBag", OfferPack<5>},     {"Novice 3", OfferPack<6>},
+    {"Push pack", OfferPushPack}, {"Push three", OfferPushed<0>}, {"Push five", OfferPushed<3>},
+    {"Combination", OfferThree},  {"Bank", OfferBank<165>},       {"Full bank", OfferBank<300>},
 };
 
 }  // namespace

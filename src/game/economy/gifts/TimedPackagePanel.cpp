@@ -12,14 +12,8 @@ namespace tansy {
 
 using Osprey::Timer::TimerSystem;
 
-COMPONENT(UIPanel_DreamBagPackage)
-COMPONENT(UIPanel_DressUpPackage)
-COMPONENT(UIPanel_GourmetPackage)
-DERIVED_MEMBERS_OF(UIPanel_DreamBagPackage, TimedPackagePanel)
-DERIVED_MEMBERS_OF(UIPanel_DressUpPackage, TimedPackagePanel)
-DERIVED_MEMBERS_OF(UIPanel_GourmetPackage, TimedPackagePanel)
-DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, uINovicePackageItem, text_des, text_countDown,
-                   text_gemNum, text_discount, text_discount_suffix, rewardGrid, btn_close)
+DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, text_des, text_countDown, text_discount, rewardGrid,
+                   btn_close)
 
 namespace {
 
@@ -30,7 +24,6 @@ constexpr float SecondsToLeave = 1;
 
 void TimedPackagePanel::OnInitUI() {
   UIPanelBase::OnInitUI();
-  uINovicePackageItem->Object().SetActive(false);
   btn_close->Clicked.Add(this, &TimedPackagePanel::HideUI);
   TakeBy(btn_Buy, [this] { Buy(); });
 }
@@ -39,6 +32,7 @@ Routine TimedPackagePanel::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
   RefreshData();
   if (!m_GiftDefinition) co_return;
+  RefreshLanguageText();
   RefreshPackageUI();
   SetTimeOffset();
   Open();
@@ -49,39 +43,38 @@ void TimedPackagePanel::HideUI() {
       this, [] { OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UnFoldControl"); });
 }
 
-void TimedPackagePanel::RefreshPackageUI() {
-  RefreshLanguageText();
-  for (const MergeRewardItem& reward : m_GiftDefinition->CoinOrGemRewardList)
-    if (reward.IsRewardGems()) text_gemNum->SetText("+" + reward.ShowRewardCountTxt());
-  const std::vector<MergeRewardItem>& items = m_GiftDefinition->ItemRewardList;
-  for (size_t i = 0; i < items.size(); ++i) {
-    if (i == uINovicePackageItems.size())
-      uINovicePackageItems.push_back(
-          uINovicePackageItem->Object().Clone(rewardGrid)->Get<UINovicePackageItem>());
-    uINovicePackageItems[i]->Object().SetActive(true);
-    uINovicePackageItems[i]->SetData(items[i]);
-  }
-}
-
 void TimedPackagePanel::RefreshLanguageText() {
   text_des->SetText(Texts::Get("Obj/GiftBag/Novice/Describe"));
   text_title->SetText(Texts::Get(m_GiftDefinition->GiftName));
-  text_discount_suffix->SetText(Texts::Get("Obj/Shop/Title/Part2Text5"));
+}
+
+// --- Time ------------------------------------------------------------------------------------
+
+DateTime TimedPackagePanel::EndOfOffer() const { return GiftPackageManager::Instance().PushGiftEndTime; }
+
+std::string TimedPackagePanel::TextOf(TimeSpan left) const {
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(left);
 }
 
 void TimedPackagePanel::SetTimeOffset() {
-  timeOffset = GiftPackageManager::Instance().PushGiftEndTime;
+  timeOffset = EndOfOffer();
   ShowTimeLeft();
 }
 
 void TimedPackagePanel::ShowTimeLeft() {
-  text_countDown->SetText(
-      MyTimer::ReturnTextUntilSecond_MaxShowTwo(timeOffset - TimerSystem::ServerUtcNow()));
+  text_countDown->SetText(TextOf(timeOffset - TimerSystem::ServerUtcNow()));
 }
 
 void TimedPackagePanel::OnSecond() {
-  if (timeOffset >= TimerSystem::ServerUtcNow()) return ShowTimeLeft();
-  if (!TryEnd()) return;
+  if (timeOffset >= TimerSystem::ServerUtcNow())
+    ShowTimeLeft();
+  else if (TryEnd())
+    TimeOut();
+}
+
+// --- The end of the offer ----------------------------------------------------------------------
+
+void TimedPackagePanel::TimeOut() {
   if (IsOnOffer()) GiftPackageManager::Instance().TimeOutPushNextGiftPackage();
   HideAfter(SecondsToLeave);
 }

@@ -1,31 +1,26 @@
 #pragma once
 
-#include <vector>
+#include <string>
 
 #include "base/DateTime.h"
 #include "game/economy/gifts/GiftPackagePanel.h"
-#include "game/economy/gifts/UINovicePackageItem.h"
 
 namespace tansy {
 
-/// A gift pack with a cell for each thing in it and the time that it stays. Taking it, or the end of
-/// its time, makes room for the next pack.
+/// A gift pack with the time that it stays. Taking it, or the end of its time, makes room for the next
+/// one, and the panel leaves a moment later.
 class TimedPackagePanel : public GiftPackagePanel {
  public:
-  /// The cell that the others are copies of.
-  Ref<UINovicePackageItem> uINovicePackageItem;
-  /// Gems have a cell of their own, which needs no icon.
-  Ref<Text> text_des, text_countDown, text_gemNum, text_discount, text_discount_suffix;
+  Ref<Text> text_des, text_countDown, text_discount;
   Ref<Node> rewardGrid;
   Ref<Button> btn_close;
-  std::vector<Ref<UINovicePackageItem>> uINovicePackageItems;
   /// When the offer ends.
   DateTime timeOffset;
 
   void OnInitUI() override;
   Routine OnShowUI() override;
   void HideUI();
-  void RefreshPackageUI();
+  virtual void RefreshPackageUI() = 0;
   void RefreshLanguageText();
   void SetTimeOffset();
 
@@ -33,23 +28,13 @@ class TimedPackagePanel : public GiftPackagePanel {
 
  protected:
   void OnSecond() override;
+  virtual DateTime EndOfOffer() const;
+  virtual std::string TextOf(TimeSpan left) const;
+  virtual void TimeOut();
+  virtual void Buy();
 
  private:
-  void Buy();
   void ShowTimeLeft();
-};
-
-class UIPanel_DreamBagPackage : public TimedPackagePanel {
- public:
-  HAS_MEMBERS(UIPanel_DreamBagPackage)
-};
-class UIPanel_DressUpPackage : public TimedPackagePanel {
- public:
-  HAS_MEMBERS(UIPanel_DressUpPackage)
-};
-class UIPanel_GourmetPackage : public TimedPackagePanel {
- public:
-  HAS_MEMBERS(UIPanel_GourmetPackage)
 };
 
 }  // namespace tansy

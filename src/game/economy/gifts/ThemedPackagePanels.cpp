@@ -1,0 +1,41 @@
+#include "game/economy/gifts/ThemedPackagePanels.h"
+
+#include "engine/assets/Texts.h"
+#include "game/economy/gifts/GiftPackageDefinition.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_DreamBagPackage)
+COMPONENT(UIPanel_DressUpPackage)
+COMPONENT(UIPanel_GourmetPackage)
+DERIVED_MEMBERS_OF(UIPanel_DreamBagPackage, ThemedPackagePanel)
+DERIVED_MEMBERS_OF(UIPanel_DressUpPackage, ThemedPackagePanel)
+DERIVED_MEMBERS_OF(UIPanel_GourmetPackage, ThemedPackagePanel)
+DERIVED_MEMBERS_OF(ThemedPackagePanel, TimedPackagePanel, uINovicePackageItem, text_gemNum,
+                   text_discount_suffix)
+
+void ThemedPackagePanel::OnInitUI() {
+  TimedPackagePanel::OnInitUI();
+  uINovicePackageItem->Object().SetActive(false);
+}
+
+void ThemedPackagePanel::RefreshPackageUI() {
+  text_discount_suffix->SetText(Texts::Get("Obj/Shop/Title/Part2Text5"));
+  SceneObject& gems = text_gemNum->GetNode().Parent()->Object();
+  gems.SetActive(false);
+  for (const MergeRewardItem& reward : m_GiftDefinition->CoinOrGemRewardList) {
+    if (!reward.IsRewardGems()) continue;
+    gems.SetActive(true);
+    text_gemNum->SetText("+" + reward.ShowRewardCountTxt());
+  }
+  const std::vector<MergeRewardItem>& items = m_GiftDefinition->ItemRewardList;
+  for (size_t i = 0; i < items.size(); ++i) {
+    if (i == uINovicePackageItems.size())
+      uINovicePackageItems.push_back(
+          uINovicePackageItem->Object().Clone(rewardGrid)->Get<UINovicePackageItem>());
+    uINovicePackageItems[i]->Object().SetActive(true);
+    uINovicePackageItems[i]->SetData(items[i]);
+  }
+}
+
+}  // namespace tansy

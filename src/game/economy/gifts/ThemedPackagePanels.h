@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "game/economy/gifts/TimedPackagePanel.h"
+#include "game/economy/gifts/UINovicePackageItem.h"
+
+namespace tansy {
+
+/// What the gift packs with a theme share: a cell for the gems, and as many as it takes for the rest.
+class ThemedPackagePanel : public TimedPackagePanel {
+ public:
+  /// The cell that the others are copies of.
+  Ref<UINovicePackageItem> uINovicePackageItem;
+  Ref<Text> text_gemNum, text_discount_suffix;
+  std::vector<Ref<UINovicePackageItem>> uINovicePackageItems;
+
+  void OnInitUI() override;
+  void RefreshPackageUI() override;
+
+  HAS_MEMBERS(ThemedPackagePanel)
+};
+
+class UIPanel_DreamBagPackage : public ThemedPackagePanel {
+ public:
+  HAS_MEMBERS(UIPanel_DreamBagPackage)
+};
+class UIPanel_DressUpPackage : public ThemedPackagePanel {
+ public:
+  HAS_MEMBERS(UIPanel_DressUpPackage)
+};
+class UIPanel_GourmetPackage : public ThemedPackagePanel {
+ public:
+  HAS_MEMBERS(UIPanel_GourmetPackage)
+};
+
+}  // namespace tansy

@@ -1,0 +1,38 @@
+#include "game/economy/gifts/UIPanel_push1Package.h"
+
+#include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/shell/time/MyTimer.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_push1Package)
+DERIVED_MEMBERS_OF(UIPanel_push1Package, TimedPackagePanel, itemLists)
+
+void UIPanel_push1Package::RefreshPackageUI() {
+  const std::vector<MergeRewardItem> rewards = m_GiftDefinition->AllRewards();
+  icons_.resize(itemLists.size());
+  for (size_t i = 0; i < itemLists.size(); ++i) {
+    itemLists[i]->Object().SetActive(i < rewards.size());
+    if (i < rewards.size())
+      icons_[i].Show(rewards[i], itemLists[i]->FindChild("IconRoot"),
+                     itemLists[i]->FindChild("text_Num")->Get<Text>(), "X");
+  }
+}
+
+DateTime UIPanel_push1Package::EndOfOffer() const {
+  return Osprey::Timer::TimerSystem::UtcNow().AddHours(48);
+}
+
+std::string UIPanel_push1Package::TextOf(TimeSpan left) const {
+  return MyTimer::ReturnNumUntilSecond(static_cast<int>(left.TotalSeconds()));
+}
+
+void UIPanel_push1Package::TimeOut() { HideAfter(1.5f); }
+
+void UIPanel_push1Package::Buy() {
+  Grant(rewardGrid->Position());
+  TimeOut();
+}
+
+}  // namespace tansy

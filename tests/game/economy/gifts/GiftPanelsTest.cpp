@@ -1,0 +1,154 @@
+#include "game/board/player/PlayerData.h"
+#include "game/board/rules/MergeController.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/ThemedPackagePanels.h"
+#include "game/economy/gifts/UIPanel_NovicePackage.h"
+#include "game/economy/gifts/UIPanel_PushGift.h"
+#include "game/economy/gifts/UIPanel_push1Package.h"
+#include "game/economy/shop/ShopSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/popups/TopResourceManager.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::SaveData::SaveUtils;
+
+class GiftPanelsTest : public GameTest {
+ protected:
+  static GiftPackageManager& Packs() { return GiftPackageManager::Instance(); }
+  static void Offer(std::vector<int32_t> ids) {
+    Packs().GiftIndexList = std::move(ids);
+    Packs().PushGiftEndTime = DateTime::Min;
+    Packs().PushNextGiftData();
+  }
+  template <class Panel>
+  static bool IsShown() {
+    Ref<Panel> panel;
+    return UISystem::Instance().TryGetUI(std::string(TypeName<Panel>()), panel);
+  }
+  static std::vector<std::string> Counts(const std::vector<Ref<UINovicePackageItem>>& cells) {
+    std::vector<std::string> counts;
+    for (const Ref<UINovicePackageItem>& cell : cells)
+      if (cell->Object().ActiveInScene())
+        counts.push_back(cell->rewardItem().name + cell->text_count->GetText());
+    return counts;
+  }
+};
+
+TEST_F(GiftPanelsTest, TheNeighboursComeWithTheSecondLevel) {
+  GameManager::Instance()->playerData->AddExperience(12);
+  GameManager::Instance()->CheckExpLevel();
+  EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{1});
+  EXPECT_TRUE(Packs().IsPushingNovice());
+  Restart(3600);
+  EXPECT_TRUE(Packs().IsPushingNovice());
+  Restart(86400);
+  EXPECT_TRUE(Packs().GetIsPop());
+  EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{2});
+}
+
+TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
+  Offer({3, 4});
+  Packs().OpenGiftPackageView();
+  Run(1.5f);
+  Ref<UIPanel_GourmetPackage> panel;
+  ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_GourmetPackage", panel));
+  EXPECT_EQ(panel->text_gemNum->GetText(), "+15");
+  EXPECT_EQ(Counts(panel->uINovicePackageItems),
+            (std::vector<std::string>{"energyX40", "Energy_2X2", "coinsX50"}));
+  Tap(panel->btn_close->Object());
+  Run(1);
+  EXPECT_EQ(Packs().GiftIndexList, (std::vector<int32_t>{3, 4}));
+
+  panel = Show<UIPanel_GourmetPackage>();
+  panel->timeOffset = DateTime::Min;
+  Run(1);
+  EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{4});
+  EXPECT_TRUE(IsShown<UIPanel_GourmetPackage>());
+  Run(1.5f);
+  EXPECT_FALSE(IsShown<UIPanel_GourmetPackage>());
+}
+
+/// Out of energy: who doesn't want the basket is led to the shop, who takes it isn't.
+TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
+  for (const bool takesIt : {false, true}) {
+    SCOPED_TRACE(takesIt);
+    const auto controller = Scene::Create("Board")->Add<MergeController>();
+    *MergeController::CurrentController = controller;
+    controller->NeedShowNoEnergy = true;
+    Offer({1});
+    const auto panel = Show<UIPanel_NovicePackage>();
+    EXPECT_FALSE(panel->btn_Buy->Object().ActiveInScene());
+    Run(1.5f);
+    EXPECT_EQ(Counts(panel->uINovicePackageItems),
+              (std::vector<std::string>{"gemsX15", "energyX30", "ToolBox_1X1"}));
+    // Beside the card.
+    const Vec2 middle = MiddleOf(panel->BgCloseBtn->Object());
+    Tap(takesIt ? MiddleOf(panel->btn_Buy->Object()) : Vec2(middle.x, middle.y / 20));
+    Run(1.5f);
+    EXPECT_FALSE(IsShown<UIPanel_NovicePackage>());
+    EXPECT_EQ(UISystem::Instance().HasUI(), !takesIt);
+    EXPECT_EQ(controller->NeedShowNoEnergy, takesIt);
+    UISystem::Instance().HideAllUI();
+    Run(1);
+  }
+}
+
+TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceAfterTheBasket) {
+  const auto isTaught = [&] {
+    *TopResourceManager::IsTutoringShopFree = false;
+    Show<UIPanel_NovicePackage>();
+    UISystem::Instance().HideUI("UIPanel_NovicePackage");
+    Run(1);
+    return *TopResourceManager::IsTutoringShopFree;
+  };
+  const auto& freeThing = ShopSystem::Instance().mainLineTaskPackDataList.at(2);
+  freeThing->todayBuyCount = freeThing->countLimit;
+  EXPECT_FALSE(isTaught());
+  freeThing->todayBuyCount = 0;
+  EXPECT_TRUE(isTaught());
+  EXPECT_FALSE(isTaught());
+  EXPECT_TRUE(SaveUtils::GetBool("Tutorial_ShopFree"));
+}
+
+TEST_F(GiftPanelsTest, PushedGiftsLieInRows) {
+  const struct {
+    size_t count;
+    float height;
+    std::vector<Vec2> places;
+  } cases[] = {{1, 180, {{0, 90}}},
+               {4, 180, {{-270, 90}, {-90, 90}, {90, 90}, {270, 90}}},
+               {5, 360, {{-180, 270}, {0, 270}, {180, 270}, {-90, 90}, {90, 90}}},
+               {6, 360, {{-180, 270}, {0, 270}, {180, 270}, {-180, 90}, {0, 90}, {180, 90}}}};
+  const auto panel = Show<UIPanel_PushGift>();
+  for (const auto& [count, height, places] : cases) {
+    panel->RefreshRewardItem(std::vector<MergeRewardItem>(count, {"coins", 7}));
+    Frame();
+    EXPECT_EQ(panel->rect_RewardBg->Size(), Vec2(780, height));
+    std::vector<Vec2> found;
+    for (const Ref<Node>& root : panel->itemRoot)
+      if (root->Object().ActiveInScene()) found.emplace_back(root->Parent()->LocalPosition());
+    EXPECT_EQ(found, places);
+  }
+}
+
+TEST_F(GiftPanelsTest, ThePushPackLeavesTheQueueAlone) {
+  Offer({4});
+  const auto panel = Show<UIPanel_push1Package>();
+  EXPECT_EQ(panel->text_countDown->GetText(), "48:00:00");
+  const int coins = Currencies::Coins();
+  Tap(panel->btn_Buy->Object());
+  Run(1);
+  EXPECT_EQ(Currencies::Coins(), coins + 80);
+  EXPECT_TRUE(IsShown<UIPanel_push1Package>());
+  Run(1.5f);
+  EXPECT_FALSE(IsShown<UIPanel_push1Package>());
+  EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{4});
+}
+
+}  // namespace
+}  // namespace tansy
