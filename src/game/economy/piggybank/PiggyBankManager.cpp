@@ -5,6 +5,8 @@
 
 #include "base/Numbers.h"
 #include "game/economy/piggybank/PiggyBankDefinition.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -38,7 +40,10 @@ void PiggyBankManager::SaveData() const {
 void PiggyBankManager::TryAddGemToPiggyBank() {
   const PiggyBankDefinition& definition = *PiggyBankDefinition::PiggyBankDef;
   if (curGemNum >= definition.maxNum) return;
-  curGemNum = std::min(curGemNum + definition.addNum, definition.maxNum);
+  const int32_t added = std::min(definition.addNum, definition.maxNum - curGemNum);
+  curGemNum += added;
+  if (const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect)
+    town->AddEffectCount("PigBank", std::to_string(added));
   SaveData();
 }
 

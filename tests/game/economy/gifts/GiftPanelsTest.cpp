@@ -40,7 +40,8 @@ class GiftPanelsTest : public GameTest {
 };
 
 TEST_F(GiftPanelsTest, TheNeighboursComeWithTheSecondLevel) {
-  GameManager::Instance()->playerData->AddExperience(12);
+  const auto player = GameManager::Instance()->playerData;
+  player->AddExperience(player->NextExpLevelNeedExp());
   GameManager::Instance()->CheckExpLevel();
   EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{1});
   EXPECT_TRUE(Packs().IsPushingNovice());
