@@ -17,6 +17,13 @@ bool BoxCollider::Contains(Vec2 pixel, const Camera& camera) const {
   return Area{corner.x, corner.y, size_.x, size_.y}.Contains(place.Inverse()(pixel));
 }
 
+Area BoxCollider::WorldArea() const {
+  const Affine& place = GetNode().PlaneToWorld();
+  const Vec2 middle = place(offset_);
+  const Vec2 reach = glm::abs(place.right) * (size_.x / 2) + glm::abs(place.up) * (size_.y / 2);
+  return {middle.x - reach.x, middle.y - reach.y, 2 * reach.x, 2 * reach.y};
+}
+
 std::vector<WorldHit> BoxCollider::HitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits;
   const std::vector<Ref<BoxCollider>> boxes = Scene::FindAll<BoxCollider>();

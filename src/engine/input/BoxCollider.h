@@ -18,6 +18,8 @@ class BoxCollider final : public Component {
   void SetOffset(Vec2 offset) { offset_ = offset; }
 
   bool Contains(Vec2 pixel, const Camera& camera) const;
+  /// The upright box around it in the world, as it is seen from the front.
+  Area WorldArea() const;
   /// The objects whose box lies under a pixel, the youngest first.
   static std::vector<WorldHit> HitsAt(const Camera& camera, Vec2 pixel);
 

@@ -2,7 +2,16 @@
 
 #include <algorithm>
 
+#include "base/Guard.h"
+#include "base/Members.h"
+#include "engine/core/SceneObject.h"
+#include "game/map/decorations/DressGroupDefinition.h"
 #include "game/map/decorations/DressupDefinition.h"
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/user/UserModel.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -10,9 +19,124 @@ namespace tansy {
 
 using Osprey::SaveData::SavedRecord;
 
+namespace {
+
+constexpr const char* ChosenKey = "Dressup_DressIndexDict";
+constexpr const char* OwnedKey = "Dressup_OwnIndexDict";
+/// Where the player's looks come from, in reports.
+constexpr int32_t FromEditor = 19;
+
+void TellThatOwnedChanged() {
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UiSelect_CheckHaveDress");
+}
+
+/// Those that stand on the map.
+std::vector<Ref<MapEnviromentObject>> ObjectsOf(const DressGroupDefinition::ObjectIds& groups, const std::string& id) {
+  std::vector<Ref<MapEnviromentObject>> objects;
+  const Ref<MapManager> map = MapManager::Current();
+  const std::vector<std::string>* const ids = groups.Find(id);
+  if (!map || !ids) return objects;
+  for (const std::string& one : *ids)
+    if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(one)) objects.push_back(object);
+  return objects;
+}
+
+bool AreActive(const std::vector<Ref<MapEnviromentObject>>& objects) {
+  return std::ranges::all_of(objects, [](const auto& object) { return object->IsActive(); });
+}
+
+}  // namespace
+
 void DressupSystem::InitSystem() {
-  SavedRecord::Load("Dressup_DressIndexDict", saveDressIndexDict);
-  SavedRecord::Load("Dressup_OwnIndexDict", saveOwnIndexDict);
+  SavedRecord::Load(ChosenKey, saveDressIndexDict);
+  SavedRecord::Load(OwnedKey, saveOwnIndexDict);
+}
+
+// --- Owning -----------------------------------------------------------------------------
+
+void DressupSystem::GetDress(const std::string& templateName) {
+  std::string indicator;
+  int32_t look = 0;
+  if (!GetDressInfoByMergeItemName(templateName, indicator, look)) return;
+  saveOwnIndexDict[indicator].push_back(look);
+  SavedRecord::Save(OwnedKey, saveOwnIndexDict);
+  TellThatOwnedChanged();
+}
+
+bool DressupSystem::GetDressInfoByMergeItemName(const std::string& templateName, std::string& indicatorId,
+                                                int32_t& look) const {
+  for (const auto& [indicator, dress] : *DressupDefinition::DressupDict) {
+    const auto icon = std::find(dress.iconList.begin(), dress.iconList.end(), templateName);
+    const auto place = static_cast<size_t>(icon - dress.iconList.begin());
+    if (templateName.empty() || icon == dress.iconList.end() || place >= dress.skinIndexList.size()) continue;
+    indicatorId = indicator;
+    look = dress.skinIndexList[place];
+    return true;
+  }
+  return false;
+}
+
+bool DressupSystem::IsOwnDress(const std::string& indicatorId, int32_t look) const {
+  const std::vector<int32_t>* const owned = saveOwnIndexDict.Find(indicatorId);
+  return owned && std::ranges::find(*owned, look) != owned->end();
+}
+
+bool DressupSystem::ChickDressInSave(const std::string& templateName) const {
+  std::string indicator;
+  int32_t look = 0;
+  return GetDressInfoByMergeItemName(templateName, indicator, look) && IsOwnDress(indicator, look);
+}
+
+bool DressupSystem::HaveActiveDress() const {
+  return std::any_of(saveOwnIndexDict.begin(), saveOwnIndexDict.end(),
+                     [this](const auto& owned) { return IsAllDressObjActive(owned.first); });
+}
+
+// --- Choosing ---------------------------------------------------------------------------
+
+int32_t DressupSystem::GetDefaultDressIndex(const std::string& indicatorId) const {
+  const DressupDefinition* const dress = DressupDefinition::DressupDict->Find(indicatorId);
+  return dress && !dress->skinIndexList.empty() ? dress->skinIndexList.front() : 0;
+}
+
+int32_t DressupSystem::GetDressIndex(const std::string& indicatorId) {
+  if (!saveDressIndexDict.Has(indicatorId)) SaveDressIndex(indicatorId, GetDefaultDressIndex(indicatorId));
+  return *saveDressIndexDict.Find(indicatorId);
+}
+
+void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look) {
+  saveDressIndexDict.Set(indicatorId, look);
+  SavedRecord::Save(ChosenKey, saveDressIndexDict);
+  for (const auto& object : ObjectsOf(*DressGroupDefinition::DressObjsDict, indicatorId))
+    if (const auto item = object->MapObjectItem(); item && !item->skinId.empty())
+      MapManager::Current()->User()->GetSkinStatus(item->skinId)->GotSkin(look, FromEditor, false);
+  CheckDressSuit();
+}
+
+void DressupSystem::ChangeDress(const std::string& indicatorId, int32_t look, bool isDefault) const {
+  for (const auto& object : ObjectsOf(*DressGroupDefinition::DressObjsDict, indicatorId))
+    object->ChangeDress(look, isDefault);
+}
+
+void DressupSystem::PreviewChangeDress(const std::string& indicatorId, int32_t look, bool isDefault,
+                                       bool leaves) const {
+  for (const auto& object : ObjectsOf(*DressGroupDefinition::PreDressObjsDict, indicatorId)) {
+    object->ChangeDress(look, isDefault);
+    if (!leaves || (look != -1 && look != 0)) continue;
+    object->RecoverSkin();
+    object->CheckSkinActive();
+  }
+}
+
+int32_t DressupSystem::GetPreDressIndex(const std::string& indicatorId) {
+  return IsAllPreDressObjActive(indicatorId) ? GetDressIndex(indicatorId) : -1;
+}
+
+bool DressupSystem::IsAllDressObjActive(const std::string& indicatorId) const {
+  return AreActive(ObjectsOf(*DressGroupDefinition::DressObjsDict, indicatorId));
+}
+bool DressupSystem::IsAllPreDressObjActive(const std::string& indicatorId) const {
+  return AreActive(ObjectsOf(*DressGroupDefinition::PreDressObjsDict, indicatorId));
 }
 
 std::vector<std::string> DressupSystem::CurNeedEliminatePoint() const {
@@ -25,25 +149,51 @@ std::vector<std::string> DressupSystem::CurNeedEliminatePoint() const {
   return {points.begin(), points.end()};
 }
 
-void DressupSystem::GetDress(const std::string& templateName) {
-  std::string indicator;
-  int32_t look = 0;
-  if (!GetDressInfoByMergeItemName(templateName, indicator, look)) return;
-  saveOwnIndexDict[indicator].push_back(look);
-  SavedRecord::Save("Dressup_OwnIndexDict", saveOwnIndexDict);
-  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UiSelect_CheckHaveDress");
+// --- Suits ------------------------------------------------------------------------------
+
+void DressupSystem::CheckDressSuit() { CheckeSuit({}, 0); }
+
+bool DressupSystem::GetShowSuit(const std::vector<std::string>& templateNames, int32_t look) {
+  return !templateNames.empty() && std::ranges::all_of(templateNames, [&](const std::string& name) {
+    std::string indicator;
+    int32_t own = 0;
+    return GetDressInfoByMergeItemName(name, indicator, own) && GetDressIndex(indicator) == look;
+  });
 }
 
-bool DressupSystem::GetDressInfoByMergeItemName(const std::string& templateName, std::string& indicatorId,
-                                                int32_t& look) const {
-  for (const auto& [indicator, dress] : *DressupDefinition::DressupDict) {
-    const auto icon = std::find(dress.iconList.begin(), dress.iconList.end(), templateName);
-    if (templateName.empty() || icon == dress.iconList.end()) continue;
-    indicatorId = indicator;
-    look = dress.skinIndexList[static_cast<size_t>(icon - dress.iconList.begin())];
-    return true;
+void DressupSystem::CheckeSuit(const Suits& suits, int32_t look) {
+  const Ref<MapManager> map = MapManager::Current();
+  const Ref<Node> place = map && map->Area0() && !suits.Empty()
+                              ? map->Area0()->GetNode().FindChild("MapArea_Skin/Skin_" + std::to_string(look))
+                              : Ref<Node>();
+  if (!place) return;
+  for (const auto& [suit, templateNames] : suits) {
+    const bool shows = GetShowSuit(templateNames, look);
+    const std::string name = "Suit_Skin_" + std::to_string(look) + "_" + suit;
+    if (const Ref<Node> shown = place->FindChild(name))
+      shown->Object().SetActive(shows);
+    else if (shows)
+      AssetSystem::Instance().Instantiate(name, place, Vec3(0), Vec3(0), Vec3(1));
   }
-  return false;
+}
+
+// --- The cloud --------------------------------------------------------------------------
+
+OrderedMap<std::string, std::string> DressupSystem::GetSaveDataToFirestore() const {
+  return {{"saveIndexDict", WriteRecord(saveDressIndexDict).Text()}, {"ownIndexDict", WriteRecord(saveOwnIndexDict).Text()}};
+}
+
+void DressupSystem::SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record) {
+  const auto take = [&record](const char* name, auto& dictionary, const char* key) {
+    const std::string* const text = record.Find(name);
+    return text && RunGuarded("The decorations from the cloud", [&] {
+             dictionary = ReadRecord<std::remove_reference_t<decltype(dictionary)>>(Json::Parse(*text));
+             SavedRecord::Save(key, dictionary);
+           });
+  };
+  take("saveIndexDict", saveDressIndexDict, ChosenKey);
+  if (take("ownIndexDict", saveOwnIndexDict, OwnedKey)) TellThatOwnedChanged();
+  CheckDressSuit();
 }
 
 }  // namespace tansy

@@ -23,7 +23,7 @@ void MapEntries::Refresh() const {
   for (const Shown& one : entries_) {
     if (!one.entry.button) continue;
     const bool isShown = !one.entry.isShown || one.entry.isShown();
-    Switch(one.entry.button->Object(), isShown);
+    if (one.entry.isShown) Switch(one.entry.button->Object(), isShown);
     if (!isShown) continue;
     if (one.entry.hasNews) Switch(one.badge, one.entry.hasNews());
     if (!one.entry.label || !one.label) continue;

@@ -10,7 +10,7 @@
 namespace tansy {
 
 /// A button at the edge of the town's map, and what its feature says of it. Only the tap is needed:
-/// without a rule a button always shows, has no badge, and keeps the label of its template.
+/// what has no rule stays as the template has it.
 struct MapEntry {
   Ref<Button> button;
   std::function<void()> tap;

@@ -6,6 +6,7 @@
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
@@ -17,6 +18,7 @@
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
 namespace tansy {
 
@@ -37,7 +39,11 @@ UISystem::Request OnTop(const std::string& panel) {
 
 }  // namespace
 
-void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) { CheckAutoShowPackToday(); }
+void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
+  OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
+  if (!offer.hasPackOpen) offer.RefreshActivity();
+  CheckAutoShowPackToday();
+}
 
 void UIPanel_LevelSelect::CheckAutoShowPackToday() {
   if (UI_TutorManager::IsTutoring() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2)) return;
@@ -47,6 +53,13 @@ void UIPanel_LevelSelect::CheckAutoShowPackToday() {
     autoShowCombinatieGift = true;
     UISystem::Instance().AddToWaitShowList(OnTop("UIPanel_CombinatieGift"));
   }
+  if (OneAndOneGiftPack::Instance().hasPackOpen) AutoShowToday("OneAndOneGiftPack", "UIPanel_OneAddOneGift");
+  if (HasCycleGift()) AutoShowToday("Activity_CycleGift2", "UIPanel_CycleGift");
+}
+
+bool UIPanel_LevelSelect::HasCycleGift() {
+  const Activity_CycleGift2& gifts = Activity_CycleGift2::Instance();
+  return gifts.HasCycleGift() && TaskOrderSystem::Instance().CurrentLevel() >= gifts.ActivityConfig.OpenLevel;
 }
 
 void UIPanel_LevelSelect::CheckActivityOpen() {

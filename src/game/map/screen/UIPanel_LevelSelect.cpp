@@ -11,9 +11,11 @@
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
+#include "game/map/decorations/DressupSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -24,6 +26,7 @@
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
@@ -34,7 +37,7 @@ using Osprey::Timer::TimerSystem;
 COMPONENT(UIPanel_LevelSelect)
 DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, settingRedPoint, TopBar, LeftBar, RightBar, BottomBar,
                    BTN_EnterMerge, BTN_Task, BTN_PiggyBank, Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp,
-                   BTN_PushGift, Btn_CombinatieGift, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum,
+                   BTN_PushGift, Btn_CombinatieGift, Btn_OneAndOne, Btn_CycleGift, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum,
                    PanelShieldInput)
 
 namespace {
@@ -59,6 +62,8 @@ void UIPanel_LevelSelect::OnBegin() {
   if (UISystem::Instance().chatAndCutScene) UISystem::Instance().chatAndCutScene->SetActive(true);
   AddEntries();
   Join();
+  DressupSystem::Instance().CheckDressSuit();
+  CheckHaveDress();
   RefreshGiftIcon();
   RefreshCPTask();
   RefreshAllTaskInMap();
@@ -76,6 +81,7 @@ void UIPanel_LevelSelect::Join() {
   join("CheckNewAreaInMain", [this] { CheckNewAreaInMain(); });
   join("RefreshEvent_LanguageChanged", [this] { RefreshCPTask(); });
   join("RefreshEvent_ResetCheckActivityIcon", [this] { RefreshGiftIcon(); });
+  join("UiSelect_CheckHaveDress", [this] { CheckHaveDress(); });
   join("RefreshBankRedPoint", [this] { RegreshAllRedPoint(); });
   EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this, &UIPanel_LevelSelect::OnLevelUp);
   EventManager::RegisterEvent(EventActionConsts::MapEvent_RefreshTaskNum, this,
@@ -92,6 +98,8 @@ void UIPanel_LevelSelect::AddEntries() {
                   MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
                 }});
   entries_.Add({BTN_Task, Opens(Consts::UIPanel_AllTask, UIShowLayer::Popup)});
+  entries_.Add({BTN_Decorate, [this] { Decorate(); }});
+  entries_.Add({BTN_ExitDressup, [this] { LeaveDecorations(); }});
   entries_.Add({.button = BTN_PiggyBank,
                 .tap = Opens("UIPanel_PiggyBank", UIShowLayer::Popup),
                 .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; }});
@@ -110,6 +118,14 @@ void UIPanel_LevelSelect::AddEntries() {
                 .label = [] {
                   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(CombinatieGiftManager::Instance().GetLeftTime());
                 }});
+  entries_.Add({.button = Btn_OneAndOne,
+                .tap = Opens("UIPanel_OneAddOneGift", UIShowLayer::TopPopup),
+                .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
+                .label = [] { return TimeUntil(OneAndOneGiftPack::Instance().endTime); }});
+  entries_.Add({.button = Btn_CycleGift,
+                .tap = Opens("UIPanel_CycleGift", UIShowLayer::TopPopup),
+                .isShown = &UIPanel_LevelSelect::HasCycleGift,
+                .label = [] { return TimeUntil(Activity_CycleGift2::Instance().ActivityData.EndDate); }});
 }
 
 void UIPanel_LevelSelect::AddGiftEntry(const Ref<Button>& button, const std::string& panel,
@@ -181,12 +197,12 @@ Routine UIPanel_LevelSelect::PlayUIEffect_reward() {
 // --- Bars -------------------------------------------------------------------------------
 
 void UIPanel_LevelSelect::TweenBtnForward() {
-  if (std::exchange(hasTween_, true)) return;
+  if (isDressing || isPreview || std::exchange(hasTween_, true)) return;
   SlideBars(500, 300, -800);
 }
 
 void UIPanel_LevelSelect::TweenBtnBack() {
-  if (!std::exchange(hasTween_, false)) return;
+  if (isDressing || isPreview || !std::exchange(hasTween_, false)) return;
   SlideBars(0, 0, 10).OnComplete(this, [this] {
     if (BTN_EnterMerge) UISystem::Instance().SetMergePos(BTN_EnterMerge->GetNode().Position());
   });

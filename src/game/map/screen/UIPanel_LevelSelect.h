@@ -9,6 +9,7 @@
 #include "base/RunState.h"
 #include "engine/tween/Tween.h"
 #include "game/board/rewards/MergeRewardItem.h"
+#include "game/map/screen/DressPoints.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/map/screen/TaskStars.h"
 #include "game/shell/panels/UIPanelBase.h"
@@ -24,7 +25,7 @@ class TopResourceManager;
 /// part of the core interface that stays for the whole run; it begins once the map is there.
 class UIPanel_LevelSelect : public UIPanelBase {
  public:
-  UIPanel_LevelSelect() : stars_(*this) {}
+  UIPanel_LevelSelect() : stars_(*this), dressPoints_(*this) {}
 
   /// The support has answered.
   Ref<SceneObject> settingRedPoint;
@@ -32,8 +33,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// The board, and the list of the story's tasks.
   Ref<Button> BTN_EnterMerge, BTN_Task;
   Ref<Button> BTN_PiggyBank;
-  Ref<Button> Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp, BTN_PushGift, Btn_CombinatieGift;
-  /// Out of the decorations, back to the town.
+  Ref<Button> Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp, BTN_PushGift, Btn_CombinatieGift,
+      Btn_OneAndOne, Btn_CycleGift;
+  /// Into the decorations, and back to the town.
   Ref<Button> BTN_Decorate, BTN_ExitDressup;
   /// An area waits to be opened.
   Ref<SceneObject> GO_CompleteNum;
@@ -88,6 +90,16 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Another saved game came from the cloud.
   void RefreshAfterLoadFirestoreData();
 
+  // --- Decorations -----------------------------------------------------------------------------
+
+  /// A mark stands over each place that the player can decorate.
+  void ShowAllMapDressPoint();
+  void HideAllMapDressPoint();
+  /// Shows a look that an event offers, where it would stand.
+  void PreviewDress(const std::string& indicatorId, int32_t look);
+  /// The button for them comes with the first decoration, and stays.
+  void CheckHaveDress();
+
   // --- What opens by itself --------------------------------------------------------------------
 
   /// After the start and with each level. A player who has yet to build something is left in peace.
@@ -107,10 +119,14 @@ class UIPanel_LevelSelect : public UIPanelBase {
   };
 
   void AddEntries();
+  /// A ring of gifts is there, and the player has its level.
+  static bool HasCycleGift();
   void AddGiftEntry(const Ref<Button>& button, const std::string& panel, std::vector<GiftPackageType> types);
   void Join();
   void OnLevelUp(int32_t level);
   void OnTaskNumChanged();
+  void Decorate();
+  void LeaveDecorations();
   void CheckActivityOpen();
   void LoadAutoShowPackData();
   /// Once a day.
@@ -120,10 +136,15 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
   MapEntries entries_;
   TaskStars stars_;
+  DressPoints dressPoints_;
   bool starsAreOld_ = false;
   /// Above 1 the buttons are looked after, so that the first frame does.
   float TimeCount = 1.1f;
   bool hasTween_ = false;
+  bool isDressing = false, isPreview = false;
+  /// Where the preview is, and what stood there before.
+  std::string preIndicator;
+  int32_t preIndex = 0;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
   FlyInCount piggyBankCount_;
   /// A pack has shown itself in this run.

@@ -1,0 +1,117 @@
+#include "game/map/animals/MapFlyers.h"
+
+#include <cmath>
+
+#include "base/Random.h"
+#include "engine/core/Clock.h"
+#include "engine/tween/Sequence.h"
+#include "game/map/animals/MapAnimalPoints.h"
+
+namespace tansy {
+
+COMPONENT(MapBird)
+COMPONENT(MapButterfly)
+COMPONENT(MapBee)
+
+namespace {
+
+bool IsPerson(const Component& other) { return other.Object().Tag() == "Player"; }
+
+/// The figures look to the left.
+void LookTo(Node& animal, Vec3 target) {
+  const Vec3 scale = animal.LocalScale();
+  const float side = target.x > animal.Position().x ? -1.0f : 1.0f;
+  animal.SetLocalScale({side * std::abs(scale.x), scale.y, scale.z});
+}
+
+}  // namespace
+
+void MapBird::Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSource source) {
+  source_ = source;
+  Object().SetName(EnumText(type));
+  if (const Ref<MapBirdPoint> point = area->GetRandomMapBirdPoint(nullptr, type))
+    GetNode().SetPosition(point->GetRandomPosition());
+}
+
+// --- Butterflies --------------------------------------------------------------------------
+
+void MapButterfly::Init(Ref<MapAnimalArea> area) {
+  area_ = area;
+  point_ = area->GetRandomMapButterflyPoint(nullptr);
+  if (point_) GetNode().SetPosition(point_->GetRandomPosition());
+}
+
+void MapButterfly::OnTriggerEnter(Component& other) {
+  if (IsPerson(other)) Fly();
+}
+
+void MapButterfly::Fly() {
+  if (isInAir_ || !area_) return;
+  point_ = area_->GetRandomMapButterflyPoint(point_);
+  if (!point_) return;
+  isInAir_ = true;
+  const Vec3 start = GetNode().Position(), end = point_->GetRandomPosition();
+  const float way = glm::length(end - start);
+  const float seconds = way * FlyTimeRate + Random::Real(0.2f, 0.5f) + Random::Real(0.2f, 0.5f);
+  // The path bends to either side.
+  const float bend = Random::Real(0.3f, 1.2f) * (Random::Int(0, 99) % 2 == 0 ? -1.0f : 1.0f);
+  const Vec3 via = (start + end) / 2.0f + Vec3(0, std::abs(bend) * 0.6f + 0.3f, 0) + Vec3(bend * 0.4f, 0, 0);
+  LookTo(GetNode(), end);
+  Tween::Arc(GetNode(), via, end, seconds).Ease(Ease::InOutSine).OnComplete(this, &MapButterfly::Land);
+}
+
+void MapButterfly::Land() { isInAir_ = false; }
+
+// --- Bees ---------------------------------------------------------------------------------
+
+void MapBee::Init(Ref<MapAnimalArea> area) {
+  area_ = area;
+  figure_ = Object().GetInChildren<SkeletalAnim>();
+  point_ = area->GetRandomMapBeePoint(nullptr);
+  if (!point_) return;
+  GetNode().SetPosition(point_->GetRandomPosition());
+  const auto* const flower = dynamic_cast<const MapBeeFlyPoint*>(point_.Get());
+  flower && flower->isIdlePoint ? SetState(BeeState::FlyIdle) : Fly();
+}
+
+void MapBee::SetState(BeeState state) {
+  state_ = state;
+  if (figure_) figure_->Play(0, state == BeeState::Idle ? IdelAnim : FlyAnim, true);
+  if (state != BeeState::Fly) rest_ = Random::Real(FlyIdleMinTime, FlyIdelMaxTime);
+}
+
+void MapBee::Step() {
+  if (state_ == BeeState::Fly || !Object().ActiveInScene()) return;
+  rest_ -= Clock::Dt();
+  if (rest_ <= 0) Fly();
+}
+
+void MapBee::OnPress(PointerEvent&) { Flee(); }
+
+void MapBee::OnTriggerEnter(Component& other) {
+  if (IsPerson(other)) Flee();
+}
+
+void MapBee::Flee() {
+  if (state_ != BeeState::Fly) Fly();
+}
+
+void MapBee::Fly() {
+  SetState(BeeState::Fly);
+  point_ = area_->GetRandomMapBeePoint(point_);
+  if (!point_) return;
+  const Vec3 target = point_->GetRandomPosition();
+  const float seconds = glm::length(target - GetNode().Position()) * FlyTimeRate;
+  LookTo(GetNode(), target);
+  Sequence()
+      .Append(Tween::Position(GetNode(), target, seconds).Ease(Ease::InOutSine))
+      .AppendPause(seconds)
+      .OnComplete(this, &MapBee::FlyFinish);
+}
+
+void MapBee::FlyFinish() {
+  const auto* const flower = dynamic_cast<const MapBeeFlyPoint*>(point_.Get());
+  SetState(flower && flower->isIdlePoint ? BeeState::Idle : BeeState::FlyIdle);
+}
+
+}  // namespace tansy

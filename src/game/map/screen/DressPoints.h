@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "base/OrderedMap.h"
+#include "engine/core/SceneObject.h"
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Asks for the panel that chooses the look of one place.
+struct UIPanelData_ChangeDress : UIPanelDataBase {
+  explicit UIPanelData_ChangeDress(std::string indicator)
+      : UIPanelDataBase("UIPanel_ChangeDress", UIShowLayer::TopPopup), indicatorId(std::move(indicator)) {}
+  std::string indicatorId;
+};
+
+/// The marks over the places of the map that can be decorated. They are made when they are first
+/// needed, and kept.
+class DressPoints {
+ public:
+  explicit DressPoints(Component& screen) : screen_(screen) {}
+
+  /// Those that the player owns something for. A tap calls with the place's id.
+  void ShowAll(std::function<void(const std::string&)> tapped);
+  void HideAll();
+
+ private:
+  void Load(const std::string& indicatorId);
+
+  Component& screen_;
+  OrderedMap<std::string, Ref<SceneObject>> points_;
+  std::function<void(const std::string&)> tapped_;
+  bool isShown_ = false;
+};
+
+}  // namespace tansy

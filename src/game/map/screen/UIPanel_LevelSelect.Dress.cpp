@@ -1,0 +1,83 @@
+// The screen while the player decorates the town, or looks at a decoration that is offered.
+
+#include "game/map/decorations/DressupSystem.h"
+#include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr float SecondsToPlace = 0.5f;
+
+void Show(const Ref<Button>& button, bool show) {
+  if (button) button->Object().SetActive(show);
+}
+
+}  // namespace
+
+void UIPanel_LevelSelect::CheckHaveDress() {
+  if (BTN_Decorate && !BTN_Decorate->Object().ActiveSelf() && DressupSystem::Instance().HaveActiveDress())
+    Show(BTN_Decorate, true);
+}
+
+void UIPanel_LevelSelect::Decorate() {
+  TweenBtnForward();
+  isDressing = true;
+  HideAllMapStar();
+  ShowAllMapDressPoint();
+}
+
+void UIPanel_LevelSelect::ShowAllMapDressPoint() {
+  Show(BTN_ExitDressup, true);
+  dressPoints_.ShowAll([this](const std::string& indicatorId) {
+    HideAllMapDressPoint();
+    CameraMoveToPoint(MapManager::Current()->GetMapIndicatorObject(indicatorId)->GetNode().Position(),
+                      SecondsToPlace);
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ChangeDress>(indicatorId));
+  });
+}
+
+void UIPanel_LevelSelect::HideAllMapDressPoint() {
+  isDressing = false;
+  Show(BTN_ExitDressup, false);
+  dressPoints_.HideAll();
+}
+
+void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t look) {
+  const Ref<MapManager> map = MapManager::Current();
+  const auto place = map ? map->GetMapIndicatorObject(indicatorId) : Ref<MapIndicatorObject>();
+  if (!place) return;
+  preIndicator = indicatorId;
+  preIndex = DressupSystem::Instance().GetPreDressIndex(indicatorId);
+  TweenBtnForward();
+  isPreview = true;
+  HideAllMapStar();
+  CameraMoveToPoint(place->GetNode().Position(), SecondsToPlace);
+  Show(BTN_ExitDressup, false);
+  CallLater(SecondsToPlace, [this, indicatorId, look] {
+    if (!isPreview) return;
+    DressupSystem::Instance().PreviewChangeDress(indicatorId, look, false, false);
+    Show(BTN_ExitDressup, true);
+  });
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UI_BPTextTip", UIShowLayer::TopPopup));
+}
+
+void UIPanel_LevelSelect::LeaveDecorations() {
+  DressupSystem& decorations = DressupSystem::Instance();
+  if (isDressing) {
+    HideAllMapDressPoint();
+  } else if (isPreview) {
+    isPreview = false;
+    Show(BTN_ExitDressup, false);
+    decorations.PreviewChangeDress(preIndicator, preIndex,
+                                   preIndex == decorations.GetDefaultDressIndex(preIndicator), true);
+  }
+  UISystem::Instance().HideUI("UI_BPTextTip");
+  TweenBtnBack();
+  ShowAllMapStar();
+}
+
+}  // namespace tansy
