@@ -1,32 +1,20 @@
 // What a frame of the board costs before it is drawn: a full one with six customers, on which
 // nothing moves, and the same while an item is dragged over it. The first has 0.3 ms.
 
-#include <filesystem>
-#include <unistd.h>
-
 #include "Compare.h"
-#include "engine/core/Engine.h"
 #include "engine/input/Input.h"
+#include "game/RunningGame.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
-#include "game/shell/start/GameLoader.h"
 
 namespace tansy {
 namespace {
 
-constexpr float Frame = 1.0f / 60;
-
 /// The game with its board open, and one thing on each cell.
-class OpenBoard {
+class OpenBoard : public RunningGame {
  public:
   OpenBoard() {
-    std::string folder = (std::filesystem::temp_directory_path() / "tansy-bench-XXXXXX").string();
-    folder_ = mkdtemp(folder.data());
-    Engine::Start({.contentFolder = TANSY_CONTENT_FOLDER, .persistentFolder = folder_});
-    const Ref<GameLoader> start = GameLoader::Begin();
-    while (!start->IsOver()) Engine::Step(0.1f);
-
     MergeLevelManager& boards = MergeLevelManager::Instance();
     const auto board = boards.Find(MergeLevelManager::MapName_Main);
     std::vector<std::string> things;
@@ -44,30 +32,23 @@ class OpenBoard {
       orders.push_back(order);
     }
     boards.ShowMergePanelByLevelType(board->LevelName);
-    for (int i = 0; i < 240; ++i) Engine::Step(Frame);
+    Run(240);
   }
-  ~OpenBoard() {
-    Engine::Quit();
-    std::filesystem::remove_all(folder_);
-  }
-
- private:
-  std::string folder_;
 };
 
 void FullBoardAtRest(benchmark::State& state) {
   const OpenBoard board;
-  for (auto _ : state) Engine::Step(Frame);
+  for (auto _ : state) Engine::Step(RunningGame::Frame);
 }
 void FullBoardWithADrag(benchmark::State& state) {
   const OpenBoard board;
   const Vec2 middle(270, 400);
   Input::Press(0, middle);
-  Engine::Step(Frame);
+  Engine::Step(RunningGame::Frame);
   int moves = 0;
   for (auto _ : state) {
     Input::Move(0, middle + Vec2(static_cast<float>(++moves % 200), 20));
-    Engine::Step(Frame);
+    Engine::Step(RunningGame::Frame);
   }
 }
 BENCHMARK(FullBoardAtRest)->Unit(benchmark::kMicrosecond);

@@ -48,6 +48,8 @@ class BoardPlayerTest : public GameTest {
       auto tuned = std::make_shared<MergeItemDefinition>(*definition);
       tuned->fixedSpawnList.clear();
       tuned->BubbleDieOutputPrefab.clear();
+      // A new level would bring gifts.
+      if (definition->Strength.name == "exp") tuned->Strength.num = 0;
       if (IsThing(*definition)) {
         tuned->SellValue = tuned->BubbleUnlockCost = WorthOf(*definition);
         tuned->BubbleEqul = 10;

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <unistd.h>
+
+#include "engine/core/Engine.h"
+#include "game/shell/start/GameLoader.h"
+
+namespace tansy {
+
+/// The whole game of a new player, without a window.
+class RunningGame {
+ public:
+  static constexpr float Frame = 1.0f / 60;
+
+  explicit RunningGame(int width = 540, int height = 960) {
+    std::string folder = (std::filesystem::temp_directory_path() / "tansy-bench-XXXXXX").string();
+    folder_ = mkdtemp(folder.data());
+    Engine::Start({.contentFolder = TANSY_CONTENT_FOLDER, .persistentFolder = folder_, .width = width, .height = height});
+    const Ref<GameLoader> start = GameLoader::Begin();
+    while (!start->IsOver()) Engine::Step(0.1f);
+  }
+  ~RunningGame() {
+    Engine::Quit();
+    std::filesystem::remove_all(folder_);
+  }
+  static void Run(int frames) {
+    for (int i = 0; i < frames; ++i) Engine::Step(Frame);
+  }
+
+ private:
+  std::string folder_;
+};
+
+}  // namespace tansy

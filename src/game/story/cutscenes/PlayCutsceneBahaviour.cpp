@@ -1,0 +1,21 @@
+#include "game/story/cutscenes/PlayCutsceneBahaviour.h"
+
+#include "game/story/cutscenes/CutscenePoint.h"
+
+namespace tansy {
+
+COMPONENT(CutscenePoint)
+MEMBERS_OF(CutscenePoint, Character, Cutscenes)
+
+void PlayCutsceneBahaviour::Execute() {
+  if (!cutscene_) return;
+  isDone = std::make_shared<bool>(false);
+  cutscene_->CutsceneFinished.Add(cutscene_.Get(), [done = isDone](Cutscene&) { *done = true; });
+  cutscene_->Play();
+}
+
+void PlayCutsceneBahaviour::Interrupt() {
+  if (cutscene_) cutscene_->Stop();
+}
+
+}  // namespace tansy

@@ -1,0 +1,126 @@
+#include "game/map/TownTest.h"
+
+#include "engine/core/Screen.h"
+#include "engine/input/Input.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+namespace {
+
+class MapCameraTest : public TownTest {
+ protected:
+  static Vec2 Place() { return Vec2(View().GetCamera()->GetNode().LocalPosition()); }
+  static float Size() { return View().GetCamera()->OrthographicSize(); }
+  static Vec2 Under(Vec2 pixel) { return Vec2(View().GetCamera()->ScreenToWorld(pixel)); }
+  /// To the middle of the map, where there is room on all sides.
+  static void ToTheMiddle() {
+    View().MoveToLocalPosition({4, 1, 0}, 0);
+    View().SetOrthographicSize(5);
+  }
+};
+
+TEST_F(MapCameraTest, TheMapFollowsTheFinger) {
+  ToTheMiddle();
+  const Vec2 start(270, 400);
+  const Vec2 grabbed = Under(start);
+  Input::Press(0, start);
+  Frame();
+  Vec2 finger = start;
+  // Slowly, and with a rest in the middle.
+  for (int i = 0; i < 40; ++i) {
+    if (i < 10 || i > 20) Input::Move(0, finger += Vec2(1, 2));
+    Frame();
+  }
+  EXPECT_LT(glm::distance(Under(finger), grabbed), 0.12f) << "but for the pixels that it waited";
+  Input::Release(0, finger);
+  const Vec2 released = Place();
+  Run(1);
+  EXPECT_GT(glm::distance(Place(), released), 0.01f) << "it glides on";
+  const Vec2 rest = Place();
+  Run(1);
+  EXPECT_EQ(Place(), rest);
+}
+
+TEST_F(MapCameraTest, ItShowsNothingBesideTheMap) {
+  const auto& view = View().GetViewSize();
+  for (const Vec2 by : {Vec2(5000, 0), Vec2(-5000, 0), Vec2(0, 5000), Vec2(0, -5000)}) {
+    Drag({270, 400}, Vec2(270, 400) + by);
+    Run(1);
+    const float aside = Size() * static_cast<float>(tansy::Screen::Width()) / static_cast<float>(tansy::Screen::Height());
+    EXPECT_GE(Place().x - aside, view.viewWidthMin - 0.001f);
+    EXPECT_LE(Place().x + aside, view.viewWidthMax + 0.001f);
+    EXPECT_GE(Place().y - Size(), view.viewHeightMin - 0.001f);
+    EXPECT_LE(Place().y + Size(), view.viewHeightMax + 0.001f);
+  }
+}
+
+TEST_F(MapCameraTest, WheelAndFingersBringItNearer) {
+  ToTheMiddle();
+  View().SetOrthographicSize(7);
+  Input::Wheel({270, 400}, 1);
+  Frame();
+  EXPECT_NEAR(Size(), 6.84f, 0.001f);
+  Input::Press(0, {200, 400});
+  Input::Press(1, {300, 400});
+  Frame();
+  for (int i = 1; i <= 10; ++i) {
+    Input::Move(1, {300.0f + static_cast<float>(i) * 10, 400});
+    Frame();
+  }
+  Input::Release(0, {200, 400});
+  Input::Release(1, {400, 400});
+  EXPECT_NEAR(Size(), 5.84f, 0.11f) << "a hundred pixels are one unit";
+  for (int i = 0; i < 40; ++i) {
+    Input::Wheel({270, 400}, 5);
+    Frame();
+  }
+  EXPECT_EQ(Size(), View().GetViewSize().cameraMinOrthographicSize);
+}
+
+TEST_F(MapCameraTest, ItFliesWhereTheStoryWantsIt) {
+  ToTheMiddle();
+  const Vec2 start = Place();
+  View().MoveToLocalPosition(Vec3(start, 0), Vec3(start + Vec2(0, 3), 0), -1, 6, 1);
+  Run(0.5f);
+  EXPECT_NEAR(Place().y, start.y + 1.5f, 0.2f) << "half way";
+  Run(0.6f);
+  EXPECT_NEAR(Place().y, start.y + 3, 0.001f);
+  EXPECT_NEAR(Size(), 6, 0.001f);
+  // Everyone may change his mind.
+  View().MoveToLocalPosition({4, -4, 0}, 1);
+  Run(0.2f);
+  View().MoveToLocalPosition({4, 2, 0}, 0);
+  EXPECT_NEAR(Place().y, 2, 0.001f);
+  Run(1);
+  EXPECT_NEAR(Place().y, 2, 0.001f);
+  View().SetOrthographicSizeToDefaultByMoveToAction(-1);
+  Run(0.5f);
+  EXPECT_NEAR(Size(), MapCamera::cameraDefaultOrthographicSize, 0.001f);
+}
+
+TEST_F(MapCameraTest, ItFollowsAndSaysOnceThatItIsThere) {
+  ToTheMiddle();
+  const Ref<SceneObject> bird = Scene::Create("Bird");
+  bird->GetNode().SetPosition(View().GetNode().Position() + Vec3(4, 3, 0));
+  View().FollowTarget(bird->GetNode(), 4, [this] { Note("there"); });
+  Run(1);
+  EXPECT_EQ(happened.size(), 1u);
+  EXPECT_NEAR(Place().y, 3, 0.05f);
+  bird->GetNode().SetPosition(View().GetNode().Position() + Vec3(4, 0, 0));
+  Run(1);
+  EXPECT_NEAR(Place().y, 0, 0.05f) << "it goes on";
+  View().FollowTarget(nullptr, 0);
+  EXPECT_EQ(happened.size(), 1u);
+}
+
+TEST_F(MapCameraTest, NobodyMovesItThroughAPanel) {
+  ToTheMiddle();
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_AllTask", UIShowLayer::Popup));
+  Run(1);
+  const Vec2 place = Place();
+  Drag({270, 400}, {270, 700});
+  EXPECT_EQ(Place(), place);
+}
+
+}  // namespace
+}  // namespace tansy

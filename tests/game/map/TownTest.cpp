@@ -1,0 +1,154 @@
+#include "game/map/TownTest.h"
+
+#include <gmock/gmock.h>
+#include <set>
+
+#include "game/map/areas/AreaConfig.h"
+#include "game/map/areas/MapArea.h"
+#include "game/map/characters/MapCharactorObject.h"
+#include "game/map/land/AreaGround.h"
+#include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/points/MapPoint.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+
+std::string LookOf(MapEnviromentObject& thing) { return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none"; }
+
+TEST_F(TownTest, EveryTaskHasItsPlaceAndItsTwoLooks) {
+  for (const auto& [id, task] : TaskConfig::Current().items) {
+    SCOPED_TRACE(id);
+    EXPECT_TRUE(Town().GetMapIndicatorObject(task->mapPoint));
+    ASSERT_TRUE(Town().GetMapEnviromentObject(id));
+    EXPECT_EQ(LookOf(Thing(id)), "-1");
+    EXPECT_GT(Thing(id).CurrSkin()->GetNode().ChildCount(), 0u) << "a ruin";
+    Finish(id);
+    EXPECT_EQ(LookOf(Thing(id)), "0");
+    EXPECT_GT(Thing(id).CurrSkin()->GetNode().ChildCount(), 0u);
+  }
+}
+
+TEST_F(TownTest, AKillBetweenATaskAndItsLookLeavesNoRuin) {
+  User().GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
+  GameManager::Instance()->SaveData();
+  Frame();
+  Kill();
+  EXPECT_EQ(LookOf(Thing("Garden_Gate")), "0");
+  EXPECT_EQ(LookOf(Thing("Garden_Well")), "-1");
+}
+
+TEST_F(TownTest, AnAreaTurnsGreenWithItsTasksAndOpensTheNext) {
+  const auto garden = Object("Map_Area1Prefab")->Get<AreaGround>();
+  const auto market = Object("Map_Area2Prefab")->Get<AreaGround>();
+  EXPECT_EQ(garden->State(), GroundState::Ruined);
+  EXPECT_EQ(market->State(), GroundState::Locked);
+  EXPECT_TRUE(Object("Map_Area2Prefab/mask")->ActiveSelf());
+
+  const std::vector<std::string> tasks = AreaConfig::Current().GetItem("Map_Area1")->finishTasks;
+  for (const std::string& task : tasks) {
+    if (task == tasks.back()) {
+      EXPECT_EQ(garden->State(), GroundState::Half);
+    }
+    Finish(task);
+  }
+  EXPECT_EQ(garden->State(), GroundState::Finished);
+  EXPECT_EQ(market->State(), GroundState::Ruined);
+  Town().UpdateMapArea();
+  Run(2);
+  EXPECT_FALSE(Object("Map_Area2Prefab/mask")->ActiveSelf());
+}
+
+TEST_F(TownTest, TheStoryShowsAndHidesThings) {
+  const auto shows = [](std::vector<std::string> after, std::vector<std::string> until) {
+    MapObjectItem item;
+    item.showAfterTask = std::move(after);
+    item.hideAfterTask = std::move(until);
+    return item.IsShow_New(User());
+  };
+  User().GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, false);
+  EXPECT_TRUE(shows({}, {}));
+  EXPECT_TRUE(shows({"Garden_Well", "Garden_Gate"}, {})) << "one of them is enough";
+  EXPECT_FALSE(shows({"Garden_Well"}, {}));
+  EXPECT_FALSE(shows({}, {"Garden_Gate"}));
+  EXPECT_TRUE(shows({"Garden_Well"}, {"Garden_Well"})) << "an end has the say alone";
+}
+
+// --- Stars --------------------------------------------------------------------------------
+
+TEST_F(TownTest, AStarStandsOnWhatCanBeDoneNext) {
+  const std::string star = "Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint";
+  EXPECT_FALSE(Object(star + "/StarBg/RedPoint")->ActiveSelf()) << "the player has no coins";
+  Currencies::Add(CurrencyID::Coins, 20, "test", true);
+  Frame();
+  EXPECT_TRUE(Object(star + "/StarBg/RedPoint")->ActiveSelf());
+  Tap(star);
+  Run(1);
+  EXPECT_TRUE(UISystem::Instance().HasUI());
+  UISystem::Instance().HideUI("UIPanel_MainLineTaskTip");
+  Run(1);
+  Finish("Garden_Gate");
+  Run(1);
+  EXPECT_EQ(Town().GetMapIndicatorObject("Garden_Gate")->GetNode().ChildCount(), 0u);
+  EXPECT_EQ(Town().GetMapIndicatorObject("Garden_Beds")->GetNode().ChildCount(), 1u) << "the next task's";
+}
+
+TEST_F(TownTest, TheCameraLeadsToATask) {
+  Screen().CameraMoveToTaskPoint("Garden_Pond", true);
+  EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf()) << "nobody disturbs it";
+  Run(2);
+  EXPECT_FALSE(Screen().PanelShieldInput->ActiveSelf());
+  EXPECT_TRUE(UISystem::Instance().HasUI());
+}
+
+// --- People -------------------------------------------------------------------------------
+
+TEST_F(TownTest, PeopleWalkFromPointToPoint) {
+  const auto heroine = Town().GetMapCharactorObject("C1");
+  ASSERT_TRUE(heroine);
+  std::set<std::string> visited;
+  for (int i = 0; i < 600; ++i) {
+    Run(0.5f);
+    if (heroine->CurrMapPoint() && !heroine->IsMovingStatus()) visited.insert(heroine->CurrMapPoint()->id);
+    const Vec3 place = heroine->GetNode().Position();
+    ASSERT_TRUE(glm::distance(Vec2(place), Vec2(-12, 2)) < 7) << "she left the garden";
+  }
+  EXPECT_GE(visited.size(), 4u);
+}
+
+TEST_F(TownTest, TheTownStandsStillWhileItIsPaused) {
+  Run(5);
+  BraeEnvController& scene = **BraeEnvController::current;
+  scene.SetStatus(BraeEnvStatus::CharacterInfo);
+  Run(0.1f);
+  const auto heroine = Town().GetMapCharactorObject("C1");
+  EXPECT_TRUE(heroine->IsPuase());
+  EXPECT_FALSE(View().Operable());
+  const Vec3 place = heroine->GetNode().Position();
+  Run(10);
+  EXPECT_EQ(heroine->GetNode().Position(), place);
+  scene.SetStatus(BraeEnvStatus::Normal);
+  Run(60);
+  EXPECT_NE(heroine->GetNode().Position(), place);
+}
+
+TEST_F(TownTest, AnInterruptedWalkTellsItsCaller) {
+  const auto heroine = Town().GetMapCharactorObject("C1");
+  Run(2);
+  heroine->SetCurrMapPoint(nullptr, false);
+  const auto note = [this](const char* walk) {
+    return [this, walk](MapCharactorObject&, bool interrupted) { Note(std::string(walk) + (interrupted ? " cut short" : " done")); };
+  };
+  heroine->MoveTo(heroine->GetNode().Position() + Vec3(1, 0, 0), {1, 0, 0, 0}, note("first"));
+  heroine->MoveTo(heroine->GetNode().Position() + Vec3(0.5f, 0, 0), {1, 0, 0, 0}, note("second"));
+  for (int i = 0; i < 600 && happened.size() < 2; ++i) Frame();
+  EXPECT_THAT(happened, ElementsAre("first cut short", "second done"));
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/map/camera/MapCamera.h"
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/scene/BraeEnvController.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+/// The town as a player finds it, with its people on their ways.
+class TownTest : public GameTest {
+ protected:
+  TownTest() { Run(1); }
+
+  static MapManager& Town() { return *MapManager::Current(); }
+  static MapCamera& View() { return *Town().mapCamera(); }
+  static UIPanel_LevelSelect& Screen() { return *GameManager::Instance()->uIPanel_LevelSelect; }
+  static UserModel& User() { return *GameManager::Instance()->User; }
+  static MapEnviromentObject& Thing(const std::string& id) { return *Town().GetMapEnviromentObject(id); }
+
+  /// As if the player had paid for it.
+  static void Finish(const std::string& task) {
+    User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);
+    User().WaitExitUIAndPlayCutscene(task);
+    Screen().DestroyOldTaskStar(task);
+  }
+};
+
+}  // namespace tansy
