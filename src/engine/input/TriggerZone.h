@@ -11,7 +11,7 @@ namespace tansy {
 class TriggerZone final : public Component {
  public:
   void OnDeactivate() override { inside_.clear(); }
-  void OnFixedStep() override;
+  void OnFrame() override;
 
  private:
   std::vector<Ref<BoxCollider>> inside_;
