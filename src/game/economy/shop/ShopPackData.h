@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -24,7 +25,7 @@ struct ShopPackData {
   std::string sameKind;
   int32_t todayBuyCount = 0;
 
-  int32_t Left() const { return countLimit - todayBuyCount; }
+  int32_t Left() const { return countLimit - std::clamp(todayBuyCount, 0, std::max(countLimit, 0)); }
   bool IsSoldOut() const { return countLimit > 0 && Left() <= 0; }
   /// What the player may take without paying; a video counts as free.
   bool IsFree() const { return currencyID == CurrencyID::Free || currencyID == CurrencyID::AD; }

@@ -72,14 +72,21 @@ void SaveRestocked(const Restocked& shelf, const ShopSystem::Shelf& packs) {
   ShopStamp::Write(shelf.timeKey);
   Save(shelf, packs);
 }
-/// A list that can't be read leaves the packs as they are.
-void Load(const Restocked& shelf, ShopSystem::Shelf& packs) {
+/// Whether all of it can still be granted: an update may have taken things out of the tables.
+bool IsWhole(const ShopPackData& pack) {
+  return !pack.rewardItem.empty() && std::ranges::all_of(pack.rewardItem, [](const MergeRewardItem& reward) {
+    return reward.IsCurrency() || MergeItemDefinition::Find(reward.name);
+  });
+}
+/// False when there is nothing to sell.
+bool Load(const Restocked& shelf, ShopSystem::Shelf& packs) {
   const Json saved = Saved(shelf.dataKey);
-  if (!saved.IsList()) return;
+  if (!saved.IsList()) return false;
   ShopSystem::Shelf read;
   for (ShopPackData& pack : ReadRecord<std::vector<ShopPackData>>(saved))
-    read.push_back(std::make_shared<ShopPackData>(std::move(pack)));
+    if (IsWhole(pack)) read.push_back(std::make_shared<ShopPackData>(std::move(pack)));
   packs = std::move(read);
+  return !packs.empty();
 }
 
 int32_t PriceOf(const std::string& item) {
@@ -201,20 +208,15 @@ void ShopSystem::LoadData() {
     RefreshPayPack();
   });
   RunGuarded("The shop's daily offer", [this] {
-    if (!SaveUtils::HasKey(MainLine.dataKey) || IsNeedRefresh_MainLineTaskPack())
+    if (IsNeedRefresh_MainLineTaskPack() || !Load(MainLine, mainLineTaskPackDataList))
       RefreshMainLineTaskItemPack();
-    else
-      Load(MainLine, mainLineTaskPackDataList);
   });
   RunGuarded("The shop's hot items", [this] { LoadHotSellPackData(); });
   RunGuarded("The shop's packages of the day", [this] { LoadDailyPackageData(); });
 }
 
 void ShopSystem::LoadHotSellPackData() {
-  if (!SaveUtils::HasKey(HotSell.dataKey) || IsNeedRefresh_HotSellPack())
-    RefreshHotSellPack();
-  else
-    Load(HotSell, hotSellPackDataList);
+  if (IsNeedRefresh_HotSellPack() || !Load(HotSell, hotSellPackDataList)) RefreshHotSellPack();
 }
 
 // --- Packs of gems ------------------------------------------------------------------------
@@ -241,6 +243,7 @@ bool ShopSystem::TryRefreshAllData() {
     return false;
   RefreshTime();
   RefreshPayPack();
+  LoadDailyPackageData();
   return true;
 }
 
@@ -282,7 +285,10 @@ void ShopSystem::BuyShopItem(ShopTag shelf, const ShopPack& pack, Vec3 from, con
   // Counted first: whatever goes wrong while the rewards fly, nobody gets them twice.
   ++pack->todayBuyCount;
   if (shelf == ShopTag::hotSell) Save(HotSell, hotSellPackDataList);
-  if (shelf == ShopTag::mainLineTask) Save(MainLine, mainLineTaskPackDataList);
+  if (shelf == ShopTag::mainLineTask) {
+    Save(MainLine, mainLineTaskPackDataList);
+    CheckShopRedPointActive();
+  }
   GrantPack(pack->rewardItem, "", from);
   if (success) success();
 }

@@ -126,8 +126,10 @@ void UI_InternalShop::RefreshShopUI(TopResourceType type) {
 
 void UI_InternalShop::RefreshDailyPackage() {
   const auto& packs = ShopSystem::Instance().dailyPackageDataList;
-  if (packs.empty()) return;
+  // What was just bought still goes; then the next one comes by itself.
+  if (packs.empty() || isTweening_) return;
   if (dailyPackage_) {
+    dailyPackage_->Object().SetActive(true);
     isTweening_ = true;
     Tween::Scale(dailyPackage_->GetNode(), 1, SecondsToTurn).OnComplete(this, [this] {
       isTweening_ = false;

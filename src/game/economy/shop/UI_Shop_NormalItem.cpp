@@ -117,6 +117,8 @@ void UI_Shop_NormalItem::RefreshItemUI() {
 
 void UI_Shop_NormalItem::WatchAd() {
   if (!rest_.Take()) return;
+  // A video that began before the shop was opened anew may have paid for it meanwhile.
+  if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
   // The video is paid for also when the shop has closed meanwhile.
   AdManager::PlayAd(
       btn_watchAD->GetNode().Position(), AdManager::ADTag::ShopDaily,

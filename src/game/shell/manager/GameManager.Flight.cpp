@@ -183,6 +183,8 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
     icon->SetActive(true);
     const Ref<Node> node = icon->GetNode();
     const Ref<CanvasGroup> group = icon->GetOrAdd<CanvasGroup>();
+    // A finger reaches what it flies over.
+    group->SetBlocksHits(false);
     const float pause = 0.2f + 0.07f * static_cast<float>(i);
     Sequence()
         .Append(Tween::Position(node, start + Vec3(Random::InUnitCircle() * 0.5f, 0) + back * 0.7f, 0.3f))

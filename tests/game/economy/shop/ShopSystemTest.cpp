@@ -69,6 +69,18 @@ TEST_F(ShopSystemTest, TheShelvesAreRestockedAfterSixHours) {
   EXPECT_EQ(Left(Shop().mainLineTaskPackDataList)[2], "CommonChest_1 1/1");
 }
 
+TEST_F(ShopSystemTest, NothingIsSoldThatNoLongerExists) {
+  std::string saved = SaveUtils::GetString("Shop_HotSellData");
+  const std::string name = Shop().hotSellPackDataList[0]->rewardItem[0].name;
+  saved.replace(saved.find(name), name.size(), "Gone_7");
+  SaveUtils::SetString("Shop_HotSellData", saved);
+  SaveUtils::SetString("Shop_MainLineTaskData", "[null]");
+  Frame();
+  Restart();
+  EXPECT_EQ(Shop().hotSellPackDataList.size(), 5u);
+  EXPECT_EQ(Shop().mainLineTaskPackDataList.size(), 3u) << "a shelf that can't be read is filled anew";
+}
+
 TEST_F(ShopSystemTest, AClockThatWasWrongNeitherBlocksNorRepeatsAnything) {
   Clock::ShiftDevice(TimeSpan::FromDays(400));
   Restart();
