@@ -6,6 +6,7 @@
 #include "engine/tween/Tween.h"
 #include "game/economy/cyclegift/UI_CycleGift_Card.h"
 #include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
 namespace tansy {
@@ -31,6 +32,12 @@ void UIPanel_CycleGift::OnInitUI() {
 
 Routine UIPanel_CycleGift::OnShowUI() {
   RefreshCard();
+  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(
+      this, [this, end = Activity_CycleGift2::Instance().GetCurrentInfo().endDate] {
+        const auto& activity = Activity_CycleGift2::Instance();
+        if (!IsHiding && (!activity.HasCycleGift() || activity.GetCurrentInfo().endDate != end))
+          UISystem::Instance().HideUI(this);
+      });
   co_await UIPanelBase::OnShowUI();
 }
 
@@ -51,6 +58,8 @@ void UIPanel_CycleGift::RefreshCard() {
 void UIPanel_CycleGift::Fill(UI_CycleGift_Card& card, size_t place) {
   const auto& gifts = Activity_CycleGift2::Instance().GetCurrentInfo();
   const size_t count = gifts.cycleGiftPacks.size();
+  // The window may end while the cards move.
+  if (count == 0) return;
   const size_t index = (static_cast<size_t>(gifts.currentIndex) + place) % count;
   card.Refresh(gifts.currentIndex, static_cast<int32_t>(index), static_cast<int32_t>(count) - 1,
                gifts.cycleGiftPacks[index], [self = Ref<UIPanel_CycleGift>(this)] {

@@ -37,6 +37,13 @@ std::string LabelOf(const InAppMessagePackData& pack) {
   return Texts::Get(pack.RewardsContainer.Count() > 0 ? "Offers/Take" : "Messages/Fine");
 }
 
+/// Brings an offer back to the player who went to the shop for what it costs.
+struct SameMessage : UIPanelDataBase {
+  explicit SameMessage(Osprey::InAppMessage::PackRef which)
+      : UIPanelDataBase("UIPanel_InAppMessage", UIShowLayer::TopPopup), pack(std::move(which)) {}
+  Osprey::InAppMessage::PackRef pack;
+};
+
 bool CanBeLeft(const InAppMessagePackData& pack) {
   return CurrencyOf(pack) != CurrencyID::NONE || pack.packType == Type::AD || pack.packType == Type::Pay;
 }
@@ -50,15 +57,19 @@ void UIPanel_InAppMessage::OnInitUI() {
 }
 
 Routine UIPanel_InAppMessage::OnShowUI() {
-  pack_ = InAppMessageSystem::Instance().CurrentPackData();
+  const auto again = RequestAs<SameMessage>();
+  pack_ = again ? again->pack : InAppMessageSystem::Instance().CurrentPackData();
   if (pack_) {
     Fill();
-    InAppMessageSystem::Instance().SetPackShow(pack_->id);
+    // A gift counts as shown once it is taken: who closes the game before finds it again.
+    if (CanBeLeft(*pack_)) InAppMessageSystem::Instance().SetPackShow(pack_->id);
   }
   co_await UIPanelBase::OnShowUI();
 }
 
 Routine UIPanel_InAppMessage::OnHideUI() {
+  // Another panel may take its place; a gift is not lost with that.
+  if (pack_ && !CanBeLeft(*pack_) && !std::exchange(isTaken_, true)) Take(pack_);
   if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);
   co_await UIPanelBase::OnHideUI();
 }
@@ -94,9 +105,9 @@ void UIPanel_InAppMessage::Collect() {
                                if (self) UISystem::Instance().HideUI(self);
                              });
   const CurrencyID currency = CurrencyOf(*pack_);
-  if (currency != CurrencyID::NONE && (!Currencies::CanAffordOrTip(currency, pack_->costNum) ||
-                                       !Currencies::Spend(currency, pack_->costNum, "inappmessage")))
-    return;
+  if (currency != CurrencyID::NONE && !Currencies::CanAffordOrTip(currency, pack_->costNum))
+    return UISystem::Instance().AddToWaitShowList(std::make_shared<SameMessage>(pack_));
+  if (currency != CurrencyID::NONE && !Currencies::Spend(currency, pack_->costNum, "inappmessage")) return;
   isTaken_ = true;
   Take(pack_);
   UISystem::Instance().HideUI(this);
@@ -104,6 +115,7 @@ void UIPanel_InAppMessage::Collect() {
 
 void UIPanel_InAppMessage::Take(const PackRef& pack) {
   GrantPack(RewardsOf(pack->RewardsContainer), "InAppMessage");
+  if (!pack->HasShow()) InAppMessageSystem::Instance().SetPackShow(pack->id);
   InAppMessageSystem::Instance().SetPackCollect(pack->id, pack->costNum, true);
 }
 

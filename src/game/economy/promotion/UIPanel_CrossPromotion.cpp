@@ -78,7 +78,7 @@ void UIPanel_CrossPromotion::LoadPicture() {
 
 void UIPanel_CrossPromotion::Act() {
   auto& promotion = Activity_CrossPromotion::Instance();
-  if (IsHiding || !promotion.HasPromotion()) return;
+  if (IsHiding || !promotion.HasPromotion() || !rest_.Take()) return;
   if (!promotion.TryClaimRewards()) return promotion.OpenCrossPromoteUrl();
   btnOutlineFX->StopFX();
   GrantPack(RewardsOf(promotion.ActivityConfig.InstalledRewards), "CrossPromotion");

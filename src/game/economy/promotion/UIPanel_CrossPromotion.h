@@ -3,6 +3,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/economy/packs/TapRest.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/widgets/cells/IconSlot.h"
 
@@ -37,6 +38,8 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   void Act();
 
   IconSlot icon_;
+  /// The second of two quick taps on the reward must not lead out of the game.
+  TapRest rest_;
   Tween spin_;
 };
 

@@ -32,8 +32,9 @@ void ActivitySystem::InitSystemAsync(const ActivitySystemConfig& config, Callbac
   for (const ActivityConfigKey& key : config.Configs()) ConfigKey_ByType.Set(key.activityType, key);
   TimerSystem::Instance()->InitSystem();
   const Callback ready = [this, success = std::move(success)] {
-    RefreshActivity(true);
+    // First, or no activity would set the timer for its end.
     InitState = ActivityModuleState::Success;
+    RefreshActivity(true);
     if (success) success();
   };
   TimerSystem::TryExcuteWithServerUtc(ready, [ready, failure = std::move(failure)] {

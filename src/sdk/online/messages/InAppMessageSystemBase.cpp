@@ -154,7 +154,9 @@ void InAppMessageSystemCore::LoadAllData() {
   Json current, list;
   if (SavedRecord::Load(SaveKey_CurrentPack(), current)) {
     currentPack_ = InAppMessagePackDataJsonConverter::ReadJson(current);
-    if (!currentPack_ || !currentPack_->IsValid() || currentPack_->ShowEndDate <= TimerSystem::ServerUtcNow())
+    // What nobody has seen yet is still to come.
+    if (!currentPack_ || !currentPack_->IsValid() ||
+        (currentPack_->HasShow() && currentPack_->ShowEndDate <= TimerSystem::ServerUtcNow()))
       CleanCurrentPackData();
   }
   if (!SavedRecord::Load(SaveKey_PackWaitList(), list) || !list.IsList()) return;

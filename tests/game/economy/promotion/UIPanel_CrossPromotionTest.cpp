@@ -32,7 +32,10 @@ TEST_F(UIPanel_CrossPromotionTest, AMessageLeadsToTheGameWhichBringsItsRewardOnc
   EXPECT_EQ(Visits(), 1);
   Files::MakeFolder(PersistentFolder() + "/device/apps");
   Files::Write(PersistentFolder() + "/device/apps/brae.one", "");
-  for (int i = 0; i < 2; ++i) Tap("UIPanel_CrossPromotion/btn_ok");
+  for (int i = 0; i < 2; ++i) {
+    Run(0.5f);
+    Tap("UIPanel_CrossPromotion/btn_ok");
+  }
   EXPECT_EQ(Currencies::Gems() - gems, 20);
   EXPECT_EQ(Visits(), 2) << "then it only leads there";
   Run(60);
