@@ -1,4 +1,7 @@
+#include <filesystem>
+
 #include "engine/files/Files.h"
+#include "engine/play/LeaveAndReturn.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
 #include "support/EngineTest.h"
@@ -12,7 +15,11 @@ TEST_F(SessionsTest, EveryScriptHerePlaysToItsEnd) {
   const std::vector<std::string> files = Files::List(folder, "*.txt");
   EXPECT_FALSE(files.empty());
   for (const std::string& file : files) {
-    Restart();
+    // Each is about a new player.
+    LeaveAndReturn(0, [this] {
+      std::filesystem::remove_all(PersistentFolder());
+      std::filesystem::create_directories(PersistentFolder());
+    });
     const auto open = [] { Scene::Load("Start"); };
     open();
     PlayScript script(Files::Read(folder + "/" + file).value_or(""));
