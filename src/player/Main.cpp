@@ -48,7 +48,7 @@ std::string SaveFolder(const Options& options) {
 void OpenGame(const Options& options) {
   // Opens the store: nobody plays without what the player owns.
   NativeSdk::Get();
-  if (options.scene.empty()) return Scene::Load(FirstScene);
+  if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);
   const Ref<GameLoader> start = GameLoader::Begin(options.scene);
   while (options.headless && !start->IsOver()) Engine::Step(1.0f / 60);
 }

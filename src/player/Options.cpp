@@ -15,6 +15,7 @@ std::string Options::Help() {
          "  --save FOLDER     keeps the progress there\n"
          "  --content FOLDER  plays other content\n"
          "  --scene KEY       begins with another scene\n"
+         "  --taught          as for somebody who knows the game: no first scene, no tutorials\n"
          "  --height N        the height of pictures without a window (960)\n"
          "  --notch N         as on a phone whose notch covers so much of the top\n"
          "\n"
@@ -51,6 +52,8 @@ Options Options::Read(int count, char** words) {
       options.save = next();
     else if (word == "--scene")
       options.scene = next();
+    else if (word == "--taught")
+      options.taught = true;
     else if (word == "--seed")
       options.seed = static_cast<uint64_t>(number());
     else if (word == "--height")

@@ -14,6 +14,7 @@ struct Options {
   std::string content;
   std::string save;
   std::string scene;
+  bool taught = false;
   uint64_t seed = 0;
   int height = 960;
   int notch = 0;

@@ -4,6 +4,7 @@
 #include "engine/play/LeaveAndReturn.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
+#include "game/shell/start/GameLoader.h"
 #include "support/EngineTest.h"
 
 namespace tansy {
@@ -15,12 +16,17 @@ TEST_F(SessionsTest, EveryScriptHerePlaysToItsEnd) {
   const std::vector<std::string> files = Files::List(folder, "*.txt");
   EXPECT_FALSE(files.empty());
   for (const std::string& file : files) {
-    // Each is about a new player.
+    // Each begins with a new game. Most are played by somebody who knows it all the same.
     LeaveAndReturn(0, [this] {
       std::filesystem::remove_all(PersistentFolder());
       std::filesystem::create_directories(PersistentFolder());
     });
-    const auto open = [] { Scene::Load("Start"); };
+    const bool isNew = file.starts_with("new-");
+    const auto open = [isNew] {
+      if (isNew) return Scene::Load("Start");
+      const Ref<GameLoader> start = GameLoader::Begin();
+      while (!start->IsOver()) Engine::Step(1.0f / 60);
+    };
     open();
     PlayScript script(Files::Read(folder + "/" + file).value_or(""));
     ScriptPlayer player(PersistentFolder() + "/pictures", open);

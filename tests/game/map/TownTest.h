@@ -7,6 +7,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/user/UserModel.h"
+#include "game/story/cutscenes/CutsceneManager.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -26,6 +27,7 @@ class TownTest : public GameTest {
   static void Finish(const std::string& task) {
     User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);
     User().WaitExitUIAndPlayCutscene(task);
+    if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block)) scene->Skip();
     Screen().DestroyOldTaskStar(task);
   }
 };

@@ -16,7 +16,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

@@ -6,7 +6,7 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "game/board/record/MergeItemData.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

@@ -22,7 +22,7 @@
 #include "game/shell/panels/UIPanel_TransitionAnimation.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {

@@ -19,7 +19,7 @@
 #include "game/shell/user/UserModel.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

@@ -16,6 +16,7 @@
 #include "game/board/view/BubbleItem.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -25,7 +26,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -134,9 +135,17 @@ void MergeController::CleanMap() {
 
 void MergeController::HideMergeUI() {
   if (!uiMergeBase || !Object().ActiveInScene()) return;
-  UISystem::Instance().HideUI(uiMergeBase, nullptr, [] {
-    if (Osprey::SaveData::SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask))
-      UI_TutorManager::RunOnce("FirstCompeleteMapTask2");
+  const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+  if (town) town->RefreshTaskRedPoint();
+  UISystem::Instance().HideUI(uiMergeBase, nullptr, [town] {
+    if (town) town->TryMoveCameraToCompleteTask();
+    if (!Osprey::SaveData::SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask)) return;
+    const auto leadToTask = [] { UI_TutorManager::RunOnce("FirstCompeleteMapTask2"); };
+    // The one that led back to town may still be there.
+    if (UI_TutorManager::IsTutoring())
+      UI_TutorManager::AddTutorEndAction(leadToTask);
+    else
+      leadToTask();
   });
 }
 

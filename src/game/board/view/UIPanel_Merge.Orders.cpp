@@ -18,7 +18,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/tasks/TaskNeeds.h"
 
 namespace tansy {

@@ -28,7 +28,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/widgets/cells/ShowItemInfo.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -131,9 +131,8 @@ Routine UIPanel_Merge::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
   co_await NextFrame();
   EventManager::RegisterEvent("MapEvent_AddCoin", this, &UIPanel_Merge::OnCoinsChanged);
-  if (*UI_TutorManager::isTutorClose) co_return;
-  UI_TutorManager::RunOnce("FirstEnterMergePage");
   Start(OpenReachedBoxes());
+  if (!*UI_TutorManager::isTutorClose) UI_TutorManager::RunOnce("FirstEnterMergePage");
 }
 
 Routine UIPanel_Merge::OpenReachedBoxes() {

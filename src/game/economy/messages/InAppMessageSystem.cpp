@@ -4,7 +4,7 @@
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/start/GameLoader.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"

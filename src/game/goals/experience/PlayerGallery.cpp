@@ -12,10 +12,10 @@ MEMBERS_OF(PlayerGallery, level, coins)
 
 void PlayerGallery::OnBegin() {
   const Ref<GameManager> game = GameManager::Instance();
-  const MergeLevelDefinition* const before = MergeLevelDefinition::LevelDefinitionDict->Find(level - 1);
   // The scene was opened without the game.
-  if (!game || !game->playerData || !before) return;
-  game->playerData->AddExperience(before->AllExp - game->playerData->Experience);
+  if (!game || !game->playerData) return;
+  const MergeLevelDefinition* const before = MergeLevelDefinition::LevelDefinitionDict->Find(level - 1);
+  if (before) game->playerData->AddExperience(before->AllExp - game->playerData->Experience);
   Currencies::Add(CurrencyID::Coins, coins, "gallery", false);
 }
 

@@ -9,7 +9,7 @@
 #include "engine/input/Pointer.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {

@@ -13,7 +13,11 @@
 #include "game/map/points/MapPoint.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/user/UserModel.h"
-#include "game/story/cutscenes/Cutscene.h"
+#include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/bubbles/ImaginationBubble.h"
+#include "game/story/bubbles/SpeechBubble.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/talk/TalkConfig.h"
 
 namespace tansy {
 
@@ -43,6 +47,7 @@ void MapCharactorObject::PlayState(const std::string& name) { animator_->Play(na
 void MapCharactorObject::PlayAnim(const std::string& name, bool /*loop*/, float /*startTime*/) {
   _justChangeAnim = true;
   PlayState(name);
+  Talk(name);
 }
 
 void MapCharactorObject::PlayAnim(int32_t hash) {
@@ -56,6 +61,7 @@ bool MapCharactorObject::IsAnim(const std::vector<std::string>& names) const {
 }
 
 void MapCharactorObject::ResetAnim() {
+  CloseBubbleAction();
   SetCurrMapPoint(nullptr, false);
   SetCurrCutscene(nullptr);
   MoveTo(nullptr, nullptr);
@@ -90,6 +96,39 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
   if (!checkAnim || CharactorMoveAnimConfig::Current().IsMove(ID(), state))
     PlayAnim(walks ? item->walkAnim : item->runAnim, true, 0);
   agent_->SetSpeed(value);
+}
+
+// --- Words --------------------------------------------------------------------------------
+
+void MapCharactorObject::Talk(const std::string& animation) {
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block))) return;
+  CloseBubbleAction();
+  const auto line = TalkConfig::Current().GetTalkId(ID(), animation, _currMapPoint ? _currMapPoint->id : "");
+  if (!line || line->talkKey.empty() || !headRoot) return;
+  const bool isClosed = _currMapPoint && !_currMapPoint->IsUnlock();
+  if (const Ref<SpeechBubble> bubble = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true))
+    bubble->Speak(line->delay, isClosed ? line->talkKey_inactive : line->talkKey, false, IsBubbleUsePadding());
+}
+
+void MapCharactorObject::CloseBubbleAction() const {
+  if (!headRoot) return;
+  if (const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false)) words->Stop();
+  if (const Ref<ImaginationBubble> thought = BubbleExtension::GetBubble<ImaginationBubble>(headRoot, false))
+    thought->Stop();
+}
+
+bool MapCharactorObject::IsBubbleUsePadding() { return ID() == "C1"; }
+
+void MapCharactorObject::ShowFoatingEmoji(FloatEmojiType type, float showTime, float offsetX, float offsetY,
+                                          float delay, bool loop) {
+  if (!headRoot) return;
+  if (!_floatingEmoji || _floatingEmoji->IsHided()) _floatingEmoji = FloatingEmoji::AddToActor(*this);
+  if (_floatingEmoji) _floatingEmoji->Show(type, showTime, offsetX, offsetY, 0, delay, loop);
+}
+
+void MapCharactorObject::CloseFloatingEmoji() {
+  if (_floatingEmoji && !_floatingEmoji->IsHided()) _floatingEmoji->Hide();
 }
 
 // --- Points and cut scenes --------------------------------------------------------------
@@ -143,6 +182,13 @@ void MapCharactorObject::ChangeMapPoint() {
 
 bool MapCharactorObject::PauseOrResume(bool pause, bool changeActive) {
   if (!MapObject::PauseOrResume(pause)) return false;
+  if (headRoot) {
+    if (const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false))
+      words->PauseOrResume(pause);
+    if (const Ref<ImaginationBubble> thought = BubbleExtension::GetBubble<ImaginationBubble>(headRoot, false))
+      thought->PauseOrResume(pause);
+  }
+  if (_floatingEmoji) _floatingEmoji->PauseOrResume(pause);
   if (pause) {
     if (_currCutscene) _currCutscene->Pause();
     agent_->SetEnabled(false);

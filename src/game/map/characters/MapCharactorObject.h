@@ -7,6 +7,7 @@
 #include "game/map/characters/CharactorConfig.h"
 #include "game/map/characters/CharactorMoveAnimConfig.h"
 #include "game/map/objects/MapObject.h"
+#include "game/story/bubbles/FloatingEmoji.h"
 
 namespace tansy {
 
@@ -75,6 +76,16 @@ class MapCharactorObject : public MapObject {
   /// Goes to one of its points that is near and free.
   void ChangeMapPoint();
 
+  // --- Words -------------------------------------------------------------------------------
+
+  const Ref<SceneObject>& HeadRoot() const { return headRoot; }
+  /// What it says and thinks ends.
+  void CloseBubbleAction() const;
+  /// The heroine's words keep inside the screen.
+  bool IsBubbleUsePadding();
+  void ShowFoatingEmoji(FloatEmojiType type, float showTime, float offsetX, float offsetY, float delay, bool loop);
+  void CloseFloatingEmoji();
+
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }
   bool PauseOrResume(bool pause) override { return PauseOrResume(pause, true); }
   /// With `changeActive` it is out of sight meanwhile.
@@ -96,6 +107,8 @@ class MapCharactorObject : public MapObject {
   void RefixWalkAnim();
   void FixShadowDir();
   void PlayState(const std::string& name);
+  /// What goes with the animation, if it has something to say.
+  void Talk(const std::string& animation);
 
   /// Speech and emoji hang here.
   Ref<SceneObject> headRoot;
@@ -119,6 +132,7 @@ class MapCharactorObject : public MapObject {
   Quaternion _rotateTarget{1, 0, 0, 0};
   bool isClosingTurn_ = false;
   OnActionFinish _onRotateFinishAction;
+  Ref<FloatingEmoji> _floatingEmoji;
 };
 
 }  // namespace tansy

@@ -16,7 +16,11 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/start/GameLoader.h"
 #include "game/shell/user/UserModel.h"
+#include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/events/EventConfig.h"
+#include "game/story/events/EventCutsceneTrigger.h"
 #include "game/widgets/legacy/UserInfo.h"
 #include "sdk/foundation/core/EventManager.h"
 
@@ -44,6 +48,15 @@ void BraeEnvController::OnCreate() {
   *current = this;
   EventManager::RegisterEvent(SkinCustomizePanel::UpdateEditerSkinEvent, this,
                               &BraeEnvController::UpdateEditerSkin);
+  EventManager::RegisterEvent(EventCutsceneTrigger::TriggerEvent, this, &BraeEnvController::OnEventCutSceneTrigger);
+}
+
+void BraeEnvController::OnEventCutSceneTrigger(const std::string& eventName) {
+  const auto event = EventConfig::Current().GetConfigItem(eventName);
+  const auto characters = GameManager::Instance()->User->GetDataModel<CharacterInfoUserModel>();
+  if (!event || !characters) return;
+  characters->UnlockCharactors(event->unlockCharactors);
+  characters->UnlockFunFacts(event->unlockFacts);
 }
 
 // --- Status -----------------------------------------------------------------------------
@@ -99,6 +112,8 @@ Routine BraeEnvController::InitScene() {
   const MapType map = GameManager::Instance()->User->CurrentMap();
   // It asks for the map, the tables and the player.
   UISystem::Instance().selectCanvas->Object().SetActive(true);
+  const Ref<Canvas> speech = UISystem::Instance().chatCanvas;
+  BubbleExtension::SetBubbleParent(speech->GetNode(), speech);
   SetStatus(map == MapType::BeachParty ? BraeEnvStatus::BeachPartyMap : BraeEnvStatus::Normal);
   SoundManager::Instance()->PlayMapBGM(map);
   co_await map_->Init();

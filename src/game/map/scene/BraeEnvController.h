@@ -79,6 +79,9 @@ class BraeEnvController : public Component {
   HAS_MEMBERS(BraeEnvController)
 
  private:
+  /// Whoever the event brings is known from now on.
+  void OnEventCutSceneTrigger(const std::string& eventName);
+
   Ref<MapManager> map_;
   BraeEnvStatus status_ = BraeEnvStatus::None;
   BraeEnvStatus lastStatus_ = BraeEnvStatus::None;

@@ -22,7 +22,7 @@
 #include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/SaveUtils.h"
 

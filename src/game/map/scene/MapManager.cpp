@@ -5,6 +5,7 @@
 #include "base/Random.h"
 #include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
+#include "game/map/animals/MapAnimalArea.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
@@ -72,7 +73,7 @@ void MapManager::SetMapCamera(Ref<MapCamera> camera) {
 // --- The frame --------------------------------------------------------------------------
 
 void MapManager::OnFrame() {
-  if (!isInit_) return;
+  if (!isInit_) return StepActors();
   const bool isBlocked = IsBlocked();
   if (pauseFrame_ > 0 && Clock::Frame() > pauseFrame_ && !isBlocked) UpdateObjectsPauseOrResume(isPaused_);
   // A step may bring somebody new.
@@ -80,6 +81,14 @@ void MapManager::OnFrame() {
     if (const Ref<MapObject> object = MapObjects.EntryAt(i).second; object && object->Object().ActiveInScene())
       object->Step();
   if (!isPaused_ && !IsBlocked()) LetPeopleAct();
+}
+
+void MapManager::StepActors() {
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  const Ref<Cutscene> opening = scenes ? scenes->Get(CutsceneStartType::Block) : Ref<Cutscene>();
+  if (!opening) return;
+  for (const Ref<SceneObject>& actor : opening->Actors())
+    if (const Ref<MapCharactorObject> player = actor->Get<MapCharactorObject>()) player->Step();
 }
 
 void MapManager::LetPeopleAct() {
@@ -125,6 +134,7 @@ void MapManager::LockMapPoints(const std::vector<std::string>& ids) {
 void MapManager::UpdateViews() {
   for (const auto& [id, object] : MapObjects)
     if (object) object->RecoverSkin();
+  for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All)) area->UpdateActive();
 }
 
 void MapManager::UpdateMapArea() {
@@ -138,7 +148,10 @@ void MapManager::CheckMapObjectActive() {
 
 void MapManager::RefreshMapWishingTree() { EventManager::ExecuteEvent("WishingTree_ReFrush_Event"); }
 
-void MapManager::OnTaskFinished(const std::string& /*taskId*/) { LoadUnlockCharactors(); }
+void MapManager::OnTaskFinished(const std::string& /*taskId*/) {
+  LoadUnlockCharactors();
+  for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All)) area->UpdateActive();
+}
 
 void MapManager::OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type) {
   const bool isBlocking = IsWithin(type, CutsceneStartType::Block);
@@ -146,7 +159,7 @@ void MapManager::OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type) {
     nextPoint_ = nullptr;
     lockedPoints_.clear();
   }
-  for (const Ref<SceneObject>& actor : scene->actors) {
+  for (const Ref<SceneObject>& actor : scene->Actors()) {
     const Ref<MapCharactorObject> character = actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
     if (!character) continue;
     if (isBlocking) {
@@ -170,7 +183,7 @@ void MapManager::OnCutsceneFinish(Ref<Cutscene> scene, CutsceneStartType type) {
     pauseFrame_ = Clock::Frame();
     return;
   }
-  for (const Ref<SceneObject>& actor : scene->actors) {
+  for (const Ref<SceneObject>& actor : scene->Actors()) {
     const Ref<MapCharactorObject> character = actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
     if (!character) continue;
     if (type == CutsceneStartType::Feedback)

@@ -123,6 +123,8 @@ class MapManager : public Component {
   static bool IsBlocked();
   bool IsLoaded(const std::string& characterId) const { return Charactors.Has(characterId); }
   void PlayOpening();
+  /// In the opening scene the town itself stands still.
+  void StepActors();
   void LetPeopleAct();
   void OnTaskFinished(const std::string& taskId);
   void OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type);

@@ -38,6 +38,8 @@ void Show(const Ref<Node>& part, bool show) {
 
 void MarkMoves::PopIn(const Ref<Node>& picture) {
   if (!picture) return;
+  // It may still be on its way out.
+  Tween::StopAll(picture);
   Sequence()
       .Append(Tween::ScaleX(picture, 1.4f, 0.1f).Ease(Ease::OutQuad))
       .Append(Tween::ScaleX(picture, 0.8f, 0.1f).Ease(Ease::OutQuad))
@@ -50,6 +52,7 @@ void MarkMoves::PopOut(const Ref<Node>& picture, Ref<SceneObject> destroyed) {
     if (destroyed) destroyed->Destroy();
     return;
   }
+  Tween::StopAll(picture);
   Sequence()
       .Append(Tween::Scale(picture, 1.4f, 0.15f).Ease(Ease::OutQuad))
       .Append(Tween::Scale(picture, 0, 0.3f).Ease(Ease::OutQuad))
@@ -94,8 +97,13 @@ void TaskStars::Load(const std::string& taskId, const Ref<Node>& place) {
 
 void TaskStars::Take(const std::string& taskId, Ref<SceneObject> star) {
   stars_.Set(taskId, star);
-  Play(*star, "StarAppear");
-  MarkMoves::PopIn(Part(*star, "StarBg"));
+  if (areShown_) {
+    Play(*star, "StarAppear");
+    MarkMoves::PopIn(Part(*star, "StarBg"));
+  } else {
+    MarkMoves::SetTouchable(*star, false);
+    if (const Ref<Node> picture = Part(*star, "StarBg")) picture->SetLocalScale(0);
+  }
   EventTriggerListener::Get(star)->onClick.Add(star.Get(), [taskId](Ref<SceneObject>) {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
   });
@@ -133,7 +141,8 @@ void TaskStars::DestroyOld(const std::string& taskId) {
   MarkMoves::PopOut(Part(*star, "StarBg"), star);
 }
 
-void TaskStars::HideAll() const {
+void TaskStars::HideAll() {
+  areShown_ = false;
   for (const auto& [id, star] : stars_) {
     if (!star) continue;
     MarkMoves::SetTouchable(*star, false);
@@ -142,7 +151,8 @@ void TaskStars::HideAll() const {
   }
 }
 
-void TaskStars::ShowAll() const {
+void TaskStars::ShowAll() {
+  areShown_ = true;
   for (const auto& [id, star] : stars_) {
     const Ref<Node> picture = star ? Part(*star, "StarBg") : Ref<Node>();
     if (!picture) continue;

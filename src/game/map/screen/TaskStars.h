@@ -21,8 +21,8 @@ class TaskStars {
   void RefreshRedPoints() const;
   /// The task is done.
   void DestroyOld(const std::string& taskId);
-  void HideAll() const;
-  void ShowAll() const;
+  void HideAll();
+  void ShowAll();
   /// Another player's town.
   void Clear();
   /// Whether the task has one, or will have in a moment.
@@ -38,6 +38,8 @@ class TaskStars {
   Component& screen_;
   /// None while a star is still on its way.
   OrderedMap<std::string, Ref<SceneObject>> stars_;
+  /// A star that comes while the player decorates waits with the others.
+  bool areShown_ = true;
 };
 
 /// How marks of the map come and go.

@@ -14,7 +14,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "game/shell/user/UserModel.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"

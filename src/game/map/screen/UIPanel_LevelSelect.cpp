@@ -23,6 +23,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/user/UserModel.h"
+#include "game/story/cutscenes/CutsceneManager.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -202,6 +203,9 @@ void UIPanel_LevelSelect::TweenBtnForward() {
 }
 
 void UIPanel_LevelSelect::TweenBtnBack() {
+  // A scene keeps the whole picture for itself.
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  if (scenes && scenes->Has(CutsceneStartType::Block)) return;
   if (isDressing || isPreview || !std::exchange(hasTween_, false)) return;
   SlideBars(0, 0, 10).OnComplete(this, [this] {
     if (BTN_EnterMerge) UISystem::Instance().SetMergePos(BTN_EnterMerge->GetNode().Position());

@@ -73,8 +73,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// At the end of the frame: coins come in swarms.
   void RefreshTaskRedPoint() { starsAreOld_ = true; }
   void DestroyOldTaskStar(const std::string& taskId) { stars_.DestroyOld(taskId); }
-  void ShowAllMapStar() const { stars_.ShowAll(); }
-  void HideAllMapStar() const { stars_.HideAll(); }
+  void ShowAllMapStar() { stars_.ShowAll(); }
+  void HideAllMapStar() { stars_.HideAll(); }
   /// Leads to a task in the town, and with `showTask` opens its tip there.
   void CameraMoveToTaskPoint(const std::string& taskId, bool showTask);
   void TryMoveCameraToCompleteTask();

@@ -12,7 +12,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/util/DataExtensions.h"
 

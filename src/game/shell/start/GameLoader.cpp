@@ -28,6 +28,7 @@
 #include "game/shell/services/LanguageManager.h"
 #include "game/shell/tables/GameConfig.h"
 #include "game/shell/time/PushNotificationSystem.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/ConfigService.h"
@@ -72,6 +73,7 @@ Ref<UIPanel_LevelSelect> MapScreen() {
 Ref<GameLoader> GameLoader::Begin(std::string opens) {
   const Ref<GameLoader> loader = Scene::Create("GameLoader")->Add<GameLoader>();
   loader->opens_ = std::move(opens);
+  loader->teaches_ = false;
   return loader;
 }
 
@@ -89,6 +91,10 @@ void GameLoader::SetLoadingProgress(float value, float duration) {
 Routine GameLoader::StartLoading() {
   co_await StartInterface();
   co_await StartServices();
+  if (!teaches_) {
+    UI_TutorManager::CloseTutor();
+    SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstEnterScene", true);
+  }
   co_await GameManager::Instance()->Routine_LoadingToMapScene();
 
   RefreshGameData();

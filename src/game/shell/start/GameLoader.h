@@ -56,6 +56,8 @@ class GameLoader : public Component {
   Routine Open(std::string key);
 
   std::string opens_;
+  /// Whoever opens a panel or a scene knows the game: he sees no first scene and no tutorials.
+  bool teaches_ = true;
   bool isOver_ = false;
 };
 

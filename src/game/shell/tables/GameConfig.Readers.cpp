@@ -37,6 +37,7 @@
 #include "game/profile/achievements/AchievementConfig.h"
 #include "game/shell/time/PushNotificationSystem.h"
 #include "game/story/characters/CharacterInfoConfig.h"
+#include "game/story/events/EventConfig.h"
 #include "game/story/talk/CloseupConfig.h"
 #include "game/story/talk/TalkConfig.h"
 #include "game/story/tasks/TaskConfig.h"
@@ -63,6 +64,7 @@ constexpr Reader Readers[] = {
     {"ObjectConfig", OfCurrent<MapObjectConfig>},
     {"AreaConfig", OfCurrent<AreaConfig>},
     {"CharacterInfo", OfCurrent<CharacterInfoConfig>},
+    {"EventConfig", OfCurrent<EventConfig>},
     {"LootTable", LootTable::Init},
     {"Currency_Chest", CurrencyChest::Init},
     {"SpecialEatenPropsPond", SpecialEatenPropsPondDefinition::LoadDefinitions},

@@ -9,6 +9,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "toolkit/binding/ModelBinder.h"
@@ -82,7 +83,9 @@ void UserModel::DeserializeFromJson(const CustomJSONObject& json) {
       unknownTasks_.Set(id, value);
   }
   for (const auto& [id, item] : TaskConfig::Current().items) GetTaskInfo(id)->AmendmentActiveStatus(true);
-  if (_currUser) MergeData(this);
+  if (!_currUser) return;
+  MergeData(this);
+  if (const auto characters = GetDataModel<CharacterInfoUserModel>()) characters->UnlockOfFinishedTasks();
 }
 
 CustomJSONObject UserModel::SerializeToJson(UserDataSerializeType /*type*/) const {

@@ -4,17 +4,18 @@
 
 #include "game/shell/user/UserModel.h"
 #include "game/story/characters/CharacterInfoConfig.h"
+#include "game/story/tasks/TaskConfig.h"
 
 namespace tansy {
 
 DATA_MODEL(CharacterInfoUserModel)
 
-void CharacterInfoUserModel::UnlockCharactors(const std::vector<std::string>& ids) {
+void CharacterInfoUserModel::UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids) {
   for (const std::string& id : ids)
-    if (!unlockedCharacters.Has(id)) unlockedCharacters.Add(id, {id, true, {}});
+    if (!unlockedCharacters.Has(id)) unlockedCharacters.Add(id, {id, mark, {}});
 }
 
-void CharacterInfoUserModel::UnlockFunFacts(const std::vector<std::string>& ids) {
+void CharacterInfoUserModel::UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids) {
   for (const std::string& id : ids) {
     const auto fact = CharacterInfoConfig::Current().funfacts.Get(id);
     if (!fact) continue;
@@ -23,7 +24,15 @@ void CharacterInfoUserModel::UnlockFunFacts(const std::vector<std::string>& ids)
     std::vector<std::string>& known = character.unlockedFunFacts;
     if (std::find(known.begin(), known.end(), id) != known.end()) continue;
     known.push_back(id);
-    character.newInfoToCheck = true;
+    character.newInfoToCheck |= mark;
+  }
+}
+
+void CharacterInfoUserModel::UnlockOfFinishedTasks() {
+  for (const auto& [id, task] : TaskConfig::Current().items) {
+    if (!userModel_->IsFinished(id)) continue;
+    UnlockCharactorsWithCheck(false, task->UnLockCharactors);
+    UnlockFunFactsWithCheck(false, task->UnlockFunFacts);
   }
 }
 

@@ -22,9 +22,16 @@ class CharacterInfoUserModel : public IDataModel {
   };
   OrderedMap<std::string, CharacterItemModel> unlockedCharacters;
 
-  void UnlockCharactors(const std::vector<std::string>& ids);
+  void UnlockCharactors(const std::vector<std::string>& ids) { UnlockCharactorsWithCheck(true, ids); }
+  void UnlockFunFacts(const std::vector<std::string>& ids) { UnlockFunFactsWithCheck(true, ids); }
+  // With `mark` the player has something new to look at.
+  void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
   /// And whose they are.
-  void UnlockFunFacts(const std::vector<std::string>& ids);
+  void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
+  /// What came with the tasks that earlier runs finished.
+  void UnlockOfFinishedTasks();
+  /// Null for one whom the player doesn't know.
+  const CharacterItemModel* GetCharacterById(const std::string& id) const { return unlockedCharacters.Find(id); }
 
   std::string GetMainKey() const override { return "characterInfos"; }
   DataModelPriority GetPriority() const override { return DataModelPriority::Low; }

@@ -26,7 +26,7 @@ std::string SkinOf(const std::string& taskId) {
 void BuiltLooks::Show(const std::string& taskId) {
   const Ref<MapManager> map = MapManager::Current();
   const std::string skinId = SkinOf(taskId);
-  if (!map || skinId.empty()) return;
+  if (!map || skinId.empty() || map->User()->GetSkinStatus(skinId)->CurrSkin() >= Mended) return;
   map->User()->GetSkinStatus(skinId)->GotSkin(Mended, FromStory, false);
   if (const auto skin = SkinConfig::Current().GetItem(skinId, Mended))
     for (const std::string& id : skin->objs)

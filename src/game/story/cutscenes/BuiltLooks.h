@@ -8,7 +8,7 @@ namespace tansy {
 /// the mended one.
 class BuiltLooks {
  public:
-  /// For a task without a cut scene: what it builds stands there at once.
+  /// For a task whose cut scene is missing or was cut short: what it builds stands there at once.
   static void Show(const std::string& taskId);
   /// At the start: a run may have ended between a finished task and its new look.
   static void Recover();

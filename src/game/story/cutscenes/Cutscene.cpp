@@ -1,26 +1,24 @@
 #include "game/story/cutscenes/Cutscene.h"
 
-#include <utility>
+#include "base/Log.h"
+#include "engine/sequencer/StageItems.h"
+#include "game/map/scene/MapManager.h"
 
 namespace tansy {
 
 COMPONENT(Cutscene)
-MEMBERS_OF(Cutscene, resetCharactorAnim, resetMapCameraOrthographicByMoveAction)
+DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim, resetMapCameraOrthographicByMoveAction, StartAni)
 
-void Cutscene::Pause() {
-  if (state_ == State::Playing) state_ = State::Paused;
+void Cutscene::OnFinished() {
+  if (const Ref<MapManager> map = MapManager::Current()) map->LockMapPoints(mapPointIds);
+  CutsceneFinished.Raise(*this);
 }
 
-void Cutscene::Resume() {
-  if (state_ == State::Paused) state_ = State::Playing;
-}
-
-void Cutscene::OnFrame() {
-  if (state_ == State::Playing) Finish();
-}
-
-void Cutscene::Finish() {
-  if (std::exchange(state_, State::Inactive) != State::Inactive) CutsceneFinished.Raise(*this);
+void Cutscene::ChangeTaskCompleteAnimation(int variant) const {
+  const Ref<AnimatorCrossFadeEvent> event = StartAni ? StartAni->Get<AnimatorCrossFadeEvent>() : Ref<AnimatorCrossFadeEvent>();
+  if (!event) return Log::Info("没找到");
+  const std::string who = event->state.substr(0, event->state.rfind('_'));
+  event->state = who + (variant == 2 ? "_Celebrate02" : "_Celebrate01");
 }
 
 }  // namespace tansy

@@ -4,41 +4,32 @@
 #include <vector>
 
 #include "base/Delegate.h"
-#include "engine/core/Component.h"
+#include "engine/sequencer/Timeline.h"
 
 namespace tansy {
 
-/// A moment of the story that plays on the map. Scenes have no timeline yet: one that plays ends
-/// with the next frame.
-class Cutscene : public Component {
+/// A moment of the story that plays on the map: what happens stands below it, each thing at its time.
+class Cutscene : public Timeline {
  public:
   /// Raised once, when it has ended or was stopped.
   Multicast<Cutscene&> CutsceneFinished;
   bool trackable = false;
-  /// Who plays in it.
-  std::vector<Ref<SceneObject>> actors;
+  /// Points of the map that are its people's afterwards.
+  std::vector<std::string> mapPointIds;
   /// Those who act in a scene that doesn't block the map begin it from their rest.
   bool resetCharactorAnim = false;
   /// The camera then goes back to its size by a move.
   bool resetMapCameraOrthographicByMoveAction = false;
+  /// Has the event that lets somebody celebrate what was built.
+  Ref<SceneObject> StartAni;
 
-  /// From the start, or on after a pause.
-  void Play() { state_ = State::Playing; }
-  void Pause();
-  void Resume();
-  // Both end it inside the call; one that doesn't play stays as it is.
-  void Stop() { Finish(); }
-  void Skip() { Finish(); }
-
-  void OnFrame() override;
+  /// There are two ways to celebrate: 2 is the second.
+  void ChangeTaskCompleteAnimation(int variant) const;
 
   HAS_MEMBERS(Cutscene)
 
- private:
-  enum class State { Inactive, Playing, Paused };
-  void Finish();
-
-  State state_ = State::Inactive;
+ protected:
+  void OnFinished() override;
 };
 
 }  // namespace tansy

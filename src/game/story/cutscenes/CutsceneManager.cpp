@@ -2,12 +2,16 @@
 
 #include <vector>
 
+#include "base/Random.h"
 #include "base/Utf.h"
 #include "engine/core/SceneObject.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/assets/AssetUtility.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/BuiltLooks.h"
 #include "game/widgets/overlays/BlackBar.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -52,6 +56,9 @@ void CutsceneManager::Begin(Cutscene& scene, CutsceneStartType startType) {
     currBlockCutscene = scene;
     if (const Ref<BraeEnvController> map = *BraeEnvController::current) map->SetStatus(BraeEnvStatus::Cutscene);
     ResetCamera();
+    if (const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect) screen->TweenBtnForward();
+    if (startType == CutsceneStartType::Task && MapManager::Current())
+      scene.ChangeTaskCompleteAnimation(Random::Int(1, 2));
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = scene;
   // Without those whose objects somebody destroyed.
@@ -69,7 +76,12 @@ void CutsceneManager::OnCutsceneFinished(Cutscene& scene) {
   const CutsceneStartType* const known = cutscenes.Find(scene);
   const CutsceneStartType startType = known ? *known : CutsceneStartType::None;
   const Ref<MapManager> map = MapManager::Current();
-  if (startType == CutsceneStartType::Task && map) map->CheckMapObjectActive();
+  if (startType == CutsceneStartType::Task) {
+    BuiltLooks::Show(scene.Name());
+    if (map) map->CheckMapObjectActive();
+    // The scene has given the town new looks.
+    GameManager::Instance()->SaveData();
+  }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = nullptr;
   if (IsBlocking(startType)) LeaveBlocked();
   cutscenes.Remove(scene);
@@ -86,6 +98,9 @@ void CutsceneManager::LeaveBlocked() {
     scene->SetStatus(scene->LastStatus() == BraeEnvStatus::BeachPartyMap ? BraeEnvStatus::BeachPartyMap
                                                                           : BraeEnvStatus::Normal);
   if (const Ref<BlackBar> bars = BlackBar::Current()) bars->Hide();
+  // An open panel keeps the buttons away.
+  const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect;
+  if (screen && !UISystem::Instance().HasUI()) screen->TweenBtnBack();
 }
 
 Ref<Cutscene> CutsceneManager::Get(CutsceneStartType startType) const {

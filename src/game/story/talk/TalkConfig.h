@@ -1,18 +1,55 @@
 #pragma once
 
-#include "toolkit/utils/SceneSingleton.h"
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/RunState.h"
+#include "game/shell/tables/RowsById.h"
 
 namespace tansy {
 
-/// The lines that characters say as they walk about. There are none.
+/// Something that one of the town's people says as he goes about his day.
+struct TalkItem {
+  std::string id;
+  /// Seconds until he says it.
+  float delay = 0;
+  std::string image;
+  std::string objectId;
+  /// The animations that he says it with, and the points of the map; none for everywhere.
+  std::vector<std::string> actions;
+  std::vector<std::string> points;
+  /// Terms; the second one is for a point that is still closed.
+  std::string talkKey;
+  std::string talkKey_inactive;
+};
+
+/// What the town's people say. Nobody says the same twice in a row, and who stays at his place
+/// grows quiet.
 class TalkConfig {
  public:
   static TalkConfig& Current() { return *current_; }
 
-  /// No table has any.
-  void Init() {}
+  using ItemRef = std::shared_ptr<const TalkItem>;
+  RowsById<TalkItem> items;
+
+  void Init();
+  /// None for an unknown id.
+  ItemRef GetItem(const std::string& id) const { return items.Get(id); }
+  /// None when he says nothing now.
+  ItemRef GetTalkId(const std::string& objId, const std::string& action, const std::string& pointId);
 
  private:
+  using Lines = std::vector<ItemRef>;
+  ItemRef Choose(const Lines& lines) const;
+
+  std::string lastKey;
+  /// By speaker: his chance to talk, in percent, and where he asked last.
+  std::map<std::string, int32_t> TalkProbabilityDic;
+  std::map<std::string, std::string> TalkPointDic;
+
   static inline RunState<TalkConfig> current_;
 };
 

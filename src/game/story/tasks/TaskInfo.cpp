@@ -6,6 +6,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/user/UserModel.h"
 #include "game/story/characters/CharacterInfoUserModel.h"
+#include "game/story/events/EventCutsceneTrigger.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/binding/ModelBinder.h"
@@ -22,6 +23,7 @@ void TaskInfo::SetStatus(TaskStatus value, bool triggerEvent) {
   if (!triggerEvent || !user->IsCurrUser()) return;
 
   if (value == TaskStatus::Finish) {
+    if (const Ref<EventCutsceneTrigger> events = EventCutsceneTrigger::Current()) events->OnComplete(id);
     const auto task = TaskConfig::Current().GetItem(id);
     const auto characters = user->GetDataModel<CharacterInfoUserModel>();
     if (task && characters) {

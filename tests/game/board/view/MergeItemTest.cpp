@@ -13,13 +13,28 @@
 #include "game/board/view/SwallowItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/story/tutorials/UI_TutorManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 namespace {
 
 /// A board on the screen, with the storage below it, and real fingers.
+/// A step that only says what may be touched.
+struct AllowedCells : UI_TutorAtomBaseData {
+  Osprey::IntVector2 tap, from, to;
+  AllowedCells() = default;
+  AllowedCells(Osprey::IntVector2 tapped, Osprey::IntVector2 start, Osprey::IntVector2 end)
+      : tap(tapped), from(start), to(end) {}
+  void OnBeginTutor(UI_TutorLayer&) override {
+    *UI_TutorManager::curMergeClickPos = tap;
+    *UI_TutorManager::curMergeDragStartPos = from;
+    *UI_TutorManager::curMergeDragEndPos = to;
+  }
+  MEMBERS(AllowedCells)
+};
+RECORD_TYPE(UI_TutorAtomBaseData, AllowedCells)
+
 class MergeItemTest : public RulesTest {
  protected:
   using EngineTest::Tap;
@@ -120,9 +135,14 @@ TEST_F(MergeItemTest, AllOfACellCatchesTheFinger) {
 
 TEST_F(MergeItemTest, AStepOfATutorialAllowsNothingElse) {
   using Tutorial = UI_TutorManager;
+  const auto teach = [](const AllowedCells& step) {
+    auto tutorial = std::make_shared<UI_TutorAtomData>();
+    tutorial->steps.push_back(std::make_shared<AllowedCells>(step));
+    Tutorial::RunTutor(tutorial);
+  };
   const ItemRef one = Put("A_a1", {1, 1}), other = Put("A_a2", {2, 2});
   Open();
-  *Tutorial::curMergeClickPos = {2, 2};
+  teach({{2, 2}, {}, {}});
   Tap(PixelOf({1, 1}));
   EXPECT_FALSE(rules->currentSelectItemData);
   Tap(PixelOf({2, 2}));
@@ -130,8 +150,8 @@ TEST_F(MergeItemTest, AStepOfATutorialAllowsNothingElse) {
   Carry({2, 2}, Cell{4, 3});
   EXPECT_EQ(Cells(), "A_a1 . . ./. A_a2 . ./. . . .") << "it asks for a tap";
 
-  *Tutorial::curMergeDragStartPos = {1, 1};
-  *Tutorial::curMergeDragEndPos = {3, 1};
+  Tutorial::ForceEndTutor();
+  teach({{}, {1, 1}, {3, 1}});
   Carry({1, 1}, Cell{1, 3});
   Carry({1, 1}, MiddleOf(rules->storeTrans->Object()));
   EXPECT_EQ(Cells(), "A_a1 . . ./. A_a2 . ./. . . .");
@@ -140,7 +160,7 @@ TEST_F(MergeItemTest, AStepOfATutorialAllowsNothingElse) {
   EXPECT_EQ(Cells(), ". . A_a1 ./. A_a2 . ./. . . .");
   EXPECT_FALSE(Tutorial::IsTutoring());
 
-  *Tutorial::curMergeDragStartPos = {3, 1};
+  teach({{}, {3, 1}, {}});
   Carry({3, 1}, Cell{1, 3});
   ExpectAtHome(one);
   Carry({3, 1}, MiddleOf(rules->storeTrans->Object()));

@@ -33,7 +33,7 @@ TEST_F(OverlaysTest, BarsFrameOnlyWhatThePlayerHasToWatch) {
   EXPECT_LT(above->GetNode().Position().y, outside);
   bars->Hide();
   EXPECT_TRUE(above->ActiveInScene()) << "The bars slide away first.";
-  EXPECT_FALSE(Object("BlackBar/skipBtn")->ActiveSelf());
+  EXPECT_FALSE(Object("BlackBar/Skip/Content")->ActiveSelf());
   Run(1);
   EXPECT_FALSE(above->ActiveInScene());
   // A popup that closes again brings them back.

@@ -1,0 +1,180 @@
+#include "engine/sequencer/Timeline.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Scene.h"
+
+namespace tansy {
+
+COMPONENT(ActorTrack)
+
+namespace {
+
+/// How long before an item that may not be skipped play goes on.
+constexpr float LeadIn = 0.1f;
+
+}  // namespace
+
+Timeline& TimelineItem::Scene() const { return *timeline_; }
+
+// --- Items --------------------------------------------------------------------------------
+
+void Timeline::FindItems() {
+  entries_.clear();
+  for (const Ref<TimelineItem>& item : Object().AllInChildren<TimelineItem>()) {
+    if (!item->Enabled()) continue;
+    item->timeline_ = this;
+    entries_.push_back({item, FindActor(item->Object().GetInParents<ActorTrack>())});
+  }
+  std::ranges::stable_sort(entries_, {}, [](const Entry& entry) { return entry.item->time; });
+}
+
+Ref<SceneObject> Timeline::FindActor(const Ref<ActorTrack>& track) const {
+  if (!track || track->actor.empty()) return {};
+  if (rootName.empty()) return Scene::Find(track->actor);
+  const Ref<SceneObject> root = Scene::Find(rootName);
+  const Ref<Node> found = root ? root->GetNode().FindChild(track->actor) : Ref<Node>();
+  return found ? Ref<SceneObject>(found->Object()) : Ref<SceneObject>();
+}
+
+std::vector<Ref<SceneObject>> Timeline::Actors() const {
+  std::vector<Ref<SceneObject>> actors;
+  for (const Ref<ActorTrack>& track : Object().AllInChildren<ActorTrack>())
+    if (const Ref<SceneObject> actor = FindActor(track); actor && std::ranges::find(actors, actor) == actors.end())
+      actors.push_back(actor);
+  return actors;
+}
+
+float Timeline::EndTime() const {
+  float end = duration;
+  for (const Entry& entry : entries_)
+    if (entry.item) end = std::max(end, entry.End());
+  return end;
+}
+
+// --- Playing ------------------------------------------------------------------------------
+
+void Timeline::Play() {
+  if (state_ == State::Paused) return Resume();
+  if (state_ == State::Inactive) Begin(State::Playing);
+}
+
+void Timeline::Replay() {
+  if (state_ != State::Inactive) LeaveItems();
+  Begin(State::Replaying);
+}
+
+void Timeline::Begin(State state) {
+  ++run_;
+  FindItems();
+  time_ = 0;
+  next_ = 0;
+  state_ = state;
+  const std::vector<Entry> items = entries_;
+  for (const Entry& entry : items)
+    if (entry.item) entry.item->Prepare(entry.actor);
+}
+
+void Timeline::Pause() {
+  if (state_ != State::Playing && state_ != State::Replaying) return;
+  beforePause_ = state_;
+  state_ = State::Paused;
+}
+
+void Timeline::Resume() {
+  if (state_ == State::Paused) state_ = beforePause_;
+}
+
+void Timeline::OnFrame() {
+  if (state_ != State::Playing && state_ != State::Replaying) return;
+  const float seconds = Clock::Dt();
+  const uint64_t run = run_;
+  if (!RunUntil(time_ + seconds)) return;
+  for (size_t i = 0; i < entries_.size(); ++i) {
+    const Entry entry = entries_[i];
+    if (!entry.isRunning || !entry.item) continue;
+    entry.item->Pass(time_ - entry.item->time, seconds, entry.actor);
+    if (run != run_ || state_ == State::Paused) return;
+  }
+  if (time_ < EndTime()) return;
+  if (!loops) return Finish();
+  LeaveItems();
+  Begin(State::Playing);
+}
+
+Timeline::Entry* Timeline::NextDue(float until) {
+  while (next_ < entries_.size() && !entries_[next_].item) ++next_;
+  Entry* due = next_ < entries_.size() && entries_[next_].item->time <= until ? &entries_[next_] : nullptr;
+  for (Entry& entry : entries_) {
+    if (!entry.isRunning || !entry.item || entry.End() > until) continue;
+    const float best = !due ? until : due->isRunning ? due->End() : due->item->time;
+    if (!due || entry.End() <= best) due = &entry;
+  }
+  return due;
+}
+
+bool Timeline::RunUntil(float end) {
+  const uint64_t run = run_;
+  const State state = state_;
+  while (Entry* const due = NextDue(end)) {
+    const Entry entry = *due;
+    time_ = std::max(time_, entry.isRunning ? entry.End() : entry.item->time);
+    due->isRunning = !entry.isRunning && entry.item->Length() > 0;
+    if (entry.isRunning) {
+      entry.item->Complete(entry.actor);
+    } else {
+      ++next_;
+      // What is skipped over only counts for what it changes, or while it still goes on.
+      if (state == State::Skipping && !entry.item->IsLasting() && entry.End() <= end) {
+        due->isRunning = false;
+        continue;
+      }
+      entry.item->Fire(entry.actor);
+    }
+    if (run != run_ || state != state_) return false;
+  }
+  time_ = end;
+  return true;
+}
+
+// --- Ends ---------------------------------------------------------------------------------
+
+void Timeline::Skip() {
+  if (state_ == State::Inactive) return;
+  const uint64_t run = run_;
+  state_ = State::Skipping;
+  const std::vector<Entry> items = entries_;
+  for (const Entry& entry : items) {
+    if (entry.item) entry.item->Leap(entry.actor);
+    if (run != run_) return;
+  }
+  const auto seen = std::find_if(entries_.begin() + static_cast<std::ptrdiff_t>(next_), entries_.end(),
+                                 [](const Entry& entry) { return entry.item && !entry.item->skippable; });
+  const bool toEnd = seen == entries_.end();
+  if (!RunUntil(toEnd ? EndTime() : std::max(time_, seen->item->time - LeadIn))) return;
+  if (toEnd) return Finish();
+  state_ = State::Playing;
+}
+
+void Timeline::Stop() {
+  if (state_ == State::Inactive) return;
+  for (size_t i = next_; i-- > 0;)
+    if (entries_[i].item) entries_[i].item->Undo();
+  Finish();
+}
+
+void Timeline::LeaveItems() {
+  const std::vector<Entry> items = entries_;
+  for (const Entry& entry : items)
+    if (entry.item) entry.item->Leave(entry.actor);
+}
+
+void Timeline::Finish() {
+  ++run_;
+  state_ = State::Inactive;
+  LeaveItems();
+  OnFinished();
+}
+
+}  // namespace tansy

@@ -1,0 +1,123 @@
+#include "game/story/bubbles/Bubble.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Camera.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/story/bubbles/BubbleExtension.h"
+
+namespace tansy {
+
+MEMBERS_OF(BubbleBase, content, isCache, _offset)
+
+namespace {
+
+/// What bubbles keep free at the sides of the canvas.
+constexpr float Left = 280, Right = 280, Top = 150, Bottom = 100;
+
+/// The lower bound rules when there is no room.
+float Within(float value, float low, float high) { return value < low ? low : std::min(value, std::max(low, high)); }
+
+}  // namespace
+
+// --- The pool -----------------------------------------------------------------------------
+
+void BubbleExtension::SetBubbleParent(Ref<Node> parent, const Ref<Canvas>& canvas) {
+  *bubbleParent = parent;
+  *canvasRectTransform = canvas ? canvas->GetRect() : Ref<Rect>();
+}
+
+Ref<BubbleBase> BubbleExtension::Find(const Ref<SceneObject>& target,
+                                      const std::function<bool(const BubbleBase&)>& isOne,
+                                      const std::string& templateName) {
+  if (!*bubbleParent || !target) return {};
+  std::erase_if(*_bubbles, [](const Ref<BubbleBase>& one) { return !one; });
+  const auto found = std::ranges::find_if(*_bubbles, [&](const Ref<BubbleBase>& one) {
+    return isOne(*one) && (!one->Target() || one->Target() == target);
+  });
+  Ref<BubbleBase> bubble = found == _bubbles->end() ? Ref<BubbleBase>() : *found;
+  if (!bubble && !templateName.empty()) {
+    const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(templateName, *bubbleParent);
+    bubble = object ? object->Get<BubbleBase>() : Ref<BubbleBase>();
+    if (!bubble) return {};
+    object->SetActive(false);
+    _bubbles->push_back(bubble);
+  }
+  if (!bubble || bubble->Target() == target) return bubble;
+  bubble->SetTarget(target);
+  bubble->GetNode().SetFirst();
+  return bubble;
+}
+
+// --- One bubble ---------------------------------------------------------------------------
+
+void BubbleBase::OnCreate() {
+  const Ref<Node> background = content ? content->GetNode().FindChild("BackgroundImage") : Ref<Node>();
+  if (!background) return;
+  _backgroundImageRectTransform = background->GetRect();
+  _backgroundImagePositionBak = _backgroundImageRectTransform->AnchoredPos();
+}
+
+void BubbleBase::SetActive(bool active) {
+  if (std::exchange(_isActive, active) == active) return;
+  _delayTime = _showTime = Never;
+  _pause = false;
+  Object().SetActive(active);
+  if (!active && !isCache) Object().Destroy();
+}
+
+void BubbleBase::PauseOrResume(bool pause) {
+  if (_isActive) _pause = pause;
+}
+
+void BubbleBase::OnFrame() {
+  if (!target) return SetActive(false);
+  if (_pause) return content->SetActive(false);
+  if (_delayTime > 0) {
+    _delayTime -= Clock::Dt();
+    if (_delayTime > 0) return content->SetActive(false);
+    ShowAnim();
+  }
+  content->SetActive(true);
+  UpdateViews();
+  if (_showTime <= 0) return;
+  _showTime -= Clock::Dt();
+  if (_showTime > 0) return;
+  _showTime = Never;
+  HideAnim();
+}
+
+void BubbleBase::UpdateViews() {
+  UpdatePosition();
+  UpdateBackgroundImagePosition();
+}
+
+Vec2 BubbleBase::TargetScreenPosition() const {
+  const Ref<Rect> canvas = BubbleExtension::CanvasRect();
+  const Ref<Camera> camera = Camera::Main();
+  if (!canvas || !camera || !target) return {0, 0};
+  return Vec2(camera->WorldToViewport(target->GetNode().Position())) * canvas->Size();
+}
+
+void BubbleBase::UpdatePosition() { GetRect()->SetAnchoredPos(TargetScreenPosition() + _offset); }
+
+void BubbleBase::UpdateBackgroundImagePosition() {
+  if (!_backgroundImageRectTransform) return;
+  const Vec2 own = GetRect()->AnchoredPos();
+  Vec2 wanted = own + _backgroundImagePositionBak;
+  if (const Ref<Rect> canvas = BubbleExtension::CanvasRect(); canvas && _usePadding) {
+    const Vec2 room = canvas->Size() - _backgroundImageRectTransform->Size();
+    wanted = {Within(wanted.x, Left, room.x - Right), Within(wanted.y, Bottom, room.y - Top)};
+  }
+  _backgroundImageRectTransform->SetAnchoredPos(wanted - own);
+}
+
+Vec2 BubbleBase::DirectionToTarget() const {
+  return TargetScreenPosition() - (GetRect()->AnchoredPos() + _backgroundImageRectTransform->AnchoredPos() +
+                                   _backgroundImageRectTransform->Size() * 0.5f);
+}
+
+}  // namespace tansy

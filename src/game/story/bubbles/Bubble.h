@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+/// Something that hangs over the head of somebody on the map, and follows him over the screen. It
+/// waits for its delay, shows for its time, and keeps inside the screen if it shall.
+class BubbleBase : public Component {
+ public:
+  /// Whom it follows; one without a target is free.
+  const Ref<SceneObject>& Target() const { return target; }
+  void SetTarget(const Ref<SceneObject>& object) { target = object; }
+
+  /// In use. Forgets its times and its pause.
+  void SetActive(bool active);
+  /// While it pauses it can't be seen.
+  virtual void PauseOrResume(bool pause);
+  virtual void Stop() { HideAnim(); }
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+  HAS_MEMBERS(BubbleBase)
+
+ protected:
+  static constexpr float Never = -1;
+
+  virtual void UpdateViews();
+  virtual void ShowAnim() {}
+  virtual void HideAnim() { SetActive(false); }
+
+  /// On the canvas, from its lower left corner.
+  Vec2 TargetScreenPosition() const;
+  /// From the middle of the background.
+  Vec2 DirectionToTarget() const;
+
+  Ref<SceneObject> content;
+  Ref<Rect> _backgroundImageRectTransform;
+  float _delayTime = Never;
+  float _showTime = Never;
+  bool _usePadding = false;
+
+ private:
+  void UpdatePosition();
+  void UpdateBackgroundImagePosition();
+
+  /// Stays for the next one when it hides.
+  bool isCache = true;
+  Ref<SceneObject> target;
+  Vec2 _offset{0, 0};
+  Vec2 _backgroundImagePositionBak{0, 0};
+  bool _isActive = false;
+  bool _pause = false;
+};
+
+/// The base of one kind of bubble.
+template <class T>
+class Bubble : public BubbleBase {};
+
+}  // namespace tansy

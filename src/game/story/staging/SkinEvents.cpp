@@ -1,0 +1,117 @@
+#include "game/story/staging/SkinEvents.h"
+
+#include "base/Log.h"
+#include "engine/core/Scene.h"
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/objects/MapObjectConfig.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/skins/SkinConfig.h"
+#include "game/map/skins/SkinCustomizePanel.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/user/UserModel.h"
+#include "game/widgets/overlays/BlackBar.h"
+
+namespace tansy {
+
+COMPONENT(SetSkinEvent)
+COMPONENT(MapEnvironmentObjectSetSkin)
+COMPONENT(MapEnvironmentObjectSetCurrSkinActive)
+COMPONENT(MapEnvironmentObjectUnlockArea)
+COMPONENT(DeactiveSkinEvent)
+COMPONENT(SkinCustomizePanelEvent)
+
+namespace {
+
+// Where looks come from, in reports.
+constexpr int32_t FromEditor = 19, FromCutscene = 20;
+
+/// None for an object that the tables give no look.
+std::shared_ptr<SkinStatus> StatusOf(const std::string& objectId) {
+  const auto object = MapObjectConfig::Current().GetItem(objectId);
+  return object && !object->skinId.empty() ? MapManager::Current()->User()->GetSkinStatus(object->skinId) : nullptr;
+}
+
+}  // namespace
+
+void SetSkinEvent::Trigger() {
+  const Ref<MapManager> map = MapManager::Current();
+  if (!map) return;
+  const auto skin = SkinConfig::Current().GetItem(_skinId, _index);
+  if (!skin) return Log::Warning(Object().Path() + " gives a look that is none: " + _skinId + " " + std::to_string(_index));
+  map->User()->GetSkinStatus(_skinId)->GotSkin(_index, FromCutscene, false);
+  for (const std::string& id : skin->objs) {
+    const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id);
+    if (!object) continue;
+    if (const auto status = StatusOf(id)) status->GotSkin(_index, FromEditor, false);
+    object->SetTaskSkin(_index);
+    object->PlayAnim("change", false, 0);
+  }
+}
+
+void MapEnvironmentObjectSetSkin::Trigger(const Ref<SceneObject>& actor) {
+  const Ref<MapObject> object = actor ? actor->Get<MapObject>() : Ref<MapObject>();
+  if (!object) return;
+  if (changeUserModel && MapManager::Current())
+    if (const auto status = StatusOf(object->ID())) status->SetCurrSkin(index);
+  object->SetSkin(index);
+}
+
+void MapEnvironmentObjectSetCurrSkinActive::Trigger(const Ref<SceneObject>& actor) {
+  const Ref<MapEnviromentObject> object = actor ? actor->Get<MapEnviromentObject>() : Ref<MapEnviromentObject>();
+  const Ref<SceneObject> skin = object ? object->GetSkin(object->CurrentSkinIndex()) : Ref<SceneObject>();
+  if (skin) skin->SetActive(active);
+}
+
+// --- Areas --------------------------------------------------------------------------------
+
+void MapEnvironmentObjectUnlockArea::OnCreate() {
+  const auto find = [](const std::string& path, Ref<MapAreaObjectList>& list) {
+    const Ref<SceneObject> object = path.empty() ? Ref<SceneObject>() : Scene::Find(path);
+    if (object) list = object->Get<MapAreaObjectList>();
+  };
+  find(MapAreaObjectListPath1, MapAreaObjectList1);
+  find(MapAreaObjectListPath2, MapAreaObjectList2);
+}
+
+void MapEnvironmentObjectUnlockArea::SetLock(float share) {
+  for (const Ref<MapAreaObjectList>& list : {MapAreaObjectList1, MapAreaObjectList2})
+    if (list) list->SetLock(share);
+}
+
+void MapEnvironmentObjectUnlockArea::Trigger() {
+  for (const Ref<MapAreaObjectList>& list : {MapAreaObjectList1, MapAreaObjectList2})
+    if (list) list->InitRenderList();
+  if (Immediately) End();
+}
+
+void MapEnvironmentObjectUnlockArea::SetTime(float time, float /*frameTime*/) {
+  if (Immediately || time < 0 || time > duration) return;
+  const float share = duration > 0 ? time / duration : 1;
+  SetLock(TurnLock ? share : 1 - share);
+}
+
+// --- The skin editor ----------------------------------------------------------------------
+
+void DeactiveSkinEvent::OnTrigger() {
+  if (const Ref<SkinCustomizePanel> editor = SkinCustomizePanel::Current()) editor->HideSkin(skinID);
+  // There is nothing to wait for.
+  End();
+}
+
+void SkinCustomizePanelEvent::OnTrigger() {
+  const Ref<SkinCustomizePanel> editor = SkinCustomizePanel::Current();
+  if (!editor) {
+    Log::Warning(Object().Path() + " needs the skin editor, which the scene lacks");
+    return End();
+  }
+  editor->Hided.Add(this, &SkinCustomizePanelEvent::OnHided);
+  if (const Ref<BlackBar> bars = BlackBar::Current(); bars && bars->IsShow()) bars->Hide();
+  editor->ChangeSkinOldToNew(skinID);
+}
+
+void SkinCustomizePanelEvent::OnEnd() {
+  if (const Ref<SkinCustomizePanel> editor = SkinCustomizePanel::Current())
+    editor->Hided.Remove(this, &SkinCustomizePanelEvent::OnHided);
+}
+
+}  // namespace tansy

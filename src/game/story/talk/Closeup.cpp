@@ -1,0 +1,86 @@
+#include "game/story/talk/Closeup.h"
+
+#include <utility>
+
+#include "engine/tween/Tween.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/story/talk/UI_CloseUp.h"
+#include "toolkit/components/ModalOverlay.h"
+#include "toolkit/utils/SingleObject.h"
+
+namespace tansy {
+
+COMPONENT(Closeup)
+MEMBERS_OF(Closeup, content, dialogTrans, blurImage)
+
+namespace {
+
+constexpr const char* LineTemplate = "UI_CloseUp";
+
+}  // namespace
+
+Ref<Closeup> Closeup::Current() { return SingleObject::Get<Closeup>(); }
+
+void Closeup::OnCreate() {
+  content->Add<ModalOverlay>()->clickHandler = {this, &Closeup::OnClick};
+  content->SetActive(false);
+  blurImage->Object().SetActive(false);
+}
+
+void Closeup::ShowById(const std::string& id) {
+  DestroyLines();
+  if (!CloseupConfig::Current().GetItem(id)) {
+    _item = nullptr;
+    content->SetActive(false);
+    return Hided.Raise();
+  }
+  Tween::StopAll(blurImage);
+  blurImage->SetAlpha(0);
+  blurImage->Object().SetActive(true);
+  Tween::Alpha(blurImage, 1, 0.5f).Ease(Ease::Linear);
+  content->SetActive(true);
+  TryShowNextDialog(id);
+}
+
+void Closeup::TryShowNextDialog(const std::string& id) {
+  if (!id.empty()) return ShowTextById(id);
+  if (!_item) return;
+  const std::string next = _item->nextId;
+  // A line that the table lacks ends it too.
+  CloseupConfig::Current().GetItem(next) ? ShowTextById(next) : Close();
+}
+
+void Closeup::Close() {
+  if (!std::exchange(_item, nullptr)) return;
+  content->SetActive(false);
+  Tween::StopAll(blurImage);
+  Tween::Alpha(blurImage, 0, 0.3f).Ease(Ease::Linear).OnComplete(this, [this] {
+    blurImage->Object().SetActive(false);
+  });
+  Hided.Raise();
+}
+
+void Closeup::ShowTextById(const std::string& id) {
+  const CloseupConfig::ItemRef before = std::exchange(_item, CloseupConfig::Current().GetItem(id));
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(LineTemplate, dialogTrans);
+  const Ref<UI_CloseUp> line = object ? object->Get<UI_CloseUp>() : Ref<UI_CloseUp>();
+  if (!line) return;
+  for (size_t slot = 0; slot < _item->objectId.size(); ++slot)
+    if (!_item->objectId[slot].empty()) line->ShowDialog(id, slot);
+  // Who spoke before listens, unless somebody stands in his place now.
+  std::erase_if(saveOldDialogList, [&line](const Ref<UI_CloseUp>& old) {
+    if (old && old->Slot() != line->Slot()) old->Listen();
+    if (old && old->Slot() == line->Slot()) old->Object().Destroy();
+    return !old || old->Slot() == line->Slot();
+  });
+  saveOldDialogList.push_back(line);
+  if (before && before->objectId == _item->objectId) line->SpeakOn();
+}
+
+void Closeup::DestroyLines() {
+  for (const Ref<UI_CloseUp>& line : saveOldDialogList)
+    if (line) line->Object().Destroy();
+  saveOldDialogList.clear();
+}
+
+}  // namespace tansy

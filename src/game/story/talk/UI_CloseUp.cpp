@@ -1,0 +1,95 @@
+#include "game/story/talk/UI_CloseUp.h"
+
+#include <map>
+
+#include "engine/assets/Texts.h"
+#include "engine/effects/SkeletalAnim.h"
+#include "engine/tween/Sequence.h"
+#include "engine/ui/Canvas.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/story/talk/CloseupConfig.h"
+
+namespace tansy {
+
+COMPONENT(UI_CloseUp)
+MEMBERS_OF(UI_CloseUp, BgRoot, DialogText, characterName, dialogBg, headIconBg, playerThinkRoot, t_PlayerThink)
+
+namespace {
+
+constexpr Color ListenersLight(0.66f, 0.62f, 0.79f);
+constexpr float ListenersSize = 0.78f;
+
+}  // namespace
+
+void UI_CloseUp::ShowDialog(const std::string& dialogId, size_t index) {
+  const auto line = CloseupConfig::Current().GetItem(dialogId);
+  if (!line || index >= BgRoot.size()) return;
+  slot_ = index;
+  for (size_t i = 0; i < BgRoot.size(); ++i) BgRoot[i]->SetActive(i == index);
+  const bool thinks = index == 0 && line->closeupType == CloseupType::think;
+  const std::string words = Texts::Get(line->text);
+  dialogBg[index]->Object().SetActive(!thinks);
+  playerThinkRoot->SetActive(thinks);
+  (thinks ? t_PlayerThink : DialogText[index])->SetText(words);
+
+  const std::string& speaker = line->objectId[index];
+  characterName[index]->SetColor(GetNameColor(speaker));
+  characterName[index]->SetText(Texts::Get("Obj/Role/Name/" + speaker));
+  ShowHead(speaker, line->iconType);
+  PlayTone(line->tone);
+}
+
+void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconType) {
+  const Ref<CanvasGroup> place = headIconBg[slot_];
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("C_" + speaker, place->GetNode());
+  const Ref<SkeletalGraphic> head = object ? object->Get<SkeletalGraphic>() : Ref<SkeletalGraphic>();
+  if (!head) return;
+  head->SetTimeScale(1.25f);
+  head->Play(0, "appear" + iconType, false, {head.Get(), [head, iconType] {
+               head->SetTimeScale(1);
+               head->Play(0, "idle" + iconType, true);
+             }});
+  // He comes from his side, and then his words.
+  const Ref<Rect> stand = place->GetRect();
+  const float home = stand->AnchoredPos().x;
+  stand->SetAnchoredPos({home + (slot_ == 0 ? -200.0f : 200.0f), stand->AnchoredPos().y});
+  place->SetAlpha(0);
+  const Ref<Node> words = dialogBg[slot_]->GetNode(), thought = playerThinkRoot->GetNode();
+  words->SetLocalScale(0);
+  thought->SetLocalScale(0);
+  entrance_ = Sequence()
+                  .Append(Tween::AnchoredX(stand, home, 0.3f).Ease(Ease::OutCubic))
+                  .Join(Tween::Alpha(place, 1, 0.2f))
+                  .Insert(0.15f, Tween::Scale(words, 1, 0.35f).Ease(Ease::OutQuart))
+                  .Insert(0.15f, Tween::Scale(thought, 1, 0.35f).Ease(Ease::OutQuart));
+}
+
+void UI_CloseUp::Listen() {
+  entrance_.Complete();
+  dialogBg[slot_]->Object().SetActive(false);
+  playerThinkRoot->SetActive(false);
+  const Ref<CanvasGroup> place = headIconBg[slot_];
+  place->SetColor(ListenersLight);
+  Tween::Scale(place->GetNode(), ListenersSize, 0.15f);
+}
+
+void UI_CloseUp::PlayTone(const std::string& tone) const {
+  const AudioClipSO& clips = AudioManager::audioClipSO();
+  const std::map<std::string, const AudioClipData*> tones = {
+      {"2", &clips.CloseUp_2}, {"3", &clips.CloseUp_3}, {"4", &clips.CloseUp_4},
+      {"6", &clips.CloseUp_6}, {"7", &clips.CloseUp_7},
+  };
+  if (const auto known = tones.find(tone); known != tones.end()) AudioManager::Instance()->PlayEffect(*known->second);
+}
+
+Color UI_CloseUp::GetNameColor(const std::string& speaker) {
+  static const std::map<std::string, Color> colors = {
+      {"C1", Color(1, 0.96f, 0.78f)},    {"C2", Color(0.85f, 0.95f, 1)},    {"C3", Color(1, 0.88f, 0.82f)},
+      {"C4", Color(0.88f, 1, 0.85f)},    {"C5", Color(0.95f, 0.88f, 1)},    {"C6", Color(1, 0.93f, 0.85f)},
+  };
+  const auto known = colors.find(speaker);
+  return known == colors.end() ? Color::White : known->second;
+}
+
+}  // namespace tansy

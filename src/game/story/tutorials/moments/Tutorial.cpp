@@ -1,0 +1,169 @@
+#include "game/story/tutorials/moments/Tutorial.h"
+
+#include <utility>
+
+#include "base/Numbers.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Renderer.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
+#include "toolkit/components/EventTriggerListener.h"
+
+namespace tansy {
+
+COMPONENT(Tutorial)
+COMPONENT(TutorialedObj)
+COMPONENT(TutorialedObjTaskAds)
+MEMBERS_OF(Tutorial, readyTutorialName, autoFinishTimeLength, clickDelayTime, _targetPath, _clickTargetPath,
+           _arrowPostionObjPath, _unvisibleTargetPaths)
+
+namespace {
+
+constexpr const char* AboveAll = "Tutor";
+
+Ref<SceneObject> At(const std::string& path) { return path.empty() ? Ref<SceneObject>() : Scene::Find(path); }
+
+}  // namespace
+
+int32_t Tutorial::Id() const {
+  int32_t id = 0;
+  TryParseInt32(Name().substr(0, Name().find('.')), id);
+  return id;
+}
+
+void Tutorial::Play() {
+  isPlaying_ = true;
+  Object().SetActive(true);
+  _target = At(_targetPath);
+  if (_target) _tutorialedObj = _target->Get<TutorialedObj>();
+  _clickTarget = _clickTargetPath.empty() ? Ref<SceneObject>(Object()) : At(_clickTargetPath);
+  _arrowPostionObj = At(_arrowPostionObjPath);
+  _arrow = GetNode().FindChild(ArrowImage);
+  Start(MoveTargetAboveTutorialNextFrame());
+  if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Add(this, &Tutorial::OnTargetClick);
+  TutorialManager::Current()->StartATutorial(*this);
+  if (autoFinishTimeLength > 0) CallLater(autoFinishTimeLength, [this] { Stop(); });
+}
+
+Routine Tutorial::MoveTargetAboveTutorialNextFrame() {
+  if (_arrow) _arrow->Object().SetActive(false);
+  co_await NextFrame();
+  if (_arrow) _arrow->Object().SetActive(true);
+  MoveTargetAboveTutorial();
+}
+
+void Tutorial::MoveTargetAboveTutorial() {
+  for (const std::string& path : _unvisibleTargetPaths)
+    if (const Ref<SceneObject> disturbing = At(path)) {
+      disturbing->SetActive(false);
+      _hidden.push_back(disturbing);
+    }
+  if (_tutorialedObj) {
+    _tutorialedObj->Begin();
+  } else if (_target) {
+    _targetParentBak = _target->GetNode().Parent();
+    _target->GetNode().SetParent(GetNode());
+    _target->GetNode().SetFirst();
+  }
+  PlaceArrow();
+}
+
+void Tutorial::PlaceArrow() const {
+  if (_arrow && _arrowPostionObj) _arrow->SetPosition(_arrowPostionObj->GetNode().Position());
+}
+
+void Tutorial::OnFrame() {
+  PlaceArrow();
+  clickDelayTime -= Clock::Dt();
+}
+
+void Tutorial::OnTargetClick(Ref<SceneObject>) {
+  if (clickDelayTime <= 0) Stop();
+}
+
+void Tutorial::Stop() {
+  if (!std::exchange(isPlaying_, false)) return;
+  Object().SetActive(false);
+  for (const Ref<SceneObject>& object : std::exchange(_hidden, {}))
+    if (object) object->SetActive(true);
+  if (_tutorialedObj) _tutorialedObj->End();
+  // Only what was taken goes back.
+  if (_target && _targetParentBak) _target->GetNode().SetParent(_targetParentBak);
+  if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Remove(this, &Tutorial::OnTargetClick);
+  TutorialManager::Current()->FinishATutorial(*this);
+}
+
+// --- What is lifted -----------------------------------------------------------------------
+
+void TutorialedObj::Begin() {
+  if (Object().ActiveInScene())
+    ChangeTargetSortingLayer();
+  else
+    couldChangeSortingLayer = true;
+  onBegin();
+}
+
+void TutorialedObj::OnActivate() {
+  if (std::exchange(couldChangeSortingLayer, false)) ChangeTargetSortingLayer();
+}
+
+void TutorialedObj::End() {
+  BackTargetSortingLayer();
+  couldChangeSortingLayer = false;
+  onEnd();
+}
+
+void TutorialedObj::ChangeTargetSortingLayer() {
+  if (std::exchange(isLifted_, true)) return;
+  isUI_ = Object().GetInParents<Canvas>().Exists();
+  const auto lift = [this](auto group) {
+    if (group) before_ = {false, group->Enabled(), false, group->SortingLayer(), group->SortingOrder()};
+    return group;
+  };
+  before_ = {true};
+  if (isUI_) {
+    Ref<Canvas> canvas = lift(Get<Canvas>());
+    if (canvas) before_.overrides = canvas->OverrideSorting();
+    if (!canvas) canvas = Object().Add<Canvas>();
+    canvas->SetEnabled(true);
+    canvas->SetOverrideSorting(true);
+    canvas->SetSortingLayer(AboveAll);
+    canvas->SetSortingOrder(0);
+  } else {
+    Ref<SortingGroup> group = lift(Get<SortingGroup>());
+    if (!group) group = Object().Add<SortingGroup>();
+    group->SetEnabled(true);
+    group->SetSortingLayer(AboveAll);
+    group->SetSortingOrder(0);
+  }
+}
+
+void TutorialedObj::BackTargetSortingLayer() {
+  if (!std::exchange(isLifted_, false)) return;
+  const auto restore = [this](auto group) {
+    if (!group) return;
+    if (before_.isAdded) return group->DestroyComponent();
+    group->SetEnabled(before_.isEnabled);
+    group->SetSortingLayer(before_.layer);
+    group->SetSortingOrder(before_.order);
+  };
+  if (isUI_ && !before_.isAdded) Get<Canvas>()->SetOverrideSorting(before_.overrides);
+  isUI_ ? restore(Get<Canvas>()) : restore(Get<SortingGroup>());
+}
+
+void TutorialedObjTaskAds::SetTouchable(bool on) const {
+  if (const Ref<CanvasGroup> group = Get<CanvasGroup>()) group->SetBlocksHits(on);
+}
+
+void TutorialedObjTaskAds::Begin() {
+  TutorialedObj::Begin();
+  SetTouchable(false);
+}
+
+void TutorialedObjTaskAds::End() {
+  TutorialedObj::End();
+  SetTouchable(true);
+}
+
+}  // namespace tansy

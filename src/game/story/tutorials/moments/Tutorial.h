@@ -1,0 +1,94 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Delegate.h"
+#include "engine/core/SceneObject.h"
+
+namespace tansy {
+
+class TutorialedObj;
+
+/// Leads the player to one thing of the map or the interface: lifts it above everything else, hides
+/// what disturbs, and is over when it was tapped. A template below "Tutorials/", named by its number,
+/// a dot and a word.
+class Tutorial : public Component {
+ public:
+  static constexpr const char* ArrowImage = "ArrowImage";
+
+  /// The tutorial that follows.
+  std::string readyTutorialName;
+
+  /// The number before the dot; 0 without one.
+  int32_t Id() const;
+  const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
+  void Play();
+  void Stop();
+
+  void OnFrame() override;
+
+  HAS_MEMBERS(Tutorial)
+
+ private:
+  Routine MoveTargetAboveTutorialNextFrame();
+  void MoveTargetAboveTutorial();
+  void PlaceArrow() const;
+  void OnTargetClick(Ref<SceneObject>);
+
+  /// Seconds until it is over by itself; never for -1.
+  float autoFinishTimeLength = -1;
+  /// Taps count only after so many seconds.
+  float clickDelayTime = 0;
+  // Paths in the scene. Without a click target the tutorial itself is tapped.
+  std::string _targetPath, _clickTargetPath, _arrowPostionObjPath;
+  std::vector<std::string> _unvisibleTargetPaths;
+
+  Ref<SceneObject> _target, _clickTarget, _arrowPostionObj;
+  Ref<Node> _arrow;
+  Ref<TutorialedObj> _tutorialedObj;
+  /// Null until the target was taken from there.
+  Ref<Node> _targetParentBak;
+  std::vector<Ref<SceneObject>> _hidden;
+  bool isPlaying_ = false;
+};
+
+/// Lets its object be lifted above everything else, and put back as it was.
+class TutorialedObj : public Component {
+ public:
+  Delegate<> onBegin, onEnd;
+
+  /// One that is hidden is lifted when it appears.
+  virtual void Begin();
+  virtual void End();
+
+  void OnActivate() override;
+
+ private:
+  struct Sorting {
+    bool isAdded = false;
+    bool isEnabled = true;
+    bool overrides = false;
+    std::string layer;
+    int order = 0;
+  };
+  void ChangeTargetSortingLayer();
+  void BackTargetSortingLayer();
+
+  bool couldChangeSortingLayer = false;
+  bool isLifted_ = false;
+  bool isUI_ = false;
+  Sorting before_;
+};
+
+/// Taps go through it while it is lifted.
+class TutorialedObjTaskAds : public TutorialedObj {
+ public:
+  void Begin() override;
+  void End() override;
+
+ private:
+  void SetTouchable(bool on) const;
+};
+
+}  // namespace tansy

@@ -1,0 +1,78 @@
+#include "game/story/tutorials/taps/BasicSteps.h"
+
+#include "game/shell/assets/AssetSystem.h"
+#include "game/story/tutorials/taps/UI_TutorLayer.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+
+namespace tansy {
+
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorStart)
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorEnd)
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorDelayTime)
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorShowTips)
+
+namespace {
+
+/// As dark as a step without the mask leaves it.
+constexpr float DarkAgain = 0.64f;
+
+}  // namespace
+
+void UI_TutorStart::OnBeginTutor(UI_TutorLayer& layer) {
+  layer.Object().SetActive(true);
+  if (!KeepStartAlpha_) layer.SetAlpha(StartAlpha_);
+  fade_ = Tween::Alpha(layer.Mask(), EndAlpha_, FadeInTime_);
+  layer.CallLater(FadeInTime_ + GoNextTutorTime_, UI_TutorManager::GoOnFromHere());
+}
+
+void UI_TutorStart::OnEndTutor(UI_TutorLayer& layer) {
+  fade_.Complete();
+  UI_TutorAtomBaseData::OnEndTutor(layer);
+}
+
+void UI_TutorEnd::OnBeginTutor(UI_TutorLayer& layer) {
+  fade_ = Tween::Alpha(layer.Mask(), EndAlpha_, FadeInTime_);
+  layer.CallLater(FadeInTime_, UI_TutorManager::GoOnFromHere());
+}
+
+void UI_TutorEnd::OnEndTutor(UI_TutorLayer& layer) {
+  fade_.Stop();
+  layer.Clear();
+  layer.Object().SetActive(false);
+}
+
+void UI_TutorDelayTime::OnBeginTutor(UI_TutorLayer& layer) {
+  layer.CallLater(DelayTime_, UI_TutorManager::GoOnFromHere());
+  if (DialogInfo) DialogInfo->ShowDialoa(layer);
+}
+
+void UI_TutorShowTips::OnBeginTutor(UI_TutorLayer& layer) {
+  if (!TemplateShowObject_.empty()) {
+    ShowObject_ = AssetSystem::Instance().Instantiate(TemplateShowObject_, layer.GetNode());
+    if (ShowObject_)
+      for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>()) part->RunEnterAction();
+  }
+  if (NotUseMaskLayer) layer.SetAlpha(0);
+  if (DialogInfo) DialogInfo->ShowDialoa(layer);
+  const std::function<void()> goOn = UI_TutorManager::GoOnFromHere();
+  if (AutoGoNextTutorTime > 0) layer.CallLater(AutoGoNextTutorTime, goOn);
+  if (!CanTouchGoNextTutor) return;
+  ControlObject_ = layer.Mask()->GetOrAdd<UI_TutorClick>();
+  ControlObject_->mEventUsed = TouchGoNextTutorDelayTime > 0;
+  ControlObject_->OnClick.Add(&layer, goOn);
+  if (TouchGoNextTutorDelayTime > 0)
+    layer.CallLater(TouchGoNextTutorDelayTime, [ear = ControlObject_] {
+      if (ear) ear->ReUseEvent();
+    });
+}
+
+void UI_TutorShowTips::OnEndTutor(UI_TutorLayer& layer) {
+  UI_TutorAtomBaseData::OnEndTutor(layer);
+  if (NotUseMaskLayer) layer.SetAlpha(DarkAgain);
+  if (ControlObject_) ControlObject_->DestroyComponent();
+  if (!ShowObject_) return;
+  if (templateShowObjectAutoDestory_) return ShowObject_->Destroy();
+  for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>()) part->RunOutAction();
+}
+
+}  // namespace tansy

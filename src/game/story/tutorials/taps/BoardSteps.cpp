@@ -1,0 +1,138 @@
+#include "game/story/tutorials/taps/BoardSteps.h"
+
+#include <algorithm>
+
+#include "engine/tween/Sequence.h"
+#include "engine/ui/Canvas.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/view/MergeGrid.h"
+#include "game/board/view/MergeItem.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/tools/TransformExtension.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+
+namespace tansy {
+
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorMergeClick)
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorMergeDrag)
+
+namespace {
+
+constexpr float DarkAgain = 0.64f;
+
+using Cell = Osprey::IntVector2;
+Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<int>(position.y)}; }
+
+/// None while the board is closed.
+std::shared_ptr<MergeMapData> OpenBoard() {
+  Ref<UIPanel_Merge> screen;
+  if (!UISystem::Instance().TryGetUI("UIPanel_Merge", screen) || !screen->Object().ActiveInScene()) return nullptr;
+  return MergeLevelManager::Instance().CurrentMapData;
+}
+
+Ref<SceneObject> ItemIn(const MergeMapData& board, Cell cell) {
+  const auto* const item = board.itemDataDict.Find(cell);
+  return item && *item && (*item)->ItemGO ? Ref<SceneObject>((*item)->ItemGO->Object()) : Ref<SceneObject>();
+}
+
+Ref<SceneObject> Ground(const MergeMapData& board, Cell cell) {
+  const auto* const ground = board.gridDataDict.Find(cell);
+  return ground && ground->GridGO ? Ref<SceneObject>(ground->GridGO->Object()) : Ref<SceneObject>();
+}
+
+}  // namespace
+
+UI_TutorTargetStep::Opening UI_TutorBoardStep::Over(const Ref<SceneObject>& cell) const {
+  return {.target = PlaceOf(cell),
+          .grownLow = {MaskAddLeft, MaskAddDown},
+          .grownHigh = {MaskAddRight, MaskAddUp},
+          .delay = mDelayTouchVaildTime_};
+}
+
+// --- Taps ---------------------------------------------------------------------------------
+
+void UI_TutorMergeClick::OnBeginTutor(UI_TutorLayer& layer) {
+  const auto board = OpenBoard();
+  Cell cell = ToCell(ClickMapPos);
+  if (board && IsClickTargetItem) {
+    cell = {};
+    for (const auto& [place, item] : board->itemDataDict)
+      if (cell == Cell() && std::ranges::find(TargetItemNameList, item->PrefabName) != TargetItemNameList.end())
+        cell = place;
+  }
+  const Ref<SceneObject> item = board ? ItemIn(*board, cell) : Ref<SceneObject>();
+  if (!item) return UI_TutorManager::ForceEndTutor();
+  *UI_TutorManager::curMergeClickPos = cell;
+  MakeTouchable(item);
+  Open(layer, Over(Ground(*board, cell)));
+  Speak(layer);
+  Listen(item, [this, left = ClickTimes, goOn = UI_TutorManager::GoOnFromHere()]() mutable {
+    if (--left <= 0) return goOn();
+    ListenOn();
+  });
+}
+
+void UI_TutorMergeClick::OnEndTutor(UI_TutorLayer& layer) {
+  UI_TutorTargetStep::OnEndTutor(layer);
+  *UI_TutorManager::curMergeClickPos = {};
+}
+
+// --- Drags --------------------------------------------------------------------------------
+
+void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
+  const auto board = OpenBoard();
+  const Cell from = ToCell(DragStartPos), to = ToCell(DragEndPos);
+  const Ref<SceneObject> item = board ? ItemIn(*board, from) : Ref<SceneObject>();
+  Ref<SceneObject> end;
+  if (board && !DragToBag) end = Ground(*board, to);
+  if (board && DragToBag) {
+    const Ref<Node> screen = UISystem::Instance().uiPanel_Merge->GetNode();
+    if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true)) end = bag->Object();
+  }
+  if (!item || !end) return UI_TutorManager::ForceEndTutor();
+  *UI_TutorManager::curMergeDragStartPos = from;
+  if (!DragToBag) *UI_TutorManager::curMergeDragEndPos = to;
+  if (NotUseMaskLayer) layer.SetAlpha(0);
+  MakeTouchable(item);
+  const Ref<SceneObject> ground = Ground(*board, from);
+  Opening opening = Over(ground);
+  if (!DragToBag) {
+    // One hole for both cells and those between.
+    const Area start = *PlaceOf(ground)(), goal = *PlaceOf(end)();
+    const Vec2 way = (goal.Center() - start.Center()) / Vec2(start.width, start.height);
+    opening.grownLow -= glm::min(way, Vec2(0, 0));
+    opening.grownHigh += glm::max(way, Vec2(0, 0));
+  }
+  Open(layer, std::move(opening), Pointer::Without);
+  if (DragToBag) Open(layer, {.target = PlaceOf(end), .takesTouches = false}, Pointer::Without);
+  pointer_ = MakePointer(layer);
+  ShowDrag(layer, ground, end);
+  Speak(layer);
+}
+
+void UI_TutorMergeDrag::ShowDrag(const UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
+  if (!pointer_) return;
+  const auto place = [&layer](const SceneObject& object) {
+    return layer.GetNode().ToLocal(object.GetRect()->ToWorld(Vec3(object.GetRect()->LocalArea().Center(), 0)));
+  };
+  const Ref<Node> hand = pointer_->GetNode();
+  const Ref<CanvasGroup> group = pointer_->GetOrAdd<CanvasGroup>();
+  group->SetAlpha(0);
+  Sequence()
+      .Append(Tween::LocalPosition(hand, place(*from), 0.1f))
+      .Append(Tween::Alpha(group, 1, 0.3f))
+      .Append(Tween::LocalPosition(hand, place(*to), 1).Ease(Ease::InOutSine))
+      .Append(Tween::Alpha(group, 0, 0.3f))
+      .AppendPause(0.2f)
+      .Loops(-1);
+}
+
+void UI_TutorMergeDrag::OnEndTutor(UI_TutorLayer& layer) {
+  UI_TutorTargetStep::OnEndTutor(layer);
+  if (pointer_) pointer_->Destroy();
+  if (NotUseMaskLayer) layer.SetAlpha(DarkAgain);
+  *UI_TutorManager::curMergeDragStartPos = *UI_TutorManager::curMergeDragEndPos = {};
+}
+
+}  // namespace tansy

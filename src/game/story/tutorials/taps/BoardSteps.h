@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/story/tutorials/taps/TargetSteps.h"
+
+namespace tansy {
+
+/// What both steps on the merge board have in common: their hole may cover more cells.
+class UI_TutorBoardStep : public UI_TutorTargetStep {
+ public:
+  int32_t MaskAddUp = 0, MaskAddDown = 0, MaskAddLeft = 0, MaskAddRight = 0;
+
+  DERIVED_MEMBERS(UI_TutorBoardStep, UI_TutorTargetStep, MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight)
+
+ protected:
+  Opening Over(const Ref<SceneObject>& cell) const;
+};
+
+/// Taps on one item, which then does what it does.
+class UI_TutorMergeClick : public UI_TutorBoardStep {
+ public:
+  /// By the names of items instead of the cell.
+  bool IsClickTargetItem = false;
+  std::vector<std::string> TargetItemNameList;
+  /// Column and row, from 1.
+  Vec2 ClickMapPos{1, 1};
+  int32_t ClickTimes = 1;
+
+  void OnBeginTutor(UI_TutorLayer& layer) override;
+  void OnEndTutor(UI_TutorLayer& layer) override;
+  DERIVED_MEMBERS(UI_TutorMergeClick, UI_TutorBoardStep, IsClickTargetItem, TargetItemNameList, ClickMapPos, ClickTimes)
+};
+
+/// A drag from one cell to another, or into the bag. The board tells when it has ended there.
+class UI_TutorMergeDrag : public UI_TutorBoardStep {
+ public:
+  bool DragToBag = false;
+  Vec2 DragStartPos{1, 1};
+  Vec2 DragEndPos{1, 1};
+  /// Anywhere on the board's screen.
+  std::string BagControlName;
+  bool NotUseMaskLayer = false;
+
+  void OnBeginTutor(UI_TutorLayer& layer) override;
+  void OnEndTutor(UI_TutorLayer& layer) override;
+  DERIVED_MEMBERS(UI_TutorMergeDrag, UI_TutorBoardStep, DragToBag, DragStartPos, DragEndPos, BagControlName,
+                  NotUseMaskLayer)
+
+ private:
+  void ShowDrag(const UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to);
+  Ref<SceneObject> pointer_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,177 @@
+#include "game/story/tutorials/taps/TargetSteps.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Camera.h"
+#include "engine/input/BoxCollider.h"
+#include "game/board/record/MergeItemData.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/view/MergeItem.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/tools/TransformExtension.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+
+namespace tansy {
+
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorTouchUIObjet)
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorClickAreaUI)
+DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mControlFindType_, ControlName_, ControlPath_,
+                   IsClickStoreItem, NotUseMaskLayer, CustomizeSize, MaskImageSize_, FocusMergeSelectedItem)
+
+namespace {
+
+constexpr float DarkAgain = 0.64f;
+
+/// The upright rectangle around it, in pixels.
+Area Seen(const Camera& eye, const Node& node, Area area) {
+  const Affine place = eye.PlaceOf(node);
+  const Vec2 corners[] = {place({area.x, area.y}), place({area.x, area.Top()}), place({area.Right(), area.y}),
+                          place({area.Right(), area.Top()})};
+  Vec2 low = corners[0], high = corners[0];
+  for (const Vec2 corner : corners) {
+    low = glm::min(low, corner);
+    high = glm::max(high, corner);
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+}  // namespace
+
+// --- What they have in common -------------------------------------------------------------
+
+std::function<std::optional<Area>()> UI_TutorTargetStep::PlaceOf(Ref<SceneObject> target) {
+  return [target]() -> std::optional<Area> {
+    if (!target || !target->ActiveInScene()) return std::nullopt;
+    if (const Ref<Rect> rect = target->GetRect()) return Seen(*Camera::Interface(), *rect, rect->LocalArea());
+    // In the town it is as large as what a finger meets.
+    const Ref<BoxCollider> collider = target->Get<BoxCollider>();
+    if (!collider) return Seen(*Camera::Main(), target->GetNode(), {});
+    const Vec2 corner = collider->Offset() - collider->Size() * 0.5f;
+    return Seen(*Camera::Main(), target->GetNode(), {corner.x, corner.y, collider->Size().x, collider->Size().y});
+  };
+}
+
+Ref<SceneObject> UI_TutorTargetStep::MakePointer(const UI_TutorLayer& layer) const {
+  if (templateShowObject_.empty()) return {};
+  const Ref<SceneObject> pointer = AssetSystem::Instance().Instantiate(templateShowObject_, layer.GetNode());
+  if (!pointer) return {};
+  const Vec3 scale = pointer->GetNode().LocalScale();
+  pointer->GetNode().SetLocalScale(scale * Vec3(FlipTemplateShowX ? -1 : 1, FlipTemplateShowY ? -1 : 1, 1));
+  return pointer;
+}
+
+void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer pointer) {
+  const Ref<SceneObject> hole = AssetSystem::Instance().Instantiate("TutorHole", layer.GetNode());
+  if (!hole) return;
+  // Before the dark, so that the dark leaves it out.
+  hole->GetNode().SetFirst();
+  if (const Ref<Image> image = hole->Get<Image>(); image && MaskImage_) {
+    image->SetSprite(MaskImage_);
+    image->SetType(MaskImageType_);
+  }
+  opening.ring = AssetSystem::Instance().Instantiate("TutorRing", layer.GetNode());
+  if (pointer == Pointer::With) opening.pointer = MakePointer(layer);
+  if (opening.pointer)
+    for (const Ref<UI_TutorShowObject>& part : opening.pointer->AllInChildren<UI_TutorShowObject>())
+      part->RunEnterAction();
+  holes_.push_back({hole, opening.ring, opening.pointer});
+  hole->Add<UI_TudorTouchZoneFollow>()->Init(&layer, std::move(opening));
+  if (MaskImageEnterAction_) MaskImageEnterAction_->Run(hole);
+}
+
+void UI_TutorTargetStep::Speak(UI_TutorLayer& layer) const {
+  if (DialogInfo) DialogInfo->ShowDialoa(layer);
+}
+
+void UI_TutorTargetStep::MakeTouchable(const Ref<SceneObject>& target) {
+  if (!target->GetRect() || target->Get<Graphic>()) return;
+  hitImages_.push_back(target->Add<Image>());
+  hitImages_.back()->SetColor(Color::Clear);
+}
+
+void UI_TutorTargetStep::Listen(const Ref<SceneObject>& target, std::function<void()> tapped) {
+  ear_ = Delegate<>(std::move(tapped));
+  button_ = target->Get<Button>();
+  if (button_) return button_->Clicked.Add(ear_);
+  relay_ = target->GetOrAdd<UI_TutorClick>();
+  relay_->OnClick.Add(ear_);
+}
+
+void UI_TutorTargetStep::OnEndTutor(UI_TutorLayer& layer) {
+  UI_TutorAtomBaseData::OnEndTutor(layer);
+  layer.Filter()->SetEnable(false);
+  if (button_) button_->Clicked.Remove(ear_);
+  if (relay_) relay_->DestroyComponent();
+  for (const Ref<Image>& image : hitImages_)
+    if (image) image->DestroyComponent();
+  for (const Hole& one : std::exchange(holes_, {})) {
+    if (one.ring) one.ring->Destroy();
+    if (one.pointer) one.pointer->Destroy();
+    if (!one.hole) continue;
+    if (const Ref<UI_TudorTouchZoneFollow> follower = one.hole->Get<UI_TudorTouchZoneFollow>())
+      follower->DestroyComponent();
+    if (!MaskImageOutAction_) {
+      one.hole->Destroy();
+      continue;
+    }
+    const Tween out = MaskImageOutAction_->Run(one.hole);
+    out.OnStopped(one.hole.Get(), [hole = one.hole] { hole->Destroy(); });
+  }
+}
+
+// --- A control of a panel -----------------------------------------------------------------
+
+Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
+  Ref<Osprey::UI::UIBase> panel;
+  if (!UISystem::Instance().TryGetUI(WindowName_, panel)) return {};
+  if (mControlFindType_ == ControlFindType::ePath) {
+    const Ref<Node> control = panel->GetNode().FindChild(ControlPath_);
+    return control ? Ref<SceneObject>(control->Object()) : Ref<SceneObject>();
+  }
+  // Many cells have one of the name: the first that can be seen is meant.
+  const std::vector<Ref<Node>> controls = TransformExtension::GetChildrenByName(panel->GetNode(), ControlName_, true);
+  const auto seen = std::ranges::find_if(controls, [](const Ref<Node>& one) { return one->Object().ActiveInScene(); });
+  if (seen != controls.end()) return (*seen)->Object();
+  return controls.empty() ? Ref<SceneObject>() : Ref<SceneObject>(controls.front()->Object());
+}
+
+void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
+  const Ref<SceneObject> control = FindControl();
+  if (!control) return UI_TutorManager::ForceEndTutor();
+  if (NotUseMaskLayer) layer.SetAlpha(0);
+  *UI_TutorManager::IsTutorialClickStoreItem = IsClickStoreItem;
+  MakeTouchable(control);
+  Open(layer, {.target = PlaceOf(control), .size = CustomizeSize ? MaskImageSize_ : Vec2(0, 0), .delay = mDelayTouchVaildTime_});
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  if (FocusMergeSelectedItem && board && board->currentSelectItemData) {
+    const Ref<MergeItem> view = board->currentSelectItemData->ItemGO;
+    if (!view) return UI_TutorManager::ForceEndTutor();
+    Open(layer, {.target = PlaceOf(view->Object()), .takesTouches = false}, Pointer::Without);
+  }
+  Speak(layer);
+  Listen(control, UI_TutorManager::GoOnFromHere());
+}
+
+void UI_TutorTouchUIObjet::OnEndTutor(UI_TutorLayer& layer) {
+  UI_TutorTargetStep::OnEndTutor(layer);
+  if (NotUseMaskLayer) layer.SetAlpha(DarkAgain);
+  *UI_TutorManager::IsTutorialClickStoreItem = false;
+}
+
+// --- Something in the town ----------------------------------------------------------------
+
+void UI_TutorClickAreaUI::OnBeginTutor(UI_TutorLayer& layer) {
+  const Ref<MapManager> map = MapManager::Current();
+  const Ref<Node> target = map ? map->GetNode().FindChild(ControlPath_) : Ref<Node>();
+  if (!target) return UI_TutorManager::ForceEndTutor();
+  const Ref<MapCamera> camera = map->mapCamera();
+  const float farther = camera ? camera->CurrOrthographicSizePercent() : 0;
+  Open(layer, {.target = PlaceOf(target->Object()), .size = MaskImageSize_ * (1 - 1.5f * farther), .delay = mDelayTouchVaildTime_});
+  Speak(layer);
+  Listen(target->Object(), UI_TutorManager::GoOnFromHere());
+}
+
+}  // namespace tansy

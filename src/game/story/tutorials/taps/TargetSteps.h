@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "game/shell/tools/UI_TutorClick.h"
+#include "game/story/tutorials/taps/UI_TutorData.h"
+#include "game/story/tutorials/taps/UI_TutorLayer.h"
+
+namespace tansy {
+
+/// What the steps have in common that point at something: a hole over it, a pointer, words, and an
+/// ear for the tap. A target that can't be found ends the tutorial.
+class UI_TutorTargetStep : public UI_TutorAtomBaseData {
+ public:
+  /// The shape of the hole; a box with round corners without one.
+  std::shared_ptr<const Sprite> MaskImage_;
+  ImageType MaskImageType_ = ImageType::Simple;
+  std::optional<OspreyCore::ActionSequence> MaskImageEnterAction_;
+  std::optional<OspreyCore::ActionSequence> MaskImageOutAction_;
+  /// Seconds until touches get through.
+  float mDelayTouchVaildTime_ = 0;
+  /// A template, such as a pointing hand.
+  std::string templateShowObject_;
+  bool FlipTemplateShowX = false;
+  bool FlipTemplateShowY = false;
+  std::optional<UI_TutorDialog> DialogInfo;
+
+  void OnEndTutor(UI_TutorLayer& layer) override;
+  MEMBERS(UI_TutorTargetStep, MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_,
+          mDelayTouchVaildTime_, templateShowObject_, FlipTemplateShowX, FlipTemplateShowY, DialogInfo)
+
+ protected:
+  using Opening = UI_TudorTouchZoneFollow::Opening;
+  enum class Pointer { With, Without };
+  /// With its ring.
+  void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With);
+  /// Follows the object over the screen.
+  static std::function<std::optional<Area>()> PlaceOf(Ref<SceneObject> target);
+  Ref<SceneObject> MakePointer(const UI_TutorLayer& layer) const;
+  void Speak(UI_TutorLayer& layer) const;
+  /// A button's click, or a tap on anything else.
+  void Listen(const Ref<SceneObject>& target, std::function<void()> tapped);
+  /// A relay hears each tap only after this.
+  void ListenOn() const {
+    if (relay_) relay_->ReUseEvent();
+  }
+  void MakeTouchable(const Ref<SceneObject>& target);
+
+ private:
+  struct Hole {
+    Ref<SceneObject> hole, ring, pointer;
+  };
+  std::vector<Hole> holes_;
+  std::vector<Ref<Image>> hitImages_;
+  Ref<Button> button_;
+  Ref<UI_TutorClick> relay_;
+  Delegate<> ear_;
+};
+
+/// A control of an open panel.
+class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
+ public:
+  enum class ControlFindType : int32_t { eName, ePath };
+  std::string WindowName_;
+  ControlFindType mControlFindType_ = ControlFindType::eName;
+  /// Anywhere in the panel, or step by step from its root.
+  std::string ControlName_;
+  std::string ControlPath_;
+  bool IsClickStoreItem = false;
+  bool NotUseMaskLayer = false;
+  bool CustomizeSize = false;
+  Vec2 MaskImageSize_{100, 100};
+  /// A second hole shows what is selected on the board.
+  bool FocusMergeSelectedItem = false;
+
+  void OnBeginTutor(UI_TutorLayer& layer) override;
+  void OnEndTutor(UI_TutorLayer& layer) override;
+  HAS_MEMBERS(UI_TutorTouchUIObjet)
+
+ private:
+  Ref<SceneObject> FindControl() const;
+};
+ENUM_NAMES(UI_TutorTouchUIObjet::ControlFindType, eName, ePath)
+
+/// Something that stands in the town.
+class UI_TutorClickAreaUI : public UI_TutorTargetStep {
+ public:
+  /// From the map's root.
+  std::string ControlPath_;
+  /// When the camera is as near as it gets.
+  Vec2 MaskImageSize_{100, 100};
+
+  void OnBeginTutor(UI_TutorLayer& layer) override;
+  DERIVED_MEMBERS(UI_TutorClickAreaUI, UI_TutorTargetStep, ControlPath_, MaskImageSize_)
+};
+
+}  // namespace tansy

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/RecordTypes.h"
+
+namespace tansy {
+
+class UI_TutorLayer;
+
+/// What the guide says during a step.
+struct UI_TutorDialog {
+  bool UseTranslate = true;
+  /// As it stands, or as a term.
+  std::string StrContent;
+  std::string StrLanguageKey;
+  /// Where the words stand: 0 is the middle of the screen, 1 its top edge, -1 its bottom edge.
+  float ShowPosYRatio = 0;
+
+  void ShowDialoa(UI_TutorLayer& layer) const;
+  MEMBERS(UI_TutorDialog, UseTranslate, StrContent, StrLanguageKey, ShowPosYRatio)
+};
+
+/// One step of a tutorial. The runner works with a copy, so a step may keep what it needs while it
+/// runs.
+class UI_TutorAtomBaseData {
+ public:
+  using RecordBase = UI_TutorAtomBaseData;
+
+  virtual ~UI_TutorAtomBaseData() = default;
+  virtual void OnBeginTutor(UI_TutorLayer& /*layer*/) {}
+  /// Takes back what the step did, also when the tutorial is broken off.
+  virtual void OnEndTutor(UI_TutorLayer& layer);
+
+  MEMBERS(UI_TutorAtomBaseData)
+};
+
+/// One tutorial: it begins with a `UI_TutorStart` and ends with a `UI_TutorEnd`.
+struct UI_TutorAtomData {
+  std::string Name;
+  /// For its authors.
+  std::string Description;
+  std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
+
+  size_t GetDataCount() const { return steps.size(); }
+  /// None past the end.
+  std::shared_ptr<const UI_TutorAtomBaseData> GetDataByIndex(size_t index) const {
+    return index < steps.size() ? steps[index] : nullptr;
+  }
+  MEMBERS(UI_TutorAtomData, Name, Description, steps)
+};
+
+/// All tutorials of panels, town and board, a data asset.
+struct UI_TutorData {
+  std::vector<UI_TutorAtomData> tutorials;
+
+  /// None without the asset.
+  static std::shared_ptr<const UI_TutorData> GetData();
+  /// Null for an unknown name.
+  const UI_TutorAtomData* GetTutorAtomData(const std::string& name) const;
+  MEMBERS(UI_TutorData, tutorials)
+};
+
+}  // namespace tansy

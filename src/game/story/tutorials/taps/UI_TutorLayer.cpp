@@ -1,0 +1,115 @@
+#include "game/story/tutorials/taps/UI_TutorLayer.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/core/Camera.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+
+namespace tansy {
+
+COMPONENT(UI_TutorLayer)
+COMPONENT(UI_TutorShowObject)
+COMPONENT(UI_TudorTouchZoneFollow)
+MEMBERS_OF(UI_TutorLayer, MaskLayer_, DialogObj, NameText, DialogText)
+MEMBERS_OF(UI_TutorShowObject, EnterAction_, OutAction_)
+
+namespace {
+
+constexpr const char* GuidesName = "Obj/Role/Name/C1";
+/// After so many seconds without its target a tutorial would only be in the way.
+constexpr float Patience = 5;
+/// The ring lies around the hole.
+constexpr float AroundHole = 18;
+
+void Place(const Ref<SceneObject>& object, Vec2 middle, Vec2 size) {
+  const Ref<Rect> rect = object ? object->GetRect() : Ref<Rect>();
+  if (!rect) return;
+  rect->SetAnchoredPos(middle);
+  if (size != Vec2(0, 0)) rect->SetSize(size);
+}
+
+}  // namespace
+
+// --- The dark and the guide ---------------------------------------------------------------
+
+void UI_TutorLayer::OnCreate() {
+  if (MaskLayer_) UI_RayIgnore_ = MaskLayer_->GetOrAdd<UI_RayIgnore>();
+  HideDialog();
+}
+
+void UI_TutorLayer::HideDialog() {
+  if (DialogObj) DialogObj->SetActive(false);
+}
+
+void UI_TutorLayer::SetDialogByKey(const std::string& key, float height) {
+  SetDialogByContent(Texts::Get(key), height);
+}
+
+void UI_TutorLayer::SetDialogByContent(const std::string& text, float height) {
+  if (!DialogObj) return;
+  DialogObj->SetActive(true);
+  if (NameText) NameText->SetText(Texts::Get(GuidesName));
+  Node& place = DialogObj->GetNode();
+  place.SetLocalPosition({place.LocalPosition().x, height, 0});
+  DialogText->SetText(text);
+}
+
+void UI_TutorLayer::Clear() {
+  for (const Ref<Node>& child : GetNode().Children())
+    if (!MaskLayer_ || child != &MaskLayer_->GetNode()) child->Object().Destroy();
+  if (UI_RayIgnore_) UI_RayIgnore_->SetEnable(false);
+  HideDialog();
+}
+
+// --- Pointers -----------------------------------------------------------------------------
+
+void UI_TutorShowObject::RunEnterAction() {
+  if (EnterAction_) EnterTween_ = EnterAction_->Run(Object());
+}
+
+void UI_TutorShowObject::RunOutAction() {
+  EnterTween_.Stop();
+  if (OutAction_) OutAction_->Run(Object());
+}
+
+// --- Holes --------------------------------------------------------------------------------
+
+void UI_TudorTouchZoneFollow::Init(Ref<UI_TutorLayer> layer, Opening opening) {
+  mUI_TutorLayer_ = layer;
+  opening_ = std::move(opening);
+  Follow(0);
+}
+
+void UI_TudorTouchZoneFollow::Follow(float seconds) {
+  if (!mUI_TutorLayer_ || !opening_.target) return;
+  const std::optional<Area> seen = opening_.target();
+  if (!seen) {
+    missing_ += seconds;
+    if (missing_ >= Patience) UI_TutorManager::ForceEndTutor();
+    return;
+  }
+  missing_ = 0;
+  const Ref<Camera> eye = Camera::Interface();
+  const Node& layer = mUI_TutorLayer_->GetNode();
+  const auto toLayer = [&](Vec2 pixel) { return Vec2(layer.ToLocal(eye->ScreenToWorld(pixel))); };
+  const Vec2 low = toLayer({seen->x, seen->y}), high = toLayer({seen->Right(), seen->Top()});
+  const Vec2 target = high - low;
+  const Vec2 from = low - opening_.grownLow * target;
+  const Vec2 to = high + opening_.grownHigh * target;
+  const Vec2 size = opening_.size == Vec2(0, 0) ? to - from : opening_.size;
+  Place(Object(), (from + to) * 0.5f, size);
+  Place(opening_.ring, (from + to) * 0.5f, size + AroundHole);
+  Place(opening_.pointer, (low + high) * 0.5f, {0, 0});
+
+  opening_.delay -= seconds;
+  if (!opening_.takesTouches || opening_.delay > 0) return;
+  Area zone = *seen;
+  // What stands in the town is only a point: it is touched where its hole is.
+  if (target == Vec2(0, 0)) {
+    const auto toPixel = [&](Vec2 point) { return Vec2(eye->WorldToScreen(layer.ToWorld(Vec3(point, 0)))); };
+    const Vec2 corner = toPixel(low - size * 0.5f), other = toPixel(low + size * 0.5f);
+    zone = {corner.x, corner.y, other.x - corner.x, other.y - corner.y};
+  }
+  mUI_TutorLayer_->Filter()->SetNotIgnoreScreenZone(zone.x, zone.Right(), zone.Top(), zone.y);
+}
+
+}  // namespace tansy

@@ -1,0 +1,104 @@
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+
+#include <algorithm>
+#include <array>
+#include <string_view>
+#include <utility>
+
+#include "base/Log.h"
+#include "engine/core/Scene.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "game/story/tutorials/taps/UI_TutorLayer.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+
+Ref<UI_TutorLayer> UI_TutorManager::Layer() {
+  if (*layer_) return *layer_;
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("TudorLayer");
+  if (!object || !object->Get<UI_TutorLayer>()) {
+    Log::Error("教学层初始化失败,教学模块将无法正常使用");
+    return {};
+  }
+  object->Persist();
+  object->SetActive(false);
+  Scene::Changed().Add([](const std::string&, const std::string&) { ForceEndTutor(); });
+  return *layer_ = object->Get<UI_TutorLayer>();
+}
+
+void UI_TutorManager::RunTutorWithName(const std::string& name, std::function<void()> endCallBack) {
+  if (*isTutorClose) return;
+  ShowAnalytics(name);
+  if (IsTutoring()) return Log::Warning("当前教学未结束,新教学未能正常进行!");
+  if (!*data_) *data_ = UI_TutorData::GetData();
+  if (!*data_) return Log::Error("教学数据初始化失败,教学模块将无法正常使用");
+  if (const UI_TutorAtomData* const tutorial = (*data_)->GetTutorAtomData(name))
+    RunTutor(TutorialRef(*data_, tutorial), std::move(endCallBack));
+}
+
+void UI_TutorManager::RunTutor(TutorialRef tutorial, std::function<void()> endCallBack) {
+  if (tutorial->steps.empty()) return Log::Warning("当前教学内容为空,新教学未能正常进行!");
+  if (!Layer()) return;
+  *run_ = {std::move(tutorial), -1, nullptr, {}};
+  if (endCallBack) AddTutorEndAction(std::move(endCallBack));
+  GoNextTutor();
+}
+
+bool UI_TutorManager::RunOnce(const std::string& name) {
+  using Osprey::SaveData::SaveUtils;
+  const std::string key = "Tutorial_" + name;
+  if (SaveUtils::GetBool(key)) return false;
+  RunTutorWithName(name);
+  SaveUtils::SetBool(key, true);
+  return true;
+}
+
+void UI_TutorManager::GoNextTutor() {
+  if (!IsTutoring()) return;
+  if (const auto over = std::exchange(run_->step, nullptr)) over->OnEndTutor(*Layer());
+  const auto next = run_->tutorial->GetDataByIndex(static_cast<size_t>(++run_->index));
+  if (!next) return EndCurrentTutor();
+  run_->step = RecordTypes<UI_TutorAtomBaseData>::Of(*next)->copy(*next);
+  // It may end the tutorial at once.
+  const std::shared_ptr<UI_TutorAtomBaseData> step = run_->step;
+  step->OnBeginTutor(*Layer());
+}
+
+std::function<void()> UI_TutorManager::GoOnFromHere() {
+  return [here = std::weak_ptr<UI_TutorAtomBaseData>(run_->step)] {
+    if (const auto step = here.lock(); step && step == run_->step) GoNextTutor();
+  };
+}
+
+void UI_TutorManager::EndCurrentTutor() {
+  *curMergeClickPos = *curMergeDragStartPos = *curMergeDragEndPos = {};
+  // One of the calls may begin the next tutorial.
+  const Run over = std::exchange(*run_, {});
+  for (const std::function<void()>& end : over.ends) end();
+}
+
+void UI_TutorManager::ForceEndTutor() {
+  if (!*layer_) return;
+  if (const auto step = std::exchange(run_->step, nullptr)) step->OnEndTutor(**layer_);
+  (*layer_)->Clear();
+  (*layer_)->Object().SetActive(false);
+  EndCurrentTutor();
+  if (*ForceEndTutorAppendCallback) (*ForceEndTutorAppendCallback)();
+}
+
+void UI_TutorManager::CloseTutor() {
+  *isTutorClose = true;
+  if (IsTutoring()) ForceEndTutor();
+}
+
+void UI_TutorManager::ShowAnalytics(const std::string& name) {
+  static constexpr std::array<std::string_view, 13> steps = {
+      "StartMerge",     "MergeGuide",    "MergeMapTask",     "EnterMerge",   "MergeBackpack",
+      "MergeLevelReward", "MergeDungeonGame", "MergeUseEnergy", "MergeLevelButton", "MergeOpenBox",
+      "MergeBoxSpeed",  "MergeGetReward", "MergeDungeon"};
+  const auto step = std::ranges::find(steps, name);
+  if (step != steps.end()) AnalyticsUtil::TrackRetentionStep(static_cast<int>(step - steps.begin()) + 1, name);
+}
+
+}  // namespace tansy

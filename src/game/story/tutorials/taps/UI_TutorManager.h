@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/RunState.h"
+#include "engine/core/SceneObject.h"
+#include "game/story/tutorials/taps/UI_TutorData.h"
+#include "sdk/foundation/util/IntVector2.h"
+
+namespace tansy {
+
+/// Runs the tutorials that lead the player through panels, town and board, one at a time and step by
+/// step. Whoever starts one notes that the player has had it.
+class UI_TutorManager {
+ public:
+  /// No tutorial begins while it is set.
+  static inline RunState<bool> isTutorClose;
+  /// The running step asks for a tap on a stored item, which can't be dragged then.
+  static inline RunState<bool> IsTutorialClickStoreItem;
+  /// The cells of the board whose items the running step lets the player tap and drag, and where
+  /// that drag must end; (0, 0) for none. With a start alone it ends over the storage.
+  static inline RunState<Osprey::IntVector2> curMergeClickPos, curMergeDragStartPos, curMergeDragEndPos;
+  /// Called after a tutorial was broken off.
+  static inline RunState<std::function<void()>> ForceEndTutorAppendCallback;
+
+  static bool IsTutoring() { return run_->tutorial != nullptr; }
+  /// Dropped while another one runs. A name without a tutorial does nothing.
+  static void RunTutorWithName(const std::string& name, std::function<void()> endCallBack = nullptr);
+  using TutorialRef = std::shared_ptr<const UI_TutorAtomData>;
+  static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
+  /// For those that a player has once: false when he had it.
+  static bool RunOnce(const std::string& name);
+  /// Past the last step the tutorial ends.
+  static void GoNextTutor();
+  /// The same as a handler that does nothing any more once the present step is over.
+  static std::function<void()> GoOnFromHere();
+  static void EndCurrentTutor();
+  /// Breaks it off and leaves nothing behind.
+  static void ForceEndTutor();
+
+  /// A running one is broken off.
+  static void CloseTutor();
+  static void OpenTutor() { *isTutorClose = false; }
+  /// Called when the running tutorial ends, after those that were added before.
+  static void AddTutorEndAction(std::function<void()> action) { run_->ends.push_back(std::move(action)); }
+
+  /// Of the tutorial that runs; -1 without one.
+  static int32_t GetCurrentRunningDataIndex() { return run_->index; }
+  static TutorialRef GetCurrentRunningTutorData() { return run_->tutorial; }
+  /// Tells how far new players come.
+  static void ShowAnalytics(const std::string& name);
+
+ private:
+  struct Run {
+    TutorialRef tutorial;
+    int32_t index = -1;
+    /// The present step, a copy: the data stays as it was written.
+    std::shared_ptr<UI_TutorAtomBaseData> step;
+    std::vector<std::function<void()>> ends;
+  };
+  static Ref<UI_TutorLayer> Layer();
+
+  static inline RunState<Run> run_;
+  static inline RunState<std::shared_ptr<const UI_TutorData>> data_;
+  static inline RunState<Ref<UI_TutorLayer>> layer_;
+};
+
+}  // namespace tansy

@@ -1,0 +1,118 @@
+#include "engine/sequencer/Timeline.h"
+
+#include <functional>
+#include <gmock/gmock.h>
+
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+
+class NotingTimeline : public Timeline {
+ public:
+  std::function<void()> finished;
+
+ protected:
+  void OnFinished() override { finished(); }
+};
+
+/// Notes what it is told.
+class Cue : public TimelineGlobalEvent {
+ public:
+  std::function<void(const std::string&)> note;
+  std::function<void()> trigger;
+  bool isLasting = false;
+
+  void Trigger() override {
+    note(Name());
+    if (trigger) trigger();
+  }
+  void Stop() override { ++stops; }
+  int stops = 0;
+
+ protected:
+  bool IsLasting() const override { return isLasting; }
+};
+
+class Span : public TimelineGlobalAction {
+ public:
+  std::function<void(const std::string&)> note;
+  void Trigger() override { note(Name() + " begins"); }
+  void End() override { note(Name() + " ends"); }
+  void Stop() override {}
+};
+
+class TimelineTest : public EngineTest {
+ protected:
+  TimelineTest() {
+    scene_ = Scene::Create("Scene")->Add<NotingTimeline>();
+    scene_->finished = [this] { Note("over"); };
+  }
+  template <class Item>
+  Ref<Item> Add(const std::string& name, float time) {
+    const Ref<Item> item = Scene::Create(name, scene_->GetNode())->Add<Item>();
+    item->time = time;
+    item->note = [this](const std::string& what) { Note(what); };
+    return item;
+  }
+
+  Ref<NotingTimeline> scene_;
+};
+
+TEST_F(TimelineTest, EverythingHappensInItsOrder) {
+  Add<Cue>("late", 0.5f);
+  Add<Span>("music", 0.1f)->duration = 0.4f;
+  const Ref<Cue> first = Add<Cue>("first", 0.1f);
+  Add<Cue>("second", 0.1f);
+  scene_->Play();
+  EXPECT_THAT(happened, ElementsAre()) << "nothing ends inside the call";
+  // In one long frame, as after a pause of the phone.
+  Engine::Step(2);
+  EXPECT_THAT(happened, ElementsAre("music begins", "first", "second", "music ends", "late", "over"));
+  EXPECT_EQ(first->stops, 1);
+  scene_->Stop();
+  EXPECT_EQ(happened.size(), 6u);
+}
+
+TEST_F(TimelineTest, AnItemCanLetTheOthersWait) {
+  Add<Cue>("question", 0.2f)->trigger = [this] { scene_->Pause(); };
+  Add<Cue>("answer", 0.2f);
+  scene_->Play();
+  Run(1);
+  EXPECT_THAT(happened, ElementsAre("question"));
+  scene_->Resume();
+  Run(1);
+  EXPECT_THAT(happened, ElementsAre("question", "answer", "over"));
+}
+
+TEST_F(TimelineTest, WhoSkipsMissesOnlyWhatDoesNotCount) {
+  Add<Cue>("chat", 1);
+  Add<Cue>("house", 2)->isLasting = true;
+  Add<Cue>("gift", 3)->skippable = false;
+  Add<Cue>("more chat", 4);
+  Add<Cue>("tree", 5)->isLasting = true;
+  scene_->Play();
+  Run(0.5f);
+  scene_->Skip();
+  EXPECT_THAT(happened, ElementsAre("house"));
+  Run(0.2f);
+  EXPECT_THAT(happened, ElementsAre("house", "gift"));
+  scene_->Skip();
+  EXPECT_THAT(happened, ElementsAre("house", "gift", "tree", "over"));
+}
+
+TEST_F(TimelineTest, ItCanBeReplacedFromWithin) {
+  Add<Cue>("again", 0.1f)->trigger = [this] {
+    if (happened.size() == 1) scene_->Replay();
+  };
+  Add<Cue>("end", 0.3f)->trigger = [this] { scene_->Stop(); };
+  scene_->loops = true;
+  scene_->Play();
+  Run(2);
+  EXPECT_THAT(happened, ElementsAre("again", "again", "end", "over"));
+}
+
+}  // namespace
+}  // namespace tansy

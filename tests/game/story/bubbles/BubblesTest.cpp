@@ -1,0 +1,71 @@
+#include "engine/core/Camera.h"
+#include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/bubbles/SpeechBubble.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class BubblesTest : public GameTest {
+ protected:
+  BubblesTest() {
+    Run(1);
+    head_ = Scene::Create("Head");
+    PutAt(0.5f);
+  }
+  void PutAt(float share) {
+    head_->GetNode().SetPosition(Camera::Main()->ViewportToWorld({share, 0.5f, 10}));
+  }
+  Ref<SpeechBubble> Speech(bool create = true) { return BubbleExtension::GetBubble<SpeechBubble>(head_, create); }
+  static bool IsSeen(const SpeechBubble& words) {
+    return words.GetNode().FindChild("Content")->Object().ActiveInScene();
+  }
+  Area Background() {
+    const Ref<Rect> back = Speech()->GetNode().FindChild("Content/BackgroundImage")->GetRect();
+    const Ref<Rect> canvas = BubbleExtension::CanvasRect();
+    const Vec3 corner = back->WorldCorners()[0] - canvas->WorldCorners()[0];
+    const float scale = canvas->WorldScale().x;
+    return {corner.x / scale, corner.y / scale, back->Size().x, back->Size().y};
+  }
+
+  Ref<SceneObject> head_;
+};
+
+TEST_F(BubblesTest, WordsStayUntilTheyAreStopped) {
+  EXPECT_FALSE(Speech(false)) << "nobody has spoken yet";
+  const Ref<SpeechBubble> words = Speech();
+  EXPECT_EQ(Speech(), words);
+  words->Speak(0, "no such term", true, false);
+  EXPECT_FALSE(words->Object().ActiveInScene());
+  words->Speak(0.5f, "Obj/Talk/C1_Smell", true, false);
+  EXPECT_FALSE(IsSeen(*words));
+  Run(30);
+  EXPECT_TRUE(IsSeen(*words));
+  words->Stop();
+  Run(0.5f);
+  EXPECT_FALSE(words->Object().ActiveInScene());
+}
+
+TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
+  PutAt(1.2f);
+  Speech()->Speak(0, "Obj/Talk/C1_Smell", true, true);
+  Run(0.5f);
+  const float width = BubbleExtension::CanvasRect()->Size().x;
+  EXPECT_LE(Background().Right(), width - 279);
+  Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+  Run(0.5f);
+  EXPECT_GT(Background().Right(), width - 100) << "others' go with them";
+}
+
+TEST_F(BubblesTest, WhoeverLeavesTakesHisWordsAlong) {
+  const Ref<SpeechBubble> words = Speech();
+  words->Speak(0, "Obj/Talk/C1_Smell", false, false);
+  head_->Destroy();
+  Run(0.1f);
+  EXPECT_FALSE(words->Object().ActiveInScene());
+  head_ = Scene::Create("Somebody else");
+  EXPECT_EQ(Speech(false), words) << "the bubble is free again";
+}
+
+}  // namespace
+}  // namespace tansy

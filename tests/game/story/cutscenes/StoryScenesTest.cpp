@@ -1,0 +1,85 @@
+#include <random>
+
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/scene/BraeEnvController.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/talk/Closeup.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class StoryScenesTest : public GameTest {
+ protected:
+  StoryScenesTest() { Run(1); }
+  static CutsceneManager& Scenes() { return *CutsceneManager::Current(); }
+
+  /// Taps through the dialogues until nothing blocks the map any more.
+  void WatchToTheEnd() {
+    for (int i = 0; i < 600 && Scenes().Has(CutsceneStartType::Block); ++i) {
+      Run(0.1f);
+      if (Closeup::Current()->IsOpen() && i % 5 == 0) Tap(Vec2(200, 500));
+    }
+    EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block)) << "it waits for ever";
+  }
+  /// Everything that a scene could leave behind.
+  static void ExpectMapAsBefore(const std::string& task) {
+    const BraeEnvController& map = **BraeEnvController::current;
+    EXPECT_EQ(map.Status(), BraeEnvStatus::Normal);
+    EXPECT_TRUE(map.mapCamera->Operable());
+    EXPECT_FALSE(Closeup::Current()->IsOpen());
+    const Ref<MapEnviromentObject> thing = MapManager::Current()->GetMapEnviromentObject(task);
+    ASSERT_TRUE(thing && thing->CurrSkin());
+    EXPECT_EQ(thing->CurrSkin()->Name(), "0");
+  }
+  static void Finish(const std::string& task) {
+    UserModel& user = *GameManager::Instance()->User;
+    user.GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);
+    user.WaitExitUIAndPlayCutscene(task);
+  }
+};
+
+TEST_F(StoryScenesTest, EachTaskIsCelebratedAndLeavesTheMapFree) {
+  for (const auto& [task, item] : TaskConfig::Current().items) {
+    SCOPED_TRACE(task);
+    Finish(task);
+    EXPECT_TRUE(Scenes().Has(task)) << "it has no scene";
+    WatchToTheEnd();
+    // An event of the story may follow.
+    Run(0.1f);
+    WatchToTheEnd();
+    ExpectMapAsBefore(task);
+  }
+}
+
+TEST_F(StoryScenesTest, SkippedAtAnyMomentTheTownLooksTheSame) {
+  std::mt19937 draws(7);
+  for (const auto& [task, item] : TaskConfig::Current().items) {
+    SCOPED_TRACE(task);
+    Finish(task);
+    Run(static_cast<float>(draws() % 50) / 10);
+    while (const Ref<Cutscene> scene = Scenes().Get(CutsceneStartType::Block)) {
+      scene->Skip();
+      Frame();
+      Frame();
+    }
+    ExpectMapAsBefore(task);
+  }
+}
+
+TEST_F(StoryScenesTest, TheNextSceneTakesThePlaceOfTheOneBefore) {
+  Finish("Garden_Gate");
+  Run(1);
+  Finish("Garden_Beds");
+  EXPECT_FALSE(Scenes().Has("Garden_Gate"));
+  WatchToTheEnd();
+  ExpectMapAsBefore("Garden_Gate");
+  ExpectMapAsBefore("Garden_Beds");
+}
+
+}  // namespace
+}  // namespace tansy

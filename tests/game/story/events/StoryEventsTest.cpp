@@ -1,0 +1,54 @@
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/conditions/StoryConditions.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class StoryEventsTest : public GameTest {
+ protected:
+  StoryEventsTest() { Run(1); }
+  static UserModel& User() { return *GameManager::Instance()->User; }
+  static void Finish(const std::string& task) {
+    User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);
+    User().WaitExitUIAndPlayCutscene(task);
+  }
+};
+
+TEST_F(StoryEventsTest, AnEventFollowsTheSceneOfItsLastTask) {
+  CutsceneManager& scenes = *CutsceneManager::Current();
+  for (const char* task : {"Garden_Tea", "Garden_Pond"}) {
+    Finish(task);
+    EXPECT_FALSE(scenes.Has("DucksAtTea"));
+    Run(0.1f);
+    scenes.Get(task)->Skip();
+    Run(0.1f);
+  }
+  EXPECT_TRUE(scenes.Has("DucksAtTea"));
+}
+
+TEST_F(StoryEventsTest, ConditionsAskThePlayerAndTheMap) {
+  const Ref<SceneObject> object = Scene::Create("Conditions");
+  const Ref<UserModelConditionTask> task = object->Add<UserModelConditionTask>();
+  task->task = "Garden_Gate";
+  task->status = TaskStatus::Finish;
+  const Ref<UserModelConditionStar> stars = object->Add<UserModelConditionStar>();
+  stars->compareType = CompareType::LessEqual;
+  const Ref<CutsceneConditionPlay> scene = object->Add<CutsceneConditionPlay>();
+  scene->cutsceneId = "Garden_Gate";
+  const Ref<ConditionListener> listener = object->Add<ConditionListener>();
+  EXPECT_FALSE(listener->IsSatisfy(&User()));
+  Finish("Garden_Gate");
+  EXPECT_TRUE(listener->IsSatisfy(&User()));
+  EXPECT_FALSE(listener->IsSatisfy(nullptr));
+  scene->play = false;
+  EXPECT_FALSE(listener->IsSatisfy(&User()));
+  scene->play = true;
+  stars->compareType = CompareType::Greater;
+  EXPECT_FALSE(listener->IsSatisfy(&User()));
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,92 @@
+#include <random>
+
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/view/MergeGrid.h"
+#include "game/map/objects/MapEnviromentObject.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/start/GameLoader.h"
+#include "game/shell/user/UserModel.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/talk/Closeup.h"
+#include "game/story/tutorials/taps/UI_TutorLayer.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "support/EngineTest.h"
+
+namespace tansy {
+namespace {
+
+using Tutorial = UI_TutorManager;
+
+/// Somebody who opens the game for the first time.
+class FirstSessionTest : public EngineTest {
+ protected:
+  FirstSessionTest() { Open(); }
+  void Open() {
+    Scene::Load("Start");
+    for (int i = 0; i < 600 && !(*GameLoader::Instance && (*GameLoader::Instance)->IsOver()); ++i) Run(0.1f);
+    Run(1);
+  }
+
+  static Vec2 PixelOf(Osprey::IntVector2 cell) {
+    return MiddleOf(MergeLevelManager::Instance().CurrentMapData->gridDataDict.At(cell).GridGO->Object());
+  }
+  /// Does what is pointed at; anything for a text.
+  void FollowThePointer() {
+    if (*Tutorial::curMergeDragStartPos != Osprey::IntVector2())
+      return Drag(PixelOf(*Tutorial::curMergeDragStartPos), PixelOf(*Tutorial::curMergeDragEndPos));
+    const Ref<UI_TudorTouchZoneFollow> hole = Scene::FindFirst<UI_TudorTouchZoneFollow>();
+    Tap(hole ? MiddleOf(hole->Object()) : Vec2(270, 300));
+  }
+  static bool IsBusy() {
+    const Ref<Closeup> words = Closeup::Current();
+    return Tutorial::IsTutoring() || (words && words->IsOpen()) ||
+           CutsceneManager::Current()->Has(CutsceneStartType::Block);
+  }
+  void PlayAlong() {
+    for (int i = 0; i < 200 && IsBusy(); ++i) {
+      FollowThePointer();
+      Run(0.5f);
+    }
+    EXPECT_FALSE(IsBusy()) << "step " << Tutorial::GetCurrentRunningDataIndex();
+  }
+};
+
+TEST_F(FirstSessionTest, WhoFollowsThePointerMendsTheGate) {
+  PlayAlong();
+  EXPECT_GT(Currencies::Coins(), 0) << "the first customer has paid";
+  EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData) << "and now he plays";
+  Currencies::Add(CurrencyID::Coins, 30, "test", true);
+  Run(1);
+  EXPECT_TRUE(Tutorial::IsTutoring());
+  PlayAlong();
+  Run(3);
+  PlayAlong();
+  EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
+  EXPECT_EQ(MapManager::Current()->GetMapEnviromentObject("Garden_Gate")->CurrentSkinIndex(), 0);
+}
+
+TEST_F(FirstSessionTest, NobodyIsEverLockedOut) {
+  std::mt19937 draws(3);
+  for (int visit = 0; visit < 6; ++visit) {
+    for (int i = static_cast<int>(draws() % 40); i > 0; --i) {
+      draws() % 3 == 0 && IsBusy() ? FollowThePointer()
+                                   : Tap(Vec2(20 + static_cast<float>(draws() % 500), 20 + static_cast<float>(draws() % 920)));
+      Run(0.3f);
+    }
+    Kill();
+    Open();
+  }
+  PlayAlong();
+  UISystem::Instance().HideAllUI();
+  Run(2);
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(2);
+  PlayAlong();
+  EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData);
+}
+
+}  // namespace
+}  // namespace tansy
