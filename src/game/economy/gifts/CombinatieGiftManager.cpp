@@ -1,6 +1,7 @@
 #include "game/economy/gifts/CombinatieGiftManager.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "base/Log.h"
 #include "game/economy/packs/OfferConfig.h"
@@ -84,6 +85,7 @@ const std::vector<MergeRewardItem>& CombinatieGiftManager::RewardsOf(const PayPa
 
 bool CombinatieGiftManager::IsOpen() const {
   if (!isInit || !curCombinatieGift || !curCombinatieGift->isOpen) return false;
+  if (!packDefinitionAll || packDefinitionAll->RewardItems.empty()) return false;
   const CombinatieGift& gift = *curCombinatieGift;
   const DateTime now = TimerSystem::ServerUtcNow();
   return gift.m_startTime <= now && now <= gift.m_endTime && TaskOrderSystem::CurrentLevel() >= gift.openLv &&
@@ -92,7 +94,8 @@ bool CombinatieGiftManager::IsOpen() const {
 
 int32_t CombinatieGiftManager::GetLeftTime() const {
   if (!curCombinatieGift || !curCombinatieGift->isOpen) return 0;
-  return static_cast<int32_t>((curCombinatieGift->m_endTime - TimerSystem::ServerUtcNow()).TotalSeconds());
+  const double seconds = (curCombinatieGift->m_endTime - TimerSystem::ServerUtcNow()).TotalSeconds();
+  return static_cast<int32_t>(std::min<double>(seconds, std::numeric_limits<int32_t>::max()));
 }
 
 void CombinatieGiftManager::BuyGift(int32_t index, const std::function<void()>& successCB,

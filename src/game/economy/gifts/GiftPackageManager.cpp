@@ -145,7 +145,14 @@ void GiftPackageManager::LoadData() {
   if (!SavedRecord::Load(SaveKey, saved)) return;
   PushGiftEndTime = DateTime::Min;
   DateTime::TryParse(saved.PushGiftEndTime, ZoneIfNone::Utc, PushGiftEndTime);
+  const int32_t first = saved.GiftIndexList.empty() ? 0 : saved.GiftIndexList.front();
   SetQueue(std::move(saved.GiftIndexList));
+  // The next pack has its own time, not that of the one that is gone.
+  if (!GiftIndexList.empty() && GiftIndexList.front() != first) {
+    PushGiftEndTime = DateTime::Min;
+    PushNextGiftData();
+  }
+  SaveData();
 }
 
 void GiftPackageManager::SaveData() const {

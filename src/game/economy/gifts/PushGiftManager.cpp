@@ -79,7 +79,10 @@ void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
   ScreenHasByList();
   const DateTime now = TimerSystem::ServerUtcNow();
   const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
-    return each.startTime < now && now < each.endTime && !hasBuyDic.Has(each.saveId);
+    if (now <= each.startTime || each.endTime <= now || each.rewardList.empty()) return false;
+    // A later end was noted by a clock that was ahead.
+    const DateTime* const taken = hasBuyDic.Find(each.saveId);
+    return !taken || each.endTime < *taken;
   });
   hasGift = gift != totalPushGiftList.end();
   if (hasGift) curPushGift = *gift;

@@ -50,7 +50,10 @@ void TimedPackagePanel::RefreshLanguageText() {
 
 // --- Time ------------------------------------------------------------------------------------
 
-DateTime TimedPackagePanel::EndOfOffer() const { return GiftPackageManager::Instance().PushGiftEndTime; }
+DateTime TimedPackagePanel::EndOfOffer() const {
+  // The queue goes by the device's clock, the panel by the server's.
+  return TimerSystem::ServerUtcNow() + (GiftPackageManager::Instance().PushGiftEndTime - TimerSystem::UtcNow());
+}
 
 std::string TimedPackagePanel::TextOf(TimeSpan left) const {
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(left);

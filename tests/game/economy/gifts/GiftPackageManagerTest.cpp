@@ -99,14 +99,14 @@ TEST_F(GiftPackageManagerTest, WhatCanNotBeOfferedLeavesTheQueue) {
   SaveUtils::SetString("GiftPackage", R"({"GiftIndexList":[99,14,13,11],"PushGiftEndTime":"soon"})");
   Packs().LoadData();
   EXPECT_EQ(Packs().GiftIndexList, (Queue{13, 11}));
-  EXPECT_EQ(Packs().PushGiftEndTime, DateTime::Min);
   EXPECT_TRUE(Packs().GetIsPop());
-  EXPECT_EQ(Packs().GiftIndexList, Queue{11});
+  EXPECT_EQ(Packs().GiftIndexList, (Queue{13, 11})) << "the next one has its own time";
 
   SaveUtils::SetString("GiftPackage",
                        R"({"GiftIndexList":[11],"PushGiftEndTime":"1/1/2090 12:00:00 AM +00:00"})");
   Packs().LoadData();
   EXPECT_EQ(SecondsLeft(), Hour) << "no wrong clock keeps an offer for years";
+  EXPECT_EQ(SaveUtils::GetString("GiftPackage").find("2090"), std::string::npos) << "nor does each start renew it";
 }
 
 TEST_F(GiftPackageManagerTest, TheCloudBringsTheQueueBack) {

@@ -243,7 +243,7 @@ TEST_F(OffersTest, ATapNeverTakesWhatThePanelDoesNotShow) {
   Offers[4].begin(86400);
   Open(Offers[4]);
   Run(2);
-  PushGiftManager::Instance().hasBuyDic.Set("First", TimerSystem::ServerUtcNow().AddDays(1));
+  PushGiftManager::Instance().hasBuyDic.Set("First", PushGiftManager::Instance().curPushGift.endTime);
   PushGiftManager::Instance().CheckCurPushGift(1);
   Tap(Offers[4]);
   EXPECT_EQ(PushGiftManager::Instance().curPushGift.saveId, "Second");
