@@ -156,8 +156,8 @@ bool PlayerData::CollectedExpOneLevel() {
   TaskOrderSystem::Instance().TryFinishOrderOnLevelUp();
   const Ref<GameManager> game = GameManager::Instance();
   game->GiveRewardList(rewards, "levelUp", Vec3(0), false, MergeLevelManager::MapName_Main, false, false);
-  TimerSystem::Instance()->AddTimer(0.5f, [rewards] {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_LevelUp>(rewards));
+  TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_LevelUp>(level, rewards));
     EventManager::ExecuteEvent("MapEvent_UpdateLevel", GameManager::Instance()->playerData->CurrentExpLevel);
   });
   GiftPackageManager::Instance().TryAddGiftByLevelUp();

@@ -10,9 +10,13 @@ namespace tansy {
 /// Asks for the panel that celebrates a level.
 class UIPanelData_LevelUp : public UIPanelDataBase {
  public:
-  explicit UIPanelData_LevelUp(std::vector<MergeRewardItem> rewards)
-      : UIPanelDataBase("UIPanel_LevelUp", tansy::UIShowLayer::TopPopup), rewardList(std::move(rewards)) {}
+  UIPanelData_LevelUp(int32_t reached, std::vector<MergeRewardItem> rewards)
+      : UIPanelDataBase("UIPanel_LevelUp", tansy::UIShowLayer::TopPopup),
+        level(reached),
+        rewardList(std::move(rewards)) {}
 
+  /// Several may come at once; each is celebrated with what it brings.
+  int32_t level;
   /// Already granted.
   std::vector<MergeRewardItem> rewardList;
 };

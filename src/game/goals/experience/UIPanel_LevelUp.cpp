@@ -31,7 +31,7 @@ Routine UIPanel_LevelUp::OnShowUI() {
     t_LevelUp->SetText(Texts::Get("UI/LevelUp/Title"));
     t_Rewards->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
     t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
-    t_CurLevel->SetText(std::to_string(GameManager::Instance()->playerData->CurrentExpLevel));
+    t_CurLevel->SetText(std::to_string(request->level));
     celebration->Play(0, "ani_01", false, Delegate<>(this, [this] { celebration->Play(0, "ani_02", true); }));
     Start(RefreshUI());
   }
