@@ -1,5 +1,6 @@
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 
+#include "base/Guard.h"
 #include "game/economy/packs/OfferConfig.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -19,6 +20,8 @@ constexpr const char* EndKey = "OAO_End";
 constexpr const char* BuyKey = "OAO_Buy";
 constexpr const char* FreeKey = "OAO_free";
 constexpr const char* ShowKey = "OAO_Show";
+/// What the player gets for free, once he has bought the first pack.
+constexpr const char* OwedKey = "OAO_Owed";
 constexpr const char* PackId = "OAO_PACK";
 
 OneAndOneGiftConfig ReadConfig(const Json& offer) {
@@ -71,7 +74,7 @@ void OneAndOneGiftPack::RefreshActivity() {
   hasPackOpen = false;
   // Who has bought the one pack gets the other one, also when the offer has ended meanwhile.
   const bool isOwed = isBuy && !isClaimed_Free;
-  if (isOwed && TryOpen(startTime.AddSeconds(1), Cycle::Present)) return;
+  if (isOwed && (TryOpen(startTime.AddSeconds(1), Cycle::Present) || OpenOwed())) return;
   TryOpen(TimerSystem::ServerUtcNow(), Cycle::Any);
 }
 
@@ -89,6 +92,16 @@ bool OneAndOneGiftPack::TryOpen(const DateTime& moment, Cycle cycle) {
     return true;
   }
   return false;
+}
+
+bool OneAndOneGiftPack::OpenOwed() {
+  OneAndOneGiftConfig owed;
+  RunGuarded("Reading the pack that the player is owed", [&owed] {
+    owed.freeRewards = ReadRecord<std::vector<MergeRewardItem>>(Json::Parse(SaveUtils::GetString(OwedKey, "[]")));
+  });
+  if (owed.freeRewards.empty()) return false;
+  Open(owed);
+  return true;
 }
 
 void OneAndOneGiftPack::BeginCycle(const DateTime& start, const DateTime& end) {
@@ -122,6 +135,7 @@ bool OneAndOneGiftPack::Buy() {
 
 void OneAndOneGiftPack::BuySuccessCallBack() {
   isBuy = true;
+  SaveUtils::SetString(OwedKey, WriteRecord(currentConfig.freeRewards).Text());
   SaveData();
 }
 

@@ -59,6 +59,8 @@ class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
   enum class Cycle { Present, Any };
   /// The first offer that was there at this moment, and isn't used up.
   bool TryOpen(const DateTime& moment, Cycle cycle);
+  /// The makers have taken the offer away since the player bought its first pack.
+  bool OpenOwed();
   void BeginCycle(const DateTime& start, const DateTime& end);
   void Open(const OneAndOneGiftConfig& config);
 

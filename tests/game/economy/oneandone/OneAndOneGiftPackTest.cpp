@@ -67,6 +67,17 @@ TEST_F(OneAndOneGiftPackTest, WhatWasBoughtIsCompletedAfterTheEnd) {
   EXPECT_FALSE(Offer().isBuy);
 }
 
+TEST_F(OneAndOneGiftPackTest, TheMakersCanNotTakeBackWhatIsOwed) {
+  Begin({Now("gems,1")});
+  Offer().Buy();
+  const int coins = Currencies::Coins();
+  Restart();
+  Begin({Now("gems,2", 0, 0)});
+  EXPECT_TRUE(Offer().ClaimFree());
+  EXPECT_EQ(Currencies::Coins() - coins, 5);
+  EXPECT_EQ(Shown(), "gems2") << "then comes the new one";
+}
+
 TEST_F(OneAndOneGiftPackTest, TheFirstOfferThatFitsIsShown) {
   Json closed = Now("gems,1"), later = Now("gems,2"), past = Now("gems,3", 0, 5);
   closed.Set("isOpen", false);
