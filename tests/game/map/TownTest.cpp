@@ -98,6 +98,13 @@ TEST_F(TownTest, AStarStandsOnWhatCanBeDoneNext) {
   EXPECT_EQ(Town().GetMapIndicatorObject("Garden_Beds")->GetNode().ChildCount(), 1u) << "the next task's";
 }
 
+TEST_F(TownTest, AFingerThatMovesTheMapTapsNothingOnIt) {
+  const Vec2 star = MiddleOf(*Object("Map_Area1Prefab/Indicators/Garden_Gate/WorldUI_TaskPoint"));
+  Drag(star, star + Vec2(0, 60));
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "the star came along under the finger";
+}
+
 TEST_F(TownTest, TheCameraLeadsToATask) {
   Screen().CameraMoveToTaskPoint("Garden_Pond", true);
   EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf()) << "nobody disturbs it";

@@ -6,6 +6,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Drawable.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/land/AreaGround.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -46,6 +47,11 @@ Routine MapArea::Routine_RefreshResource() {
   for (const Ref<Drawable>& part : Mask()->AllInChildren<Drawable>()) Tween::Alpha(part, 0, 1);
   co_await Seconds(1);
   if (const Ref<SceneObject> mask = Mask()) mask->SetActive(!IsActive());
+}
+
+void MapArea::RefreshGround() {
+  if (const Ref<AreaGround> ground = unlockView_ ? unlockView_->Get<AreaGround>() : Ref<AreaGround>())
+    ground->Refresh();
 }
 
 void MapArea::CashSceneObject() {

@@ -23,6 +23,8 @@ class MapArea : public Component {
   bool IsUnlock() const { return hasActive_; }
   /// Lifts the mask once the story has opened the area.
   Routine Routine_RefreshResource();
+  /// Straw or green, as the map's user has it.
+  void RefreshGround();
   const Ref<SceneObject>& UnLockView() const { return unlockView_; }
   void CashSceneObject();
 

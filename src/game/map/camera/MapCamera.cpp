@@ -21,6 +21,8 @@ COMPONENT(MapCamera)
 namespace {
 
 constexpr float FarPlane = 500;
+/// In units of the interface.
+constexpr float LongestTap = 10;
 /// What the wheel says, in pixels of two fingers that come together.
 constexpr float PixelsPerWheel = -160;
 
@@ -61,6 +63,9 @@ Vec3 MapCamera::WorldToCameraPoint(Vec3 world) const {
 // --- The frame ------------------------------------------------------------------------
 
 void MapCamera::Step() {
+  const std::vector<Touch>& touches = Touches::All();
+  if (std::ranges::all_of(touches, [](const Touch& one) { return one.phase == TouchPhase::Began; }))
+    wasMoved_ = false;
   if (UISystem::Instance().CloseMapCameraUpdate()) return;
   FixCamera();
   const Vec3 before = Place();
@@ -162,6 +167,7 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
   if (touch.phase == TouchPhase::Moved) {
     if (touch.seconds > 0) dt = touch.seconds;
     dragged_ += touch.delta;
+    NoteMovement(glm::length(dragged_));
     if (!_dragAction && glm::length(dragged_) <= operationAgility) return false;
     MoveBy(touch.delta);
     return true;
@@ -175,9 +181,14 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
 
 bool MapCamera::Scale(float change) {
   spread_ += change;
+  NoteMovement(std::abs(spread_));
   if (!_scaleAction && std::abs(spread_) <= operationAgility) return false;
   mapCamera->SetOrthographicSize(Size() + change * scaleMultiple);
   return true;
+}
+
+void MapCamera::NoteMovement(float pixels) {
+  if (pixels / Screen::PixelsPerUnit() >= LongestTap) wasMoved_ = true;
 }
 
 void MapCamera::MoveBy(Vec2 pixels) {

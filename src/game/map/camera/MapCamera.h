@@ -58,6 +58,9 @@ class MapCamera : public Component {
   void SetOperable(bool operable);
   /// A drag or a zoom is under way.
   bool IsOperating() const { return _dragAction || _scaleAction; }
+  /// The fingers on the screen have moved it farther than a tap wobbles. What lies under them when
+  /// they leave came along with the map, and nobody tapped it.
+  bool WasMoved() const { return wasMoved_; }
   /// How far out it is, from 0. It is measured against the largest size, so it stays below 1.
   float CurrOrthographicSizePercent();
   /// The point as the camera sees it, at its depth.
@@ -97,6 +100,7 @@ class MapCamera : public Component {
   bool Scale(float change);
   void SetActions(bool drag, bool scale);
   void MoveBy(Vec2 pixels);
+  void NoteMovement(float pixels);
   void StepViewInfo(float dt);
   void ResetFollowInfo();
   /// The speed that led here from where it was.
@@ -119,6 +123,7 @@ class MapCamera : public Component {
   /// How far one finger has come since it was alone, and two have come apart.
   Vec2 dragged_{0, 0};
   float spread_ = 0;
+  bool wasMoved_ = false;
   Vec3 _moveSpeed{0};
   Vec3 _inchAccelerated{0};
   float _lastCameraOrthographicSize = 0;

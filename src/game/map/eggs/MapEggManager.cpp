@@ -91,6 +91,10 @@ void MapEggManager::HitEgg(Vec2 pixel) {
   }
 }
 
-void MapEggManager::Reset() { Prefs::Delete(prefsKey); }
+void MapEggManager::Reset() {
+  HideEggs();
+  CurrentEggPoints.Clear();
+  Prefs::Delete(prefsKey);
+}
 
 }  // namespace tansy

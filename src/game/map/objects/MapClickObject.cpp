@@ -43,9 +43,9 @@ void MapClickObject::OnLateFrame() {
   if (TMP_text->GetText() != name) TMP_text->SetText(name);
 }
 
-void MapClickObject::OnTap(PointerEvent& event) {
+void MapClickObject::OnTap(PointerEvent&) {
   using Osprey::SaveData::SaveUtils;
-  if (event.dragging || !UISystem::Instance().HasInit ||
+  if (!MapManager::IsTap() || !UISystem::Instance().HasInit ||
       !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return;
   const char* const panel = Name() == "LetterBox" ? "UIPanel_Mail" : Name() == "NameWall" ? "UIPanel_ChangeName" : "";
@@ -58,8 +58,8 @@ void ClickCloud::OnCreate() {
   if (TweenTarget) targetScale = TweenTarget->LocalScale();
 }
 
-void ClickCloud::OnTap(PointerEvent& event) {
-  if (!IsDrag && !event.dragging) OnBtnClicked();
+void ClickCloud::OnTap(PointerEvent&) {
+  if (!IsDrag && MapManager::IsTap()) OnBtnClicked();
 }
 
 void ClickCloud::OnBtnClicked() {
@@ -109,8 +109,8 @@ void MapBuildingInfoObject::OnOrthographicUpdate() {
     GetNode().SetLocalScale(minScale + (maxScale - minScale) * map->mapCamera()->CurrOrthographicSizePercent());
 }
 
-void MapBuildingInfoObject::OnTap(PointerEvent& event) {
-  if (!event.dragging) OnClick();
+void MapBuildingInfoObject::OnTap(PointerEvent&) {
+  if (MapManager::IsTap()) OnClick();
 }
 
 void MapBuildingInfoObject::OnClick() {

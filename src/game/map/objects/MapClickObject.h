@@ -13,7 +13,7 @@ class MapClickObject : public Component {
  public:
   void OnCreate() override;
   void OnLateFrame() override;
-  void OnTap(PointerEvent& event) override;
+  void OnTap(PointerEvent&) override;
   void OnPress(PointerEvent&) override { Tween::Scale(GetNode(), 0.9f, 0.2f); }
   void OnRelease(PointerEvent&) override { Tween::Scale(GetNode(), 1, 0.2f); }
 
@@ -35,7 +35,7 @@ class ClickCloud : public Component {
   void OnDragBegin(PointerEvent&) override { IsDrag = true; }
   void OnDragEnd(PointerEvent&) override { IsDrag = false; }
   void OnDragCancel() override { IsDrag = false; }
-  void OnTap(PointerEvent& event) override;
+  void OnTap(PointerEvent&) override;
   void OnBtnClicked();
 
   HAS_MEMBERS(ClickCloud)
@@ -61,7 +61,7 @@ class MapBuildingInfoObject : public Component {
   void OnClick();
 
   void OnCreate() override;
-  void OnTap(PointerEvent& event) override;
+  void OnTap(PointerEvent&) override;
   void OnDispose() override;
 
   HAS_MEMBERS(MapBuildingInfoObject)

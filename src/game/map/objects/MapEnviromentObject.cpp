@@ -68,7 +68,6 @@ void MapEnviromentObject::CheckSkinActive() {
     return;
   }
   const bool isShown = IsShown();
-  if (currentSkin_->ActiveSelf() == isShown) return;
   currentSkin_->SetActive(isShown);
   SetTouchable(isShown);
 }
@@ -80,7 +79,8 @@ bool MapEnviromentObject::WillHideCurrSkin() {
 }
 
 void MapEnviromentObject::InstantiateSkin(bool checks, bool speedsUp) {
-  if (currentSkin_) currentSkin_->SetActive(false);
+  // A thing that is hidden now must not come back with its old look.
+  if (currentSkin_) std::exchange(currentSkin_, nullptr)->SetActive(false);
   const auto item = MapObjectItem();
   if (!skinHolder_ || !item || (checks && WillHideCurrSkin())) return;
   const AssetSystem& assets = AssetSystem::Instance();

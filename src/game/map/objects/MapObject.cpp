@@ -52,9 +52,8 @@ void MapObject::CancelPress() {
   if (std::exchange(pressStart_, 0) > 0) OnHoldPress(-1);
 }
 
-void MapObject::OnTap(PointerEvent& event) {
-  // The finger may have moved the map.
-  if (!event.dragging && CanClick()) OnClick();
+void MapObject::OnTap(PointerEvent&) {
+  if (MapManager::IsTap() && CanClick()) OnClick();
 }
 
 void MapObject::Step() {

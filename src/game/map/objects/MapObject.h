@@ -44,7 +44,7 @@ class MapObject : public Component {
   void OnCreate() override;
   void OnPress(PointerEvent&) override;
   void OnRelease(PointerEvent&) override { CancelPress(); }
-  void OnTap(PointerEvent& event) override;
+  void OnTap(PointerEvent&) override;
 
  private:
   static constexpr double ShortestHold = 0.2;

@@ -188,11 +188,14 @@ void MapManager::InitCharactorPositions() {
 
 Routine MapManager::LoadCharactorsInScene() {
   co_await Seconds(0.35f);
+  // A task that was finished meanwhile has brought her.
+  const bool isHere = IsLoaded(Heroine);
   OrderedMap<std::string, Finish> finishes;
   finishes.Add(Heroine, [self = Ref<MapManager>(this)] {
     if (self) self->PlayOpening();
   });
   LoadUnlockCharactorsAsync(finishes);
+  if (isHere) PlayOpening();
 }
 
 void MapManager::PlayOpening() {

@@ -135,6 +135,7 @@ void MapManager::UpdateViews() {
   for (const auto& [id, object] : MapObjects)
     if (object) object->RecoverSkin();
   for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All)) area->UpdateActive();
+  for (const auto& [id, area] : mapArea) area->RefreshGround();
 }
 
 void MapManager::UpdateMapArea() {
@@ -204,6 +205,11 @@ Ref<Cutscene> MapManager::ReplayBuildingCutscene() {
     if (scene) last = scene;
   }
   return last;
+}
+
+bool MapManager::IsTap() {
+  const Ref<MapManager> map = Current();
+  return !map || !map->mapCamera_ || !map->mapCamera_->WasMoved();
 }
 
 void MapManager::ShootingMap(Vec2 pixel) {

@@ -104,6 +104,8 @@ class MapManager : public Component {
   /// Objects come and go with the story's tasks.
   void CheckMapObjectActive();
   void RefreshMapWishingTree();
+  /// Whether a finger that leaves something on the map has tapped it, and not moved the map.
+  static bool IsTap();
   /// A tap on the map that moved nothing.
   void ShootingMap(Vec2 pixel);
   Ref<Cutscene> ReplayBuildingCutscene();

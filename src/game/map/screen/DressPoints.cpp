@@ -43,7 +43,7 @@ void DressPoints::Load(const std::string& indicatorId) {
         if (!screen) return point->Destroy();
         points_.Set(indicatorId, point);
         EventTriggerListener::Get(point)->onClick.Add(point.Get(), [this, indicatorId](Ref<SceneObject>) {
-          if (tapped_) tapped_(indicatorId);
+          if (tapped_ && MapManager::IsTap()) tapped_(indicatorId);
         });
         MarkMoves::PopIn(PictureOf(*point));
         // The player may have left meanwhile.

@@ -105,7 +105,7 @@ void TaskStars::Take(const std::string& taskId, Ref<SceneObject> star) {
     if (const Ref<Node> picture = Part(*star, "StarBg")) picture->SetLocalScale(0);
   }
   EventTriggerListener::Get(star)->onClick.Add(star.Get(), [taskId](Ref<SceneObject>) {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
+    if (MapManager::IsTap()) UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
   });
   RefreshRedPoints();
 }
