@@ -111,6 +111,11 @@ TEST_F(MapCameraTest, ItFollowsAndSaysOnceThatItIsThere) {
   EXPECT_NEAR(Place().y, 0, 0.05f) << "it goes on";
   View().FollowTarget(nullptr, 0);
   EXPECT_EQ(happened.size(), 1u);
+  bird->GetNode().SetPosition(View().GetNode().Position() + Vec3(4, 3, 0));
+  View().FollowTarget(bird->GetNode(), 1, [this] { Note("gone"); });
+  bird->Destroy();
+  Run(0.1f);
+  EXPECT_EQ(happened.size(), 2u) << "nobody waits for ever";
 }
 
 TEST_F(MapCameraTest, NobodyMovesItThroughAPanel) {

@@ -99,6 +99,8 @@ bool MergeRewardItem::IsCurrency() const {
   return IsRewardCoins() || IsRewardEnergy() || IsRewardExp() || IsRewardGems();
 }
 
+bool MergeRewardItem::IsKnown() const { return IsCurrency() || MergeItemDefinition::Find(name); }
+
 std::string MergeRewardItem::ShowRewardPrefabName() const { return ExtensionTool::GetShowPrefabName(name); }
 std::string MergeRewardItem::ShowRewardCountTxt() const { return std::to_string(num); }
 

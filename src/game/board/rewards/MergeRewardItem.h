@@ -28,6 +28,8 @@ struct MergeRewardItem {
   bool IsDressUpActiveCoin() const;
   bool IsCurrency() const;
   bool IsRewardPrefab() const { return !IsCurrency(); }
+  /// A currency, or a thing that the tables have.
+  bool IsKnown() const;
   bool IsRandomNum() const { return !randomNum.empty(); }
   bool IsValidReward() const { return !name.empty() && (num > 0 || IsRandomNum()); }
   /// The template that shows the reward.

@@ -61,14 +61,21 @@ std::shared_ptr<const GiftPackageDefinition> GiftPackageManager::Head() const {
 }
 
 void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
+  const int32_t first = ids.empty() ? 0 : ids.front();
   std::erase_if(ids, [](int32_t id) {
     const auto pack = GiftPackageDefinition::Find(id);
     return !pack || !pack->CanBeOffered();
   });
   GiftIndexList = std::move(ids);
+  const auto pack = Head();
+  if (!pack) return;
+  // The next pack has its own time, not that of the one that is gone.
+  if (pack->GiftId != first) {
+    PushGiftEndTime = DateTime::Min;
+    return PushNextGiftData();
+  }
   // An end further away than the pack's whole time was set by a clock that was wrong.
-  if (const auto pack = Head())
-    PushGiftEndTime = std::min(PushGiftEndTime, TimerSystem::UtcNow().AddSeconds(pack->DisappearTime));
+  PushGiftEndTime = std::min(PushGiftEndTime, TimerSystem::UtcNow().AddSeconds(pack->DisappearTime));
 }
 
 void GiftPackageManager::TryAddGiftByLevelUp() {
@@ -145,13 +152,7 @@ void GiftPackageManager::LoadData() {
   if (!SavedRecord::Load(SaveKey, saved)) return;
   PushGiftEndTime = DateTime::Min;
   DateTime::TryParse(saved.PushGiftEndTime, ZoneIfNone::Utc, PushGiftEndTime);
-  const int32_t first = saved.GiftIndexList.empty() ? 0 : saved.GiftIndexList.front();
   SetQueue(std::move(saved.GiftIndexList));
-  // The next pack has its own time, not that of the one that is gone.
-  if (!GiftIndexList.empty() && GiftIndexList.front() != first) {
-    PushGiftEndTime = DateTime::Min;
-    PushNextGiftData();
-  }
   SaveData();
 }
 

@@ -3,7 +3,6 @@
 #include "base/Guard.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "game/board/items/MergeItemDefinition.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
 
 namespace tansy {
@@ -39,7 +38,7 @@ bool OfferConfig::TryReadRewards(const Json& offer, std::string_view name,
     if (!entry.Find("name") || !entry.Find("number")) continue;
     MergeRewardItem reward{.name = entry["name"].ToText()};
     areNumbers &= TryRead(entry, "number", reward.num);
-    if (!reward.IsCurrency() && !MergeItemDefinition::Find(reward.name))
+    if (!reward.IsKnown())
       Log::Warning("An offer gives what doesn't exist: " + reward.name);
     else if (reward.IsValidReward())
       rewards.push_back(std::move(reward));

@@ -1,5 +1,8 @@
 #include "game/economy/packs/PackGrant.h"
 
+#include <utility>
+
+#include "base/Log.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/RewardPack.h"
@@ -8,7 +11,13 @@ namespace tansy {
 
 std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container) {
   std::vector<MergeRewardItem> rewards;
-  for (const auto& reward : container.Rewards()) rewards.push_back({.name = reward.Name, .num = reward.Num});
+  for (const auto& reward : container.Rewards()) {
+    MergeRewardItem item{.name = reward.Name, .num = reward.Num};
+    if (item.IsKnown())
+      rewards.push_back(std::move(item));
+    else
+      Log::Warning("A pack gives what doesn't exist: " + item.name);
+  }
   return rewards;
 }
 

@@ -12,7 +12,7 @@ namespace Osprey::RewardPacks {
 class RewardPackContainer;
 }
 
-/// What the service SDK names in its own form.
+/// What the service SDK names in its own form, without what doesn't exist.
 std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
 
 /// Gives the player what a pack holds: everything that is bought, in the shop and in offers, comes

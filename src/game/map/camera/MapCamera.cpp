@@ -80,6 +80,8 @@ void MapCamera::Step() {
   } else if (_followTarget) {
     hasArrived = Follow(before, dt);
   } else {
+    // Whoever waits for it still hears of it when what it followed has gone.
+    if (const auto finished = std::exchange(_followFinished, nullptr)) finished();
     CheckOperation(dt);
     if (IsOperating())
       TakeSpeed(before, dt);

@@ -186,7 +186,7 @@ OrderedMap<std::string, std::string> DressupSystem::GetSaveDataToFirestore() con
 void DressupSystem::SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record) {
   const auto take = [&record](const char* name, auto& dictionary, const char* key) {
     const std::string* const text = record.Find(name);
-    return text && RunGuarded("The decorations from the cloud", [&] {
+    return text && !text->empty() && RunGuarded("The decorations from the cloud", [&] {
              dictionary = ReadRecord<std::remove_reference_t<decltype(dictionary)>>(Json::Parse(*text));
              SavedRecord::Save(key, dictionary);
            });

@@ -121,6 +121,10 @@ TEST_F(GiftPackageManagerTest, TheCloudBringsTheQueueBack) {
   Packs().SetSaveDataFromFirestore(&record);
   EXPECT_EQ(Packs().GiftIndexList, (Queue{11, 12}));
   EXPECT_EQ(SecondsLeft(), Hour);
+  const OrderedMap<std::string, std::string> older{{"indexList", "[99,12]"}, {"endTime", record.At("endTime")}};
+  Packs().SetSaveDataFromFirestore(&older);
+  EXPECT_EQ(SecondsLeft(), 2 * Hour) << "not what was left to a pack that is gone";
+  Packs().SetSaveDataFromFirestore(&record);
   Packs().SetSaveDataFromFirestore(nullptr);
   const OrderedMap<std::string, std::string> broken{{"indexList", "[1"}, {"endTime", "?"}};
   ExpectError("The gift packs of the cloud's record");
