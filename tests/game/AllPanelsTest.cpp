@@ -1,5 +1,7 @@
 #include <set>
 
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/PushGiftManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/profile/cloud/UIPanelData_LoginTip.h"
 #include "game/shell/popups/ShowRewardsData.h"
@@ -34,6 +36,10 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
                                           "UI_Shop_NoEnergyPackage", "UI_Shop_Energy"};
   // One of them tells of the rush, and closes with it.
   TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
+  // Others have something to offer.
+  GiftPackageManager::Instance().GiftIndexList = {1};
+  GiftPackageManager::Instance().PushNextGiftData();
+  PushGiftManager::Instance().hasGift = true;
   UISystem& panels = UISystem::Instance();
   int count = 0;
   const std::vector<ComponentType*> types = ComponentType::All();

@@ -29,8 +29,10 @@ void TimedPackagePanel::OnInitUI() {
 }
 
 Routine TimedPackagePanel::OnShowUI() {
-  co_await UIPanelBase::OnShowUI();
   RefreshData();
+  // The offer may have ended while the panel waited its turn.
+  if (!m_GiftDefinition) HideUI();
+  co_await UIPanelBase::OnShowUI();
   if (!m_GiftDefinition) co_return;
   RefreshLanguageText();
   RefreshPackageUI();

@@ -28,7 +28,11 @@ void UIPanel_NovicePackage::OnInitUI() {
 
 Routine UIPanel_NovicePackage::OnShowUI() {
   RefreshData();
-  if (m_GiftDefinition) RefreshPackageUI();
+  // The offer may have ended while the panel waited its turn.
+  if (m_GiftDefinition)
+    RefreshPackageUI();
+  else
+    UISystem::Instance().HideUI(this);
   co_await UIPanelBase::OnShowUI();
 }
 

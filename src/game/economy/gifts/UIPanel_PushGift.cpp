@@ -25,6 +25,9 @@ Routine UIPanel_PushGift::OnShowUI() {
     shown_ = gifts.curPushGift;
     RefreshRewardItem(shown_.rewardList);
     Open();
+  } else {
+    // The offer ended while the panel waited its turn.
+    UISystem::Instance().HideUI(this);
   }
   co_await UIPanelBase::OnShowUI();
 }

@@ -1,6 +1,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/gifts/ThemedPackagePanels.h"
 #include "game/economy/gifts/UIPanel_NovicePackage.h"
 #include "game/economy/gifts/UIPanel_PushGift.h"
@@ -75,6 +76,15 @@ TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
 }
 
 /// Out of energy: who doesn't want the basket is led to the shop, who takes it isn't.
+TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
+  Offer({});
+  for (const char* const name : {"UIPanel_GourmetPackage", "UIPanel_NovicePackage", "UIPanel_PushGift"}) {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(name, UIShowLayer::Popup));
+    Run(2);
+    EXPECT_FALSE(UISystem::Instance().HasUI()) << name;
+  }
+}
+
 TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
   for (const bool takesIt : {false, true}) {
     SCOPED_TRACE(takesIt);
@@ -102,6 +112,7 @@ TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
 TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceAfterTheBasket) {
   const auto isTaught = [&] {
     *TopResourceManager::IsTutoringShopFree = false;
+    Offer({1});
     Show<UIPanel_NovicePackage>();
     UISystem::Instance().HideUI("UIPanel_NovicePackage");
     Run(1);
@@ -125,6 +136,7 @@ TEST_F(GiftPanelsTest, PushedGiftsLieInRows) {
                {4, 180, {{-270, 90}, {-90, 90}, {90, 90}, {270, 90}}},
                {5, 360, {{-180, 270}, {0, 270}, {180, 270}, {-90, 90}, {90, 90}}},
                {6, 360, {{-180, 270}, {0, 270}, {180, 270}, {-180, 90}, {0, 90}, {180, 90}}}};
+  PushGiftManager::Instance().hasGift = true;
   const auto panel = Show<UIPanel_PushGift>();
   for (const auto& [count, height, places] : cases) {
     panel->RefreshRewardItem(std::vector<MergeRewardItem>(count, {"coins", 7}));
