@@ -1,24 +1,14 @@
-#include "engine/core/Clock.h"
 #include "engine/ui/controls/Button.h"
+#include "game/economy/PurchaseTest.h"
 #include "game/economy/cyclegift/UIPanel_CycleGift.h"
 #include "game/economy/messages/UIPanel_InAppMessage.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/oneandone/UIPanel_OneAddOneGift.h"
-#include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
-#include "support/GameTest.h"
 
 namespace tansy {
 namespace {
-
-struct Purse {
-  int gems = 0, energy = 0, coins = 0;
-  friend bool operator==(const Purse&, const Purse&) = default;
-  friend void PrintTo(const Purse& purse, std::ostream* out) {
-    *out << purse.gems << " gems, " << purse.energy << " energy, " << purse.coins << " coins";
-  }
-};
 
 enum class Trouble {
   TwoTapsAtOnce,
@@ -55,14 +45,8 @@ const Deal Deals[] = {
     {"VideoMessage", "UIPanel_InAppMessage", "btn_Collect", {.coins = 30}, "type=ad&rewards=coins:30"},
 };
 
-class OfferPurchasesTest : public GameTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+class OfferPurchasesTest : public PurchaseTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
-  static Purse Owned() { return {Currencies::Gems(), Currencies::Energy(), Currencies::Coins()}; }
-  static Purse Since(const Purse& before) {
-    const Purse now = Owned();
-    return {now.gems - before.gems, now.energy - before.energy, now.coins - before.coins};
-  }
-
   /// Both windows have been there for a day, and end in an hour.
   void OpenOffers() {
     const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
@@ -121,11 +105,7 @@ TEST_P(OfferPurchasesTest, WhatIsTakenComesOnce) {
       Engine::Step(3700);
       break;
     case Trouble::ClockForthAndBack:
-      Run(0.2f);
-      Clock::ShiftDevice(TimeSpan::FromHours(1));
-      Restart();
-      Clock::ShiftDevice(TimeSpan::FromHours(-1));
-      Restart();
+      PlayWithTheClock();
       break;
     case Trouble::Killed:
       Run(0.1f);

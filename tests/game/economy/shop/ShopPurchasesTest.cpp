@@ -1,32 +1,18 @@
-#include "engine/core/Clock.h"
-#include "game/board/record/MergeLevelManager.h"
-#include "game/board/rewards/RewardBoxManager.h"
+#include "game/economy/PurchaseTest.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/UI_InternalShop.h"
-#include "game/shell/wallet/Currencies.h"
-#include "support/GameTest.h"
 
 namespace tansy {
 namespace {
 
 using Shelf = ShopSystem::Shelf ShopSystem::*;
 
-/// What one purchase changes: gems and energy with their signs, coins, things for the board.
-struct Change {
-  int gems = 0, energy = 0, coins = 0, things = 0;
-  friend bool operator==(const Change&, const Change&) = default;
-  friend void PrintTo(const Change& change, std::ostream* out) {
-    *out << change.gems << " gems, " << change.energy << " energy, " << change.coins << " coins, "
-         << change.things << " things";
-  }
-};
-
 /// Everything that the shop has, and where it is bought. What stands on a shelf costs what its pack says.
 struct Deal {
   const char* name;
   TopResourceType page;
   const char* button;
-  Change change;
+  Purse change;
   Shelf shelf = nullptr;
   size_t place = 0;
 };
@@ -49,18 +35,8 @@ const Deal Deals[] = {
 enum class Trouble { TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, ClockForthAndBack, Killed };
 ENUM_NAMES(Trouble, TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, ClockForthAndBack, Killed)
 
-class ShopPurchasesTest : public GameTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+class ShopPurchasesTest : public PurchaseTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
-  static Change Owned() {
-    const auto* box = RewardBoxManager::Instance().rewardItemDic.Find(MergeLevelManager::MapName_Main);
-    return {Currencies::Gems(), Currencies::Energy(), Currencies::Coins(),
-            box ? static_cast<int>(box->size()) : 0};
-  }
-  static Change Since(const Change& before) {
-    const Change now = Owned();
-    return {now.gems - before.gems, now.energy - before.energy, now.coins - before.coins,
-            now.things - before.things};
-  }
   /// How much of everything that runs out is left.
   static int Left() {
     const ShopSystem& shop = ShopSystem::Instance();
@@ -77,9 +53,9 @@ class ShopPurchasesTest : public GameTest, public ::testing::WithParamInterface<
 TEST_P(ShopPurchasesTest, WhatIsPaidForComesOnce) {
   const auto [deal, trouble] = GetParam();
   const Ref<UI_InternalShop> panel = Show<UI_InternalShop>(std::make_shared<InternalShopData>(deal.page));
-  const Change before = Owned();
+  const Purse before = Owned();
   const int left = Left();
-  Change expected = deal.change;
+  Purse expected = deal.change;
   if (deal.shelf) expected.gems -= (ShopSystem::Instance().*deal.shelf).at(deal.place)->cost;
 
   const Ref<Button> button = Object(deal.button)->Get<Button>();
@@ -112,11 +88,7 @@ TEST_P(ShopPurchasesTest, WhatIsPaidForComesOnce) {
       break;
     case Trouble::ClockForthAndBack:
       tap();
-      Run(0.2f);
-      Clock::ShiftDevice(TimeSpan::FromHours(1));
-      Restart();
-      Clock::ShiftDevice(TimeSpan::FromHours(-1));
-      Restart();
+      PlayWithTheClock();
       break;
     case Trouble::Killed:
       tap();
@@ -125,7 +97,7 @@ TEST_P(ShopPurchasesTest, WhatIsPaidForComesOnce) {
       break;
   }
   Run(0.5f);
-  EXPECT_EQ(Since(before), isBought ? expected : Change());
+  EXPECT_EQ(Since(before), isBought ? expected : Purse());
   if (trouble != Trouble::Restocked) {
     EXPECT_EQ(Left(), left - RunsOut(deal));
   }
