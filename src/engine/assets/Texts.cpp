@@ -10,6 +10,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Prefs.h"
+#include "engine/text/Fonts.h"
 
 namespace tansy {
 
@@ -156,6 +157,7 @@ bool Texts::SetLanguage(std::string_view code, Remember remember) {
   if (remember == Remember::Yes) Prefs::SetText(RememberedKey, code);
   if (*place == State->Current()) return true;
   State->SetCurrent(*place);
+  Fonts::Installed().SetLanguage(code);
   ShowAnew();
   State->changed.Raise();
   return true;

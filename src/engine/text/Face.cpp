@@ -71,7 +71,7 @@ FontLibrary::~FontLibrary() {
 
 void Face::Closer::operator()(_TTF_Font* font) const { TTF_CloseFont(font); }
 
-Face::Face(std::string file, Slant slant) : file_(std::move(file)), slant_(slant) {
+Face::Face(std::string file, Slant slant, int index) : file_(std::move(file)), slant_(slant), index_(index) {
   if (file_.empty() || !library_.began) return;
   measure_ = Open(MeasuredPixels);
   if (!measure_) {
@@ -85,7 +85,7 @@ Face::Face(std::string file, Slant slant) : file_(std::move(file)), slant_(slant
 Face::~Face() = default;
 
 Face::Font Face::Open(float pixels) const {
-  Font font(TTF_OpenFont(file_.c_str(), 16));
+  Font font(TTF_OpenFontIndex(file_.c_str(), 16, index_));
   if (!font) return nullptr;
   // One point at this resolution: the only way to a size that is no whole number.
   const auto resolution = static_cast<unsigned>(std::lround(pixels * 72));

@@ -42,7 +42,8 @@ class Face {
  public:
   enum class Slant { None, Slanted };
 
-  explicit Face(std::string file = "", Slant slant = Slant::None);
+  /// A collection has several fonts in one file, counted by `index`.
+  explicit Face(std::string file = "", Slant slant = Slant::None, int index = 0);
   ~Face();
 
   bool IsOpen() const { return measure_ != nullptr; }
@@ -67,6 +68,7 @@ class Face {
 
   std::string file_;
   Slant slant_;
+  int index_;
   // Stands before the fonts, so that it outlives them.
   FontLibrary library_;
   Font measure_;

@@ -18,6 +18,10 @@ constexpr std::string_view Upright[] = {"NotoSans-Bold",       "NotoSansDisplay-
                                         "LiberationSans-Bold", "NotoSans-Regular",     "DejaVuSans"};
 constexpr std::string_view Italic = "NotoSans-BoldItalic";
 
+// The fonts for these languages mostly come in one file, in this order.
+constexpr std::string_view Collection = "CJK-Bold.ttc";
+constexpr std::string_view Collected[] = {"ja", "ko", "zh-CN", "zh-TW"};
+
 struct Look {
   std::string_view name;
   float growth;
@@ -76,6 +80,8 @@ const std::shared_ptr<Face>& FontFamily::FaceFor(char32_t character, bool italic
   return other;
 }
 
+void FontFamily::ForgetOthers() { others_ = {}; }
+
 Fonts& Fonts::Installed() {
   static RunState<Fonts> fonts;
   return *fonts;
@@ -99,11 +105,22 @@ Face& Fonts::Emoji() {
   return *emoji_;
 }
 
+void Fonts::SetLanguage(std::string_view code) {
+  const auto* const found = std::find(std::begin(Collected), std::end(Collected), code);
+  const int wanted = found == std::end(Collected) ? 0 : static_cast<int>(found - std::begin(Collected));
+  if (wanted == eastern_) return;
+  eastern_ = wanted;
+  for (auto& [name, family] : families_) family.ForgetOthers();
+}
+
 std::shared_ptr<Face> Fonts::Open(std::string_view file, Face::Slant slant) {
   const auto path = Files().find(file);
   if (path == Files().end()) return nullptr;
-  std::shared_ptr<Face>& face = faces_[path->second + (slant == Face::Slant::Slanted ? " slanted" : "")];
-  if (!face) face = std::make_shared<Face>(path->second, slant);
+  const int index = path->second.ends_with(Collection) ? eastern_ : 0;
+  const std::string key =
+      path->second + " " + std::to_string(index) + (slant == Face::Slant::Slanted ? " slanted" : "");
+  std::shared_ptr<Face>& face = faces_[key];
+  if (!face) face = std::make_shared<Face>(path->second, slant, index);
   return face->IsOpen() ? face : nullptr;
 }
 

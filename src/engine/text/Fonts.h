@@ -29,6 +29,8 @@ class FontFamily {
   float Growth() const { return growth_; }
   /// What is added between two letters, as a share of the font's size.
   float Spacing() const { return spacing_; }
+  /// Other scripts are looked for anew.
+  void ForgetOthers();
 
  private:
   Fonts& fonts_;
@@ -49,6 +51,9 @@ class Fonts {
   /// The colour-emoji font; the missing font when there is none.
   Face& Emoji();
 
+  /// The same characters are drawn in other shapes in Japan, Korea and both kinds of Chinese.
+  void SetLanguage(std::string_view code);
+
   /// By the file's name without extension; none when it is not installed.
   std::shared_ptr<Face> Open(std::string_view file, Face::Slant slant);
   /// The first of these that is installed, with a warning when that is not the
@@ -65,6 +70,8 @@ class Fonts {
   std::map<std::string, std::shared_ptr<Face>, std::less<>> faces_;
   std::map<std::string, FontFamily, std::less<>> families_;
   std::shared_ptr<Face> emoji_;
+  /// Which font of the collections for these languages is taken.
+  int eastern_ = 0;
 };
 
 }  // namespace tansy

@@ -103,7 +103,7 @@ constexpr Script Scripts[] = {
     {0xFB1D, 0xFB4F, "Hebr", "Hebrew"},
     {0xFB50, 0xFDFF, "Arab", "Arabic"},
     {0xFE70, 0xFEFC, "Arab", "Arabic"},
-    {0xFF66, 0xFF9D, "Hani", "CJK"},
+    {0xFF01, 0xFF9D, "Hani", "CJK"},
     {0xFFA0, 0xFFDC, "Hang", "CJK"},
     {0x10000, 0x100FA, "Linb", "LinearB"},
     {0x10280, 0x1029C, "Lyci", "Lycian"},

@@ -32,7 +32,8 @@ bool IsUnseen(char32_t c) {
 bool MayBreakBetween(char32_t before, char32_t after) {
   if (!IsIdeograph(before) && !IsIdeograph(after)) return false;
   return !Among(after,
-                U"!,.:;?)]}%、。，．・：；！？）］｝」』】〕〉》％ーぁぃぅぇぉっゃゅょァィゥェォッャュョ") &&
+                U"!,.:;?)]}%"
+                U"…、。，．・：；！？）］｝」』】〕〉》％々〜～ーぁぃぅぇぉっゃゅょァィゥェォッャュョ") &&
          !Among(before, U"([{$（［｛「『【〔〈《￥");
 }
 
@@ -129,7 +130,8 @@ class Cutter {
   }
 
   bool MayBreakBefore(const TextPiece& last, Kind kind, char32_t first) const {
-    if (last.kind == Kind::Blank) return true;
+    // The French put a blank before these, but not a new line.
+    if (last.kind == Kind::Blank) return !Among(first, U"!?:;");
     if (last.kind == Kind::Picture && kind == Kind::Picture) return true;
     // After a hyphen between two words, not after the sign of a number.
     if (before_ == '-' && last.characters > 1 && !(first >= '0' && first <= '9')) return true;

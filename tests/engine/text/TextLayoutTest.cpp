@@ -10,6 +10,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/Scripts.h"
 #include "engine/text/TextLayout.h"
 #include "engine/text/TextLines.h"
 #include "support/EngineTest.h"
@@ -54,6 +55,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
       {"an unbelievable", "unbelie", "an/unbelie/vable"},
       {"well-known -5-6", "well-kn", "well-/known/-5-6"},
       {"春眠不覚暁。処処", "春眠不覚暁", "春眠不覚/暁。処処"},
+      {"Ça va bien ?", "Ça va bien", "Ça va/bien ?"},
       {"👩‍🌾👩‍🌾👩‍🌾", "👩‍🌾👩‍🌾", "👩‍🌾👩‍🌾/👩‍🌾"},
       {"e\u0301e\u0301e\u0301", "e", "e\u0301/e\u0301/e\u0301"},
       {"wide", ".", "w/i/d/e"},
@@ -121,8 +123,9 @@ TEST_F(TextLayoutTest, BestSizeIsTheLargestThatFitsWithWholeWords) {
 }
 
 TEST_F(TextLayoutTest, EveryScriptFindsItsFont) {
-  for (const std::string sample : {"Größe Ελλάδα Привет Việt", "مرحبا", "שלום", "नमस्ते", "ยินดี", "မင်္ဂ",
-                                   "გამარჯობა", "ሰላም", "வணக்கம்", "★→"}) {
+  for (const std::string sample :
+       {"Größe Ελλάδα Привет Việt", "مرحبا", "שלום", "नमस्ते", "ยินดี", "မင်္ဂ", "გამარჯობა", "ሰላም", "வணக்கம்", "★→",
+        "안녕!", "あ、ア。々！？", "你好，“朋友”：……（國）"}) {
     for (const std::string_view font : {"", "title"}) {
       FontFamily& family = Fonts::Installed().Family(font);
       for (size_t i = 0; i < sample.size();) {
@@ -135,6 +138,18 @@ TEST_F(TextLayoutTest, EveryScriptFindsItsFont) {
   // Nothing draws a character that is not assigned, yet it takes its room.
   EXPECT_GT(WidthOf("\U000E0FFF\U0003FFFD"), 0);
   EXPECT_TRUE(log.empty()) << log.front();
+}
+
+TEST_F(TextLayoutTest, EachLanguageOfTheEastHasItsOwnShapes) {
+  Fonts& fonts = Fonts::Installed();
+  std::vector<std::vector<uint8_t>> drawn;
+  for (const std::string_view code : {"ja", "zh-CN", "zh-TW", "en"}) {
+    fonts.SetLanguage(code);
+    drawn.push_back(fonts.Family("").FaceFor(U'骨', false)->Draw("骨", {ScriptOf(U'骨')}, 60).pixels);
+  }
+  EXPECT_NE(drawn[0], drawn[1]);
+  EXPECT_NE(drawn[1], drawn[2]);
+  EXPECT_EQ(drawn[0], drawn[3]);
 }
 
 TEST_F(TextLayoutTest, EmojiArePictures) {
