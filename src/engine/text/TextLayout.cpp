@@ -160,6 +160,14 @@ void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   if (layer == Layer::Letters) DrawBars(pen, text, run, start, 0, run.width);
 }
 
+/// How much fatter the letters are drawn than the font has them, as a share of their size.
+float GrowthOf(const TextLines& text, const TextRun& run) {
+  const float growth = text.growth + (text.MarksOf(run).bold ? BoldGrowth : 0);
+  // Where a character has twenty strokes, fat ones would run into one another.
+  const bool dense = run.shaping.script && run.shaping.script->font == std::string_view("CJK");
+  return dense ? growth / 4 : growth;
+}
+
 void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start, Layer layer,
                  int characters) {
   const TextStyle& style = text.style;
@@ -168,8 +176,7 @@ void DrawLetters(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   const float pixels = pen.DrawnSize(marks.size), unit = pixels / marks.size;
   const bool outlined = style.outlineWidth > 0 && style.outline.a > 0;
 
-  GlyphStyle look{pixels, (text.growth + (marks.bold ? BoldGrowth : 0)) * pixels,
-                  SpacingOf(run, style) * unit};
+  GlyphStyle look{pixels, GrowthOf(text, run) * pixels, SpacingOf(run, style) * unit};
   const Span shown = PartOf(run, letters, characters, look);
   const bool around = layer == Layer::Outline || (layer == Layer::Shadow && outlined);
   if (around) look.growth += style.outlineWidth * unit;
