@@ -10,7 +10,7 @@ std::string Options::Help() {
   return "Tansy Brae\n"
          "  --headless        plays without a window, as fast as the machine allows\n"
          "  --script FILE     plays what the file says, without a window, then quits\n"
-         "  --pictures FOLDER where the script's pictures go (pictures)\n"
+         "  --pictures FOLDER where the script's pictures go (build/pictures)\n"
          "  --seed N          makes the run's chances the same every time\n"
          "  --save FOLDER     keeps the progress there\n"
          "  --content FOLDER  plays other content\n"

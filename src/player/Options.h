@@ -10,7 +10,7 @@ struct Options {
   bool headless = false;
   bool help = false;
   std::string script;
-  std::string pictures = "pictures";
+  std::string pictures = "build/pictures";
   std::string content;
   std::string save;
   std::string scene;

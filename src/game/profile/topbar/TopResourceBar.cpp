@@ -1,7 +1,9 @@
 #include "game/profile/topbar/TopResourceBar.h"
 
 #include "engine/core/SceneObject.h"
-#include "game/economy/shop/InternalShopData.h"
+#include "game/economy/shop/UI_InternalShop.h"
+#include "game/profile/topbar/TopPopup.h"
+#include "game/profile/topbar/TopPopupData.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/ui/extension/UIButtonScale.h"
 
@@ -24,12 +26,18 @@ void TopResourceBar::SetBtnAct(bool act) {
 
 void TopResourceBar::OpenTopPopupPanel() {
   switch (openUIType) {
+    case TopResourceType::Exp: {
+      Ref<TopPopup> open;
+      if (!UISystem::Instance().TryGetUI("UIPanel_TopPopup", open))
+        UISystem::Instance().ShowUI(std::make_shared<TopPopupData>(openUIType));
+      return;
+    }
     case TopResourceType::Energy:
     case TopResourceType::Coin:
     case TopResourceType::Gem:
-      return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(openUIType));
+      return UI_InternalShop::LeadTo(openUIType);
     case TopResourceType::DungeonEnergy:
-      return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+      return UI_InternalShop::LeadTo(TopResourceType::Energy);
     default:
       return;
   }

@@ -1,0 +1,39 @@
+#include "game/profile/topbar/TopPopup.h"
+
+#include <gmock/gmock.h>
+
+#include "game/board/player/PlayerData.h"
+#include "game/profile/topbar/TopPopupData.h"
+#include "game/shell/manager/GameManager.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+class TopPopupTest : public GameTest {
+ protected:
+  static std::string Says(const TopPopup& panel) {
+    return panel.levelText->GetText() + " " + panel.t_Exp->GetText() + " " +
+           std::to_string(panel.itemTF->ChildCount()) + (panel.particle->ActiveSelf() ? " full" : "");
+  }
+};
+
+TEST_F(TopPopupTest, TellsHowFarTheNextLevelIsAndStaysWhileThereIsOneToTake) {
+  PlayerData& player = *GameManager::Instance()->playerData;
+  const std::string first = std::to_string(player.NextExpLevelNeedExp());
+  Ref<TopPopup> panel = Show<TopPopup>(std::make_shared<TopPopupData>(TopResourceType::Exp));
+  EXPECT_EQ(Says(*panel), "1 0/" + first + " 3");
+  panel->GetLevelReward();
+  EXPECT_EQ(player.CurrentExpLevel, 1);
+
+  // More than one level's worth: the bar is full, not over.
+  player.AddExperience(player.NextExpLevelNeedExp() + 1);
+  Tap("btn_Okey");
+  Run(1);
+  panel = Show<TopPopup>(std::make_shared<TopPopupData>(TopResourceType::Exp));
+  EXPECT_EQ(Says(*panel), "1 " + first + "/" + first + " 3 full");
+  panel->GetLevelReward();
+  EXPECT_EQ(player.CurrentExpLevel, 2);
+  EXPECT_TRUE(panel->IsHiding);
+}
+
+}  // namespace tansy
