@@ -100,7 +100,7 @@ void Timeline::OnFrame() {
   if (time_ < EndTime()) return;
   if (!loops) return Finish();
   LeaveItems();
-  Begin(State::Playing);
+  if (run == run_) Begin(State::Playing);
 }
 
 Timeline::Entry* Timeline::NextDue(float until) {
@@ -134,7 +134,8 @@ bool Timeline::RunUntil(float end) {
     }
     if (run != run_ || state != state_) return false;
   }
-  time_ = end;
+  // An item that skipped part of the scene is further already.
+  time_ = std::max(time_, end);
   return true;
 }
 

@@ -5,6 +5,8 @@
 #include "base/Format.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 
@@ -39,6 +41,13 @@ bool CanComplete(const TaskItem& task) {
     return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
                need.name, MergeLevelManager::MapName_Main) >= need.num;
   });
+}
+
+bool CanCompleteFirst() {
+  const auto& tasks = TaskConfig::Current().items;
+  if (tasks.Count() == 0) return false;
+  const auto& [id, task] = tasks.EntryAt(0);
+  return GameManager::Instance()->User->GetTaskInfo(id)->Status() == TaskStatus::Active && CanComplete(*task);
 }
 
 void GoToBoardOf(const TaskItem& task) {

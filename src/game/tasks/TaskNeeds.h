@@ -35,6 +35,8 @@ TaskProgress ProgressOf(const std::vector<TaskNeed>& needs);
 /// Whether the town can have the task now: its coins are there, and its things on the main
 /// board or in its bags.
 bool CanComplete(const TaskItem& task);
+/// The same for the very first one, which new players are led to.
+bool CanCompleteFirst();
 
 /// Leads to the board of the task. When that lies below the panel already, it is enough to
 /// close the panel.

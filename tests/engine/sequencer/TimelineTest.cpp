@@ -114,5 +114,14 @@ TEST_F(TimelineTest, ItCanBeReplacedFromWithin) {
   EXPECT_THAT(happened, ElementsAre("again", "again", "end", "over"));
 }
 
+TEST_F(TimelineTest, AnItemThatSkipsOrStopsItsSceneIsObeyed) {
+  // Far away, and still to be seen.
+  Add<Cue>("kiss", 5)->skippable = false;
+  Add<Cue>("jump", 0.1f)->trigger = [this] { scene_->Skip(); };
+  scene_->Play();
+  Run(0.5f);
+  EXPECT_THAT(happened, ElementsAre("jump", "kiss", "over")) << "it doesn't wait five seconds again";
+}
+
 }  // namespace
 }  // namespace tansy

@@ -16,6 +16,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -157,7 +158,10 @@ bool PlayerData::CollectedExpOneLevel() {
   const Ref<GameManager> game = GameManager::Instance();
   game->GiveRewardList(rewards, "levelUp", Vec3(0), false, MergeLevelManager::MapName_Main, false, false);
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_LevelUp>(level, rewards));
+    const auto feast = std::make_shared<UIPanelData_LevelUp>(level, rewards);
+    const auto celebrate = [feast] { UISystem::Instance().AddToWaitShowList(feast, true); };
+    // It would cover what a tutorial points at.
+    UI_TutorManager::IsTutoring() ? UI_TutorManager::AddTutorEndAction(celebrate) : celebrate();
     EventManager::ExecuteEvent("MapEvent_UpdateLevel", GameManager::Instance()->playerData->CurrentExpLevel);
   });
   GiftPackageManager::Instance().TryAddGiftByLevelUp();

@@ -19,6 +19,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/tasks/TaskNeeds.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioClipSO.h"
 #include "game/shell/manager/GameManager.h"
@@ -140,7 +141,7 @@ void MergeController::HideMergeUI() {
   UISystem::Instance().HideUI(uiMergeBase, nullptr, [town] {
     if (town) town->TryMoveCameraToCompleteTask();
     if (!Osprey::SaveData::SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask)) return;
-    const auto leadToTask = [] { UI_TutorManager::RunOnce("FirstCompeleteMapTask2"); };
+    const auto leadToTask = [] { UI_TutorManager::RunOnce("FirstCompeleteMapTask2", CanCompleteFirst()); };
     // The one that led back to town may still be there.
     if (UI_TutorManager::IsTutoring())
       UI_TutorManager::AddTutorEndAction(leadToTask);

@@ -87,7 +87,7 @@ void UIPanel_Merge::CheckStoryTask() {
   if (go_CloseTips) go_CloseTips->SetActive(canBuild);
   if (!canBuild) return;
   if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf()) RefreshTaskTween();
-  UI_TutorManager::RunOnce("FirstCompeleteMapTask");
+  UI_TutorManager::RunOnce("FirstCompeleteMapTask", CanCompleteFirst());
 }
 
 void UIPanel_Merge::HideAllTaskItemFinishBtn() {

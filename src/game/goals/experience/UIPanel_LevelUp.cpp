@@ -15,11 +15,13 @@ DERIVED_MEMBERS_OF(UIPanel_LevelUp, UIPanelBase, celebration, itemRoot, t_CurLev
                    t_Claim, itemRoots, itemParents, t_ItemNums, btn_Claim)
 
 void UIPanel_LevelUp::OnInitUI() {
-  // A tap beside the panel collects, too.
+  // A tap beside the panel collects, too, once there is something to see.
   UIPanelBase::OnInitUI();
   if (BgCloseBtn) {
     BgCloseBtn->Clicked.Clear();
-    BgCloseBtn->Clicked.Add(this, &UIPanel_LevelUp::Claim);
+    BgCloseBtn->Clicked.Add(this, [this] {
+      if (itemRoot->ActiveSelf()) Claim();
+    });
   }
   btn_Claim->Clicked.Add(this, &UIPanel_LevelUp::Claim);
 }

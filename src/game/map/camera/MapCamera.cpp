@@ -9,6 +9,7 @@
 #include "engine/input/Pointer.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 
@@ -146,7 +147,8 @@ void MapCamera::CheckOperation(float& dt) {
     _dragAction = _scaleAction = false;
     return;
   }
-  if (UI_TutorManager::IsTutoring()) return;
+  const Ref<TutorialManager> story = TutorialManager::Current();
+  if (UI_TutorManager::IsTutoring() || (story && story->Tutorial())) return;
   const std::vector<Touch>& touches = Touches::All();
   if (touches.size() != 1) dragged_ = {0, 0};
   if (touches.size() != 2) spread_ = 0;

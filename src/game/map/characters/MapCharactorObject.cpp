@@ -190,7 +190,11 @@ bool MapCharactorObject::PauseOrResume(bool pause, bool changeActive) {
   }
   if (_floatingEmoji) _floatingEmoji->PauseOrResume(pause);
   if (pause) {
-    if (_currCutscene) _currCutscene->Pause();
+    // One that waits for something by itself goes on by itself.
+    if (_currCutscene && _currCutscene->PlayState() == Timeline::State::Playing) {
+      _currCutscene->Pause();
+      pausedScene_ = _currCutscene;
+    }
     agent_->SetEnabled(false);
     if (!changeActive) return true;
     _currAnimationHashCode = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0).hash;
@@ -200,7 +204,7 @@ bool MapCharactorObject::PauseOrResume(bool pause, bool changeActive) {
       Object().SetActive(true);
       PlayAnim(_currAnimationHashCode);
     }
-    if (_currCutscene) _currCutscene->Resume();
+    if (const Ref<Cutscene> paused = std::exchange(pausedScene_, nullptr)) paused->Resume();
   }
   return true;
 }

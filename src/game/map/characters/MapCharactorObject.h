@@ -120,6 +120,8 @@ class MapCharactorObject : public MapObject {
   bool _justChangeAnim = false;
   Ref<MapPoint> _currMapPoint, _lastMapPoint;
   Ref<Cutscene> _currCutscene;
+  /// The one that the map's pause holds.
+  Ref<Cutscene> pausedScene_;
   MoveTarget _moveTarget;
   bool hasTarget_ = false;
   OnActionFinish _onMoveFinish;

@@ -104,6 +104,8 @@ class MapManager : public Component {
   /// Objects come and go with the story's tasks.
   void CheckMapObjectActive();
   void RefreshMapWishingTree();
+  /// Whether a cut scene has the map to itself.
+  static bool IsBlocked();
   /// Whether a finger that leaves something on the map has tapped it, and not moved the map.
   static bool IsTap();
   /// A tap on the map that moved nothing.
@@ -122,7 +124,6 @@ class MapManager : public Component {
     const Ref<T>* const found = map.Find(id);
     return found ? *found : Ref<T>();
   }
-  static bool IsBlocked();
   bool IsLoaded(const std::string& characterId) const { return Charactors.Has(characterId); }
   void PlayOpening();
   /// In the opening scene the town itself stands still.

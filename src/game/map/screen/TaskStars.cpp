@@ -1,19 +1,16 @@
 #include "game/map/screen/TaskStars.h"
 
-#include <algorithm>
-
 #include "base/Log.h"
 #include "engine/effects/Particles.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/tween/Sequence.h"
-#include "game/board/record/MergeLevelManager.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/user/UserModel.h"
-#include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/tasks/TaskNeeds.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "toolkit/components/EventTriggerListener.h"
 
@@ -105,24 +102,17 @@ void TaskStars::Take(const std::string& taskId, Ref<SceneObject> star) {
     if (const Ref<Node> picture = Part(*star, "StarBg")) picture->SetLocalScale(0);
   }
   EventTriggerListener::Get(star)->onClick.Add(star.Get(), [taskId](Ref<SceneObject>) {
-    if (MapManager::IsTap()) UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
+    if (MapManager::IsTap() && !MapManager::IsBlocked())
+      UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
   });
   RefreshRedPoints();
-}
-
-bool TaskStars::IsPayable(const TaskItem& task) {
-  return Currencies::CanAfford(CurrencyID::Coins, task.needCoins) &&
-         std::ranges::all_of(task.needItemList(), [](const MergeRewardItem& need) {
-           return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
-                      need.name, MergeLevelManager::MapName_Main) >= need.num;
-         });
 }
 
 void TaskStars::RefreshRedPoints() const {
   for (const auto& [id, star] : stars_) {
     const auto task = star ? TaskConfig::Current().GetItem(id) : nullptr;
     if (!task) continue;
-    const bool isPayable = IsPayable(*task);
+    const bool isPayable = CanComplete(*task);
     Show(Part(*star, "StarBg/RedPoint"), isPayable);
     Show(Part(*star, "RotateRoot"), isPayable);
   }

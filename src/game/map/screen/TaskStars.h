@@ -28,9 +28,6 @@ class TaskStars {
   /// Whether the task has one, or will have in a moment.
   bool Has(const std::string& taskId) const { return stars_.Has(taskId); }
 
-  /// Whether coins and things on the main board cover the task.
-  static bool IsPayable(const TaskItem& task);
-
  private:
   void Load(const std::string& taskId, const Ref<Node>& place);
   void Take(const std::string& taskId, Ref<SceneObject> star);

@@ -5,12 +5,12 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "game/map/areas/AreaConfig.h"
-#include "game/map/screen/TaskStars.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -49,9 +49,9 @@ void TownProgress::Refresh() {
   TaskConfig::TaskRef next;
   for (const std::string& id : user.GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
-    if (!task || (next && !TaskStars::IsPayable(*task))) continue;
+    if (!task || (next && !CanComplete(*task))) continue;
     next = task;
-    if (TaskStars::IsPayable(*task)) break;
+    if (CanComplete(*task)) break;
   }
   ShowTask(next.get());
 }
@@ -73,7 +73,7 @@ void TownProgress::ShowTask(const TaskItem* task) {
   NextName->SetText(Texts::Get(task->taskDescribe));
   NextCost->SetText(std::to_string(task->needCoins));
   NextPicture->SetSprite(Assets::Load<Sprite>("Tasks[" + task->id + "]"));
-  Btn_Next->Get<Image>()->SetStyle(TaskStars::IsPayable(*task) ? "button.honey" : "button.grey");
+  Btn_Next->Get<Image>()->SetStyle(CanComplete(*task) ? "button.honey" : "button.grey");
 }
 
 }  // namespace tansy

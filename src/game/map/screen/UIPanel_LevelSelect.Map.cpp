@@ -6,6 +6,7 @@
 
 #include "engine/tween/Sequence.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapIndicatorObject.h"
@@ -73,7 +74,7 @@ void UIPanel_LevelSelect::CameraMoveToPoint(Vec3 world, float seconds) const {
 
 void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId) {
   const auto present = [areaId] {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
+    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
   };
   const Ref<Camera> eye = MapEye();
   if (!eye) return present();
@@ -82,6 +83,14 @@ void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, cons
       .AppendPause(0.5f)
       .Append(Tween::OrthographicSize(eye, 8, 1))
       .OnComplete(this, present);
+}
+
+void UIPanel_LevelSelect::FindOpenedAreas() {
+  for (const OpenedArea& one : OpenedAreas) {
+    const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(one.id);
+    if (area && !area->activeTask.empty() && area->IsActive(*GameManager::Instance()->User))
+      SaveUtils::SetBool(one.openedKey, true);
+  }
 }
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
@@ -102,10 +111,19 @@ void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeReward
 void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
   if (const Ref<SceneObject> mask = cutsceneMask()) mask->SetActive(false);
   RefreshAllTaskInMap();
+  CallLater(0.1f, [this] { CelebrateTask(); });
+}
+
+void UIPanel_LevelSelect::CelebrateTask() {
+  // A scene of the story's own may have followed that of the task.
+  if (MapManager::IsBlocked()) return CallLater(0.2f, [this] { CelebrateTask(); });
   CheckAreaFinish->Raise();
   if (Object().ActiveInScene()) Start(PlayUIEffect_reward());
   for (const auto& fly : std::exchange(CutsceneCompleteAnimCB, {})) fly();
-  CallLater(1, [] { GameManager::Instance()->CheckExpLevel(); });
+  CallLater(1, [] {
+    // The end of the next scene looks again.
+    if (!MapManager::IsBlocked()) GameManager::Instance()->CheckExpLevel();
+  });
 }
 
 void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {

@@ -74,7 +74,9 @@ void UIPanel_LevelSelect::CheckActivityOpen() {
     isCheck = true;
   } else if (PushGiftManager::Instance().hasGift) {
     panels.AddToWaitShowList(OnTop("UIPanel_PushGift"));
-  } else if (std::exchange(TaskOrderSystem::Instance().NeedShowPanel, false)) {
+  } else if (TaskOrderSystem& orders = TaskOrderSystem::Instance();
+             std::exchange(orders.NeedShowPanel, false) &&
+             orders.GetFrenzyOrderState() == TaskOrderSystem::FrenzyOrderState::InProgress) {
     panels.ShowUI(OnTop(Consts::UIPanel_OrderFrenzy));
   }
 }

@@ -66,6 +66,7 @@ void UIPanel_LevelSelect::OnBegin() {
   DressupSystem::Instance().CheckDressSuit();
   CheckHaveDress();
   RefreshGiftIcon();
+  FindOpenedAreas();
   RefreshCPTask();
   RefreshAllTaskInMap();
   const Ref<GameManager> game = GameManager::Instance();

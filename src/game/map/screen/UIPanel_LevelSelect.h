@@ -83,6 +83,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
   /// Presents the next area that a task has opened.
   void CheckNewAreaInMain();
+  /// Those that were not presented before the game was closed wait for it still.
+  void FindOpenedAreas();
   /// These fly to the top bar when the story's cut scene has shown what they are for.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
   /// The cut scene of a task has ended, or there was none.
@@ -145,6 +147,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Where the preview is, and what stood there before.
   std::string preIndicator;
   int32_t preIndex = 0;
+  /// What follows the last scene of a task: a finished area, rewards, a new level.
+  void CelebrateTask();
+
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
   FlyInCount piggyBankCount_;
   /// A pack has shown itself in this run.

@@ -38,7 +38,11 @@ Ref<Cutscene> AssetUtility::GetCutscene(const std::string& name) {
   if (name.empty()) return {};
   Ref<SceneObject> scene = AssetSystem::Instance().Instantiate(name);
   if (!scene) scene = AssetSystem::Instance().Instantiate("cutscenes/" + name + ".prefab");
-  return scene ? scene->Get<Cutscene>() : Ref<Cutscene>();
+  const Ref<Cutscene> found = scene ? scene->Get<Cutscene>() : Ref<Cutscene>();
+  if (found) return found;
+  Log::Warning("\"" + name + "\" is no cut scene");
+  if (scene) scene->Destroy();
+  return {};
 }
 
 Ref<CurveTemplate> AssetUtility::CreateCurveTemplate(const std::string& name) {

@@ -54,6 +54,7 @@ void Texts(const TableCell& cell, std::vector<std::string>& texts) {
 }
 void List(const TableCell& cell, std::vector<std::string>& texts) {
   texts.clear();
+  if (!cell.Value().isList() && !cell.Text().empty()) cell.Reject("list");
   for (const CustomJSONObject& text : cell.Value()) texts.push_back(text.s());
 }
 void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
@@ -67,7 +68,7 @@ void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
   CustomJSONObject rows = GameConfig::Instance()->GetConfig(table);
   if (form == TableForm::Sheet) {
-    if (!rows.isDict() || rows.count() != 1) return {};
+    if (!rows.isDict() || rows.count() == 0) return {};
     rows = *rows.begin();
     if (!rows.isDict()) return {};
   }

@@ -10,6 +10,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/story/characters/CharacterInfoUserModel.h"
+#include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "toolkit/binding/ModelBinder.h"
@@ -113,7 +114,13 @@ CustomJSONObject UserModel::Saved() {
 }
 
 void UserModel::RefreshByLocalData() {
-  if (SaveUtils::GetString(Consts::SaveKey_Area_Info).empty()) return;
+  const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
+  if (saved.empty()) return;
+  if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) {
+    scenes->StopAllCutScene();
+    // The end of a scene has saved the town that it belonged to.
+    SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
+  }
   Reset();
   DeserializeFromJson(Saved());
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();

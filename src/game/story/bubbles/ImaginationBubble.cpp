@@ -21,7 +21,11 @@ void ImaginationBubble::OnCreate() {
 void ImaginationBubble::Image(float delayTime, const std::string& spriteName, bool autoStop, bool usePadding,
                               const std::string& clickEventArg) {
   SetActive(true);
-  if (_image) ImageUtil::SetImageWithSpriteNativeSize(_image, Assets::Load<Sprite>("ImaginationBubble/" + spriteName));
+  if (_image) {
+    const auto sprite = Assets::Load<Sprite>("ImaginationBubble/" + spriteName);
+    _image->Object().SetActive(sprite != nullptr);
+    ImageUtil::SetImageWithSpriteNativeSize(_image, sprite);
+  }
   _clickEventArg = clickEventArg;
   _delayTime = delayTime;
   _usePadding = usePadding;

@@ -4,6 +4,7 @@
 
 #include "game/shell/user/UserModel.h"
 #include "game/story/characters/CharacterInfoConfig.h"
+#include "game/story/events/EventConfig.h"
 #include "game/story/tasks/TaskConfig.h"
 
 namespace tansy {
@@ -33,6 +34,11 @@ void CharacterInfoUserModel::UnlockOfFinishedTasks() {
     if (!userModel_->IsFinished(id)) continue;
     UnlockCharactorsWithCheck(false, task->UnLockCharactors);
     UnlockFunFactsWithCheck(false, task->UnlockFunFacts);
+  }
+  for (const auto& [id, event] : EventConfig::Current().Items) {
+    if (!userModel_->IsActive(event->conditions)) continue;
+    UnlockCharactorsWithCheck(false, event->unlockCharactors);
+    UnlockFunFactsWithCheck(false, event->unlockFacts);
   }
 }
 

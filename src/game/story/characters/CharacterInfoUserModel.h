@@ -28,7 +28,7 @@ class CharacterInfoUserModel : public IDataModel {
   void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
   /// And whose they are.
   void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// What came with the tasks that earlier runs finished.
+  /// What came with the tasks that earlier runs finished, and with the events that followed.
   void UnlockOfFinishedTasks();
   /// Null for one whom the player doesn't know.
   const CharacterItemModel* GetCharacterById(const std::string& id) const { return unlockedCharacters.Find(id); }

@@ -38,7 +38,8 @@ Ref<CutsceneManager> CutsceneManager::Current() { return SingleObject::Get<Cutsc
 
 Ref<Cutscene> CutsceneManager::Play(const std::string& name, CutsceneStartType startType, bool trackable) {
   if (name.empty()) return {};
-  if (IsBlocking(startType) && currBlockCutscene) currBlockCutscene->Stop();
+  // Whoever hears that the old one ends may play another.
+  for (int i = 0; i < 8 && IsBlocking(startType) && currBlockCutscene; ++i) currBlockCutscene->Stop();
   if (startType == CutsceneStartType::Feedback && currFeedbackCutscene) currFeedbackCutscene->Skip();
   const Ref<Cutscene> scene = AssetUtility::GetCutscene(name);
   if (!scene) {
@@ -83,7 +84,7 @@ void CutsceneManager::OnCutsceneFinished(Cutscene& scene) {
     GameManager::Instance()->SaveData();
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = nullptr;
-  if (IsBlocking(startType)) LeaveBlocked();
+  if (IsBlocking(startType) && (!currBlockCutscene || currBlockCutscene == Ref<Cutscene>(scene))) LeaveBlocked();
   cutscenes.Remove(scene);
   IsPlaying = false;
   EventManager::ExecuteEvent(CutsceneFinishEvent, Ref<Cutscene>(scene), startType);

@@ -89,6 +89,10 @@ void CameraFollowTarget::OnTrigger() {
   });
 }
 
+void CameraFollowTarget::Stop() {
+  if (const Ref<MapCamera> camera = View(); camera && IsRunning()) camera->FollowTarget(nullptr, -1);
+}
+
 void CameraFollowTarget::OnEnd() {
   if (const Ref<MapCamera> camera = View()) camera->FollowTarget(item->Target(), -1);
 }

@@ -86,8 +86,8 @@ class CameraFollowTarget : public TimelineGlobalSpringEvent {
   Ref<TransformReference> item;
 
   CameraFollowTarget() { WillPause = false; }
-  /// The camera doesn't jump when the scene is over before it is there.
-  void Stop() override {}
+  /// The camera doesn't jump when the scene is over before it is there; it stays where it is.
+  void Stop() override;
   void OnCreate() override;
 
   DERIVED_MEMBERS(CameraFollowTarget, TimelineGlobalSpringEvent, item, _mode, _speed)

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Pointer.h"
 #include "game/shell/audio/SoundManager.h"
@@ -88,6 +89,9 @@ void SoundManagerPlaySound::Stop() {
 void WaitingForOperationEvent::OnTrigger() {
   _clickFinished = _scaleFinished = _dragFinished = false;
   _timeCount = -1;
+  if (waitClick || waitScale || waitDrag) return;
+  Log::Warning(Object().Path() + " waits for no gesture");
+  End();
 }
 
 void WaitingForOperationEvent::OnFrame() {

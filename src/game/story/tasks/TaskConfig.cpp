@@ -86,6 +86,9 @@ void TaskConfig::Init() {
     for (const std::string& before : task->activeTaskArr) effectItems[before].push_back(task->id);
     if (!task->task_day.empty()) items_SortByDayIndex[task->task_day].Set(task->task_dayIndex, task);
   }
+  for (const auto& [before, waiting] : effectItems)
+    if (!items.Has(before))
+      Log::Warning("TaskConfig: \"" + waiting.front() + "\" waits for \"" + before + "\", which is no task");
 }
 
 std::vector<std::string> TaskConfig::GetEffectItems(const std::string& id) const {

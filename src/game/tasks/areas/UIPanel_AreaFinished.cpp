@@ -1,5 +1,7 @@
 #include "game/tasks/areas/UIPanel_AreaFinished.h"
 
+#include <utility>
+
 #include "engine/assets/Texts.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/tasks/areas/UIPanelData_AreaFinished.h"
@@ -18,6 +20,7 @@ void UIPanel_AreaFinished::OnInitUI() {
 
 Routine UIPanel_AreaFinished::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
+  hasCome_ = true;
   text_Title->SetText(Texts::Get("Obj/Main/AreaUnlock/Title"));
   text_Continue->SetText(Texts::Get("Obj/Main/AreaUnlock/Button"));
   text_Finished->SetText(Texts::Get("Obj/Main/AreaUnlock/Text"));
@@ -27,6 +30,9 @@ Routine UIPanel_AreaFinished::OnShowUI() {
   text_Scene->SetText(Texts::Get(request->SceneName));
 }
 
-void UIPanel_AreaFinished::OnDeactivate() { CheckNewArea->Raise(); }
+void UIPanel_AreaFinished::OnDeactivate() {
+  // It is switched off for a moment before it comes, too.
+  if (std::exchange(hasCome_, false)) CheckNewArea->Raise();
+}
 
 }  // namespace tansy

@@ -26,6 +26,9 @@ class UIPanel_AreaFinished : public UIPanelBase {
   void OnDeactivate() override;
 
   HAS_MEMBERS(UIPanel_AreaFinished)
+
+ private:
+  bool hasCome_ = false;
 };
 
 }  // namespace tansy

@@ -145,7 +145,7 @@ void UIPanel_MainLineTaskTip::CheckAreaFinishState() {
   if (!tasks || !area) return;
   const size_t finished = GameManager::Instance()->User->GetTasks(area->id, {TaskStatus::Finish}).size();
   if (finished == tasks->size() && area->showAtlas)
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_AreaFinished>(area->id));
+    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_AreaFinished>(area->id));
   else
     CheckNewArea();
 }

@@ -42,6 +42,11 @@ class UISystemCore {
   bool HasUI() const { return HasUIInShow() || !_waitShowUIQueue.empty(); }
   bool HasUIInShow() const { return !CurrentShowingUIUniqueID.empty() || HasOpenUI(); }
 
+  /// The newest open panel that isn't on its way out; none without one.
+  Ref<UIBase> TopUI() const {
+    const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(), [this](const Ref<UIBase>& ui) { return IsComing(ui); });
+    return top == _uiList.rend() ? Ref<UIBase>() : *top;
+  }
   /// The open panel with this template name, the newest first.
   template <class P>
   bool TryGetUI(const std::string& name, Ref<P>& ui) const {

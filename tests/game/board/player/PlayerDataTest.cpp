@@ -33,10 +33,13 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndIsCelebrated) {
   EXPECT_EQ(player->UnCollectedExp(), 5);
 
   Run(3);
-  Ref<UIPanel_LevelUp> panel;
-  ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
-  Tap("btn_Claim");
-  Run(3);
+  for (const char* level : {"2", "3"}) {
+    Ref<UIPanel_LevelUp> panel;
+    ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
+    EXPECT_EQ(panel->t_CurLevel->GetText(), level);
+    Tap("btn_Claim");
+    Run(3);
+  }
   EXPECT_EQ(Currencies::Coins(), coins + 12) << "collecting only shows it";
   Restart();
   EXPECT_EQ(GameManager::Instance()->playerData->CurrentExpLevel, 3);

@@ -81,5 +81,30 @@ TEST_F(StoryScenesTest, TheNextSceneTakesThePlaceOfTheOneBefore) {
   ExpectMapAsBefore("Garden_Beds");
 }
 
+TEST_F(StoryScenesTest, ASceneThatBeginsAsAnotherEndsGivesWayToTheNext) {
+  Finish("Garden_Gate");
+  Scenes().Get("Garden_Gate")->CutsceneFinished.Add([](Cutscene&) {
+    Scenes().Play("DucksAtTea", CutsceneStartType::Event, true);
+  });
+  Finish("Garden_Beds");
+  EXPECT_FALSE(Scenes().Has("DucksAtTea"));
+  EXPECT_EQ(Scenes().currBlockCutscene, Scenes().Get("Garden_Beds"));
+  WatchToTheEnd();
+  ExpectMapAsBefore("Garden_Beds");
+}
+
+TEST_F(StoryScenesTest, AnOlderGameRestoredInTheMiddleOfASceneHasItsOwnTown) {
+  GameManager& game = *GameManager::Instance();
+  game.SaveData();
+  Finish("Garden_Gate");
+  Run(0.2f);
+  game.User->RefreshByLocalData();
+  EXPECT_FALSE(Scenes().Has(CutsceneStartType::Block));
+  game.SaveData();
+  game.User->RefreshByLocalData();
+  EXPECT_FALSE(game.User->IsFinished("Garden_Gate"));
+  EXPECT_EQ(MapManager::Current()->GetMapEnviromentObject("Garden_Gate")->CurrentSkinIndex(), -1);
+}
+
 }  // namespace
 }  // namespace tansy

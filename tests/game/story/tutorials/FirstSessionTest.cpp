@@ -5,6 +5,7 @@
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/start/GameLoader.h"
 #include "game/shell/user/UserModel.h"
@@ -86,6 +87,26 @@ TEST_F(FirstSessionTest, NobodyIsEverLockedOut) {
   Run(2);
   PlayAlong();
   EXPECT_TRUE(MergeLevelManager::Instance().CurrentMapData);
+}
+
+TEST_F(FirstSessionTest, APanelOverWhatIsPointedAtLocksNobodyOut) {
+  for (int i = 0; i < 50 && !MergeLevelManager::Instance().CurrentMapData; ++i) {
+    FollowThePointer();
+    Run(0.3f);
+  }
+  Run(2);
+  ASSERT_NE(*Tutorial::curMergeDragStartPos, Osprey::IntVector2());
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Store", UIShowLayer::Popup));
+  Run(1);
+  const Ref<UI_TudorTouchZoneFollow> hole = Scene::FindFirst<UI_TudorTouchZoneFollow>();
+  ASSERT_TRUE(hole);
+  EXPECT_EQ(hole->Object().GetRect()->Size(), Vec2(0, 0));
+  Run(6);
+  EXPECT_FALSE(Tutorial::IsTutoring());
+  UISystem::Instance().ExitUI();
+  Run(1);
+  Ref<UIPanelBase> bag;
+  EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_Store", bag));
 }
 
 }  // namespace

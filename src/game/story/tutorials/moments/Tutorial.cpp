@@ -63,6 +63,7 @@ void Tutorial::MoveTargetAboveTutorial() {
     _tutorialedObj->Begin();
   } else if (_target) {
     _targetParentBak = _target->GetNode().Parent();
+    targetIndex_ = _target->GetNode().Index();
     _target->GetNode().SetParent(GetNode());
     _target->GetNode().SetFirst();
   }
@@ -89,7 +90,10 @@ void Tutorial::Stop() {
     if (object) object->SetActive(true);
   if (_tutorialedObj) _tutorialedObj->End();
   // Only what was taken goes back.
-  if (_target && _targetParentBak) _target->GetNode().SetParent(_targetParentBak);
+  if (_target && _targetParentBak) {
+    _target->GetNode().SetParent(_targetParentBak);
+    _target->GetNode().SetIndex(targetIndex_);
+  }
   if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Remove(this, &Tutorial::OnTargetClick);
   TutorialManager::Current()->FinishATutorial(*this);
 }

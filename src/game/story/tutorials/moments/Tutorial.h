@@ -49,6 +49,7 @@ class Tutorial : public Component {
   Ref<TutorialedObj> _tutorialedObj;
   /// Null until the target was taken from there.
   Ref<Node> _targetParentBak;
+  size_t targetIndex_ = 0;
   std::vector<Ref<SceneObject>> _hidden;
   bool isPlaying_ = false;
 };

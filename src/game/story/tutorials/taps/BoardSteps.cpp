@@ -90,7 +90,8 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
     const Ref<Node> screen = UISystem::Instance().uiPanel_Merge->GetNode();
     if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true)) end = bag->Object();
   }
-  if (!item || !end) return UI_TutorManager::ForceEndTutor();
+  // On a board that was played already it may be boxed up.
+  if (!item || !end || !board->itemDataDict.At(from)->IsFree()) return UI_TutorManager::ForceEndTutor();
   *UI_TutorManager::curMergeDragStartPos = from;
   if (!DragToBag) *UI_TutorManager::curMergeDragEndPos = to;
   if (NotUseMaskLayer) layer.SetAlpha(0);
@@ -99,7 +100,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   Opening opening = Over(ground);
   if (!DragToBag) {
     // One hole for both cells and those between.
-    const Area start = *PlaceOf(ground)(), goal = *PlaceOf(end)();
+    const Area start = AreaOf(*ground), goal = AreaOf(*end);
     const Vec2 way = (goal.Center() - start.Center()) / Vec2(start.width, start.height);
     opening.grownLow -= glm::min(way, Vec2(0, 0));
     opening.grownHigh += glm::max(way, Vec2(0, 0));
@@ -111,21 +112,22 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   Speak(layer);
 }
 
-void UI_TutorMergeDrag::ShowDrag(const UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
-  if (!pointer_) return;
+void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
+  if (!pointer_ || !from || !to) return;
   const auto place = [&layer](const SceneObject& object) {
     return layer.GetNode().ToLocal(object.GetRect()->ToWorld(Vec3(object.GetRect()->LocalArea().Center(), 0)));
   };
   const Ref<Node> hand = pointer_->GetNode();
   const Ref<CanvasGroup> group = pointer_->GetOrAdd<CanvasGroup>();
   group->SetAlpha(0);
+  // Each time anew: the board may have moved, as when a phone is unfolded.
   Sequence()
       .Append(Tween::LocalPosition(hand, place(*from), 0.1f))
       .Append(Tween::Alpha(group, 1, 0.3f))
       .Append(Tween::LocalPosition(hand, place(*to), 1).Ease(Ease::InOutSine))
       .Append(Tween::Alpha(group, 0, 0.3f))
       .AppendPause(0.2f)
-      .Loops(-1);
+      .OnComplete(pointer_.Get(), [this, layer = Ref<UI_TutorLayer>(layer), from, to] { ShowDrag(*layer, from, to); });
 }
 
 void UI_TutorMergeDrag::OnEndTutor(UI_TutorLayer& layer) {

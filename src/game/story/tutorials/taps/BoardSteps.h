@@ -46,7 +46,7 @@ class UI_TutorMergeDrag : public UI_TutorBoardStep {
                   NotUseMaskLayer)
 
  private:
-  void ShowDrag(const UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to);
+  void ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to);
   Ref<SceneObject> pointer_;
 };
 

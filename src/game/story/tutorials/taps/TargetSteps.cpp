@@ -42,15 +42,21 @@ Area Seen(const Camera& eye, const Node& node, Area area) {
 
 // --- What they have in common -------------------------------------------------------------
 
+Area UI_TutorTargetStep::AreaOf(const SceneObject& target) {
+  if (const Ref<Rect> rect = target.GetRect()) return Seen(*Camera::Interface(), *rect, rect->LocalArea());
+  // In the town it is as large as what a finger meets.
+  const Ref<BoxCollider> collider = target.Get<BoxCollider>();
+  if (!collider) return Seen(*Camera::Main(), target.GetNode(), {});
+  const Vec2 corner = collider->Offset() - collider->Size() * 0.5f;
+  return Seen(*Camera::Main(), target.GetNode(), {corner.x, corner.y, collider->Size().x, collider->Size().y});
+}
+
 std::function<std::optional<Area>()> UI_TutorTargetStep::PlaceOf(Ref<SceneObject> target) {
   return [target]() -> std::optional<Area> {
     if (!target || !target->ActiveInScene()) return std::nullopt;
-    if (const Ref<Rect> rect = target->GetRect()) return Seen(*Camera::Interface(), *rect, rect->LocalArea());
-    // In the town it is as large as what a finger meets.
-    const Ref<BoxCollider> collider = target->Get<BoxCollider>();
-    if (!collider) return Seen(*Camera::Main(), target->GetNode(), {});
-    const Vec2 corner = collider->Offset() - collider->Size() * 0.5f;
-    return Seen(*Camera::Main(), target->GetNode(), {corner.x, corner.y, collider->Size().x, collider->Size().y});
+    const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
+    if (top && !target->GetNode().IsChildOf(top->GetNode())) return std::nullopt;
+    return AreaOf(*target);
   };
 }
 

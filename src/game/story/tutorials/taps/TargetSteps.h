@@ -33,8 +33,10 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   enum class Pointer { With, Without };
   /// With its ring.
   void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With);
-  /// Follows the object over the screen.
+  /// Follows the object over the screen. It can't be seen while another panel lies over it.
   static std::function<std::optional<Area>()> PlaceOf(Ref<SceneObject> target);
+  /// In pixels, whatever lies over it.
+  static Area AreaOf(const SceneObject& target);
   Ref<SceneObject> MakePointer(const UI_TutorLayer& layer) const;
   void Speak(UI_TutorLayer& layer) const;
   /// A button's click, or a tap on anything else.

@@ -82,7 +82,11 @@ void UI_TudorTouchZoneFollow::Init(Ref<UI_TutorLayer> layer, Opening opening) {
 void UI_TudorTouchZoneFollow::Follow(float seconds) {
   if (!mUI_TutorLayer_ || !opening_.target) return;
   const std::optional<Area> seen = opening_.target();
+  for (const Ref<SceneObject>& mark : {opening_.ring, opening_.pointer})
+    if (mark && mark->ActiveSelf() != seen.has_value()) mark->SetActive(seen.has_value());
   if (!seen) {
+    if (const Ref<Rect> hole = Object().GetRect()) hole->SetSize({0, 0});
+    mUI_TutorLayer_->Filter()->SetEnable(false);
     missing_ += seconds;
     if (missing_ >= Patience) UI_TutorManager::ForceEndTutor();
     return;

@@ -45,13 +45,13 @@ void UI_TutorManager::RunTutor(TutorialRef tutorial, std::function<void()> endCa
   GoNextTutor();
 }
 
-bool UI_TutorManager::RunOnce(const std::string& name) {
+bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
   using Osprey::SaveData::SaveUtils;
   const std::string key = "Tutorial_" + name;
   if (SaveUtils::GetBool(key)) return false;
-  RunTutorWithName(name);
+  if (helps) RunTutorWithName(name);
   SaveUtils::SetBool(key, true);
-  return true;
+  return helps;
 }
 
 void UI_TutorManager::GoNextTutor() {
