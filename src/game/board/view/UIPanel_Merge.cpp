@@ -171,7 +171,7 @@ void UIPanel_Merge::OnFrame() {
 
 void UIPanel_Merge::RefreshOffers() {
   const GiftPackageManager& packs = GiftPackageManager::Instance();
-  const TimeSpan left = packs.PushGiftEndTime - TimerSystem::ServerUtcNow();
+  const TimeSpan left = packs.TimeLeft();
   const bool hasPack = !packs.GiftIndexList.empty() && left >= TimeSpan();
   if (hasPack && t_NoviceLeftTime) t_NoviceLeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
   Show(Btn_Novice, packs.IsPushingNovice());

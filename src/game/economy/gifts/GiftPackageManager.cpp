@@ -87,16 +87,17 @@ void GiftPackageManager::TryAddGiftByLevelUp() {
   SaveData();
 }
 
+TimeSpan GiftPackageManager::TimeLeft() const { return PushGiftEndTime - TimerSystem::UtcNow(); }
+
 void GiftPackageManager::PushNextGiftData() {
   const auto pack = Head();
-  const DateTime now = TimerSystem::UtcNow();
-  if (!pack || PushGiftEndTime >= now) return;
-  PushGiftEndTime = now.AddSeconds(pack->DisappearTime);
+  if (!pack || TimeLeft() >= TimeSpan()) return;
+  PushGiftEndTime = TimerSystem::UtcNow().AddSeconds(pack->DisappearTime);
   SetIsNYOpen(true);
 }
 
 bool GiftPackageManager::GetIsPop() {
-  if (!GiftIndexList.empty() && PushGiftEndTime < TimerSystem::UtcNow()) TimeOutPushNextGiftPackage();
+  if (!GiftIndexList.empty() && TimeLeft() < TimeSpan()) TimeOutPushNextGiftPackage();
   return !GiftIndexList.empty();
 }
 
@@ -138,8 +139,7 @@ void GiftPackageManager::OpenGiftPackageView() {
 
 bool GiftPackageManager::IsPushingNovice() const {
   const auto pack = Head();
-  return pack && pack->GiftType == GiftPackageType::NovicePackage &&
-         TimerSystem::ServerUtcNow() < PushGiftEndTime;
+  return pack && pack->GiftType == GiftPackageType::NovicePackage && TimeLeft() > TimeSpan();
 }
 
 void GiftPackageManager::SetIsNYOpen(bool isOpen) { SaveUtils::SetBool(SaveKey_IsNew, isOpen); }

@@ -16,7 +16,8 @@ struct GiftPackageDefinition;
 /// The gift packs that wait for their turn. They join as the player's level rises; the first one is
 /// on offer until it is taken or its time is over. Every change is saved at once.
 ///
-/// The time of an offer begins on the device's clock, while panels count it down on the game's.
+/// The time of an offer runs on the device's clock. Who shows it asks for `TimeLeft`, since most other
+/// times are the server's.
 class GiftPackageManager : public Singleton<GiftPackageManager> {
  public:
   /// Until then the first pack of the queue is on offer; `Min` when nothing has begun.
@@ -29,6 +30,8 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
 
   /// The packs of the level that was just reached join.
   void TryAddGiftByLevelUp();
+  /// Of the first pack; below zero when its time is over.
+  TimeSpan TimeLeft() const;
   /// Begins the time of the first pack when the last one's is over.
   void PushNextGiftData();
   /// Whether a pack is on offer. One whose time is over makes room first.

@@ -53,8 +53,7 @@ void TimedPackagePanel::RefreshLanguageText() {
 // --- Time ------------------------------------------------------------------------------------
 
 DateTime TimedPackagePanel::EndOfOffer() const {
-  // The queue goes by the device's clock, the panel by the server's.
-  return TimerSystem::ServerUtcNow() + (GiftPackageManager::Instance().PushGiftEndTime - TimerSystem::UtcNow());
+  return TimerSystem::ServerUtcNow() + GiftPackageManager::Instance().TimeLeft();
 }
 
 std::string TimedPackagePanel::TextOf(TimeSpan left) const {

@@ -134,14 +134,17 @@ void UIPanel_LevelSelect::AddGiftEntry(const Ref<Button>& button, const std::str
                                        std::vector<GiftPackageType> types) {
   const auto isShown = [types = std::move(types)] {
     const GiftPackageManager& gifts = GiftPackageManager::Instance();
-    if (gifts.GiftIndexList.empty() || gifts.PushGiftEndTime < TimerSystem::ServerUtcNow()) return false;
+    if (gifts.GiftIndexList.empty() || gifts.TimeLeft() < TimeSpan()) return false;
     const auto* const head = GiftPackageDefinition::GiftDefinitionsDict->Find(gifts.GiftIndexList.front());
     return head && std::ranges::find(types, (*head)->GiftType) != types.end();
+  };
+  const auto timeLeft = [] {
+    return MyTimer::ReturnTextUntilSecond_MaxShowTwo(GiftPackageManager::Instance().TimeLeft());
   };
   entries_.Add({.button = button,
                 .tap = Opens(panel, UIShowLayer::TopPopup),
                 .isShown = isShown,
-                .label = [] { return TimeUntil(GiftPackageManager::Instance().PushGiftEndTime); }});
+                .label = timeLeft});
 }
 
 void UIPanel_LevelSelect::RefreshGiftIcon() {
