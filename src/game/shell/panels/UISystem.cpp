@@ -204,7 +204,12 @@ bool UISystem::HasComingUI() const {
 void UISystem::ExitUI() {
   const Ref<UIBase> top = _uiList.empty() ? Ref<UIBase>() : _uiList.back();
   const UIPanelBase* const panel = AsPanel(top);
-  if (panel && !panel->isIgnoreMask) HideUI(top);
+  if (!panel || panel->isIgnoreMask) return;
+  // A tap beside the panel may do more than hide it.
+  if (panel->BgCloseBtn)
+    panel->BgCloseBtn->Clicked.Raise();
+  else
+    HideUI(top);
 }
 
 void UISystem::CycleOrDestoryUI(Ref<UIBase> popupUI) {

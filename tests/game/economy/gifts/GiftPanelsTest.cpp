@@ -1,3 +1,4 @@
+#include "engine/core/Clock.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/gifts/GiftPackageManager.h"
@@ -75,7 +76,16 @@ TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
   EXPECT_FALSE(IsShown<UIPanel_GourmetPackage>());
 }
 
-/// Out of energy: who doesn't want the basket is led to the shop, who takes it isn't.
+/// The queue goes by the device's clock, which may be days off the server's.
+TEST_F(GiftPanelsTest, TheButtonOfAPackCountsDownLikeItsPanel) {
+  Clock::ShiftDevice(TimeSpan::FromHours(-50));
+  Offer({3});
+  Run(1.5f);
+  EXPECT_TRUE(Object("Btn_Gourmet")->ActiveInScene());
+  EXPECT_EQ(Object("Btn_Gourmet/Label")->Get<Text>()->GetText(), "1d 23h");
+  EXPECT_EQ(Show<UIPanel_GourmetPackage>()->text_countDown->GetText(), "1d 23h");
+}
+
 TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
   Offer({});
   for (const char* const name : {"UIPanel_GourmetPackage", "UIPanel_NovicePackage", "UIPanel_PushGift"}) {
@@ -85,9 +95,11 @@ TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
   }
 }
 
+/// Out of energy: who doesn't want the basket is led to the shop, who takes it isn't.
 TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
-  for (const bool takesIt : {false, true}) {
-    SCOPED_TRACE(takesIt);
+  for (const std::string way : {"a tap beside it", "the back key", "taking it"}) {
+    SCOPED_TRACE(way);
+    const bool takesIt = way == "taking it";
     const auto controller = Scene::Create("Board")->Add<MergeController>();
     *MergeController::CurrentController = controller;
     controller->NeedShowNoEnergy = true;
@@ -99,7 +111,10 @@ TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
               (std::vector<std::string>{"gemsX15", "energyX30", "ToolBox_1X1"}));
     // Beside the card.
     const Vec2 middle = MiddleOf(panel->BgCloseBtn->Object());
-    Tap(takesIt ? MiddleOf(panel->btn_Buy->Object()) : Vec2(middle.x, middle.y / 20));
+    if (way == "the back key")
+      UISystem::Instance().ExitUI();
+    else
+      Tap(takesIt ? MiddleOf(panel->btn_Buy->Object()) : Vec2(middle.x, middle.y / 20));
     Run(1.5f);
     EXPECT_FALSE(IsShown<UIPanel_NovicePackage>());
     EXPECT_EQ(UISystem::Instance().HasUI(), !takesIt);

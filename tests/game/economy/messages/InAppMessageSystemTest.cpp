@@ -1,5 +1,6 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/messages/UIPanel_InAppMessage.h"
+#include "game/shell/wallet/Currencies.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "support/GameTest.h"
 
@@ -30,6 +31,11 @@ TEST_F(InAppMessageSystemTest, AMessageWaitsUntilNoOtherPanelIsOpen) {
   Tap(Vec2(20, 20));
   Run(1);
   EXPECT_TRUE(IsShown<UIPanel_InAppMessage>()) << "a gift is not closed by mistake";
+  const int gems = Currencies::Gems();
+  UISystem::Instance().ExitUI();
+  Run(1);
+  EXPECT_FALSE(IsShown<UIPanel_InAppMessage>());
+  EXPECT_EQ(Currencies::Gems(), gems + 5) << "the back key takes it";
 }
 
 TEST_F(InAppMessageSystemTest, AnAddressThatIsNoneHasFailed) {
