@@ -1,5 +1,6 @@
 #include "game/economy/gifts/ThemedPackagePanels.h"
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
 
@@ -21,20 +22,25 @@ void ThemedPackagePanel::OnInitUI() {
 
 void ThemedPackagePanel::RefreshPackageUI() {
   text_discount_suffix->SetText(Texts::Get("Obj/Shop/Title/Part2Text5"));
-  SceneObject& gems = text_gemNum->GetNode().Parent()->Object();
-  gems.SetActive(false);
-  for (const MergeRewardItem& reward : m_GiftDefinition->CoinOrGemRewardList) {
-    if (!reward.IsRewardGems()) continue;
-    gems.SetActive(true);
-    text_gemNum->SetText("+" + reward.ShowRewardCountTxt());
-  }
-  const std::vector<MergeRewardItem>& items = m_GiftDefinition->ItemRewardList;
-  for (size_t i = 0; i < items.size(); ++i) {
-    if (i == uINovicePackageItems.size())
-      uINovicePackageItems.push_back(
-          uINovicePackageItem->Object().Clone(rewardGrid)->Get<UINovicePackageItem>());
-    uINovicePackageItems[i]->Object().SetActive(true);
-    uINovicePackageItems[i]->SetData(items[i]);
+  std::vector<MergeRewardItem> besideGems;
+  int32_t gems = 0;
+  for (const MergeRewardItem& reward : m_GiftDefinition->CoinOrGemRewardList)
+    if (reward.IsRewardGems())
+      gems += reward.num;
+    else
+      besideGems.push_back(reward);
+  text_gemNum->GetNode().Parent()->Object().SetActive(gems > 0);
+  text_gemNum->SetText(Format("+{0}", gems));
+  Show(besideGems, besideGems_);
+  Show(m_GiftDefinition->ItemRewardList, uINovicePackageItems);
+}
+
+void ThemedPackagePanel::Show(const std::vector<MergeRewardItem>& rewards, Cells& cells) {
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    if (i == cells.size())
+      cells.push_back(uINovicePackageItem->Object().Clone(rewardGrid)->Get<UINovicePackageItem>());
+    cells[i]->Object().SetActive(true);
+    cells[i]->SetData(rewards[i]);
   }
 }
 

@@ -19,6 +19,13 @@ class ThemedPackagePanel : public TimedPackagePanel {
   void RefreshPackageUI() override;
 
   HAS_MEMBERS(ThemedPackagePanel)
+
+ private:
+  using Cells = std::vector<Ref<UINovicePackageItem>>;
+  void Show(const std::vector<MergeRewardItem>& rewards, Cells& cells);
+
+  /// Coins, and whatever else stands beside the gems.
+  Cells besideGems_;
 };
 
 class UIPanel_DreamBagPackage : public ThemedPackagePanel {

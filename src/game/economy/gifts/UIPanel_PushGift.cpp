@@ -3,6 +3,7 @@
 #include "engine/assets/Texts.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/economy/packs/PackGrant.h"
+#include "game/economy/packs/RewardGrid.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -55,6 +56,7 @@ void UIPanel_PushGift::LayoutItems(const std::vector<Ref<Node>>& cells) {
   const size_t count = cells.size();
   const bool isOneRow = count <= MostInARow;
   rect_RewardBg->SetSize(Vec2(780, isOneRow ? Step : 2 * Step));
+  if (const Ref<RewardGrid> grid = rect_RewardBg->Get<RewardGrid>()) grid->SetEnabled(count > MostPlaced);
   if (count > MostPlaced) return;
   const size_t firstRow = isOneRow ? count : InTheFirstOfTwo;
   for (size_t i = 0; i < count; ++i) {

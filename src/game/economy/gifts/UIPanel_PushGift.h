@@ -24,7 +24,7 @@ class UIPanel_PushGift : public OfferPanel {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshRewardItem(const std::vector<MergeRewardItem>& rewards);
-  /// One row for up to four cells, two for more. From the seventh on they lie as the template has them.
+  /// One row for up to four cells, two for more. More than six lie as the template has them.
   void LayoutItems(const std::vector<Ref<Node>>& cells);
 
   HAS_MEMBERS(UIPanel_PushGift)

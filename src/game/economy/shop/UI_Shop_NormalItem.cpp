@@ -26,6 +26,14 @@ void SetOutline(const Ref<Text>& label, MergeUILabelType type) {
 }
 void Show(const Ref<Text>& label, bool on) { label->Object().SetActive(on); }
 
+std::string NamesOf(const std::vector<MergeRewardItem>& rewards) {
+  std::string names;
+  for (const MergeRewardItem& reward : rewards)
+    if (const auto item = MergeItemDefinition::Find(reward.name))
+      names += (names.empty() ? "" : " + ") + Texts::Get(item->locKey_Name);
+  return names;
+}
+
 }  // namespace
 
 Vec3 UI_Shop_NormalItem::FirstIconPosition() const {
@@ -45,6 +53,7 @@ void UI_Shop_NormalItem::ShowIcons(const std::vector<MergeRewardItem>& rewards,
     const std::string name = !isUsed              ? ""
                              : iconPrefab.empty() ? rewards[i].ShowRewardPrefabName()
                                                   : iconPrefab;
+    iconContainerTran[i]->Parent()->Object().SetActive(isUsed);
     if (!isUsed)
       icons_[i].Clear();
     else if (!icons_[i].Shows(name))
@@ -64,10 +73,8 @@ void UI_Shop_NormalItem::ShowInfo(const std::string& item) {
 void UI_Shop_NormalItem::SetItemInfo(const ShopPack& pack, BuyAction buy) {
   if (!pack || pack->rewardItem.empty() || pack->rewardItem.front().name.empty()) return;
   ShowIcons(pack->rewardItem, "");
-  const std::string& item = pack->rewardItem.back().name;
-  ShowInfo(item);
-  if (const auto definition = MergeItemDefinition::Find(item); t_Name && definition)
-    t_Name->SetText(Texts::Get(definition->locKey_Name));
+  ShowInfo(pack->rewardItem.back().name);
+  if (t_Name) t_Name->SetText(NamesOf(pack->rewardItem));
   SetTimeOffset(pack->refreshTime);
   shopPackData = pack;
   buyCB = std::move(buy);

@@ -24,7 +24,7 @@ class UI_Shop_NormalItem : public UIPanelBase {
 
   Ref<ShowItemInfo> btn_info;
   Ref<Text> t_Name;
-  /// The places of the icons, and what stands beside them.
+  /// The places of the icons, each in a cell that is hidden without one, and what stands beside them.
   std::vector<Ref<Node>> iconContainerTran;
   std::vector<Ref<Text>> txt_nums;
   /// Around the icons, which turn grey when the pack is sold out.
