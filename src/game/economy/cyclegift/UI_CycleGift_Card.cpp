@@ -1,5 +1,6 @@
 #include "game/economy/cyclegift/UI_CycleGift_Card.h"
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/economy/packs/PackGrant.h"
@@ -13,7 +14,7 @@ using Osprey::Analytics::AnalyticsUtils;
 
 COMPONENT(UI_CycleGift_Card)
 MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1, tmp_count2, tip1, tip2,
-           btn_buy, bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, floor1, floor2)
+           t_More, btn_buy, bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, floor1, floor2)
 
 namespace {
 
@@ -67,6 +68,10 @@ void UI_CycleGift_Card::ShowRewards() {
   Show({item1GO, itemRoot1, tmp_count1, tip1}, icons_[0], rewards.empty() ? nullptr : &rewards[0],
        areTwo ? -Aside : 0);
   Show({item2GO, itemRoot2, tmp_count2, tip2}, icons_[1], areTwo ? &rewards[1] : nullptr, Aside);
+  if (!t_More) return;
+  const auto more = static_cast<int32_t>(rewards.size()) - 2;
+  t_More->GetNode().Parent()->Object().SetActive(more > 0);
+  t_More->SetText(Format("+{0}", more));
 }
 
 void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewardItem* reward, float x) {

@@ -18,11 +18,12 @@ class ShowItemInfo;
 /// can be taken; the others show a lock.
 class UI_CycleGift_Card : public Component {
  public:
-  /// The places of two rewards. A third one is granted, but not shown.
+  /// The places of two rewards. Of further ones only their number shows: "+1".
   Ref<SceneObject> item1GO, item2GO;
   Ref<Node> itemRoot1, itemRoot2;
   Ref<Text> tmp_count1, tmp_count2;
   Ref<ShowItemInfo> tip1, tip2;
+  Ref<Text> t_More;
 
   Ref<Button> btn_buy;
   /// The button's faces: for what is taken at once, and for a video.

@@ -5,14 +5,7 @@
 namespace tansy {
 
 COMPONENT(RewardGrid)
-DERIVED_MEMBERS_OF(RewardGrid, LayoutGroup, spacing_, tallest_)
-
-namespace {
-
-/// Below this size of its cells a grid rather begins another row.
-constexpr float Readable = 0.8f;
-
-}  // namespace
+DERIVED_MEMBERS_OF(RewardGrid, LayoutGroup, spacing_, readable_, tallest_)
 
 float RewardGrid::Taken(Axis axis, Vec2 cell, size_t cells) const {
   return static_cast<float>(cells) * (cell[static_cast<int>(axis)] + spacing_) - spacing_;
@@ -23,7 +16,7 @@ RewardGrid::Rows RewardGrid::FindRows() const {
   Rows best;
   if (members.empty()) return best;
   best.cell = members.front()->Size();
-  for (size_t rows = 1; rows <= members.size() && best.scale < Readable; ++rows) {
+  for (size_t rows = 1; rows <= members.size() && best.scale < readable_; ++rows) {
     const size_t columns = (members.size() + rows - 1) / rows;
     const float scale = std::min({1.0f, Inner(Axis::Horizontal) / Taken(Axis::Horizontal, best.cell, columns),
                                   tallest_ / Taken(Axis::Vertical, best.cell, rows)});

@@ -30,6 +30,8 @@ class RewardGrid final : public LayoutGroup {
   float Taken(Axis axis, Vec2 cell, size_t cells) const;
 
   float spacing_ = 20;
+  /// Rather than shrink its cells further, a grid begins another row.
+  float readable_ = 0.8f;
   /// All rows together are no higher than this.
   float tallest_ = 200;
 };
