@@ -5,6 +5,8 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/RewardGrid.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
@@ -21,9 +23,9 @@ void UIPanel_PushGift::OnInitUI() {
 Routine UIPanel_PushGift::OnShowUI() {
   const PushGiftManager& gifts = PushGiftManager::Instance();
   text_title->SetText(Texts::Get("Obj/DailyPush/Title"));
-  t_LeftTime->SetText(gifts.GetPushGiftLeftTime());
   if (gifts.hasGift) {
     shown_ = gifts.curPushGift;
+    ShowTimeLeft();
     RefreshRewardItem(shown_.rewardList);
     Open();
   } else {
@@ -31,6 +33,11 @@ Routine UIPanel_PushGift::OnShowUI() {
     UISystem::Instance().HideUI(this);
   }
   co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_PushGift::ShowTimeLeft() {
+  t_LeftTime->SetText(
+      MyTimer::ReturnTextUntilSecond_MaxShowTwo(shown_.endTime - Osprey::Timer::TimerSystem::ServerUtcNow()));
 }
 
 void UIPanel_PushGift::RefreshRewardItem(const std::vector<MergeRewardItem>& rewards) {

@@ -29,7 +29,11 @@ class UIPanel_PushGift : public OfferPanel {
 
   HAS_MEMBERS(UIPanel_PushGift)
 
+ protected:
+  void OnSecond() override { ShowTimeLeft(); }
+
  private:
+  void ShowTimeLeft();
   void Buy();
 
   PushGiftManager::PushGiftStruct shown_;

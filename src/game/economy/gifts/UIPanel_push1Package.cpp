@@ -21,7 +21,7 @@ void UIPanel_push1Package::RefreshPackageUI() {
 }
 
 DateTime UIPanel_push1Package::EndOfOffer() const {
-  return Osprey::Timer::TimerSystem::UtcNow().AddHours(48);
+  return Osprey::Timer::TimerSystem::ServerUtcNow().AddHours(48);
 }
 
 std::string UIPanel_push1Package::TextOf(TimeSpan left) const {

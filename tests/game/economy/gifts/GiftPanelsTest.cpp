@@ -12,6 +12,7 @@
 #include "game/shell/popups/TopResourceManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -162,6 +163,15 @@ TEST_F(GiftPanelsTest, PushedGiftsLieInRows) {
       if (root->Object().ActiveInScene()) found.emplace_back(root->Parent()->LocalPosition());
     EXPECT_EQ(found, places);
   }
+}
+
+TEST_F(GiftPanelsTest, TheLastMinutesOfAPushedGiftRunOn) {
+  PushGiftManager::Instance().hasGift = true;
+  PushGiftManager::Instance().curPushGift.endTime =
+      Osprey::Timer::TimerSystem::ServerUtcNow().AddSeconds(100.5);
+  const auto panel = Show<UIPanel_PushGift>();
+  Run(9.5f);
+  EXPECT_EQ(panel->t_LeftTime->GetText(), "1m 30s");
 }
 
 TEST_F(GiftPanelsTest, ThePushPackLeavesTheQueueAlone) {
