@@ -172,6 +172,8 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
   const Ref<EditorPressProgress> ring = EditorPressProgress::Current();
   // Without the panel nobody could leave the editor again.
   if (!item || !ring || !SkinCustomizePanel::Current() || !SkinConfig::Current().CanEdit(item->skinId)) return;
+  // A ruin has no looks to choose from.
+  if (Skin() < 0) return;
   if (!std::exchange(isHeld_, true)) {
     showsRing_ = true;
     ring->Show(Touches::All().empty() ? Vec2(0, 0) : Touches::All().front().position);

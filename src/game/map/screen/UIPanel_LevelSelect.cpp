@@ -16,6 +16,7 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -210,6 +211,8 @@ void UIPanel_LevelSelect::TweenBtnBack() {
   // A scene keeps the whole picture for itself.
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   if (scenes && scenes->Has(CutsceneStartType::Block)) return;
+  // And so do the looks of a thing.
+  if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow()) return;
   if (isDressing || isPreview || !std::exchange(hasTween_, false)) return;
   SlideBars(0, 0, 10).OnComplete(this, [this] {
     if (BTN_EnterMerge) UISystem::Instance().SetMergePos(BTN_EnterMerge->GetNode().Position());

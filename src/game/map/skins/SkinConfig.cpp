@@ -71,6 +71,7 @@ void SkinConfig::Init() {
       {"id", &SkinItem::id},
       {"index", &SkinItem::index},
       {"objs", &SkinItem::objs, Cells::List},
+      {"coinCost", &SkinItem::coinCost},
   };
 
   *this = {};

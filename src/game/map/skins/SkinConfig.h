@@ -23,6 +23,7 @@ struct SkinItem {
   std::vector<std::string> objs;
   int32_t unlockByVisit = 1;
   bool initFree = false;
+  /// 0 for a look that belongs to whoever has the first one.
   int32_t coinCost = 30;
   std::string icon = "EntranceCouch_0";
 

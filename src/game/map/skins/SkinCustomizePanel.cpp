@@ -2,14 +2,20 @@
 
 #include <algorithm>
 
+#include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
+#include "engine/input/BoxCollider.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/MapObjectSeletedEffect.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/assets/AssetUtility.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/services/GameSocial.h"
 #include "game/shell/user/UserModel.h"
 #include "game/widgets/legacy/UITextLanguage.h"
@@ -26,12 +32,14 @@ DERIVED_MEMBERS_OF(SkinCustomizePanel, ContentUIBase<SkinCustomizePanel>, button
                    scrollRect, leftView, rightView, itemsHolder, items, _selected, _owned, _unowned, _nameOwned,
                    _nameUnowned, _coinNum, btn_Confirm, _cancel)
 COMPONENT(SkinChoiceItem)
-MEMBERS_OF(SkinChoiceItem, icon, _unselected, _new, _selected)
+MEMBERS_OF(SkinChoiceItem, icon, look, _unselected, _new, _selected)
 
 namespace {
 
 /// Where the player's looks come from, in reports.
 constexpr int32_t FromEditor = 19;
+
+constexpr float SecondsToObject = 0.4f;
 
 template <class Call>
 void VisitObjects(const SkinItem& skin, const Call& call) {
@@ -72,8 +80,11 @@ void SkinCustomizePanel::Bind(const std::string& skinId) {
 }
 
 void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
+  MapManager::Current()->User()->GetSkinStatus(skinId)->GetFreeSkins();
   Bind(skinId);
+  MakeRoom();
   Show();
+  if (skinInfo) skinInfo->ShowAnim();
   while (!items.empty() && items.size() < _skinItems.size())
     items.push_back(items.front()->Object().Clone(itemsHolder)->Get<SkinChoiceItem>());
   for (size_t i = 0; i < items.size(); ++i) {
@@ -87,6 +98,22 @@ void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
       _skinItems, [this](const auto& skin) { return skin->index == _skinStatus->CurrSkin(); });
   const auto index = static_cast<size_t>(current - _skinItems.begin());
   if (index < items.size()) SelectItem(items[index]);
+}
+
+void SkinCustomizePanel::MakeRoom() {
+  UIPanel_LevelSelect& screen = *GameManager::Instance()->uIPanel_LevelSelect;
+  screen.TweenBtnForward();
+  screen.HideAllMapStar();
+  if (_skinItems.empty()) return;
+  const Ref<MapManager> map = MapManager::Current();
+  if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(_skinItems.front()->objs.front()))
+    map->mapCamera()->ViewTarget(object->GetNode(), SecondsToObject);
+}
+
+void SkinCustomizePanel::GiveRoomBack() {
+  UIPanel_LevelSelect& screen = *GameManager::Instance()->uIPanel_LevelSelect;
+  screen.TweenBtnBack();
+  screen.ShowAllMapStar();
 }
 
 void SkinCustomizePanel::SelectItem(Ref<SkinChoiceItem> item) {
@@ -105,7 +132,10 @@ void SkinCustomizePanel::SetIndex(size_t index) {
   const SkinItem* const skin = Chosen();
   if (!skin) return;
   for (const Ref<UITextLanguage>& name : {_nameOwned, _nameUnowned})
-    if (name) name->SetLangKeyTail(skin->GetKey());
+    if (name) {
+      name->SetLangKeyTail(skin->GetKey());
+      name->SetTextStr(Texts::Get(name->langKey + skin->GetKey()));
+    }
   if (_coinNum) _coinNum->SetText(std::to_string(skin->coinCost));
   const bool isOwned = _skinStatus->IsOwnSkin(skin->index) || (skin->initFree && _skinStatus->IsInitFree());
   tansy::Show(_owned, isOwned);
@@ -164,6 +194,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   }
   _skinStatus->SetCurrSkin(skin->index);
   SetSkin(*skin);
+  GameManager::Instance()->SaveData();
   Hide();
   if (skin->index != before && isFirstFree) GameSocial::Instance()->TryGotFirstEditerAchievement();
 }
@@ -183,10 +214,12 @@ void SkinCustomizePanel::Close(bool withContent) {
     VisitObjects(*skin, [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
   // In the next step of the actions: whoever called may wait for the notice.
   const auto end = [this, withContent] {
+    const bool wasOpen = withContent && IsShow();
     withContent ? ContentUIBase::Hide() : ContentUIBase::HideWithoutContent();
     EventManager::ExecuteEvent(UpdateEditerSkinEvent, "", SkinCustomizePanelEntry::None);
     const Ref<BraeEnvController> scene = *BraeEnvController::current;
     if (scene && scene->Status() == BraeEnvStatus::Editer) scene->SetStatus(BraeEnvStatus::Normal);
+    if (wasOpen) GiveRoomBack();
   };
   using namespace Tamsinkit::Actions;
   CustomActionExtension::RunActions(Object(), {Make<TamsinCallFunc>(this, end)});
@@ -228,6 +261,22 @@ void SkinChoiceItem::UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<S
   _skinStatus = std::move(status);
   _skinItem = std::move(item);
   if (icon) icon->SetSprite(AssetUtility::CreateSkinImage(_skinItem->GetKey()));
+  if (look) ShowLook();
+}
+
+void SkinChoiceItem::ShowLook() {
+  for (const Ref<Node>& old : look->Children()) old->Object().Destroy();
+  const std::string& id = _skinItem->objs.front();
+  const auto item = MapObjectConfig::Current().GetItem(id);
+  const Ref<MapEnviromentObject> object = MapManager::Current()->GetMapEnviromentObject(id);
+  const Ref<BoxCollider> box = object ? object->Object().GetInChildren<BoxCollider>() : Ref<BoxCollider>();
+  if (!item || !box) return;
+  const Ref<SceneObject> small = AssetSystem::Instance().Instantiate(item->SkinPath(_skinItem->index), *look);
+  if (!small) return;
+  const Vec2 room = look->Size() / box->Size();
+  const float scale = std::min(room.x, room.y);
+  small->GetNode().SetLocalScale(small->GetNode().LocalScale() * scale);
+  small->GetNode().SetLocalPosition(Vec3(-box->Offset() * scale, 0));
 }
 
 void SkinChoiceItem::UpdateSelected(bool selected) {

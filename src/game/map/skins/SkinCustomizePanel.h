@@ -59,6 +59,9 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
  private:
   void OnUpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
   void Bind(const std::string& skinId);
+  /// The screen's bars and stars go, and the camera shows what is changed; or they come back.
+  void MakeRoom();
+  static void GiveRoomBack();
   void OnScrolled(Vec2 position);
   void SkinInfoActionFinishCallback(bool interrupted);
   void Close(bool withContent);
@@ -95,7 +98,11 @@ class SkinChoiceItem : public Component {
   HAS_MEMBERS(SkinChoiceItem)
 
  private:
+  /// Shows what a table of pictures has for it, or the look itself, small.
+  void ShowLook();
+
   Ref<Image> icon;
+  Ref<Rect> look;
   Ref<SceneObject> _unselected, _new, _selected;
 
   Ref<SkinCustomizePanel> _skinCustomizePanel;

@@ -42,6 +42,13 @@ bool SkinStatus::GotSkin(int32_t index, int32_t gotSource, bool newSkin) {
   return _ownSkins.insert(index).second;
 }
 
+void SkinStatus::GetFreeSkins() {
+  for (const SkinConfig::ItemRef& skin : SkinConfig::Current().GetItems(_id))
+    if (skin->coinCost == 0 && _ownSkins.insert(skin->index).second &&
+        _unlockSkins.insert(skin->index).second)
+      _newUnlockSkins.insert(skin->index);
+}
+
 bool SkinStatus::IsInitFree() const {
   const auto group = _user->GetSkinGroupStatus(SkinConfig::Current().GetGroupIdBySkinId(_id));
   return group && std::ranges::none_of(group->UnlockSkins(), [this](int32_t index) { return IsOwnSkin(index); });

@@ -6,8 +6,9 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/UIPanel_Merge.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/settings/UIPanel_Setting.h"
 #include "game/shell/FPSHelper.h"
@@ -63,6 +64,8 @@ void GameManager::OnFrame() {
     return;
   if (panels.HasUIInShow()) return panels.ExitUI();
   if (panels.uiPanel_Merge && panels.uiPanel_Merge->Object().ActiveInScene()) return;
+  if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow())
+    return looks->OnClickCancel();
   panels.ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_ExitGame, UIShowLayer::Top));
 }
 

@@ -1,0 +1,99 @@
+#include "engine/assets/Assets.h"
+#include "engine/assets/Texts.h"
+#include "engine/input/Input.h"
+#include "game/map/TownTest.h"
+#include "game/map/objects/MapObjectConfig.h"
+#include "game/map/skins/SkinConfig.h"
+#include "game/map/skins/SkinCustomizePanel.h"
+#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
+
+namespace tansy {
+namespace {
+
+/// Things that were mended can look different.
+class ThingLooksTest : public TownTest {
+ protected:
+  void Hold(const std::string& id, float seconds = 0.9f) {
+    View().ViewTarget(Thing(id).GetNode(), 0);
+    Frame();
+    const Vec2 finger = MiddleOf(*Object(id + "/Collider")) + Vec2(0, 30);
+    Input::Press(0, finger);
+    Run(seconds);
+    Input::Release(0, finger);
+    Run(0.6f);
+  }
+  static bool IsOpen() { return SkinCustomizePanel::Current()->IsShow(); }
+  void TapLook(size_t index) { Tap(Object("Looks/Holder")->GetNode().Children()[index]->Object()); }
+  void ExpectFreeMap() {
+    Run(1);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ((*BraeEnvController::current)->Status(), BraeEnvStatus::Normal);
+    EXPECT_TRUE(View().Operable());
+  }
+};
+
+TEST_F(ThingLooksTest, AFingerHeldOnAThingChangesIt) {
+  Hold("Garden_Well");
+  EXPECT_FALSE(IsOpen()) << "a ruin has no looks";
+  Finish("Garden_Well");
+  Run(2);
+  if (const Ref<Tutorial> guide = TutorialManager::Current()->Tutorial()) guide->Stop();
+  Hold("Garden_Well", 0.5f);
+  EXPECT_FALSE(IsOpen()) << "let go too early";
+
+  Hold("Garden_Well");
+  ASSERT_TRUE(IsOpen());
+  TapLook(2);
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 2);
+  Tap("SkinCustomizePanel/btn_Cancel");
+  ExpectFreeMap();
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 0);
+
+  Hold("Garden_Well");
+  ASSERT_TRUE(IsOpen());
+  TapLook(1);
+  Tap("SkinCustomizePanel/btn_Confirm");
+  ExpectFreeMap();
+  Kill();
+  Run(1);
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 1);
+
+  Hold("Garden_Well");
+  ASSERT_TRUE(IsOpen());
+  Tap("SkinCustomizePanel/btn_Confirm");
+  ExpectFreeMap();
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 1) << "it was the chosen one";
+}
+
+TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
+  const auto guide = [] { return TutorialManager::Current()->Tutorial(); };
+  Finish("Garden_Well");
+  Run(1.5f);
+  ASSERT_TRUE(guide());
+  Tap(Vec2(100, 300));
+  Run(0.5f);
+  EXPECT_FALSE(guide());
+  Hold("Garden_Well");
+  EXPECT_TRUE(IsOpen());
+  Tap("SkinCustomizePanel/btn_Cancel");
+  ExpectFreeMap();
+  Finish("Garden_Tree");
+  Run(1.5f);
+  EXPECT_FALSE(guide());
+}
+
+TEST_F(ThingLooksTest, EveryLookIsThereAndHasItsName) {
+  for (const auto& [id, looks] : SkinConfig::Current().items)
+    for (const SkinConfig::ItemRef& look : looks) {
+      SCOPED_TRACE(look->GetKey());
+      for (const std::string& object : look->objs)
+        EXPECT_TRUE(Assets::Has(MapObjectConfig::Current().GetItem(object)->SkinPath(look->index)));
+      if (looks.size() > 1) {
+        EXPECT_TRUE(Texts::Find("Skin/" + look->GetKey()));
+      }
+    }
+}
+
+}  // namespace
+}  // namespace tansy
