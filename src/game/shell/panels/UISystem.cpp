@@ -13,6 +13,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/TopResourceManager.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Window.h"
@@ -80,6 +81,8 @@ void UISystem::InitSystem() {
   AddSceneUI();
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this, &UISystem::OnCutsceneFinished);
+  EventManager::RegisterEvent<std::string>(TutorialManager::TutorialFinishEvent,
+                                           {this, [this](const std::string&) { TryShowWaitShowUI(); }});
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
 }
 
@@ -245,6 +248,7 @@ void UISystem::TryShowWaitShowUI() {
   if (_waitShowUIQueue.empty() || isBusy) return;
   const Ref<CutsceneManager> story = CutsceneManager::Current();
   if (story && story->IsPlaying) return;
+  if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial()) return;
   // Panels that somebody destroyed are open no more.
   std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });
   Ref<UIPanel_Merge> board;

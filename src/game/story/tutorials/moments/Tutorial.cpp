@@ -3,8 +3,10 @@
 #include <utility>
 
 #include "base/Numbers.h"
+#include "engine/core/Camera.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
+#include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Renderer.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
@@ -71,7 +73,11 @@ void Tutorial::MoveTargetAboveTutorial() {
 }
 
 void Tutorial::PlaceArrow() const {
-  if (_arrow && _arrowPostionObj) _arrow->SetPosition(_arrowPostionObj->GetNode().Position());
+  if (!_arrow || !_arrowPostionObj) return;
+  const Vec3 place = _arrowPostionObj->GetNode().Position();
+  // The town is seen by a camera of its own.
+  const bool isInTown = _arrow->Object().GetRect() && !_arrowPostionObj->GetRect();
+  _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
 
 void Tutorial::OnFrame() {
