@@ -5,11 +5,16 @@
 #include "game/map/objects/MapObjectConfig.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/moments/Tutorial.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 namespace {
+
+using Osprey::SaveData::SaveUtils;
 
 /// Things that were mended can look different.
 class ThingLooksTest : public TownTest {
@@ -61,9 +66,13 @@ TEST_F(ThingLooksTest, AFingerHeldOnAThingChangesIt) {
 
   Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
-  Tap("SkinCustomizePanel/btn_Confirm");
+  TapLook(2);
+  // Only those who have learned the game may leave by it.
+  SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2", true);
+  Input::Back();
   ExpectFreeMap();
-  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 1) << "it was the chosen one";
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 1);
+  EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
 TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
@@ -71,9 +80,16 @@ TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
   Finish("Garden_Well");
   Run(1.5f);
   ASSERT_TRUE(guide());
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "it would open below her";
   Tap(Vec2(100, 300));
-  Run(0.5f);
+  Run(1);
   EXPECT_FALSE(guide());
+  EXPECT_TRUE(UISystem::Instance().HasUIInShow());
+  UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
+  Run(1);
   Hold("Garden_Well");
   EXPECT_TRUE(IsOpen());
   Tap("SkinCustomizePanel/btn_Cancel");

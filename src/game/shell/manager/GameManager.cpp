@@ -23,6 +23,8 @@
 #include "game/story/bubbles/ImaginationBubble.h"
 #include "game/story/bubbles/NoticeBubble.h"
 #include "game/story/bubbles/SpeechBubble.h"
+#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -64,6 +66,8 @@ void GameManager::OnFrame() {
     return;
   if (panels.HasUIInShow()) return panels.ExitUI();
   if (panels.uiPanel_Merge && panels.uiPanel_Merge->Object().ActiveInScene()) return;
+  if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
+    return guide->Tutorial()->Stop();
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow())
     return looks->OnClickCancel();
   panels.ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_ExitGame, UIShowLayer::Top));
