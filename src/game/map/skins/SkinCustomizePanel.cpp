@@ -105,9 +105,9 @@ void SkinCustomizePanel::MakeRoom() {
   screen.TweenBtnForward();
   screen.HideAllMapStar();
   if (_skinItems.empty()) return;
-  const Ref<MapManager> map = MapManager::Current();
-  if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(_skinItems.front()->objs.front()))
-    map->mapCamera()->ViewTarget(object->GetNode(), SecondsToObject);
+  VisitObjects(*_skinItems.front(), [](MapEnviromentObject& object) {
+    MapManager::Current()->mapCamera()->ViewTarget(object.GetNode(), SecondsToObject);
+  });
 }
 
 void SkinCustomizePanel::GiveRoomBack() {
@@ -266,6 +266,7 @@ void SkinChoiceItem::UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<S
 
 void SkinChoiceItem::ShowLook() {
   for (const Ref<Node>& old : look->Children()) old->Object().Destroy();
+  if (_skinItem->objs.empty()) return;
   const std::string& id = _skinItem->objs.front();
   const auto item = MapObjectConfig::Current().GetItem(id);
   const Ref<MapEnviromentObject> object = MapManager::Current()->GetMapEnviromentObject(id);

@@ -98,7 +98,7 @@ class SkinChoiceItem : public Component {
   HAS_MEMBERS(SkinChoiceItem)
 
  private:
-  /// Shows what a table of pictures has for it, or the look itself, small.
+  /// The thing as it would stand on the map, but as small as the cell.
   void ShowLook();
 
   Ref<Image> icon;
