@@ -4,6 +4,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/tasks/StoryTasksTest.h"
 #include "game/tasks/lists/TaskGroupItem.h"
 #include "game/tasks/lists/UIPanelData_TypeTask.h"
@@ -77,6 +78,23 @@ TEST_F(TaskListsTest, WhatTheTownBuildsIsShownThere) {
   Run(2);
   EXPECT_FALSE(IsOpen("UIPanel_Merge"));
   EXPECT_TRUE(IsOpen("UIPanel_MainLineTaskTip"));
+}
+
+TEST_F(TaskListsTest, ATaskSaysWhatItCostsAndWhetherThatIsTooMuch) {
+  TaskItem gift = Task("Gift", 30);
+  gift.isBuild = false;
+  SetTasks({Task("Gate", 20), Task("Beds", 40), gift});
+  Currencies::Spend(CurrencyID::Coins, Currencies::Coins(), "");
+  Currencies::Add(CurrencyID::Coins, 20, "", false);
+  const auto list = Show<UIPanel_AllTask>();
+  std::vector<std::string> prices;
+  for (const Ref<UI_AllTask_Item>& row : list->allTaskItemList)
+    prices.push_back(row->Price->ActiveSelf() ? row->t_Price->GetText() : "");
+  EXPECT_THAT(prices, ElementsAre("20", "40", "")) << "what isn't built takes no coins";
+  const auto colour = [&](size_t row) {
+    return list->allTaskItemList[row]->btn_Show->Get<Image>()->Box().top;
+  };
+  EXPECT_NE(colour(0), colour(1));
 }
 
 TEST_F(TaskListsTest, AnAreaThatHasJustOpenedStandsBelow) {

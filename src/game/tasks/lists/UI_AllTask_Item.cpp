@@ -1,5 +1,6 @@
 #include "game/tasks/lists/UI_AllTask_Item.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/controls/Button.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -18,7 +19,7 @@ COMPONENT(UI_AllTask_Item)
 MEMBERS_OF(UI_AllTask_Item, root_N, t_TaskDesc_N, itemBg_N, t_ItemCount_N, btn_Goto1, t_Goto1, btn_Goto2,
            t_Goto2, root_NAll, t_TaskDesc_NAll, itemBg_NAll, t_ItemCount_NAll, btn_Goto1_NAll, t_Goto1_NAll,
            btn_Goto2_NAll, t_Goto2_NAll, root_C, t_TaskDesc_C, itemBg_C, t_ItemCount_C, btn_Show, t_Show,
-           btn_Complete, t_Complete, itemRoot, completeTag, rewardsGroup)
+           btn_Complete, t_Complete, itemRoot, completeTag, rewardsGroup, Picture, Price, t_Price)
 
 void UI_AllTask_Item::OnBegin() {
   for (const Ref<Button>& button : {btn_Goto1, btn_Goto2, btn_Goto1_NAll, btn_Goto2_NAll})
@@ -90,6 +91,15 @@ void UI_AllTask_Item::Draw() {
     stage.otherButton->Object().SetActive(!isInTown);
     (isInTown ? stage.townLabel : stage.otherLabel)->SetText(label);
   }
+
+  // Only the town takes coins for a task.
+  const bool isPaid = taskItem->isBuild && taskItem->needCoins > 0;
+  Price->SetActive(isPaid);
+  t_Price->SetText(std::to_string(taskItem->needCoins));
+  btn_Show->Get<Image>()->SetStyle(CanComplete(*taskItem) ? "button" : "button.locked");
+  const auto picture = needs.empty() ? Assets::Load<Sprite>("Tasks[" + taskItem->id + "]") : nullptr;
+  Picture->SetSprite(picture);
+  Picture->Object().SetActive(picture != nullptr);
 
   const std::vector<MergeRewardItem> rewards = taskItem->rewardItemList();
   const bool showsRewards = !isOfMainBoard && !(taskItem->isBuild && isReady) && !rewards.empty();

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
 namespace tansy {
@@ -31,6 +32,10 @@ class UI_AllTask_Item : public Component {
   std::vector<Ref<Node>> itemRoot;
   std::vector<Ref<SceneObject>> completeTag;
   Ref<Node> rewardsGroup;
+  /// What the town will have, in the place of things that are needed, and the coins that it costs.
+  Ref<Image> Picture;
+  Ref<SceneObject> Price;
+  Ref<Text> t_Price;
 
   std::shared_ptr<const TaskItem> taskItem;
   Ref<UIPanel_AllTask> uIPanel_AllTask;
