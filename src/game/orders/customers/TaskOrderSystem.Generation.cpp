@@ -72,6 +72,37 @@ bool CanFeed(const MergeItemDefinition& generator, const MergeItemDefinition& it
   });
 }
 
+/// Without needs when nothing fits.
+struct MadeUpOrder {
+  std::vector<MergeRewardItem> needs;
+  MergeRewardItem reward;
+};
+/// How often an order is drawn to find one that nobody else has.
+constexpr int MostDraws = 12;
+
+MadeUpOrder DrawCoinOrder(const TaskOrderSystem::ItemList& fresh, const TaskOrderSystem::ItemList& used) {
+  MadeUpOrder order;
+  for (const auto& item : TaskOrderSystem::GetRandomElements(fresh, used, Random::Int(1, 2)))
+    order.needs.push_back({item->PrefabName, 1, ""});
+  order.reward = {"Coins", CoinsFor(order.needs), ""};
+  return order;
+}
+
+MadeUpOrder DrawToolOrder(const TaskOrderSystem::ItemList& fresh, const TaskOrderSystem::ItemList& used) {
+  const ToolBox& box = ToolBoxes[Random::Index(std::size(ToolBoxes))];
+  const int32_t boxes = Random::Int(1, MostBoxes), worth = boxes * box.score;
+  const float most = static_cast<float>(worth) * 1.3f;
+  const auto first = TaskOrderSystem::RandomOneElement(fresh, used, static_cast<float>(worth) * 0.7f, most);
+  if (!first) return {};
+  MadeUpOrder order{{{first->PrefabName, 1, ""}}, {box.name, boxes, ""}};
+  if (first->taskScoreBase >= worth) return order;
+  const auto second = TaskOrderSystem::GetMaxTaskScoreElement(
+      fresh, used, most - static_cast<float>(first->taskScoreBase), first);
+  if (!second) return {};
+  order.needs.push_back({second->PrefabName, 1, ""});
+  return order;
+}
+
 }  // namespace
 
 TaskOrder& TaskOrderSystem::AddOrder(TaskOrderType type, std::vector<MergeRewardItem> needs,
@@ -179,29 +210,27 @@ void TaskOrderSystem::MakeUpOrders(int32_t coinOrders, int32_t toolOrders) {
   if (fresh.empty() && used.empty()) return;
 
   while (coinOrders + toolOrders > 0) {
-    std::vector<MergeRewardItem> needs;
-    if (Random::Int(1, coinOrders + toolOrders) <= coinOrders) {
-      --coinOrders;
-      for (const ItemRef& item : GetRandomElements(fresh, used, Random::Int(1, 2)))
-        needs.push_back({item->PrefabName, 1, ""});
-      AddOrder(TaskOrderType::TaskCoins, needs, {"Coins", CoinsFor(needs), ""});
-      continue;
-    }
-    --toolOrders;
-    const ToolBox& box = ToolBoxes[Random::Index(std::size(ToolBoxes))];
-    const int32_t boxes = Random::Int(1, MostBoxes), worth = boxes * box.score;
-    const float most = static_cast<float>(worth) * 1.3f;
-    const ItemRef first = RandomOneElement(fresh, used, static_cast<float>(worth) * 0.7f, most);
-    if (!first) continue;
-    needs.push_back({first->PrefabName, 1, ""});
-    if (first->taskScoreBase < worth) {
-      const ItemRef second =
-          GetMaxTaskScoreElement(fresh, used, most - static_cast<float>(first->taskScoreBase), first);
-      if (!second) continue;
-      needs.push_back({second->PrefabName, 1, ""});
-    }
-    AddOrder(TaskOrderType::Items, needs, {box.name, boxes, ""});
+    const bool isForCoins = Random::Int(1, coinOrders + toolOrders) <= coinOrders;
+    --(isForCoins ? coinOrders : toolOrders);
+    const auto draw = [&] { return isForCoins ? DrawCoinOrder(fresh, used) : DrawToolOrder(fresh, used); };
+    // Two customers who want the same look like a mistake. At first there is too little to want
+    // for everybody, so in the end they may.
+    MadeUpOrder order = draw();
+    for (int draws = 1; draws < MostDraws && IsWanted(order.needs); ++draws) order = draw();
+    if (!order.needs.empty())
+      AddOrder(isForCoins ? TaskOrderType::TaskCoins : TaskOrderType::Items, order.needs, order.reward);
   }
+}
+
+bool TaskOrderSystem::IsWanted(const std::vector<MergeRewardItem>& needs) const {
+  const auto isSame = [&](const auto& order) {
+    return !needs.empty() && std::ranges::is_permutation(order->needItems, needs);
+  };
+  const auto isStillToCome = [&](const auto& row) {
+    return std::ranges::find(finishedFixedList, row.first) == finishedFixedList.end() && isSame(row.second);
+  };
+  return std::ranges::any_of(currentList, isSame) || (frenzyOrderDef && isSame(frenzyOrderDef)) ||
+         std::ranges::any_of(*TaskOrderFixedDefinition::TotalDefinitionDict, isStillToCome);
 }
 
 bool TaskOrderSystem::CheckTaskOrderCanRandom(const ItemRef& definition) {

@@ -170,6 +170,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
                       std::string row = "");
   void AddMissingOrders(const MergeLevelDefinition& level);
   void MakeUpOrders(int32_t coinOrders, int32_t toolOrders);
+  /// Whether somebody wants just the same, or will with a fixed or special order.
+  bool IsWanted(const std::vector<MergeRewardItem>& needs) const;
   void AddFixedOrders();
   void DropUnfillable();
   /// The cards on the open board.

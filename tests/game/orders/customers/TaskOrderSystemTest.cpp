@@ -1,11 +1,11 @@
-#include "game/orders/customers/TaskOrderSystem.h"
-
 #include <gmock/gmock.h>
+#include <set>
 
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/rules/RulesTest.h"
 #include "game/orders/customers/RandomOrderDefinition.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
@@ -119,6 +119,38 @@ TEST_F(TaskOrderSystemTest, CustomersComeUntilThereAreAsManyAsTheLevelAsksFor) {
   const auto before = orders.currentList;
   orders.RefreshOrder();
   EXPECT_EQ(orders.currentList, before);
+}
+
+TEST_F(TaskOrderSystemTest, NoTwoCustomersWantTheSame) {
+  for (const char* const name : {"Hen", "Nest"})
+    Define(name, [](MergeItemDefinition& item) {
+      item.locKey_Chain = "Eggs";
+      item.ChainPosition = 2;
+      item.taskLevelStart = 1;
+      item.taskLevelEnd = 99;
+    });
+  LevelRow(1).order_coin_num = 4;
+  // It comes after those that are made up.
+  AddFixed("Later", "Level", "2");
+  TaskOrderFixedDefinition later = *TaskOrderFixedDefinition::TotalDefinitionDict->Find("Later")->get();
+  later.needItems = {{"Nest", 1, ""}, {"Hen", 1, ""}};
+  TaskOrderFixedDefinition::TotalDefinitionDict->Set("Later",
+                                                     std::make_shared<TaskOrderFixedDefinition>(later));
+  for (uint64_t seed = 0; seed < 10; ++seed) {
+    Random::Seed(seed);
+    SetLevel(1);
+    orders.currentList.clear();
+    orders.RefreshOrder();
+    SetLevel(2);
+    orders.RefreshOrder();
+    std::set<std::set<std::string>> wishes;
+    for (const TaskOrderRef& order : orders.currentList) {
+      std::set<std::string> wish;
+      for (const MergeRewardItem& need : order->needItems) wish.insert(need.name);
+      wishes.insert(wish);
+    }
+    EXPECT_THAT(wishes, SizeIs(5)) << "seed " << seed;
+  }
 }
 
 TEST_F(TaskOrderSystemTest, RowsOfALevelComeOnceByTheirDifficulty) {
