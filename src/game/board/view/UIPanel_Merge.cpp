@@ -173,12 +173,13 @@ void UIPanel_Merge::RefreshOffers() {
   const GiftPackageManager& packs = GiftPackageManager::Instance();
   const TimeSpan left = packs.TimeLeft();
   const bool hasPack = !packs.GiftIndexList.empty() && left >= TimeSpan();
-  if (hasPack && t_NoviceLeftTime) t_NoviceLeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
+  if (hasPack && t_NoviceLeftTime) t_NoviceLeftTime->SetText(MyTimer::ReturnLargestUnit(left));
   Show(Btn_Novice, packs.IsPushingNovice());
 
   const PushGiftManager& gifts = PushGiftManager::Instance();
   const bool hasGift = !hasPack && gifts.hasGift;
-  if (hasGift && t_PushGift) t_PushGift->SetText(gifts.GetPushGiftLeftTime());
+  if (hasGift && t_PushGift)
+    t_PushGift->SetText(MyTimer::ReturnLargestUnit(gifts.curPushGift.endTime - TimerSystem::ServerUtcNow()));
   Show(Btn_PushGift, hasGift);
 }
 

@@ -56,6 +56,12 @@ std::string MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan) {
   return largest == 3 ? text : text + " " + Format(texts[largest + 1], units[largest + 1]);
 }
 
+std::string MyTimer::ReturnLargestUnit(TimeSpan timespan) {
+  const Units units = Split(std::max(timespan, TimeSpan()));
+  const size_t largest = Largest(units);
+  return Format(Texts::Get(UnitTerms[largest]), units[largest]);
+}
+
 void MyTimer::RefreshCountDownTextCache() {
   std::transform(UnitTerms.begin(), UnitTerms.end(), countDownTexts_->begin(), Texts::Get);
 }

@@ -29,6 +29,8 @@ class MyTimer {
   static std::string ReturnTextUntilSecond_MaxShowTwo(double second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan::FromSeconds(second));
   }
+  /// The largest unit alone, "1d": for places that are too small for two.
+  static std::string ReturnLargestUnit(TimeSpan timespan);
   /// After a change of the language.
   static void RefreshCountDownTextCache();
 
