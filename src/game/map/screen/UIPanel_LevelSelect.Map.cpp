@@ -31,7 +31,7 @@ namespace {
 
 /// Where the camera presents each of OpenedAreas, in its parent's units.
 constexpr std::array<Vec3, 4> AreaViews = {
-    {{4.4f, 2, -100}, {-20.5f, 11.5f, -100}, {0.15f, 12, -100}, {14.5f, -6, -100}}};
+    {{4.4f, 2, -100}, {4.2f, 6.8f, -100}, {0.15f, 12, -100}, {14.5f, -6, -100}}};
 
 Ref<Camera> MapEye() {
   const Ref<MapManager> map = MapManager::Current();

@@ -46,9 +46,10 @@ class DatedGiftsTest : public GameTest {
 };
 
 TEST_F(DatedGiftsTest, TheFirstGiftThatIsThereAndNotTakenIsOnShow) {
+  const std::string inFourDays = At(4 * 24);
   Offer({Gift("Later", 1, 5), Gift("Gone", -5, -1), Gift("Weekly", -10 * 24 - 2, -10 * 24, 7),
          Gift("A", -1, 1), Gift("B", -1, 2)});
-  EXPECT_EQ(Pushed().totalPushGiftList[2].endTime.GeneralText(), At(4 * 24));
+  EXPECT_EQ(Pushed().totalPushGiftList[2].endTime.GeneralText(), inFourDays);
   EXPECT_EQ(Pushed().curPushGift.rewardList, (std::vector<MergeRewardItem>{{"gems", 3}}));
   for (const char* const expected : {"A", "B", "none"}) {
     EXPECT_EQ(OnShow(), expected);
