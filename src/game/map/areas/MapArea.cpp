@@ -1,12 +1,15 @@
 #include "game/map/areas/MapArea.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/SceneObject.h"
 #include "engine/tween/Tween.h"
-#include "engine/ui/Drawable.h"
+#include "engine/ui/Canvas.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/areas/OpenedArea.h"
 #include "game/map/land/AreaGround.h"
+#include "game/map/points/MapPoint.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -22,7 +25,7 @@ void MapArea::Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager
   manager_ = manager;
   hasActive_ = IsActive();
   unlockView_ = AssetSystem::Instance().Instantiate(item_->UnlockResourceName(), GetNode());
-  if (const Ref<SceneObject> mask = Mask()) mask->SetActive(!hasActive_);
+  ShowMask(!hasActive_);
 }
 
 void MapArea::LoadData() {
@@ -43,10 +46,28 @@ Routine MapArea::Routine_RefreshResource() {
   const Ref<GameManager> game = GameManager::Instance();
   if (game && game->uIPanel_LevelSelect) game->uIPanel_LevelSelect->RefreshAllTaskInMap();
   co_await Seconds(0.5f);
-  if (!Mask()) co_return;
-  for (const Ref<Drawable>& part : Mask()->AllInChildren<Drawable>()) Tween::Alpha(part, 0, 1);
-  co_await Seconds(1);
-  if (const Ref<SceneObject> mask = Mask()) mask->SetActive(!IsActive());
+  if (const Ref<SceneObject> mask = Mask())
+    Tween::Alpha(mask->GetOrAdd<CanvasGroup>(), 0, 1).OnComplete(this, [this] { ShowMask(!hasActive_); });
+}
+
+void MapArea::ShowMask(bool shown) const {
+  const Ref<SceneObject> mask = Mask();
+  if (!mask) return;
+  mask->GetOrAdd<CanvasGroup>()->SetAlpha(1);
+  mask->SetActive(shown);
+}
+
+void MapArea::Recover() {
+  RefreshGround();
+  const bool isOpen = IsActive();
+  const auto opened = std::ranges::find(OpenedAreas, item_->id, &OpenedArea::id);
+  // What the story has just opened keeps its mask until the player is led there.
+  if (isOpen == hasActive_ || (isOpen && opened != OpenedAreas.end() && opened->WaitsToBeShown())) return;
+  hasActive_ = isOpen;
+  ShowMask(!isOpen);
+  if (isOpen) return;
+  for (const auto& [id, point] : manager_->MapPoints)
+    if (point && point->MapPointItem()->areaId == item_->id) point->StopAction();
 }
 
 void MapArea::RefreshGround() {

@@ -23,13 +23,16 @@ class MapArea : public Component {
   bool IsUnlock() const { return hasActive_; }
   /// Lifts the mask once the story has opened the area.
   Routine Routine_RefreshResource();
-  /// Straw or green, as the map's user has it.
-  void RefreshGround();
+  /// Takes the state that the map's user says, at once: another saved game may open or close it.
+  void Recover();
   const Ref<SceneObject>& UnLockView() const { return unlockView_; }
   void CashSceneObject();
 
  private:
   Ref<SceneObject> Mask() const;
+  void ShowMask(bool shown) const;
+  /// Straw or green.
+  void RefreshGround();
 
   std::shared_ptr<const AreaItem> item_;
   Ref<MapManager> manager_;

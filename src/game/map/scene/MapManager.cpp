@@ -135,7 +135,7 @@ void MapManager::UpdateViews() {
   for (const auto& [id, object] : MapObjects)
     if (object) object->RecoverSkin();
   for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All)) area->UpdateActive();
-  for (const auto& [id, area] : mapArea) area->RefreshGround();
+  for (const auto& [id, area] : mapArea) area->Recover();
 }
 
 void MapManager::UpdateMapArea() {
