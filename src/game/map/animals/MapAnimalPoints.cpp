@@ -9,29 +9,31 @@ namespace tansy {
 
 COMPONENT(MapBirdPoint)
 MEMBERS_OF(MapBirdPoint, minRadius, maxRadius)
+MEMBERS_OF(MapFlowerPoint, radius)
 COMPONENT(MapButterflyPoint)
-MEMBERS_OF(MapButterflyPoint, radius)
 COMPONENT(MapBeeFlyPoint)
-MEMBERS_OF(MapBeeFlyPoint, radius, isIdlePoint)
+DERIVED_MEMBERS_OF(MapBeeFlyPoint, MapFlowerPoint, isIdlePoint)
 
-Vec3 MapAnimalPoint::Around(float radiusX, float radiusZ) const {
-  const float angle = Random::Real(-1, 1), away = std::cos(angle) * radiusZ;
-  return GetNode().Position() + Vec3(std::sin(angle) * radiusX, away, away);
+namespace {
+
+/// A direction within a sector, so that nobody sits far beside a point.
+Vec2 SomeWay() {
+  const float angle = Random::Real(-1, 1);
+  return {std::sin(angle), std::cos(angle)};
 }
+
+}  // namespace
 
 Vec3 MapBirdPoint::GetRandomPosition() const {
   if (!Jumpable()) return GetNode().Position();
-  return Around(Random::Real(minRadius.x, maxRadius.x), Random::Real(minRadius.z, maxRadius.z));
+  const Vec2 way =
+      SomeWay() * Vec2(Random::Real(minRadius.x, maxRadius.x), Random::Real(minRadius.z, maxRadius.z));
+  // The way up the map leads away from the viewer, too.
+  return GetNode().Position() + Vec3(way, way.y);
 }
 
-Vec3 MapButterflyPoint::GetRandomPosition() const {
-  const float away = radius > 0 ? Random::Real(0, radius) : 0;
-  return Around(away, away);
-}
-
-Vec3 MapBeeFlyPoint::GetRandomPosition() const {
-  const float away = radius > 0 ? Random::Real(0, radius) : 0;
-  return Around(away, away);
+Vec3 MapFlowerPoint::GetRandomPosition() const {
+  return GetNode().Position() + Vec3(SomeWay() * (radius > 0 ? Random::Real(0, radius) : 0.0f), 0);
 }
 
 }  // namespace tansy

@@ -4,19 +4,14 @@
 
 namespace tansy {
 
-/// A place of the map where an animal can be: somewhere around its point, in front of or behind it
-/// rather than beside it.
+/// A place of the map where an animal can be: somewhere around its point.
 class MapAnimalPoint : public Component {
  public:
-  /// On the ground, in the world.
+  /// In the world.
   virtual Vec3 GetRandomPosition() const = 0;
-
- protected:
-  /// From the point along the ground: the way up the map leads away from the viewer, too.
-  Vec3 Around(float radiusX, float radiusZ) const;
 };
 
-/// For birds, which sit within a ring.
+/// For birds, which sit on the ground, within a ring.
 class MapBirdPoint : public MapAnimalPoint {
  public:
   Vec3 minRadius{0}, maxRadius{0};
@@ -27,22 +22,22 @@ class MapBirdPoint : public MapAnimalPoint {
   HAS_MEMBERS(MapBirdPoint)
 };
 
-class MapButterflyPoint : public MapAnimalPoint {
+/// A flower, or whatever else can be sat on. It stands in front of its thing, and so does who comes.
+class MapFlowerPoint : public MapAnimalPoint {
  public:
   float radius = 0.3f;
 
   Vec3 GetRandomPosition() const override;
 
-  HAS_MEMBERS(MapButterflyPoint)
+  HAS_MEMBERS(MapFlowerPoint)
 };
 
-class MapBeeFlyPoint : public MapAnimalPoint {
+class MapButterflyPoint : public MapFlowerPoint {};
+
+class MapBeeFlyPoint : public MapFlowerPoint {
  public:
-  float radius = 0.3f;
   /// Bees sit down here; elsewhere they hover.
   bool isIdlePoint = false;
-
-  Vec3 GetRandomPosition() const override;
 
   HAS_MEMBERS(MapBeeFlyPoint)
 };

@@ -5,6 +5,7 @@
 #include "base/Random.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Sequence.h"
+#include "engine/ui/Renderer.h"
 #include "game/map/animals/MapAnimalPoints.h"
 
 namespace tansy {
@@ -16,6 +17,9 @@ COMPONENT(MapBee)
 namespace {
 
 bool IsPerson(const Component& other) { return other.Object().Tag() == "Player"; }
+
+/// In the air it is above everything that stands on the map, and below clouds and stars.
+constexpr int FlightOrder = 5;
 
 /// The figures look to the left.
 void LookTo(Node& animal, Vec3 target) {
@@ -37,6 +41,7 @@ void MapBird::Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSour
 
 void MapButterfly::Init(Ref<MapAnimalArea> area) {
   area_ = area;
+  order_ = GetOrAdd<SortingGroup>();
   point_ = area->GetRandomMapButterflyPoint(nullptr);
   if (point_) GetNode().SetPosition(point_->GetRandomPosition());
 }
@@ -50,6 +55,7 @@ void MapButterfly::Fly() {
   point_ = area_->GetRandomMapButterflyPoint(point_);
   if (!point_) return;
   isInAir_ = true;
+  order_->SetSortingOrder(FlightOrder);
   const Vec3 start = GetNode().Position(), end = point_->GetRandomPosition();
   const float way = glm::length(end - start);
   const float seconds = way * FlyTimeRate + Random::Real(0.2f, 0.5f) + Random::Real(0.2f, 0.5f);
@@ -60,7 +66,10 @@ void MapButterfly::Fly() {
   Tween::Arc(GetNode(), via, end, seconds).Ease(Ease::InOutSine).OnComplete(this, &MapButterfly::Land);
 }
 
-void MapButterfly::Land() { isInAir_ = false; }
+void MapButterfly::Land() {
+  isInAir_ = false;
+  order_->SetSortingOrder(0);
+}
 
 // --- Bees ---------------------------------------------------------------------------------
 

@@ -6,6 +6,8 @@
 
 namespace tansy {
 
+class SortingGroup;
+
 /// A sparrow. It sits where it came down.
 class MapBird : public Component {
  public:
@@ -35,6 +37,7 @@ class MapButterfly : public Component {
 
   Ref<MapAnimalArea> area_;
   Ref<MapAnimalPoint> point_;
+  Ref<SortingGroup> order_;
   bool isInAir_ = false;
 };
 
