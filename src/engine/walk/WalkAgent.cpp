@@ -1,22 +1,33 @@
 #include "engine/walk/WalkAgent.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
 #include <utility>
 
+#include "base/RunState.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Node.h"
+#include "engine/core/SceneObject.h"
 #include "engine/walk/WalkMesh.h"
 
 namespace tansy {
 
 COMPONENT(WalkAgent)
-MEMBERS_OF(WalkAgent, speed_, stoppingDistance_, turnsBody_)
+MEMBERS_OF(WalkAgent, speed_, stoppingDistance_, turnsBody_, radius_)
 
 namespace {
 
 /// How far from the ground an object may be and still stand on it.
 constexpr float Reach = 0.5f;
 
+/// Everybody on the ground, also those who stand still.
+RunState<std::vector<Ref<WalkAgent>>> Everybody;
+
 }  // namespace
+
+void WalkAgent::OnCreate() { Everybody->push_back(this); }
+void WalkAgent::OnDispose() { std::erase(*Everybody, this); }
 
 void WalkAgent::OnActivate() { onMesh_ = WalkMesh::Nearest(GetNode().Position(), Reach).has_value(); }
 
@@ -60,13 +71,48 @@ void WalkAgent::Aim() {
   desired_ = length > 0 ? way * (speed_ / length) : Vec3(0);
 }
 
+Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
+  const Vec2 way = Vec2(corners_.front()) - place;
+  const float length = glm::length(way);
+  // Nobody keeps it from its end.
+  if (length < 2 * radius_) return {0, 0};
+  const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
+  const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
+  Vec2 aside(0, 0);
+  float nearest = std::numeric_limits<float>::max();
+  for (const Ref<WalkAgent>& other : *Everybody) {
+    if (other == this || !other || !other->Object().ActiveInScene()) continue;
+    const Vec2 there(other->GetNode().Position()), apart = place - there;
+    const float room = radius_ + other->radius_, before = -glm::dot(apart, ahead),
+                beside = glm::dot(apart, right);
+    if (before < -room / 2 || before > std::min(3 * room, nearest) || std::abs(beside) >= room) continue;
+    nearest = before;
+    // Two who meet each go to their own right. At the edge of the ground one leaves it to the other.
+    const Vec2 side = beside > -0.01f ? right : -right;
+    aside = isGround(there + side * room * 0.8f) ? side : other->HasPath() ? Vec2(0, 0) : -side;
+    pace = before > 0 ? std::clamp(before / room - 0.5f, 0.3f, 1.0f) : 1;
+  }
+  return isGround(place + aside * speed_ * Clock::Dt()) ? aside : Vec2(0, 0);
+}
+
 void WalkAgent::OnFrame() {
   Aim();
   if (!std::exchange(isPushed_, false)) velocity_ = desired_;
   if (corners_.empty()) return;
   Vec3 place = GetNode().Position();
+  // Who was pushed off his line does not go back to it for a corner that he can pass.
+  while (corners_.size() > 1 && glm::distance(place, corners_[0]) < 2 * radius_ &&
+         WalkMesh::IsClear(place, corners_[1]))
+    corners_.erase(corners_.begin());
+  float pace = 1;
+  if (const Vec2 aside = WayAside(Vec2(place), pace); aside != Vec2(0, 0)) {
+    place = WalkMesh::Nearest(place + Vec3(aside * speed_ * Clock::Dt(), 0), radius_).value_or(place);
+    isOffWay_ = true;
+  } else if (std::exchange(isOffWay_, false) && !WalkMesh::IsClear(place, corners_.front())) {
+    corners_ = WalkMesh::FindWay(place, destination_);
+  }
   // What a step has left after one corner leads on towards the next.
-  for (float left = glm::length(velocity_) * Clock::Dt(); left > 0 && !corners_.empty();) {
+  for (float left = glm::length(velocity_) * pace * Clock::Dt(); left > 0 && !corners_.empty();) {
     const Vec3 way = corners_.front() - place;
     const float length = glm::length(way);
     if (length > left) {

@@ -6,8 +6,9 @@
 
 namespace tansy {
 
-/// Walks its object over the ground to where it is told. While it is disabled others may put the
-/// object anywhere; enabled again, it goes on from there.
+/// Walks its object over the ground to where it is told, and passes beside others who stand or
+/// walk in its way. While it is disabled others may put the object anywhere; enabled again, it goes
+/// on from there.
 class WalkAgent final : public Component {
  public:
   /// Units of the world in a second.
@@ -36,18 +37,24 @@ class WalkAgent final : public Component {
   /// Whether it stood on the ground when it was enabled.
   bool OnMesh() const { return onMesh_; }
 
+  void OnCreate() override;
   void OnActivate() override;
   void OnDeactivate() override;
   void OnFrame() override;
+  void OnDispose() override;
 
   HAS_MEMBERS(WalkAgent)
 
  private:
   void Aim();
+  /// The side on which to pass who is in the way, and how fast; none when the way is free.
+  Vec2 WayAside(Vec2 place, float& pace) const;
 
   float speed_ = 1;
   float stoppingDistance_ = 0.05f;
   bool turnsBody_ = false;
+  /// The room that it leaves around itself; with 0 it walks through everybody.
+  float radius_ = 0.2f;
 
   Vec3 destination_{0};
   std::vector<Vec3> corners_;
@@ -56,6 +63,8 @@ class WalkAgent final : public Component {
   Vec3 desired_{0};
   Vec3 velocity_{0};
   bool isPushed_ = false;
+  /// It has made way for somebody.
+  bool isOffWay_ = false;
 };
 
 }  // namespace tansy

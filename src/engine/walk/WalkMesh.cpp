@@ -4,81 +4,145 @@
 #include <cmath>
 #include <limits>
 #include <queue>
+#include <utility>
 
+#include "base/RunState.h"
 #include "engine/core/Node.h"
 #include "engine/core/Scene.h"
 
 namespace tansy {
 
 COMPONENT(WalkMesh)
-MEMBERS_OF(WalkMesh, lanes_, rise_, cell_)
+MEMBERS_OF(WalkMesh, lanes_, rise_)
 
 namespace {
 
-/// A ground that is larger than this is looked at less finely.
+/// How finely the ground is looked at, in units of the world. One that is very large is looked at
+/// less finely.
+constexpr float FinestCell = 0.12f;
 constexpr float MostCells = 512;
+/// Whoever is no farther from the ground than this finds his way to it and from it.
+constexpr float Beside = 0.5f;
 
-Vec2 NearestOn(const WalkMesh::Lane& lane, Vec2 point) {
-  const Vec2 way = lane.to - lane.from;
-  const float length = glm::dot(way, way);
-  return lane.from + way * (length > 0 ? std::clamp(glm::dot(point - lane.from, way) / length, 0.0f, 1.0f) : 0);
-}
+/// The lanes of all meshes, seen from before, in a grid.
+class Ground {
+ public:
+  void Refresh();
+  void Forget() { isOld_ = true; }
 
-}  // namespace
+  std::optional<Vec3> Nearest(Vec2 point, float distance) const;
+  std::vector<Vec3> FindWay(Vec2 from, Vec3 to) const;
+  bool IsClear(Vec2 from, Vec2 to) const;
 
-void WalkMesh::SetLanes(std::vector<Lane> lanes) {
-  lanes_ = std::move(lanes);
-  Build();
-}
+ private:
+  struct Cell {
+    int column, row;
+    friend bool operator==(const Cell&, const Cell&) = default;
+  };
+  struct Lane {
+    Vec2 from, to;
+    float reach;
+    uint16_t mesh;
+  };
 
-void WalkMesh::Build() {
-  free_.clear();
-  columns_ = rows_ = 0;
-  if (lanes_.empty()) return;
-  Vec2 high = lanes_[0].from;
-  low_ = high;
-  for (const Lane& lane : lanes_) {
-    const Vec2 around(lane.width / 2);
-    low_ = glm::min(low_, glm::min(lane.from, lane.to) - around);
-    high = glm::max(high, glm::max(lane.from, lane.to) + around);
+  std::vector<Lane> Collect();
+  void Measure(const std::vector<Lane>& lanes);
+  size_t IndexOf(Cell cell) const { return static_cast<size_t>(cell.row * columns_ + cell.column); }
+  Vec2 MiddleOf(Cell cell) const {
+    return low_ + Vec2(static_cast<float>(cell.column) + 0.5f, static_cast<float>(cell.row) + 0.5f) * cell_;
   }
-  const Vec2 size = high - low_;
-  cell_ = std::max({cell_, size.x / MostCells, size.y / MostCells, 1e-3f});
-  columns_ = static_cast<int>(size.x / cell_) + 1;
-  rows_ = static_cast<int>(size.y / cell_) + 1;
-  free_.resize(static_cast<size_t>(columns_) * static_cast<size_t>(rows_));
+  Cell At(Vec2 point) const;
+  bool IsFree(Cell cell) const {
+    return cell.column >= 0 && cell.row >= 0 && cell.column < columns_ && cell.row < rows_ &&
+           owners_[IndexOf(cell)] > 0;
+  }
+  Vec3 PutOn(Cell cell, Vec2 point) const {
+    return meshes_[owners_[IndexOf(cell)] - 1u]->PutOn(Vec3(point, 0));
+  }
+  std::optional<Cell> FreeNear(Vec2 point) const;
+  std::vector<Cell> Search(Cell from, Cell to) const;
+
+  bool isOld_ = true;
+  float cell_ = FinestCell;
+  Vec2 low_{0, 0};
+  int columns_ = 0, rows_ = 0;
+  std::vector<Ref<WalkMesh>> meshes_;
+  /// Which of them each cell belongs to, counted from 1; 0 is beside the ground.
+  std::vector<uint16_t> owners_;
+};
+
+RunState<Ground> TheGround;
+
+Ground& CurrentGround() {
+  TheGround->Refresh();
+  return *TheGround;
+}
+
+Vec2 NearestOn(Vec2 from, Vec2 to, Vec2 point) {
+  const Vec2 way = to - from;
+  const float length = glm::dot(way, way);
+  return from + way * (length > 0 ? std::clamp(glm::dot(point - from, way) / length, 0.0f, 1.0f) : 0);
+}
+
+std::vector<Ground::Lane> Ground::Collect() {
+  std::vector<Lane> lanes;
+  meshes_ = Scene::FindAll<WalkMesh>();
+  for (size_t i = 0; i < meshes_.size(); ++i) {
+    const Node& node = meshes_[i]->GetNode();
+    const auto toWorld = [&node](Vec2 point) { return Vec2(node.ToWorld(Vec3(point, 0))); };
+    for (const WalkMesh::Lane& lane : meshes_[i]->Lanes())
+      lanes.push_back({toWorld(lane.from), toWorld(lane.to),
+                       glm::distance(toWorld({0, 0}), toWorld({lane.width / 2, 0})),
+                       static_cast<uint16_t>(i + 1)});
+  }
+  return lanes;
+}
+
+void Ground::Refresh() {
+  if (!std::exchange(isOld_, false)) return;
+  const std::vector<Lane> lanes = Collect();
+  Measure(lanes);
   for (int row = 0; row < rows_; ++row)
     for (int column = 0; column < columns_; ++column) {
       const Vec2 middle = MiddleOf({column, row});
-      free_[static_cast<size_t>(row * columns_ + column)] = std::ranges::any_of(lanes_, [&](const Lane& lane) {
-        return glm::distance(NearestOn(lane, middle), middle) <= lane.width / 2;
+      const auto lane = std::ranges::find_if(lanes, [middle](const Lane& one) {
+        return glm::distance(NearestOn(one.from, one.to, middle), middle) <= one.reach;
       });
+      if (lane != lanes.end()) owners_[IndexOf({column, row})] = lane->mesh;
     }
 }
 
-Vec2 WalkMesh::ToFlat(Vec3 world) const { return Vec2(GetNode().ToLocal(world)); }
-Vec3 WalkMesh::ToWorld(Vec2 flat) const { return GetNode().ToWorld({flat.x, flat.y, flat.y * rise_}); }
-Vec2 WalkMesh::MiddleOf(Cell cell) const {
-  return low_ + Vec2(static_cast<float>(cell.column) + 0.5f, static_cast<float>(cell.row) + 0.5f) * cell_;
+void Ground::Measure(const std::vector<Lane>& lanes) {
+  owners_.clear();
+  columns_ = rows_ = 0;
+  if (lanes.empty()) return;
+  Vec2 high = lanes[0].from;
+  low_ = high;
+  for (const Lane& lane : lanes) {
+    low_ = glm::min(low_, glm::min(lane.from, lane.to) - lane.reach);
+    high = glm::max(high, glm::max(lane.from, lane.to) + lane.reach);
+  }
+  const Vec2 size = high - low_;
+  cell_ = std::max({FinestCell, size.x / MostCells, size.y / MostCells});
+  columns_ = static_cast<int>(size.x / cell_) + 1;
+  rows_ = static_cast<int>(size.y / cell_) + 1;
+  owners_.resize(static_cast<size_t>(columns_) * static_cast<size_t>(rows_));
 }
-WalkMesh::Cell WalkMesh::At(Vec2 flat) const {
-  const Vec2 place = glm::floor((flat - low_) / cell_);
+
+Ground::Cell Ground::At(Vec2 point) const {
+  const Vec2 place = glm::floor((point - low_) / cell_);
   return {static_cast<int>(std::clamp(place.x, -1.0f, static_cast<float>(columns_))),
           static_cast<int>(std::clamp(place.y, -1.0f, static_cast<float>(rows_)))};
 }
-bool WalkMesh::IsFree(Cell cell) const {
-  return cell.column >= 0 && cell.row >= 0 && cell.column < columns_ && cell.row < rows_ &&
-         free_[static_cast<size_t>(cell.row * columns_ + cell.column)];
-}
 
-std::optional<WalkMesh::Cell> WalkMesh::FreeNear(Vec2 flat) const {
-  if (const Cell here = At(flat); IsFree(here)) return here;
+std::optional<Ground::Cell> Ground::FreeNear(Vec2 point) const {
+  if (const Cell here = At(point); IsFree(here)) return here;
   std::optional<Cell> nearest;
   float least = std::numeric_limits<float>::max();
   for (int row = 0; row < rows_; ++row)
     for (int column = 0; column < columns_; ++column) {
       const Cell cell{column, row};
-      const float distance = IsFree(cell) ? glm::distance(MiddleOf(cell), flat) : least;
+      const float distance = IsFree(cell) ? glm::distance(MiddleOf(cell), point) : least;
       if (distance >= least) continue;
       least = distance;
       nearest = cell;
@@ -86,30 +150,22 @@ std::optional<WalkMesh::Cell> WalkMesh::FreeNear(Vec2 flat) const {
   return nearest;
 }
 
-std::optional<Vec3> WalkMesh::Nearest(Vec3 point, float distance) {
-  std::optional<Vec3> nearest;
-  for (const Ref<WalkMesh>& mesh : Scene::FindAll<WalkMesh>()) {
-    const Vec2 flat = mesh->ToFlat(point);
-    const std::optional<Cell> cell = mesh->FreeNear(flat);
-    if (!cell) continue;
-    const Vec3 place = mesh->ToWorld(mesh->At(flat) == *cell ? flat : mesh->MiddleOf(*cell));
-    const float away = glm::distance(Vec2(place), Vec2(point));
-    if (away > distance) continue;
-    distance = away;
-    nearest = place;
-  }
-  return nearest;
+std::optional<Vec3> Ground::Nearest(Vec2 point, float distance) const {
+  const std::optional<Cell> cell = FreeNear(point);
+  if (!cell) return {};
+  const Vec2 place = At(point) == *cell ? point : MiddleOf(*cell);
+  if (glm::distance(place, point) > distance) return {};
+  return PutOn(*cell, place);
 }
 
-bool WalkMesh::IsStraight(Vec2 from, Vec2 to) const {
+bool Ground::IsClear(Vec2 from, Vec2 to) const {
   const int steps = static_cast<int>(glm::distance(from, to) / (cell_ * 0.5f)) + 1;
   for (int i = 0; i <= steps; ++i)
     if (!IsFree(At(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(steps))))) return false;
   return true;
 }
 
-std::vector<WalkMesh::Cell> WalkMesh::Search(Cell from, Cell to) const {
-  const auto indexOf = [this](Cell cell) { return static_cast<size_t>(cell.row * columns_ + cell.column); };
+std::vector<Ground::Cell> Ground::Search(Cell from, Cell to) const {
   const auto left = [to](Cell cell) {
     return std::hypot(static_cast<float>(to.column - cell.column), static_cast<float>(to.row - cell.row));
   };
@@ -118,10 +174,10 @@ std::vector<WalkMesh::Cell> WalkMesh::Search(Cell from, Cell to) const {
     Cell cell;
     bool operator<(const Step& other) const { return length > other.length; }
   };
-  std::vector<float> way(free_.size(), std::numeric_limits<float>::max());
-  std::vector<Cell> before(free_.size(), from);
+  std::vector<float> way(owners_.size(), std::numeric_limits<float>::max());
+  std::vector<Cell> before(owners_.size(), from);
   std::priority_queue<Step> next;
-  way[indexOf(from)] = 0;
+  way[IndexOf(from)] = 0;
   next.push({left(from), from});
   while (!next.empty()) {
     const Cell cell = next.top().cell;
@@ -131,41 +187,60 @@ std::vector<WalkMesh::Cell> WalkMesh::Search(Cell from, Cell to) const {
       for (int column = -1; column <= 1; ++column) {
         const Cell other{cell.column + column, cell.row + row};
         // Not across a corner.
-        if (!IsFree(other) || !IsFree({other.column, cell.row}) || !IsFree({cell.column, other.row})) continue;
-        const float length = way[indexOf(cell)] + std::hypot(static_cast<float>(column), static_cast<float>(row));
-        if (length >= way[indexOf(other)]) continue;
-        way[indexOf(other)] = length;
-        before[indexOf(other)] = cell;
+        if (!IsFree(other) || !IsFree({other.column, cell.row}) || !IsFree({cell.column, other.row}))
+          continue;
+        const float length =
+            way[IndexOf(cell)] + std::hypot(static_cast<float>(column), static_cast<float>(row));
+        if (length >= way[IndexOf(other)]) continue;
+        way[IndexOf(other)] = length;
+        before[IndexOf(other)] = cell;
         next.push({length + left(other), other});
       }
   }
   std::vector<Cell> cells;
-  if (way[indexOf(to)] == std::numeric_limits<float>::max()) return cells;
-  for (Cell cell = to; !(cell == from); cell = before[indexOf(cell)]) cells.push_back(cell);
+  if (way[IndexOf(to)] == std::numeric_limits<float>::max()) return cells;
+  for (Cell cell = to; !(cell == from); cell = before[IndexOf(cell)]) cells.push_back(cell);
   std::ranges::reverse(cells);
   return cells;
 }
 
-std::vector<Vec3> WalkMesh::FindWay(Vec3 from, Vec3 to) {
-  for (const Ref<WalkMesh>& mesh : Scene::FindAll<WalkMesh>()) {
-    const Vec2 start = mesh->ToFlat(from), end = mesh->ToFlat(to);
-    const std::optional<Cell> first = mesh->FreeNear(start), last = mesh->FreeNear(end);
-    if (!first || !last || glm::distance(mesh->MiddleOf(*last), end) > 2 * mesh->cell_) continue;
-    if (mesh->IsStraight(start, end)) return {to};
-    const std::vector<Cell> cells = mesh->Search(*first, *last);
-    if (cells.empty()) continue;
-    // Of all cells only the corners are left.
-    std::vector<Vec3> corners;
-    Vec2 here = start;
-    for (size_t i = 0; i + 1 < cells.size(); ++i) {
-      if (mesh->IsStraight(here, mesh->MiddleOf(cells[i + 1]))) continue;
-      here = mesh->MiddleOf(cells[i]);
-      corners.push_back(mesh->ToWorld(here));
-    }
-    corners.push_back(to);
-    return corners;
+std::vector<Vec3> Ground::FindWay(Vec2 from, Vec3 to) const {
+  const Vec2 end(to);
+  const std::optional<Cell> first = FreeNear(from), last = FreeNear(end);
+  if (!first || !last || glm::distance(MiddleOf(*first), from) > Beside ||
+      glm::distance(MiddleOf(*last), end) > Beside || IsClear(from, end))
+    return {to};
+  // Of all cells only the corners are left.
+  const std::vector<Cell> cells = Search(*first, *last);
+  std::vector<Vec3> corners;
+  Vec2 here = from;
+  for (size_t i = 0; i + 1 < cells.size(); ++i) {
+    if (IsClear(here, MiddleOf(cells[i + 1]))) continue;
+    here = MiddleOf(cells[i]);
+    corners.push_back(PutOn(cells[i], here));
   }
-  return {to};
+  corners.push_back(to);
+  return corners;
 }
+
+}  // namespace
+
+void WalkMesh::SetLanes(std::vector<Lane> lanes) {
+  lanes_ = std::move(lanes);
+  TheGround->Forget();
+}
+void WalkMesh::OnActivate() { TheGround->Forget(); }
+void WalkMesh::OnDeactivate() { TheGround->Forget(); }
+
+Vec3 WalkMesh::PutOn(Vec3 world) const {
+  const Vec3 place = GetNode().ToLocal(world);
+  return GetNode().ToWorld({place.x, place.y, place.y * rise_});
+}
+
+std::optional<Vec3> WalkMesh::Nearest(Vec3 point, float distance) {
+  return CurrentGround().Nearest(Vec2(point), distance);
+}
+std::vector<Vec3> WalkMesh::FindWay(Vec3 from, Vec3 to) { return CurrentGround().FindWay(Vec2(from), to); }
+bool WalkMesh::IsClear(Vec3 from, Vec3 to) { return CurrentGround().IsClear(Vec2(from), Vec2(to)); }
 
 }  // namespace tansy

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/input/TriggerZone.h"
 #include "engine/walk/WalkAgent.h"
 #include "engine/walk/WalkMesh.h"
@@ -24,7 +26,7 @@ TEST_F(WalkTest, WaysKeepToTheGround) {
   const Ref<WalkAgent> walker = Walker({0, 0, 0});
   walker->SetSpeed(2);
   walker->SetDestination({4, 4, 0});
-  EXPECT_NEAR(walker->RemainingDistance(), 8, 0.8f);
+  EXPECT_NEAR(walker->RemainingDistance(), 7.1f, 0.2f) << "close around the corner";
   while (walker->RemainingDistance() > walker->StoppingDistance()) {
     const Vec3 place = walker->GetNode().Position();
     ASSERT_TRUE(place.x < 0.8f || place.y > 3.2f) << place.x << ", " << place.y;
@@ -42,6 +44,44 @@ TEST_F(WalkTest, TheNearestGroundIsFoundFromOutside) {
   const std::optional<Vec3> ground = WalkMesh::Nearest({2, 1, 9}, 2);
   ASSERT_TRUE(ground);
   EXPECT_NEAR(ground->x, 0.4f, 0.2f);
+}
+
+TEST_F(WalkTest, LanesOfSeveralMeshesAreOneGround) {
+  const Ref<SceneObject> upper = Scene::Create("Upper");
+  upper->GetNode().SetPosition({4, 4, 0});
+  upper->Add<WalkMesh>()->SetLanes({{{0, 0}, {0, 4}, 1}});
+  const std::vector<Vec3> way = WalkMesh::FindWay({0, 0, 0}, {4, 8, 0});
+  EXPECT_EQ(way.size(), 3u) << "around both corners";
+  upper->SetActive(false);
+  EXPECT_EQ(WalkMesh::FindWay({0, 0, 0}, {4, 8, 0}).size(), 1u);
+}
+
+TEST_F(WalkTest, PeoplePassBesideEachOther) {
+  struct Meeting {
+    const char* name;
+    Vec3 from, to;
+  };
+  for (const Meeting& other :
+       {Meeting{"comes towards", {0, 4, 0}, {0, 0, 0}}, Meeting{"stands", {0, 2, 0}, {0, 2, 0}},
+        Meeting{"crosses", {2, 4, 0}, {0, 1, 0}}}) {
+    SCOPED_TRACE(other.name);
+    const Ref<WalkAgent> one = Walker({0, 0, 0}), two = Walker(other.from);
+    one->SetDestination({0, 4, 0});
+    two->SetDestination(other.to);
+    float least = 9;
+    for (int i = 0; i < 60 * 8; ++i) {
+      Frame();
+      least = std::min(least, glm::distance(one->GetNode().Position(), two->GetNode().Position()));
+      ASSERT_TRUE(one->OnMesh() && WalkMesh::Nearest(one->GetNode().Position(), 0.1f))
+          << "he left the ground";
+    }
+    EXPECT_GT(least, 0.25f);
+    EXPECT_LT(one->RemainingDistance(), 0.1f) << "he got there";
+    EXPECT_LT(two->RemainingDistance(), 0.1f);
+    one->Object().Destroy();
+    two->Object().Destroy();
+    Frame();
+  }
 }
 
 TEST_F(WalkTest, AZoneHearsOnceWhoComesIn) {

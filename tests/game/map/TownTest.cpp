@@ -1,8 +1,12 @@
 #include "game/map/TownTest.h"
 
+#include <algorithm>
+#include <cmath>
 #include <gmock/gmock.h>
 #include <set>
 
+#include "engine/input/BoxCollider.h"
+#include "engine/ui/Canvas.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
@@ -10,16 +14,20 @@
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/points/MapPoint.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 namespace {
 
 using ::testing::ElementsAre;
 
-std::string LookOf(MapEnviromentObject& thing) { return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none"; }
+std::string LookOf(MapEnviromentObject& thing) {
+  return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none";
+}
 
 TEST_F(TownTest, EveryTaskHasItsPlaceAndItsTwoLooks) {
   for (const auto& [id, task] : TaskConfig::Current().items) {
@@ -62,6 +70,41 @@ TEST_F(TownTest, AnAreaTurnsGreenWithItsTasksAndOpensTheNext) {
   Town().UpdateMapArea();
   Run(2);
   EXPECT_FALSE(Object("Map_Area2Prefab/mask")->ActiveSelf());
+}
+
+TEST_F(TownTest, AnAreaIsAsOpenAsTheSavedGame) {
+  using Osprey::SaveData::SaveUtils;
+  const auto save = [] {
+    GameManager::Instance()->SaveData();
+    return SaveUtils::GetString(Consts::SaveKey_Area_Info);
+  };
+  const auto restore = [](const std::string& saved) {
+    SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
+    User().RefreshByLocalData();
+  };
+  const std::string early = save();
+  for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) Finish(task);
+  Town().UpdateMapArea();
+  Run(2);
+  const std::string late = save();
+  const Ref<SceneObject> mask = Object("Map_Area2Prefab/mask");
+  const auto heroine = Town().GetMapCharactorObject("C1");
+  const Ref<MapPoint> fountain = Town().GetPoint("Market_ByFountain");
+  fountain->TriggerAction(true);
+  restore(early);
+  Run(2);
+  EXPECT_TRUE(mask->ActiveSelf());
+  EXPECT_EQ(mask->Get<CanvasGroup>()->Alpha(), 1);
+  EXPECT_FALSE(fountain->CanAction(false));
+  EXPECT_NE(heroine->CurrMapPoint(), fountain) << "nobody stays in a closed area";
+  restore(late);
+  EXPECT_FALSE(mask->ActiveSelf());
+  EXPECT_TRUE(fountain->CanAction(false) || heroine->IsMovingStatus());
+  restore(early);
+  Finish("Garden_Cottage");
+  Town().UpdateMapArea();
+  Run(2);
+  EXPECT_FALSE(mask->ActiveSelf()) << "the story opens it once more";
 }
 
 TEST_F(TownTest, TheStoryShowsAndHidesThings) {
@@ -128,6 +171,47 @@ TEST_F(TownTest, PeopleWalkFromPointToPoint) {
   EXPECT_GE(visited.size(), 4u);
 }
 
+/// The thing whose ground the place lies on. What a finger meets is as high as the thing's picture;
+/// on the ground a house is about half as deep as it is wide.
+std::string ThingAt(Vec2 place) {
+  const std::set<std::string> peopleWalkThrough = {"Garden_Gate", "Garden_Arch", "Market_Lamps"};
+  for (const auto& [id, thing] : MapManager::Current()->Environments) {
+    const Ref<Node> collider = thing->GetNode().FindChild("Collider");
+    const Ref<BoxCollider> box = collider ? collider->Get<BoxCollider>() : Ref<BoxCollider>();
+    if (!box || peopleWalkThrough.contains(id)) continue;
+    const Vec2 at(thing->GetNode().ToLocal(Vec3(place, 0))), size = box->Size();
+    const bool isIn = id == "Garden_Pond" ? glm::length(at / Vec2(1.4f, 0.8f)) < 1
+                                          : std::abs(at.x) < size.x / 2 - 0.05f && at.y > -0.05f &&
+                                                at.y < std::min(size.y, size.x / 2);
+    if (isIn) return id;
+  }
+  return "";
+}
+
+TEST_F(TownTest, ForAnHourNobodyStandsInAThingOrInSomebody) {
+  for (const char* area : {"Map_Area1", "Map_Area2"})
+    for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
+  Run(5);
+  const auto people = Town().Charactors;
+  std::set<std::string> visited;
+  for (int i = 0; i < 36000; ++i) {
+    Engine::Step(0.1f);
+    for (const auto& [id, one] : people) {
+      SCOPED_TRACE(id + " after " + std::to_string(i / 10) + " s");
+      const Vec2 place(one->GetNode().Position());
+      ASSERT_EQ(ThingAt(place), "");
+      if (one->CurrMapPoint()) visited.insert(one->CurrMapPoint()->id);
+      for (const auto& [otherId, other] : people) {
+        if (otherId == id) continue;
+        // They may brush past each other.
+        const float room = one->IsMovingStatus() || other->IsMovingStatus() ? 0.15f : 0.4f;
+        ASSERT_GT(glm::distance(place, Vec2(other->GetNode().Position())), room) << "too near to " << otherId;
+      }
+    }
+  }
+  EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "they come everywhere";
+}
+
 TEST_F(TownTest, TheTownStandsStillWhileItIsPaused) {
   Run(5);
   BraeEnvController& scene = **BraeEnvController::current;
@@ -149,7 +233,9 @@ TEST_F(TownTest, AnInterruptedWalkTellsItsCaller) {
   Run(2);
   heroine->SetCurrMapPoint(nullptr, false);
   const auto note = [this](const char* walk) {
-    return [this, walk](MapCharactorObject&, bool interrupted) { Note(std::string(walk) + (interrupted ? " cut short" : " done")); };
+    return [this, walk](MapCharactorObject&, bool interrupted) {
+      Note(std::string(walk) + (interrupted ? " cut short" : " done"));
+    };
   };
   heroine->MoveTo(heroine->GetNode().Position() + Vec3(1, 0, 0), {1, 0, 0, 0}, note("first"));
   heroine->MoveTo(heroine->GetNode().Position() + Vec3(0.5f, 0, 0), {1, 0, 0, 0}, note("second"));
