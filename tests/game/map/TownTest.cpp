@@ -7,6 +7,10 @@
 
 #include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/view/UIPanel_Merge.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
@@ -19,6 +23,9 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+#include "sdk/online/messages/InAppMessagePackData.h"
+#include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 namespace {
@@ -154,6 +161,41 @@ TEST_F(TownTest, TheCameraLeadsToATask) {
   Run(2);
   EXPECT_FALSE(Screen().PanelShieldInput->ActiveSelf());
   EXPECT_TRUE(UISystem::Instance().HasUI());
+}
+
+// --- Buttons ------------------------------------------------------------------------------
+
+TEST_F(TownTest, AnotherGameHasItsButtonWhileItIsPromoted) {
+  Activity_CrossPromotion::Instance().InitActivity(
+      R"({"duration": 7300, "rewards": [{"name": "gems", "num": 20}], "app_info": [{"Android_ID": "brae.one", "name": "One"}]})");
+  Run(1.1f);
+  EXPECT_FALSE(Screen().Btn_IAMCrossPromotion->Object().ActiveSelf());
+  Osprey::InAppMessage::InAppMessagePackData message;
+  message.crossPromotion_packageID = "brae.one";
+  Activity_CrossPromotion::Instance().SaveNewPromotion(message);
+  Run(1.1f);
+  EXPECT_TRUE(Screen().Btn_IAMCrossPromotion->Object().ActiveSelf());
+  EXPECT_EQ(Object("Btn_IAMCrossPromotion/Label")->Get<Text>()->GetText(), "2h 1m");
+  Tap("Btn_IAMCrossPromotion");
+  Run(1);
+  EXPECT_TRUE(Object("UIPanel_CrossPromotion")->ActiveInScene());
+}
+
+TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
+  const auto hears = [this](const std::string& state) { Note(state); };
+  OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(Object("BTN_Task"), {&Screen(), hears},
+                                                           "RefreshPropRedPointState");
+  EXPECT_FALSE(Screen().BTN_HandBook->Object().ActiveSelf()) << "there is no book yet";
+  for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
+    BookSaveSystem::SaveData(name, MergeItemDiscoveryState::Discovered);
+  Screen().RefreshCollectionRedPointState();
+  const auto& chains = *MergeItemChain::TotalChainsDict;
+  const auto inBook =
+      std::ranges::find_if(chains, [](const auto& one) { return one.second->At(1)->NeedJoinCollection(); });
+  BookSaveSystem::prefabDataDict->Clear();
+  BookSaveSystem::SaveData(inBook->second->At(2)->PrefabName, MergeItemDiscoveryState::Unlock);
+  UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
+  EXPECT_THAT(happened, ElementsAre("false", "true"));
 }
 
 // --- People -------------------------------------------------------------------------------

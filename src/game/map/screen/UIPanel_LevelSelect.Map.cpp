@@ -1,5 +1,7 @@
 // How the screen leads through the town: camera moves, new areas, the end of the story's scenes.
 
+#include "game/map/screen/UIPanel_LevelSelect.h"
+
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -11,7 +13,6 @@
 #include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
@@ -103,8 +104,8 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
 
 void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {
   CutsceneCompleteAnimCB.push_back([rewards] {
-    GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main, false,
-                                            true);
+    GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main,
+                                            false, true);
   });
 }
 
@@ -127,7 +128,9 @@ void UIPanel_LevelSelect::CelebrateTask() {
 }
 
 void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
+  CheckHaveDress();
   RefreshGiftIcon();
+  RefreshCollectionRedPointState();
   stars_.Clear();
   RefreshAllTaskInMap();
 }

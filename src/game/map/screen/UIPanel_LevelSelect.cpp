@@ -3,16 +3,22 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/assets/Assets.h"
+#include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/view/UIPanel_Merge.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
+#include "game/economy/promotion/UIPanelData_CrossPromotion.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -23,11 +29,14 @@
 #include "game/shell/panels/UIEffect_Reward.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
+#include "game/shell/tools/ExtensionTool.h"
 #include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -38,9 +47,9 @@ using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_LevelSelect)
 DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, settingRedPoint, TopBar, LeftBar, RightBar, BottomBar,
-                   BTN_EnterMerge, BTN_Task, BTN_PiggyBank, Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp,
-                   BTN_PushGift, Btn_CombinatieGift, Btn_OneAndOne, Btn_CycleGift, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum,
-                   PanelShieldInput)
+                   BTN_EnterMerge, BTN_Task, BTN_PiggyBank, BTN_HandBook, Btn_IAMCrossPromotion, Btn_Novice,
+                   Btn_Gourmet, Btn_DreamBag, Btn_DressUp, BTN_PushGift, Btn_CombinatieGift, Btn_OneAndOne,
+                   Btn_CycleGift, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum, PanelShieldInput)
 
 namespace {
 
@@ -79,13 +88,17 @@ void UIPanel_LevelSelect::OnBegin() {
 void UIPanel_LevelSelect::Join() {
   const auto join = [this](const char* group, std::function<void()> refresh) {
     OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
-        Ref<SceneObject>(Object()), {this, [refresh = std::move(refresh)](const std::string&) { refresh(); }}, group);
+        Ref<SceneObject>(Object()), {this, [refresh = std::move(refresh)](const std::string&) { refresh(); }},
+        group);
   };
   join("CheckNewAreaInMain", [this] { CheckNewAreaInMain(); });
   join("RefreshEvent_LanguageChanged", [this] { RefreshCPTask(); });
   join("RefreshEvent_ResetCheckActivityIcon", [this] { RefreshGiftIcon(); });
   join("UiSelect_CheckHaveDress", [this] { CheckHaveDress(); });
   join("RefreshBankRedPoint", [this] { RegreshAllRedPoint(); });
+  join("RefreshCollectionRedPointState", [this] { RefreshCollectionRedPointState(); });
+  UIPanel_Merge::onEnterAndRefreshRedPointState->Add(this,
+                                                     &UIPanel_LevelSelect::RefreshCollectionRedPointState);
   EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this, &UIPanel_LevelSelect::OnLevelUp);
   EventManager::RegisterEvent(EventActionConsts::MapEvent_RefreshTaskNum, this,
                               &UIPanel_LevelSelect::OnTaskNumChanged);
@@ -106,8 +119,14 @@ void UIPanel_LevelSelect::AddEntries() {
   entries_.Add({.button = BTN_PiggyBank,
                 .tap = Opens("UIPanel_PiggyBank", UIShowLayer::Popup),
                 .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; }});
-  AddGiftEntry(Btn_Novice, "UIPanel_NovicePackage",
-               {GiftPackageType::NovicePackage, GiftPackageType::Novice2Package, GiftPackageType::Novice3Package});
+  entries_.Add({.button = BTN_HandBook,
+                .tap = Opens(Consts::UIPanel_Collection, UIShowLayer::Popup),
+                .isShown = [] { return Assets::Has(Consts::UIPanel_Collection); },
+                .hasNews = &UIPanel_LevelSelect::HasCollectionNews});
+  AddPromotionEntry();
+  AddGiftEntry(
+      Btn_Novice, "UIPanel_NovicePackage",
+      {GiftPackageType::NovicePackage, GiftPackageType::Novice2Package, GiftPackageType::Novice3Package});
   AddGiftEntry(Btn_DressUp, "UIPanel_DressUpPackage", {GiftPackageType::DressUpPackage});
   AddGiftEntry(Btn_Gourmet, "UIPanel_GourmetPackage", {GiftPackageType::GourmetPackage});
   AddGiftEntry(Btn_DreamBag, "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage});
@@ -118,9 +137,11 @@ void UIPanel_LevelSelect::AddEntries() {
   entries_.Add({.button = Btn_CombinatieGift,
                 .tap = Opens("UIPanel_CombinatieGift", UIShowLayer::TopPopup),
                 .isShown = [] { return CombinatieGiftManager::Instance().IsOpen(); },
-                .label = [] {
-                  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(CombinatieGiftManager::Instance().GetLeftTime());
-                }});
+                .label =
+                    [] {
+                      return MyTimer::ReturnTextUntilSecond_MaxShowTwo(
+                          CombinatieGiftManager::Instance().GetLeftTime());
+                    }});
   entries_.Add({.button = Btn_OneAndOne,
                 .tap = Opens("UIPanel_OneAddOneGift", UIShowLayer::TopPopup),
                 .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
@@ -129,6 +150,36 @@ void UIPanel_LevelSelect::AddEntries() {
                 .tap = Opens("UIPanel_CycleGift", UIShowLayer::TopPopup),
                 .isShown = &UIPanel_LevelSelect::HasCycleGift,
                 .label = [] { return TimeUntil(Activity_CycleGift2::Instance().ActivityData.EndDate); }});
+}
+
+bool UIPanel_LevelSelect::HasPromotion() {
+  const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
+  return games.InitState() == ActivityModuleState::Success && games.HasPromotion();
+}
+
+void UIPanel_LevelSelect::AddPromotionEntry() {
+  const auto isShown = [this] {
+    if (!HasPromotion()) return false;
+    const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
+    const Ref<Node> icon = Btn_IAMCrossPromotion->GetNode().FindChild("Icon");
+    if (!std::exchange(hasLoadingCRIcon, true) && icon)
+      Osprey::Common::RemoteTextureSystem::LoadTextureAsync(
+          games.GetCrossPromoteIconUrl(games.ActivityData.PackageID),
+          [picture = icon->Get<Image>()](std::shared_ptr<Texture> texture) {
+            if (picture) picture->SetSprite(ExtensionTool::Texture2DToSprite(std::move(texture)));
+          });
+    return true;
+  };
+  const auto label = [] {
+    const ActivityData_CrossPromotion& game = Activity_CrossPromotion::Instance().ActivityData;
+    return game.Claimed ? " " + Texts::Get("Obj/Chain/EctypeDescribe11")
+                        : MyTimer::ReturnTextUntilSecond_MaxShowTwo(game.EndDate - TimerSystem::UtcNow());
+  };
+  const auto open = [] {
+    if (HasPromotion())
+      UISystem::Instance().ShowUI(std::make_shared<UIPanelData_CrossPromotion>("", UIShowLayer::Popup));
+  };
+  entries_.Add({.button = Btn_IAMCrossPromotion, .tap = open, .isShown = isShown, .label = label});
 }
 
 void UIPanel_LevelSelect::AddGiftEntry(const Ref<Button>& button, const std::string& panel,
@@ -152,6 +203,22 @@ void UIPanel_LevelSelect::RefreshGiftIcon() {
   // A pack whose time is over makes room for the next.
   GiftPackageManager::Instance().GetIsPop();
   entries_.Refresh();
+}
+
+bool UIPanel_LevelSelect::HasCollectionNews() {
+  return std::ranges::any_of(*MergeItemChain::TotalChainsDict, [](const auto& entry) {
+    const MergeItemChain& chain = *entry.second;
+    const MergeItemChain::DefinitionRef first = chain.At(1);
+    return first && first->NeedJoinCollection() && std::ranges::any_of(chain.Chain, [](const auto& item) {
+             return item && item->m_discoveryState() == MergeItemDiscoveryState::Unlock;
+           });
+  });
+}
+
+void UIPanel_LevelSelect::RefreshCollectionRedPointState() {
+  entries_.Refresh();
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent(HasCollectionNews() ? "true" : "false",
+                                                         "RefreshPropRedPointState");
 }
 
 void UIPanel_LevelSelect::OnFrame() {

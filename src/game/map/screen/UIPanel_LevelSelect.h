@@ -33,6 +33,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// The board, and the list of the story's tasks.
   Ref<Button> BTN_EnterMerge, BTN_Task;
   Ref<Button> BTN_PiggyBank;
+  /// The book of all things that were ever merged, and another game of the house.
+  Ref<Button> BTN_HandBook, Btn_IAMCrossPromotion;
   Ref<Button> Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp, BTN_PushGift, Btn_CombinatieGift,
       Btn_OneAndOne, Btn_CycleGift;
   /// Into the decorations, and back to the town.
@@ -61,6 +63,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// False when that area waits.
   bool CheckAndAddNewAreaItem(const std::string& areaId) const;
   void RefreshMailRedPoint() {}
+  /// Something new stands in the collection book, or no longer. The book hears it, too.
+  void RefreshCollectionRedPointState();
+  void RereshCollection() { RefreshCollectionRedPointState(); }
 
   /// The bars slide out of the screen and back.
   void TweenBtnForward();
@@ -123,6 +128,10 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void AddEntries();
   /// A ring of gifts is there, and the player has its level.
   static bool HasCycleGift();
+  static bool HasPromotion();
+  /// A thing of the collection book was discovered, and its reward waits there.
+  static bool HasCollectionNews();
+  void AddPromotionEntry();
   void AddGiftEntry(const Ref<Button>& button, const std::string& panel, std::vector<GiftPackageType> types);
   void Join();
   void OnLevelUp(int32_t level);
@@ -155,6 +164,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// A pack has shown itself in this run.
   bool isCheck = false;
   bool autoShowCombinatieGift = false;
+  /// The promoted game's picture has been asked for.
+  bool hasLoadingCRIcon = false;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;
   std::vector<std::string> autoShowPackTodayData;
