@@ -1,5 +1,5 @@
 // What a frame of the town costs: its rules while nobody touches it, which have 0.3 ms, and
-// everything with the picture of a large phone while the map is dragged, which has 16 ms.
+// everything with the picture of a large phone while the map is dragged or pinched, which has 16 ms.
 
 #include <cmath>
 
@@ -8,36 +8,93 @@
 #include "engine/input/Input.h"
 #include "engine/ui/DrawList.h"
 #include "game/RunningGame.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/user/UserModel.h"
+#include "game/story/cutscenes/BuiltLooks.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tasks/TaskConfig.h"
 
 namespace tansy {
 namespace {
 
+/// The town of somebody who has built all of it, with its people on their ways.
+class FullTown : public RunningGame {
+ public:
+  explicit FullTown(int width = 540, int height = 960) : RunningGame(width, height) {
+    UserModel& user = *GameManager::Instance()->User;
+    for (const auto& [id, task] : TaskConfig::Current().items)
+      user.GetTaskInfo(id)->SetStatus(TaskStatus::Finish, false);
+    // The opening scene is over sooner or later, whoever speaks in it.
+    for (int i = 0; i < 10; ++i) {
+      Run(60);
+      if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block))
+        scene->Skip();
+    }
+    BuiltLooks::Recover();
+    MapManager::Current()->UpdateViews();
+    Run(240);
+  }
+};
+
 void TownAtRest(benchmark::State& state) {
-  const RunningGame game;
-  RunningGame::Run(240);
+  const FullTown town;
   for (auto _ : state) Engine::Step(RunningGame::Frame);
 }
 
+/// Plays a frame and paints it whole.
+class Window {
+ public:
+  void Show() {
+    Engine::Step(RunningGame::Frame);
+    painter_.Begin(Screen::Width(), Screen::Height(), Color::Black);
+    list_.Collect();
+    list_.Paint(painter_);
+    painter_.Finish();
+  }
+
+ private:
+  DrawList list_;
+  Painter painter_;
+};
+
 void TownDragged(benchmark::State& state) {
-  const RunningGame game(1080, 1920);
-  RunningGame::Run(240);
-  DrawList list;
-  Painter painter;
+  const FullTown town(1080, 1920);
+  Window window;
   const Vec2 middle(540, 800);
   Input::Press(0, middle);
   float turn = 0;
-  for (auto _ : state) {
+  const auto move = [&] {
     turn += 0.03f;
     Input::Move(0, middle + Vec2(std::cos(turn), std::sin(turn)) * 350.0f);
-    Engine::Step(RunningGame::Frame);
-    painter.Begin(Screen::Width(), Screen::Height(), Color::Black);
-    list.Collect();
-    list.Paint(painter);
-    painter.Finish();
-  }
+    window.Show();
+  };
+  // What comes into view for the first time is painted for good.
+  for (int i = 0; i < 210; ++i) move();
+  for (auto _ : state) move();
+}
+
+/// Two fingers go apart and together again.
+void TownPinched(benchmark::State& state) {
+  const FullTown town(1080, 1920);
+  Window window;
+  float turn = 0;
+  const auto move = [&] {
+    turn += 0.03f;
+    const Vec2 apart(250 + 200 * std::sin(turn), 0);
+    Input::Move(0, Vec2(540, 800) - apart);
+    Input::Move(1, Vec2(540, 800) + apart);
+    window.Show();
+  };
+  Input::Press(0, {290, 800});
+  Input::Press(1, {790, 800});
+  for (int i = 0; i < 210; ++i) move();
+  for (auto _ : state) move();
 }
 BENCHMARK(TownAtRest)->Unit(benchmark::kMicrosecond);
-BENCHMARK(TownDragged)->Unit(benchmark::kMillisecond);
+// The painter works on all cores: the time of one is what they take together.
+BENCHMARK(TownDragged)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(TownPinched)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }  // namespace
 }  // namespace tansy

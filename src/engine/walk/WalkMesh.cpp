@@ -24,6 +24,9 @@ constexpr float MostCells = 512;
 /// Whoever is no farther from the ground than this finds his way to it and from it.
 constexpr float Beside = 0.5f;
 
+/// Ways lead along the middle of the lanes; who makes way for somebody may use all of them.
+enum class Part { Whole, Middle };
+
 /// The lanes of all meshes, seen from before, in a grid.
 class Ground {
  public:
@@ -32,7 +35,7 @@ class Ground {
 
   std::optional<Vec3> Nearest(Vec2 point, float distance) const;
   std::vector<Vec3> FindWay(Vec2 from, Vec3 to) const;
-  bool IsClear(Vec2 from, Vec2 to) const;
+  bool IsClear(Vec2 from, Vec2 to, Part part = Part::Whole) const;
 
  private:
   struct Cell {
@@ -52,14 +55,14 @@ class Ground {
     return low_ + Vec2(static_cast<float>(cell.column) + 0.5f, static_cast<float>(cell.row) + 0.5f) * cell_;
   }
   Cell At(Vec2 point) const;
-  bool IsFree(Cell cell) const {
+  bool IsFree(Cell cell, Part part = Part::Whole) const {
     return cell.column >= 0 && cell.row >= 0 && cell.column < columns_ && cell.row < rows_ &&
-           owners_[IndexOf(cell)] > 0;
+           owners_[IndexOf(cell)] > 0 && (part == Part::Whole || isMiddle_[IndexOf(cell)]);
   }
   Vec3 PutOn(Cell cell, Vec2 point) const {
     return meshes_[owners_[IndexOf(cell)] - 1u]->PutOn(Vec3(point, 0));
   }
-  std::optional<Cell> FreeNear(Vec2 point) const;
+  std::optional<Cell> FreeNear(Vec2 point, Part part = Part::Whole) const;
   std::vector<Cell> Search(Cell from, Cell to) const;
 
   bool isOld_ = true;
@@ -69,6 +72,7 @@ class Ground {
   std::vector<Ref<WalkMesh>> meshes_;
   /// Which of them each cell belongs to, counted from 1; 0 is beside the ground.
   std::vector<uint16_t> owners_;
+  std::vector<bool> isMiddle_;
 };
 
 RunState<Ground> TheGround;
@@ -104,16 +108,19 @@ void Ground::Refresh() {
   Measure(lanes);
   for (int row = 0; row < rows_; ++row)
     for (int column = 0; column < columns_; ++column) {
-      const Vec2 middle = MiddleOf({column, row});
-      const auto lane = std::ranges::find_if(lanes, [middle](const Lane& one) {
-        return glm::distance(NearestOn(one.from, one.to, middle), middle) <= one.reach;
-      });
-      if (lane != lanes.end()) owners_[IndexOf({column, row})] = lane->mesh;
+      const size_t cell = IndexOf({column, row});
+      for (const Lane& lane : lanes) {
+        const Vec2 middle = MiddleOf({column, row});
+        const float away = glm::distance(NearestOn(lane.from, lane.to, middle), middle);
+        if (away <= lane.reach && owners_[cell] == 0) owners_[cell] = lane.mesh;
+        if (away <= std::min(lane.reach, std::max(lane.reach / 2, cell_))) isMiddle_[cell] = true;
+      }
     }
 }
 
 void Ground::Measure(const std::vector<Lane>& lanes) {
   owners_.clear();
+  isMiddle_.clear();
   columns_ = rows_ = 0;
   if (lanes.empty()) return;
   Vec2 high = lanes[0].from;
@@ -127,6 +134,7 @@ void Ground::Measure(const std::vector<Lane>& lanes) {
   columns_ = static_cast<int>(size.x / cell_) + 1;
   rows_ = static_cast<int>(size.y / cell_) + 1;
   owners_.resize(static_cast<size_t>(columns_) * static_cast<size_t>(rows_));
+  isMiddle_.resize(owners_.size());
 }
 
 Ground::Cell Ground::At(Vec2 point) const {
@@ -135,14 +143,14 @@ Ground::Cell Ground::At(Vec2 point) const {
           static_cast<int>(std::clamp(place.y, -1.0f, static_cast<float>(rows_)))};
 }
 
-std::optional<Ground::Cell> Ground::FreeNear(Vec2 point) const {
-  if (const Cell here = At(point); IsFree(here)) return here;
+std::optional<Ground::Cell> Ground::FreeNear(Vec2 point, Part part) const {
+  if (const Cell here = At(point); IsFree(here, part)) return here;
   std::optional<Cell> nearest;
   float least = std::numeric_limits<float>::max();
   for (int row = 0; row < rows_; ++row)
     for (int column = 0; column < columns_; ++column) {
       const Cell cell{column, row};
-      const float distance = IsFree(cell) ? glm::distance(MiddleOf(cell), point) : least;
+      const float distance = IsFree(cell, part) ? glm::distance(MiddleOf(cell), point) : least;
       if (distance >= least) continue;
       least = distance;
       nearest = cell;
@@ -158,10 +166,11 @@ std::optional<Vec3> Ground::Nearest(Vec2 point, float distance) const {
   return PutOn(*cell, place);
 }
 
-bool Ground::IsClear(Vec2 from, Vec2 to) const {
+bool Ground::IsClear(Vec2 from, Vec2 to, Part part) const {
   const int steps = static_cast<int>(glm::distance(from, to) / (cell_ * 0.5f)) + 1;
   for (int i = 0; i <= steps; ++i)
-    if (!IsFree(At(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(steps))))) return false;
+    if (!IsFree(At(glm::mix(from, to, static_cast<float>(i) / static_cast<float>(steps))), part))
+      return false;
   return true;
 }
 
@@ -187,7 +196,8 @@ std::vector<Ground::Cell> Ground::Search(Cell from, Cell to) const {
       for (int column = -1; column <= 1; ++column) {
         const Cell other{cell.column + column, cell.row + row};
         // Not across a corner.
-        if (!IsFree(other) || !IsFree({other.column, cell.row}) || !IsFree({cell.column, other.row}))
+        if (!IsFree(other, Part::Middle) || !IsFree({other.column, cell.row}, Part::Middle) ||
+            !IsFree({cell.column, other.row}, Part::Middle))
           continue;
         const float length =
             way[IndexOf(cell)] + std::hypot(static_cast<float>(column), static_cast<float>(row));
@@ -206,16 +216,16 @@ std::vector<Ground::Cell> Ground::Search(Cell from, Cell to) const {
 
 std::vector<Vec3> Ground::FindWay(Vec2 from, Vec3 to) const {
   const Vec2 end(to);
-  const std::optional<Cell> first = FreeNear(from), last = FreeNear(end);
+  const std::optional<Cell> first = FreeNear(from, Part::Middle), last = FreeNear(end, Part::Middle);
   if (!first || !last || glm::distance(MiddleOf(*first), from) > Beside ||
-      glm::distance(MiddleOf(*last), end) > Beside || IsClear(from, end))
+      glm::distance(MiddleOf(*last), end) > Beside || IsClear(from, end, Part::Middle))
     return {to};
   // Of all cells only the corners are left.
   const std::vector<Cell> cells = Search(*first, *last);
   std::vector<Vec3> corners;
   Vec2 here = from;
   for (size_t i = 0; i + 1 < cells.size(); ++i) {
-    if (IsClear(here, MiddleOf(cells[i + 1]))) continue;
+    if (IsClear(here, MiddleOf(cells[i + 1]), Part::Middle)) continue;
     here = MiddleOf(cells[i]);
     corners.push_back(PutOn(cells[i], here));
   }

@@ -26,7 +26,7 @@ TEST_F(WalkTest, WaysKeepToTheGround) {
   const Ref<WalkAgent> walker = Walker({0, 0, 0});
   walker->SetSpeed(2);
   walker->SetDestination({4, 4, 0});
-  EXPECT_NEAR(walker->RemainingDistance(), 7.1f, 0.2f) << "close around the corner";
+  EXPECT_NEAR(walker->RemainingDistance(), 7.6f, 0.2f) << "around the corner";
   while (walker->RemainingDistance() > walker->StoppingDistance()) {
     const Vec3 place = walker->GetNode().Position();
     ASSERT_TRUE(place.x < 0.8f || place.y > 3.2f) << place.x << ", " << place.y;

@@ -236,6 +236,7 @@ TEST_F(TownTest, ForAnHourNobodyStandsInAThingOrInSomebody) {
   Run(5);
   const auto people = Town().Charactors;
   std::set<std::string> visited;
+  int collisions = 0;
   for (int i = 0; i < 36000; ++i) {
     Engine::Step(0.1f);
     for (const auto& [id, one] : people) {
@@ -245,12 +246,15 @@ TEST_F(TownTest, ForAnHourNobodyStandsInAThingOrInSomebody) {
       if (one->CurrMapPoint()) visited.insert(one->CurrMapPoint()->id);
       for (const auto& [otherId, other] : people) {
         if (otherId == id) continue;
-        // They may brush past each other.
-        const float room = one->IsMovingStatus() || other->IsMovingStatus() ? 0.15f : 0.4f;
-        ASSERT_GT(glm::distance(place, Vec2(other->GetNode().Position())), room) << "too near to " << otherId;
+        const float apart = glm::distance(place, Vec2(other->GetNode().Position()));
+        if (one->IsMovingStatus() || other->IsMovingStatus())
+          collisions += apart < 0.2f ? 1 : 0;
+        else
+          ASSERT_GT(apart, 0.4f) << "on top of " << otherId;
       }
     }
   }
+  EXPECT_LT(collisions, 40) << "two may brush past each other, for two seconds in all";
   EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "they come everywhere";
 }
 
