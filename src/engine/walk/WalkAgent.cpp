@@ -79,7 +79,8 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
   const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
   const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
   Vec2 aside(0, 0);
-  float nearest = std::numeric_limits<float>::max();
+  // Who stands beyond the end is in nobody's way: people also go to one another.
+  float nearest = corners_.size() == 1 ? length : std::numeric_limits<float>::max();
   for (const Ref<WalkAgent>& other : *Everybody) {
     if (other == this || !other || !other->Object().ActiveInScene()) continue;
     const Vec2 there(other->GetNode().Position()), apart = place - there;

@@ -11,6 +11,7 @@
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/map/animals/MapAnimalPoints.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
@@ -196,6 +197,20 @@ TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
   BookSaveSystem::SaveData(inBook->second->At(2)->PrefabName, MergeItemDiscoveryState::Unlock);
   UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
   EXPECT_THAT(happened, ElementsAre("false", "true"));
+}
+
+// --- Animals ------------------------------------------------------------------------------
+
+TEST_F(TownTest, WhoSitsOnAThingIsSeen) {
+  const auto spots = Object("Map_Area1Prefab/Animals")->AllInChildren<MapFlowerPoint>();
+  EXPECT_GE(spots.size(), 10u);
+  for (const Ref<MapFlowerPoint>& point : spots)
+    for (const auto& [id, thing] : Town().Environments) {
+      const Vec3 spot = point->GetRandomPosition(), at = thing->GetNode().ToLocal(spot);
+      const Vec2 size = thing->GetNode().FindChild("Collider")->Get<BoxCollider>()->Size();
+      const bool isOnPicture = std::abs(at.x) < size.x / 2 && at.y > 0 && at.y < size.y;
+      EXPECT_FALSE(isOnPicture && at.z > 0) << id << " hides a flower point at " << at.x << ", " << at.y;
+    }
 }
 
 // --- People -------------------------------------------------------------------------------
