@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <gmock/gmock.h>
+#include <map>
 #include <set>
 
 #include "engine/input/BoxCollider.h"
@@ -231,13 +232,16 @@ TEST_F(TownTest, PeopleWalkFromPointToPoint) {
 /// The thing whose ground the place lies on. What a finger meets is as high as the thing's picture;
 /// on the ground a house is about half as deep as it is wide.
 std::string ThingAt(Vec2 place) {
-  const std::set<std::string> peopleWalkThrough = {"Garden_Gate", "Garden_Arch", "Market_Lamps"};
+  const std::map<std::string, Vec2> water = {{"Garden_Pond", {1.4f, 0.8f}},
+                                             {"Market_Fountain", {1.3f, 0.5f}}};
+  const std::set<std::string> peopleWalkThrough = {"Garden_Gate", "Garden_Arch", "Market_Lamps", "Mill_Bridge"};
   for (const auto& [id, thing] : MapManager::Current()->Environments) {
     const Ref<Node> collider = thing->GetNode().FindChild("Collider");
     const Ref<BoxCollider> box = collider ? collider->Get<BoxCollider>() : Ref<BoxCollider>();
     if (!box || peopleWalkThrough.contains(id)) continue;
     const Vec2 at(thing->GetNode().ToLocal(Vec3(place, 0))), size = box->Size();
-    const bool isIn = id == "Garden_Pond" ? glm::length(at / Vec2(1.4f, 0.8f)) < 1
+    const auto pool = water.find(id);
+    const bool isIn = pool != water.end() ? glm::length(at / pool->second) < 1
                                           : std::abs(at.x) < size.x / 2 - 0.05f && at.y > -0.05f &&
                                                 at.y < std::min(size.y, size.x / 2);
     if (isIn) return id;
@@ -246,7 +250,7 @@ std::string ThingAt(Vec2 place) {
 }
 
 TEST_F(TownTest, ForAnHourNobodyStandsInAThingOrInSomebody) {
-  for (const char* area : {"Map_Area1", "Map_Area2"})
+  for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
   Run(5);
   const auto people = Town().Charactors;
