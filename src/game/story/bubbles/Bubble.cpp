@@ -81,7 +81,7 @@ void BubbleBase::OnFrame() {
     if (_delayTime > 0) return content->SetActive(false);
     ShowAnim();
   }
-  content->SetActive(true);
+  content->SetActive(IsTargetSeen());
   UpdateViews();
   if (_showTime <= 0) return;
   _showTime -= Clock::Dt();
@@ -100,6 +100,12 @@ Vec2 BubbleBase::TargetScreenPosition() const {
   const Ref<Camera> camera = Camera::Main();
   if (!canvas || !camera || !target) return {0, 0};
   return Vec2(camera->WorldToViewport(target->GetNode().Position())) * canvas->Size();
+}
+
+bool BubbleBase::IsTargetSeen() const {
+  const Ref<Rect> canvas = BubbleExtension::CanvasRect();
+  const Vec2 place = TargetScreenPosition();
+  return !canvas || (place.x >= 0 && place.y >= 0 && place.x <= canvas->Size().x && place.y <= canvas->Size().y);
 }
 
 void BubbleBase::UpdatePosition() { GetRect()->SetAnchoredPos(TargetScreenPosition() + _offset); }

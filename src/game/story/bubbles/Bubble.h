@@ -30,6 +30,8 @@ class BubbleBase : public Component {
   virtual void ShowAnim() {}
   virtual void HideAnim() { SetActive(false); }
 
+  /// Words of somebody outside the picture would only hang at its edge.
+  bool IsTargetSeen() const;
   /// On the canvas, from its lower left corner.
   Vec2 TargetScreenPosition() const;
   /// From the middle of the background.

@@ -47,7 +47,7 @@ TEST_F(BubblesTest, WordsStayUntilTheyAreStopped) {
 }
 
 TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
-  PutAt(1.2f);
+  PutAt(0.98f);
   Speech()->Speak(0, "Obj/Talk/C1_Smell", true, true);
   Run(0.5f);
   const float width = BubbleExtension::CanvasRect()->Size().x;
@@ -55,6 +55,9 @@ TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
   Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
   Run(0.5f);
   EXPECT_GT(Background().Right(), width - 100) << "others' go with them";
+  PutAt(1.2f);
+  Run(0.1f);
+  EXPECT_FALSE(IsSeen(*Speech()));
 }
 
 TEST_F(BubblesTest, WhoeverLeavesTakesHisWordsAlong) {
