@@ -48,9 +48,15 @@ void TopPopup::RefreshExp() {
 void TopPopup::RefreshBar() {
   const PlayerData& player = *GameManager::Instance()->playerData;
   const int32_t need = player.NextExpLevelNeedExp(), have = player.UnCollectedExp();
-  const bool isFull = have >= need;
+  std::vector<MergeRewardItem> rewards;
+  player.CanCollectedExp(rewards);
+  // Nobody leaves the last level, which brings nothing.
+  const bool isTop = rewards.empty(), isFull = isTop || have >= need;
+  t_Exp->Object().SetActive(!isTop);
   levelText->SetText(std::to_string(player.CurrentExpLevel));
-  expItemDesText->SetText(Texts::Get(isFull ? "Obj/Eliminate/Level/Text2" : "Obj/Eliminate/Level/Text1"));
+  expItemDesText->SetText(Texts::Get(isTop    ? "Level/Top"
+                                     : isFull ? "Obj/Eliminate/Level/Text2"
+                                              : "Obj/Eliminate/Level/Text1"));
   t_Exp->SetText(Format("{0}/{1}", std::min(have, need), need));
   scrollBar->SetValue(isFull ? 1 : static_cast<float>(have) / static_cast<float>(need));
   particle->SetActive(isFull);
