@@ -140,16 +140,14 @@ TEST_F(TaskTipTest, ANewAreaIsPresentedOnce) {
   EXPECT_EQ(Open(), "");
 }
 
-TEST_F(TaskTipTest, AnAreaThatAClosedGameDidNotPresentWaitsForTheNext) {
-  TaskItem bridge = Task("Garden_Cottage", 0);
-  SetTasks({bridge});
-  User().GetTaskInfo(bridge.id)->SetStatus(TaskStatus::Finish, true);
+TEST_F(TaskTipTest, AnAreaThatAClosedGameDidNotPresentIsPresentedByTheNext) {
+  SetTasks({Task("Garden_Cottage", 0)});
+  User().GetTaskInfo("Garden_Cottage")->SetStatus(TaskStatus::Finish, true);
   GameManager::Instance()->SaveData();
   Run(0.1f);
   Kill();
-  Run(1);
-  EXPECT_TRUE(SaveUtils::GetBool(Consts::SaveKey_Task_Map_Area2_Finished));
-  EXPECT_FALSE(SaveUtils::GetBool(Consts::SaveKey_Map_Area2_Unlocked));
+  for (int i = 0; i < 20 && Open().empty(); ++i) Run(1);
+  EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");
 }
 
 }  // namespace

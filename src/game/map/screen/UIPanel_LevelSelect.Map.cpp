@@ -20,6 +20,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/Cutscene.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -87,11 +88,22 @@ void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, cons
 }
 
 void UIPanel_LevelSelect::FindOpenedAreas() {
+  bool anyWaits = false;
   for (const OpenedArea& one : OpenedAreas) {
     const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(one.id);
-    if (area && !area->activeTask.empty() && area->IsActive(*GameManager::Instance()->User))
-      SaveUtils::SetBool(one.openedKey, true);
+    if (!area || area->activeTask.empty() || !area->IsActive(*GameManager::Instance()->User)) continue;
+    SaveUtils::SetBool(one.openedKey, true);
+    anyWaits = anyWaits || one.WaitsToBeShown();
   }
+  if (anyWaits) PresentAreaWhenFree();
+}
+
+void UIPanel_LevelSelect::PresentAreaWhenFree() {
+  CallLater(1, [this] {
+    const bool isFree = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
+                        !UI_TutorManager::IsTutoring();
+    isFree ? CheckNewAreaInMain() : PresentAreaWhenFree();
+  });
 }
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {

@@ -90,6 +90,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CheckNewAreaInMain();
   /// Those that were not presented before the game was closed wait for it still.
   void FindOpenedAreas();
+  void PresentAreaWhenFree();
   /// These fly to the top bar when the story's cut scene has shown what they are for.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
   /// The cut scene of a task has ended, or there was none.
