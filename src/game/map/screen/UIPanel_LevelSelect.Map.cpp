@@ -95,20 +95,24 @@ void UIPanel_LevelSelect::FindOpenedAreas() {
     SaveUtils::SetBool(one.openedKey, true);
     anyWaits = anyWaits || one.WaitsToBeShown();
   }
-  if (anyWaits) PresentAreaWhenFree();
+  if (anyWaits) CheckNewAreaLater(1);
 }
 
-void UIPanel_LevelSelect::PresentAreaWhenFree() {
-  CallLater(1, [this] {
-    const bool isFree = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
-                        !UI_TutorManager::IsTutoring();
-    isFree ? CheckNewAreaInMain() : PresentAreaWhenFree();
+void UIPanel_LevelSelect::CheckNewAreaLater(float seconds) {
+  if (std::exchange(looksForArea_, true)) return;
+  CallLater(seconds, [this] {
+    looksForArea_ = false;
+    CheckNewAreaInMain();
   });
 }
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
   if (area == OpenedAreas.end()) return;
+  // What lies over the town would hide the way there.
+  const bool isSeen = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
+                      !UI_TutorManager::IsTutoring();
+  if (!isSeen) return CheckNewAreaLater(0.2f);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
   SaveUtils::SetBool(area->shownKey, true);
   CameraMoveToLocalPoint(AreaViews[static_cast<size_t>(area - OpenedAreas.begin())], 1, area->id);
@@ -123,6 +127,7 @@ void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeReward
 
 void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
   if (const Ref<SceneObject> mask = cutsceneMask()) mask->SetActive(false);
+  ShowAllMapStar();
   RefreshAllTaskInMap();
   CallLater(0.1f, [this] { CelebrateTask(); });
 }

@@ -86,11 +86,10 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CameraMoveToPoint(Vec3 world, float seconds) const;
   /// Goes to a newly opened area, steps back and presents it.
   void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
-  /// Presents the next area that a task has opened.
+  /// Presents the next area that a task has opened, once the town can be seen.
   void CheckNewAreaInMain();
   /// Those that were not presented before the game was closed wait for it still.
   void FindOpenedAreas();
-  void PresentAreaWhenFree();
   /// These fly to the top bar when the story's cut scene has shown what they are for.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
   /// The cut scene of a task has ended, or there was none.
@@ -157,6 +156,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Where the preview is, and what stood there before.
   std::string preIndicator;
   int32_t preIndex = 0;
+  void CheckNewAreaLater(float seconds);
+  bool looksForArea_ = false;
   /// What follows the last scene of a task: a finished area, rewards, a new level.
   void CelebrateTask();
 

@@ -182,6 +182,8 @@ void SkinCustomizePanel::SkinInfoActionFinishCallback(bool interrupted) {
 void SkinCustomizePanel::OnClickConfirm() {
   const SkinItem* const skin = Chosen();
   if (!skin || _isClosing) return;
+  // Another saved game may have come since the panel opened.
+  _skinStatus = MapManager::Current()->User()->GetSkinStatus(_skinId);
   const int32_t before = _skinStatus->CurrSkin();
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {

@@ -153,6 +153,8 @@ void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
   if (!screen) return;
   // A scene that is missing has ended.
   if (!scene) return screen->OnCutsceneFinished(nullptr, CutsceneStartType::Task);
+  // A star would shine over what the scene shows.
+  screen->HideAllMapStar();
   scene->CutsceneFinished.Add(screen.Get(), [screen](Cutscene& ended) {
     screen->OnCutsceneFinished(&ended, CutsceneStartType::Task);
   });

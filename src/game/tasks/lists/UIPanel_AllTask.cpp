@@ -19,7 +19,8 @@
 namespace tansy {
 
 COMPONENT(UIPanel_AllTask)
-DERIVED_MEMBERS_OF(UIPanel_AllTask, UIPanelBase, btn_Close, scroll, taskGrid, text_Title, poolTrans)
+DERIVED_MEMBERS_OF(UIPanel_AllTask, UIPanelBase, btn_Close, scroll, taskGrid, text_Title, t_Nothing,
+                   poolTrans)
 
 namespace {
 
@@ -94,6 +95,10 @@ void UIPanel_AllTask::RefreshUI(bool isScrollEnable) {
       if (const Ref<TaskGroupItem> head = TakeCell(groupItemLockedList, lockedHeads, taskGrid))
         head->Refresh(area->id, false);
 
+  if (t_Nothing) {
+    t_Nothing->Object().SetActive(heads + lockedHeads == 0);
+    t_Nothing->SetText(Texts::Get("Tasks/Nothing"));
+  }
   Layout::RebuildNow(taskGrid->Object());
   scroll->SetScrolled(Axis::Vertical, 0);
 }

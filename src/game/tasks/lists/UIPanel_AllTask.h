@@ -25,6 +25,8 @@ class UIPanel_AllTask : public UIPanelBase {
   Ref<ScrollView> scroll;
   Ref<Node> taskGrid;
   Ref<Text> text_Title;
+  /// Stands there when the list is empty.
+  Ref<Text> t_Nothing;
   /// Rows wait here until they are used again.
   Ref<Node> poolTrans;
 
