@@ -99,6 +99,27 @@ TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
   EXPECT_FALSE(guide());
 }
 
+TEST_F(ThingLooksTest, AnotherSavedGameThatComesMeanwhileHasItsOwnLooks) {
+  GameManager::Instance()->SaveData();
+  const std::string ruined = SaveUtils::GetString(Consts::SaveKey_Area_Info);
+  Finish("Garden_Beds");
+  GameManager::Instance()->SaveData();
+  const std::string mended = SaveUtils::GetString(Consts::SaveKey_Area_Info);
+  const std::pair<std::string, int32_t> cases[] = {{mended, 1}, {ruined, -1}};
+  for (const auto& [saved, look] : cases) {
+    Hold("Garden_Beds");
+    ASSERT_TRUE(IsOpen());
+    TapLook(1);
+    SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
+    User().RefreshByLocalData();
+    Tap("SkinCustomizePanel/btn_Confirm");
+    ExpectFreeMap();
+    EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), look);
+    User().RefreshByLocalData();
+    EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), look) << "and it is saved so";
+  }
+}
+
 TEST_F(ThingLooksTest, EveryLookIsThereAndHasItsName) {
   for (const auto& [id, looks] : SkinConfig::Current().items)
     for (const SkinConfig::ItemRef& look : looks) {

@@ -193,10 +193,8 @@ void UIPanel_LevelSelect::AddGiftEntry(const Ref<Button>& button, const std::str
   const auto timeLeft = [] {
     return MyTimer::ReturnTextUntilSecond_MaxShowTwo(GiftPackageManager::Instance().TimeLeft());
   };
-  entries_.Add({.button = button,
-                .tap = Opens(panel, UIShowLayer::TopPopup),
-                .isShown = isShown,
-                .label = timeLeft});
+  entries_.Add(
+      {.button = button, .tap = Opens(panel, UIShowLayer::TopPopup), .isShown = isShown, .label = timeLeft});
 }
 
 void UIPanel_LevelSelect::RefreshGiftIcon() {

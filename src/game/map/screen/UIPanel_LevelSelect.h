@@ -88,7 +88,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
   /// Presents the next area that a task has opened, once the town can be seen.
   void CheckNewAreaInMain();
-  /// Those that were not presented before the game was closed wait for it still.
+  /// Finds those that the last game opened and did not present, and lets them be presented.
   void FindOpenedAreas();
   /// These fly to the top bar when the story's cut scene has shown what they are for.
   void AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards);
@@ -136,6 +136,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void Join();
   void OnLevelUp(int32_t level);
   void OnTaskNumChanged();
+  void CheckNewAreaLater(float seconds);
+  /// What follows the last scene of a task: a finished area, rewards, a new level.
+  void CelebrateTask();
   void Decorate();
   void LeaveDecorations();
   void CheckActivityOpen();
@@ -156,11 +159,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Where the preview is, and what stood there before.
   std::string preIndicator;
   int32_t preIndex = 0;
-  void CheckNewAreaLater(float seconds);
   bool looksForArea_ = false;
-  /// What follows the last scene of a task: a finished area, rewards, a new level.
-  void CelebrateTask();
-
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
   FlyInCount piggyBankCount_;
   /// A pack has shown itself in this run.

@@ -185,6 +185,8 @@ void SkinCustomizePanel::OnClickConfirm() {
   // Another saved game may have come since the panel opened.
   _skinStatus = MapManager::Current()->User()->GetSkinStatus(_skinId);
   const int32_t before = _skinStatus->CurrSkin();
+  // In that one the thing may be a ruin still.
+  if (before < 0) return OnClickCancel();
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {
     if (!(isFirstFree && skin->initFree)) {

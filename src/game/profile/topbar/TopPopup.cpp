@@ -41,42 +41,42 @@ Routine TopPopup::OnHideUI() {
 void TopPopup::RefreshExp() {
   text_Title->SetText(Texts::Get("Obj/Eliminate/Level/Title"));
   t_Okey->SetText(Texts::Get("Obj/Chain/SetLoinFailure4"));
-  RefreshBar();
-  RefreshRewards();
+  Rewards rewards;
+  GameManager::Instance()->playerData->CanCollectedExp(rewards);
+  RefreshBar(rewards.empty());
+  ShowRewards(rewards);
 }
 
-void TopPopup::RefreshBar() {
+void TopPopup::RefreshBar(bool isLastLevel) {
   const PlayerData& player = *GameManager::Instance()->playerData;
   const int32_t need = player.NextExpLevelNeedExp(), have = player.UnCollectedExp();
-  std::vector<MergeRewardItem> rewards;
-  player.CanCollectedExp(rewards);
-  // Nobody leaves the last level, which brings nothing.
-  const bool isTop = rewards.empty(), isFull = isTop || have >= need;
-  t_Exp->Object().SetActive(!isTop);
+  const bool isFull = isLastLevel || have >= need;
   levelText->SetText(std::to_string(player.CurrentExpLevel));
-  expItemDesText->SetText(Texts::Get(isTop    ? "Level/Top"
-                                     : isFull ? "Obj/Eliminate/Level/Text2"
-                                              : "Obj/Eliminate/Level/Text1"));
+  expItemDesText->SetText(Texts::Get(isLastLevel ? "Level/Top"
+                                     : isFull    ? "Obj/Eliminate/Level/Text2"
+                                                 : "Obj/Eliminate/Level/Text1"));
+  t_Exp->Object().SetActive(!isLastLevel);
   t_Exp->SetText(Format("{0}/{1}", std::min(have, need), need));
   scrollBar->SetValue(isFull ? 1 : static_cast<float>(have) / static_cast<float>(need));
   particle->SetActive(isFull);
 }
 
-void TopPopup::RefreshRewards() {
+void TopPopup::ShowRewards(const Rewards& rewards) {
   for (Cell& cell : cells_) {
     cell.icon.Clear();
     cell.ground->Destroy();
   }
   cells_.clear();
-  std::vector<MergeRewardItem> rewards;
-  GameManager::Instance()->playerData->CanCollectedExp(rewards);
   for (const MergeRewardItem& reward : rewards) {
     Cell& cell = cells_.emplace_back();
     cell.ground = AssetSystem::Instance().Instantiate("UI_CommomItemBg", itemTF);
     const Ref<SceneObject> icon = cell.icon.Show(reward.ShowRewardPrefabName(), cell.ground->GetNode());
     if (icon) icon->GetNode().SetLocalPosition({0, 30, 0});
-    cell.ground->GetNode().FindChild("NeedItemNum")->Object().Get<Text>()->SetText(
-        "x" + reward.ShowRewardCountTxt());
+    cell.ground->GetNode()
+        .FindChild("NeedItemNum")
+        ->Object()
+        .Get<Text>()
+        ->SetText("x" + reward.ShowRewardCountTxt());
   }
 }
 

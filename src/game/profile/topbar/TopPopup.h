@@ -40,9 +40,12 @@ class TopPopup : public UIPanelBase {
     IconSlot icon;
   };
 
+  using Rewards = std::vector<MergeRewardItem>;
+
   void RefreshExp();
-  void RefreshBar();
-  void RefreshRewards();
+  /// Nobody leaves the last level, which has no rewards.
+  void RefreshBar(bool isLastLevel);
+  void ShowRewards(const Rewards& rewards);
 
   std::vector<Cell> cells_;
 };

@@ -105,7 +105,8 @@ Vec2 BubbleBase::TargetScreenPosition() const {
 bool BubbleBase::IsTargetSeen() const {
   const Ref<Rect> canvas = BubbleExtension::CanvasRect();
   const Vec2 place = TargetScreenPosition();
-  return !canvas || (place.x >= 0 && place.y >= 0 && place.x <= canvas->Size().x && place.y <= canvas->Size().y);
+  return !canvas ||
+         (place.x >= 0 && place.y >= 0 && place.x <= canvas->Size().x && place.y <= canvas->Size().y);
 }
 
 void BubbleBase::UpdatePosition() { GetRect()->SetAnchoredPos(TargetScreenPosition() + _offset); }

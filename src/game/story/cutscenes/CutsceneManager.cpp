@@ -84,7 +84,8 @@ void CutsceneManager::OnCutsceneFinished(Cutscene& scene) {
     GameManager::Instance()->SaveData();
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = nullptr;
-  if (IsBlocking(startType) && (!currBlockCutscene || currBlockCutscene == Ref<Cutscene>(scene))) LeaveBlocked();
+  if (IsBlocking(startType) && (!currBlockCutscene || currBlockCutscene == Ref<Cutscene>(scene)))
+    LeaveBlocked();
   cutscenes.Remove(scene);
   IsPlaying = false;
   EventManager::ExecuteEvent(CutsceneFinishEvent, Ref<Cutscene>(scene), startType);

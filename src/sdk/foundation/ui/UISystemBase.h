@@ -44,7 +44,8 @@ class UISystemCore {
 
   /// The newest open panel that isn't on its way out; none without one.
   Ref<UIBase> TopUI() const {
-    const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(), [this](const Ref<UIBase>& ui) { return IsComing(ui); });
+    const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(),
+                                  [this](const Ref<UIBase>& ui) { return IsComing(ui); });
     return top == _uiList.rend() ? Ref<UIBase>() : *top;
   }
   /// The open panel with this template name, the newest first.

@@ -1,8 +1,8 @@
-#include "game/profile/topbar/TopPopup.h"
-
 #include <gmock/gmock.h>
 
+#include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
+#include "game/profile/topbar/TopPopup.h"
 #include "game/profile/topbar/TopPopupData.h"
 #include "game/shell/manager/GameManager.h"
 #include "support/GameTest.h"
@@ -34,6 +34,16 @@ TEST_F(TopPopupTest, TellsHowFarTheNextLevelIsAndStaysWhileThereIsOneToTake) {
   panel->GetLevelReward();
   EXPECT_EQ(player.CurrentExpLevel, 2);
   EXPECT_TRUE(panel->IsHiding);
+
+  Run(1);
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  player.CurrentExpLevel = MergeLevelDefinition::LevelDefinitionDict
+                               ->EntryAt(MergeLevelDefinition::LevelDefinitionDict->Count() - 1)
+                               .first;
+  panel = Show<TopPopup>(std::make_shared<TopPopupData>(TopResourceType::Exp));
+  EXPECT_EQ(panel->itemTF->ChildCount(), 0u) << "nothing comes after the last level";
+  EXPECT_FALSE(panel->t_Exp->Object().ActiveSelf());
 }
 
 }  // namespace tansy

@@ -112,7 +112,8 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   Speak(layer);
 }
 
-void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
+void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& from,
+                                 const Ref<SceneObject>& to) {
   if (!pointer_ || !from || !to) return;
   const auto place = [&layer](const SceneObject& object) {
     return layer.GetNode().ToLocal(object.GetRect()->ToWorld(Vec3(object.GetRect()->LocalArea().Center(), 0)));
@@ -127,7 +128,8 @@ void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& f
       .Append(Tween::LocalPosition(hand, place(*to), 1).Ease(Ease::InOutSine))
       .Append(Tween::Alpha(group, 0, 0.3f))
       .AppendPause(0.2f)
-      .OnComplete(pointer_.Get(), [this, layer = Ref<UI_TutorLayer>(layer), from, to] { ShowDrag(*layer, from, to); });
+      .OnComplete(pointer_.Get(),
+                  [this, layer = Ref<UI_TutorLayer>(layer), from, to] { ShowDrag(*layer, from, to); });
 }
 
 void UI_TutorMergeDrag::OnEndTutor(UI_TutorLayer& layer) {

@@ -48,7 +48,8 @@ Area UI_TutorTargetStep::AreaOf(const SceneObject& target) {
   const Ref<BoxCollider> collider = target.Get<BoxCollider>();
   if (!collider) return Seen(*Camera::Main(), target.GetNode(), {});
   const Vec2 corner = collider->Offset() - collider->Size() * 0.5f;
-  return Seen(*Camera::Main(), target.GetNode(), {corner.x, corner.y, collider->Size().x, collider->Size().y});
+  return Seen(*Camera::Main(), target.GetNode(),
+              {corner.x, corner.y, collider->Size().x, collider->Size().y});
 }
 
 std::function<std::optional<Area>()> UI_TutorTargetStep::PlaceOf(Ref<SceneObject> target) {
