@@ -10,15 +10,17 @@ pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mix
 find_program(TANSY_LINKER mold)
 find_program(TANSY_COMPILER_CACHE ccache)
 if(TANSY_COMPILER_CACHE)
+  # All checkouts of the project share what one of them has compiled.
   set(CMAKE_CXX_COMPILER_LAUNCHER
       ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_DEPEND=1 ${TANSY_COMPILER_CACHE})
+      CCACHE_DEPEND=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${TANSY_COMPILER_CACHE})
 endif()
 
 add_library(tansy_options INTERFACE)
 target_include_directories(tansy_options INTERFACE "${CMAKE_SOURCE_DIR}/src")
 # Single-precision formulas must give the same result everywhere, so no fused steps.
-target_compile_options(tansy_options INTERFACE -ffp-contract=off -Wall -Wextra -Wno-missing-field-initializers)
+target_compile_options(tansy_options INTERFACE -ffp-contract=off -Wall -Wextra -Wno-missing-field-initializers
+                       $<$<BOOL:${TANSY_BATCHES}>:-Wno-subobject-linkage>)
 # In optimised builds GCC 12 sees overflows where texts are put together with +, and is wrong.
 target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")
 target_link_libraries(tansy_options INTERFACE PkgConfig::SDL ZLIB::ZLIB CURL::libcurl SQLite::SQLite3 Threads::Threads)
@@ -45,6 +47,9 @@ if(TANSY_CHECKS)
                          -fno-sanitize=null,alignment,object-size -fno-sanitize-recover=undefined)
 endif()
 
+# What can only be compiled alone: tools build single tests against these.
+set(TANSY_COMPILED_ALONE "^(support/|main\\.cpp)")
+
 # The standard headers that nearly every file reads are compiled once.
 add_library(tansy_precompiled OBJECT "${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp")
 target_link_libraries(tansy_precompiled PUBLIC tansy_source_options)
@@ -52,7 +57,8 @@ target_precompile_headers(tansy_precompiled PRIVATE "<../cmake/Precompiled.h>")
 
 # Few files need to know where the checkout lies. The others are compiled the same in
 # every checkout, so that they share the compiler's cache.
-set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp bench/game/BoardBench.cpp bench/game/MapBench.cpp
+set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp
+             tests/play/SessionsTest.cpp bench/game/BoardBench.cpp bench/game/MapBench.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
 set_property(SOURCE tests/game/shell/tables/BrokenTablesTest.cpp APPEND PROPERTY COMPILE_DEFINITIONS
              "TANSY_SHIPPED_TABLES=\"${CMAKE_SOURCE_DIR}/content/Resources/net_config.json\"")
@@ -61,10 +67,50 @@ set_property(SOURCE tests/IncludeDirectionsTest.cpp tests/AwaitedCallsTest.cpp
 
 set_property(GLOBAL PROPERTY TANSY_LIBRARIES "")
 
+# tansy_sources(RESULT FOLDER ROOT): the sources below a folder. With TANSY_BATCHES, up to five
+# neighbours are compiled as one, which takes half the time since they read the same headers
+# once. CMake's own unity builds name files by where the checkout lies, so that no two
+# checkouts could share the compiler's cache.
+function(tansy_sources result folder root)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS "${folder}/*.cpp")
+  if(NOT TANSY_BATCHES)
+    set(${result} ${files} PARENT_SCOPE)
+    return()
+  endif()
+  set(sources "")
+  set(last "")
+  foreach(file ${files})
+    cmake_path(RELATIVE_PATH file BASE_DIRECTORY "${CMAKE_SOURCE_DIR}/${root}" OUTPUT_VARIABLE name)
+    get_property(definitions SOURCE "${file}" PROPERTY COMPILE_DEFINITIONS)
+    if(definitions OR name MATCHES "${TANSY_COMPILED_ALONE}")
+      list(APPEND sources "${file}")
+      continue()
+    endif()
+    cmake_path(GET name PARENT_PATH place)
+    if(NOT place STREQUAL last OR count EQUAL 5)
+      if(NOT place STREQUAL last)
+        set(number 0)
+      endif()
+      math(EXPR number "${number} + 1")
+      set(last "${place}")
+      set(count 0)
+      set(batch "${CMAKE_BINARY_DIR}/batches/${root}/${place}/${number}.cpp")
+      list(APPEND batches "${batch}")
+      set(text_${batch} "")
+    endif()
+    math(EXPR count "${count} + 1")
+    string(APPEND "text_${batch}" "#include \"${name}\"\n")
+  endforeach()
+  foreach(batch ${batches})
+    file(CONFIGURE OUTPUT "${batch}" CONTENT "${text_${batch}}" @ONLY)
+  endforeach()
+  set(${result} ${sources} ${batches} PARENT_SCOPE)
+endfunction()
+
 # A folder of sources. Component types register themselves while the program
 # starts, so a program takes every object file of a library, named or not.
 function(tansy_library name folder)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${folder}/*.cpp")
+  tansy_sources(sources ${folder} src)
   add_library(${name} OBJECT ${sources})
   target_link_libraries(${name} PUBLIC tansy_source_options)
   target_precompile_headers(${name} REUSE_FROM tansy_precompiled)
@@ -73,7 +119,8 @@ endfunction()
 
 # An executable from a folder of sources and all libraries.
 function(tansy_executable name folder)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS "${folder}/*.cpp")
+  string(REGEX MATCH "^[a-z]+" root ${folder})
+  tansy_sources(sources ${folder} ${root})
   add_executable(${name} ${sources})
   get_property(libraries GLOBAL PROPERTY TANSY_LIBRARIES)
   foreach(library ${libraries})

@@ -10,10 +10,10 @@
 #include "game/RunningGame.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 namespace {

@@ -5,7 +5,7 @@
 #include <unistd.h>
 
 #include "engine/core/Engine.h"
-#include "game/shell/start/GameLoader.h"
+#include "game/app/start/GameLoader.h"
 
 namespace tansy {
 
@@ -17,7 +17,10 @@ class RunningGame {
   explicit RunningGame(int width = 540, int height = 960) {
     std::string folder = (std::filesystem::temp_directory_path() / "tansy-bench-XXXXXX").string();
     folder_ = mkdtemp(folder.data());
-    Engine::Start({.contentFolder = TANSY_CONTENT_FOLDER, .persistentFolder = folder_, .width = width, .height = height});
+    Engine::Start({.contentFolder = TANSY_CONTENT_FOLDER,
+                   .persistentFolder = folder_,
+                   .width = width,
+                   .height = height});
     const Ref<GameLoader> start = GameLoader::Begin();
     while (!start->IsOver()) Engine::Step(0.1f);
   }

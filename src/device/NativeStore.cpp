@@ -54,8 +54,7 @@ NativeStore::NativeStore(std::string path) : path_(std::move(path)) {
     state = Open();
   }
   if (state == SQLITE_DONE) return;
-  const std::string problem =
-      state == SQLITE_BUSY ? "the game is already running" : sqlite3_errstr(state);
+  const std::string problem = state == SQLITE_BUSY ? "the game is already running" : sqlite3_errstr(state);
   Close();
   throw UsageError("Your progress in " + path_ + " can't be opened: " + problem + ".");
 }

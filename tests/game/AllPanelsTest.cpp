@@ -29,11 +29,10 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
 /// on the way fails the test.
 TEST_F(AllPanelsTest, EachComesAndGoes) {
   // These are never asked for: they stay in the scene, or come by another way.
-  const std::set<std::string_view> others{"UIPanel_LevelSelect", "TopResourceManager",
-                                          "UIPanel_TransitionAnimation", "UI_TextTip",
-                                          // Cards in the shop.
-                                          "UI_Shop_NormalItem", "UI_Shop_DailyGiftPackage",
-                                          "UI_Shop_NoEnergyPackage", "UI_Shop_Energy"};
+  const std::set<std::string_view> others{
+      "UIPanel_LevelSelect", "TopResourceManager", "UIPanel_TransitionAnimation", "UI_TextTip",
+      // Cards in the shop.
+      "UI_Shop_NormalItem", "UI_Shop_DailyGiftPackage", "UI_Shop_NoEnergyPackage", "UI_Shop_Energy"};
   // One of them tells of the rush, and closes with it.
   TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
   // Others have something to offer.

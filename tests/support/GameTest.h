@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "device/NativeSdk.h"
+#include "game/app/start/GameLoader.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/start/GameLoader.h"
 #include "support/EngineTest.h"
 
 namespace tansy {

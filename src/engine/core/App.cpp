@@ -18,7 +18,7 @@ struct AppState {
   Multicast<> lowMemory;
   std::string clipboard;
 };
-RunState<AppState> State;
+RunState<AppState> Program;
 
 /// English names of the languages that the game may be played in. Chinese is written in two ways,
 /// which go by the country.
@@ -56,10 +56,10 @@ constexpr std::pair<std::string_view, std::string_view> Languages[] = {
 
 }  // namespace
 
-int App::TargetFrameRate() { return State->frameRate; }
-void App::SetTargetFrameRate(int framesPerSecond) { State->frameRate = framesPerSecond; }
+int App::TargetFrameRate() { return Program->frameRate; }
+void App::SetTargetFrameRate(int framesPerSecond) { Program->frameRate = framesPerSecond; }
 std::string App::Version() { return "1.0.0"; }
-Multicast<>& App::LowMemory() { return State->lowMemory; }
+Multicast<>& App::LowMemory() { return Program->lowMemory; }
 
 std::string App::SystemLanguage() {
   const char* const setting = Engine::Options().simulated ? nullptr : std::getenv("LANG");
@@ -69,7 +69,7 @@ std::string App::SystemLanguage() {
 }
 
 void App::CopyText(const std::string& text) {
-  State->clipboard = text;
+  Program->clipboard = text;
   if (Engine::Options().window) SDL_SetClipboardText(text.c_str());
 }
 

@@ -92,9 +92,9 @@ ComponentType& TypeOf() {
 
 /// Makes a component type known by its name, for templates. Stands in the
 /// type's source file, inside the namespace of the type.
-#define COMPONENT(Type) TANSY_COMPONENT(Type, __LINE__)
-#define TANSY_COMPONENT(Type, line) TANSY_COMPONENT_AT(Type, line)
-#define TANSY_COMPONENT_AT(Type, line) \
-  [[maybe_unused]] static const ::tansy::ComponentType& RegisteredComponent##line = ::tansy::TypeOf<Type>();
+#define COMPONENT(Type) TANSY_COMPONENT(Type, __COUNTER__)
+#define TANSY_COMPONENT(Type, number) TANSY_NUMBERED_COMPONENT(Type, number)
+#define TANSY_NUMBERED_COMPONENT(Type, number) \
+  [[maybe_unused]] static const ::tansy::ComponentType& RegisteredComponent##number = ::tansy::TypeOf<Type>();
 
 }  // namespace tansy

@@ -37,7 +37,7 @@ struct EngineState {
   bool quitRequested = false;
 };
 
-RunState<EngineState> State;
+RunState<EngineState> Loop;
 EngineOptions CurrentOptions;
 bool Running = false;
 bool Quitting = false;
@@ -58,10 +58,10 @@ void Guard(std::string_view where, const std::function<void()>& call) {
 }
 
 void DeliverAnswers() {
-  if (!State->posted.empty())
-    for (const auto& call : std::exchange(State->posted, {})) Guard("[Engine.Post]", call);
+  if (!Loop->posted.empty())
+    for (const auto& call : std::exchange(Loop->posted, {})) Guard("[Engine.Post]", call);
   // What these calls ask for comes in a later frame, however soon it is due.
-  std::vector<Appointment>& appointments = State->appointments;
+  std::vector<Appointment>& appointments = Loop->appointments;
   const auto end = std::find_if(appointments.begin(), appointments.end(),
                                 [now = Clock::RealTime()](const Appointment& one) { return one.due > now; });
   if (end == appointments.begin()) return;
@@ -71,7 +71,7 @@ void DeliverAnswers() {
 }
 
 void FlushStores() {
-  Guard("[Engine.WriteDown]", [] { State->writeDown.Raise(); });
+  Guard("[Engine.WriteDown]", [] { Loop->writeDown.Raise(); });
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ const EngineOptions& Engine::Options() { return CurrentOptions; }
 bool Engine::IsRunning() { return Running; }
 
 void Engine::Step(float seconds) {
-  if (!Running || State->paused) return;
+  if (!Running || Loop->paused) return;
   const InCallbacks callbacks;
   Clock::Get().Advance(seconds);
 
@@ -104,8 +104,7 @@ void Engine::Step(float seconds) {
   DeliverAnswers();
   Guard("[Input]", &Input::Dispatch);
 
-  for (State->fixedRest += Clock::Dt(); State->fixedRest >= Clock::FixedDt;
-       State->fixedRest -= Clock::FixedDt)
+  for (Loop->fixedRest += Clock::Dt(); Loop->fixedRest >= Clock::FixedDt; Loop->fixedRest -= Clock::FixedDt)
     Lifecycle::RunFixedSteps();
   Lifecycle::RunFrame();
   Tweens::Advance(Clock::Dt(), Clock::UnscaledDt());
@@ -123,14 +122,14 @@ void Engine::Step(float seconds) {
 }
 
 void Engine::Pause() {
-  if (!Running || std::exchange(State->paused, true)) return;
+  if (!Running || std::exchange(Loop->paused, true)) return;
   const InCallbacks callbacks;
   Lifecycle::Tell(Callback::AppPause, "OnAppPause", [](Component& component) { component.OnAppPause(true); });
   FlushStores();
 }
 
 void Engine::Resume() {
-  if (!Running || !std::exchange(State->paused, false)) return;
+  if (!Running || !std::exchange(Loop->paused, false)) return;
   const InCallbacks callbacks;
   Lifecycle::Tell(Callback::AppPause, "OnAppPause",
                   [](Component& component) { component.OnAppPause(false); });
@@ -143,9 +142,9 @@ void Engine::Focus(bool focused) {
                   [focused](Component& component) { component.OnAppFocus(focused); });
 }
 
-bool Engine::IsPaused() { return Running && State->paused; }
-void Engine::RequestQuit() { State->quitRequested = true; }
-bool Engine::QuitRequested() { return Running && State->quitRequested; }
+bool Engine::IsPaused() { return Running && Loop->paused; }
+void Engine::RequestQuit() { Loop->quitRequested = true; }
+bool Engine::QuitRequested() { return Running && Loop->quitRequested; }
 bool Engine::IsQuitting() { return Quitting; }
 
 void Engine::Quit() {
@@ -161,8 +160,8 @@ void Engine::Quit() {
   Running = false;
 }
 
-void Engine::Post(std::function<void()> call) { State->posted.push_back(std::move(call)); }
-Multicast<>& Engine::WriteDown() { return State->writeDown; }
+void Engine::Post(std::function<void()> call) { Loop->posted.push_back(std::move(call)); }
+Multicast<>& Engine::WriteDown() { return Loop->writeDown; }
 
 void Engine::ReportError(const std::string& where) {
   try {
@@ -177,7 +176,7 @@ void Engine::ReportError(const std::string& where) {
 }
 
 void After(double milliseconds, std::function<void()> call) {
-  std::vector<Appointment>& appointments = State->appointments;
+  std::vector<Appointment>& appointments = Loop->appointments;
   // A time that is no number would stand in the way of all behind it.
   const double due = Clock::RealTime() + (milliseconds > 0 ? milliseconds / 1000 : 0);
   const auto place = std::upper_bound(appointments.begin(), appointments.end(), due,

@@ -78,11 +78,11 @@ struct LifecycleState {
   std::vector<std::unique_ptr<Component>> deadComponents;
 };
 
-RunState<LifecycleState> State;
+RunState<LifecycleState> Living;
 
 }  // namespace
 
-uint64_t Lifecycle::NextOrder() { return State->nextOrder++ << 16; }
+uint64_t Lifecycle::NextOrder() { return Living->nextOrder++ << 16; }
 
 Ref<SceneObject> Lifecycle::Build(std::string name, Ref<Node> parent) {
   Node* const above = Node::Needed(parent);
@@ -99,7 +99,7 @@ Ref<SceneObject> Lifecycle::Build(std::string name, Ref<Node> parent) {
 Ref<SceneObject> Lifecycle::BuildPrototype(std::string name) {
   auto* const object = new SceneObject(std::move(name));
   object->building_ = true;
-  State->prototypes.push_back(object);
+  Living->prototypes.push_back(object);
   return object;
 }
 
@@ -200,12 +200,12 @@ void Lifecycle::List(Component& component) {
   if (type.Has(Callback::Begin) && !component.begun_) {
     if (component.listed_ & ToBegin) return;
     component.listed_ |= ToBegin;
-    State->toBegin.push_back(&component);
+    Living->toBegin.push_back(&component);
     return;
   }
   component.begun_ = true;
   component.stepped_ = true;
-  for (Pass& pass : State->passes) {
+  for (Pass& pass : Living->passes) {
     if (!type.Has(pass.GetCallback()) || component.listed_ & pass.Bit()) continue;
     component.listed_ |= pass.Bit();
     pass.Enter(component.order_, component);
@@ -222,7 +222,7 @@ void Lifecycle::Unlist(Component& component) {
   }
   if (!component.stepped_) return;
   component.stepped_ = false;
-  for (Pass& pass : State->passes)
+  for (Pass& pass : Living->passes)
     if (component.listed_ & pass.Bit()) pass.Leave();
 }
 
@@ -237,7 +237,7 @@ void Lifecycle::ListBranch(SceneObject& object, bool listed) {
 // --- Passes -----------------------------------------------------------------
 
 void Lifecycle::RunBegins(bool lateOnly) {
-  std::vector<Component*>& waiting = State->toBegin;
+  std::vector<Component*>& waiting = Living->toBegin;
   // What begins may create others, which begin in the same round.
   for (size_t i = 0; i < waiting.size(); ++i) {
     Component* const component = waiting[i];
@@ -258,7 +258,7 @@ bool Lifecycle::HasLeft(Component& component, uint8_t pass) {
 }
 
 void Lifecycle::RunPass(size_t index) {
-  Pass& pass = State->passes[index];
+  Pass& pass = Living->passes[index];
   std::vector<Pass::Entry>& entries =
       pass.Prepare([&pass](Component& one) { return HasLeft(one, pass.Bit()); });
   const size_t count = entries.size();
@@ -334,7 +334,7 @@ void Lifecycle::Detach(SceneObject& object) {
 void Lifecycle::Mark(SceneObject& object) {
   if (object.destroyed_ || object.disposed_) return;
   Detach(object);
-  State->markedObjects.push_back(object);
+  Living->markedObjects.push_back(object);
   // From a copy: what a routine holds may do anything on its way out.
   std::vector<Component*> hosts;
   VisitBranch(object, Search::All, [&hosts](const SceneObject& one) {
@@ -354,7 +354,7 @@ void Lifecycle::Mark(Component& component) {
   component.destroyed_ = true;
   Unlist(component);
   if (component.firstRoutine_) Routines::StopAllOf(component);
-  State->markedComponents.push_back(component);
+  Living->markedComponents.push_back(component);
   PointerEvents::Leave(component);
 }
 
@@ -395,7 +395,7 @@ void Lifecycle::Bury(SceneObject& object) {
     one->Retire();
     one->node_->Retire();
     for (const auto& component : one->components_) component->Retire();
-    State->deadObjects.emplace_back(one);
+    Living->deadObjects.emplace_back(one);
   }
 }
 
@@ -412,12 +412,12 @@ void Lifecycle::Remove(Component& component) {
   auto& siblings = component.object_->components_;
   const auto place = std::find_if(siblings.begin(), siblings.end(),
                                   [&component](const auto& one) { return one.get() == &component; });
-  State->deadComponents.push_back(std::move(*place));
+  Living->deadComponents.push_back(std::move(*place));
   siblings.erase(place);
 }
 
 void Lifecycle::DestroyMarked() {
-  LifecycleState& state = *State;
+  LifecycleState& state = *Living;
   // What is marked while these end is ended too: it may still look up to a parent whose
   // memory goes now.
   while (!state.markedObjects.empty() || !state.markedComponents.empty()) {
@@ -454,7 +454,7 @@ void Lifecycle::DisposeScene(bool persistentToo) {
     }
   }
   if (persistentToo)
-    for (const Ref<SceneObject>& prototype : std::exchange(State->prototypes, {})) Dispose(*prototype);
+    for (const Ref<SceneObject>& prototype : std::exchange(Living->prototypes, {})) Dispose(*prototype);
   DestroyMarked();
 }
 

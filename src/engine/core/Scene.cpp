@@ -19,11 +19,11 @@ struct SceneState {
   Multicast<const std::string&, const std::string&> changed;
 };
 
-RunState<SceneState> State;
+RunState<SceneState> Stage;
 
 }  // namespace
 
-std::vector<Node*>& Scene::RootNodes() { return State->roots; }
+std::vector<Node*>& Scene::RootNodes() { return Stage->roots; }
 
 Ref<SceneObject> Scene::Create(std::string name, Ref<Node> parent) {
   const Ref<SceneObject> object = Lifecycle::Build(std::move(name), parent);
@@ -33,7 +33,7 @@ Ref<SceneObject> Scene::Create(std::string name, Ref<Node> parent) {
 
 std::vector<Ref<SceneObject>> Scene::Roots() {
   std::vector<Ref<SceneObject>> roots;
-  for (const Node* node : State->roots) roots.push_back(node->Object());
+  for (const Node* node : Stage->roots) roots.push_back(node->Object());
   return roots;
 }
 
@@ -65,15 +65,15 @@ Ref<SceneObject> Scene::Find(std::string_view path) {
   const bool fromRoot = path.starts_with('/');
   if (fromRoot) path.remove_prefix(1);
   if (path.empty()) return {};
-  if (fromRoot || path.find('/') != std::string_view::npos) return FindActiveByPath(State->roots, path);
-  for (const Node* root : State->roots)
+  if (fromRoot || path.find('/') != std::string_view::npos) return FindActiveByPath(Stage->roots, path);
+  for (const Node* root : Stage->roots)
     if (const Ref<SceneObject> found = FindActiveByName(*root, path)) return found;
   return {};
 }
 
 std::vector<Ref<SceneObject>> Scene::FindWithTag(std::string_view tag) {
   std::vector<Ref<SceneObject>> found;
-  for (const Node* root : State->roots)
+  for (const Node* root : Stage->roots)
     VisitBranch(root->Object(), Search::ActiveOnly, [&](const SceneObject& object) {
       if (object.Tag() == tag) found.push_back(const_cast<SceneObject*>(&object));
       return true;
@@ -88,7 +88,7 @@ void Scene::SortByCreation(std::vector<Component*>& components) {
 }
 
 std::string Scene::FieldAt(const void* address) {
-  if (!State.Exists()) return "";
+  if (!Stage.Exists()) return "";
   std::string field;
   const auto look = [&](const SceneObject& object) {
     for (const auto& component : object.ComponentList()) {
@@ -104,29 +104,29 @@ std::string Scene::FieldAt(const void* address) {
     }
     return true;
   };
-  for (const Node* root : State->roots)
+  for (const Node* root : Stage->roots)
     if (!VisitBranch(root->Object(), Search::All, look)) break;
   return field;
 }
 
-const std::string& Scene::Current() { return State->current; }
-bool Scene::IsLoading() { return State->loading; }
-Multicast<const std::string&, const std::string&>& Scene::Changed() { return State->changed; }
+const std::string& Scene::Current() { return Stage->current; }
+bool Scene::IsLoading() { return Stage->loading; }
+Multicast<const std::string&, const std::string&>& Scene::Changed() { return Stage->changed; }
 
 void Scene::Load(std::string key) {
-  State->loading = true;
+  Stage->loading = true;
   Engine::Post([key = std::move(key)] {
     // The open scene is better than none.
     if (!Assets::Has(key)) {
-      State->loading = false;
+      Stage->loading = false;
       Log::Error("[Scene.Load] There is no scene " + key + ".");
       return;
     }
-    const std::string previous = std::exchange(State->current, key);
+    const std::string previous = std::exchange(Stage->current, key);
     Lifecycle::DisposeScene(false);
-    State->loading = false;
+    Stage->loading = false;
     Assets::BuildScene(key);
-    State->changed.Raise(previous, key);
+    Stage->changed.Raise(previous, key);
   });
 }
 

@@ -20,7 +20,7 @@ struct View {
   Multicast<> resized;
 };
 
-RunState<View> State;
+RunState<View> Shown;
 
 }  // namespace
 
@@ -32,20 +32,21 @@ Screen::Size Screen::Fit(int width, int height) {
   return {steps * 9, isLong ? std::clamp(height, steps * 16, steps * LongestShape) : steps * 16};
 }
 
-int Screen::Width() { return State->size.width; }
-int Screen::Height() { return State->size.height; }
-Multicast<>& Screen::Resized() { return State->resized; }
+int Screen::Width() { return Shown->size.width; }
+int Screen::Height() { return Shown->size.height; }
+Multicast<>& Screen::Resized() { return Shown->resized; }
 void Screen::SetSize(int width, int height) {
-  const Size before = std::exchange(State->size, Fit(width, height));
-  if (State->size != before) State->resized.Raise();
+  const Size before = std::exchange(Shown->size, Fit(width, height));
+  if (Shown->size != before) Shown->resized.Raise();
 }
 void Screen::SetCovered(int above, int below) {
-  State->coveredAbove = above;
-  State->coveredBelow = below;
+  Shown->coveredAbove = above;
+  Shown->coveredBelow = below;
 }
 Area Screen::SafeArea() {
-  const int height = Height() - State->coveredAbove - State->coveredBelow;
-  return {0, static_cast<float>(State->coveredBelow), static_cast<float>(Width()), static_cast<float>(height)};
+  const int height = Height() - Shown->coveredAbove - Shown->coveredBelow;
+  return {0, static_cast<float>(Shown->coveredBelow), static_cast<float>(Width()),
+          static_cast<float>(height)};
 }
 
 Vec3 Screen::ToCanvasPlane(Vec2 pixel) { return Vec3(Vec2(Camera::Interface()->ScreenToWorld(pixel)), 0); }

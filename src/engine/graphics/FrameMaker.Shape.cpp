@@ -25,7 +25,9 @@ TexelSpan SpanOf(float a, float b, int size) {
 
 void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source,
                             const Area& target) {
-  if (!texture || texture->IsComing() || !IsSound({source.x, source.y}) || !IsSound({source.Right(), source.Top()})) return;
+  if (!texture || texture->IsComing() || !IsSound({source.x, source.y}) ||
+      !IsSound({source.Right(), source.Top()}))
+    return;
   const Corner corners[] = {{{target.x, target.y}, {source.x, source.y}},
                             {{target.Right(), target.y}, {source.Right(), source.y}},
                             {{target.Right(), target.Top()}, {source.Right(), source.Top()}},

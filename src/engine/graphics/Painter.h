@@ -57,8 +57,7 @@ struct Light {
 
   /// The light of a branch in that of another one.
   Light operator*(const Light& inner) const {
-    return {color * inner.color,
-            {tone.saturation * inner.tone.saturation, tone.value * inner.tone.value}};
+    return {color * inner.color, {tone.saturation * inner.tone.saturation, tone.value * inner.tone.value}};
   }
 };
 

@@ -47,25 +47,25 @@ struct InputState {
   Delegate<> touchPass;
 };
 
-RunState<InputState> State;
+RunState<InputState> Devices;
 
 bool IsOver(const Touch& touch) {
   return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
 }
 
 void Add(Act act, int finger, Vec2 pixel) {
-  if (std::isfinite(pixel.x) && std::isfinite(pixel.y)) State->reports.push_back({act, finger, pixel});
+  if (std::isfinite(pixel.x) && std::isfinite(pixel.y)) Devices->reports.push_back({act, finger, pixel});
 }
 
 /// False for a report that has to wait for the next frame.
 bool Take(const Report& report) {
-  std::vector<Touch>& touches = State->touches;
+  std::vector<Touch>& touches = Devices->touches;
   const auto touch = std::find_if(touches.begin(), touches.end(),
                                   [&report](const Touch& one) { return one.id == report.finger; });
   if (touch == touches.end()) {
     const bool isFree = std::all_of(touches.begin(), touches.end(), IsOver);
-    if (isFree) State->pointer = report.pixel;
-    if (report.act == Act::Press && (State->multiTouch || isFree))
+    if (isFree) Devices->pointer = report.pixel;
+    if (report.act == Act::Press && (Devices->multiTouch || isFree))
       touches.push_back({report.finger, TouchPhase::Began, report.pixel, {0, 0}, Clock::UnscaledDt()});
     return true;
   }
@@ -90,24 +90,24 @@ bool Take(const Report& report) {
 }
 
 void TakeReports() {
-  std::vector<Touch>& touches = State->touches;
+  std::vector<Touch>& touches = Devices->touches;
   std::erase_if(touches, IsOver);
   for (Touch& touch : touches) {
     touch.phase =
-        !State->multiTouch && &touch != &touches.front() ? TouchPhase::Cancelled : TouchPhase::Stationary;
+        !Devices->multiTouch && &touch != &touches.front() ? TouchPhase::Cancelled : TouchPhase::Stationary;
     touch.delta = {0, 0};
     touch.seconds = Clock::UnscaledDt();
   }
   size_t waiting = 0;
-  for (const Report& report : State->reports)
-    if (!Take(report)) State->reports[waiting++] = report;
-  State->reports.resize(waiting);
-  if (!touches.empty()) State->pointer = touches.front().position;
+  for (const Report& report : Devices->reports)
+    if (!Take(report)) Devices->reports[waiting++] = report;
+  Devices->reports.resize(waiting);
+  if (!touches.empty()) Devices->pointer = touches.front().position;
 }
 
 bool KeyWent(const std::string& name, bool down) {
-  const std::vector<KeyReport>& keys = State->now.keys;
-  return State->developerKeys && std::any_of(keys.begin(), keys.end(), [&](const KeyReport& key) {
+  const std::vector<KeyReport>& keys = Devices->now.keys;
+  return Devices->developerKeys && std::any_of(keys.begin(), keys.end(), [&](const KeyReport& key) {
            return key.down == down && key.name == name;
          });
 }
@@ -117,45 +117,45 @@ bool KeyWent(const std::string& name, bool down) {
 void Input::Press(int finger, Vec2 pixel) { Add(Act::Press, finger, pixel); }
 void Input::Move(int finger, Vec2 pixel) { Add(Act::Move, finger, pixel); }
 void Input::Release(int finger, Vec2 pixel) { Add(Act::Release, finger, pixel); }
-void Input::Cancel(int finger) { Add(Act::Cancel, finger, State->pointer); }
+void Input::Cancel(int finger) { Add(Act::Cancel, finger, Devices->pointer); }
 
 void Input::Wheel(Vec2 pixel, float notches) {
-  State->coming.wheel += notches * 0.1f;
-  State->coming.wheelPixel = pixel;
+  Devices->coming.wheel += notches * 0.1f;
+  Devices->coming.wheelPixel = pixel;
 }
-void Input::Back() { State->coming.back = true; }
-void Input::Type(const std::string& text) { State->coming.typed += text; }
-const std::string& Input::Typed() { return State->now.typed; }
+void Input::Back() { Devices->coming.back = true; }
+void Input::Type(const std::string& text) { Devices->coming.typed += text; }
+const std::string& Input::Typed() { return Devices->now.typed; }
 
-void Input::Key(std::string name, bool down) { State->coming.keys.push_back({std::move(name), down}); }
-void Input::AllowDeveloperKeys(bool on) { State->developerKeys = on; }
+void Input::Key(std::string name, bool down) { Devices->coming.keys.push_back({std::move(name), down}); }
+void Input::AllowDeveloperKeys(bool on) { Devices->developerKeys = on; }
 bool Input::KeyWentDown(const std::string& name) { return KeyWent(name, true); }
 bool Input::KeyWentUp(const std::string& name) { return KeyWent(name, false); }
 
-void Input::SetTouchPass(Delegate<> pass) { State->touchPass = std::move(pass); }
+void Input::SetTouchPass(Delegate<> pass) { Devices->touchPass = std::move(pass); }
 
 void Input::Dispatch() {
-  State->now = std::exchange(State->coming, {});
+  Devices->now = std::exchange(Devices->coming, {});
   TakeReports();
-  if (State->touchPass.IsLive())
-    State->touchPass();
+  if (Devices->touchPass.IsLive())
+    Devices->touchPass();
   else
-    for (const Touch& touch : State->touches) PointerEvents::Follow(touch);
-  if (State->now.wheel != 0) PointerEvents::Scroll(State->now.wheelPixel, {0, State->now.wheel});
+    for (const Touch& touch : Devices->touches) PointerEvents::Follow(touch);
+  if (Devices->now.wheel != 0) PointerEvents::Scroll(Devices->now.wheelPixel, {0, Devices->now.wheel});
 }
 
-const std::vector<Touch>& Touches::All() { return State->touches; }
-float Touches::Wheel() { return State->now.wheel; }
-bool Touches::MultiTouch() { return State->multiTouch; }
-void Touches::SetMultiTouch(bool on) { State->multiTouch = on; }
+const std::vector<Touch>& Touches::All() { return Devices->touches; }
+float Touches::Wheel() { return Devices->now.wheel; }
+bool Touches::MultiTouch() { return Devices->multiTouch; }
+void Touches::SetMultiTouch(bool on) { Devices->multiTouch = on; }
 
-Vec2 Pointer::Position() { return State->pointer; }
-bool Pointer::IsDown() { return !State->touches.empty() && !IsOver(State->touches.front()); }
+Vec2 Pointer::Position() { return Devices->pointer; }
+bool Pointer::IsDown() { return !Devices->touches.empty() && !IsOver(Devices->touches.front()); }
 bool Pointer::WentDown() {
-  return !State->touches.empty() && State->touches.front().phase == TouchPhase::Began;
+  return !Devices->touches.empty() && Devices->touches.front().phase == TouchPhase::Began;
 }
-bool Pointer::WentUp() { return !State->touches.empty() && IsOver(State->touches.front()); }
-bool Pointer::BackPressed() { return State->now.back; }
+bool Pointer::WentUp() { return !Devices->touches.empty() && IsOver(Devices->touches.front()); }
+bool Pointer::BackPressed() { return Devices->now.back; }
 bool Pointer::OverInterface() { return OverInterface(Position()); }
 
 }  // namespace tansy

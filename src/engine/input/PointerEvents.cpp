@@ -37,7 +37,7 @@ struct PointerState {
   std::function<std::vector<WorldHit>(const Camera&, Vec2)> worldHits;
 };
 
-RunState<PointerState> State;
+RunState<PointerState> Pointers;
 
 struct Notice {
   Callback callback;
@@ -193,7 +193,7 @@ void Hover(Gesture& gesture, const Ref<SceneObject>& hit) {
 
 void Begin(const Touch& touch) {
   const Hit hit = TopmostAt(touch.position);
-  Gesture& gesture = State->gestures.emplace_back();
+  Gesture& gesture = Pointers->gestures.emplace_back();
   PointerEvent& event = gesture.event;
   event.position = event.pressPosition = touch.position;
   event.finger = touch.id;
@@ -261,7 +261,7 @@ void PointerEvents::Follow(const Touch& touch, const TapFilter& mayTap) {
     Begin(touch);
     return;
   }
-  std::vector<Gesture>& gestures = State->gestures;
+  std::vector<Gesture>& gestures = Pointers->gestures;
   const auto place = std::find_if(gestures.begin(), gestures.end(),
                                   [&touch](const Gesture& one) { return one.event.finger == touch.id; });
   if (place == gestures.end()) return;
@@ -286,14 +286,14 @@ void PointerEvents::Scroll(Vec2 pixel, Vec2 movement) {
 }
 
 void PointerEvents::SetWorldHits(std::function<std::vector<WorldHit>(const Camera&, Vec2)> provider) {
-  State->worldHits = std::move(provider);
+  Pointers->worldHits = std::move(provider);
 }
 
 std::vector<WorldHit> PointerEvents::WorldHitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits = BoxCollider::HitsAt(camera, pixel);
   try {
     const std::vector<WorldHit> others =
-        State->worldHits ? State->worldHits(camera, pixel) : std::vector<WorldHit>();
+        Pointers->worldHits ? Pointers->worldHits(camera, pixel) : std::vector<WorldHit>();
     hits.insert(hits.end(), others.begin(), others.end());
   } catch (...) {
     Engine::ReportError("[PointerEvents.WorldHits]");
@@ -304,10 +304,10 @@ std::vector<WorldHit> PointerEvents::WorldHitsAt(const Camera& camera, Vec2 pixe
 }
 
 void PointerEvents::Leave(Component& component) {
-  if (!State.Exists()) return;
+  if (!Pointers.Exists()) return;
   const SceneObject& object = component.Object();
   const bool isGone = !object.ActiveInScene() || object.IsDestroyed();
-  for (Gesture& gesture : State->gestures) {
+  for (Gesture& gesture : Pointers->gestures) {
     const bool wasDragged = std::erase(gesture.dragging, Ref<Component>(component)) > 0;
     // An object that comes back meanwhile may stand for something else.
     for (Ref<SceneObject>* role : {&gesture.pressed, &gesture.tapped, &gesture.dragged, &gesture.hovered})
@@ -318,8 +318,8 @@ void PointerEvents::Leave(Component& component) {
 }
 
 void PointerEvents::Leave(const SceneObject& branch) {
-  if (!State.Exists()) return;
-  for (const Gesture& gesture : State->gestures) {
+  if (!Pointers.Exists()) return;
+  for (const Gesture& gesture : Pointers->gestures) {
     if (!gesture.dragged ||
         !(gesture.dragged == &branch || gesture.dragged->GetNode().IsChildOf(branch.GetNode())))
       continue;

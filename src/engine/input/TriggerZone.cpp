@@ -27,7 +27,8 @@ const std::vector<std::pair<Ref<BoxCollider>, Area>>& PlacesOfBoxes() {
   static RunState<Boxes> boxes;
   if (std::exchange(boxes->frame, Clock::Frame()) == Clock::Frame()) return boxes->places;
   boxes->places.clear();
-  for (const Ref<BoxCollider>& box : Scene::FindAll<BoxCollider>()) boxes->places.emplace_back(box, box->WorldArea());
+  for (const Ref<BoxCollider>& box : Scene::FindAll<BoxCollider>())
+    boxes->places.emplace_back(box, box->WorldArea());
   return boxes->places;
 }
 

@@ -41,7 +41,8 @@ Ref<SceneObject> Timeline::FindActor(const Ref<ActorTrack>& track) const {
 std::vector<Ref<SceneObject>> Timeline::Actors() const {
   std::vector<Ref<SceneObject>> actors;
   for (const Ref<ActorTrack>& track : Object().AllInChildren<ActorTrack>())
-    if (const Ref<SceneObject> actor = FindActor(track); actor && std::ranges::find(actors, actor) == actors.end())
+    if (const Ref<SceneObject> actor = FindActor(track);
+        actor && std::ranges::find(actors, actor) == actors.end())
       actors.push_back(actor);
   return actors;
 }

@@ -15,7 +15,7 @@ struct DrawnRuns {
   RecentCache<GlyphPicture> pictures{4 << 20};
   std::string key;
 };
-RunState<DrawnRuns> Drawn;
+RunState<DrawnRuns> Kept;
 
 /// Lays each letter down apart from the one before it.
 Coverage DrawSpaced(Face& face, std::string_view text, const Shaping& shaping, const GlyphStyle& style) {
@@ -59,7 +59,7 @@ Coverage DrawSpaced(Face& face, std::string_view text, const Shaping& shaping, c
 }  // namespace
 
 GlyphPicture DrawGlyphs(Face& face, std::string_view text, const Shaping& shaping, const GlyphStyle& style) {
-  std::string& key = Drawn->key;
+  std::string& key = Kept->key;
   const auto add = [&key](const auto& value) {
     key.append(reinterpret_cast<const char*>(&value), sizeof value);
   };
@@ -68,7 +68,7 @@ GlyphPicture DrawGlyphs(Face& face, std::string_view text, const Shaping& shapin
   add(style);
   add(shaping.toLeft);
   key += text;
-  if (const GlyphPicture* const known = Drawn->pictures.Find(key)) return *known;
+  if (const GlyphPicture* const known = Kept->pictures.Find(key)) return *known;
 
   Coverage coverage =
       style.spacing == 0 ? face.Draw(text, shaping, style.size) : DrawSpaced(face, text, shaping, style);
@@ -77,7 +77,7 @@ GlyphPicture DrawGlyphs(Face& face, std::string_view text, const Shaping& shapin
     if (style.growth > 0) coverage = Grow(coverage, style.growth);
     picture = {coverage.ToTexture(), coverage.corner - Vec2(1)};
   }
-  return Drawn->pictures.Add(key, picture, coverage.pixels.size() + 64);
+  return Kept->pictures.Add(key, picture, coverage.pixels.size() + 64);
 }
 
 }  // namespace tansy

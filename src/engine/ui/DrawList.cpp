@@ -172,8 +172,8 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
       const auto& canvas = static_cast<const Canvas&>(*component);
       const bool isInWorld = !branch.inInterface && (branch.hasCanvas || canvas.IsInWorld());
       if (!branch.hasCanvas || canvas.OverrideSorting())
-        branch.rank = Rank(isInWorld ? Level::World : Level::Interface, canvas.SortingLayer(),
-                           canvas.SortingOrder());
+        branch.rank =
+            Rank(isInWorld ? Level::World : Level::Interface, canvas.SortingLayer(), canvas.SortingOrder());
       branch.inInterface = !isInWorld;
       branch.hasCanvas = true;
     } else if (kind & IsCanvasGroup) {

@@ -1,8 +1,7 @@
-#include "engine/sequencer/Timeline.h"
-
 #include <functional>
 #include <gmock/gmock.h>
 
+#include "engine/sequencer/Timeline.h"
 #include "support/EngineTest.h"
 
 namespace tansy {

@@ -167,8 +167,10 @@ TEST_F(DrawingOrderTest, TheWorldLiesUnderTheInterfaceSortedByGroupOrderAndDepth
   other->SetColor(Green);
   EXPECT_EQ(SeenAt({0, 0}), "green");
   const Ref<Camera> map = Scene::Create("MapCamera")->Add<Camera>();
-  EXPECT_EQ(SeenIn(*Interface::Capture(map, Screen::Width(), Screen::Height()), {0, 0}), "blue") << "one camera sees the world alone";
-  EXPECT_EQ(SeenIn(*Interface::Capture(Camera::Interface(), Screen::Width(), Screen::Height()), {0, 0}), "green");
+  EXPECT_EQ(SeenIn(*Interface::Capture(map, Screen::Width(), Screen::Height()), {0, 0}), "blue")
+      << "one camera sees the world alone";
+  EXPECT_EQ(SeenIn(*Interface::Capture(Camera::Interface(), Screen::Width(), Screen::Height()), {0, 0}),
+            "green");
   group->SetSortingLayer("Tutor");
   EXPECT_EQ(SeenAt({0, 0}), "blue");
 }

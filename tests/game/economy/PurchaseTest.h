@@ -13,8 +13,8 @@ struct Purse {
   int gems = 0, energy = 0, coins = 0, things = 0;
   friend bool operator==(const Purse&, const Purse&) = default;
   friend void PrintTo(const Purse& purse, std::ostream* out) {
-    *out << purse.gems << " gems, " << purse.energy << " energy, " << purse.coins << " coins, " << purse.things
-         << " things";
+    *out << purse.gems << " gems, " << purse.energy << " energy, " << purse.coins << " coins, "
+         << purse.things << " things";
   }
 };
 

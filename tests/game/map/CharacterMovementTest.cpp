@@ -1,9 +1,8 @@
-#include "game/map/characters/CharacterMovement.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentTest.h"
 #include "engine/effects/Animator.h"
 #include "engine/walk/WalkMesh.h"
+#include "game/map/characters/CharacterMovement.h"
 #include "game/story/cutscenes/CutscenePoint.h"
 
 namespace tansy {
@@ -12,9 +11,10 @@ namespace {
 class CharacterMovementTest : public ContentTest {
  protected:
   CharacterMovementTest()
-      : ContentTest({{"data/Strider.json", R"({"states": {"Idle": {"loop": true},
+      : ContentTest(
+            {{"data/Strider.json", R"({"states": {"Idle": {"loop": true},
                          "Walk": {"loop": true, "length": 1, "parts": {"": {"z": [[0, 0], [1, 3]]}}}}})"},
-                     {"templates/Strider.json", R"({"Animator": "Strider", "WalkAgent": {}, "BehaviourManager": {},
+             {"templates/Strider.json", R"({"Animator": "Strider", "WalkAgent": {}, "BehaviourManager": {},
                          "CharacterMovement": {}, "CharacterUserInput": {}})"}}) {
     Scene::Create("Ground")->Add<WalkMesh>()->SetLanes({{{0, 0}, {9, 0}, 1}});
     strider_ = Assets::Instantiate("Strider");

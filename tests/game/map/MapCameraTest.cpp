@@ -1,7 +1,6 @@
-#include "game/map/TownTest.h"
-
 #include "engine/core/Screen.h"
 #include "engine/input/Input.h"
+#include "game/map/TownTest.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -46,7 +45,8 @@ TEST_F(MapCameraTest, ItShowsNothingBesideTheMap) {
   for (const Vec2 by : {Vec2(5000, 0), Vec2(-5000, 0), Vec2(0, 5000), Vec2(0, -5000)}) {
     Drag({270, 400}, Vec2(270, 400) + by);
     Run(1);
-    const float aside = Size() * static_cast<float>(tansy::Screen::Width()) / static_cast<float>(tansy::Screen::Height());
+    const float aside =
+        Size() * static_cast<float>(tansy::Screen::Width()) / static_cast<float>(tansy::Screen::Height());
     EXPECT_GE(Place().x - aside, view.viewWidthMin - 0.001f);
     EXPECT_LE(Place().x + aside, view.viewWidthMax + 0.001f);
     EXPECT_GE(Place().y - Size(), view.viewHeightMin - 0.001f);

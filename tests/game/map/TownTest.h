@@ -6,8 +6,8 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/user/UserModel.h"
 #include "support/GameTest.h"
 
 namespace tansy {

@@ -15,9 +15,9 @@
 #include "game/board/rules/MergeController.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "support/GameTest.h"
 
@@ -216,7 +216,9 @@ class FirstDaysTest : public GameTest {
   }
 
   /// Gems go to what lasts, a larger bag, and to a good copy before its bubble bursts.
-  bool Buy(int price) { return price <= Currencies::Gems() && Currencies::Spend(CurrencyID::Gems, price, ""); }
+  bool Buy(int price) {
+    return price <= Currencies::Gems() && Currencies::Spend(CurrencyID::Gems, price, "");
+  }
   bool PopABubble() {
     for (const auto& [cell, item] : Board().itemDataDict)
       if (item->IsInBubble && (item->Definition->Level >= GoodLevel || Wanted(item->PrefabName) > 0) &&
@@ -353,9 +355,8 @@ class FirstDaysTest : public GameTest {
   void WriteRow() {
     const auto write = [](const auto& value) { std::cout << std::setw(7) << value; };
     if (nextRow_ == 0) {
-      for (const char* title :
-           {"minute", "level", "exp", "energy", "coins", "gems", "orders", "sold", "stored", "bought", "free",
-            "closed"})
+      for (const char* title : {"minute", "level", "exp", "energy", "coins", "gems", "orders", "sold",
+                                "stored", "bought", "free", "closed"})
         write(title);
     } else {
       const auto closed = static_cast<int>(Board().itemDataDict.Count() - FreeItems().size());

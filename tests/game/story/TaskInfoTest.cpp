@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "game/shell/tables/TablesTest.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/characters/CharacterInfoConfig.h"
 #include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tasks/TaskInfo.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {

@@ -7,8 +7,8 @@
 
 #include "game/board/record/MergeLevelManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "support/GameTest.h"
 
 namespace tansy {

@@ -1,6 +1,5 @@
-#include "toolkit/components/EventTriggerListener.h"
-
 #include "engine/ui/InterfaceTest.h"
+#include "toolkit/components/EventTriggerListener.h"
 
 namespace tansy {
 namespace {

@@ -14,9 +14,9 @@
 #include "game/events/side/ThemeTaskManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

@@ -9,6 +9,9 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/layout/LayoutGroup.h"
+#include "game/board/bags/ItemBg_Storage.h"
+#include "game/board/bags/Item_SpecialStorage.h"
+#include "game/board/bags/Item_Storage.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -21,9 +24,6 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/widgets/cells/ItemBg_Storage.h"
-#include "game/widgets/cells/Item_SpecialStorage.h"
-#include "game/widgets/cells/Item_Storage.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

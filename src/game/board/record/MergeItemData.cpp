@@ -330,9 +330,9 @@ std::shared_ptr<MergeItemData> MergeItemData::JsonToData(const CustomJSONObject&
   }
   for (const Field& field : Fields()) field.read(*item, TextOf(record, field.key));
   // A dish that the table no longer has would be awaited for ever.
-  if (item->curSwallowItemDic.Empty() ||
-      std::ranges::any_of(item->curSwallowItemDic,
-                          [](const auto& dish) { return !MergeItemDefinition::Find(dish.first); }))
+  if (item->curSwallowItemDic.Empty() || std::ranges::any_of(item->curSwallowItemDic, [](const auto& dish) {
+        return !MergeItemDefinition::Find(dish.first);
+      }))
     item->ResetSwallowItem();
   return item;
 }

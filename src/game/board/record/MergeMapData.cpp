@@ -27,8 +27,9 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-const std::string Cells = "LevelData_", Storage = "LevelStoreData_", Containers = "LevelContainerStoreData_",
-                  Tools = "LevelToolsStoreData_", Bubbles = "LevelBubbleData_";
+const std::string OnCells = "LevelData_", Storage = "LevelStoreData_",
+                  Containers = "LevelContainerStoreData_", Tools = "LevelToolsStoreData_",
+                  Bubbles = "LevelBubbleData_";
 
 void TellToolsChanged() {
   if (const Ref<MergeController> controller = *MergeController::CurrentController)
@@ -93,7 +94,7 @@ void MergeMapData::Save(const std::string& part, const ItemList& items) {
   if (MergeItemDefinition::TotalDefinitionsDict->Empty()) return;
   const CustomJSONObject records = RecordsOf(part, items);
   // An empty board is one that was played until nothing stood there. Only a new one has no key.
-  if (records.count() == 0 && part != Cells)
+  if (records.count() == 0 && part != OnCells)
     SaveUtils::DeleteKey(part + LevelName);
   else
     SaveUtils::SetString(part + LevelName, CustomJSON::Serialize(records, false));
@@ -112,7 +113,7 @@ void MergeMapData::Place(const ItemList& items) {
     const auto free =
         std::ranges::find_if(gridDataDict, [&](const auto& cell) { return !itemDataDict.Has(cell.first); });
     if (free == gridDataDict.end()) {
-      unread_[Cells].push_back(MergeItemData::DataToJson(*item));
+      unread_[OnCells].push_back(MergeItemData::DataToJson(*item));
       continue;
     }
     item->GridPos = free->first;
@@ -127,14 +128,14 @@ MergeMapData::ItemList MergeMapData::ItemsOnCells() const {
 }
 
 void MergeMapData::LoadLevelData() {
-  if (const std::optional<ItemList> items = Load(Cells)) Place(*items);
+  if (const std::optional<ItemList> items = Load(OnCells)) Place(*items);
 }
 void MergeMapData::LoadLevelStorePackData() { storePackList = Load(Storage).value_or(ItemList()); }
 void MergeMapData::LoadLevelContainerPackData() { containerPackList = Load(Containers).value_or(ItemList()); }
 void MergeMapData::LoadLevelToolsPackData() { toolsPackList = Load(Tools).value_or(ItemList()); }
 void MergeMapData::LoadBubbleData() { bubbleDataList = Load(Bubbles).value_or(ItemList()); }
 
-void MergeMapData::SaveLevelData() { Save(Cells, ItemsOnCells()); }
+void MergeMapData::SaveLevelData() { Save(OnCells, ItemsOnCells()); }
 void MergeMapData::SaveLevelStorePackData() { Save(Storage, storePackList); }
 void MergeMapData::SaveLevelContainerPackData() { Save(Containers, containerPackList); }
 void MergeMapData::SaveLevelToolsPackData() { Save(Tools, toolsPackList); }
@@ -282,11 +283,11 @@ void MergeMapData::AddDataToBubbleList(const ItemRef& item) {
 void MergeMapData::RemoveDataFromBubbleList(const ItemRef& item) { Take(bubbleDataList, item); }
 void MergeMapData::ResetBubbleList() { Empty(bubbleDataList); }
 
-CustomJSONObject MergeMapData::ItemDatasToList() const { return RecordsOf(Cells, ItemsOnCells()); }
+CustomJSONObject MergeMapData::ItemDatasToList() const { return RecordsOf(OnCells, ItemsOnCells()); }
 
 void MergeMapData::ListToItemDatas(const CustomJSONObject& records) {
   if (!records.isList()) return;
-  Place(ReadItems(Cells, records));
+  Place(ReadItems(OnCells, records));
   SaveLevelData();
 }
 void MergeMapData::ListToLevelStorePackData(const CustomJSONObject& records) {
@@ -324,7 +325,7 @@ void MergeMapData::FromCloud(const CustomJSONObject& parts) {
 
 void MergeMapData::TryNewDiscoveryItemByEnterNewDungeon() const {
   const Ref<GameManager> game = GameManager::Instance();
-  if (!game || SaveUtils::GetString(Cells + LevelName).empty()) return;
+  if (!game || SaveUtils::GetString(OnCells + LevelName).empty()) return;
   for (const auto& [cell, item] : itemDataDict)
     if (item->IsFree()) game->TryNewDiscoveryItem(item->PrefabName);
 }

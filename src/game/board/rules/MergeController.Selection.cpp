@@ -16,10 +16,10 @@
 #include "game/board/view/MergeItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 
@@ -161,9 +161,8 @@ void MergeController::ChickTutorTips(Vec3 startPos, Vec3 endPos) {
   if (!board || !uiMergeBase || !GetsTutorTips()) return;
   if (CanPayForStoryTask()) return uiMergeBase->TutorTipClick("taskComplete");
   const auto& orders = TaskOrderSystem::Instance().currentList;
-  if (std::ranges::any_of(orders, [](const auto& order) {
-        return !order->needItems.empty() && order->isCompleteAll;
-      }))
+  if (std::ranges::any_of(
+          orders, [](const auto& order) { return !order->needItems.empty() && order->isCompleteAll; }))
     return uiMergeBase->TutorTipClick("orderCompelete");
   Cell free;
   if (RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName) > 0 &&

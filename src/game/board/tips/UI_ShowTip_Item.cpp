@@ -44,8 +44,8 @@ void UI_ShowTip_Item::RefreshChain(const MergeItemDefinition& definition, int in
 
   // Whoever asks about an item has it in front of them, though the book learns of it only later.
   const MergeItemDiscoveryState state = definition.m_discoveryState();
-  const bool isKnown = showSelect || state == MergeItemDiscoveryState::Unlock ||
-                       state == MergeItemDiscoveryState::Discovered;
+  const bool isKnown =
+      showSelect || state == MergeItemDiscoveryState::Unlock || state == MergeItemDiscoveryState::Discovered;
   if (isKnown) SaveChainPrefab.Show(definition.PrefabName, m_ItemRoot);
   m_UnDiscoveredTag->SetActive(!isKnown);
 

@@ -1,5 +1,7 @@
 // What the player owns but has no place on the board yet comes out of here, the oldest first.
 
+#include "game/board/view/UIPanel_Merge.h"
+
 #include <memory>
 #include <string>
 
@@ -7,7 +9,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/board/view/UIPanel_Merge.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/UIPanelData_GetjokerCard.h"
 #include "game/events/pass_and_cards/UIPanel_OpenCardPakageData.h"
@@ -28,7 +29,8 @@ void UIPanel_Merge::RefreshRewardBox() {
   RewardBoxManager& box = RewardBoxManager::Instance();
   std::string first;
   box.TrySpawnItem(board->LevelName, first);
-  if (lastLevelType != board->LevelType || RewardBoxName != first || !saveRewardBoxItem) ShowFirstReward(first);
+  if (lastLevelType != board->LevelType || RewardBoxName != first || !saveRewardBoxItem)
+    ShowFirstReward(first);
   lastLevelType = board->LevelType;
 
   const int32_t waiting = box.GetLeftRewardNum(board->LevelName);

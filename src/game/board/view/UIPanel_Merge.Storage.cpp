@@ -1,5 +1,7 @@
 // The storage bag: its button and the strip of what is in it.
 
+#include "game/board/view/UIPanel_Merge.h"
+
 #include <string>
 #include <utility>
 
@@ -8,7 +10,6 @@
 #include "game/board/bags/StoreManager.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/board/view/UIPanel_Merge.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 

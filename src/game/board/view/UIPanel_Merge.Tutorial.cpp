@@ -1,9 +1,10 @@
 // The finger that shows new players what to do.
 
+#include "game/board/view/UIPanel_Merge.h"
+
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Canvas.h"
 #include "game/board/rules/MergeController.h"
-#include "game/board/view/UIPanel_Merge.h"
 #include "game/orders/cards/UI_TaskItem.h"
 
 namespace tansy {

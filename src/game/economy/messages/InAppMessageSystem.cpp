@@ -1,9 +1,9 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 
 #include "engine/web/WebRequest.h"
+#include "game/app/start/GameLoader.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/start/GameLoader.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "sdk/foundation/core/TimerSystem.h"

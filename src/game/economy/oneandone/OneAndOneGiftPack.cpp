@@ -97,7 +97,8 @@ bool OneAndOneGiftPack::TryOpen(const DateTime& moment, Cycle cycle) {
 bool OneAndOneGiftPack::OpenOwed() {
   OneAndOneGiftConfig owed;
   RunGuarded("Reading the pack that the player is owed", [&owed] {
-    owed.freeRewards = ReadRecord<std::vector<MergeRewardItem>>(Json::Parse(SaveUtils::GetString(OwedKey, "[]")));
+    owed.freeRewards =
+        ReadRecord<std::vector<MergeRewardItem>>(Json::Parse(SaveUtils::GetString(OwedKey, "[]")));
   });
   if (owed.freeRewards.empty()) return false;
   Open(owed);

@@ -6,9 +6,12 @@ namespace tansy {
 
 void PlotDefinition::Init() {
   static const TableColumns<PlotDefinition> columns = {
-      {"DungeonType", &PlotDefinition::dungeonType}, {"ID", &PlotDefinition::plotId},
-      {"Drama", &PlotDefinition::plotTitle},         {"DramaTitle", &PlotDefinition::plotName},
-      {"DramaDescribe", &PlotDefinition::plotDesc},  {"UnlockPrefab", &PlotDefinition::unlockPrefab},
+      {"DungeonType", &PlotDefinition::dungeonType},
+      {"ID", &PlotDefinition::plotId},
+      {"Drama", &PlotDefinition::plotTitle},
+      {"DramaTitle", &PlotDefinition::plotName},
+      {"DramaDescribe", &PlotDefinition::plotDesc},
+      {"UnlockPrefab", &PlotDefinition::unlockPrefab},
       {"Pic", &PlotDefinition::pic},
   };
 

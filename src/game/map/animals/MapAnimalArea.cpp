@@ -10,25 +10,28 @@
 #include "game/map/scene/MapManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 
 COMPONENT(MapAnimalArea)
-MEMBERS_OF(MapAnimalArea, TaskId, southPoint, birdsHolder, butterflysHolder, beeHolder, terrestrialAnimalsHolder,
-           birdCount, butterflyCount, beeCount)
+MEMBERS_OF(MapAnimalArea, TaskId, southPoint, birdsHolder, butterflysHolder, beeHolder,
+           terrestrialAnimalsHolder, birdCount, butterflyCount, beeCount)
 
 namespace {
 
-constexpr std::array defaultBirdTypes = {BirdType::GraySparrow, BirdType::BlueSparrow, BirdType::YellowSparrow};
+constexpr std::array defaultBirdTypes = {BirdType::GraySparrow, BirdType::BlueSparrow,
+                                         BirdType::YellowSparrow};
 
 /// From a random one on, the first that is not to be ignored.
 template <class Point>
-Ref<Point> OtherPoint(const std::vector<Ref<Point>>& points, const Ref<Point>& ignore, const Ref<Point>& never = {}) {
+Ref<Point> OtherPoint(const std::vector<Ref<Point>>& points, const Ref<Point>& ignore,
+                      const Ref<Point>& never = {}) {
   if (points.empty()) return {};
   const auto start = static_cast<size_t>(Random::Index(points.size()));
   for (size_t i = 0; i < points.size(); ++i)
-    if (const Ref<Point>& point = points[(start + i) % points.size()]; point != ignore && point != never) return point;
+    if (const Ref<Point>& point = points[(start + i) % points.size()]; point != ignore && point != never)
+      return point;
   return ignore;
 }
 
@@ -46,7 +49,8 @@ void MapAnimalArea::OnCreate() {
   for (const BirdType type : defaultBirdTypes) _mapBirdPoints.Set(type, birdPoints);
   Collect<MapButterflyPoint>(butterflysHolder, _mapButterflyPoints);
   Collect<MapBeeFlyPoint>(beeHolder, _mapBeeFlyPoints);
-  if (terrestrialAnimalsHolder) _mapTerrestrialAnimals = terrestrialAnimalsHolder->AllInChildren<MapTerrestrialAnimal>();
+  if (terrestrialAnimalsHolder)
+    _mapTerrestrialAnimals = terrestrialAnimalsHolder->AllInChildren<MapTerrestrialAnimal>();
 }
 
 void MapAnimalArea::OnBegin() {
@@ -61,7 +65,8 @@ void MapAnimalArea::OnBegin() {
 
 template <class Animal>
 Ref<Animal> MapAnimalArea::Spawn(const std::string& name, const Ref<Node>& holder) const {
-  const Ref<SceneObject> object = holder ? AssetSystem::Instance().Instantiate(name, holder) : Ref<SceneObject>();
+  const Ref<SceneObject> object =
+      holder ? AssetSystem::Instance().Instantiate(name, holder) : Ref<SceneObject>();
   if (!object) return {};
   object->SetActive(!_pause);
   return object->Get<Animal>();

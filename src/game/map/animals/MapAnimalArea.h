@@ -26,7 +26,8 @@ enum class BirdType : int32_t {
   Peacock,
   BaldEagle
 };
-ENUM_NAMES(BirdType, GraySparrow, BlueSparrow, YellowSparrow, BlackMagpie, WhiteHomer, Flamingo, Peacock, BaldEagle)
+ENUM_NAMES(BirdType, GraySparrow, BlueSparrow, YellowSparrow, BlackMagpie, WhiteHomer, Flamingo, Peacock,
+           BaldEagle)
 
 /// Why an animal is there.
 enum class MapAnimalGenerateSource : int32_t { Default, BonusLevel };

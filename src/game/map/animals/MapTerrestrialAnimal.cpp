@@ -72,10 +72,10 @@ void MapTerrestrialAnimal::MoveAction() {
     figure_->SetTimeScale(isHurrying_ ? 2 : 1);
     figure_->Play(0, there.y > here.y ? upMoveAnim : downMoveAnin, true);
   }
-  const auto move = Make<PymSequence>(
-      {Make<PymMoveTo>(seconds, there, false), Make<TamsinCallFunc>(this, &MapTerrestrialAnimal::MoveActionFinish)});
-  move_ = std::dynamic_pointer_cast<PymSpeedState>(
-      CustomActionExtension::RunAction(Object(), std::make_shared<PymSpeed>(move, isHurrying_ ? 2.0f : 1.0f)));
+  const auto move = Make<PymSequence>({Make<PymMoveTo>(seconds, there, false),
+                                       Make<TamsinCallFunc>(this, &MapTerrestrialAnimal::MoveActionFinish)});
+  move_ = std::dynamic_pointer_cast<PymSpeedState>(CustomActionExtension::RunAction(
+      Object(), std::make_shared<PymSpeed>(move, isHurrying_ ? 2.0f : 1.0f)));
 }
 
 void MapTerrestrialAnimal::MoveActionFinish() {

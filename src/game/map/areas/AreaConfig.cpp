@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/board/rewards/RewardCells.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

@@ -5,8 +5,8 @@
 #include "base/Numbers.h"
 #include "engine/core/SceneObject.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskInfo.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {

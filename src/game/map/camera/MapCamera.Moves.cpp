@@ -1,11 +1,12 @@
 // How story and screens move the map's camera.
 
+#include "game/map/camera/MapCamera.h"
+
 #include <cmath>
 
 #include "engine/core/Node.h"
 #include "engine/core/SceneObject.h"
 #include "engine/tween/Ease.h"
-#include "game/map/camera/MapCamera.h"
 #include "game/map/camera/MapCameraViewPoint.h"
 
 namespace tansy {

@@ -13,7 +13,8 @@ void CharacterUISkeletal::OnActivate() {
   if (!_init) UpdateView(initSkinId, initAnimationName, loop);
 }
 
-bool CharacterUISkeletal::UpdateView(const std::string& skinId, const std::string& animationName, bool isLooped) {
+bool CharacterUISkeletal::UpdateView(const std::string& skinId, const std::string& animationName,
+                                     bool isLooped) {
   if (skinId.empty() || animationName.empty()) return false;
   const std::string character = skinId.substr(0, skinId.find('_'));
   if (_sg && character != _currCharacterId) {

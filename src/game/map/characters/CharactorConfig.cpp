@@ -1,7 +1,7 @@
 #include "game/map/characters/CharactorConfig.h"
 
 #include "game/shell/tables/TableReader.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

@@ -1,5 +1,7 @@
 // How the people of the map get from place to place.
 
+#include "game/map/characters/MapCharactorObject.h"
+
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -12,7 +14,6 @@
 #include "engine/walk/WalkAgent.h"
 #include "engine/walk/WalkMesh.h"
 #include "game/map/characters/AnimatorExtension.h"
-#include "game/map/characters/MapCharactorObject.h"
 
 namespace tansy {
 
@@ -171,10 +172,10 @@ void MapCharactorObject::RefixWalkAnim() {
   if (!item || (!item->runAnim.empty() && item->runAnim == _currMoveAnim)) return;
   const Vec3 velocity = agent_->Velocity();
   const bool isSteep = DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom;
-  const std::string& animation = isSteep && velocity.y < 0 && !item->DecenStairsAnim.empty() ? item->DecenStairsAnim
-                                 : isSteep && velocity.y > 0 && !item->ClimbStairsAnim.empty()
-                                     ? item->ClimbStairsAnim
-                                     : item->walkAnim;
+  const std::string& animation =
+      isSteep && velocity.y < 0 && !item->DecenStairsAnim.empty()   ? item->DecenStairsAnim
+      : isSteep && velocity.y > 0 && !item->ClimbStairsAnim.empty() ? item->ClimbStairsAnim
+                                                                    : item->walkAnim;
   if (!IsAnim({animation})) animator_->CrossFade(animation, ChangeOfStep);
 }
 

@@ -12,12 +12,12 @@
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/points/MapPoint.h"
 #include "game/map/scene/MapManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/ImaginationBubble.h"
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/TalkConfig.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 
@@ -108,12 +108,14 @@ void MapCharactorObject::Talk(const std::string& animation) {
   if (!line || line->talkKey.empty() || !headRoot) return;
   const bool isClosed = _currMapPoint && !_currMapPoint->IsUnlock();
   if (const Ref<SpeechBubble> bubble = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true))
-    bubble->Speak(line->delay, isClosed ? line->talkKey_inactive : line->talkKey, false, IsBubbleUsePadding());
+    bubble->Speak(line->delay, isClosed ? line->talkKey_inactive : line->talkKey, false,
+                  IsBubbleUsePadding());
 }
 
 void MapCharactorObject::CloseBubbleAction() const {
   if (!headRoot) return;
-  if (const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false)) words->Stop();
+  if (const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false))
+    words->Stop();
   if (const Ref<ImaginationBubble> thought = BubbleExtension::GetBubble<ImaginationBubble>(headRoot, false))
     thought->Stop();
 }

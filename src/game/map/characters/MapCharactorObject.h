@@ -83,7 +83,8 @@ class MapCharactorObject : public MapObject {
   void CloseBubbleAction() const;
   /// The heroine's words keep inside the screen.
   bool IsBubbleUsePadding();
-  void ShowFoatingEmoji(FloatEmojiType type, float showTime, float offsetX, float offsetY, float delay, bool loop);
+  void ShowFoatingEmoji(FloatEmojiType type, float showTime, float offsetX, float offsetY, float delay,
+                        bool loop);
   void CloseFloatingEmoji();
 
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }

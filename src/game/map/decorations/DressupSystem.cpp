@@ -11,7 +11,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -31,7 +31,8 @@ void TellThatOwnedChanged() {
 }
 
 /// Those that stand on the map.
-std::vector<Ref<MapEnviromentObject>> ObjectsOf(const DressGroupDefinition::ObjectIds& groups, const std::string& id) {
+std::vector<Ref<MapEnviromentObject>> ObjectsOf(const DressGroupDefinition::ObjectIds& groups,
+                                                const std::string& id) {
   std::vector<Ref<MapEnviromentObject>> objects;
   const Ref<MapManager> map = MapManager::Current();
   const std::vector<std::string>* const ids = groups.Find(id);
@@ -180,7 +181,8 @@ void DressupSystem::CheckeSuit(const Suits& suits, int32_t look) {
 // --- The cloud --------------------------------------------------------------------------
 
 OrderedMap<std::string, std::string> DressupSystem::GetSaveDataToFirestore() const {
-  return {{"saveIndexDict", WriteRecord(saveDressIndexDict).Text()}, {"ownIndexDict", WriteRecord(saveOwnIndexDict).Text()}};
+  return {{"saveIndexDict", WriteRecord(saveDressIndexDict).Text()},
+          {"ownIndexDict", WriteRecord(saveOwnIndexDict).Text()}};
 }
 
 void DressupSystem::SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record) {

@@ -5,8 +5,8 @@
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "base/Utf.h"
-#include "engine/files/Prefs.h"
 #include "engine/core/SceneObject.h"
+#include "engine/files/Prefs.h"
 #include "engine/input/BoxCollider.h"
 #include "sdk/foundation/core/EventManager.h"
 

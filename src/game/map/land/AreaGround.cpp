@@ -5,8 +5,8 @@
 #include "engine/core/SceneObject.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/scene/MapManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskInfo.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -26,10 +26,10 @@ void AreaGround::Refresh() {
   if (!area || !map) return;
   UserModel& user = *map->User();
   const auto isFinished = [&user](const std::string& task) { return user.IsFinished(task); };
-  state_ = !area->IsActive(user)                               ? GroundState::Locked
-           : area->IsFinished(user)                            ? GroundState::Finished
+  state_ = !area->IsActive(user)                                ? GroundState::Locked
+           : area->IsFinished(user)                             ? GroundState::Finished
            : std::ranges::any_of(area->finishTasks, isFinished) ? GroundState::Half
-                                                               : GroundState::Ruined;
+                                                                : GroundState::Ruined;
   if (!things_) return;
   const bool isClosed = state_ == GroundState::Locked;
   things_->SetColor(isClosed ? Hex(0xdfe6d6) : Color::White);

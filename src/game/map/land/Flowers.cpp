@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/map/land/Footpath.h"
 #include "game/map/land/SoftCurve.h"
 #include "game/map/land/Terrace.h"
-#include "game/map/land/Footpath.h"
 
 namespace tansy {
 

@@ -25,9 +25,11 @@ void PicketFence::Draw() {
   sketch_.Clear();
   const int count = std::max(1, static_cast<int>(std::lround((to_ - from_) / Gap)));
   const float width = (to_ - from_) / static_cast<float>(count);
-  const BoxStyle wood{.top = ruined_ ? Hex(0xcdc0a9) : Hex(0xfffdf4), .bottom = ruined_ ? Hex(0x968971) : Hex(0xe3d6be)};
+  const BoxStyle wood{.top = ruined_ ? Hex(0xcdc0a9) : Hex(0xfffdf4),
+                      .bottom = ruined_ ? Hex(0x968971) : Hex(0xe3d6be)};
   Scatter scatter(static_cast<uint32_t>(std::lround(from_ * 7) + 100));
-  for (int i = 0; i < count; ++i) DrawRails(scatter, wood, from_ + width * (static_cast<float>(i) + 0.5f), width);
+  for (int i = 0; i < count; ++i)
+    DrawRails(scatter, wood, from_ + width * (static_cast<float>(i) + 0.5f), width);
   for (int i = 0; i <= count; ++i) DrawPicket(scatter, wood, from_ + width * static_cast<float>(i));
   if (!ruined_) return;
   for (int i = 0; i < 4; ++i) {

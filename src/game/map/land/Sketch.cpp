@@ -53,7 +53,7 @@ void Sketch::Picture(std::string_view name, Vec2 place, float height, const How&
 void Sketch::Shade(Vec2 foot, float width) {
   const Color dark = Hex(0x23400f, 0.47f);
   Ellipse(foot + Vec2(0, 0.02f * width), {width, 0.16f * width + 0.06f},
-       {.top = dark, .bottom = dark.WithAlpha(0), .gradient = Gradient::Outwards});
+          {.top = dark, .bottom = dark.WithAlpha(0), .gradient = Gradient::Outwards});
 }
 
 void Sketch::BeginInside(Vec2 middle, Vec2 size, float radius) {

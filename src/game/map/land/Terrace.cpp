@@ -32,9 +32,8 @@ constexpr std::array<Stone, 4> Stones = {{{Hex(0xf0c892), Hex(0xd8a368)},
                                           {Hex(0xe6b67e), Hex(0xc48c56)},
                                           {Hex(0xf3d2a2), Hex(0xdcae76)},
                                           {Hex(0xdba873), Hex(0xb87f4e)}}};
-constexpr std::array<Stone, 3> OldStones = {{{Hex(0xcbbba2), Hex(0xa8967c)},
-                                             {Hex(0xbdac92), Hex(0x98866c)},
-                                             {Hex(0xd3c4ac), Hex(0xb0a086)}}};
+constexpr std::array<Stone, 3> OldStones = {
+    {{Hex(0xcbbba2), Hex(0xa8967c)}, {Hex(0xbdac92), Hex(0x98866c)}, {Hex(0xd3c4ac), Hex(0xb0a086)}}};
 
 }  // namespace
 
@@ -66,8 +65,8 @@ void Terrace::DrawWall(Sketch& sketch, Scatter& scatter) const {
     for (float x = -halfWidth_ + scatter.Unit() * 0.5f; x < halfWidth_;) {
       const float width = scatter.Between(0.6f, 1.2f), middle = x + width / 2;
       const float slope = std::asin(std::clamp(middle / Radius, -1.0f, 1.0f));
-      const Stone& stone = isLocked ? OldStones[scatter.Index(OldStones.size())]
-                                    : Stones[scatter.Index(Stones.size())];
+      const Stone& stone =
+          isLocked ? OldStones[scatter.Index(OldStones.size())] : Stones[scatter.Index(Stones.size())];
       sketch.Box({middle, -wall_ + 0.05f + static_cast<float>(row) * height + Edge(middle)},
                  {width - 0.07f, height - 0.05f}, {.top = stone.top, .bottom = stone.bottom, .radius = 0.13f},
                  {.degrees = glm::degrees(slope)});
@@ -88,21 +87,26 @@ void Terrace::DrawGrass(Sketch& sketch, Scatter& scatter) const {
                  .shadowBlur = 0.14f});
   }
   sketch.Box({0, 0}, {2 * Radius, 2 * Radius},
-             {.top = grass.front, .bottom = grass.front, .radius = Radius, .border = grass.rim, .borderWidth = 0.07f});
+             {.top = grass.front,
+              .bottom = grass.front,
+              .radius = Radius,
+              .border = grass.rim,
+              .borderWidth = 0.07f});
   // The light comes from above: the back is brighter.
   sketch.Box({0, 1.6f}, {2 * halfWidth_, depth_ - 1}, {.top = grass.back, .bottom = grass.back.WithAlpha(0)});
   for (int i = 0; i < 14; ++i) {
     const Vec2 place(scatter.Between(-4.8f, 4.8f), scatter.Between(0.12f, 0.7f) * depth_);
     const float size = scatter.Between(1.4f, 3.2f);
     const Color soft = i % 2 ? grass.rim.WithAlpha(0.4f) : grass.lip.WithAlpha(0.3f);
-    sketch.Ellipse(place, {size, size * 0.45f}, {.top = soft, .bottom = soft.WithAlpha(0), .gradient = Gradient::Outwards});
+    sketch.Ellipse(place, {size, size * 0.45f},
+                   {.top = soft, .bottom = soft.WithAlpha(0), .gradient = Gradient::Outwards});
   }
   for (int i = 0; i < 30; ++i) {
     const Vec2 place(scatter.Between(-4.9f, 4.9f), scatter.Between(0.05f, 0.72f) * depth_);
     const Color blade = grass.lipLow.WithAlpha(0.69f);
     for (const float degrees : {-26.0f, 0.0f, 26.0f})
-      sketch.Box(place, {0.055f, degrees == 0 ? 0.24f : 0.16f}, {.top = blade, .bottom = blade, .radius = 0.027f},
-                 {.degrees = degrees});
+      sketch.Box(place, {0.055f, degrees == 0 ? 0.24f : 0.16f},
+                 {.top = blade, .bottom = blade, .radius = 0.027f}, {.degrees = degrees});
   }
 }
 

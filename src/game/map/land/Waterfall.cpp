@@ -20,8 +20,10 @@ void Waterfall::Draw() {
               .shadow = Hex(0x4a2812, 0.44f),
               .shadowOffset = {0, -0.08f},
               .shadowBlur = 0.15f});
-  mouth_.Box({0, height_ - 0.5f}, {width_ + 0.1f, 0.72f}, {.top = Hex(0x3b5c6e), .bottom = Hex(0x2b7fae), .radius = 0.26f});
-  mouth_.Box({0, -0.1f}, {width_, height_ - 0.02f}, {.top = Hex(0xc4f3ff), .bottom = Hex(0x4fb6ea), .radius = 0.2f});
+  mouth_.Box({0, height_ - 0.5f}, {width_ + 0.1f, 0.72f},
+             {.top = Hex(0x3b5c6e), .bottom = Hex(0x2b7fae), .radius = 0.26f});
+  mouth_.Box({0, -0.1f}, {width_, height_ - 0.02f},
+             {.top = Hex(0xc4f3ff), .bottom = Hex(0x4fb6ea), .radius = 0.2f});
   Scatter scatter(7);
   for (float x = -width_ / 2 - 0.05f; x < width_ / 2 + 0.2f; x += 0.14f) {
     const float size = scatter.Between(0.24f, 0.46f);
@@ -46,7 +48,8 @@ void Waterfall::PaintStreaks(Painter& painter) const {
   const float fall = height_ - 0.4f;
   Scatter scatter(3);
   for (int i = 0; i < count; ++i) {
-    const float x = -width_ / 2 + 0.12f + static_cast<float>(i) * (width_ - 0.24f) / static_cast<float>(std::max(1, count - 1));
+    const float x = -width_ / 2 + 0.12f +
+                    static_cast<float>(i) * (width_ - 0.24f) / static_cast<float>(std::max(1, count - 1));
     const float length = fall * scatter.Between(0.25f, 0.5f), start = scatter.Unit() * fall;
     const float way = std::fmod(start + static_cast<float>(Clock::Time()) * unitsPerSecond, fall + length);
     // Each comes out of the mouth and goes down in the foam.

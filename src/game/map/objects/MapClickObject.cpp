@@ -12,9 +12,9 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/TextTipSystem.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "toolkit/binding/ModelBinder.h"
@@ -48,7 +48,9 @@ void MapClickObject::OnTap(PointerEvent&) {
   if (!MapManager::IsTap() || !UISystem::Instance().HasInit ||
       !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return;
-  const char* const panel = Name() == "LetterBox" ? "UIPanel_Mail" : Name() == "NameWall" ? "UIPanel_ChangeName" : "";
+  const char* const panel = Name() == "LetterBox"  ? "UIPanel_Mail"
+                            : Name() == "NameWall" ? "UIPanel_ChangeName"
+                                                   : "";
   if (*panel) UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
 }
 
@@ -66,15 +68,16 @@ void ClickCloud::OnBtnClicked() {
   constexpr float seconds = 1.2f;
   if (!TweenTarget || IsInTween) return;
   const Vec2 middle(static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2);
-  TextTipSystem::Instance().ShowTip(Screen::ToCanvasPlane(middle), Texts::Get("Obj/Cloud/Click/Des"), TextTipColorType::White);
+  TextTipSystem::Instance().ShowTip(Screen::ToCanvasPlane(middle), Texts::Get("Obj/Cloud/Click/Des"),
+                                    TextTipColorType::White);
   TweenTarget->SetLocalScale(targetScale);
   IsInTween = true;
   PunchScale(TweenTarget->Object(), "Grabbed_ObjectAnim", seconds, 0.05f, 0.05f, true);
   CallLater(seconds, [this] { IsInTween = false; });
 }
 
-void ClickCloud::PunchScale(Ref<SceneObject> object, const std::string& name, float seconds, float growX, float growY,
-                            bool reset) {
+void ClickCloud::PunchScale(Ref<SceneObject> object, const std::string& name, float seconds, float growX,
+                            float growY, bool reset) {
   if (!object) return;
   const Vec3 scale = object->GetNode().LocalScale();
   if (reset) object->GetNode().SetLocalScale(1);
@@ -87,7 +90,8 @@ void MapBuildingInfoObject::OnCreate() {
   id = Name();
   EventManager::RegisterEvent<BraeEnvStatus>(BraeEnvController::StatusUpdateEvent,
                                              {this, [this](const BraeEnvStatus&) { UpdateActive(); }});
-  EventManager::RegisterEvent(MapCamera::OrthographicUpdateEvent, this, &MapBuildingInfoObject::OnOrthographicUpdate);
+  EventManager::RegisterEvent(MapCamera::OrthographicUpdateEvent, this,
+                              &MapBuildingInfoObject::OnOrthographicUpdate);
   ModelBinder::BindProp(ModelPropKey::UserTask, {this, &MapBuildingInfoObject::OnUserTaskChanged});
   UpdateActive();
 }
@@ -99,14 +103,16 @@ void MapBuildingInfoObject::OnDispose() {
 void MapBuildingInfoObject::UpdateActive() {
   const Ref<BraeEnvController> scene = *BraeEnvController::current;
   const Ref<MapManager> map = MapManager::Current();
-  Object().SetActive(scene && map && scene->Status() == BraeEnvStatus::Normal && TaskConfig::Current().GetItem(id) &&
+  Object().SetActive(scene && map && scene->Status() == BraeEnvStatus::Normal &&
+                     TaskConfig::Current().GetItem(id) &&
                      map->User()->GetTaskInfo(id)->Status() == TaskStatus::Build);
 }
 
 void MapBuildingInfoObject::OnOrthographicUpdate() {
   const Ref<MapManager> map = MapManager::Current();
   if (map && map->mapCamera())
-    GetNode().SetLocalScale(minScale + (maxScale - minScale) * map->mapCamera()->CurrOrthographicSizePercent());
+    GetNode().SetLocalScale(minScale +
+                            (maxScale - minScale) * map->mapCamera()->CurrOrthographicSizePercent());
 }
 
 void MapBuildingInfoObject::OnTap(PointerEvent&) {

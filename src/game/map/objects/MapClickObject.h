@@ -28,8 +28,8 @@ class ClickCloud : public Component {
   Ref<Node> TweenTarget;
 
   /// With `reset` it begins at its full size.
-  static void PunchScale(Ref<SceneObject> object, const std::string& name, float seconds, float growX, float growY,
-                         bool reset);
+  static void PunchScale(Ref<SceneObject> object, const std::string& name, float seconds, float growX,
+                         float growY, bool reset);
 
   void OnCreate() override;
   void OnDragBegin(PointerEvent&) override { IsDrag = true; }

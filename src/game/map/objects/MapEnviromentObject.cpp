@@ -15,7 +15,7 @@
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -171,7 +171,8 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
   const auto item = MapObjectItem();
   const Ref<EditorPressProgress> ring = EditorPressProgress::Current();
   // Without the panel nobody could leave the editor again.
-  if (!item || !ring || !SkinCustomizePanel::Current() || !SkinConfig::Current().CanEdit(item->skinId)) return;
+  if (!item || !ring || !SkinCustomizePanel::Current() || !SkinConfig::Current().CanEdit(item->skinId))
+    return;
   // A ruin has no looks to choose from.
   if (Skin() < 0) return;
   if (!std::exchange(isHeld_, true)) {
@@ -200,7 +201,8 @@ void MapEnviromentObject::OnClick() {
   const Ref<MapManager> map = MapManager::Current();
   if (const Ref<MapPoint> point = map->GetPoint(item->clickPointId)) map->SetNextPoints(point);
   if (ID() == "MapArea2_20091_NewWishingNote" && currentSkinIndex_ == 0)
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_WishingTree", UIShowLayer::TopPopup));
+    UISystem::Instance().ShowUI(
+        std::make_shared<UIPanelDataBase>("UIPanel_WishingTree", UIShowLayer::TopPopup));
 }
 
 }  // namespace tansy

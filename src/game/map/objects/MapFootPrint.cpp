@@ -18,7 +18,8 @@ void MapFootPrint::OnCreate() {
 
 void MapFootPrint::SetSkin(int32_t index) {
   const int32_t place = index - minActiveIndex;
-  isActive_ = place >= 0 && static_cast<size_t>(place) < actives.size() && actives[static_cast<size_t>(place)];
+  isActive_ =
+      place >= 0 && static_cast<size_t>(place) < actives.size() && actives[static_cast<size_t>(place)];
 }
 
 void MapFootPrint::Step() {

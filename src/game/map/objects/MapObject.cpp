@@ -8,7 +8,7 @@
 #include "engine/input/Pointer.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

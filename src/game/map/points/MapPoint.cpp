@@ -8,8 +8,8 @@
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/scene/MapManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

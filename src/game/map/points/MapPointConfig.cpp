@@ -2,7 +2,7 @@
 
 #include "base/Random.h"
 #include "game/shell/tables/TableReader.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "toolkit/binding/ModelBinder.h"
 
 namespace tansy {

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "game/app/start/GameLoader.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
 #include "game/map/camera/MapCamera.h"
@@ -14,13 +15,12 @@
 #include "game/shell/audio/SoundManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/start/GameLoader.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/events/EventConfig.h"
 #include "game/story/events/EventCutsceneTrigger.h"
+#include "game/story/user/UserModel.h"
 #include "game/widgets/legacy/UserInfo.h"
 #include "sdk/foundation/core/EventManager.h"
 
@@ -48,7 +48,8 @@ void BraeEnvController::OnCreate() {
   *current = this;
   EventManager::RegisterEvent(SkinCustomizePanel::UpdateEditerSkinEvent, this,
                               &BraeEnvController::UpdateEditerSkin);
-  EventManager::RegisterEvent(EventCutsceneTrigger::TriggerEvent, this, &BraeEnvController::OnEventCutSceneTrigger);
+  EventManager::RegisterEvent(EventCutsceneTrigger::TriggerEvent, this,
+                              &BraeEnvController::OnEventCutSceneTrigger);
 }
 
 void BraeEnvController::OnEventCutSceneTrigger(const std::string& eventName) {
@@ -72,8 +73,8 @@ void BraeEnvController::UpdateOperable() {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   const bool isBlocked = scenes && scenes->Has(CutsceneStartType::Block);
   const bool lives = status_ == BraeEnvStatus::Normal || status_ == BraeEnvStatus::BeachPartyMap;
-  const bool isOpen = lives || status_ == BraeEnvStatus::Visit ||
-                      (status_ == BraeEnvStatus::Editer && editerSkinId_.empty());
+  const bool isOpen =
+      lives || status_ == BraeEnvStatus::Visit || (status_ == BraeEnvStatus::Editer && editerSkinId_.empty());
   if (mapCamera) mapCamera->SetOperable(isOpen && !isBlocked);
   if (map_) map_->SetPause(!lives);
 }

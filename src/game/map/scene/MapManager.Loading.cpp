@@ -1,28 +1,29 @@
 // How the town comes on the map, and its people after it.
 
+#include "game/map/scene/MapManager.h"
+
 #include <algorithm>
 #include <map>
 
 #include "base/Random.h"
 #include "engine/core/SceneObject.h"
 #include "engine/walk/WalkAgent.h"
+#include "game/app/start/GameLoader.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/points/MapPoint.h"
-#include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/start/GameLoader.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -88,7 +89,8 @@ void MapManager::LoadDataForMapObject(Ref<Node> branch, bool selfOnly) {
     const std::string id = object->ID();
     if (MapObjects.Has(id)) continue;
     MapObjects.Add(id, object);
-    if (auto* const character = dynamic_cast<MapCharactorObject*>(object.Get())) Charactors.Add(id, character);
+    if (auto* const character = dynamic_cast<MapCharactorObject*>(object.Get()))
+      Charactors.Add(id, character);
     if (auto* const thing = dynamic_cast<MapEnviromentObject*>(object.Get())) Environments.Add(id, thing);
   }
 }
@@ -208,10 +210,9 @@ void MapManager::PlayOpening() {
   const Ref<SceneObject> mask = UISystem::Instance().cutsceneMask;
   if (isFirst && mask) mask->SetActive(true);
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  const Ref<Cutscene> opening =
-      !scenes   ? Ref<Cutscene>()
-      : isFirst ? scenes->Play("FirstScene", CutsceneStartType::Task, true)
-                : scenes->Play("InSceneAct", CutsceneStartType::Point, false);
+  const Ref<Cutscene> opening = !scenes   ? Ref<Cutscene>()
+                                : isFirst ? scenes->Play("FirstScene", CutsceneStartType::Task, true)
+                                          : scenes->Play("InSceneAct", CutsceneStartType::Point, false);
   const auto begin = [this, isFirst, mask] {
     isInit_ = true;
     if (!isFirst) return;

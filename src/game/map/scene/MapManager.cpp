@@ -14,17 +14,17 @@
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/points/MapPoint.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
 
-using osprey::game::TaskInfo;
 using Osprey::Common::SystemHostEvent;
 using Osprey::EventManager::EventManager;
+using osprey::game::TaskInfo;
 
 COMPONENT(MapManager)
 MEMBERS_OF(MapManager, viewSize)
@@ -78,7 +78,8 @@ void MapManager::OnFrame() {
   if (pauseFrame_ > 0 && Clock::Frame() > pauseFrame_ && !isBlocked) UpdateObjectsPauseOrResume(isPaused_);
   // A step may bring somebody new.
   for (size_t i = 0; i < MapObjects.Count(); ++i)
-    if (const Ref<MapObject> object = MapObjects.EntryAt(i).second; object && object->Object().ActiveInScene())
+    if (const Ref<MapObject> object = MapObjects.EntryAt(i).second;
+        object && object->Object().ActiveInScene())
       object->Step();
   if (!isPaused_ && !IsBlocked()) LetPeopleAct();
 }
@@ -134,7 +135,8 @@ void MapManager::LockMapPoints(const std::vector<std::string>& ids) {
 void MapManager::UpdateViews() {
   for (const auto& [id, object] : MapObjects)
     if (object) object->RecoverSkin();
-  for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All)) area->UpdateActive();
+  for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All))
+    area->UpdateActive();
   for (const auto& [id, area] : mapArea) area->Recover();
 }
 
@@ -151,7 +153,8 @@ void MapManager::RefreshMapWishingTree() { EventManager::ExecuteEvent("WishingTr
 
 void MapManager::OnTaskFinished(const std::string& /*taskId*/) {
   LoadUnlockCharactors();
-  for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All)) area->UpdateActive();
+  for (const Ref<MapAnimalArea>& area : Object().AllInChildren<MapAnimalArea>(Search::All))
+    area->UpdateActive();
 }
 
 void MapManager::OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type) {
@@ -161,7 +164,8 @@ void MapManager::OnCutsceneStart(Ref<Cutscene> scene, CutsceneStartType type) {
     lockedPoints_.clear();
   }
   for (const Ref<SceneObject>& actor : scene->Actors()) {
-    const Ref<MapCharactorObject> character = actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
+    const Ref<MapCharactorObject> character =
+        actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
     if (!character) continue;
     if (isBlocking) {
       unpaused_.insert(character->ID());
@@ -185,7 +189,8 @@ void MapManager::OnCutsceneFinish(Ref<Cutscene> scene, CutsceneStartType type) {
     return;
   }
   for (const Ref<SceneObject>& actor : scene->Actors()) {
-    const Ref<MapCharactorObject> character = actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
+    const Ref<MapCharactorObject> character =
+        actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
     if (!character) continue;
     if (type == CutsceneStartType::Feedback)
       character->PauseOrResume(false, false);
@@ -200,8 +205,8 @@ Ref<Cutscene> MapManager::ReplayBuildingCutscene() {
     const auto task = TaskConfig::Current().GetItem(id);
     const Ref<MapArea>* const area = task ? mapArea.Find(task->areaId) : nullptr;
     if (!area || !(*area)->UnLockView()) continue;
-    const Ref<Cutscene> scene = CutsceneManager::Current()->Play(task->GetStartBuildCutsceneIdPath(),
-                                                                 CutsceneStartType::Task, false);
+    const Ref<Cutscene> scene =
+        CutsceneManager::Current()->Play(task->GetStartBuildCutsceneIdPath(), CutsceneStartType::Task, false);
     if (scene) last = scene;
   }
   return last;

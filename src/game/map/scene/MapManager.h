@@ -49,7 +49,9 @@ class MapManager : public Component {
   }
   Ref<MapIndicatorObject> GetMapIndicatorObject(const std::string& id) const { return Known(Indicators, id); }
   /// Where the character can go, in the order of the map.
-  OrderedSet<Ref<MapPoint>>& GetIdelPoints(const std::string& characterId) { return idlePoints_[characterId]; }
+  OrderedSet<Ref<MapPoint>>& GetIdelPoints(const std::string& characterId) {
+    return idlePoints_[characterId];
+  }
 
   /// Whose progress the map shows.
   Ref<UserModel> User();

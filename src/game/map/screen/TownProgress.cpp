@@ -8,8 +8,8 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/EventActionConsts.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -19,19 +19,20 @@ namespace tansy {
 using Osprey::EventManager::EventManager;
 
 COMPONENT(TownProgress)
-MEMBERS_OF(TownProgress, AreaCard, NextCard, AreaName, AreaCount, NextName, NextCost, AreaBar, NextPicture, Btn_Next)
+MEMBERS_OF(TownProgress, AreaCard, NextCard, AreaName, AreaCount, NextName, NextCost, AreaBar, NextPicture,
+           Btn_Next)
 
 void TownProgress::OnCreate() {
-  Btn_Next->Clicked.Add(this, [this] {
-    GameManager::Instance()->uIPanel_LevelSelect->CameraMoveToTaskPoint(taskId_, true);
-  });
+  Btn_Next->Clicked.Add(
+      this, [this] { GameManager::Instance()->uIPanel_LevelSelect->CameraMoveToTaskPoint(taskId_, true); });
   EventManager::RegisterEvent<std::string>(osprey::game::TaskInfo::FinishTaskEvent,
                                            {this, [this](const std::string&) { Refresh(); }});
   const auto coins = [this](int32_t) { Refresh(); };
   EventManager::RegisterEvent<int32_t>(EventActionConsts::MapEvent_SpendCoin, {this, coins});
   EventManager::RegisterEvent<int32_t>(EventActionConsts::MapEvent_AddCoin, {this, coins});
-  OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
-      Ref<SceneObject>(Object()), {this, [this](const std::string&) { Refresh(); }}, "RefreshEvent_LanguageChanged");
+  OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(Ref<SceneObject>(Object()),
+                                                           {this, [this](const std::string&) { Refresh(); }},
+                                                           "RefreshEvent_LanguageChanged");
 }
 
 void TownProgress::Refresh() {
@@ -60,10 +61,12 @@ void TownProgress::ShowArea(const AreaItem* area) {
   AreaCard->SetActive(area != nullptr);
   if (!area) return;
   UserModel& user = *GameManager::Instance()->User;
-  const auto done = std::ranges::count_if(area->finishTasks, [&](const std::string& id) { return user.IsFinished(id); });
+  const auto done =
+      std::ranges::count_if(area->finishTasks, [&](const std::string& id) { return user.IsFinished(id); });
   AreaName->SetText(Texts::Get(area->key_Title));
   AreaCount->SetText(std::to_string(done) + " / " + std::to_string(area->finishTasks.size()));
-  AreaBar->SetValue(static_cast<float>(done) / static_cast<float>(std::max<size_t>(1, area->finishTasks.size())));
+  AreaBar->SetValue(static_cast<float>(done) /
+                    static_cast<float>(std::max<size_t>(1, area->finishTasks.size())));
 }
 
 void TownProgress::ShowTask(const TaskItem* task) {

@@ -1,9 +1,10 @@
 // The screen while the player decorates the town, or looks at a decoration that is offered.
 
+#include "game/map/screen/UIPanel_LevelSelect.h"
+
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {

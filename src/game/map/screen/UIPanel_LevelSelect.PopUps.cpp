@@ -1,5 +1,7 @@
 // What the screen offers without being asked, after the start and with each new level.
 
+#include "game/map/screen/UIPanel_LevelSelect.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -7,14 +9,13 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/ExtensionTool.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -46,7 +47,8 @@ void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
 }
 
 void UIPanel_LevelSelect::CheckAutoShowPackToday() {
-  if (UI_TutorManager::IsTutoring() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2)) return;
+  if (UI_TutorManager::IsTutoring() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
+    return;
   if (!std::exchange(loadAutoShowPackData, true)) LoadAutoShowPackData();
   CheckActivityOpen();
   if (!autoShowCombinatieGift && CombinatieGiftManager::Instance().IsOpen()) {

@@ -3,8 +3,8 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

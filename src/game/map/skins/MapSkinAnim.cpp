@@ -42,7 +42,8 @@ void MapSkinAnim::PlayAnim(const std::string& name, bool loop, float startTime) 
 
 void MapSkinAnim::Shake() {
   _animActionState = CustomActionExtension::RunActions(
-      Object(), {Make<PymScaleTo>(0.1333f, _scale * Vec3(1.041f, 0.935f, 1)), Make<PymScaleTo>(0.1833f, _scale)});
+      Object(),
+      {Make<PymScaleTo>(0.1333f, _scale * Vec3(1.041f, 0.935f, 1)), Make<PymScaleTo>(0.1833f, _scale)});
 }
 
 void MapSkinAnim::Change() {
@@ -53,7 +54,7 @@ void MapSkinAnim::Change() {
     Vec2 scale;
   };
   static constexpr Step steps[] = {
-      {0.1333f, {0.021f, 0.219f}, {0.983f, 0.972f}}, {0.05f, {0.0065f, 0.219f}, {0.995f, 0.955f}},
+      {0.1333f, {0.021f, 0.219f}, {0.983f, 0.972f}},  {0.05f, {0.0065f, 0.219f}, {0.995f, 0.955f}},
       {0.0333f, {0.005f, 0.0365f}, {0.996f, 0.929f}}, {0.05f, {0, 0}, {1, 1}},
       {0.1f, {-0.0045f, -0.158f}, {1.037f, 0.923f}},  {0.1f, {0, 0}, {1, 1}},
   };
@@ -69,8 +70,8 @@ void MapSkinAnim::Change() {
 void MapSkinAnim::Leap() {
   constexpr float height = 0.1f, seconds = 0.2f;
   leap_ = Sequence()
-      .Append(Tween::LocalY(GetNode(), _pos.y + height / WorldUnit(), seconds))
-      .Append(Tween::LocalY(GetNode(), _pos.y, seconds));
+              .Append(Tween::LocalY(GetNode(), _pos.y + height / WorldUnit(), seconds))
+              .Append(Tween::LocalY(GetNode(), _pos.y, seconds));
 }
 
 float MapSkinAnim::WorldUnit() const {

@@ -17,7 +17,7 @@
 #include "game/shell/assets/AssetUtility.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/services/GameSocial.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "game/widgets/legacy/UITextLanguage.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/actions/CustomActionExtension.h"
@@ -29,8 +29,8 @@ using Osprey::EventManager::EventManager;
 
 COMPONENT(SkinCustomizePanel)
 DERIVED_MEMBERS_OF(SkinCustomizePanel, ContentUIBase<SkinCustomizePanel>, buttonUIElementEffects, skinInfo,
-                   scrollRect, leftView, rightView, itemsHolder, items, _selected, _owned, _unowned, _nameOwned,
-                   _nameUnowned, _coinNum, btn_Confirm, _cancel)
+                   scrollRect, leftView, rightView, itemsHolder, items, _selected, _owned, _unowned,
+                   _nameOwned, _nameUnowned, _coinNum, btn_Confirm, _cancel)
 COMPONENT(SkinChoiceItem)
 MEMBERS_OF(SkinChoiceItem, icon, look, _unselected, _new, _selected)
 
@@ -145,8 +145,8 @@ void SkinCustomizePanel::SetIndex(size_t index) {
 
 void SkinCustomizePanel::MoveToIndex(size_t index) {
   if (scrollRect && _skinItems.size() > 1)
-    scrollRect->SetNormalizedPosition(
-        Axis::Horizontal, static_cast<float>(index) / static_cast<float>(_skinItems.size() - 1));
+    scrollRect->SetNormalizedPosition(Axis::Horizontal,
+                                      static_cast<float>(index) / static_cast<float>(_skinItems.size() - 1));
   UpdateSelectedView();
 }
 
@@ -215,7 +215,8 @@ void SkinCustomizePanel::HideWithoutContent() { Close(false); }
 void SkinCustomizePanel::Close(bool withContent) {
   _isClosing = true;
   if (const SkinItem* const skin = Chosen())
-    VisitObjects(*skin, [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
+    VisitObjects(*skin,
+                 [](MapEnviromentObject& object) { MapObjectSeletedEffect::Cancel(object.CurrSkin()); });
   // In the next step of the actions: whoever called may wait for the notice.
   const auto end = [this, withContent] {
     const bool wasOpen = withContent && IsShow();

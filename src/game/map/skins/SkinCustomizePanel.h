@@ -89,7 +89,8 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
 /// One look among those to choose from.
 class SkinChoiceItem : public Component {
  public:
-  void UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<SkinStatus> status, SkinConfig::ItemRef item);
+  void UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<SkinStatus> status,
+                  SkinConfig::ItemRef item);
   void UpdateSelected(bool selected);
   void OnClick();
 

@@ -4,7 +4,7 @@
 
 #include "base/Format.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 
@@ -51,7 +51,8 @@ void SkinStatus::GetFreeSkins() {
 
 bool SkinStatus::IsInitFree() const {
   const auto group = _user->GetSkinGroupStatus(SkinConfig::Current().GetGroupIdBySkinId(_id));
-  return group && std::ranges::none_of(group->UnlockSkins(), [this](int32_t index) { return IsOwnSkin(index); });
+  return group &&
+         std::ranges::none_of(group->UnlockSkins(), [this](int32_t index) { return IsOwnSkin(index); });
 }
 
 void SkinStatus::Reset() {

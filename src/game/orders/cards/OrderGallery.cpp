@@ -66,8 +66,9 @@ void OrderGallery::OnBegin() {
     if (cards == std::end(Strips)) return;
     SmoothTweenScrollRectExtend::Cards list;
     for (const Shown& shown : *cards++) {
-      const Ref<UI_TaskItem> card =
-          AssetSystem::Instance().Instantiate("UI_TaskItem", strip->_scrollRect->Content())->Get<UI_TaskItem>();
+      const Ref<UI_TaskItem> card = AssetSystem::Instance()
+                                        .Instantiate("UI_TaskItem", strip->_scrollRect->Content())
+                                        ->Get<UI_TaskItem>();
       const TaskOrderRef order = MakeOrder(shown);
       TaskOrderSystem::Instance().currentList.push_back(order);
       card->SetData(order, nullptr, static_cast<int32_t>(list.size()), true);

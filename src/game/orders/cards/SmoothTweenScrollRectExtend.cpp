@@ -68,7 +68,8 @@ void SmoothTweenScrollRectExtend::Classify(const Cards& cards, const Elements& l
     x += width;
     Elements* changes = &cachedTween_Add;
     if (last.Has(card)) {
-      const auto before = static_cast<size_t>(std::find(keptOld.begin(), keptOld.end(), card) - keptOld.begin());
+      const auto before =
+          static_cast<size_t>(std::find(keptOld.begin(), keptOld.end(), card) - keptOld.begin());
       changes = before == place ? &cachedTween_Move : &cachedTween_Jump;
       element.type = before == place  ? ElementChangeType::Move
                      : place < before ? ElementChangeType::JumpFront
@@ -122,7 +123,8 @@ Routine SmoothTweenScrollRectExtend::UpdateLayout(bool animate) {
 }
 
 void SmoothTweenScrollRectExtend::PlaceAtOnce() {
-  for (const Elements* changes : {&cachedTween_Jump, &cachedTween_Move, &cachedTween_Add, &cachedTween_Remove})
+  for (const Elements* changes :
+       {&cachedTween_Jump, &cachedTween_Move, &cachedTween_Add, &cachedTween_Remove})
     for (const auto& [card, element] : Elements(*changes)) {
       if (!card) continue;
       card->StopMoving();

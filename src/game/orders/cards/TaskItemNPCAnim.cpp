@@ -100,9 +100,10 @@ void TaskItemNPCAnim::ChangeFigureState(TaskItemNPCState showState, bool force) 
       return;
     case TaskItemNPCState::Enter:
       return tween_figureView->Play(0, EnterClip, false, {this, [this] {
-                                      tween_firstEnterUIPanel = tween_InFirstEnterUIPanelTween = false;
-                                      CheckNPCState(true);
-                                    }});
+                                                            tween_firstEnterUIPanel =
+                                                                tween_InFirstEnterUIPanelTween = false;
+                                                            CheckNPCState(true);
+                                                          }});
     case TaskItemNPCState::Idle:
       if (++lastIdleAnimRandomIndex < 0 || lastIdleAnimRandomIndex >= std::ssize(randomPlaySort))
         lastIdleAnimRandomIndex = 0;
@@ -113,9 +114,9 @@ void TaskItemNPCAnim::ChangeFigureState(TaskItemNPCState showState, bool force) 
       return play("animation2", true);
     case TaskItemNPCState::Exit:
       return tween_figureView->Play(0, "xsh", false, {this, [this] {
-                                      if (figureTweenRoot) figureTweenRoot->SetAlpha(0);
-                                      if (tween_figureView) tween_figureView->ClearTracks();
-                                    }});
+                                                        if (figureTweenRoot) figureTweenRoot->SetAlpha(0);
+                                                        if (tween_figureView) tween_figureView->ClearTracks();
+                                                      }});
   }
 }
 

@@ -161,7 +161,7 @@ void UI_TaskItem::ShowNeeds(const std::vector<Need>& needs) {
     prefabNameArray[i] = isUsed ? needs[i].name : "";
     if (!isUsed) continue;
     place.SetInfo(needs[i].name);
-    place.RefreshBg(CanFinish()         ? UI_TaskItem_Item::Complete
+    place.RefreshBg(CanFinish()        ? UI_TaskItem_Item::Complete
                     : needs[i].isThere ? UI_TaskItem_Item::There
                                        : UI_TaskItem_Item::Missing);
   }

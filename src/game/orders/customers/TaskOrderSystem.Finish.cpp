@@ -1,11 +1,12 @@
 // What happens when an order is handed in.
 
+#include "game/orders/customers/TaskOrderSystem.h"
+
 #include <algorithm>
 
 #include "engine/tween/Tween.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"

@@ -1,11 +1,12 @@
 // The rush that begins once a day.
 
+#include "game/orders/customers/TaskOrderSystem.h"
+
 #include <algorithm>
 
 #include "base/Json.h"
 #include "base/Log.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -110,21 +111,20 @@ void TaskOrderSystem::TryStartOrderFrenzy() {
 }
 
 void TaskOrderSystem::TryCloseOrderFrenzy() {
-  if (std::erase_if(currentList, [](const TaskOrderRef& order) {
-        return order->orderType == TaskOrderType::frenzy;
-      }) > 0)
+  if (std::erase_if(currentList,
+                    [](const TaskOrderRef& order) { return order->orderType == TaskOrderType::frenzy; }) > 0)
     ShowOrders();
 }
 
-TaskOrderSystem::TimedOrderRef TaskOrderSystem::RandomFrenzyOrder(const std::vector<TimedOrderRef>& orderList) {
+TaskOrderSystem::TimedOrderRef TaskOrderSystem::RandomFrenzyOrder(
+    const std::vector<TimedOrderRef>& orderList) {
   std::vector<std::string>& had = eliminateFrenzyOrderList;
   std::erase_if(had, [&](const std::string& id) {
     return std::ranges::find(orderList, id, &TimedOrderDefinition::id) == orderList.end();
   });
   if (had.size() >= orderList.size()) had.clear();
   std::vector<TimedOrderRef> left = orderList;
-  std::erase_if(left,
-                [&](const TimedOrderRef& row) { return std::ranges::find(had, row->id) != had.end(); });
+  std::erase_if(left, [&](const TimedOrderRef& row) { return std::ranges::find(had, row->id) != had.end(); });
   const TimedOrderRef drawn = DrawByWeight(left);
   if (drawn) had.push_back(drawn->id);
   return drawn;

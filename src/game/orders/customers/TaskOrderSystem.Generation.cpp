@@ -1,5 +1,7 @@
 // Which orders come next.
 
+#include "game/orders/customers/TaskOrderSystem.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -11,7 +13,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/orders/customers/RandomOrderDefinition.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
-#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 
 namespace tansy {
@@ -65,11 +66,12 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
 bool CanFeed(const MergeItemDefinition& generator, const MergeItemDefinition& item) {
   std::vector<MergeRewardItem> pond = generator.PondList;
   if (pond.empty() && !generator.autoSpawnPrefab.empty()) pond = {{generator.autoSpawnPrefab, 1, ""}};
-  return std::ranges::any_of(MergeRewardItem::GetPotentialDefinitionsWithRange(pond), [&](const auto& output) {
-    const auto given = MergeItemDefinition::Find(output.name);
-    return output.most >= 1 && given && given->ChainID() == item.ChainID() &&
-           item.ChainPosition >= given->ChainPosition;
-  });
+  return std::ranges::any_of(MergeRewardItem::GetPotentialDefinitionsWithRange(pond),
+                             [&](const auto& output) {
+                               const auto given = MergeItemDefinition::Find(output.name);
+                               return output.most >= 1 && given && given->ChainID() == item.ChainID() &&
+                                      item.ChainPosition >= given->ChainPosition;
+                             });
 }
 
 /// Without needs when nothing fits.
@@ -130,10 +132,9 @@ void TaskOrderSystem::RefreshOrder() {
 
   // It says that orders come with the next level, and stands alone.
   if (currentList.empty()) AddOrder(TaskOrderType::levelUp, {}, {});
-  const bool isReplaced =
-      currentList.size() > 1 && std::erase_if(currentList, [](const TaskOrderRef& order) {
-        return order->orderType == TaskOrderType::levelUp;
-      }) > 0;
+  const bool isReplaced = currentList.size() > 1 && std::erase_if(currentList, [](const TaskOrderRef& order) {
+                                                      return order->orderType == TaskOrderType::levelUp;
+                                                    }) > 0;
 
   const bool isRush = GetFrenzyOrderState() == FrenzyOrderState::InProgress;
   for (const TaskOrderRef& order : currentList) {
@@ -149,9 +150,8 @@ void TaskOrderSystem::RefreshOrder() {
 
 void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
   const auto missing = [this](TaskOrderType type, const std::vector<int32_t>& ofEachDifficulty, int32_t all) {
-    const int32_t wanted = ofEachDifficulty.empty()
-        ? all
-        : std::accumulate(ofEachDifficulty.begin(), ofEachDifficulty.end(), 0);
+    const int32_t wanted =
+        ofEachDifficulty.empty() ? all : std::accumulate(ofEachDifficulty.begin(), ofEachDifficulty.end(), 0);
     const auto open = std::ranges::count(currentList, type, &TaskOrder::orderType);
     return std::max(wanted - static_cast<int32_t>(open), 0);
   };
@@ -175,8 +175,8 @@ std::vector<TaskOrderSystem::RandomOrderRef> TaskOrderSystem::GetRandomOrderList
   if (!rows) return {};
   const auto isHad = [this](const std::string& id) {
     return std::ranges::find(currentList, id, &TaskOrder::itemTaskID) != currentList.end() ||
-        std::ranges::find(currentLevelFinishedList, id, &TaskOrder::itemTaskID) !=
-        currentLevelFinishedList.end();
+           std::ranges::find(currentLevelFinishedList, id, &TaskOrder::itemTaskID) !=
+               currentLevelFinishedList.end();
   };
   std::vector<RandomOrderRef> drawn;
   for (int32_t difficulty = 0; difficulty < std::ssize(difficultyList); ++difficulty) {
@@ -241,9 +241,9 @@ bool TaskOrderSystem::CheckTaskOrderCanRandom(const ItemRef& definition) {
     const ItemRef origin = MergeItemDefinition::Find(name);
     const auto chain = origin ? origin->ChainObj() : nullptr;
     return chain && std::ranges::any_of(chain->Chain, [&](const ItemRef& generator) {
-      return generator && generator->m_discoveryState() >= MergeItemDiscoveryState::Unlock &&
-          CanFeed(*generator, *definition);
-    });
+             return generator && generator->m_discoveryState() >= MergeItemDiscoveryState::Unlock &&
+                    CanFeed(*generator, *definition);
+           });
   });
 }
 

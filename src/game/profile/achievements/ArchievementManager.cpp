@@ -5,8 +5,8 @@
 
 #include "base/Numbers.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"

@@ -5,8 +5,8 @@
 #include "engine/ui/Image.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/Cutscene.h"
+#include "game/story/user/UserModel.h"
 #include "game/widgets/effects/CurveTemplate.h"
 #include "toolkit/utils/CustomExtension.h"
 

@@ -5,7 +5,7 @@
 #include "game/map/scene/BraeEnvController.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "toolkit/binding/ModelBinder.h"
 
 namespace tansy {

@@ -31,9 +31,7 @@ class DebugSetting {
   static bool CanUseDebugConfig(std::shared_ptr<const SO_DebugConfig>& config) {
     return Init(), config = nullptr, false;
   }
-  static bool CanUseDebugMap(std::shared_ptr<const SO_DebugMap>& map) {
-    return Init(), map = nullptr, false;
-  }
+  static bool CanUseDebugMap(std::shared_ptr<const SO_DebugMap>& map) { return Init(), map = nullptr, false; }
 };
 
 }  // namespace tansy

@@ -19,7 +19,9 @@ namespace {
 constexpr float Left = 280, Right = 280, Top = 150, Bottom = 100;
 
 /// The lower bound rules when there is no room.
-float Within(float value, float low, float high) { return value < low ? low : std::min(value, std::max(low, high)); }
+float Within(float value, float low, float high) {
+  return value < low ? low : std::min(value, std::max(low, high));
+}
 
 }  // namespace
 

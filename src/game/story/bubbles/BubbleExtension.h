@@ -33,7 +33,9 @@ class BubbleExtension {
   /// free one is left.
   template <class Bubble>
   static Ref<Bubble> GetBubble(const Ref<SceneObject>& target, bool createWhenNone) {
-    const auto isOne = [](const BubbleBase& bubble) { return dynamic_cast<const Bubble*>(&bubble) != nullptr; };
+    const auto isOne = [](const BubbleBase& bubble) {
+      return dynamic_cast<const Bubble*>(&bubble) != nullptr;
+    };
     const Ref<BubbleBase> bubble = Find(target, isOne, createWhenNone ? GetBubbleResoucePath<Bubble>() : "");
     return bubble ? Ref<Bubble>(static_cast<Bubble&>(*bubble)) : Ref<Bubble>();
   }
@@ -48,7 +50,8 @@ class BubbleExtension {
   static std::type_index Key() {
     return typeid(Bubble*);
   }
-  static Ref<BubbleBase> Find(const Ref<SceneObject>& target, const std::function<bool(const BubbleBase&)>& isOne,
+  static Ref<BubbleBase> Find(const Ref<SceneObject>& target,
+                              const std::function<bool(const BubbleBase&)>& isOne,
                               const std::string& templateName);
 
   static inline RunState<std::unordered_map<std::type_index, std::string>> templates_;

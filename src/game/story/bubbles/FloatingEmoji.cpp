@@ -17,8 +17,8 @@ Ref<FloatingEmoji> FloatingEmoji::AddToActor(MapCharactorObject& character) {
   return emoji;
 }
 
-void FloatingEmoji::Show(FloatEmojiType emojiType, float showTime, float offsetX, float offsetY, float offsetZ,
-                         float delay, bool loop) {
+void FloatingEmoji::Show(FloatEmojiType emojiType, float showTime, float offsetX, float offsetY,
+                         float offsetZ, float delay, bool loop) {
   _emojiType = emojiType;
   _showTime = showTime;
   _offset = {offsetX, offsetY, offsetZ};

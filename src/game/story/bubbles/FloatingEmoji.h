@@ -18,8 +18,8 @@ class FloatingEmoji : public Component {
 
   /// It shows nothing yet. None without its template.
   static Ref<FloatingEmoji> AddToActor(MapCharactorObject& character);
-  void Show(FloatEmojiType emojiType, float showTime, float offsetX, float offsetY, float offsetZ, float delay,
-            bool loop);
+  void Show(FloatEmojiType emojiType, float showTime, float offsetX, float offsetY, float offsetZ,
+            float delay, bool loop);
   void Hide() { SetState(State::Hided); }
   bool IsHided() const { return _state == State::Hided; }
   /// Its times stand still meanwhile.

@@ -14,7 +14,8 @@ void ImaginationBubble::OnCreate() {
   const Ref<Node> picture = content->GetNode().FindChild("BackgroundImage/ImaginationImage");
   if (picture) _image = picture->Get<tansy::Image>();
   EventTriggerListener::Get(Object())->onClick.Add(this, [this](Ref<SceneObject>) {
-    if (!_clickEventArg.empty()) Osprey::EventManager::EventManager::ExecuteEvent(OnClickEvent, _clickEventArg);
+    if (!_clickEventArg.empty())
+      Osprey::EventManager::EventManager::ExecuteEvent(OnClickEvent, _clickEventArg);
   });
 }
 

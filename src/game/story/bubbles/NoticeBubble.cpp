@@ -16,10 +16,13 @@ void NoticeBubble::ShowAnim() {
 
 void NoticeBubble::HideAnim() {
   inOutCurve->name = HideCurve;
-  const float seconds = inOutCurve->StartAction(content->GetNode(), {this, [this] { BubbleBase::HideAnim(); }});
+  const float seconds =
+      inOutCurve->StartAction(content->GetNode(), {this, [this] { BubbleBase::HideAnim(); }});
   if (seconds <= 0) BubbleBase::HideAnim();
 }
 
-float NoticeBubble::ReadTime() const { return static_cast<float>(Utf16Length(_text->GetText())) / _readSpeed; }
+float NoticeBubble::ReadTime() const {
+  return static_cast<float>(Utf16Length(_text->GetText())) / _readSpeed;
+}
 
 }  // namespace tansy

@@ -73,7 +73,8 @@ void SpeechBubble::ShowAnim() {
 void SpeechBubble::HideAnim() {
   if (!_textStr.empty() || !_autoStop) return;
   inOutCurve->name = HideCurve;
-  const float seconds = inOutCurve->StartAction(content->GetNode(), {this, [this] { BubbleBase::HideAnim(); }});
+  const float seconds =
+      inOutCurve->StartAction(content->GetNode(), {this, [this] { BubbleBase::HideAnim(); }});
   // Without the curve nobody would call.
   if (seconds <= 0) BubbleBase::HideAnim();
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/shell/user/UserModel.h"
 #include "game/story/characters/CharacterInfoConfig.h"
 #include "game/story/events/EventConfig.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

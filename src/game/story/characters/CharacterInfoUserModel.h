@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/OrderedMap.h"
-#include "game/shell/user/IDataModel.h"
+#include "game/story/user/IDataModel.h"
 
 namespace tansy {
 
@@ -31,7 +31,9 @@ class CharacterInfoUserModel : public IDataModel {
   /// What came with the tasks that earlier runs finished, and with the events that followed.
   void UnlockOfFinishedTasks();
   /// Null for one whom the player doesn't know.
-  const CharacterItemModel* GetCharacterById(const std::string& id) const { return unlockedCharacters.Find(id); }
+  const CharacterItemModel* GetCharacterById(const std::string& id) const {
+    return unlockedCharacters.Find(id);
+  }
 
   std::string GetMainKey() const override { return "characterInfos"; }
   DataModelPriority GetPriority() const override { return DataModelPriority::Low; }

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/map/skins/SkinStatus.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 
@@ -21,10 +21,14 @@ COMPONENT(ConditionListener)
 bool UserModelConditionSkin::IsSatisfy(const Ref<UserModel>& user) {
   if (!user) return false;
   switch (status) {
-    case SkinStatusType::Own: return user->GetSkinStatus(id)->IsOwnSkin(index);
-    case SkinStatusType::Current: return user->GetSkinStatus(id)->CurrSkin() == index;
-    case SkinStatusType::Unlock: return !user->IsLockSkin(id, index);
-    case SkinStatusType::Lock: return user->IsLockSkin(id, index);
+    case SkinStatusType::Own:
+      return user->GetSkinStatus(id)->IsOwnSkin(index);
+    case SkinStatusType::Current:
+      return user->GetSkinStatus(id)->CurrSkin() == index;
+    case SkinStatusType::Unlock:
+      return !user->IsLockSkin(id, index);
+    case SkinStatusType::Lock:
+      return user->IsLockSkin(id, index);
   }
   return false;
 }
@@ -33,12 +37,18 @@ bool UserModelConditionStar::IsSatisfy(const Ref<UserModel>& user) {
   if (!user) return false;
   const int stars = user->Stars().Star();
   switch (compareType) {
-    case CompareType::Equal: return stars == num;
-    case CompareType::NotEqual: return stars != num;
-    case CompareType::Less: return stars < num;
-    case CompareType::LessEqual: return stars <= num;
-    case CompareType::Greater: return stars > num;
-    case CompareType::GreaterEqual: return stars >= num;
+    case CompareType::Equal:
+      return stars == num;
+    case CompareType::NotEqual:
+      return stars != num;
+    case CompareType::Less:
+      return stars < num;
+    case CompareType::LessEqual:
+      return stars <= num;
+    case CompareType::Greater:
+      return stars > num;
+    case CompareType::GreaterEqual:
+      return stars >= num;
   }
   return false;
 }
@@ -64,7 +74,8 @@ void ConditionListener::OnCreate() {
 }
 
 bool ConditionListener::IsSatisfy(const Ref<UserModel>& user) const {
-  return std::ranges::all_of(userConditions, [&user](const auto& one) { return one && one->IsSatisfy(user); }) &&
+  return std::ranges::all_of(userConditions,
+                             [&user](const auto& one) { return one && one->IsSatisfy(user); }) &&
          std::ranges::all_of(cutsceneConditions, [](const auto& one) { return one && one->IsSatisfy(); });
 }
 

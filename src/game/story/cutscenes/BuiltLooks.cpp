@@ -5,8 +5,8 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinStatus.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

@@ -7,7 +7,8 @@
 namespace tansy {
 
 COMPONENT(Cutscene)
-DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim, resetMapCameraOrthographicByMoveAction, StartAni)
+DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim,
+                   resetMapCameraOrthographicByMoveAction, StartAni)
 
 void Cutscene::OnFinished() {
   if (const Ref<MapManager> map = MapManager::Current()) map->LockMapPoints(mapPointIds);
@@ -15,7 +16,8 @@ void Cutscene::OnFinished() {
 }
 
 void Cutscene::ChangeTaskCompleteAnimation(int variant) const {
-  const Ref<AnimatorCrossFadeEvent> event = StartAni ? StartAni->Get<AnimatorCrossFadeEvent>() : Ref<AnimatorCrossFadeEvent>();
+  const Ref<AnimatorCrossFadeEvent> event =
+      StartAni ? StartAni->Get<AnimatorCrossFadeEvent>() : Ref<AnimatorCrossFadeEvent>();
   if (!event) return Log::Info("没找到");
   const std::string who = event->state.substr(0, event->state.rfind('_'));
   event->state = who + (variant == 2 ? "_Celebrate02" : "_Celebrate01");

@@ -55,9 +55,11 @@ void CutsceneManager::Begin(Cutscene& scene, CutsceneStartType startType) {
   scene.CutsceneFinished.Add(this, &CutsceneManager::OnCutsceneFinished);
   if (IsBlocking(startType)) {
     currBlockCutscene = scene;
-    if (const Ref<BraeEnvController> map = *BraeEnvController::current) map->SetStatus(BraeEnvStatus::Cutscene);
+    if (const Ref<BraeEnvController> map = *BraeEnvController::current)
+      map->SetStatus(BraeEnvStatus::Cutscene);
     ResetCamera();
-    if (const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect) screen->TweenBtnForward();
+    if (const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect)
+      screen->TweenBtnForward();
     if (startType == CutsceneStartType::Task && MapManager::Current())
       scene.ChangeTaskCompleteAnimation(Random::Int(1, 2));
   }
@@ -98,7 +100,7 @@ void CutsceneManager::LeaveBlocked() {
   const Ref<BraeEnvController> scene = *BraeEnvController::current;
   if (scene && scene->Status() == BraeEnvStatus::Cutscene)
     scene->SetStatus(scene->LastStatus() == BraeEnvStatus::BeachPartyMap ? BraeEnvStatus::BeachPartyMap
-                                                                          : BraeEnvStatus::Normal);
+                                                                         : BraeEnvStatus::Normal);
   if (const Ref<BlackBar> bars = BlackBar::Current()) bars->Hide();
   // An open panel keeps the buttons away.
   const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect;

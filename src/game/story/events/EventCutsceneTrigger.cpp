@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/events/EventConfig.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/utils/SingleObject.h"
 
@@ -17,7 +17,9 @@ using Osprey::EventManager::EventManager;
 
 COMPONENT(EventCutsceneTrigger)
 
-Ref<EventCutsceneTrigger> EventCutsceneTrigger::Current() { return SingleObject::Get<EventCutsceneTrigger>(); }
+Ref<EventCutsceneTrigger> EventCutsceneTrigger::Current() {
+  return SingleObject::Get<EventCutsceneTrigger>();
+}
 
 void EventCutsceneTrigger::OnComplete(const std::string& taskName) {
   UserModel& user = *GameManager::Instance()->User;
@@ -29,13 +31,15 @@ void EventCutsceneTrigger::OnComplete(const std::string& taskName) {
   if (due.size() != 1 || !task) return;
   eventCutsceneName = due.front()->id;
   EventManager::ExecuteEvent(TriggerEvent, eventCutsceneName);
-  Start(PlayAfterTaskCutscene(task->eBuildCutsceneId.empty() ? task->sBuildCutsceneId : task->eBuildCutsceneId));
+  Start(PlayAfterTaskCutscene(task->eBuildCutsceneId.empty() ? task->sBuildCutsceneId
+                                                             : task->eBuildCutsceneId));
 }
 
 Routine EventCutsceneTrigger::PlayAfterTaskCutscene(std::string taskCutsceneName) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   while (scenes && !scenes->Has(taskCutsceneName)) co_await NextFrame();
-  if (scenes) scenes->Get(taskCutsceneName)->CutsceneFinished.Add(this, &EventCutsceneTrigger::OnCutsceneFinished);
+  if (scenes)
+    scenes->Get(taskCutsceneName)->CutsceneFinished.Add(this, &EventCutsceneTrigger::OnCutsceneFinished);
 }
 
 void EventCutsceneTrigger::OnCutsceneFinished(Cutscene&) { Start(PlayEventCutscene()); }

@@ -11,7 +11,7 @@
 #include "game/map/objects/SkeletalAnimOneByOne.h"
 #include "game/map/points/MapPoint.h"
 #include "game/map/scene/MapManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "toolkit/utils/CustomExtension.h"
 
 namespace tansy {
@@ -36,7 +36,8 @@ void SetDestinationEvent::DescribeMembers(MemberDescription<SetDestinationEvent>
   members.Add<&SetDestinationEvent::_layer>("_layer");
 }
 
-void SetDestinationAutomaticallyEvent::DescribeMembers(MemberDescription<SetDestinationAutomaticallyEvent>& members) {
+void SetDestinationAutomaticallyEvent::DescribeMembers(
+    MemberDescription<SetDestinationAutomaticallyEvent>& members) {
   members.AddBase<TimelineItem>();
   members.AddBase<WalkStyle>();
 }
@@ -91,9 +92,10 @@ void SetDestinationAutomaticallyEvent::Trigger(const Ref<SceneObject>& actor) {
   if (!walker || Scene().PlayState() != Timeline::State::Playing) return PutAt(actor, GetNode());
   CrossFade(actor, MapCharactorObject::StandAction, 0.1f, -1);
   isRunning = true;
-  SendTo(*walker, GetNode(), *this, [self = Ref<SetDestinationAutomaticallyEvent>(this)](MapCharactorObject&, bool) {
-    if (self) self->OnMoveFinish();
-  });
+  SendTo(*walker, GetNode(), *this,
+         [self = Ref<SetDestinationAutomaticallyEvent>(this)](MapCharactorObject&, bool) {
+           if (self) self->OnMoveFinish();
+         });
   Scene().Pause();
 }
 
@@ -136,7 +138,8 @@ void SetMapPointEvent::Trigger(const Ref<SceneObject>& actor) {
 // --- Animations ---------------------------------------------------------------------------
 
 void MapCharactorPlayAnimationEvent::Trigger(const Ref<SceneObject>& actor) {
-  if (const Ref<MapCharactorObject> player = PartOf<MapCharactorObject>(actor)) player->PlayAnim(StateName, false, 0);
+  if (const Ref<MapCharactorObject> player = PartOf<MapCharactorObject>(actor))
+    player->PlayAnim(StateName, false, 0);
 }
 
 void SkeletonAnimationPlayAnimationEvent::Trigger(const Ref<SceneObject>& actor) {

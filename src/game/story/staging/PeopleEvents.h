@@ -123,8 +123,8 @@ class SkeletonAnimationPlayAnimationIfTaskEvent : public TimelineActorEvent {
 
   void Trigger(const Ref<SceneObject>& actor) override;
 
-  DERIVED_MEMBERS(SkeletonAnimationPlayAnimationIfTaskEvent, TimelineItem, loop, startTime, animNameDefault, taskId1,
-                  animNameIfFinished1, taskId2, animNameIfFinished2)
+  DERIVED_MEMBERS(SkeletonAnimationPlayAnimationIfTaskEvent, TimelineItem, loop, startTime, animNameDefault,
+                  taskId1, animNameIfFinished1, taskId2, animNameIfFinished2)
 };
 
 class SkeletalOneByOnePlayAnimationEvent : public TimelineActorEvent {

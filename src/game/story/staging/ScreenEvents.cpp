@@ -8,7 +8,7 @@
 #include "engine/input/Pointer.h"
 #include "game/shell/audio/SoundManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "game/widgets/bars/MapButtonEntry.h"
 #include "game/widgets/overlays/BlackBar.h"
 #include "game/widgets/overlays/BlackScreen.h"
@@ -96,7 +96,8 @@ void WaitingForOperationEvent::OnTrigger() {
 
 void WaitingForOperationEvent::OnFrame() {
   if (!IsRunning()) return;
-  const bool isDone = (waitClick && _clickFinished) || (waitScale && _scaleFinished) || (waitDrag && _dragFinished);
+  const bool isDone =
+      (waitClick && _clickFinished) || (waitScale && _scaleFinished) || (waitDrag && _dragFinished);
   if (!isDone) return CheckTouches();
   _timeCount = _timeCount < 0 ? 0 : _timeCount + Clock::Dt();
   if (_timeCount >= actionFinishWaitTimeLength) End();
@@ -106,7 +107,8 @@ void WaitingForOperationEvent::CheckTouches() {
   const std::vector<Touch>& touches = Touches::All();
   if (touches.size() == 1) {
     const Touch& touch = touches[0];
-    if (touch.phase == TouchPhase::Moved && CheckDrag()) _dragFinished = glm::length(touch.delta) > operationAgility;
+    if (touch.phase == TouchPhase::Moved && CheckDrag())
+      _dragFinished = glm::length(touch.delta) > operationAgility;
     if (touch.phase == TouchPhase::Ended && CheckClick()) _clickFinished = true;
   } else if (touches.size() == 2 && CheckScale()) {
     const Vec2 apart = touches[0].position - touches[1].position;

@@ -8,7 +8,7 @@
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/map/skins/SkinStatus.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "game/widgets/overlays/BlackBar.h"
 
 namespace tansy {
@@ -28,7 +28,8 @@ constexpr int32_t FromEditor = 19, FromCutscene = 20;
 /// None for an object that the tables give no look.
 std::shared_ptr<SkinStatus> StatusOf(const std::string& objectId) {
   const auto object = MapObjectConfig::Current().GetItem(objectId);
-  return object && !object->skinId.empty() ? MapManager::Current()->User()->GetSkinStatus(object->skinId) : nullptr;
+  return object && !object->skinId.empty() ? MapManager::Current()->User()->GetSkinStatus(object->skinId)
+                                           : nullptr;
 }
 
 }  // namespace
@@ -37,7 +38,9 @@ void SetSkinEvent::Trigger() {
   const Ref<MapManager> map = MapManager::Current();
   if (!map) return;
   const auto skin = SkinConfig::Current().GetItem(_skinId, _index);
-  if (!skin) return Log::Warning(Object().Path() + " gives a look that is none: " + _skinId + " " + std::to_string(_index));
+  if (!skin)
+    return Log::Warning(Object().Path() + " gives a look that is none: " + _skinId + " " +
+                        std::to_string(_index));
   map->User()->GetSkinStatus(_skinId)->GotSkin(_index, FromCutscene, false);
   for (const std::string& id : skin->objs) {
     const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id);
@@ -57,7 +60,8 @@ void MapEnvironmentObjectSetSkin::Trigger(const Ref<SceneObject>& actor) {
 }
 
 void MapEnvironmentObjectSetCurrSkinActive::Trigger(const Ref<SceneObject>& actor) {
-  const Ref<MapEnviromentObject> object = actor ? actor->Get<MapEnviromentObject>() : Ref<MapEnviromentObject>();
+  const Ref<MapEnviromentObject> object =
+      actor ? actor->Get<MapEnviromentObject>() : Ref<MapEnviromentObject>();
   const Ref<SceneObject> skin = object ? object->GetSkin(object->CurrentSkinIndex()) : Ref<SceneObject>();
   if (skin) skin->SetActive(active);
 }

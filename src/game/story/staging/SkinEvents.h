@@ -68,8 +68,8 @@ class MapEnvironmentObjectUnlockArea : public TimelineGlobalAction {
   void End() override { SetLock(TurnLock ? 1.0f : 0.0f); }
   void ReverseTrigger() override { End(); }
 
-  DERIVED_MEMBERS(MapEnvironmentObjectUnlockArea, TimelineGlobalAction, MapAreaObjectList1, MapAreaObjectList2,
-                  MapAreaObjectListPath1, MapAreaObjectListPath2, TurnLock, Immediately)
+  DERIVED_MEMBERS(MapEnvironmentObjectUnlockArea, TimelineGlobalAction, MapAreaObjectList1,
+                  MapAreaObjectList2, MapAreaObjectListPath1, MapAreaObjectListPath2, TurnLock, Immediately)
 
  protected:
   bool IsLasting() const override { return true; }

@@ -22,7 +22,8 @@ namespace {
 
 /// None for one without a head, over which words could hang.
 Ref<MapCharactorObject> SpeakerOf(const Ref<SceneObject>& actor) {
-  const Ref<MapCharactorObject> speaker = actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
+  const Ref<MapCharactorObject> speaker =
+      actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
   return speaker && speaker->HeadRoot() ? speaker : Ref<MapCharactorObject>();
 }
 
@@ -55,7 +56,8 @@ void ImageBubbleEvent::Trigger(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> thinker = SpeakerOf(actor);
   if (contents.empty() || !thinker) return;
   const std::string& picture = contents[static_cast<size_t>(Random::Index(contents.size()))];
-  if (const Ref<ImaginationBubble> bubble = BubbleExtension::GetBubble<ImaginationBubble>(thinker->HeadRoot(), true))
+  if (const Ref<ImaginationBubble> bubble =
+          BubbleExtension::GetBubble<ImaginationBubble>(thinker->HeadRoot(), true))
     bubble->Image(delay, picture, autoStop, thinker->IsBubbleUsePadding(), thinker->ID());
 }
 

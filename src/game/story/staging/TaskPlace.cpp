@@ -12,7 +12,8 @@ COMPONENT(TaskPlace)
 void TaskPlace::Initialize() {
   const Ref<MapManager> map = MapManager::Current();
   const auto task = TaskConfig::Current().GetItem(Scene().Name());
-  const Ref<MapIndicatorObject> place = map && task ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
+  const Ref<MapIndicatorObject> place =
+      map && task ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
   if (place) GetNode().SetPosition(place->GetNode().Position() + offset);
 }
 

@@ -25,7 +25,8 @@ void TalkConfig::Init() {
 
 TalkConfig::ItemRef TalkConfig::Choose(const Lines& lines) const {
   Lines fresh;
-  std::ranges::copy_if(lines, std::back_inserter(fresh), [this](const ItemRef& line) { return line->id != lastKey; });
+  std::ranges::copy_if(lines, std::back_inserter(fresh),
+                       [this](const ItemRef& line) { return line->id != lastKey; });
   return fresh.empty() ? nullptr : fresh[static_cast<size_t>(Random::Index(fresh.size()))];
 }
 

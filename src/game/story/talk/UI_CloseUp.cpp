@@ -13,7 +13,8 @@
 namespace tansy {
 
 COMPONENT(UI_CloseUp)
-MEMBERS_OF(UI_CloseUp, BgRoot, DialogText, characterName, dialogBg, headIconBg, playerThinkRoot, t_PlayerThink)
+MEMBERS_OF(UI_CloseUp, BgRoot, DialogText, characterName, dialogBg, headIconBg, playerThinkRoot,
+           t_PlayerThink)
 
 namespace {
 
@@ -47,9 +48,9 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
   if (!head) return;
   head->SetTimeScale(1.25f);
   head->Play(0, "appear" + iconType, false, {head.Get(), [head, iconType] {
-               head->SetTimeScale(1);
-               head->Play(0, "idle" + iconType, true);
-             }});
+                                               head->SetTimeScale(1);
+                                               head->Play(0, "idle" + iconType, true);
+                                             }});
   // He comes from his side, and then his words.
   const Ref<Rect> stand = place->GetRect();
   const float home = stand->AnchoredPos().x;
@@ -80,13 +81,14 @@ void UI_CloseUp::PlayTone(const std::string& tone) const {
       {"2", &clips.CloseUp_2}, {"3", &clips.CloseUp_3}, {"4", &clips.CloseUp_4},
       {"6", &clips.CloseUp_6}, {"7", &clips.CloseUp_7},
   };
-  if (const auto known = tones.find(tone); known != tones.end()) AudioManager::Instance()->PlayEffect(*known->second);
+  if (const auto known = tones.find(tone); known != tones.end())
+    AudioManager::Instance()->PlayEffect(*known->second);
 }
 
 Color UI_CloseUp::GetNameColor(const std::string& speaker) {
   static const std::map<std::string, Color> colors = {
-      {"C1", Color(1, 0.96f, 0.78f)},    {"C2", Color(0.85f, 0.95f, 1)},    {"C3", Color(1, 0.88f, 0.82f)},
-      {"C4", Color(0.88f, 1, 0.85f)},    {"C5", Color(0.95f, 0.88f, 1)},    {"C6", Color(1, 0.93f, 0.85f)},
+      {"C1", Color(1, 0.96f, 0.78f)}, {"C2", Color(0.85f, 0.95f, 1)}, {"C3", Color(1, 0.88f, 0.82f)},
+      {"C4", Color(0.88f, 1, 0.85f)}, {"C5", Color(0.95f, 0.88f, 1)}, {"C6", Color(1, 0.93f, 0.85f)},
   };
   const auto known = colors.find(speaker);
   return known == colors.end() ? Color::White : known->second;

@@ -4,10 +4,10 @@
 
 #include "base/Format.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/events/EventCutsceneTrigger.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/binding/ModelBinder.h"
 

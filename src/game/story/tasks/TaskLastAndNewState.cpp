@@ -1,8 +1,8 @@
 #include "game/story/tasks/TaskLastAndNewState.h"
 
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tasks/TaskInfo.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

@@ -4,8 +4,8 @@
 
 #include "engine/assets/Texts.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "game/tasks/lists/UIPanelData_TypeTask.h"
 
 namespace tansy {

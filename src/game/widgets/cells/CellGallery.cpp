@@ -2,19 +2,19 @@
 
 #include "base/DateTime.h"
 #include "engine/assets/Assets.h"
+#include "game/board/bags/ItemBg_Storage.h"
+#include "game/board/bags/Item_SpecialStorage.h"
+#include "game/board/bags/Item_Storage.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeItemData.h"
+#include "game/goals/daily/ShowBagReward.h"
 #include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
+#include "game/profile/mail/Item_Mail.h"
 #include "game/widgets/cells/DailyItem.h"
 #include "game/widgets/cells/ItemDraw.h"
-#include "game/widgets/cells/Item_Mail.h"
 #include "game/widgets/cells/Item_Reward.h"
-#include "game/widgets/cells/Item_SpecialStorage.h"
-#include "game/widgets/cells/Item_Storage.h"
-#include "game/widgets/cells/ItemBg_Storage.h"
 #include "game/widgets/cells/NumItem.h"
 #include "game/widgets/cells/RewardItem.h"
-#include "game/widgets/cells/ShowBagReward.h"
 #include "game/widgets/legacy/HeadIcon.h"
 #include "sdk/online/mail/MailData.h"
 
@@ -39,7 +39,8 @@ void FillRewards(const SceneObject& scene) {
       scene, [](Item_Reward& cell, size_t i) { cell.SetData(Rewards.at(i), true, static_cast<int>(i)); });
   FillEach<DailyItem>(scene, [](DailyItem& day, size_t i) {
     using enum DailyItem::SignType;
-    day.RefreshItem(std::vector{Finish, Active, Lock, Lock}.at(i), {Rewards.begin(), Rewards.begin() + i / 2 + 1});
+    day.RefreshItem(std::vector{Finish, Active, Lock, Lock}.at(i),
+                    {Rewards.begin(), Rewards.begin() + i / 2 + 1});
   });
   FillEach<ShowBagReward>(scene, [](ShowBagReward& bubble, size_t) {
     for (size_t i = 0; i < bubble.infoItems.size(); ++i) {

@@ -4,12 +4,12 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/ShowCardPackage.h"
+#include "game/goals/daily/ShowBagReward.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/PanelTipScale.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/widgets/cells/ShowBagReward.h"
-#include "game/widgets/cells/ShowCardPackage.h"
 
 namespace tansy {
 

@@ -1,7 +1,7 @@
 #include "game/widgets/legacy/GoldPropertyView.h"
 
 #include "game/shell/audio/SoundManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/shell/assets/AssetUtility.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "game/widgets/effects/UIElementEffect.h"
 #include "toolkit/binding/ModelBinder.h"
 #include "toolkit/utils/StringUtil.h"

@@ -1,7 +1,7 @@
 #include "game/widgets/legacy/StarPropertyView.h"
 
 #include "engine/ui/Text.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 

@@ -12,8 +12,7 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
   _unfoldingCallback = std::move(unfoldingCallback);
 }
 
-void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded,
-                                Ref<SkeletalGraphic> unfolded) {
+void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) {
   // The handlers may have been replaced since.
   if (heardFigure_) heardFigure_->Completed.Remove(heard_);
   heardFigure_ = isFolding ? folded : unfolded;

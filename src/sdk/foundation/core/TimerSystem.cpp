@@ -24,6 +24,7 @@ struct Waiting {
 
 /// What belongs to the clock and not to the object that is stepped.
 struct ClockState {
+  static constexpr std::array<int, 11> _retryTimes{1, 1, 2, 3, 5, 10, 15, 30, 60, 300, 1800};
   uint32_t uniqueIDAdd = 0;
   bool isSynced = false;
   DateTime serverUtc_WhenGetServer;
@@ -34,7 +35,6 @@ struct ClockState {
 };
 RunState<ClockState> State;
 
-constexpr std::array<int, 11> _retryTimes{1, 1, 2, 3, 5, 10, 15, 30, 60, 300, 1800};
 /// From this many failures in a row on, whoever waits is told.
 constexpr size_t PatientRetries = 4;
 
@@ -130,10 +130,10 @@ void TimerSystem::ParseServerUtc(const std::string& json) {
 
 Routine TimerSystem::Retry() {
   State->_InRetry = true;
-  co_await RealSeconds(static_cast<float>(_retryTimes[State->_retryCount]));
+  co_await RealSeconds(static_cast<float>(State->_retryTimes[State->_retryCount]));
   State->_InRetry = false;
   if (State->isSynced) co_return;
-  State->_retryCount = std::min(State->_retryCount + 1, _retryTimes.size() - 1);
+  State->_retryCount = std::min(State->_retryCount + 1, State->_retryTimes.size() - 1);
   RequestTime();
 }
 

@@ -2,6 +2,9 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Toggle.h"
+#include "game/board/bags/ItemBg_Storage.h"
+#include "game/board/bags/Item_SpecialStorage.h"
+#include "game/board/bags/Item_Storage.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/bags/UIPanel_Store.h"
@@ -10,9 +13,6 @@
 #include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/widgets/cells/ItemBg_Storage.h"
-#include "game/widgets/cells/Item_SpecialStorage.h"
-#include "game/widgets/cells/Item_Storage.h"
 #include "support/GameTest.h"
 
 namespace tansy {

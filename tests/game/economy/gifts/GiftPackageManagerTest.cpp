@@ -106,7 +106,8 @@ TEST_F(GiftPackageManagerTest, WhatCanNotBeOfferedLeavesTheQueue) {
                        R"({"GiftIndexList":[11],"PushGiftEndTime":"1/1/2090 12:00:00 AM +00:00"})");
   Packs().LoadData();
   EXPECT_EQ(SecondsLeft(), Hour) << "no wrong clock keeps an offer for years";
-  EXPECT_EQ(SaveUtils::GetString("GiftPackage").find("2090"), std::string::npos) << "nor does each start renew it";
+  EXPECT_EQ(SaveUtils::GetString("GiftPackage").find("2090"), std::string::npos)
+      << "nor does each start renew it";
 }
 
 TEST_F(GiftPackageManagerTest, TheCloudBringsTheQueueBack) {
@@ -121,7 +122,8 @@ TEST_F(GiftPackageManagerTest, TheCloudBringsTheQueueBack) {
   Packs().SetSaveDataFromFirestore(&record);
   EXPECT_EQ(Packs().GiftIndexList, (Queue{11, 12}));
   EXPECT_EQ(SecondsLeft(), Hour);
-  const OrderedMap<std::string, std::string> older{{"indexList", "[99,12]"}, {"endTime", record.At("endTime")}};
+  const OrderedMap<std::string, std::string> older{{"indexList", "[99,12]"},
+                                                   {"endTime", record.At("endTime")}};
   Packs().SetSaveDataFromFirestore(&older);
   EXPECT_EQ(SecondsLeft(), 2 * Hour) << "not what was left to a pack that is gone";
   Packs().SetSaveDataFromFirestore(&record);

@@ -45,7 +45,8 @@ const Deal Deals[] = {
     {"VideoMessage", "UIPanel_InAppMessage", "btn_Collect", {.coins = 30}, "type=ad&rewards=coins:30"},
 };
 
-class OfferPurchasesTest : public PurchaseTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+class OfferPurchasesTest : public PurchaseTest,
+                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
   /// Both windows have been there for a day, and end in an hour.
   void OpenOffers() {

@@ -35,7 +35,8 @@ const Deal Deals[] = {
 enum class Trouble { TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, ClockForthAndBack, Killed };
 ENUM_NAMES(Trouble, TwoTapsAtOnce, TapWhileItCloses, ClosedAtOnce, Restocked, ClockForthAndBack, Killed)
 
-class ShopPurchasesTest : public PurchaseTest, public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+class ShopPurchasesTest : public PurchaseTest,
+                          public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
  protected:
   /// How much of everything that runs out is left.
   static int Left() {

@@ -1,9 +1,8 @@
-#include "game/orders/cards/SmoothTweenScrollRectExtend.h"
-
 #include <cmath>
 #include <map>
 
 #include "base/Format.h"
+#include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "support/EngineTest.h"
 
 namespace tansy {

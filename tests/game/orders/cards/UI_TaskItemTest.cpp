@@ -1,9 +1,8 @@
-#include "game/orders/cards/UI_TaskItem.h"
-
 #include <map>
 
 #include "base/Format.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "support/GameTest.h"
@@ -27,8 +26,9 @@ class UI_TaskItemTest : public GameTest {
     if (type != TaskOrderType::levelUp) order->rewardItem = {"coins", 120};
     order->figure_npc = "Figure_Man3";
     orders.currentList.push_back(order);
-    const Ref<UI_TaskItem> card =
-        AssetSystem::Instance().Instantiate("UI_TaskItem", UISystem::Instance().topRootTran)->Get<UI_TaskItem>();
+    const Ref<UI_TaskItem> card = AssetSystem::Instance()
+                                      .Instantiate("UI_TaskItem", UISystem::Instance().topRootTran)
+                                      ->Get<UI_TaskItem>();
     card->SetData(order, nullptr, index, firstEnter);
     card->RefreshUI();
     return card;
@@ -57,16 +57,16 @@ TEST_F(UI_TaskItemTest, ShowsWhatIsThere) {
     const char *needs, *there, *look;
     TaskOrderType type = TaskOrderType::TaskCoins;
   };
-  for (const Case& one : std::vector<Case>{
-           {"A_a8,1", "", "missing 344"},
-           {"A_a8,2;A_b8,1", "A_a8,1;A_b8,1", "there missing there 478"},
-           {"A_a8,1;A_b8,1", "A_a8,1;A_b8,1", "complete complete 344 serve"},
-           // Only three have a place on the card, but all count.
-           {"A_a8,4", "A_a8,3", "there there there 478"},
-           {"A_a8,4", "A_a8,4", "complete complete complete 478 serve"},
-           {"A_a8,2000000000", "A_a8,1", "there missing missing 478"},
-           // It is complete without anything, and would pay boxes without end.
-           {"", "", "344", TaskOrderType::levelUp}}) {
+  for (const Case& one :
+       std::vector<Case>{{"A_a8,1", "", "missing 344"},
+                         {"A_a8,2;A_b8,1", "A_a8,1;A_b8,1", "there missing there 478"},
+                         {"A_a8,1;A_b8,1", "A_a8,1;A_b8,1", "complete complete 344 serve"},
+                         // Only three have a place on the card, but all count.
+                         {"A_a8,4", "A_a8,3", "there there there 478"},
+                         {"A_a8,4", "A_a8,4", "complete complete complete 478 serve"},
+                         {"A_a8,2000000000", "A_a8,1", "there missing missing 478"},
+                         // It is complete without anything, and would pay boxes without end.
+                         {"", "", "344", TaskOrderType::levelUp}}) {
     Bring(one.there);
     EXPECT_EQ(Look(*Card(one.needs, one.type)), one.look) << one.needs << " of " << one.there;
   }

@@ -79,8 +79,7 @@ class TaskOrderSystemTest : public RulesTest {
     return rows;
   }
   static void SetTime(const DateTime& time) {
-    TimerSystem::ParseServerUtc(
-        Format("{{\"result\":\"ok\",\"value\":{0}}}", time.UnixMilliseconds()));
+    TimerSystem::ParseServerUtc(Format("{{\"result\":\"ok\",\"value\":{0}}}", time.UnixMilliseconds()));
   }
   void BeginRush(int32_t kind, int32_t seconds) {
     orders.frenzyDataStruct = {TimerSystem::ServerUtcNow(), seconds, kind};
@@ -201,7 +200,8 @@ TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {
   Put("Egg", {3, 2});
   orders.RefreshOrder();
   EXPECT_THAT(Rows(), ElementsAre("after the first", "order_auto_1", "from level 4", "with two eggs"));
-  EXPECT_EQ(orders.currentList.back()->rewardItem, (MergeRewardItem{"Coins", 0, ""})) << "stones have no score";
+  EXPECT_EQ(orders.currentList.back()->rewardItem, (MergeRewardItem{"Coins", 0, ""}))
+      << "stones have no score";
 }
 
 TEST_F(TaskOrderSystemTest, WithoutOrdersOneWaitsForTheNextLevel) {
@@ -334,8 +334,9 @@ TEST_F(TaskOrderSystemTest, SpecialOrdersTakeTurns) {
 TEST_F(TaskOrderSystemTest, WhatCantBeReadOrFilledIsLeftOut) {
   const CustomJSONObject good = orders.GetLocalData();
   CustomJSONObject broken = CustomJSONObject::CreateDict();
-  broken.Set("TaskOrder_Current",
-             R"([{"needItems":null},{"needItems":[{"name":"Egg","num":1}]},{"needItems":[{"name":"?","num":1}]}])");
+  broken.Set(
+      "TaskOrder_Current",
+      R"([{"needItems":null},{"needItems":[{"name":"Egg","num":1}]},{"needItems":[{"name":"?","num":1}]}])");
   broken.Set("TaskOrder_FinishedFixed", "[\"order_1\"");
   ExpectError("TaskOrder_FinishedFixed can't be read");
   orders.SetLocalData(broken);

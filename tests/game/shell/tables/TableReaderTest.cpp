@@ -20,7 +20,7 @@ struct Loot {
   std::vector<std::string> from;
   std::string pair;
 };
-const TableColumns<Loot> Columns = {
+const TableColumns<Loot> LootColumns = {
     {"Name", &Loot::name},
     {"Level", &Loot::level},
     {"Chance", &Loot::chance},
@@ -48,7 +48,7 @@ class TableReaderTest : public TablesTest {
 };
 
 TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
-  const std::vector<Loot> rows = ReadTable("LootDemo", Columns);
+  const std::vector<Loot> rows = ReadTable("LootDemo", LootColumns);
   ASSERT_EQ(rows.size(), 2);
   EXPECT_EQ(rows[0].name, "Wood");
   EXPECT_EQ(rows[0].level, 3);
@@ -64,7 +64,7 @@ TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
 }
 
 TEST_F(TableReaderTest, RowsByIdsKeepTheirOrderAndAnyOtherFormHasNone) {
-  EXPECT_EQ(ReadTable("SheetDemo", Columns, TableForm::Sheet).at(1).name, "B");
+  EXPECT_EQ(ReadTable("SheetDemo", LootColumns, TableForm::Sheet).at(1).name, "B");
   EXPECT_THAT(RowsOf("LootDemo", TableForm::Sheet), IsEmpty());
   EXPECT_THAT(RowsOf("Missing"), IsEmpty());
   EXPECT_TRUE(GameConfig::IsLoaded("LootDemo"));

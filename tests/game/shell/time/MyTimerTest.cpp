@@ -1,7 +1,6 @@
-#include "game/shell/time/MyTimer.h"
-
 #include "engine/assets/Texts.h"
 #include "game/shell/services/LanguageManager.h"
+#include "game/shell/time/MyTimer.h"
 #include "support/EngineTest.h"
 
 namespace tansy {

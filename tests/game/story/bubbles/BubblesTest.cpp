@@ -16,7 +16,9 @@ class BubblesTest : public GameTest {
   void PutAt(float share) {
     head_->GetNode().SetPosition(Camera::Main()->ViewportToWorld({share, 0.5f, 10}));
   }
-  Ref<SpeechBubble> Speech(bool create = true) { return BubbleExtension::GetBubble<SpeechBubble>(head_, create); }
+  Ref<SpeechBubble> Speech(bool create = true) {
+    return BubbleExtension::GetBubble<SpeechBubble>(head_, create);
+  }
   static bool IsSeen(const SpeechBubble& words) {
     return words.GetNode().FindChild("Content")->Object().ActiveInScene();
   }

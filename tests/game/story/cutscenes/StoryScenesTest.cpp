@@ -4,10 +4,10 @@
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/Closeup.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "support/GameTest.h"
 
 namespace tansy {

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "game/app/start/GameLoader.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/map/objects/MapEnviromentObject.h"
@@ -7,13 +8,12 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/start/GameLoader.h"
-#include "game/shell/user/UserModel.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/Closeup.h"
 #include "game/story/tutorials/taps/UI_TutorLayer.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/user/UserModel.h"
 #include "support/EngineTest.h"
 
 namespace tansy {
@@ -73,8 +73,9 @@ TEST_F(FirstSessionTest, NobodyIsEverLockedOut) {
   std::mt19937 draws(3);
   for (int visit = 0; visit < 6; ++visit) {
     for (int i = static_cast<int>(draws() % 40); i > 0; --i) {
-      draws() % 3 == 0 && IsBusy() ? FollowThePointer()
-                                   : Tap(Vec2(20 + static_cast<float>(draws() % 500), 20 + static_cast<float>(draws() % 920)));
+      draws() % 3 == 0 && IsBusy()
+          ? FollowThePointer()
+          : Tap(Vec2(20 + static_cast<float>(draws() % 500), 20 + static_cast<float>(draws() % 920)));
       Run(0.3f);
     }
     Kill();

@@ -1,8 +1,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Text.h"
 #include "game/widgets/cells/DailyItem.h"
-#include "game/widgets/cells/Item_Reward.h"
 #include "game/widgets/cells/ItemDraw.h"
+#include "game/widgets/cells/Item_Reward.h"
 #include "game/widgets/cells/NumItem.h"
 #include "game/widgets/cells/RewardItem.h"
 #include "support/GameTest.h"
@@ -44,8 +44,9 @@ TEST_F(RewardCellsTest, ARewardReplacesTheLastOneAndWhatIsNoneChangesNothing) {
 
 TEST_F(RewardCellsTest, ADayShowsItsStateAndOnlyTheIconsOfItsLastRefresh) {
   const Ref<DailyItem> day = Make<DailyItem>("DailyItem");
-  const Names parts{"img_landmark_finish", "img_noRewardDay/img_landmark_next", "img_rewardDay",
-                    "img_noRewardDay",     "txt_reward_count",                  "text_noRewardday"};
+  const Names parts{"img_landmark_finish", "img_noRewardDay/img_landmark_next",
+                    "img_rewardDay",       "img_noRewardDay",
+                    "txt_reward_count",    "text_noRewardday"};
   const std::pair<DailyItem::SignType, Names> cases[] = {
       {DailyItem::SignType::Lock, {parts[1], parts[3], parts[5]}},
       {DailyItem::SignType::Active, {parts[2], parts[4]}},
@@ -100,8 +101,10 @@ TEST_F(RewardCellsTest, AStepLooksLikeWhatItIs) {
     bool isCurrent;
     Names visible;
   } cases[] = {
-      {0, false, {"first_part"}},   {0, true, {"current_part"}},
-      {1, false, {"other_part"}},   {4, false, {"special_part"}},
+      {0, false, {"first_part"}},
+      {0, true, {"current_part"}},
+      {1, false, {"other_part"}},
+      {4, false, {"special_part"}},
       {4, true, {"special_part", "current_part"}},
   };
   for (const auto& one : cases) {

@@ -1,13 +1,12 @@
-#include "game/widgets/cells/ShowItemInfo.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/core/Camera.h"
 #include "engine/ui/Text.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/ShowCardPackage.h"
+#include "game/goals/daily/ShowBagReward.h"
 #include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
-#include "game/widgets/cells/ShowBagReward.h"
-#include "game/widgets/cells/ShowCardPackage.h"
+#include "game/widgets/cells/ShowItemInfo.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -30,7 +29,8 @@ class ShowItemInfoTest : public GameTest {
     CollectCardSystem::Instance().cardPackageDic["Pack"] = pack;
   }
 
-  static void Define(const std::string& name, MergeItemCategoryType category, std::vector<MergeRewardItem> pond,
+  static void Define(const std::string& name, MergeItemCategoryType category,
+                     std::vector<MergeRewardItem> pond,
                      MergeItemWindowType window = MergeItemWindowType::none) {
     const auto item = std::make_shared<MergeItemDefinition>();
     item->PrefabName = name;

@@ -3,18 +3,18 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "game/board/bags/ItemBg_Storage.h"
+#include "game/board/bags/Item_SpecialStorage.h"
+#include "game/board/bags/Item_Storage.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/bags/UIPanel_Store.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/profile/mail/Item_Mail.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/widgets/cells/Item_Mail.h"
-#include "game/widgets/cells/Item_SpecialStorage.h"
-#include "game/widgets/cells/Item_Storage.h"
-#include "game/widgets/cells/ItemBg_Storage.h"
 #include "game/widgets/cells/ShowItemInfo.h"
 #include "sdk/online/mail/MailData.h"
 #include "support/GameTest.h"
@@ -98,8 +98,8 @@ TEST_F(StorageCellsTest, AToolCanBeTakenOutWhileThereIsOneAndTheLevelIsReached) 
 }
 
 TEST_F(StorageCellsTest, AMailShowsWhatItBringsAndItsDay) {
-  for (const auto& [subtype, picture] :
-       std::vector<std::pair<std::string, std::string>>{{"", "GiftBox"}, {"gift", "GiftBox"}, {"news", "Envelop"}}) {
+  for (const auto& [subtype, picture] : std::vector<std::pair<std::string, std::string>>{
+           {"", "GiftBox"}, {"gift", "GiftBox"}, {"news", "Envelop"}}) {
     const Ref<Item_Mail> row = Make<Item_Mail>("Item_Mail");
     const auto mail = std::make_shared<Osprey::Mail::MailData>();
     mail->subtype = subtype;

@@ -2,7 +2,7 @@
 #include "engine/assets/ContentTest.h"
 #include "engine/ui/Text.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
+#include "game/story/user/UserModel.h"
 #include "game/widgets/legacy/GoldPropertyView.h"
 #include "game/widgets/legacy/StarPropertyView.h"
 #include "game/widgets/legacy/UserInfo.h"

@@ -4,9 +4,9 @@
 #include "game/map/scene/BraeEnvController.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/user/UserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/utils/SingleObject.h"
 
@@ -46,16 +46,20 @@ Ref<TutorialManager> TutorialManager::Current() { return SingleObject::Get<Tutor
 void TutorialManager::OnCreate() {
   if (tutorialIdsHolder)
     for (const Ref<TutorialId>& note : tutorialIdsHolder->AllInChildren<TutorialId>(Search::All))
-      if (note->completeEventInfo.eventType != Moment::None) _tutorialIds[note->completeEventInfo.Key()].push_back(note);
+      if (note->completeEventInfo.eventType != Moment::None)
+        _tutorialIds[note->completeEventInfo.Key()].push_back(note);
   if (tutorialTriggersHolder)
-    for (const Ref<TutorialTrigger>& trigger : tutorialTriggersHolder->AllInChildren<TutorialTrigger>(Search::All))
+    for (const Ref<TutorialTrigger>& trigger :
+         tutorialTriggersHolder->AllInChildren<TutorialTrigger>(Search::All))
       if (trigger->triggerEventInfo.eventType != Moment::None)
         _tutorialTriggers[trigger->triggerEventInfo.Key()].push_back(trigger);
 
-  EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this, &TutorialManager::OnCutsceneFinished);
+  EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this,
+                              &TutorialManager::OnCutsceneFinished);
   EventManager::RegisterEvent(BraeEnvController::StatusUpdateEvent, this, &TutorialManager::OnStatusUpdated);
   EventManager::RegisterEvent(BraeEnvController::InitFinishedEvent, this, &TutorialManager::OnMapReady);
-  EventManager::RegisterEvent(BraeEnvController::MapChangeFinishedEvent, this, &TutorialManager::OnMapChanged);
+  EventManager::RegisterEvent(BraeEnvController::MapChangeFinishedEvent, this,
+                              &TutorialManager::OnMapChanged);
   EventManager::RegisterEvent("UI_VIEW_SHOW_FINISHED", this, &TutorialManager::OnPanelShown);
   EventManager::RegisterEvent("UI_VIEW_SHOW_START", this, &TutorialManager::OnPanelComes);
 }
@@ -66,8 +70,12 @@ void TutorialManager::OnMapChanged() {
   UpdateTutorialIds(Moment::MapChangeFinished, EnumText(GameManager::Instance()->User->CurrentMap()));
 }
 
-void TutorialManager::OnPanelShown(const std::string& panel) { UpdateTutorialIds(Moment::UIViewShowDone, panel); }
-void TutorialManager::OnPanelComes(const std::string& panel) { UpdateTutorialIds(Moment::UIViewShowStart, panel); }
+void TutorialManager::OnPanelShown(const std::string& panel) {
+  UpdateTutorialIds(Moment::UIViewShowDone, panel);
+}
+void TutorialManager::OnPanelComes(const std::string& panel) {
+  UpdateTutorialIds(Moment::UIViewShowStart, panel);
+}
 
 void TutorialManager::OnCutsceneFinished(Ref<Cutscene> scene, CutsceneStartType /*type*/) {
   UpdateTutorialIds(Moment::CutsceneFinished, scene->Name());

@@ -11,13 +11,6 @@ RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorEnd)
 RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorDelayTime)
 RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorShowTips)
 
-namespace {
-
-/// As dark as a step without the mask leaves it.
-constexpr float DarkAgain = 0.64f;
-
-}  // namespace
-
 void UI_TutorStart::OnBeginTutor(UI_TutorLayer& layer) {
   layer.Object().SetActive(true);
   if (!KeepStartAlpha_) layer.SetAlpha(StartAlpha_);
@@ -50,7 +43,8 @@ void UI_TutorShowTips::OnBeginTutor(UI_TutorLayer& layer) {
   if (!TemplateShowObject_.empty()) {
     ShowObject_ = AssetSystem::Instance().Instantiate(TemplateShowObject_, layer.GetNode());
     if (ShowObject_)
-      for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>()) part->RunEnterAction();
+      for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>())
+        part->RunEnterAction();
   }
   if (NotUseMaskLayer) layer.SetAlpha(0);
   if (DialogInfo) DialogInfo->ShowDialoa(layer);
@@ -68,11 +62,12 @@ void UI_TutorShowTips::OnBeginTutor(UI_TutorLayer& layer) {
 
 void UI_TutorShowTips::OnEndTutor(UI_TutorLayer& layer) {
   UI_TutorAtomBaseData::OnEndTutor(layer);
-  if (NotUseMaskLayer) layer.SetAlpha(DarkAgain);
+  if (NotUseMaskLayer) layer.SetAlpha(UI_TutorLayer::DarkAgain);
   if (ControlObject_) ControlObject_->DestroyComponent();
   if (!ShowObject_) return;
   if (templateShowObjectAutoDestory_) return ShowObject_->Destroy();
-  for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>()) part->RunOutAction();
+  for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>())
+    part->RunOutAction();
 }
 
 }  // namespace tansy

@@ -65,8 +65,8 @@ class UI_TutorShowTips : public UI_TutorAtomBaseData {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
-  MEMBERS(UI_TutorShowTips, AutoGoNextTutorTime, CanTouchGoNextTutor, TouchGoNextTutorDelayTime, NotUseMaskLayer,
-          TemplateShowObject_, templateShowObjectAutoDestory_, DialogInfo)
+  MEMBERS(UI_TutorShowTips, AutoGoNextTutorTime, CanTouchGoNextTutor, TouchGoNextTutorDelayTime,
+          NotUseMaskLayer, TemplateShowObject_, templateShowObjectAutoDestory_, DialogInfo)
 
  private:
   Ref<SceneObject> ShowObject_;

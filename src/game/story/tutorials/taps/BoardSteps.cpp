@@ -19,15 +19,14 @@ RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorMergeDrag)
 
 namespace {
 
-constexpr float DarkAgain = 0.64f;
-
 using Cell = Osprey::IntVector2;
 Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<int>(position.y)}; }
 
 /// None while the board is closed.
 std::shared_ptr<MergeMapData> OpenBoard() {
   Ref<UIPanel_Merge> screen;
-  if (!UISystem::Instance().TryGetUI("UIPanel_Merge", screen) || !screen->Object().ActiveInScene()) return nullptr;
+  if (!UISystem::Instance().TryGetUI("UIPanel_Merge", screen) || !screen->Object().ActiveInScene())
+    return nullptr;
   return MergeLevelManager::Instance().CurrentMapData;
 }
 
@@ -58,7 +57,8 @@ void UI_TutorMergeClick::OnBeginTutor(UI_TutorLayer& layer) {
   if (board && IsClickTargetItem) {
     cell = {};
     for (const auto& [place, item] : board->itemDataDict)
-      if (cell == Cell() && std::ranges::find(TargetItemNameList, item->PrefabName) != TargetItemNameList.end())
+      if (cell == Cell() &&
+          std::ranges::find(TargetItemNameList, item->PrefabName) != TargetItemNameList.end())
         cell = place;
   }
   const Ref<SceneObject> item = board ? ItemIn(*board, cell) : Ref<SceneObject>();
@@ -88,7 +88,8 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   if (board && !DragToBag) end = Ground(*board, to);
   if (board && DragToBag) {
     const Ref<Node> screen = UISystem::Instance().uiPanel_Merge->GetNode();
-    if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true)) end = bag->Object();
+    if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true))
+      end = bag->Object();
   }
   // On a board that was played already it may be boxed up.
   if (!item || !end || !board->itemDataDict.At(from)->IsFree()) return UI_TutorManager::ForceEndTutor();
@@ -116,7 +117,8 @@ void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& f
                                  const Ref<SceneObject>& to) {
   if (!pointer_ || !from || !to) return;
   const auto place = [&layer](const SceneObject& object) {
-    return layer.GetNode().ToLocal(object.GetRect()->ToWorld(Vec3(object.GetRect()->LocalArea().Center(), 0)));
+    return layer.GetNode().ToLocal(
+        object.GetRect()->ToWorld(Vec3(object.GetRect()->LocalArea().Center(), 0)));
   };
   const Ref<Node> hand = pointer_->GetNode();
   const Ref<CanvasGroup> group = pointer_->GetOrAdd<CanvasGroup>();
@@ -135,7 +137,7 @@ void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& f
 void UI_TutorMergeDrag::OnEndTutor(UI_TutorLayer& layer) {
   UI_TutorTargetStep::OnEndTutor(layer);
   if (pointer_) pointer_->Destroy();
-  if (NotUseMaskLayer) layer.SetAlpha(DarkAgain);
+  if (NotUseMaskLayer) layer.SetAlpha(UI_TutorLayer::DarkAgain);
   *UI_TutorManager::curMergeDragStartPos = *UI_TutorManager::curMergeDragEndPos = {};
 }
 

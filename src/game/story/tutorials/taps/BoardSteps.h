@@ -27,7 +27,8 @@ class UI_TutorMergeClick : public UI_TutorBoardStep {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
-  DERIVED_MEMBERS(UI_TutorMergeClick, UI_TutorBoardStep, IsClickTargetItem, TargetItemNameList, ClickMapPos, ClickTimes)
+  DERIVED_MEMBERS(UI_TutorMergeClick, UI_TutorBoardStep, IsClickTargetItem, TargetItemNameList, ClickMapPos,
+                  ClickTimes)
 };
 
 /// A drag from one cell to another, or into the bag. The board tells when it has ended there.

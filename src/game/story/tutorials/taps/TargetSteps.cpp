@@ -18,12 +18,11 @@ namespace tansy {
 
 RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorTouchUIObjet)
 RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorClickAreaUI)
-DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mControlFindType_, ControlName_, ControlPath_,
-                   IsClickStoreItem, NotUseMaskLayer, CustomizeSize, MaskImageSize_, FocusMergeSelectedItem)
+DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mControlFindType_, ControlName_,
+                   ControlPath_, IsClickStoreItem, NotUseMaskLayer, CustomizeSize, MaskImageSize_,
+                   FocusMergeSelectedItem)
 
 namespace {
-
-constexpr float DarkAgain = 0.64f;
 
 /// The upright rectangle around it, in pixels.
 Area Seen(const Camera& eye, const Node& node, Area area) {
@@ -139,8 +138,10 @@ Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
     return control ? Ref<SceneObject>(control->Object()) : Ref<SceneObject>();
   }
   // Many cells have one of the name: the first that can be seen is meant.
-  const std::vector<Ref<Node>> controls = TransformExtension::GetChildrenByName(panel->GetNode(), ControlName_, true);
-  const auto seen = std::ranges::find_if(controls, [](const Ref<Node>& one) { return one->Object().ActiveInScene(); });
+  const std::vector<Ref<Node>> controls =
+      TransformExtension::GetChildrenByName(panel->GetNode(), ControlName_, true);
+  const auto seen =
+      std::ranges::find_if(controls, [](const Ref<Node>& one) { return one->Object().ActiveInScene(); });
   if (seen != controls.end()) return (*seen)->Object();
   return controls.empty() ? Ref<SceneObject>() : Ref<SceneObject>(controls.front()->Object());
 }
@@ -151,7 +152,9 @@ void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
   if (NotUseMaskLayer) layer.SetAlpha(0);
   *UI_TutorManager::IsTutorialClickStoreItem = IsClickStoreItem;
   MakeTouchable(control);
-  Open(layer, {.target = PlaceOf(control), .size = CustomizeSize ? MaskImageSize_ : Vec2(0, 0), .delay = mDelayTouchVaildTime_});
+  Open(layer, {.target = PlaceOf(control),
+               .size = CustomizeSize ? MaskImageSize_ : Vec2(0, 0),
+               .delay = mDelayTouchVaildTime_});
   const Ref<MergeController> board = *MergeController::CurrentController;
   if (FocusMergeSelectedItem && board && board->currentSelectItemData) {
     const Ref<MergeItem> view = board->currentSelectItemData->ItemGO;
@@ -164,7 +167,7 @@ void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
 
 void UI_TutorTouchUIObjet::OnEndTutor(UI_TutorLayer& layer) {
   UI_TutorTargetStep::OnEndTutor(layer);
-  if (NotUseMaskLayer) layer.SetAlpha(DarkAgain);
+  if (NotUseMaskLayer) layer.SetAlpha(UI_TutorLayer::DarkAgain);
   *UI_TutorManager::IsTutorialClickStoreItem = false;
 }
 
@@ -176,7 +179,9 @@ void UI_TutorClickAreaUI::OnBeginTutor(UI_TutorLayer& layer) {
   if (!target) return UI_TutorManager::ForceEndTutor();
   const Ref<MapCamera> camera = map->mapCamera();
   const float farther = camera ? camera->CurrOrthographicSizePercent() : 0;
-  Open(layer, {.target = PlaceOf(target->Object()), .size = MaskImageSize_ * (1 - 1.5f * farther), .delay = mDelayTouchVaildTime_});
+  Open(layer, {.target = PlaceOf(target->Object()),
+               .size = MaskImageSize_ * (1 - 1.5f * farther),
+               .delay = mDelayTouchVaildTime_});
   Speak(layer);
   Listen(target->Object(), UI_TutorManager::GoOnFromHere());
 }

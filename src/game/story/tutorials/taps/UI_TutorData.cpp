@@ -18,7 +18,9 @@ void UI_TutorDialog::ShowDialoa(UI_TutorLayer& layer) const {
 
 void UI_TutorAtomBaseData::OnEndTutor(UI_TutorLayer& layer) { layer.HideDialog(); }
 
-std::shared_ptr<const UI_TutorData> UI_TutorData::GetData() { return Assets::Load<UI_TutorData>("UI_TutorData"); }
+std::shared_ptr<const UI_TutorData> UI_TutorData::GetData() {
+  return Assets::Load<UI_TutorData>("UI_TutorData");
+}
 
 const UI_TutorAtomData* UI_TutorData::GetTutorAtomData(const std::string& name) const {
   const auto found = std::ranges::find(tutorials, name, &UI_TutorAtomData::Name);

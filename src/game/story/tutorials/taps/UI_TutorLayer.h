@@ -16,6 +16,9 @@ namespace tansy {
 /// the step's target, where it has a hole. The guide speaks on it.
 class UI_TutorLayer : public Component {
  public:
+  /// As dark as a step without the mask leaves the layer.
+  static constexpr float DarkAgain = 0.64f;
+
   void SetAlpha(float alpha) { MaskLayer_->SetAlpha(alpha); }
   const Ref<Image>& Mask() const { return MaskLayer_; }
   const Ref<UI_RayIgnore>& Filter() const { return UI_RayIgnore_; }

@@ -94,11 +94,12 @@ void UI_TutorManager::CloseTutor() {
 
 void UI_TutorManager::ShowAnalytics(const std::string& name) {
   static constexpr std::array<std::string_view, 13> steps = {
-      "StartMerge",     "MergeGuide",    "MergeMapTask",     "EnterMerge",   "MergeBackpack",
+      "StartMerge",       "MergeGuide",       "MergeMapTask",   "EnterMerge",       "MergeBackpack",
       "MergeLevelReward", "MergeDungeonGame", "MergeUseEnergy", "MergeLevelButton", "MergeOpenBox",
-      "MergeBoxSpeed",  "MergeGetReward", "MergeDungeon"};
+      "MergeBoxSpeed",    "MergeGetReward",   "MergeDungeon"};
   const auto step = std::ranges::find(steps, name);
-  if (step != steps.end()) AnalyticsUtil::TrackRetentionStep(static_cast<int>(step - steps.begin()) + 1, name);
+  if (step != steps.end())
+    AnalyticsUtil::TrackRetentionStep(static_cast<int>(step - steps.begin()) + 1, name);
 }
 
 }  // namespace tansy

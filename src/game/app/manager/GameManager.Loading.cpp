@@ -1,0 +1,60 @@
+// How the saved game comes into memory and the town's map on the screen.
+
+#include "game/shell/manager/GameManager.h"
+
+#include "base/Guard.h"
+#include "game/app/start/GameLoader.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
+#include "game/events/side/CollectionsSceneSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/map/decorations/DressupSystem.h"
+#include "game/map/scene/BraeEnvController.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/SoundManager.h"
+#include "game/shell/popups/TopResourceManager.h"
+#include "game/shell/wallet/Currencies.h"
+
+namespace tansy {
+
+Routine GameManager::Routine_LoadingToMapScene() {
+  RunGuarded("Sound", [] { SoundManager::InitInstance(); });
+  RunGuarded("The story's progress", [this] { InitUser(); });
+  co_await LoadGameData();
+  HoldSaves(false);
+
+  RunGuarded("Decorations", [this] { OnAfterInitOrReloadGame(); });
+  const AssetHandle scene = AssetSystem::Instance().LoadSceneAsync(EnumText(SceneType::AreaScene));
+  const std::function<bool()> isLoaded = [scene] { return !scene || scene->IsDone(); };
+  co_await Until(isLoaded);
+
+  RunGuarded("Views of the board", [] { AssetSystem::Instance().InitMergeItemOnLoading(); });
+  _currSceneType = SceneType::AreaScene;
+  RunGuarded("Sounds of the scene", [] { SoundManager::Instance()->OnSceneSwitched(SceneType::AreaScene); });
+  GameLoader::SetLoadingProgress(0.45f, 0.3f);
+  const Ref<BraeEnvController> map = *BraeEnvController::current;
+  if (map) co_await map->LoadMap();
+  if (map) co_await map->InitScene();
+}
+
+Routine GameManager::LoadGameData() {
+  RunGuarded("The wallet", [] { Currencies::Init(); });
+  RunGuarded("The collection book", [] { BookSaveSystem::LoadData(); });
+  RunGuarded("The player", [this] { LoadPlayerData(); });
+  co_await NextFrame();
+
+  RunGuarded("Collections", [] { CollectionsSceneSystem::Instance().InitSystem(); });
+  RunGuarded("The top bar", [this] {
+    if (uIPanel_LevelSelect && uIPanel_LevelSelect->topResourceManager())
+      uIPanel_LevelSelect->topResourceManager()->SetExperienceValue(false);
+  });
+  RunGuarded("Orders", [] { TaskOrderSystem::Instance().InitSystem(); });
+  RunGuarded("Goals", [] { NewDailyTaskSystem::Instance().InitSystem(); });
+  RunGuarded("Cards", [] { CollectCardSystem_Quillon::Instance().InitCollectCardSystem(); });
+}
+
+void GameManager::OnAfterInitOrReloadGame() { DressupSystem::Instance().InitSystem(); }
+
+}  // namespace tansy

@@ -1,0 +1,140 @@
+// The one way by which rewards come to the player: bags are opened, and each reward goes to
+// the system that holds its kind.
+
+#include "game/shell/manager/GameManager.h"
+
+#include "base/Guard.h"
+#include "base/Log.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/map/decorations/DressupSystem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/ShowRewardsData.h"
+#include "game/shell/wallet/Currencies.h"
+
+namespace tansy {
+
+namespace {
+
+/// Bags may hold bags. One that holds itself ends here.
+constexpr int DeepestBag = 8;
+
+/// The item's definition when it is a bag.
+std::shared_ptr<const MergeItemDefinition> BagOf(const std::string& name) {
+  const auto definition = MergeItemDefinition::Find(name);
+  return definition && definition->CategoryType == MergeItemCategoryType::bag ? definition : nullptr;
+}
+
+/// The list from its end on, with what was drawn in place of each bag. Without a bag the
+/// list stays as it is.
+std::vector<MergeRewardItem> WithBagsOpened(const std::vector<MergeRewardItem>& rewardList) {
+  std::vector<MergeRewardItem> opened;
+  bool hadBag = false;
+  for (auto reward = rewardList.rbegin(); reward != rewardList.rend(); ++reward) {
+    const auto bag = BagOf(reward->name);
+    if (!bag) {
+      opened.push_back(*reward);
+      continue;
+    }
+    hadBag = true;
+    for (int i = 0; i < reward->num; ++i)
+      for (MergeRewardItem& drawn : MergeRewardItem::GetRandomItems(bag->PondList))
+        opened.push_back(std::move(drawn));
+  }
+  return hadBag && !opened.empty() ? opened : rewardList;
+}
+
+}  // namespace
+
+void GameManager::GiveRewardItem(const MergeRewardItem& rewardItem, const std::string& reason,
+                                 Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName,
+                                 bool showPanel, bool onlyShowAni) {
+  if (rewardItem.num > 0 && !rewardItem.ShowRewardPrefabName().empty())
+    GiveRewardList({rewardItem}, reason, startWorldPos, needFlyCurrency, levelName, showPanel, onlyShowAni);
+}
+
+void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
+                                 Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName,
+                                 bool showPanel, bool onlyShowAni) {
+  if (rewardList.empty()) return;
+  const std::vector<MergeRewardItem> rewards = WithBagsOpened(rewardList);
+  const bool isGranted = showPanel || !needFlyCurrency || !onlyShowAni;
+  for (const MergeRewardItem& reward : rewards) {
+    const GiveRewardStruct grant{reward,    reason,    startWorldPos, needFlyCurrency,
+                                 levelName, showPanel, onlyShowAni};
+    if (isGranted) GiveRewardData(grant);
+    if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
+  }
+  if (!showPanel) return;
+  // Also while the popup of another grant comes in: the counters, and perhaps a new level, wait for each.
+  const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
+  UISystem::Instance().ShowUI(request, true);
+}
+
+void GameManager::GiveRewardData(const GiveRewardStruct& rewardData) {
+  const MergeRewardItem& reward = rewardData.rewardItem;
+  const auto addToWallet = [&](CurrencyID currency) {
+    Currencies::Add(currency, reward.num, rewardData.reason, false);
+  };
+  if (reward.IsRewardExp()) return playerData->AddExperience(reward.num);
+  if (reward.IsBatterPass()) {
+    BattlePassSystem::Instance().AddBattlePassScore(reward.num);
+    return NewDailyTaskSystem::Instance().AddWeekPoints(reward.num);
+  }
+  if (reward.IsRewardCoins()) return addToWallet(CurrencyID::Coins);
+  if (reward.IsRewardEnergy()) return addToWallet(CurrencyID::Energy);
+  if (reward.IsRewardGems()) return addToWallet(CurrencyID::Gems);
+  if (reward.name == "mail_battlepass_vip") return BattlePassSystem::Instance().BuyVipCB();
+  if (reward.name == "mail_battlepass_svip") return BattlePassSystem::Instance().BuyGoldVipCB();
+
+  const auto item = MergeItemDefinition::Find(reward.name);
+  if (!item || reward.name == "Love_1" || reward.IsDressUpActiveCoin()) return;
+  if (item->CategoryType == MergeItemCategoryType::bag) return OpenBag(rewardData, *item);
+  if (item->CategoryType == MergeItemCategoryType::dressUp)
+    return DressupSystem::Instance().GetDress(item->PrefabName);
+  if (AssetSystem::Instance().ContainsKey(reward.name))
+    RewardBoxManager::Instance().AddRewardItem(rewardData.levelName, reward, true);
+}
+
+void GameManager::OpenBag(const GiveRewardStruct& rewardData, const MergeItemDefinition& bag) {
+  if (openBags_ >= DeepestBag) {
+    Log::Error("The bag " + bag.PrefabName + " holds bags without an end.");
+    return;
+  }
+  GiveRewardStruct grant = rewardData;
+  ++openBags_;
+  for (const MergeRewardItem& drawn : MergeRewardItem::GetRandomItems(bag.PondList)) {
+    grant.rewardItem = drawn;
+    RunGuarded("A reward out of the bag " + bag.PrefabName, [this, &grant] { GiveRewardData(grant); });
+  }
+  --openBags_;
+}
+
+void GameManager::CheckExpLevel() {
+  std::vector<MergeRewardItem> rewards;
+  while (playerData->CanCollectedExp(rewards))
+    if (!playerData->CollectedExpOneLevel()) break;
+  if (TaskOrderSystem::CurrentLevel() < MergeTwoSystem::UnlockDoubleEnergyLevel ||
+      MergeTwoSystem::UnlockDoubleEnergy())
+    return;
+  MergeTwoSystem::SetShowUnlockDoubleEnergy();
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>(Consts::UIPanel_UnlockDoubleEnergy, UIShowLayer::TopPopup));
+}
+
+bool GameManager::TryNewDiscoveryItem(const std::string& templateName) {
+  const auto item = MergeItemDefinition::Find(templateName);
+  if (!item || item->m_discoveryState() > MergeItemDiscoveryState::Undiscovered) return false;
+  BookSaveSystem::SaveData(templateName, MergeItemDiscoveryState::Unlock);
+  return true;
+}
+
+}  // namespace tansy

@@ -1,0 +1,157 @@
+// What the game manager keeps of the player, and under which keys.
+
+#include "game/shell/manager/GameManager.h"
+
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "game/board/bags/StoreManager.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/book/PlotManager.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/profile/cloud/CloudSystem.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/tables/GameConfig.h"
+#include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/activities/ActivitySystem.h"
+#include "toolkit/json/CustomJSON.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+void Load(const char* key, bool& value) {
+  if (SaveUtils::HasKey(key)) value = SaveUtils::GetBool(key);
+}
+void Load(const char* key, DateTime& value) {
+  DateTime::TryParse(SaveUtils::GetString(key), ZoneIfNone::Utc, value);
+}
+
+void SaveCountAndTime(const char* countKey, int count, const char* timeKey, const DateTime& time) {
+  SaveUtils::SetInt(countKey, count);
+  SaveUtils::SetString(timeKey, time.GeneralText());
+}
+
+}  // namespace
+
+void GameManager::InitUser() {
+  User = UserModel::Create(true, UserModel::Saved());
+  User->OnUserLogin(true);
+}
+
+void GameManager::SaveData() {
+  // Without the tasks' table the model knows none of them, and would save that.
+  if (!User || savesAreHeld_ || !GameConfig::IsLoaded("TaskConfig")) return;
+  SaveUtils::SetString(Consts::SaveKey_Area_Info,
+                       CustomJSON::Serialize(User->SerializeToJson(UserDataSerializeType::Local), false));
+}
+
+void GameManager::SavePlayerData() {
+  const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
+  if (board && !savesAreHeld_) board->Save();
+}
+
+void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
+  SaveData();
+  SavePlayerData();
+  if (!upload || savesAreHeld_) return;
+  CloudSystem::Instance()->TryUploadToFirestoreData();
+  ActivitySystem::Instance().UploadLocalDataToCloudAsync();
+}
+
+void GameManager::LoadPlayerData() {
+  playerData = std::make_shared<PlayerData>(0, 1);
+  if (!playerData->LoadExperience()) Log::Error("The player's experience can't be read.");
+  // Not before: the first player is made while the store is still closed.
+  PlayerData::GetLocalPlayerID();
+  Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
+  Load(Consts::SaveKey_PlayerData_Effect, playerData->IsEffectOn);
+  Load(Consts::SaveKey_PlayerData_FirstBuyEnergy, PlayerData::FirstBuyEnergy());
+  int64_t ticks = 0;
+  if (TryParseInt64(SaveUtils::GetString(Consts::SaveKey_firstPlayDate), ticks)) {
+    playerData->firstPlayDate = DateTime::FromUtcTicks(ticks);
+  } else {
+    playerData->firstPlayDate = Osprey::Timer::TimerSystem::UtcNow();
+    SavePlayerData_FirstSession();
+  }
+  Load(Consts::SaveKey_PlayerData_BuyEnergyTime, PlayerData::BuyEnergyTime());
+  Load(Consts::SaveKey_PlayerData_BuyEnergyChestTime, PlayerData::BuyEnergyChestTime());
+  Load(Consts::SaveKey_PlayerData_BuyDailyEneryTime, PlayerData::BuyDailyEnergyTime());
+  Load(Consts::SaveKey_PlayerData_ReceiveDailySignTime, PlayerData::ReceiveDailySignTime());
+  Load(Consts::SaveKey_PlayerSata_FirstEnterLevel, playerData->isFirstEnterLevel);
+
+  RewardBoxManager::Instance().LoadData();
+  BookSaveSystem::LoadData();
+  StoreManager::Instance().LoadData();
+  PlotManager::Instance().LoadData();
+}
+
+void GameManager::SavePlayerData_Exp() {
+  if (!playerData->MayChangeExperience()) return;
+  SaveUtils::SetInt(Consts::SaveKey_PlayerData_Exp, playerData->Experience);
+  SaveUtils::SetInt(Consts::SaveKey_PlayerData_CurrentExpLevel, playerData->CurrentExpLevel);
+}
+void GameManager::SavePlayerData_Music() {
+  SaveUtils::SetBool(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
+}
+void GameManager::SavePlayerData_Effect() {
+  SaveUtils::SetBool(Consts::SaveKey_PlayerData_Effect, playerData->IsEffectOn);
+}
+void GameManager::SavePlayerData_FirstSession() {
+  SaveUtils::SetString(Consts::SaveKey_firstPlayDate, std::to_string(playerData->firstPlayDate.UtcTicks()));
+}
+void GameManager::SavePlayerData_BuyEnergy(int count, const DateTime& time) {
+  PlayerData::BuyEnergyCount() = count;
+  PlayerData::BuyEnergyTime() = time;
+  SaveCountAndTime(Consts::SaveKey_PlayerData_BuyEnergyCount, count, Consts::SaveKey_PlayerData_BuyEnergyTime,
+                   time);
+}
+void GameManager::SavePlayerData_BuyEnergyChest(int count, const DateTime& time) {
+  PlayerData::BuyEnergyChestCount() = count;
+  PlayerData::BuyEnergyChestTime() = time;
+  SaveCountAndTime(Consts::SaveKey_PlayerData_BuyEnergyChestCount, count,
+                   Consts::SaveKey_PlayerData_BuyEnergyChestTime, time);
+}
+void GameManager::SavePlayerData_FirstBuyEnergy() {
+  SaveUtils::SetBool(Consts::SaveKey_PlayerData_FirstBuyEnergy, PlayerData::FirstBuyEnergy());
+}
+void GameManager::SavePlayerData_BuyDailyEnergyTime() {
+  SaveUtils::SetString(Consts::SaveKey_PlayerData_BuyDailyEneryTime,
+                       PlayerData::BuyDailyEnergyTime().GeneralText());
+}
+void GameManager::SavePlayerData_ReceiveDailySignTime() {
+  SaveUtils::SetString(Consts::SaveKey_PlayerData_ReceiveDailySignTime,
+                       PlayerData::ReceiveDailySignTime().GeneralText());
+}
+
+void GameManager::ResetPlayerData_ByFirestore(int experience, int collectedExpLevel, bool isMusicOn,
+                                              bool isEffectOn, bool isHapticOn,
+                                              const std::string& firstSession) {
+  playerData->ResetData(experience, collectedExpLevel, isEffectOn, isMusicOn, isHapticOn, firstSession);
+  SavePlayerData_Exp();
+  SavePlayerData_Music();
+  SavePlayerData_Effect();
+  SavePlayerData_FirstSession();
+}
+
+void GameManager::ResetPlayerData_AboutEnergy(bool firstBuyEnergy, int buyEnergyCount,
+                                              int buyEnergyChestCount, const std::string& buyEnergyTime,
+                                              const std::string& buyEnergyChestTime,
+                                              const std::string& buyDailyEnergyTime) {
+  PlayerData::FirstBuyEnergy() = firstBuyEnergy;
+  DateTime time;
+  if (DateTime::TryParse(buyEnergyTime, ZoneIfNone::Utc, time))
+    SavePlayerData_BuyEnergy(buyEnergyCount, time);
+  if (DateTime::TryParse(buyEnergyChestTime, ZoneIfNone::Utc, time))
+    SavePlayerData_BuyEnergyChest(buyEnergyChestCount, time);
+  DateTime::TryParse(buyDailyEnergyTime, ZoneIfNone::Utc, PlayerData::BuyDailyEnergyTime());
+  SavePlayerData_FirstBuyEnergy();
+  SavePlayerData_BuyDailyEnergyTime();
+}
+
+}  // namespace tansy

@@ -1,0 +1,168 @@
+#include "game/shell/manager/GameManager.h"
+
+#include "base/Guard.h"
+#include "engine/core/Clock.h"
+#include "engine/input/Pointer.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/map/skins/SkinCustomizePanel.h"
+#include "game/profile/cloud/CloudSystem.h"
+#include "game/profile/settings/UIPanel_Setting.h"
+#include "game/shell/FPSHelper.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UIPanel_TransitionAnimation.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/tables/GameConfig.h"
+#include "game/shell/time/PushNotificationSystem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/bubbles/ImaginationBubble.h"
+#include "game/story/bubbles/NoticeBubble.h"
+#include "game/story/bubbles/SpeechBubble.h"
+#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/services/SDKHelper.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+#include "toolkit/json/CustomJSON.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+#include "toolkit/utils/TimeUtil.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+COMPONENT(GameManager)
+
+void GameManager::OnCreate() {
+  playerData = std::make_shared<PlayerData>(0, 1);
+  const Ref<Node> core = UISystem::Instance().GameUICoreTran;
+  const auto find = [&core](const char* name, auto& panel) {
+    if (const Ref<Node> child = core ? core->FindChild(name) : Ref<Node>())
+      panel = child->Get<std::remove_reference_t<decltype(*panel)>>();
+  };
+  find("UIPanel_LevelSelect", uIPanel_LevelSelect);
+  find("UIPanel_TransitionAnimation", uiPanel_TransitionAnimation);
+  Object().Add<CloudSystem>();
+  Osprey::EventManager::EventManager::RegisterEvent(FPSHelper::EVENT_RECORD_FINISH, this,
+                                                    &GameManager::OnFPSEventRecordFinish);
+  SetSceneTimeStatus(-1);
+  BubbleExtension::RegisterBubbleResoucePath<ImaginationBubble>("ImaginationBubble");
+  BubbleExtension::RegisterBubbleResoucePath<SpeechBubble>("SpeechBubble");
+  BubbleExtension::RegisterBubbleResoucePath<NoticeBubble>("NoticeBubble");
+}
+
+void GameManager::OnFrame() {
+  UISystem& panels = UISystem::Instance();
+  if (!Pointer::BackPressed() || !panels.HasInit ||
+      !SaveUtils::GetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2") ||
+      UI_TutorManager::IsTutoring())
+    return;
+  if (panels.HasUIInShow()) return panels.ExitUI();
+  if (panels.uiPanel_Merge && panels.uiPanel_Merge->Object().ActiveInScene()) return;
+  if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
+    return guide->Tutorial()->Stop();
+  if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow())
+    return looks->OnClickCancel();
+  panels.ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_ExitGame, UIShowLayer::Top));
+}
+
+void GameManager::OnLateFrame() {
+  const float seconds = Clock::Dt();
+  timer += seconds;
+  if (timer >= 1) {
+    timer -= 1;
+    Currencies::RefreshEnergyValue();
+    UpdateEnergyCountDownEvent->RaiseGuarded("The countdown of energy");
+  }
+  countDown -= seconds;
+  if (countDown <= 0) {
+    countDown += CloudSaveInterval;
+    SavePlayerDataAndUploadCloud(true);
+  }
+  TellWhatWasTouched();
+}
+
+void GameManager::TellWhatWasTouched() {
+  if (Touches::Count() == 0 || InputCheckAction.Empty()) return;
+  const Touch& first = Touches::All().front();
+  if (first.phase == TouchPhase::Began) InputCheckAction.Raise(Pointer::HitAll(first.position));
+}
+
+void GameManager::OnAppPause(bool paused) {
+  if (paused)
+    Leave();
+  else
+    PushNotificationSystem::Instance().InitSystem();
+}
+
+void GameManager::Leave() {
+  // Nobody knows whether the game comes back, so no step may cost those behind it.
+  RunGuarded("Saving", [this] { SavePlayerDataAndUploadCloud(false); });
+  RunGuarded("Reporting the board", [] {
+    if (const Ref<MergeController> board = *MergeController::CurrentController) board->CommitByQuitGame();
+  });
+  RunGuarded("Notifications", [] { PushNotificationSystem::Instance().PushNotification(); });
+  RunGuarded("Reporting energy", [] { Currencies::TrickEnergy(); });
+  if (!savesAreHeld_) RunGuarded("Saving the goals", [] { NewDailyTaskSystem::Instance().SaveMergeCount(); });
+}
+
+void GameManager::Refresh(const char* group) {
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", group);
+}
+
+void GameManager::MarkUserDataSyncIsDirty() {
+  _userDataSyncIsDirty = true;
+  if (User) User->syncIsDirty = true;
+}
+
+bool GameManager::AddCashObject(const std::string& key, Ref<SceneObject> object) {
+  if (_cashObject.Has(key)) return false;
+  _cashObject.Add(key, object);
+  object->SetParent(Object());
+  object->SetActive(false);
+  return true;
+}
+
+void GameManager::SetSceneTimeStatus(int value) {
+  const int64_t now = TimeUtil::GetUTCTimestamp(true);
+  if (value < 0)
+    _currSceneTimeCount = 0;
+  else if (_currSceneTimeStart > 0)
+    _currSceneTimeCount += now - _currSceneTimeStart;
+  _currSceneTimeStart = value == 0 ? 0 : now;
+}
+
+void GameManager::CheckHelpEngagement() {
+  CustomJSONObject player = CustomJSONObject::CreateDict();
+  player.Add("level", "0");
+  player.Add("gems", std::to_string(Currencies::Gems()));
+  player.Add("coins", std::to_string(Currencies::Coins()));
+  const Ref<GameManager> self = this;
+  Osprey::SDKHelper::HelpEngagement(*SupportKey, FirebaseSystem::Instance().FirebaseID(),
+                                    CustomJSON::Serialize(player, false),
+                                    [self](bool success, bool hasNewMessage, const std::string&) {
+                                      if (self) self->TakeSupportAnswer(success, hasNewMessage);
+                                    });
+}
+
+void GameManager::TakeSupportAnswer(bool success, bool hasNewMessage) {
+  HasHelpShiftMessage = success && hasNewMessage;
+  if (uIPanel_LevelSelect && uIPanel_LevelSelect->settingRedPoint)
+    uIPanel_LevelSelect->settingRedPoint->SetActive(HasHelpShiftMessage);
+  Ref<UIPanel_Setting> settings;
+  if (HasHelpShiftMessage && UISystem::Instance().TryGetUI(Consts::UIPanel_Setting, settings))
+    settings->RefreshRedPoint(true);
+}
+
+void GameManager::OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) {
+  if (beforeAuthorized != newAuthorized) GameConfig::useCheatServer(true);
+}
+
+}  // namespace tansy

@@ -1,0 +1,270 @@
+#include "game/app/start/GameLoader.h"
+
+#include "base/Guard.h"
+#include "base/Numbers.h"
+#include "engine/core/App.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Scene.h"
+#include "game/board/items/MergeTwoSystem.h"
+#include "game/board/player/PlayerData.h"
+#include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/messages/InAppMessageSystem.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/economy/online/ActivitySystemOpenConfig.h"
+#include "game/economy/promotion/CrossPromotionADSystem.h"
+#include "game/economy/shop/ShopSystem.h"
+#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/profile/achievements/ArchievementManager.h"
+#include "game/profile/cloud/Black_Board.h"
+#include "game/profile/cloud/CloudSystem.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/TopResourceManager.h"
+#include "game/shell/popups/UIPanel_Loading.h"
+#include "game/shell/services/LanguageManager.h"
+#include "game/shell/tables/GameConfig.h"
+#include "game/shell/time/PushNotificationSystem.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "sdk/foundation/assets/AssetLoaderService.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/ConfigService.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/SDKHelper.h"
+#include "sdk/foundation/util/SdkUtils.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/mail/MailSystem.h"
+#include "sdk/online/messages/SnapMessageSystem.h"
+#include "sdk/online/promotion/PloverSystem.h"
+#include "toolkit/ui_animation/GameActionManager.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+COMPONENT(GameLoader)
+MEMBERS_OF(GameLoader, loadingCanvas)
+
+namespace {
+
+constexpr int FramesPerSecond = 60;
+constexpr double LongestAccountCheck = 10;
+/// A store without it holds the saves of an older game.
+constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
+
+Ref<UIPanel_Loading> LoadingPanel() {
+  Ref<UIPanel_Loading> panel;
+  UISystem::Instance().TryGetUI(Consts::UIPanel_Loading, panel);
+  return panel;
+}
+
+Ref<UIPanel_LevelSelect> MapScreen() {
+  const Ref<GameManager> game = GameManager::Instance();
+  return game ? game->uIPanel_LevelSelect : nullptr;
+}
+
+}  // namespace
+
+Ref<GameLoader> GameLoader::Begin(std::string opens) {
+  const Ref<GameLoader> loader = Scene::Create("GameLoader")->Add<GameLoader>();
+  loader->opens_ = std::move(opens);
+  loader->teaches_ = false;
+  return loader;
+}
+
+void GameLoader::OnCreate() {
+  // A scene that brings a second one finds the game running.
+  if (*Instance) return Object().Destroy();
+  *Instance = this;
+  Object().Persist();
+}
+
+void GameLoader::SetLoadingProgress(float value, float duration) {
+  if (const Ref<UIPanel_Loading> panel = LoadingPanel()) panel->SetLoadingProcess(value, duration);
+}
+
+Routine GameLoader::StartLoading() {
+  co_await StartInterface();
+  co_await StartServices();
+  if (!teaches_) {
+    UI_TutorManager::CloseTutor();
+    SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstEnterScene", true);
+  }
+  co_await GameManager::Instance()->Routine_LoadingToMapScene();
+
+  RefreshGameData();
+  if (const Ref<TopResourceManager> bar = UISystem::Instance().topResourceManager)
+    bar->Object().SetActive(true);
+  RunGuarded("The shop's mark", [] { ShopSystem::Instance().CheckShopRedPointActive(); });
+  RunGuarded("Double energy", [] { MergeTwoSystem::Init(); });
+  co_await NextFrame();
+
+  const bool mayHaveOldGame = GameManager::Instance()->playerData->Experience == 0;
+  if (!RunGuarded("The sign-in", [this] { SignIn(); })) IsCheckingAccount = false;
+  if (mayHaveOldGame) co_await WaitForAccount();
+  InitActivity();
+  if (LoadingPanel()) {
+    co_await PlayIntro();
+    UISystem::Instance().HideUI(LoadingPanel());
+    AudioManager::Instance()->PlayAreaBGM();
+  }
+
+  IsLoadingFinish = true;
+  if (const Ref<MapManager> map = MapManager::Current())
+    map->MapSceneLoadInSceneEvent.RaiseGuarded("The map's beginning");
+  RunGuarded("Blocked accounts", [] {
+    Black_Board::Instance().CheckBlockAccountData();
+    FirebaseSystem::Instance().ReadFirestoreAsync(Black_Board::CollectionName, [](const std::string& json) {
+      Black_Board::Instance().OnReadFirestoreSuccess(json);
+    });
+  });
+  RunGuarded("The player's level", [] { GameManager::Instance()->CheckExpLevel(); });
+  RunGuarded("Promotion", [] { PloverSystem::Init(); });
+  if (!opens_.empty()) co_await Open(opens_);
+  isOver_ = true;
+}
+
+Routine GameLoader::StartInterface() {
+  App::SetTargetFrameRate(FramesPerSecond);
+  Osprey::Timer::TimerSystem::Instance()->InitSystem();
+  co_await Osprey::Addressable::AssetLoaderService::Instance.InitSystem(false);
+  Object().GetOrAdd<Osprey::LowMemoryRelease>();
+  Osprey::SDKHelper::Instance();
+  OspreyCore::GameActionManager::InitWhenEngineStart();
+  LanguageManager::Initialize();
+  UISystem::Instance().InitSystem();
+  UISystem::Instance().ShowUI(
+      std::make_shared<UIPanelDataBase>(Consts::UIPanel_Loading, UIShowLayer::Loading));
+  // A loading panel that can't be made must not keep the player from the game.
+  const std::function<bool()> isShown = [] {
+    const Ref<UIPanel_Loading> panel = LoadingPanel();
+    return panel ? !panel->IsShowing : !UISystem::Instance().HasUIInShow();
+  };
+  co_await Until(isShown);
+  if (loadingCanvas) loadingCanvas->Destroy();
+  SetLoadingProgress(0, 0.3f);
+  co_await EndOfFrame();
+}
+
+Routine GameLoader::StartServices() {
+  SetLoadingProgress(0.3f, 5.5f);
+  co_await Osprey::KestrelSdk::Instance().InitAsync();
+  const Osprey::Promises::PromiseRef<> configuration = Osprey::Config::ConfigService::Initialize(false);
+  // Rejected or not: the game starts with whatever there is.
+  const std::function<bool()> isSettled = [configuration] { return !configuration->IsPending(); };
+  co_await Until(isSettled);
+  WipeStoreOfOldGame();
+  GameConfig::Instance()->LoadAllConfig();
+  SetLoadingProgress(0.4f, 0);
+  co_await EndOfFrame();
+}
+
+void GameLoader::WipeStoreOfOldGame() {
+  if (SaveUtils::HasKey(NewDataMark)) return;
+  // A store that does not answer has no marks either. Only one that keeps what it is given
+  // is known to be there, and may be emptied.
+  SaveUtils::SetBool(NewDataMark, true);
+  if (!SaveUtils::HasKey(NewDataMark)) return Log::Error("The store does not answer.");
+  SaveUtils::DeleteAll();
+  SaveUtils::SetBool(NewDataMark, true);
+}
+
+void GameLoader::RefreshGameData() {
+  RunGuarded("The shop", [] { ShopSystem::Instance().InitSystem(); });
+  RunGuarded("Notifications", [] { PushNotificationSystem::Instance().InitSystem(); });
+  RunGuarded("Achievements", [] { ArchievementManager::Instance().InitSystem(); });
+  RunGuarded("Gifts", [] { PushGiftManager::Instance().InitPushGift(); });
+  RunGuarded("The battle pass", [] { BattlePassSystem::Instance().InitSystem(); });
+}
+
+void GameLoader::InitActivity() {
+  const auto showOffers = [] {
+    if (const Ref<UIPanel_LevelSelect> screen = MapScreen()) screen->CheckAutoShowPackToday();
+  };
+  RunGuarded("Other games", [] { CrossPromotionADSystem::Instance().InitSystem(); });
+  RunGuarded("Activities", [&showOffers] {
+    ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), showOffers, nullptr);
+  });
+  RunGuarded("Messages", [] { InAppMessageSystem::Instance().InitSystem(); });
+  RunGuarded("Gift packs", [] { OneAndOneGiftPack::Instance().Init(); });
+  RunGuarded("Offers", showOffers);
+}
+
+void GameLoader::SignIn() {
+  const Ref<GameLoader> self = this;
+  FirebaseSystem& accounts = FirebaseSystem::Instance();
+  accounts.InitSystem();
+  accounts.SetFirebaseConnectedCallback([self] {
+    if (self) self->OnConnected();
+  });
+  IsCheckingAccount = true;
+  accounts.SignInAuto(
+      [self](const std::string& result) {
+        if (self) self->OnSignedIn(result);
+      },
+      [self](const std::string&, const std::string&) {
+        if (self) self->IsCheckingAccount = false;
+      });
+}
+
+void GameLoader::OnSignedIn(const std::string& result) {
+  const Ref<CloudSystem> cloud = CloudSystem::Instance();
+  if (result == "DownloadCloudDataForce") return cloud->ForceDownloadCloudData();
+  if (result == "NeedCheckCloudData") return cloud->JustifyFirestorePlayerData(true);
+  IsCheckingAccount = false;
+  FirebaseSystem::Instance().SetCheckCloudDataFinish(false);
+  cloud->JustifyFirestorePlayerData(false);
+}
+
+void GameLoader::OnConnected() {
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "Setting_RefreshSignInState");
+  MailSystem::Instance().InitSystem([] {
+    if (const Ref<UIPanel_LevelSelect> screen = MapScreen()) screen->RefreshMailRedPoint();
+  });
+  SnapMessageSystem& messages = SnapMessageSystem::Instance();
+  messages.AddListener("need_download_data", [](const Json& value) {
+    bool isNeeded = false;
+    if (TryParseBool(value.ToText(), isNeeded) && isNeeded)
+      CloudSystem::Instance()->JustifyFirestorePlayerData(false);
+  });
+  messages.InitSystem();
+  GameManager::Instance()->CheckHelpEngagement();
+}
+
+Routine GameLoader::WaitForAccount() {
+  const double end = Clock::RealTime() + LongestAccountCheck;
+  const std::function<bool()> isOver = [this, end] { return !IsCheckingAccount || Clock::RealTime() >= end; };
+  co_await Until(isOver);
+}
+
+Routine GameLoader::PlayIntro() {
+  const Ref<UIPanel_Loading> panel = LoadingPanel();
+  if (!IsOldPlayerFirstEnter && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_StartVideo)) {
+    SaveUtils::SetBool(Consts::SaveKey_Tutorial_StartVideo, true);
+    co_await panel->PlayVideo();
+  }
+  co_await NextFrame();
+}
+
+Routine GameLoader::Open(std::string key) {
+  const Ref<SceneObject> model = Assets::Load<SceneObject>(key);
+  if (!model || !model->Get<UIPanelBase>()) {
+    Scene::Load(key);
+    co_await Until([] { return !Scene::IsLoading(); });
+    co_return;
+  }
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(key, UIShowLayer::Popup));
+  const std::function<bool()> isShown = [key] {
+    Ref<UIPanelBase> panel;
+    return !UISystem::Instance().HasUIInShow() ||
+           (UISystem::Instance().TryGetUI(key, panel) && !panel->IsShowing);
+  };
+  co_await Until(isShown);
+}
+
+}  // namespace tansy

@@ -1,0 +1,37 @@
+#include "game/board/bags/Item_Storage.h"
+
+#include <utility>
+
+#include "engine/input/Pointer.h"
+#include "engine/tween/Tween.h"
+#include "game/board/bags/UIPanel_Store.h"
+#include "game/board/record/MergeItemData.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/widgets/cells/ShowItemInfo.h"
+
+namespace tansy {
+
+COMPONENT(Item_Storage)
+MEMBERS_OF(Item_Storage, showInfo, startWorldPos, _offsetPos)
+
+void Item_Storage::RefreshItem(Ref<UIPanel_Store> panel, std::shared_ptr<MergeItemData> item,
+                               Ref<Item_Storage> listed) {
+  storePanel = panel;
+  itemData = std::move(item);
+  storeItem = listed;
+  showInfo->RefreshPrefabName(itemData->PrefabName, nullptr);
+}
+
+void Item_Storage::OnTap(PointerEvent& eventData) {
+  if (eventData.dragging || !canClick || !storePanel->TrySetItemToMap(itemData)) return;
+  // The item is on the board now, while its cell can still be touched.
+  canClick = false;
+  Tween::Scale(storeItem->GetNode(), 0, 0.3f).Ease(Ease::InBack).OnComplete(this, &Item_Storage::Leave);
+}
+
+void Item_Storage::Leave() {
+  if (storePanel) std::erase(storePanel->storeItemList, storeItem);
+  AssetSystem::Instance().DestorySceneObject(itemData->PrefabName, storeItem->Object());
+}
+
+}  // namespace tansy

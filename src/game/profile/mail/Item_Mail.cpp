@@ -1,0 +1,26 @@
+#include "game/profile/mail/Item_Mail.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/profile/mail/UIPanel_Mail.h"
+#include "game/shell/assets/ImageSpritesContainer.h"
+#include "sdk/online/mail/MailData.h"
+
+namespace tansy {
+
+COMPONENT(Item_Mail)
+MEMBERS_OF(Item_Mail, t_Desc, btn_Claim, t_Claim, t_Time, img_Scene, spritesContainer)
+
+void Item_Mail::Refresh(Ref<UIPanel_Mail> panel, std::shared_ptr<Osprey::Mail::MailData> data) {
+  t_Desc->SetText(Texts::Get("Obj/MailBox/SendMessage/Text1"));
+  t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
+  if (!data) return;
+  btn_Claim->Clicked.Add(this, [this, panel, data] { panel->ClaimMail(data, this); });
+  const bool isGift = data->subtype.empty() || data->subtype == "gift";
+  img_Scene->SetSprite(spritesContainer->GetSprite(isGift ? "GiftBox" : "Envelop"));
+  t_Time->SetText(Texts::Get("Obj/MailBox/Tip/Text2") + data->CreateTime().DayText());
+}
+
+}  // namespace tansy

@@ -1,0 +1,190 @@
+// What happens when the player finishes a task.
+
+#include "game/story/user/UserModel.h"
+
+#include <algorithm>
+#include <array>
+
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
+#include "game/events/side/ActivityDefinition.h"
+#include "game/events/side/ChessboardManager.h"
+#include "game/events/side/DressUpActiveManager.h"
+#include "game/events/side/ThemeTaskManager.h"
+#include "game/map/scene/BraeEnvController.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/profile/achievements/ArchievementManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
+#include "game/shell/services/AnalyticsUtil.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/cutscenes/Cutscene.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+constexpr const char* MainBoard = MergeLevelManager::MapName_Main;
+
+enum class TakeFrom { BagsOnly, CellsAndBags };
+
+void TakeItems(const std::string& board, const std::vector<MergeRewardItem>& items, TakeFrom from) {
+  const bool fromCells = from == TakeFrom::CellsAndBags;
+  MergeLevelManager::Instance().RemoveDateFromMap(board, items, fromCells, !fromCells);
+}
+
+void RefreshMarksOnBoard() {
+  if (const Ref<MergeController> board = *MergeController::CurrentController)
+    board->RefreshMergeItemByCompleteTask();
+}
+
+void Refresh(const char* group) { OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", group); }
+
+std::string OpenBoard() {
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  return board ? board->LevelName : "";
+}
+
+Ref<UIPanel_LevelSelect> MapScreen() { return GameManager::Instance()->uIPanel_LevelSelect; }
+
+/// The next upload is far away, so a task of an event brings its own.
+void SaveAndUpload() {
+  const Ref<GameManager> game = GameManager::Instance();
+  game->ResetUpLoadCloudCountDown();
+  game->SavePlayerDataAndUploadCloud(true);
+}
+
+template <class Task>
+bool IsOpen(const std::vector<Task>& open, const Task& task) {
+  return task && std::find(open.begin(), open.end(), task) != open.end();
+}
+
+}  // namespace
+
+bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask) {
+  const auto task = GetTaskInfo(taskItem.id);
+  const bool costsCoins = isMainlineTask && taskItem.needCoins > 0;
+  if (task->Status() != TaskStatus::Active) return false;
+  if (costsCoins && !Currencies::CanAfford(CurrencyID::Coins, taskItem.needCoins)) return false;
+
+  Osprey::EventManager::EventManager::ExecuteEvent(EventActionConsts::MapEvent_TaskComplete);
+  Osprey::EventManager::EventManager::ExecuteEvent(EventActionConsts::MapEvent_RefreshTaskNum);
+  if (costsCoins) Currencies::Spend(CurrencyID::Coins, taskItem.needCoins, "finishTask");
+  if (isMainlineTask) TakeItems(MainBoard, taskItem.needItemList(), TakeFrom::BagsOnly);
+  task->SetStatus(TaskStatus::Finish, true);
+  _taskLastAndNewState->SetTaskStateAndAddNewTask(*task);
+  last_Task_Id = taskItem.id;
+
+  const Ref<GameManager> game = GameManager::Instance();
+  game->ResetUpLoadCloudCountDown();
+  game->SavePlayerDataAndUploadCloud(false);
+  const std::vector<MergeRewardItem> rewards = taskItem.rewardItemList();
+  if (taskItem.isBuild) {
+    // The icons wait until the cut scene has shown what was built.
+    Refresh("UiSelect_CheckHaveDress");
+    game->GiveRewardList(rewards, "", Vec3(0), false, MainBoard, false, false);
+    if (MapScreen()) MapScreen()->AddCutsceneFinishFlyItem(rewards);
+    PiggyBankManager::Instance().TryAddGemToPiggyBank();
+  } else {
+    RefreshMarksOnBoard();
+    game->GiveRewardList(rewards, "", flyPos, true, MainBoard, false, false);
+  }
+  WaitExitUIAndPlayCutscene(taskItem.GetStartBuildCutsceneIdPath());
+  if (MapScreen()) MapScreen()->DestroyOldTaskStar(taskItem.id);
+
+  ArchievementManager::Instance().TryUpdateTaskDataArchievement(1);
+  ArchievementManager::Instance().TryUpdateAreaArchievement(taskItem.areaId);
+  AnalyticsTask(taskItem);
+  Refresh("RefreshEvent_CheckBtnDungeon");
+  SaveUtils::SetLong("lastTaskCompleteTime", Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
+  Refresh("RefreshEvent_ResetCheckActivityIcon");
+  ChessboardManager::Instance().CheckInitChessData();
+  return true;
+}
+
+// Whoever calls may name a task by its place in the list of open ones, which it leaves here.
+bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
+  ThemeTaskManager& theme = ThemeTaskManager::Current();
+  if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;
+  TakeItems(MainBoard, taskItem->needItemList(), TakeFrom::CellsAndBags);
+  theme.CompleteTask(taskItem);
+  RefreshMarksOnBoard();
+  GameManager::Instance()->GiveRewardList(taskItem->rewardItemList(theme.TTActType), "", flyPos, true,
+                                          MainBoard, false, false);
+  SaveAndUpload();
+  return true;
+}
+
+bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos) {
+  DressUpActiveManager& event = DressUpActiveManager::Instance();
+  if (!IsOpen(event.NowOpenTask, taskItem)) return false;
+  const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
+  TakeItems(isFirst ? MainBoard : OpenBoard(), taskItem->needItemList(), TakeFrom::CellsAndBags);
+  event.CompeleteTask(taskItem);
+  RefreshMarksOnBoard();
+  GameManager::Instance()->GiveRewardList(taskItem->rewardItemList(), "dress_up", flyPos, true, OpenBoard(),
+                                          false, false);
+  SaveAndUpload();
+  TrickRecore(taskItem->id);
+  return true;
+}
+
+void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
+  const Ref<UIPanel_LevelSelect> screen = MapScreen();
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  if (buildId.empty() || !scenes) {
+    if (screen) screen->RefreshAllTaskInMap();
+    return;
+  }
+  if (screen && screen->cutsceneMask()) screen->cutsceneMask()->SetActive(true);
+  if (const Ref<BraeEnvController> map = *BraeEnvController::current) map->SetStatus(BraeEnvStatus::Normal);
+  const Ref<Cutscene> scene = scenes->Play(buildId, CutsceneStartType::Task, true);
+  if (!screen) return;
+  // A scene that is missing has ended.
+  if (!scene) return screen->OnCutsceneFinished(nullptr, CutsceneStartType::Task);
+  // A star would shine over what the scene shows.
+  screen->HideAllMapStar();
+  scene->CutsceneFinished.Add(screen.Get(), [screen](Cutscene& ended) {
+    screen->OnCutsceneFinished(&ended, CutsceneStartType::Task);
+  });
+}
+
+void UserModel::AnalyticsTask(const TaskItem& taskItem) {
+  TrickRecore(taskItem.id);
+  constexpr std::array firstTaskKeys = {Consts::SaveKey_Map_Area2_FTask, Consts::SaveKey_Map_Area3_FTask,
+                                        Consts::SaveKey_Map_Area4_FTask, Consts::SaveKey_Map_Area5_FTask};
+  for (int area = 2; area <= 5; ++area)
+    if (taskItem.areaId == "Map_Area" + std::to_string(area))
+      CheckAreaFTask(firstTaskKeys[static_cast<size_t>(area - 2)], area);
+  for (const auto& [type, activity] : *ActivityDefinition::ActivityDefinitionsDict)
+    if (activity->Unlock == taskItem.id) AnalyticsUtil::trackActivityStart(EnumText(activity->actType));
+  AnalyticsUtil::TrackEvent("mission_start", {{"label", ""}, {"value", ""}});
+  Osprey::KestrelSdk::Instance().SaveUserAttribute("");
+}
+
+void UserModel::CheckAreaFTask(const std::string& key, int area) {
+  if (SaveUtils::GetBool(key)) return;
+  SaveUtils::SetBool(key, true);
+  AnalyticsUtil::trackMainLine("Map_Area", area);
+}
+
+void UserModel::TrickRecore(const std::string& taskId) {
+  const std::string board = OpenBoard();
+  AnalyticsUtil::TrackEvent("complete_orders", {{"label", taskId}, {"catalog", board}});
+  if (board != MainBoard) return;
+  SaveUtils::SetInt(Consts::SaveKey_MainLineEnergy, 0);
+  SaveUtils::SetInt(Consts::SaveKey_MainLineGems, 0);
+}
+
+}  // namespace tansy

@@ -1,0 +1,36 @@
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+class RewardsTest : public GameTest {
+ protected:
+  static void Give(const std::vector<MergeRewardItem>& rewards, bool flies, bool onlyShows) {
+    GameManager::Instance()->GiveRewardList(rewards, "test", Vec3(0), flies, "MergeMapConfig", false,
+                                            onlyShows);
+  }
+};
+
+TEST_F(RewardsTest, EachRewardGoesToWhoeverHoldsItsKind) {
+  Give({{"coins", 10, ""}, {"Diamonds", 5, ""}, {"exp", 3, ""}, {"nothing of the kind", 1, ""}}, false,
+       false);
+  EXPECT_EQ(Currencies::Coins(), 10);
+  EXPECT_EQ(Currencies::Gems(), 105);
+  EXPECT_EQ(GameManager::Instance()->playerData->Experience, 3);
+  EXPECT_TRUE(RewardBoxManager::Instance().rewardItemDic.Empty());
+}
+
+TEST_F(RewardsTest, AFlightOnlyShowsWhatWasGranted) {
+  Give({{"coins", 10, ""}}, true, true);
+  EXPECT_EQ(Currencies::Coins(), 0);
+  Give({{"coins", 10, ""}}, true, false);
+  EXPECT_EQ(Currencies::Coins(), 10);
+  Run(5);
+  EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0) << "the icons are gone";
+}
+
+}  // namespace tansy
