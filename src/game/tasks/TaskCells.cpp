@@ -1,7 +1,9 @@
 #include "game/tasks/TaskCells.h"
 
+#include "game/board/tips/ShowItemInfo.h"
+#include "game/shell/assets/AssetSystem.h"
 #include "game/tasks/lists/TaskRewardItem.h"
-#include "game/widgets/cells/ShowItemInfo.h"
+#include "game/widgets/cells/MakeCell.h"
 
 namespace tansy {
 

@@ -13,9 +13,9 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/audio/SoundManager.h"
 #include "game/shell/popups/TopResourceManager.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/sound/SoundManager.h"
 
 namespace tansy {
 

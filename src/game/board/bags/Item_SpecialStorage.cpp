@@ -8,8 +8,8 @@
 #include "game/board/bags/UIPanel_Store.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

@@ -6,8 +6,8 @@
 #include "engine/tween/Tween.h"
 #include "game/board/bags/UIPanel_Store.h"
 #include "game/board/record/MergeItemData.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

@@ -7,7 +7,7 @@
 
 #include "base/OrderedMap.h"
 #include "game/board/record/MergeMapData.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {

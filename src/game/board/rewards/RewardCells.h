@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/tables/TableReader.h"
 
 /// Forms of cells that hold rewards.

@@ -6,10 +6,10 @@
 #include "engine/core/SceneObject.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/view/BubbleItem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/TimerSystem.h"
 

@@ -9,13 +9,13 @@
 #include "engine/core/SceneObject.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/TextTipSystem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

@@ -5,9 +5,9 @@
 #include "engine/audio/AudioClip.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/audio/AudioClipSO.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 

@@ -11,13 +11,13 @@
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/ItemOutputs.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
 #include "game/board/tips/UI_ShowTip_Item.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

@@ -2,9 +2,9 @@
 
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/economy/packs/PackGrant.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 #include "sdk/foundation/services/AnalyticsUtils.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 #include "sdk/online/activities/cyclegift2/ActivityConfig_CycleGift2.h"
 

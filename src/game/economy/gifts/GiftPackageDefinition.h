@@ -8,7 +8,7 @@
 #include "base/EnumNames.h"
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

@@ -6,7 +6,7 @@
 
 #include "base/DateTime.h"
 #include "base/OrderedMap.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "engine/ui/Text.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/packs/OfferPanel.h"
 #include "game/economy/packs/RewardIcon.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

@@ -4,9 +4,9 @@
 #include "game/economy/ads/AdManager.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/packs/PackGrant.h"
+#include "game/economy/packs/UI_RewardItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/popups/UI_RewardItem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 

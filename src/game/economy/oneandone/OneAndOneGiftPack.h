@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/DateTime.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/economy/shop/PayPackDefinition.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {

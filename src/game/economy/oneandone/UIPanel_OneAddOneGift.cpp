@@ -4,9 +4,9 @@
 
 #include "engine/assets/Texts.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/economy/packs/UI_RewardItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/popups/UI_RewardItem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/ui/Text.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

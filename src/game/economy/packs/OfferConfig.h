@@ -7,7 +7,7 @@
 
 #include "base/DateTime.h"
 #include "base/Json.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

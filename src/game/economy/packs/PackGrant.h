@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/Vectors.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

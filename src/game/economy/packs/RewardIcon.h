@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Text.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -7,7 +7,7 @@
 
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "sdk/foundation/util/BillingData.h"
 
 namespace tansy {

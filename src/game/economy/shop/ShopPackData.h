@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/wallet/Currencies.h"
 
 namespace tansy {

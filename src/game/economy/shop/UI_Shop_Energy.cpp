@@ -3,10 +3,10 @@
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

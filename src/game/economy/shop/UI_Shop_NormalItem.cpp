@@ -3,11 +3,11 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/time/TimeManager.h"
 #include "game/shell/tools/ExtensionTool.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

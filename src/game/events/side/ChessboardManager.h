@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

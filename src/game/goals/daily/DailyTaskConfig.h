@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "base/OrderedMap.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "engine/assets/Texts.h"
 #include "engine/tween/Sequence.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/goals/daily/UI_DailyTask_WeekItem.h"
 #include "game/goals/daily/UI_NewDailyTask.h"
@@ -11,7 +12,6 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/DoAnimTools.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

@@ -6,9 +6,9 @@
 #include "base/OrderedMap.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/goals/daily/RewardAttention.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -1,8 +1,8 @@
 #include "game/goals/daily/UI_DailyTask_WeekItem.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/goals/daily/RewardAttention.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

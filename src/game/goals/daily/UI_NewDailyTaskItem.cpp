@@ -2,9 +2,9 @@
 
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/goals/daily/UIPanel_NewDailyTask.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelDataBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

@@ -4,8 +4,8 @@
 
 #include "engine/effects/SkeletalAnim.h"
 #include "engine/ui/Text.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -12,7 +12,6 @@
 #include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinCustomizePanel.h"
-#include "game/shell/audio/SoundManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/bubbles/BubbleExtension.h"
@@ -20,8 +19,9 @@
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/events/EventConfig.h"
 #include "game/story/events/EventCutsceneTrigger.h"
+#include "game/story/screen/UserInfo.h"
+#include "game/story/sound/SoundManager.h"
 #include "game/story/user/UserModel.h"
-#include "game/widgets/legacy/UserInfo.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {

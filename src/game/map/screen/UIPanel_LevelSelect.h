@@ -8,11 +8,11 @@
 #include "base/Delegate.h"
 #include "base/RunState.h"
 #include "engine/tween/Tween.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/map/screen/DressPoints.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/map/screen/TaskStars.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/story/cutscenes/CutsceneStartType.h"
 
 namespace tansy {

@@ -1,8 +1,8 @@
 #include "game/orders/cards/UI_TaskItem_Item.h"
 
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UIPanelBase.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 
 namespace tansy {
 

@@ -8,8 +8,8 @@
 #include "base/EnumNames.h"
 #include "base/Members.h"
 #include "base/Ref.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/orders/customers/TaskOrderType.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

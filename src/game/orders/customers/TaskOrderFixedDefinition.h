@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/RunState.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/tables/RowsById.h"
 
 namespace tansy {

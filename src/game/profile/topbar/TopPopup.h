@@ -4,9 +4,9 @@
 
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UIPanelDataBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -8,7 +8,7 @@
 #include "base/RunState.h"
 #include "engine/assets/AssetHandle.h"
 #include "engine/graphics/Sprite.h"
-#include "game/story/user/SystemItem.h"
+#include "game/shell/assets/SystemItem.h"
 
 namespace tansy {
 

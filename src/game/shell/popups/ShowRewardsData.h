@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelDataBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

@@ -1,8 +1,8 @@
 #include "game/shell/popups/UIPanel_LoginTip.h"
 
 #include "engine/ui/Text.h"
-#include "game/profile/cloud/UIPanelData_LoginTip.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/UIPanelData_LoginTip.h"
 
 namespace tansy {
 

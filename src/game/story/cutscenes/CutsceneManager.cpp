@@ -13,7 +13,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/BuiltLooks.h"
-#include "game/widgets/overlays/BlackBar.h"
+#include "game/story/screen/BlackBar.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/utils/SingleObject.h"
 

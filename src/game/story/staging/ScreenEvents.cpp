@@ -6,11 +6,11 @@
 #include "base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Pointer.h"
-#include "game/shell/audio/SoundManager.h"
+#include "game/map/buttons/MapButtonEntry.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/story/screen/BlackBar.h"
+#include "game/story/sound/SoundManager.h"
 #include "game/story/user/UserModel.h"
-#include "game/widgets/bars/MapButtonEntry.h"
-#include "game/widgets/overlays/BlackBar.h"
 #include "game/widgets/overlays/BlackScreen.h"
 
 namespace tansy {

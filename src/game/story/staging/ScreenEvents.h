@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/audio/AudioSource.h"
+#include "game/story/screen/UserInfo.h"
 #include "game/story/staging/TimelineSpringEvent.h"
-#include "game/widgets/legacy/UserInfo.h"
 #include "game/widgets/overlays/Casino.h"
 
 namespace tansy {

@@ -8,8 +8,8 @@
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/story/screen/BlackBar.h"
 #include "game/story/user/UserModel.h"
-#include "game/widgets/overlays/BlackBar.h"
 
 namespace tansy {
 

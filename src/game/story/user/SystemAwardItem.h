@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/story/user/SystemItem.h"
+#include "game/shell/assets/SystemItem.h"
 #include "toolkit/json/CustomJSONObject.h"
 
 namespace tansy {

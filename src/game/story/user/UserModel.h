@@ -12,11 +12,11 @@
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinGroupStatus.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/shell/assets/SystemItem.h"
 #include "game/story/tasks/TaskInfo.h"
 #include "game/story/tasks/TaskLastAndNewState.h"
 #include "game/story/user/IDataModel.h"
 #include "game/story/user/StarInfo.h"
-#include "game/story/user/SystemItem.h"
 #include "game/story/user/UserNotes.h"
 
 namespace tansy {

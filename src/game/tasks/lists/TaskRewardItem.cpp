@@ -1,7 +1,7 @@
 #include "game/tasks/lists/TaskRewardItem.h"
 
 #include "engine/ui/Image.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

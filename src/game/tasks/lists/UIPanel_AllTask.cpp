@@ -15,6 +15,7 @@
 #include "game/tasks/TaskCells.h"
 #include "game/tasks/lists/TaskGroupItem.h"
 #include "game/tasks/lists/UI_AllTask_Item.h"
+#include "game/widgets/cells/MakeCell.h"
 
 namespace tansy {
 

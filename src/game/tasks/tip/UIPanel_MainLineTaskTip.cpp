@@ -20,6 +20,7 @@
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "game/tasks/tip/UI_MainLineTaskTip_NeedReward.h"
 #include "game/tasks/tip/UI_MainLineTaskTip_SliderItem.h"
+#include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "game/board/rewards/MergeRewardItem.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/core/SceneObject.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 

@@ -3,12 +3,10 @@
 #include <cmath>
 
 #include "base/Random.h"
-#include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/board/items/MergeItemDefinition.h"
 
 namespace tansy {
 
@@ -23,8 +21,7 @@ constexpr float FramesPerSecond = 60;
 }  // namespace
 
 void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int index) {
-  if (const auto definition = MergeItemDefinition::Find(reward.ShowRewardPrefabName()))
-    text_des->SetText(Texts::Get(definition->locKey_Chain));
+  if (const std::string family = reward.FamilyName(); !family.empty()) text_des->SetText(family);
   // The mark of the last reward may be growing still, or about to.
   Stop(doubling_);
   Tween::StopAll(img_Tranx2);

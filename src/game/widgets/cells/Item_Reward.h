@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/ui/Material.h"
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

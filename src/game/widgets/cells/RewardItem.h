@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/board/rewards/MergeRewardItem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -7,6 +7,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/tips/ItemOutputs.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/board/tips/UIPanelData_FixSell.h"
 #include "game/board/tips/UIPanelData_ShowContainTip.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
@@ -14,7 +15,6 @@
 #include "game/board/tips/UIPanel_ShowContainTip.h"
 #include "game/board/tips/UIPanel_ShowTip.h"
 #include "game/board/tips/UI_ShowTip_Item.h"
-#include "game/widgets/cells/ShowItemInfo.h"
 #include "support/GameTest.h"
 
 namespace tansy {

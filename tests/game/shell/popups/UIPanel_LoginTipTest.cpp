@@ -1,4 +1,4 @@
-#include "game/profile/cloud/UIPanelData_LoginTip.h"
+#include "game/shell/popups/UIPanelData_LoginTip.h"
 #include "game/shell/popups/UIPanel_LoginTip.h"
 #include "game/shell/popups/UI_InfoText.h"
 #include "support/GameTest.h"

@@ -1,6 +1,6 @@
 #include "engine/core/Screen.h"
 #include "game/story/cutscenes/CutsceneManager.h"
-#include "game/widgets/overlays/BlackBar.h"
+#include "game/story/screen/BlackBar.h"
 #include "game/widgets/overlays/BlackScreen.h"
 #include "game/widgets/overlays/CanvasGroupFade.h"
 #include "game/widgets/overlays/Casino.h"

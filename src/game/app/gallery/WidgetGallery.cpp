@@ -1,0 +1,70 @@
+#include "game/app/gallery/WidgetGallery.h"
+
+#include "engine/ui/controls/Button.h"
+#include "game/map/buttons/MapButtonEntry.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/screen/BlackBar.h"
+#include "game/story/screen/GoldPropertyView.h"
+#include "game/story/screen/PopupPanel.h"
+#include "game/story/screen/StarPropertyView.h"
+#include "game/story/screen/UserInfo.h"
+#include "game/widgets/behaviours/ConnectingServerCanvas.h"
+#include "game/widgets/inputs/ToggleView.h"
+#include "game/widgets/overlays/BlackScreen.h"
+#include "game/widgets/overlays/Casino.h"
+
+namespace tansy {
+
+COMPONENT(WidgetGallery)
+
+namespace {
+
+Ref<PopupPanel> Popup() { return Scene::Find("Gallery")->AllInChildren<PopupPanel>(Search::All).front(); }
+
+void ShowPopup() {
+  Popup()->OnShowEffectStart();
+  Popup()->OnShowEffectDone();
+}
+void HidePopup() {
+  Popup()->OnHideEffectStart();
+  Popup()->OnHideEffectDone();
+}
+
+/// Amounts that are held back below zero show without the player owning them. Others arrive.
+void FillTopBar(const SceneObject& scene) {
+  if (const Ref<UserInfo> bar = UserInfo::Current()) bar->SetBase(std::make_shared<UserInfoParams>(true));
+  for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>()) {
+    coins->AddDelayInfo(0, -1250, true);
+    coins->AddDelayInfo(0.2f, 0);
+  }
+  for (const Ref<StarPropertyView>& stars : scene.AllInChildren<StarPropertyView>()) {
+    stars->AddDelayInfo(0, -12, true);
+    stars->Decrease(3);
+  }
+}
+
+}  // namespace
+
+void WidgetGallery::OnBegin() {
+  FillTopBar(Object());
+  for (const Ref<MapButtonEntry>& entry : Object().AllInChildren<MapButtonEntry>()) entry->ForceShow();
+  for (const Ref<ToggleView>& dots : Object().AllInChildren<ToggleView>())
+    dots->RefreshToggles(dots->autoScrollWindow, dots->autoScrollWindow->CellCount());
+  for (const Ref<Button>& button : Object().AllInChildren<Button>(Search::All))
+    for (const auto& [name, show] : std::initializer_list<std::pair<std::string_view, void (*)()>>{
+             {"Bars", [] { BlackBar::Current()->Show(); }},
+             {"No bars", [] { BlackBar::Current()->Hide(); }},
+             {"Close", [] { BlackScreen::Current()->ZoomIn(); }},
+             {"Open", [] { BlackScreen::Current()->ZoomOut(); }},
+             {"Connect", [] { ConnectingServerCanvas::instance()->Show(); }},
+             {"Connected", [] { ConnectingServerCanvas::instance()->Hide(); }},
+             {"Casino", [] { Casino::Current()->Show(); }},
+             {"Popup", ShowPopup},
+             {"Hide", HidePopup}})
+      if (button->Name() == name) button->Clicked.Add(Delegate<>(show));
+  // The bars only come while the player has to watch something.
+  if (const Ref<CutsceneManager> story = Get<CutsceneManager>())
+    story->currBlockCutscene = GetOrAdd<Cutscene>();
+}
+
+}  // namespace tansy

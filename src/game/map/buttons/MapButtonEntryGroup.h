@@ -1,0 +1,96 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/map/buttons/MapButtonEntryContainer.h"
+#include "game/map/buttons/MapButtonEntryGroupContent.h"
+
+namespace tansy {
+
+class MapButtonEntry;
+class MapButtonGroupArrow;
+
+/// One row of the map's bar. Below it are an arrow and a content area, whose first child
+/// holds the buttons' places. Folded, the row shows one of its buttons; the arrow spreads
+/// them out, and the next tap anywhere folds them again.
+class MapButtonEntryGroup : public Component {
+ public:
+  enum class State : int32_t { Hide, SlideIn, SlideOut, Stay };
+
+  virtual void Init(int32_t index);
+
+  /// The bar shows its rows by itself when the map is free again.
+  void Show(bool fromAutoShow);
+  /// Also while the map is busy.
+  void ForceShow();
+  /// Whether the row keeps its place for when it comes back.
+  void Hide(bool notRemoveFromList);
+
+  bool expanded() const { return _expanded; }
+  void SetExpanded(bool on);
+  void Collapse();
+  void UnFold();
+  void ArrowClick();
+  virtual void AnyEntryTouched();
+
+  int32_t GetActiveEntriesCount() const;
+  void RefreshEntriesTargetX();
+  void RefreshAfterActiveEntriesChanged();
+  void OnItemShow(MapButtonEntry& /*entry*/) { Show(false); }
+  void OnItemHide(MapButtonEntry& entry);
+  void OnContentStateChanged(MapButtonEntryGroupContent::State from, MapButtonEntryGroupContent::State to);
+  MapButtonEntryGroupContent::State contentState() const { return _content->state(); }
+
+  State state() const { return _state; }
+  void SetState(State s);
+  virtual void ChangedState(State fromState, State toState);
+  /// A hidden row is there at once.
+  void SetMoveTargetX(float x);
+  void SetMoveTargetY(float y);
+  /// To its place in the bar, if it stands elsewhere.
+  void TryMoveUpOrDown();
+
+  const Curve& containerCurveIn() const { return _container->inCurveAction; }
+  const Curve& containerCurveOut() const { return _container->outCurveAction; }
+  const Curve& containerCurveGroupExpand() const { return _container->groupExpandCurve; }
+
+  /// At rest the component is disabled.
+  void OnFrame() override;
+  void OnLateFrame() override;
+
+  float itemWidth = 130;
+  /// Whether the row has a place in the bar, and which one.
+  bool isActive = false;
+  int32_t index = 0;
+  bool notRemoveFromList = false;
+  /// Seconds until the slide begins.
+  float delayTimeSlideInOut = 0;
+  std::string objectName;
+  std::vector<Ref<MapButtonEntry>> entries;
+
+  HAS_MEMBERS(MapButtonEntryGroup)
+
+ private:
+  bool IsSliding() const { return _state == State::SlideIn || _state == State::SlideOut; }
+  /// There to try the bar out.
+  bool IsForDevelopers() const;
+  void ReadDeveloperKeys();
+  void MoveUpOrDown();
+  void Slide();
+
+  Ref<MapButtonEntryContainer> _container;
+  Ref<MapButtonGroupArrow> _arrow;
+  Ref<MapButtonEntryGroupContent> _content;
+  Vec2 _targetAnchroedPos{0, 0};
+  float _posBefroreMove = 0, _posBefroreMoveY = 0;
+  float _slideTime = 0.6f, _slideTimeOut = 0.4f, _slideTimeCur = 0.6f;
+  float _moveUpTime = 0.3f, _moveUpTimeCur = 0.3f;
+  bool _expanded = false;
+  bool arrowClicked = false;
+  State _state = State::Hide;
+};
+ENUM_NAMES(MapButtonEntryGroup::State, Hide, SlideIn, SlideOut, Stay)
+
+}  // namespace tansy
