@@ -16,8 +16,9 @@ void LocalizedText::SetTerm(std::string term) {
 }
 
 void LocalizedText::Show() {
-  if (const Ref<Text> text = Get<Text>()) text->SetText(Texts::Get(term_));
-  if (const Ref<WorldText> text = Get<WorldText>()) text->SetText(Texts::Get(term_));
+  const std::string words = Texts::Get(term_, Object().Path());
+  if (const Ref<Text> text = Get<Text>()) text->SetText(words);
+  if (const Ref<WorldText> text = Get<WorldText>()) text->SetText(words);
 }
 
 }  // namespace tansy

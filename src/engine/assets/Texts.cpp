@@ -1,7 +1,9 @@
 #include "engine/assets/Texts.h"
 
 #include <algorithm>
+#include <set>
 
+#include "base/Format.h"
 #include "base/Log.h"
 #include "base/RunState.h"
 #include "engine/assets/ContentJson.h"
@@ -55,6 +57,12 @@ class Tables {
     return nullptr;
   }
 
+  /// Once for each term: a text may be asked for in every frame.
+  void TellMissing(std::string_view term, std::string_view asker) {
+    if (missing_.emplace(term).second)
+      Log::Warning(Format("[Texts] There is no text \"{0}\", which {1} asks for", term, asker));
+  }
+
   Multicast<> changed;
 
  private:
@@ -103,6 +111,7 @@ class Tables {
 
   std::vector<Language> languages_;
   std::vector<std::unordered_map<std::string, std::string>> texts_;
+  std::set<std::string, std::less<>> missing_;
   size_t english_ = 0;
   size_t current_ = 0;
 };
@@ -125,7 +134,17 @@ std::optional<std::string> Texts::Find(std::string_view term) {
   return text ? std::optional(*text) : std::nullopt;
 }
 
-std::string Texts::Get(std::string_view term) { return Find(term).value_or(std::string(term)); }
+std::string Texts::Get(std::string_view term, const std::source_location& asker) {
+  if (std::optional<std::string> text = Find(term)) return std::move(*text);
+  const std::string_view file = asker.file_name();
+  return Get(term, Format("{0}:{1}", file.substr(file.rfind('/') + 1), asker.line()));
+}
+
+std::string Texts::Get(std::string_view term, std::string_view asker) {
+  std::optional<std::string> text = Find(term);
+  if (!text && !term.empty()) State->TellMissing(term, asker);
+  return text ? std::move(*text) : std::string(term);
+}
 
 std::string Texts::English(std::string_view term) {
   const std::string* const text = State->Find(std::string(term), true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,9 +26,13 @@ class Texts {
     MEMBERS(Language, name, code, enabled)
   };
 
-  /// In the current language, else in English, else the term itself. Empty for an empty term.
-  static std::string Get(std::string_view term);
-  /// None for a term that has no text.
+  /// In the current language, else in English, else the term itself, which the log then
+  /// names with whoever asked for it. Empty for an empty term.
+  static std::string Get(std::string_view term,
+                         const std::source_location& asker = std::source_location::current());
+  /// For terms that stand in content: the asker is what holds them.
+  static std::string Get(std::string_view term, std::string_view asker);
+  /// None for a term that has no text, which is no mistake here.
   static std::optional<std::string> Find(std::string_view term);
   /// As Get, in English.
   static std::string English(std::string_view term);

@@ -23,6 +23,24 @@ std::vector<std::string> MarksIn(const std::string& text) {
   return marks;
 }
 
+/// What stands between quotes and may be a term, with its line. What code or a number goes on ends in "{".
+std::vector<std::pair<std::string, size_t>> NamesIn(const std::string& text) {
+  std::vector<std::pair<std::string, size_t>> names;
+  size_t line = 1, counted = 0;
+  for (size_t begin = 0; (begin = text.find('"', begin)) != std::string::npos;) {
+    const size_t end = text.find_first_of("\"\n", ++begin);
+    if (end == std::string::npos) break;
+    std::string name = text.substr(begin, end - begin);
+    line += static_cast<size_t>(std::count(text.begin() + static_cast<std::ptrdiff_t>(counted),
+                                           text.begin() + static_cast<std::ptrdiff_t>(begin), '\n'));
+    counted = begin;
+    if (name.ends_with('/') || text.compare(end, 3, "\" +") == 0) name += "{";
+    if (name.find('/') != std::string::npos) names.emplace_back(std::move(name), line);
+    begin = end + 1;
+  }
+  return names;
+}
+
 class ShippedTextsTest : public EngineTest {
  protected:
   /// Calls it with each term that differs between the languages, and with where it stands.
@@ -52,6 +70,40 @@ TEST_F(ShippedTextsTest, EveryTermIsThereInAllLanguagesWithItsMarks) {
     }
   });
   EXPECT_GT(count, 100);
+}
+
+/// Whatever begins like a term is one, or the beginning of some: in code, templates, tables and data.
+TEST_F(ShippedTextsTest, EveryTextThatIsNamedIsThere) {
+  std::set<std::string> terms, groups;
+  for (const std::string& file : Files::List(Folders::Data() + "/texts", "*.json")) {
+    const Json table = ReadContent("texts/" + file);
+    if (!table.IsObject()) continue;
+    for (const JsonMember& term : table.Members()) {
+      terms.insert(term.name);
+      groups.insert(term.name.substr(0, term.name.find('/')));
+    }
+  }
+  // Pictures of an earlier board lie there, too.
+  groups.erase("Level");
+  const auto check = [&](const std::string& folder, const std::string& pattern) {
+    int count = 0;
+    for (const std::string& file : Files::List(folder, pattern)) {
+      if (file.starts_with("texts/") || file.starts_with("Resources/")) continue;
+      for (const auto& [name, line] : NamesIn(*Files::Read(folder + "/" + file))) {
+        if (!groups.contains(name.substr(0, name.find('/')))) continue;
+        ++count;
+        const size_t open = name.find('{');
+        const auto found = terms.lower_bound(name.substr(0, open));
+        EXPECT_TRUE(found != terms.end() &&
+                    (open == std::string::npos ? *found == name : found->starts_with(name.substr(0, open))))
+            << file << ":" << line << " names the text " << name;
+      }
+    }
+    return count;
+  };
+  EXPECT_GT(check(TANSY_SOURCE_FOLDER, "*.cpp"), 100);
+  check(TANSY_SOURCE_FOLDER, "*.h");
+  EXPECT_GT(check(Folders::Data(), "*.json"), 500);
 }
 
 TEST_F(ShippedTextsTest, EveryLetterHasAFont) {

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentTest.h"
+#include "engine/assets/LocalizedText.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 
@@ -9,6 +10,7 @@ namespace tansy {
 namespace {
 
 using ::testing::ElementsAre;
+using ::testing::StartsWith;
 
 class TextsTest : public ContentTest {
  protected:
@@ -39,8 +41,12 @@ TEST_F(TextsTest, TextsComeInTheCurrentLanguageElseInEnglish) {
     EXPECT_EQ(Texts::Get(one.term), one.german);
     EXPECT_EQ(Texts::English(one.term), one.english);
   }
+  EXPECT_THAT(Warnings(), ElementsAre(StartsWith("There is no text \"Shop/Todo\", which TextsTest.cpp:"),
+                                      StartsWith("There is no text \"Shop/Nothing\"")));
   EXPECT_EQ(Texts::Find("Shop/Sell"), "Sell");
   for (const char* term : {"Shop/Todo", "Shop/Nothing", ""}) EXPECT_FALSE(Texts::Find(term)) << term;
+  Assets::Instantiate("Sign")->Get<LocalizedText>()->SetTerm("Shop/Buuy");
+  EXPECT_THAT(Warnings(), ElementsAre("There is no text \"Shop/Buuy\", which Sign asks for"));
 }
 
 TEST_F(TextsTest, ALanguageIsFoundByNameOrCode) {

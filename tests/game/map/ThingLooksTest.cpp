@@ -121,11 +121,14 @@ TEST_F(ThingLooksTest, AnotherSavedGameThatComesMeanwhileHasItsOwnLooks) {
 }
 
 TEST_F(ThingLooksTest, EveryLookIsThereAndHasItsName) {
-  for (const auto& [id, looks] : SkinConfig::Current().items)
+  for (const auto& [skin, looks] : SkinConfig::Current().items)
     for (const SkinConfig::ItemRef& look : looks) {
       SCOPED_TRACE(look->GetKey());
-      for (const std::string& object : look->objs)
-        EXPECT_TRUE(Assets::Has(MapObjectConfig::Current().GetItem(object)->SkinPath(look->index)));
+      for (const std::string& id : look->objs) {
+        const auto thing = MapObjectConfig::Current().GetItem(id);
+        EXPECT_TRUE(thing) << id << " has no row in ObjectConfig";
+        EXPECT_TRUE(!thing || Assets::Has(thing->SkinPath(look->index))) << id << " has no template for it";
+      }
       if (looks.size() > 1) {
         EXPECT_TRUE(Texts::Find("Skin/" + look->GetKey()));
       }

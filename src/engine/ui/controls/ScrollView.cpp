@@ -186,6 +186,10 @@ void ScrollView::OnScroll(PointerEvent& event) {
   speed_[static_cast<int>(axis)] += (vertical_ ? -1.0f : 1.0f) * event.scroll.y * WheelStep * Friction;
 }
 
+void ScrollView::OnEditorValidate() {
+  if (more_ && content_ && more_->GetNode().IsChildOf(*content_)) more_ = nullptr;
+}
+
 void ScrollView::OnActivate() {
   isTouched_ = false;
   seen_ = {};

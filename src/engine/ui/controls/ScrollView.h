@@ -62,6 +62,9 @@ class ScrollView final : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
+  /// What scrolls away with the content can't show that there is more of it: a template that
+  /// names no such object would find one of a cell's.
+  void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;
 

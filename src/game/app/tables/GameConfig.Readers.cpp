@@ -35,6 +35,7 @@
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/profile/achievements/AchievementConfig.h"
+#include "game/shell/tables/TableReader.h"
 #include "game/shell/time/PushNotificationSystem.h"
 #include "game/story/characters/CharacterInfoConfig.h"
 #include "game/story/events/EventConfig.h"
@@ -101,7 +102,10 @@ constexpr Reader Readers[] = {
 }  // namespace
 
 void GameConfig::LoadAllConfig() {
-  for (const Reader& reader : Readers) RunGuarded(reader.name, reader.read);
+  failed_.clear();
+  for (const Reader& reader : Readers)
+    if (!RunGuarded(reader.name, reader.read)) failed_.insert(reader.name);
+  TellUnreadColumns();
 }
 
 }  // namespace tansy

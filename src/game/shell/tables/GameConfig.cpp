@@ -42,7 +42,8 @@ std::optional<OrderedMap<std::string, CustomJSONObject>> GameConfig::GetConfigCo
 }
 
 bool GameConfig::IsLoaded(std::string_view table) {
-  return Instance()->GetConfig(std::string(table)).count() > 0;
+  const Ref<GameConfig> config = Instance();
+  return !config->failed_.contains(table) && config->GetConfig(std::string(table)).count() > 0;
 }
 
 bool GameConfig::useCheatServer() { return Prefs::GetInt(CheatServer) == 1; }

@@ -32,7 +32,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
 
   /// One reader that fails is told in the log, and the others go on.
   void LoadAllConfig();
-  /// Whether the start read the table and found rows. What belongs to the player must not
+  /// Whether the start read the table to its end and found rows. What belongs to the player must not
   /// be saved by a table that is broken.
   static bool IsLoaded(std::string_view table);
 
@@ -72,6 +72,8 @@ class GameConfig : public SceneSingleton<GameConfig> {
   std::string GroupFile() const;
   int NewestConfVersion(int shipped) const;
 
+  /// The tables whose readers gave up.
+  std::set<std::string, std::less<>> failed_;
   int _groupID = -1;
   int _confVersion = -1;
   std::string _newConfRootPath;

@@ -1,8 +1,12 @@
 #include "game/shell/tables/TableReader.h"
 
+#include <set>
+
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
 #include "base/Utf.h"
 #include "game/shell/tables/GameConfig.h"
 
@@ -65,6 +69,24 @@ void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
 
 }  // namespace Cells
 
+namespace {
+
+/// What the readers have seen of a table.
+struct SeenTable {
+  std::vector<TableRow> rows;
+  std::set<std::string, std::less<>> columns;
+};
+RunState<OrderedMap<std::string, SeenTable>> SeenTables;
+
+/// Rows of a list have no name but what stands in their first cell.
+std::string NameOf(const CustomJSONObject& cells, int place) {
+  const CustomJSONObject first = cells.count() > 0 ? *cells.begin() : CustomJSONObject();
+  const std::string name = first.isText() || first.isInteger() ? first.ToString() : "";
+  return name.empty() ? std::to_string(place) : name;
+}
+
+}  // namespace
+
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
   CustomJSONObject rows = GameConfig::Instance()->GetConfig(table);
   if (form == TableForm::Sheet) {
@@ -78,27 +100,42 @@ std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
     if (cells.isDict())
       found.push_back({std::move(id), cells});
     else
-      Log::Warning("[GameConfig] " + table + ", row " + id + ": \"" + cells.ToString() + "\" is no row");
+      Log::Warning("[GameConfig] " + table + ", row " + id + ": " +
+                   (cells.isNull() ? "null" : "\"" + cells.ToString() + "\"") + " is no row");
   };
   if (rows.isDict()) {
     for (const auto& [id, cells] : rows.Entries()) take(std::string(id), cells);
   } else {
     int place = 0;
-    for (const CustomJSONObject& cells : rows) take(std::to_string(++place), cells);
+    for (const CustomJSONObject& cells : rows) take(NameOf(cells, ++place), cells);
   }
+  (*SeenTables)[table].rows = found;
   return found;
 }
 
 void WithCell(const std::string& table, const TableRow& row, std::string_view column,
               const std::function<void(const TableCell&)>& read) {
   CustomJSONObject value;
-  if (!row.cells.TryGet(column, value) || value.isNull()) return;
+  if (!row.cells.TryGet(column, value)) return;
+  std::set<std::string, std::less<>>& known = (*SeenTables)[table].columns;
+  if (!known.contains(column)) known.emplace(column);
+  if (value.isNull()) return;
   const TableCell cell(table, row.id, column, value);
   try {
     read(cell);
   } catch (const Error& error) {
     cell.Reject("value for this column (" + error.Message() + ")");
   }
+}
+
+void TellUnreadColumns() {
+  for (auto& [table, seen] : *SeenTables)
+    for (const TableRow& row : seen.rows)
+      for (const auto& [column, cell] : row.cells.Entries())
+        if (seen.columns.insert(column).second)
+          Log::Warning("[GameConfig] " + table + ", row " + row.id + ": nothing reads the column \"" + column +
+                       "\"");
+  SeenTables->Clear();
 }
 
 }  // namespace tansy

@@ -100,7 +100,7 @@ enum class TableForm {
 };
 
 struct TableRow {
-  /// Its key, or its place in the list as text.
+  /// Its key; in a list what its first cell says, or else its place.
   std::string id;
   CustomJSONObject cells;
 };
@@ -126,6 +126,10 @@ std::vector<Row> ReadTable(const std::string& table, const TableColumns<Row>& co
 /// Runs `read` for the cell if the row has it, and tells of an error with the cell's place.
 void WithCell(const std::string& table, const TableRow& row, std::string_view column,
               const std::function<void(const TableCell&)>& read);
+
+/// Names each column that has cells and that nobody has asked for, mostly a misspelt one, with the
+/// first row that has it. For when the readers have run: a table may have several.
+void TellUnreadColumns();
 
 template <class Row>
 void ReadRow(Row& read, const std::string& table, const TableRow& row, const TableColumns<Row>& columns) {

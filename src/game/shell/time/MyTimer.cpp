@@ -63,7 +63,8 @@ std::string MyTimer::ReturnLargestUnit(TimeSpan timespan) {
 }
 
 void MyTimer::RefreshCountDownTextCache() {
-  std::transform(UnitTerms.begin(), UnitTerms.end(), countDownTexts_->begin(), Texts::Get);
+  std::transform(UnitTerms.begin(), UnitTerms.end(), countDownTexts_->begin(),
+                 [](const char* term) { return Texts::Get(term); });
 }
 
 }  // namespace tansy

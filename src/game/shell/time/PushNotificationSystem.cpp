@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "base/Format.h"
 #include "base/Random.h"
 #include "engine/assets/Texts.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -23,7 +24,7 @@ namespace {
 struct Notice {
   const char* key;
   const char* title;
-  /// One of `texts` variants, numbered from 1.
+  /// "{0}" stands for one of `texts` variants, numbered from 1.
   const char* text;
   int texts;
   int (*seconds)();
@@ -31,9 +32,9 @@ struct Notice {
 const std::array Notices = {
     Notice{PushNotificationSystem::key_EnergyFull, "Obj/push/energy/title", "Obj/push/energy/desc", 1,
            [] { return Currencies::ReturnRecoveryEnergyTime(); }},
-    Notice{PushNotificationSystem::key_ChargeOver, "Obj/push/cooldown/title", "Obj/push/cooldown/desc", 2,
+    Notice{PushNotificationSystem::key_ChargeOver, "Obj/push/cooldown/title", "Obj/push/cooldown/desc{0}", 2,
            [] { return MergeLevelManager::Instance().ReturnCurrentChargeOverTime(); }},
-    Notice{PushNotificationSystem::key_OpenBox, "Obj/push/box/title", "Obj/Notice/BoxOpen/Text", 2,
+    Notice{PushNotificationSystem::key_OpenBox, "Obj/push/box/title", "Obj/Notice/BoxOpen/Text{0}", 2,
            [] { return MergeLevelManager::Instance().ReturnCurrentBoxOpenTime(); }},
 };
 
@@ -103,10 +104,10 @@ void PushNotificationSystem::TryPush() {
   for (const Notice& notice : Notices) {
     const DateTime* const time = pushDataDic.Find(notice.key);
     if (!time) continue;
-    const std::string variant = notice.texts > 1 ? std::to_string(Random::Int(1, notice.texts)) : "";
+    const std::string text = Format(notice.text, Random::Int(1, notice.texts));
     const auto seconds = static_cast<int>((*time - TimerSystem::UtcNow()).TotalSeconds());
     Osprey::KestrelSdk::Instance().PushLocalNotification(
-        notice.key, Texts::Get(notice.title), Texts::Get(notice.text + variant), seconds, 0, false, "", "");
+        notice.key, Texts::Get(notice.title), Texts::Get(text), seconds, 0, false, "", "");
   }
 }
 

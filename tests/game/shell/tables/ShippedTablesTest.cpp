@@ -1,17 +1,24 @@
 #include <algorithm>
 
 #include "base/Utf.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/ContentJson.h"
 #include "engine/assets/Texts.h"
+#include "engine/effects/SkeletalAnim.h"
+#include "engine/effects/SkeletalData.h"
 #include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/MapDefinition.h"
 #include "game/board/rewards/LootTable.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/story/talk/CloseupConfig.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "support/GameTest.h"
 
@@ -114,6 +121,56 @@ TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
   }
 }
 
+TEST_F(ShippedTablesTest, EveryTaskCountsForItsAreaAndHasItsPicture) {
+  for (const auto& [id, task] : TaskConfig::Current().items) {
+    const auto area = AreaConfig::Current().GetItem(task->areaId);
+    EXPECT_TRUE(area && std::ranges::count(area->finishTasks, id) == 1)
+        << id << " is not in the column \"finish\" of its area";
+    EXPECT_TRUE(Assets::Load<Sprite>("Tasks[" + id + "]")) << id << " is not in atlases/Tasks.json";
+  }
+}
+
+/// Calls it with what every component of that name says, at any depth.
+void EachComponent(const Json& json, const std::string& name, const std::function<void(const Json&)>& call) {
+  if (json.IsList())
+    for (const Json& one : json.Elements()) EachComponent(one, name, call);
+  if (!json.IsObject()) return;
+  for (const JsonMember& member : json.Members())
+    if (member.name != name)
+      EachComponent(member.value, name, call);
+    else if (member.value.IsList())
+      for (const Json& one : member.value.Elements()) call(one);
+    else
+      call(member.value);
+}
+
+TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
+  const auto isLine = [](const std::string& id) { return CloseupConfig::Current().GetItem(id) != nullptr; };
+  const auto looks = Assets::Load<SkeletalData>("Speakers");
+  for (const auto& [id, line] : CloseupConfig::Current().items) {
+    SCOPED_TRACE(id);
+    EXPECT_TRUE(IsTerm(line->text)) << line->text;
+    EXPECT_TRUE(line->nextId.empty() || isLine(line->nextId)) << line->nextId << " is no line";
+    EXPECT_NE(line->objectId[0].empty(), line->objectId[1].empty()) << "one speaks at a time";
+    for (const std::string& speaker : line->objectId) {
+      if (speaker.empty()) continue;
+      EXPECT_TRUE(IsTerm("Obj/Role/Name/" + speaker)) << speaker << " has no name";
+      const Ref<SceneObject> head = Assets::Load<SceneObject>("C_" + speaker);
+      const Ref<SkeletalGraphic> face = head ? head->Get<SkeletalGraphic>() : Ref<SkeletalGraphic>();
+      EXPECT_TRUE(face && looks->skins.Has(face->Skin())) << speaker << " has no head, or no skin for it";
+    }
+  }
+  int count = 0;
+  for (const std::string& file : Files::List(Folders::Data() + "/templates", "*.json"))
+    EachComponent(ReadContent("templates/" + file), "DialogueEvent", [&](const Json& event) {
+      ++count;
+      const std::string id = event.IsObject() ? event["dialogueID"].ToText() : event.ToText();
+      // Templates of scenes leave it open.
+      EXPECT_TRUE(id.empty() || isLine(id)) << file << " plays the dialogue " << id;
+    });
+  EXPECT_GT(count, 0);
+}
+
 /// A level's orders, its special ones too, ask only for what comes from generators that the levels
 /// before it have granted, whatever luck the player had.
 TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
@@ -132,7 +189,8 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
       EXPECT_NE(std::ranges::find(chains, MergeItemDefinition::Find(need.name)->ChainID()), chains.end())
           << "nothing gives " << need.name;
   };
-  grant("ConA_4");
+  for (const auto& [cell, item] : MapDefinition::TotalDefinitionsDict->At("MergeMapConfig").itemDataDict)
+    if (!item->IsInBox && !item->IsLocked) grant(item->PrefabName);
   for (const auto& [number, level] : levels) {
     SCOPED_TRACE("level " + std::to_string(number));
     GameManager::Instance()->playerData->CurrentExpLevel = number;

@@ -40,7 +40,7 @@ class TableReaderTest : public TablesTest {
           "LootDemo": [
             {"Name": "Wood", "Level": "3", "Can Move": "x", "Origin": "Tree;;Hut", "Pair": "A,B"},
             {"Name": "Stone", "Level": "five", "Chance": "", "Can Move": "X", "Pair": "A"},
-            "x"],
+            "x", null, {"Lvl": "2", "Name": "Clay"}],
           "SheetDemo": {"sheet": {"a": {"Name": "A"}, "b": {"Name": "B"}}},
           "prod_segment": {"default": {"Varied": [
             {"target": "Count", "add": 0.5, "mul": 2}, {"target": "Zero", "add": 1}, {"add": 1}, 5]}}
@@ -49,7 +49,7 @@ class TableReaderTest : public TablesTest {
 
 TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
   const std::vector<Loot> rows = ReadTable("LootDemo", LootColumns);
-  ASSERT_EQ(rows.size(), 2);
+  ASSERT_EQ(rows.size(), 3);
   EXPECT_EQ(rows[0].name, "Wood");
   EXPECT_EQ(rows[0].level, 3);
   EXPECT_TRUE(rows[0].moves);
@@ -58,9 +58,11 @@ TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
   EXPECT_EQ(rows[1].level, 1) << "what is no number leaves the field as it was";
   EXPECT_FALSE(rows[1].moves);
   EXPECT_THAT(Warnings(),
-              ElementsAre("LootDemo, row 3: \"x\" is no row",
-                          "LootDemo, row 2, \"Level\": \"five\" is no whole number",
-                          StartsWith("LootDemo, row 2, \"Pair\": \"A\" is no value for this column")));
+              ElementsAre("LootDemo, row 3: \"x\" is no row", "LootDemo, row 4: null is no row",
+                          "LootDemo, row Stone, \"Level\": \"five\" is no whole number",
+                          StartsWith("LootDemo, row Stone, \"Pair\": \"A\" is no value for this column")));
+  TellUnreadColumns();
+  EXPECT_THAT(Warnings(), ElementsAre("LootDemo, row 2: nothing reads the column \"Lvl\""));
 }
 
 TEST_F(TableReaderTest, RowsByIdsKeepTheirOrderAndAnyOtherFormHasNone) {

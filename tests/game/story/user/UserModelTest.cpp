@@ -2,6 +2,7 @@
 #include "game/events/side/ThemeTaskManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -28,7 +29,7 @@ TEST_F(UserModelTest, ABrokenEntryCostsItselfAndNotTheStory) {
   EXPECT_TRUE(User().IsFinished("Garden_Gate"));
   EXPECT_TRUE(User().IsFinished("Garden_Hens"));
   EXPECT_EQ(User().GetTasks("Map_Area1", {TaskStatus::Active}), UserModel::TaskIds{"Garden_Beds"});
-  EXPECT_EQ(User().GetTasks("Map_Area1", {}).size(), 12u);
+  EXPECT_EQ(User().GetTasks("Map_Area1", {}), TaskConfig::Current().tasksOfOneMapDic.At("Map_Area1"));
   EXPECT_FALSE(User().SerializeToJson(UserDataSerializeType::Local)["tasks"]["Of a later version"].isNull());
 }
 
