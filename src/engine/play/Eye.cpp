@@ -5,6 +5,7 @@
 #include "engine/core/Camera.h"
 #include "engine/core/Scene.h"
 #include "engine/graphics/Texture.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Drawable.h"
 #include "engine/ui/Interface.h"
 
@@ -61,7 +62,9 @@ std::vector<Ref<SceneObject>> Eye::FindAll(std::string_view path, Search search)
 Vec2 Eye::MiddleOf(const SceneObject& object) {
   const Ref<Rect> rect = object.GetRect();
   const Vec3 middle = rect ? rect->ToWorld(Vec3(rect->LocalArea().Center(), 0)) : object.GetNode().Position();
-  return Vec2((rect ? Camera::Interface() : Camera::Main())->WorldToScreen(middle));
+  const Ref<Canvas> canvas = object.GetInParents<Canvas>();
+  const Ref<Camera> camera = canvas ? canvas->WorldCamera() : rect ? Camera::Interface() : Camera::Main();
+  return Vec2(camera->WorldToScreen(middle));
 }
 
 bool Eye::Sees(const SceneObject& object) {

@@ -98,6 +98,17 @@ TEST_F(MapCameraTest, ItFliesWhereTheStoryWantsIt) {
   EXPECT_NEAR(Size(), MapCamera::cameraDefaultOrthographicSize, 0.001f);
 }
 
+TEST_F(MapCameraTest, AFingerEndsAFlight) {
+  ToTheMiddle();
+  View().MoveToLocalPosition({4, -4, 0}, 1);
+  Run(0.3f);
+  Tap(Vec2(270, 500));
+  const Vec2 place = Place();
+  Run(1);
+  EXPECT_LT(glm::distance(Place(), place), 0.5f);
+  EXPECT_GT(Place().y, -3);
+}
+
 TEST_F(MapCameraTest, ItFollowsAndSaysOnceThatItIsThere) {
   ToTheMiddle();
   const Ref<SceneObject> bird = Scene::Create("Bird");

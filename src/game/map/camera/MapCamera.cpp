@@ -6,7 +6,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Screen.h"
-#include "engine/input/Pointer.h"
+#include "engine/input/PointerEvents.h"
+#include "engine/ui/Canvas.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
@@ -72,11 +73,12 @@ void MapCamera::Step() {
   const Vec3 before = Place();
   float dt = Clock::Dt();
   bool hasArrived = false;
-  if (!_viewInfo.empty()) {
+  if (IsFlying() && IsGrabbed()) FinishViewInfo();
+  if (IsFlying()) {
     if (dt > 0) StepViewInfo(dt);
     FixCamera();
     TakeSpeed(before, dt);
-    hasArrived = _viewInfo.empty();
+    hasArrived = !IsFlying();
     if (hasArrived) StopSpeed();
   } else if (_followTarget) {
     hasArrived = Follow(before, dt);
@@ -142,13 +144,25 @@ void MapCamera::FixPos() {
 
 // --- The player's fingers -------------------------------------------------------------
 
+bool MapCamera::ObeysFingers() const {
+  const Ref<TutorialManager> story = TutorialManager::Current();
+  return _operable && !UI_TutorManager::IsTutoring() && !(story && story->Tutorial());
+}
+
+bool MapCamera::IsGrabbed() const {
+  return ObeysFingers() && std::ranges::any_of(Touches::All(), [](const Touch& touch) {
+           const Ref<SceneObject> hit = PointerEvents::HitAt(touch.position);
+           const Ref<Canvas> canvas = hit ? hit->GetInParents<Canvas>() : Ref<Canvas>();
+           return !canvas || canvas->IsInWorld();
+         });
+}
+
 void MapCamera::CheckOperation(float& dt) {
   if (!_operable) {
     _dragAction = _scaleAction = false;
     return;
   }
-  const Ref<TutorialManager> story = TutorialManager::Current();
-  if (UI_TutorManager::IsTutoring() || (story && story->Tutorial())) return;
+  if (!ObeysFingers()) return;
   const std::vector<Touch>& touches = Touches::All();
   if (touches.size() != 1) dragged_ = {0, 0};
   if (touches.size() != 2) spread_ = 0;

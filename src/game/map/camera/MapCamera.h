@@ -75,14 +75,17 @@ class MapCamera : public Component {
     SetOrthographicSizeByMoveToAction(cameraDefaultOrthographicSize, time);
   }
 
-  // Each of these replaces the move before it. Far away it flies off, jumps over the middle and
-  // arrives. Sizes of 0 or less stay; a time of 0 or less is a jump.
+  // Each of these replaces the move before it, and ends where a finger takes hold of the map. Far
+  // away it flies off, jumps over the middle and arrives. Sizes of 0 or less stay; a time of 0 or
+  // less is a jump.
   void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
   void MoveToLocalPosition(Vec3 end, float time) { MoveToLocalPosition(Place(), end, -1, -1, time); }
   void ViewPosition(Vec3 world, float time);
   void ViewTarget(Ref<Node> target, float time);
   void ViewViewPoint(const MapCameraViewPoint& point);
   void FinishViewInfo();
+  /// One of these moves is under way. It rests while a panel lies over the town.
+  bool IsFlying() const { return !_viewInfo.empty(); }
   /// Goes after the target until the next call; none ends it. `finished` runs once it has caught
   /// up. A speed of 0 or less jumps there and is done.
   void FollowTarget(Ref<Node> target, float speed, std::function<void()> finished = nullptr);
@@ -92,6 +95,10 @@ class MapCamera : public Component {
 
  private:
   void Step();
+  /// No guide and no scene of the story leads the player.
+  bool ObeysFingers() const;
+  /// By a finger on the map itself; one on a button leaves it alone.
+  bool IsGrabbed() const;
   /// Whether it jumped there, and stays.
   bool Follow(Vec3 before, float dt);
   /// The time of the frame becomes that of the touch, if there is one.

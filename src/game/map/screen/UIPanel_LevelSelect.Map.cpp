@@ -6,7 +6,6 @@
 #include <array>
 #include <utility>
 
-#include "engine/tween/Sequence.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
@@ -35,9 +34,15 @@ namespace {
 constexpr std::array<Vec3, 4> AreaViews = {
     {{4.4f, 2, -100}, {4.2f, 6.8f, -100}, {0.15f, 12, -100}, {14.5f, -6, -100}}};
 
-Ref<Camera> MapEye() {
+Ref<MapCamera> MapEye() {
   const Ref<MapManager> map = MapManager::Current();
-  return map && map->mapCamera() ? map->mapCamera()->GetCamera() : Ref<Camera>();
+  return map ? map->mapCamera() : Ref<MapCamera>();
+}
+
+/// There, or where the player's finger has ended the flight.
+bool HasArrived() {
+  const Ref<MapCamera> eye = MapEye();
+  return !eye || !eye->IsFlying();
 }
 
 Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
@@ -47,22 +52,32 @@ Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
 
 }  // namespace
 
+void UIPanel_LevelSelect::OnActivate() {
+  // Whoever was led somewhere when the screen went is free again.
+  if (PanelShieldInput) PanelShieldInput->SetActive(false);
+  RefreshCPTask();
+}
+
 void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool showTask) {
   const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(taskId);
   const Ref<MapIndicatorObject> place = PlaceOf(task);
-  const Ref<Camera> eye = MapEye();
+  const Ref<MapCamera> eye = MapEye();
   if (!place || !eye) return;
-  const Vec3 there = place->GetNode().Position();
-  if (taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New") return eye->GetNode().SetPosition(there);
-  if (showTask && PanelShieldInput) PanelShieldInput->SetActive(true);
-  Tween::Position(eye->GetNode(), there, 1).Ease(Ease::Linear).OnComplete(this, [this, task, showTask] {
-    if (!showTask) return;
-    if (PanelShieldInput) PanelShieldInput->SetActive(false);
-    if (task->isBuild) UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(task->id));
-  });
+  const bool isIntro = taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New";
+  eye->ViewTarget(place->GetNode(), isIntro ? 0 : 1);
+  if (showTask && !isIntro) Start(ShowTaskThere(task));
+}
+
+Routine UIPanel_LevelSelect::ShowTaskThere(std::shared_ptr<const TaskItem> task) {
+  if (PanelShieldInput) PanelShieldInput->SetActive(true);
+  co_await Until(&HasArrived);
+  if (PanelShieldInput) PanelShieldInput->SetActive(false);
+  if (task->isBuild) UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(task->id));
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
+  // The player is on the way to a task of his choice.
+  if (PanelShieldInput && PanelShieldInput->ActiveSelf()) return;
   for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
     if (task && stars_.Has(id) && Currencies::CanAfford(CurrencyID::Coins, task->needCoins))
@@ -71,20 +86,27 @@ void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
 }
 
 void UIPanel_LevelSelect::CameraMoveToPoint(Vec3 world, float seconds) const {
-  if (const Ref<Camera> eye = MapEye()) Tween::Position(eye->GetNode(), world, seconds).Ease(Ease::Linear);
+  if (const Ref<MapCamera> eye = MapEye()) eye->ViewPosition(world, seconds);
 }
 
 void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId) {
-  const auto present = [areaId] {
-    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
-  };
-  const Ref<Camera> eye = MapEye();
-  if (!eye) return present();
-  Sequence()
-      .Append(Tween::LocalPosition(eye->GetNode(), local, seconds).Ease(Ease::Linear))
-      .AppendPause(0.5f)
-      .Append(Tween::OrthographicSize(eye, 8, 1))
-      .OnComplete(this, present);
+  if (!presentsArea_) presentsArea_ = Start(PresentArea(local, seconds, areaId));
+}
+
+Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string areaId) {
+  if (const Ref<MapCamera> eye = MapEye()) {
+    eye->MoveToLocalPosition(local, seconds);
+    co_await Until(&HasArrived);
+    co_await Seconds(0.5f);
+    if (eye) eye->SetOrthographicSizeByMoveToAction(8, 1);
+    co_await Until(&HasArrived);
+  }
+  UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
+  // Only the panel knows when the player has seen it.
+  const auto* const area = std::ranges::find(OpenedAreas, areaId, &OpenedArea::id);
+  const auto wasSeen = [area] { return area == OpenedAreas.end() || !area->WaitsToBeShown(); };
+  co_await Until(wasSeen);
+  RefreshCPTask();
 }
 
 void UIPanel_LevelSelect::FindOpenedAreas() {
@@ -108,13 +130,12 @@ void UIPanel_LevelSelect::CheckNewAreaLater(float seconds) {
 
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
-  if (area == OpenedAreas.end()) return;
+  if (area == OpenedAreas.end() || presentsArea_) return;
   // What lies over the town would hide the way there.
   const bool isSeen = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
                       !UI_TutorManager::IsTutoring();
   if (!isSeen) return CheckNewAreaLater(0.2f);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
-  SaveUtils::SetBool(area->shownKey, true);
   CameraMoveToLocalPoint(AreaViews[static_cast<size_t>(area - OpenedAreas.begin())], 1, area->id);
 }
 

@@ -20,6 +20,7 @@ namespace tansy {
 class Cutscene;
 enum class GiftPackageType : int32_t;
 class TopResourceManager;
+struct TaskItem;
 
 /// The screen of the town's map, over the map itself: from here the player enters every feature. A
 /// part of the core interface that stays for the whole run; it begins once the map is there.
@@ -113,7 +114,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CheckAutoShowPackToday();
 
   void OnBegin() override;
-  void OnActivate() override { RefreshCPTask(); }
+  void OnActivate() override;
   void OnFrame() override;
   void OnLateFrame() override;
 
@@ -136,6 +137,10 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void Join();
   void OnLevelUp(int32_t level);
   void OnTaskNumChanged();
+  /// Nobody disturbs the way there.
+  Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
+  /// Ends once the player has seen it.
+  Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);
   /// What follows the last scene of a task: a finished area, rewards, a new level.
   void CelebrateTask();
@@ -160,6 +165,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   std::string preIndicator;
   int32_t preIndex = 0;
   bool looksForArea_ = false;
+  RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
   FlyInCount piggyBankCount_;
   /// A pack has shown itself in this run.

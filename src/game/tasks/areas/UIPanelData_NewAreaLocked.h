@@ -10,8 +10,8 @@ namespace tansy {
 /// Asks for the panel that presents a newly opened area.
 class UIPanelData_NewAreaLocked : public UIPanelDataBase {
  public:
-  explicit UIPanelData_NewAreaLocked(const std::string& areaId)
-      : UIPanelDataBase("UIPanel_NewAreaUnlocked", tansy::UIShowLayer::TopPopup) {
+  explicit UIPanelData_NewAreaLocked(const std::string& id)
+      : UIPanelDataBase("UIPanel_NewAreaUnlocked", tansy::UIShowLayer::TopPopup), areaId(id) {
     const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(areaId);
     if (!area) return;
     picName = area->picName;
@@ -19,6 +19,7 @@ class UIPanelData_NewAreaLocked : public UIPanelDataBase {
     text_AreaDes = area->key_Desc;
   }
 
+  std::string areaId;
   std::string picName;
   /// Terms.
   std::string text_AreaTitle, text_AreaDes;

@@ -1,11 +1,16 @@
 #include "game/tasks/areas/UIPanel_NewAreaUnlocked.h"
 
+#include <algorithm>
+
 #include "engine/assets/Texts.h"
+#include "game/map/areas/OpenedArea.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 
 namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UIPanel_NewAreaUnlocked)
 DERIVED_MEMBERS_OF(UIPanel_NewAreaUnlocked, UIPanelBase, text_Title, text_Continue, text_AreaTitle, text_Des,
@@ -35,6 +40,8 @@ Routine UIPanel_NewAreaUnlocked::OnShowUI() {
       if (request->picName == picture) img_Scene->SetSprite(spritesContainer->GetSprite(sprite));
     text_AreaTitle->SetText(Texts::Get(request->text_AreaTitle));
     text_Des->SetText(Texts::Get(request->text_AreaDes));
+    const auto* const area = std::ranges::find(OpenedAreas, request->areaId, &OpenedArea::id);
+    if (area != OpenedAreas.end()) SaveUtils::SetBool(area->shownKey, true);
   }
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateMapArea();
 }
