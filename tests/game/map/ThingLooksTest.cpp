@@ -2,6 +2,8 @@
 #include "engine/assets/Texts.h"
 #include "engine/input/Input.h"
 #include "game/map/TownTest.h"
+#include "game/map/decorations/DressGroupDefinition.h"
+#include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapObjectConfig.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
@@ -90,13 +92,38 @@ TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
   UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
   Run(1);
-  Hold("Garden_Well");
-  EXPECT_TRUE(IsOpen());
-  Tap("SkinCustomizePanel/btn_Cancel");
-  ExpectFreeMap();
   Finish("Garden_Tree");
   Run(1.5f);
+  ASSERT_TRUE(guide());
+  Hold("Garden_Tree");
+  EXPECT_TRUE(IsOpen()) << "the player does what she says";
   EXPECT_FALSE(guide());
+  Tap("SkinCustomizePanel/btn_Cancel");
+  ExpectFreeMap();
+  Finish("Garden_Well");
+  Run(1.5f);
+  EXPECT_FALSE(guide());
+}
+
+TEST_F(ThingLooksTest, APanelThatOpensUnderTheFingerKeepsThemAway) {
+  Finish("Garden_Beds");
+  View().ViewTarget(Thing("Garden_Beds").GetNode(), 0);
+  Frame();
+  Input::Press(0, MiddleOf(*Object("Garden_Beds/Collider")));
+  Run(0.4f);
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+  Run(1);
+  EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(ThingLooksTest, AChosenDecorationOutlivesAKill) {
+  Finish("Garden_Beds");
+  GameManager::Instance()->SaveData();
+  DressGroupDefinition::DressObjsDict->Set("Beds", {"Garden_Beds"});
+  DressupSystem::Instance().SaveDressIndex("Beds", 1);
+  Frame();
+  Kill();
+  EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), 1);
 }
 
 TEST_F(ThingLooksTest, AnotherSavedGameThatComesMeanwhileHasItsOwnLooks) {

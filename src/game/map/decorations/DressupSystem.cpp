@@ -11,6 +11,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -111,6 +112,8 @@ void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look)
   for (const auto& object : ObjectsOf(*DressGroupDefinition::DressObjsDict, indicatorId))
     if (const auto item = object->MapObjectItem(); item && !item->skinId.empty())
       MapManager::Current()->User()->GetSkinStatus(item->skinId)->GotSkin(look, FromEditor, false);
+  // The map shows what the story's record says, not this one.
+  GameManager::Instance()->SaveData();
   CheckDressSuit();
 }
 

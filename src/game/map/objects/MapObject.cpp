@@ -8,6 +8,7 @@
 #include "engine/input/Pointer.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/user/UserModel.h"
 
 namespace tansy {
@@ -39,7 +40,9 @@ bool MapObject::CanClick() {
 
 bool MapObject::CanPress() {
   const Ref<MapManager> map = MapManager::Current();
-  return map && !map->IsPause() && !(map->mapCamera() && map->mapCamera()->IsOperating());
+  // A panel that opens under the finger takes what it was about to do.
+  return map && !map->IsPause() && !(map->mapCamera() && map->mapCamera()->IsOperating()) &&
+         !UISystem::Instance().HasUIInShow();
 }
 
 bool MapObject::PauseOrResume(bool pause) { return std::exchange(isPaused_, pause) != pause; }

@@ -7,12 +7,19 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
+#include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Renderer.h"
+#include "game/map/skins/SkinCustomizePanel.h"
+#include "game/shell/tools/UI_RayIgnore.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/taps/TargetSteps.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "toolkit/components/EventTriggerListener.h"
 
 namespace tansy {
+
+using Osprey::EventManager::EventManager;
 
 COMPONENT(Tutorial)
 COMPONENT(TutorialedObj)
@@ -44,6 +51,12 @@ void Tutorial::Play() {
   _arrow = GetNode().FindChild(ArrowImage);
   Start(MoveTargetAboveTutorialNextFrame());
   if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Add(this, &Tutorial::OnTargetClick);
+  veil_ = Object().GetInChildren<UI_RayIgnore>();
+  if (veil_ && _arrowPostionObj) {
+    held_ = _arrowPostionObj->GetInChildren<BoxCollider>();
+    EventTriggerListener::Get(_arrowPostionObj)->onClick.Add(this, &Tutorial::OnTargetClick);
+    EventManager::RegisterEvent(SkinCustomizePanel::UpdateEditerSkinEvent, this, &Tutorial::OnEditorChanged);
+  }
   TutorialManager::Current()->StartATutorial(*this);
   if (autoFinishTimeLength > 0) CallLater(autoFinishTimeLength, [this] { Stop(); });
 }
@@ -80,8 +93,19 @@ void Tutorial::PlaceArrow() const {
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
 
+void Tutorial::OpenVeil() const {
+  if (!veil_ || !held_) return;
+  const Area seen = UI_TutorTargetStep::AreaOf(held_->Object());
+  veil_->SetNotIgnoreScreenZone(seen.x, seen.Right(), seen.Top(), seen.y);
+}
+
+void Tutorial::OnEditorChanged(const std::string& /*skinId*/, SkinCustomizePanelEntry entry) {
+  if (entry == SkinCustomizePanelEntry::LongPress) Stop();
+}
+
 void Tutorial::OnFrame() {
   PlaceArrow();
+  OpenVeil();
   clickDelayTime -= Clock::Dt();
 }
 
@@ -100,7 +124,9 @@ void Tutorial::Stop() {
     _target->GetNode().SetParent(_targetParentBak);
     _target->GetNode().SetIndex(targetIndex_);
   }
-  if (_clickTarget) EventTriggerListener::Get(_clickTarget)->onClick.Remove(this, &Tutorial::OnTargetClick);
+  for (const Ref<SceneObject>& tapped : {_clickTarget, _arrowPostionObj})
+    if (const auto ear = tapped ? tapped->Get<EventTriggerListener>() : Ref<EventTriggerListener>())
+      ear->onClick.Remove(this, &Tutorial::OnTargetClick);
   TutorialManager::Current()->FinishATutorial(*this);
 }
 

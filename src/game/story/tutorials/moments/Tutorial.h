@@ -8,11 +8,15 @@
 
 namespace tansy {
 
+class BoxCollider;
+enum class SkinCustomizePanelEntry : int32_t;
 class TutorialedObj;
+class UI_RayIgnore;
 
 /// Leads the player to one thing of the map or the interface: lifts it above everything else, hides
-/// what disturbs, and is over when it was tapped. A template below "Tutorials/", named by its number,
-/// a dot and a word.
+/// what disturbs, and is over when it was tapped. With a UI_RayIgnore in its veil the thing of the map
+/// that its arrow stands on can be held meanwhile, and opening its looks ends it, too. A template below
+/// "Tutorials/", named by its number, a dot and a word.
 class Tutorial : public Component {
  public:
   static constexpr const char* ArrowImage = "ArrowImage";
@@ -34,6 +38,8 @@ class Tutorial : public Component {
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
   void PlaceArrow() const;
+  void OpenVeil() const;
+  void OnEditorChanged(const std::string& skinId, SkinCustomizePanelEntry entry);
   void OnTargetClick(Ref<SceneObject>);
 
   /// Seconds until it is over by itself; never for -1.
@@ -46,6 +52,9 @@ class Tutorial : public Component {
 
   Ref<SceneObject> _target, _clickTarget, _arrowPostionObj;
   Ref<Node> _arrow;
+  /// What can be held, and what would keep the finger from it.
+  Ref<BoxCollider> held_;
+  Ref<UI_RayIgnore> veil_;
   Ref<TutorialedObj> _tutorialedObj;
   /// Null until the target was taken from there.
   Ref<Node> _targetParentBak;

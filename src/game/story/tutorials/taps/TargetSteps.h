@@ -24,6 +24,9 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   bool FlipTemplateShowY = false;
   std::optional<UI_TutorDialog> DialogInfo;
 
+  /// In pixels, whatever lies over it.
+  static Area AreaOf(const SceneObject& target);
+
   void OnEndTutor(UI_TutorLayer& layer) override;
   MEMBERS(UI_TutorTargetStep, MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_,
           mDelayTouchVaildTime_, templateShowObject_, FlipTemplateShowX, FlipTemplateShowY, DialogInfo)
@@ -35,8 +38,6 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With);
   /// Follows the object over the screen. It can't be seen while another panel lies over it.
   static std::function<std::optional<Area>()> PlaceOf(Ref<SceneObject> target);
-  /// In pixels, whatever lies over it.
-  static Area AreaOf(const SceneObject& target);
   Ref<SceneObject> MakePointer(const UI_TutorLayer& layer) const;
   void Speak(UI_TutorLayer& layer) const;
   /// A button's click, or a tap on anything else.
