@@ -160,9 +160,40 @@ TEST_F(TownTest, AFingerThatMovesTheMapTapsNothingOnIt) {
 TEST_F(TownTest, TheCameraLeadsToATask) {
   Screen().CameraMoveToTaskPoint("Garden_Pond", true);
   EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf()) << "nobody disturbs it";
+  Run(0.2f);
+  Tap(Vec2(270, 400));
+  EXPECT_TRUE(Screen().PanelShieldInput->ActiveSelf());
   Run(2);
   EXPECT_FALSE(Screen().PanelShieldInput->ActiveSelf());
   EXPECT_TRUE(UISystem::Instance().HasUI());
+}
+
+TEST_F(TownTest, AnAreaCountsAsPresentedOnceItWasSeen) {
+  using Osprey::SaveData::SaveUtils;
+  SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
+  Screen().CheckNewAreaInMain();
+  Run(1);
+  EXPECT_FALSE(SaveUtils::GetBool(Consts::SaveKey_Map_Area2_Unlocked)) << "a kill now would lose it";
+  Screen().CheckNewAreaInMain();
+  Run(4);
+  EXPECT_TRUE(SaveUtils::GetBool(Consts::SaveKey_Map_Area2_Unlocked));
+  UISystem::Instance().HideUI("UIPanel_NewAreaUnlocked");
+  Run(2);
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "it comes once";
+}
+
+TEST_F(TownTest, CloudsAnswer) {
+  const auto wobbles = [this](const std::string& part) {
+    const Ref<Node> node = &Object("Map_Area2Prefab/mask/" + part)->GetNode();
+    View().ViewTarget(node, 0);
+    Frame();
+    Tap(node->Object());
+    Run(0.1f);
+    return node->LocalScale() != Vec3(1);
+  };
+  EXPECT_TRUE(wobbles("Cloud 2/Puff"));
+  EXPECT_TRUE(Object("UI_TextTip")->ActiveInScene());
+  EXPECT_TRUE(wobbles("Lock/Sign/Lock"));
 }
 
 // --- Buttons ------------------------------------------------------------------------------
@@ -201,6 +232,13 @@ TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
 }
 
 // --- Animals ------------------------------------------------------------------------------
+
+TEST_F(TownTest, AnimalsWaitForTheirArea) {
+  EXPECT_TRUE(Object("Map_Area1Prefab/Animals")->ActiveSelf());
+  EXPECT_FALSE(Object("Map_Area3Prefab/Animals")->ActiveSelf());
+  Finish("Market_Hall");
+  EXPECT_TRUE(Object("Map_Area3Prefab/Animals")->ActiveSelf());
+}
 
 TEST_F(TownTest, WhoSitsOnAThingIsSeen) {
   const auto spots = Object("Map_Area1Prefab/Animals")->AllInChildren<MapFlowerPoint>();

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <utility>
+
 #include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/BraeEnvController.h"
@@ -15,7 +18,8 @@ namespace tansy {
 /// The town as a player finds it, with its people on their ways.
 class TownTest : public GameTest {
  protected:
-  TownTest() { Run(1); }
+  /// An empty content folder stands for the game's own.
+  explicit TownTest(std::string contentFolder = "") : GameTest(std::move(contentFolder)) { Run(1); }
 
   static MapManager& Town() { return *MapManager::Current(); }
   static MapCamera& View() { return *Town().mapCamera(); }

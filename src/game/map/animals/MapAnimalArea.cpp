@@ -51,6 +51,7 @@ void MapAnimalArea::OnCreate() {
   Collect<MapBeeFlyPoint>(beeHolder, _mapBeeFlyPoints);
   if (terrestrialAnimalsHolder)
     _mapTerrestrialAnimals = terrestrialAnimalsHolder->AllInChildren<MapTerrestrialAnimal>();
+  UpdateActive();
 }
 
 void MapAnimalArea::OnBegin() {
