@@ -15,8 +15,10 @@ MEMBERS_OF(BubbleBase, content, isCache, _offset)
 
 namespace {
 
-/// What bubbles keep free at the sides of the canvas.
+/// What bubbles keep free at the sides of the canvas, as long as their tail still reaches its owner.
 constexpr float Left = 280, Right = 280, Top = 150, Bottom = 100;
+/// How near a tail comes to the corners, and a bubble to the screen's edge for its sake.
+constexpr float FromCorner = 60, FromScreenEdge = 30;
 
 /// The lower bound rules when there is no room.
 float Within(float value, float low, float high) {
@@ -118,8 +120,10 @@ void BubbleBase::UpdateBackgroundImagePosition() {
   const Vec2 own = GetRect()->AnchoredPos();
   Vec2 wanted = own + _backgroundImagePositionBak;
   if (const Ref<Rect> canvas = BubbleExtension::CanvasRect(); canvas && _usePadding) {
-    const Vec2 room = canvas->Size() - _backgroundImageRectTransform->Size();
+    const Vec2 size = _backgroundImageRectTransform->Size(), room = canvas->Size() - size;
     wanted = {Within(wanted.x, Left, room.x - Right), Within(wanted.y, Bottom, room.y - Top)};
+    wanted.x = Within(Within(wanted.x, own.x + FromCorner - size.x, own.x - FromCorner), FromScreenEdge,
+                      room.x - FromScreenEdge);
   }
   _backgroundImageRectTransform->SetAnchoredPos(wanted - own);
 }

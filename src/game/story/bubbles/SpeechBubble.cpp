@@ -24,9 +24,7 @@ void SpeechBubbleArrow::UpdateViews(Vec2 direction) {
   if (std::abs(direction.x - lastDirection.x) < 1 && std::abs(direction.y - lastDirection.y) < 1) return;
   lastDirection = direction;
   const Vec2 size = _backgroundImage->Size();
-  const float wanted = direction.x + size.x / 2;
-  const float x = std::max(_offset.x, std::min(wanted, size.x - _offset.x));
-  Object().SetActive(x == wanted);
+  const float x = std::max(_offset.x, std::min(direction.x + size.x / 2, size.x - _offset.x));
   const bool isBelow = direction.y <= 0;
   GetRect()->SetAnchoredPos(_backgroundImage->AnchoredPos() +
                             Vec2(x, isBelow ? _offset.y : size.y - _offset.y));

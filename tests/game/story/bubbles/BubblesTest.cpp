@@ -49,11 +49,19 @@ TEST_F(BubblesTest, WordsStayUntilTheyAreStopped) {
 }
 
 TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
-  PutAt(0.98f);
-  Speech()->Speak(0, "Obj/Talk/C1_Smell", true, true);
-  Run(0.5f);
   const float width = BubbleExtension::CanvasRect()->Size().x;
-  EXPECT_LE(Background().Right(), width - 279);
+  for (const float share : {0.03f, 0.2f, 0.5f, 0.98f}) {
+    SCOPED_TRACE(share);
+    PutAt(share);
+    Speech()->Speak(0, "Obj/Talk/C1_Smell", true, true);
+    Run(0.5f);
+    EXPECT_GE(Background().x, 20);
+    EXPECT_LE(Background().Right(), width - 20);
+    const Ref<SceneObject> tail = Object("Content/Arrow");
+    EXPECT_TRUE(tail->ActiveInScene());
+    const float speaker = Camera::Main()->WorldToScreen(head_->GetNode().Position()).x;
+    EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "it points at her";
+  }
   Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
   Run(0.5f);
   EXPECT_GT(Background().Right(), width - 100) << "others' go with them";
