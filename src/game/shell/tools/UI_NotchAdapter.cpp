@@ -16,7 +16,7 @@ Vec2 UI_NotchAdapter::GetNotchVector() {
 }
 
 void UI_NotchAdapter::DoAdapterLogic() const {
-  const Vec2 inset = GetNotchVector();
+  const Vec2 inset = GetNotchVector() / Screen::PixelsPerUnit();
   for (const UI_NA_Data& data : mAdaptDatas_) {
     const Ref<Rect> rect = data.mRectTransform_;
     if (!rect) continue;

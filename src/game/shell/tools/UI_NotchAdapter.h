@@ -27,8 +27,7 @@ class UI_NotchAdapter : public Component {
 
   void OnBegin() override { DoAdapterLogic(); }
   void DoAdapterLogic() const;
-  /// 0 and the height of what lies above the safe area, in pixels. They are taken as units of
-  /// the interface.
+  /// 0 and the height of what lies above the safe area, in pixels.
   static Vec2 GetNotchVector();
 
   HAS_MEMBERS(UI_NotchAdapter)

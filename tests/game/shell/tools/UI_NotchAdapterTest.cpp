@@ -32,10 +32,11 @@ TEST_F(UI_NotchAdapterTest, BoxesGiveWayToWhatCoversTheTop) {
     SCOPED_TRACE(std::to_string(above) + " above, " + std::to_string(below) + " below");
     Screen::SetCovered(above, below);
     EXPECT_EQ(UI_NotchAdapter::GetNotchVector(), Vec2(0, height));
-    EXPECT_EQ(Adapted(AdapterType::ePosY_Minus_AdaptY)->LocalPosition().y, -height);
-    EXPECT_EQ(Adapted(AdapterType::eOffsetMaxY_Minus_AdaptY)->OffsetMax().y, 100 - height);
-    EXPECT_EQ(Adapted(AdapterType::eSizeDeltaY_Set_AdaptY)->SizeDelta().y, height);
-    EXPECT_EQ(Adapted(AdapterType::eSizeDeltaY_Minus_AdaptY)->SizeDelta().y, 200 - height);
+    const float units = height / Screen::PixelsPerUnit();
+    EXPECT_EQ(Adapted(AdapterType::ePosY_Minus_AdaptY)->LocalPosition().y, -units);
+    EXPECT_EQ(Adapted(AdapterType::eOffsetMaxY_Minus_AdaptY)->OffsetMax().y, 100 - units);
+    EXPECT_EQ(Adapted(AdapterType::eSizeDeltaY_Set_AdaptY)->SizeDelta().y, units);
+    EXPECT_EQ(Adapted(AdapterType::eSizeDeltaY_Minus_AdaptY)->SizeDelta().y, 200 - units);
   }
 }
 
