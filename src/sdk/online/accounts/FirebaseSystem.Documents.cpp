@@ -1,0 +1,215 @@
+#include "sdk/online/accounts/FirebaseSystem.h"
+
+#include <algorithm>
+
+#include "base/Guard.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/bridge/KestrelSdkListener.h"
+
+namespace tansy {
+
+using Osprey::KestrelSdk;
+using Osprey::KestrelSdkListener;
+
+namespace {
+
+/// What the player's own document is called among the requests.
+const std::string OwnDocument = "default";
+constexpr const char* UniqueId = "func_unique_id";
+
+/// An answer's two parts. What stands before the bar names what was asked.
+struct Answer {
+  std::string name;
+  std::string rest;
+};
+std::optional<Answer> SplitAtBar(const std::string& text) {
+  const size_t bar = text.find('|');
+  if (bar == std::string::npos) return std::nullopt;
+  return Answer{text.substr(0, bar), text.substr(bar + 1)};
+}
+
+/// A document's name stands before its JSON, so a bar behind the first bracket is part of a text.
+std::optional<Answer> SplitDocument(const std::string& payload) {
+  std::optional<Answer> answer = SplitAtBar(payload);
+  if (answer && answer->name.find_first_of("{[") != std::string::npos) answer.reset();
+  return answer;
+}
+
+std::string IdIn(const std::string& json) {
+  try {
+    const Json answer = Json::Parse(json);
+    const Json* const id = answer.IsObject() ? answer.Find(UniqueId) : nullptr;
+    return id ? id->ToText() : "";
+  } catch (const JsonError&) {
+    return "";
+  }
+}
+
+RequestQueue::Meant Named(std::string name) {
+  return [name = std::move(name)](const std::string& other) { return other == name; };
+}
+RequestQueue::Meant Anybody() {
+  return [](const std::string&) { return true; };
+}
+/// An answer without an id may be meant for any call.
+RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody() : Named(id); }
+
+}  // namespace
+
+void FirebaseSystem::ListenToDocuments() {
+  // Looked at a moment later, outside the phone's call.
+  const auto listen = [](KestrelSdkListener::TextEvent& event, auto look) {
+    event->Add([look](const std::string& text) {
+      if (!text.empty() && text != "{}") After(AnswerDelay, [look, text] { look(text); });
+    });
+  };
+  const auto listenSplit = [&listen](KestrelSdkListener::TextEvent& event, auto look) {
+    listen(event, [look](const std::string& text) {
+      if (const std::optional<Answer> answer = SplitAtBar(text)) look(answer->name, answer->rest);
+    });
+  };
+  using Text = const std::string&;
+  listenSplit(KestrelSdkListener::OnFirestoreReadData,
+              [this](Text collection, Text payload) { OnReadFirestoreSuccessCB(collection, payload); });
+  listenSplit(KestrelSdkListener::OnFirestoreReadFail,
+              [this](Text collection, Text payload) { OnReadFirestoreFailCB(collection, payload); });
+  listenSplit(KestrelSdkListener::OnFirestoreUpdateSuccess, [this](Text collection, Text key) {
+    UpdateFirestoreCallBack.Succeed(collection, Named(key), key);
+  });
+  listenSplit(KestrelSdkListener::OnFirestoreUpdateFail, [this](Text collection, Text key) {
+    UpdateFirestoreCallBack.Fail(collection, Named(key), key);
+  });
+  listen(KestrelSdkListener::OnFirestoreSetSuccess,
+         [this](Text collection) { SetFirestoreCallBack.Succeed(collection, Anybody(), ""); });
+  listen(KestrelSdkListener::OnFirestoreSetFail,
+         [this](Text collection) { SetFirestoreCallBack.Fail(collection, Anybody(), ""); });
+  listen(KestrelSdkListener::OnCloudFunctionResult,
+         [this](Text answer) { ParseSuccessCloudFunction(answer); });
+  listen(KestrelSdkListener::OnCloudFunctionFailed, [this](Text answer) {
+    KestrelSdk::Instance().HideProgressBar();
+    ParseFailCloudFunction(answer);
+  });
+}
+
+// --- Reading -----------------------------------------------------------------------------------
+
+void FirebaseSystem::ReadFirestoreAsync(const std::string& collection, TextCallback ok, TextCallback err) {
+  Read(collection, OwnDocument, std::move(ok), std::move(err));
+}
+void FirebaseSystem::ReadFirestoreAsync(const std::string& collection, const std::string& document,
+                                        TextCallback ok, TextCallback err) {
+  Read(collection, document, std::move(ok), std::move(err));
+}
+
+void FirebaseSystem::Read(const std::string& collection, const std::string& document, TextCallback ok,
+                          TextCallback err) {
+  Reads& reads = reads_[collection];
+  if (!reads.sentForLastAccount.empty()) {
+    reads.held.push_back([=, this] { Read(collection, document, ok, err); });
+    return;
+  }
+  reads.sent.push_back(Clock::RealTime());
+  ReadFirestoreCallBack.Add(collection, document, std::move(ok), std::move(err));
+  if (document == OwnDocument)
+    KestrelSdk::Instance().ReadFirestore(collection);
+  else
+    KestrelSdk::Instance().ReadFirestore(collection, document);
+}
+
+bool FirebaseSystem::TakeAnswer(const std::string& collection) {
+  Reads& reads = reads_[collection];
+  if (!reads.sentForLastAccount.empty()) {
+    reads.sentForLastAccount.pop_front();
+    if (reads.sentForLastAccount.empty()) ReadHeld(collection);
+    return true;
+  }
+  if (!reads.sent.empty()) reads.sent.pop_front();
+  return false;
+}
+
+void FirebaseSystem::ReadHeld(const std::string& collection) {
+  for (const Callback& read : std::exchange(reads_[collection].held, {})) read();
+}
+
+void FirebaseSystem::LeaveDocumentsOfLastAccount() {
+  const double now = Clock::RealTime();
+  for (auto& [collection, reads] : reads_) {
+    std::erase_if(reads.sent, [now](double time) { return time + RequestQueue::LongestWait < now; });
+    reads.sentForLastAccount = std::exchange(reads.sent, {});
+    if (reads.sentForLastAccount.empty()) continue;
+    After(RequestQueue::LongestWait * 1000, [this, name = collection] {
+      reads_[name].sentForLastAccount.clear();
+      ReadHeld(name);
+    });
+  }
+  for (RequestQueue* const queue : {&ReadFirestoreCallBack, &UpdateFirestoreCallBack, &SetFirestoreCallBack})
+    queue->FailAll();
+}
+
+void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
+  if (TakeAnswer(collection)) return;
+  const std::optional<Answer> named = SplitDocument(payload);
+  const bool isAwaited = named && ReadFirestoreCallBack.IsWaiting(collection, named->name);
+  if (isAwaited) return ReadFirestoreCallBack.Succeed(collection, Named(named->name), named->rest);
+  const bool isOther = named && named->rest.find_first_of("{[") != std::string::npos;
+  if (!isOther) ReadFirestoreCallBack.Succeed(collection, Named(OwnDocument), payload);
+}
+
+void FirebaseSystem::OnReadFirestoreFailCB(const std::string& collection, const std::string& payload) {
+  if (TakeAnswer(collection)) return;
+  const std::optional<Answer> named = SplitDocument(payload);
+  if (named && ReadFirestoreCallBack.IsWaiting(collection, named->name))
+    return ReadFirestoreCallBack.Fail(collection, Named(named->name), named->rest);
+  // One that names no document is the player's own, or else may be any.
+  const bool isOwn = ReadFirestoreCallBack.IsWaiting(collection, OwnDocument);
+  ReadFirestoreCallBack.Fail(collection, isOwn ? Named(OwnDocument) : Anybody(), payload);
+}
+
+// --- Writing -----------------------------------------------------------------------------------
+
+void FirebaseSystem::UpdateFirestoreAsync(const std::string& collection, const std::string& key,
+                                          const std::string& json, TextCallback ok, TextCallback err) {
+  UpdateFirestoreCallBack.Add(collection, key, std::move(ok), std::move(err));
+  KestrelSdk::Instance().UpdateFirestore(collection, key, json);
+}
+
+void FirebaseSystem::SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok,
+                                       Callback err) {
+  // The phone would send nothing, and never answer.
+  if (json.empty()) {
+    if (err) err();
+    return;
+  }
+  const auto ignoringText = [](Callback callback) -> TextCallback {
+    if (!callback) return nullptr;
+    return [callback = std::move(callback)](const std::string&) { callback(); };
+  };
+  SetFirestoreCallBack.Add(collection, "", ignoringText(std::move(ok)), ignoringText(std::move(err)));
+  KestrelSdk::Instance().SetFirestore(collection, json);
+}
+
+// --- Functions ---------------------------------------------------------------------------------
+
+void FirebaseSystem::ExecuteCloudFunctionAsync(const std::string& function, Json parameters, TextCallback ok,
+                                               TextCallback err, const std::string& uniqueID) {
+  if (function.empty()) return;
+  if (!uniqueID.empty()) parameters.Set(UniqueId, uniqueID);
+  const bool isEmpty = !parameters.IsObject() || parameters.Members().empty();
+  CloudFunctionCallBack.Add(function, uniqueID, std::move(ok), std::move(err));
+  KestrelSdk::Instance().CloudFunction(function, isEmpty ? "" : parameters.Text());
+}
+
+void FirebaseSystem::ParseSuccessCloudFunction(const std::string& text) {
+  const std::optional<Answer> answer = SplitAtBar(text);
+  if (answer && !answer->rest.empty())
+    CloudFunctionCallBack.Succeed(answer->name, WithId(IdIn(answer->rest)), answer->rest);
+}
+
+void FirebaseSystem::ParseFailCloudFunction(const std::string& text) {
+  if (const std::optional<Answer> answer = SplitAtBar(text))
+    CloudFunctionCallBack.Fail(answer->name, WithId(IdIn(answer->rest)), answer->rest);
+}
+
+}  // namespace tansy

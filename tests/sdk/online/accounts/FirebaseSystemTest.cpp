@@ -1,0 +1,183 @@
+#include "engine/files/Files.h"
+#include "sdk/foundation/SdkTest.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+
+namespace tansy {
+namespace {
+
+using List = std::vector<std::string>;
+using Osprey::SaveData::SaveUtils;
+
+class FirebaseSystemTest : public Osprey::SdkTest {
+ protected:
+  FirebaseSystemTest() : SdkTest(R"({"x": 1})") { Begin(); }
+  void Begin() { Accounts().InitSystem(); }
+  void Again() {
+    Restart();
+    Begin();
+  }
+  static FirebaseSystem& Accounts() { return FirebaseSystem::Instance(); }
+
+  FirebaseSystem::TextCallback Noting(const std::string& what) {
+    return [this, what](const std::string& text) { Note(what + " " + text); };
+  }
+  FirebaseSystem::FailCallback NotingFailure() {
+    return [this](const std::string& code, const std::string& message) {
+      Note("fail " + code + ", " + message);
+    };
+  }
+  List Happened(float seconds = 0.3f) {
+    Run(seconds);
+    return std::exchange(happened, {});
+  }
+  List SignIn() {
+    Accounts().SignInAuto(Noting("ok"), NotingFailure());
+    return Happened();
+  }
+  /// The answers of the phone that hold this text get lost.
+  void Lose(std::string_view method) {
+    device->Staging = [method](NativeSdk::Message& message) { message.isDropped = message.method == method; };
+  }
+};
+
+TEST_F(FirebaseSystemTest, ASignInTellsWhichCopyOfTheProgressToTrust) {
+  EXPECT_FALSE(Accounts().CanUploadCloudData());
+  EXPECT_EQ(SignIn(), List{"ok NeedCheckCloudData"}) << "The first account on this device.";
+  EXPECT_FALSE(Accounts().CanUploadCloudData());
+  Accounts().SetCheckCloudDataFinish(true);
+  EXPECT_TRUE(Accounts().CanUploadCloudData());
+  EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), "") << "An account without a name can't be told apart.";
+
+  // One more way into the same account changes nothing of that, whatever was still to be done.
+  Accounts().SetDownloadCloudDataFinish(false);
+  Accounts().SignIn_WithFackbook(Noting("ok"), NotingFailure());
+  EXPECT_EQ(Happened(), List{"ok Success"});
+  EXPECT_FALSE(Accounts().CanUploadCloudData());
+
+  Again();
+  EXPECT_EQ(SignIn(), List{"ok Success"});
+  EXPECT_TRUE(Accounts().CanUploadCloudData());
+  SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "somebody-else");
+  Again();
+  EXPECT_EQ(SignIn(), List{"ok DownloadCloudDataForce"});
+  EXPECT_FALSE(Accounts().CanUploadCloudData());
+}
+
+TEST_F(FirebaseSystemTest, AProviderOfAnotherAccountLeadsThere) {
+  SignIn();
+  Accounts().SignIn_WithEmail("ann@example.com", "secret", nullptr, nullptr);
+  Run(0.3f);
+  const std::string ann = Accounts().FirebaseID();
+  device->CallStatic("signOutFirestore", {});
+  SaveUtils::DeleteAll();
+  Again();
+  SignIn();
+  EXPECT_NE(Accounts().FirebaseID(), ann);
+
+  Accounts().SignIn_WithEmail("ann@example.com", "secret", Noting("ok"), NotingFailure());
+  EXPECT_EQ(Happened(), List{"fail ChangeAccountManual, password belongs to another account"});
+  // A relink that fails leaves no mark on the next sign-in.
+  device->Staging = [](NativeSdk::Message& message) {
+    message.method = "onFirestoreConnectError";
+    message.text = "ERROR_NETWORK|";
+  };
+  Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
+  EXPECT_EQ(Happened(), List{"fail ERROR_NETWORK, "});
+  device->Staging = nullptr;
+  Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
+  EXPECT_EQ(Happened(), List{"ok DownloadCloudDataForce"});
+  EXPECT_EQ(Accounts().FirebaseID(), ann);
+}
+
+TEST_F(FirebaseSystemTest, WhoeverWaitsForTheAccountIsTold) {
+  Accounts().SignIn_WithApple(Noting("ok"), NotingFailure());
+  Accounts().SignOut_WithEmail(Noting("ok"), NotingFailure());
+  EXPECT_EQ(happened, (List{"fail apple.com, cannot sign in", "fail password, cannot unlink"}));
+  happened.clear();
+
+  device->Staging = [](NativeSdk::Message& message) { message.delay = 40; };
+  Accounts().SignInAuto(Noting("ok"), NotingFailure());
+  Accounts().SignInAuto(Noting("not asked"), NotingFailure());
+  EXPECT_EQ(Happened(31), List{"fail error, result error"});
+  EXPECT_EQ(Happened(10), List{"ok NeedCheckCloudData"}) << "Late, but true.";
+}
+
+TEST_F(FirebaseSystemTest, AnswersFindWhoWaitsForThem) {
+  SignIn();
+  struct Case {
+    const char* method;
+    const char* answer;
+    List served;
+  };
+  const Case cases[] = {
+      {"onFirestoreReadData", R"(notes|{"a": "x|y", "b": []})", {R"(own {"a": "x|y", "b": []})"}},
+      {"onFirestoreReadData", R"(notes|mails|{"a": 1})", {R"(mails {"a": 1})"}},
+      {"onFirestoreReadData", "notes|mails|", {"mails "}},
+      {"onFirestoreReadData", R"(notes|others|{"a": 1})", {}},
+      {"onFirestoreReadFail", "notes|mails|no right", {"mails failed: no right"}},
+      {"onFirestoreReadFail", "notes|no network", {"own failed: no network"}},
+      {"onFirestoreReadData", "other|{}", {}},
+      {"onFirestoreReadData", "notes", {}},
+  };
+  for (const Case& one : cases) {
+    Lose("onFirestoreReadData");
+    Accounts().ReadFirestoreAsync("notes", Noting("own"), Noting("own failed:"));
+    Accounts().ReadFirestoreAsync("notes", "mails", Noting("mails"), Noting("mails failed:"));
+    device->Staging = nullptr;
+    device->Send(one.method, one.answer);
+    EXPECT_EQ(Happened(), one.served) << one.method << " " << one.answer;
+    Happened(16);
+  }
+}
+
+TEST_F(FirebaseSystemTest, NoRequestWaitsForEver) {
+  SignIn();
+  device->Staging = [](NativeSdk::Message& message) { message.isDropped = true; };
+  Accounts().ReadFirestoreAsync("notes", Noting("read"), Noting("read failed"));
+  Accounts().UpdateFirestoreAsync("notes", "key", "{}", Noting("updated"), Noting("update failed"));
+  Accounts().SetFirestoreAsync(
+      "notes", "{}", [this] { Note("set"); }, [this] { Note("set failed"); });
+  Accounts().ExecuteCloudFunctionAsync("rank", Json(), Noting("ran"), Noting("run failed"));
+  EXPECT_EQ(Happened(14), List());
+  EXPECT_EQ(Happened(2), (List{"read failed default", "update failed key", "set failed", "run failed "}));
+  Accounts().SetFirestoreAsync(
+      "notes", "", [this] { Note("set"); }, [this] { Note("refused"); });
+  EXPECT_EQ(happened, List{"refused"}) << "An empty document is never sent.";
+}
+
+TEST_F(FirebaseSystemTest, AFunctionsAnswerFindsTheCallThatItNames) {
+  device->Staging = [](NativeSdk::Message& message) {
+    message.isDropped = message.method == "onCloudFunctionFailed" && message.text == "rank|{}";
+  };
+  Accounts().ExecuteCloudFunctionAsync("rank", Json(), Noting("any"), Noting("any failed"));
+  Accounts().ExecuteCloudFunctionAsync("rank", Json(), Noting("one"), Noting("one failed"), "1");
+  device->Send("onCloudFunctionFailed", R"(rank|{"func_unique_id": "1", "why": "a|b"})");
+  EXPECT_EQ(Happened(), List{R"(one failed {"func_unique_id": "1", "why": "a|b"})"});
+  device->Send("onCloudFunctionResult", R"(rank|{"list": []})");
+  EXPECT_EQ(Happened(), List{R"(any {"list": []})"});
+}
+
+TEST_F(FirebaseSystemTest, NoDocumentIsTakenForAnotherAccounts) {
+  SignIn();
+  const std::string first = Accounts().FirebaseID();
+  Accounts().SetFirestoreAsync("notes", R"({"of":"first"})");
+  Accounts().SignIn_WithEmail("ann@example.com", "secret", nullptr, nullptr);
+  Run(0.3f);
+  // The second account signs in while the answer to the first one is still on its way.
+  device->Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreReadData")
+      message.delay = message.text.find("first") != std::string::npos ? 2 : 0;
+  };
+  Accounts().ReadFirestoreAsync("notes", Noting("first"), Noting("first failed"));
+  device->CallStatic("signOutFirestore", {});
+  Accounts().SignInAuto(nullptr, nullptr);
+  EXPECT_EQ(Happened(), List{"first failed "});
+  EXPECT_NE(Accounts().FirebaseID(), first);
+  Accounts().ReadFirestoreAsync("notes", Noting("second"), Noting("second failed"));
+  EXPECT_EQ(Happened(1), List()) << "It is not asked for while an old answer could be taken for it.";
+  EXPECT_EQ(Happened(2), List{"second {}"});
+}
+
+}  // namespace
+}  // namespace tansy
