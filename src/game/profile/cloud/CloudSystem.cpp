@@ -7,12 +7,15 @@ namespace tansy {
 
 COMPONENT(CloudSystem)
 
-void CloudSystem::ForceDownloadCloudData() {}
+void CloudSystem::ForceDownloadCloudData() {
+  FirebaseSystem::Instance().SetDownloadCloudDataFinish(true);
+  JustifyFirestorePlayerData(false);
+}
 
 void CloudSystem::JustifyFirestorePlayerData(bool /*autoSignCheck*/) {
-  // Without an account there is nothing to compare with, and the start need not wait.
-  const Ref<GameLoader> loader = *GameLoader::Instance;
-  if (loader && !FirebaseSystem::Instance().IsFirebaseLinked()) loader->IsCheckingAccount = false;
+  // No progress lies in the cloud yet, so there is nothing to compare with.
+  FirebaseSystem::Instance().SetCheckCloudDataFinish(true);
+  if (const Ref<GameLoader> loader = *GameLoader::Instance) loader->IsCheckingAccount = false;
 }
 
 void CloudSystem::TryUploadToFirestoreData() {}
