@@ -12,12 +12,18 @@ class SdkTest : public ContentTest {
  protected:
   explicit SdkTest(const std::string& remoteConfig = "{}")
       : ContentTest({{"device/remote_config.json", remoteConfig}}) {
-    Begin();
+    StartPhone();
   }
   void Restart() {
     device = nullptr;
     ContentTest::Restart();
-    Begin();
+    StartPhone();
+  }
+  void StartPhone() {
+    SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
+    Run(0.1f);
+    device = NativeSdk::Get();
+    noted_ = device->Noted().size();
   }
   /// What the device was told since the last look.
   std::vector<std::string> Noted() {
@@ -30,13 +36,6 @@ class SdkTest : public ContentTest {
   std::shared_ptr<NativeSdk> device;
 
  private:
-  void Begin() {
-    SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
-    Run(0.1f);
-    device = NativeSdk::Get();
-    noted_ = device->Noted().size();
-  }
-
   size_t noted_ = 0;
 };
 

@@ -1,11 +1,158 @@
 #include "sdk/online/mail/MailSystem.h"
 
+#include <algorithm>
+
+#include "base/Numbers.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/messages/SnapMessageSystem.h"
+
 namespace tansy {
 
-void MailSystem::SetMailReceived(const std::shared_ptr<Osprey::Mail::MailData>& /*mail*/,
-                                 const std::function<void()>& /*success*/,
-                                 const std::function<void()>& failure) {
-  if (failure) failure();
+using Osprey::KestrelSdk;
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+/// When the player was last told of new mails, in ticks.
+constexpr const char* NoticeKey = "Snap_Mail_Message2";
+constexpr int AnswersInPass = 3;
+
+}  // namespace
+
+namespace Osprey::Mail {
+
+void Global_Notify::RequestMail(std::function<void()> done) {
+  FirebaseSystem::Instance().ReadFirestoreAsync(
+      "global_notify", "mails",
+      [this, done](const std::string& text) {
+        ParseSystemMails(text);
+        done();
+      },
+      [done](const std::string&) { done(); });
+}
+
+void Global_Notify::ParseSystemMails(const std::string& text) {
+  AllEmails.Clear();
+  Json document;
+  try {
+    document = Json::Parse(text);
+  } catch (const JsonError&) {
+  }
+  if (!document.IsObject()) return;
+  for (const JsonMember& field : document.Members()) {
+    try {
+      const Json& value = field.value;
+      const MailData mail =
+          MailDataJsonConverter::ReadJson(value.IsText() ? Json::Parse(value.ToText()) : value);
+      if (mail.id >= 1 && mail.record_time >= 1 && mail.expired_time >= 1 && mail.IsParaConform())
+        AllEmails.Set(mail.ID(), std::make_shared<MailData>(mail));
+    } catch (const JsonError&) {
+      // It costs itself.
+    }
+  }
+}
+
+void SystemMail::CheckGlobalMail(const Mails& global) {
+  std::vector<MailRef> missing;
+  for (const auto& [id, mail] : global)
+    if (!mail->IsExpired() && !AllSystemEmails().Has(id)) missing.push_back(mail);
+  Add(missing);
+}
+
+}  // namespace Osprey::Mail
+
+// --- Reading -----------------------------------------------------------------------------------
+
+void MailSystem::InitSystem(Callback newMailTipCallBack) {
+  if (!std::exchange(HasAddListener, true))
+    SnapMessageSystem::Instance().AddListener(
+        "mail_message", [this](const Json& value) { ProgressSnapMessage(value.ToText()); });
+  newMailTipCB = std::move(newMailTipCallBack);
+  RequestAllMails();
+}
+
+void MailSystem::RequestAllMails() {
+  const int pass = ++pass_;
+  getGlobalMail = getSystemMail = false;
+  finishCount = 0;
+  const std::string& account = FirebaseSystem::Instance().FirebaseID();
+  if (std::exchange(account_, account) != account) {
+    _systemMail.Clear();
+    _userMail.Clear();
+  }
+  const auto answered = [this, pass](bool MailSystem::*has) {
+    return [this, pass, has] {
+      if (pass != pass_) return;
+      if (has) this->*has = true;
+      TryCheckGlobalMail();
+      TryCheckFinish();
+    };
+  };
+  _globalNotify.RequestMail(answered(&MailSystem::getGlobalMail));
+  // After a failed read nothing is merged: that would write over a list that nobody has seen.
+  _systemMail.RequestMail(answered(&MailSystem::getSystemMail), answered(nullptr));
+  _userMail.RequestMail(answered(nullptr), answered(nullptr));
+}
+
+void MailSystem::TryCheckGlobalMail() {
+  if (getGlobalMail && getSystemMail) _systemMail.CheckGlobalMail(_globalNotify.AllEmails);
+}
+
+void MailSystem::TryCheckFinish() {
+  if (++finishCount < AnswersInPass) return;
+  SaveUtils::SetLong(NoticeKey, Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
+  TellOfMails();
+}
+
+void MailSystem::TellOfMails() {
+  if (const Callback tell = newMailTipCB; tell && !GetShowEmails().empty()) tell();
+}
+
+void MailSystem::RefreshMail(Callback successCB, Callback failCB) {
+  const auto orNothing = [](Callback callback) { return callback ? std::move(callback) : [] {}; };
+  _userMail.RequestMail(orNothing(std::move(successCB)), orNothing(std::move(failCB)));
+}
+
+void MailSystem::ProgressSnapMessage(const std::string& time) {
+  int64_t milliseconds = 0;
+  if (!TryParseInt64(time, milliseconds)) return;
+  const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
+  if (SaveUtils::GetLong(NoticeKey) >= ticks) return;
+  SaveUtils::SetLong(NoticeKey, ticks);
+  RefreshMail([this] { TellOfMails(); });
+}
+
+std::vector<MailSystem::MailRef> MailSystem::GetShowEmails() const {
+  std::vector<MailRef> shown = _userMail.GetShowMails();
+  for (const MailRef& mail : _systemMail.GetShowMails()) shown.push_back(mail);
+  std::stable_sort(shown.begin(), shown.end(),
+                   [](const MailRef& a, const MailRef& b) { return a->record_time > b->record_time; });
+  return shown;
+}
+
+// --- Claiming ----------------------------------------------------------------------------------
+
+void MailSystem::SetMailReceived(const MailRef& mail, Callback successCB, Callback failCB) {
+  if (!mail) return;
+  if (mail->IsReceived() || isClaiming_) {
+    if (failCB) failCB();
+    return;
+  }
+  isClaiming_ = true;
+  KestrelSdk::Instance().ShowProgressBar();
+  const auto end = [this](Callback callback) {
+    return [this, callback = std::move(callback)] {
+      isClaiming_ = false;
+      KestrelSdk::Instance().HideProgressBar();
+      if (callback) callback();
+    };
+  };
+  Osprey::Mail::MailList& list =
+      mail->IsSystem() ? static_cast<Osprey::Mail::MailList&>(_systemMail) : _userMail;
+  list.SetMailReceived(mail, end(std::move(successCB)), end(std::move(failCB)));
 }
 
 }  // namespace tansy

@@ -1,0 +1,64 @@
+#include "sdk/online/messages/SnapMessageSystem.h"
+
+#include <vector>
+
+#include "base/Guard.h"
+#include "engine/core/Engine.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/bridge/KestrelSdkListener.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+using Osprey::KestrelSdk;
+using Osprey::KestrelSdkListener;
+
+namespace {
+
+const std::string Collection = "messages";
+constexpr const char* Time = "time";
+constexpr double SnapshotDelay = 3;
+
+}  // namespace
+
+void SnapMessageSystem::InitSystem() {
+  InitSDKListener();
+  KestrelSdk::Instance().SnapshotFirestore(Collection);
+}
+
+void SnapMessageSystem::InitSDKListener() {
+  if (std::exchange(hasRegister, true)) return;
+  KestrelSdkListener::OnFirestoreSnapshot->Add([this](const std::string& text) {
+    if (!text.starts_with(Collection + "|")) return;
+    // A newer one holds everything that still stands. To write this one back would end what came since.
+    After(SnapshotDelay, [this, json = text.substr(Collection.size() + 1), number = ++lastSnapshot_] {
+      if (number == lastSnapshot_)
+        RunGuarded("The messages of the cloud", [&] { OnSnapshotFirestoreSuccess(json); });
+    });
+  });
+}
+
+void SnapMessageSystem::OnSnapshotFirestoreSuccess(const std::string& json) {
+  if (json.empty()) return;
+  Json messages = Json::Parse(json);
+  if (!messages.IsObject()) return;
+  messages.Remove(Time);
+  if (messages.Members().empty() || messages == written_) return;
+  ParseMessage(messages);
+  written_ = messages;
+  messages.Set(Time, Osprey::Timer::TimerSystem::UtcNow().GeneralText());
+  KestrelSdk::Instance().SetFirestore(Collection, messages.Text());
+}
+
+void SnapMessageSystem::ParseMessage(Json& messages) const {
+  std::vector<std::string> handled;
+  for (const JsonMember& message : messages.Members()) {
+    const Listener* const listener = SnapMessageListenerDict.Find(message.name);
+    if (!listener) continue;
+    handled.push_back(message.name);
+    if (*listener) (*listener)(message.value);
+  }
+  for (const std::string& key : handled) messages.Remove(key);
+}
+
+}  // namespace tansy

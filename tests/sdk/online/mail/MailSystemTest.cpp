@@ -1,0 +1,194 @@
+#include <filesystem>
+#include <random>
+
+#include "engine/files/Files.h"
+#include "engine/play/LeaveAndReturn.h"
+#include "sdk/foundation/SdkTest.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/mail/MailSystem.h"
+#include "sdk/online/messages/SnapMessageSystem.h"
+
+namespace tansy {
+namespace {
+
+using List = std::vector<std::string>;
+using Osprey::Mail::MailData;
+using Osprey::Mail::MailDataJsonConverter;
+using Osprey::SaveData::SaveUtils;
+
+class MailSystemTest : public Osprey::SdkTest {
+ protected:
+  MailSystemTest() { Begin(); }
+  void Begin() {
+    // As the wallet does, this keeps what it gets in the store.
+    *Osprey::Mail::MailClaims::GiveGift = [](const auto& gift) {
+      for (const auto& pack : gift.Rewards())
+        SaveUtils::SetInt("has " + pack.Name, SaveUtils::GetInt("has " + pack.Name) + pack.Num);
+    };
+    FirebaseSystem& accounts = FirebaseSystem::Instance();
+    accounts.InitSystem();
+    accounts.SetFirebaseConnectedCallback([this] {
+      MailSystem::Instance().InitSystem([this] { Note("new mail"); });
+      SnapMessageSystem::Instance().InitSystem();
+    });
+    accounts.SignInAuto(nullptr, nullptr);
+  }
+  /// Another phone of the same player: what it keeps lies in a store of its own.
+  void TakeOtherPhone() {
+    device = nullptr;
+    LeaveAndReturn(0, [this] {
+      namespace fs = std::filesystem;
+      const fs::path folder = PersistentFolder() + "/device";
+      fs::create_directories(folder / "other");
+      for (const auto& file : fs::directory_iterator(folder))
+        if (file.path().filename().string().starts_with("store.db")) fs::rename(file, folder / "between");
+      if (fs::exists(folder / "other/store.db")) fs::rename(folder / "other/store.db", folder / "store.db");
+      fs::rename(folder / "between", folder / "other/store.db");
+    });
+    StartPhone();
+    Begin();
+  }
+  void KillPhone() {
+    device = nullptr;
+    Kill();
+    StartPhone();
+    Begin();
+  }
+
+  std::string PathOf(const std::string& collection) const {
+    return PersistentFolder() + "/device/documents/players/" + FirebaseSystem::Instance().FirebaseID() + "/" +
+           collection + ".json";
+  }
+  void Put(const std::string& collection, const std::string& text) {
+    tansy::Files::MakeFolder(tansy::Files::FolderOf(PathOf(collection)));
+    tansy::Files::Write(PathOf(collection), text);
+  }
+  static std::string Mail(int id, const std::string& more = "") {
+    return R"({"id": )" + std::to_string(id) + R"(, "record_time": )" +
+           std::to_string(Osprey::Timer::TimerSystem::UtcNow().UnixMilliseconds() + id) +
+           R"(, "gift": [{"name": "gift)" + std::to_string(id) + R"(", "num": 1}])" + more + "}";
+  }
+  static List Shown() {
+    List ids;
+    for (const auto& mail : MailSystem::Instance().GetShowEmails()) ids.push_back(mail->ID());
+    return ids;
+  }
+  void Claim(size_t index = 0) {
+    const auto mails = MailSystem::Instance().GetShowEmails();
+    if (index < mails.size())
+      MailSystem::Instance().SetMailReceived(
+          mails[index], [this] { Note("ok"); }, [this] { Note("fail"); });
+  }
+  List Happened(float seconds = 0.5f) {
+    Run(seconds);
+    return std::exchange(happened, {});
+  }
+};
+
+TEST_F(MailSystemTest, AMailIsReadLenientlyAndWrittenInOneForm) {
+  const MailData mail = MailDataJsonConverter::ReadJson(Json::Parse(
+      R"({"id": "42", "record_time": 4.5, "is_read": "TRUE", "received": 1, "title": 7,
+          "gift": "[{\"name\": \"coins\", \"num\": 5, \"target\": \"board\"}, {\"name\": \"a\", \"num\": \"x\"}, {\"num\": 5}]"})"));
+  EXPECT_EQ(MailDataJsonConverter::WriteJson(mail).Text(),
+            R"({"type":"default","id":42,"record_time":0,"expired_time":0,"is_read":true,"is_delete":false,)"
+            R"("subtype":"","title":"7","content":"","link":"","received":false,)"
+            R"("gift":[{"name":"coins","num":5,"target":"board"}],"para1":"","para2":""})");
+  EXPECT_THROW(MailDataJsonConverter::ReadJson(Json("mail")), JsonError);
+  EXPECT_EQ(MailDataJsonConverter::ReadJson(Json::Parse(R"({"id": 1, "gift": "none"})")).id, 1);
+}
+
+TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
+  Run(0.5f);
+  const std::string version =
+      "\"type\": \"system\", \"expired_time\": 4102444800000, \"para1\": \"version\", \"para2\": ";
+  const std::string folder = PersistentFolder() + "/device/documents/shared/global_notify";
+  tansy::Files::MakeFolder(folder);
+  tansy::Files::Write(folder + "/mails.json",
+                      R"({"a": )" + Mail(1, ", \"type\": \"system\", \"expired_time\": 4102444800000") +
+                          R"(, "b": )" + Mail(2, ", " + version + "\"0.0.0,9\"") + R"(, "c": 5, "d": )" +
+                          Mail(3, ", \"expired_time\": 4102444800000") + "}");
+  Put("user_mails", R"({"users": [)" + Mail(7) + ", 5, " + Mail(7) + ", " + Mail(8) + "], \"version\": 1}");
+  Restart();
+  Begin();
+  EXPECT_EQ(Happened(), List{"new mail"});
+  EXPECT_EQ(Shown(), (List{"8", "7", "1"})) << "A bad entry costs itself.";
+
+  Claim(2);
+  EXPECT_EQ(Happened(), List{"ok"});
+  EXPECT_EQ(SaveUtils::GetInt("has gift1"), 1);
+  Restart();
+  Begin();
+  Happened();
+  EXPECT_EQ(Shown(), (List{"8", "7"})) << "What was received doesn't come again.";
+
+  Claim(0);
+  Claim(1);
+  EXPECT_EQ(Happened(), (List{"fail", "ok"})) << "One at a time.";
+  const std::string left = tansy::Files::Read(PathOf("user_mails")).value_or("");
+  EXPECT_NE(left.find(",5,"), std::string::npos) << "What others wrote stays as it stands: " << left;
+  EXPECT_NE(left.find("\"version\":1"), std::string::npos);
+}
+
+TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
+  Run(0.5f);
+  happened.clear();
+  Put("user_mails", R"({"users": [)" + Mail(7) + "]}");
+  const std::string soon = std::to_string(Osprey::Timer::TimerSystem::UtcNow().UnixMilliseconds() + 1000);
+  device->CallStatic("setFirestore",
+                     std::vector<NativeValue>{"messages", R"({"unknown": 1, "mail_message": )" + soon + "}"});
+  EXPECT_EQ(Happened(), List{"new mail"});
+  const std::string left = tansy::Files::Read(PathOf("messages")).value_or("");
+  EXPECT_EQ(left.find("mail_message"), std::string::npos);
+  EXPECT_NE(left.find("unknown"), std::string::npos);
+  Run(0.5f);
+  EXPECT_EQ(tansy::Files::Read(PathOf("messages")), left)
+      << "The cloud sends it back, and that is the end of it.";
+}
+
+TEST_F(MailSystemTest, TwoPhonesNeverLoseOrDoubleAGift) {
+  Run(0.5f);
+  constexpr int Mails = 12;
+  std::string users, systems;
+  for (int i = 1; i <= Mails; ++i) {
+    std::string& list = i % 2 ? users : systems;
+    list += (list.empty() ? "" : ",") + Mail(i);
+  }
+  Put("user_mails", R"({"users": [)" + users + "]}");
+  Put("system_mails", R"({"systems": [)" + systems + "]}");
+  std::mt19937 random(5);
+  const auto oneIn = [&random](int count) {
+    return static_cast<int>(random() % static_cast<unsigned>(count)) == 0;
+  };
+  for (int step = 0; step < 120; ++step) {
+    device->Staging = [&](NativeSdk::Message& message) {
+      if (!message.method.starts_with("onFirestore") || message.method.starts_with("onFirestoreConnect"))
+        return;
+      message.isDropped = oneIn(6);
+      if (oneIn(4)) message.delay = static_cast<float>(random() % 20);
+      if (oneIn(6) && message.method == "onFirestoreUpdateSuccess") message.method = "onFirestoreUpdateFail";
+    };
+    Claim(random() % 3);
+    Run(static_cast<float>(random() % 100) / 30);
+    device->Staging = nullptr;
+    if (oneIn(3)) TakeOtherPhone();
+    if (oneIn(5)) KillPhone();
+    if (oneIn(4)) MailSystem::Instance().RefreshMail();
+  }
+  std::map<std::string, int> gifts;
+  for (int phone = 0; phone < 2; ++phone) {
+    Run(20);
+    while (!Shown().empty()) {
+      Claim();
+      Run(20);
+    }
+    for (int i = 1; i <= Mails; ++i)
+      gifts[std::to_string(i)] += SaveUtils::GetInt("has gift" + std::to_string(i));
+    TakeOtherPhone();
+  }
+  for (const auto& [mail, count] : gifts) EXPECT_EQ(count, 1) << "The gift of mail " << mail;
+}
+
+}  // namespace
+}  // namespace tansy
