@@ -354,10 +354,15 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string& collection = a.Text(0);
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
-  // The game tells a document's name by the JSON behind it, also in a failure.
-  const std::string json = (path ? Files::Read(*path) : std::nullopt).value_or("{}");
+  std::optional<std::string> json = path ? Files::Read(*path) : std::nullopt;
+  // What the content brings for all players stands in for documents that nobody has written.
+  if (const auto shipped =
+          Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
+      !json && !document.empty() && shipped)
+    json = Files::Read(*shipped);
   Send(path ? "onFirestoreReadData" : "onFirestoreReadFail",
-       collection + "|" + (document.empty() ? "" : document + "|") + json);
+       // The game tells a document's name by the JSON behind it, also in a failure.
+       collection + "|" + (document.empty() ? "" : document + "|") + json.value_or("{}"));
   return {};
 }
 

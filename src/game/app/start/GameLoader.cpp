@@ -7,6 +7,7 @@
 #include "engine/core/Scene.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
@@ -61,6 +62,14 @@ Ref<UIPanel_Loading> LoadingPanel() {
   Ref<UIPanel_Loading> panel;
   UISystem::Instance().TryGetUI(Consts::UIPanel_Loading, panel);
   return panel;
+}
+
+void GiveMailGift(const Osprey::Mail::MailClaims::Gift& gift) {
+  std::vector<MergeRewardItem> rewards;
+  for (const auto& pack : gift.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
+  if (rewards.empty()) return;
+  GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main, true,
+                                          false);
 }
 
 Ref<UIPanel_LevelSelect> MapScreen() {
@@ -202,6 +211,10 @@ void GameLoader::SignIn() {
   accounts.SetFirebaseConnectedCallback([self] {
     if (self) self->OnConnected();
   });
+  // The last game may have claimed what comes only now.
+  *Osprey::Mail::MailClaims::GiveGift = GiveMailGift;
+  // A saved game that comes from the cloud brings what was done in them.
+  ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
   IsCheckingAccount = true;
   accounts.SignInAuto(
       [self](const std::string& result) {

@@ -17,7 +17,7 @@ class UIPanel_Mail : public UIPanelBase {
   /// The rows, one for each mail.
   std::vector<Ref<Component>> saveItems;
 
-  /// Grants what the mail brings, and the row goes.
+  /// The mail is received, and its row goes.
   void ClaimMail(const std::shared_ptr<Osprey::Mail::MailData>& mail, Ref<Component> row);
 
   HAS_MEMBERS(UIPanel_Mail)

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 
 #include "base/Delegate.h"
 #include "base/EnumNames.h"
+#include "base/Json.h"
 
 namespace tansy {
 
@@ -39,10 +41,22 @@ struct ActivityConfigBase {
   ActivityModuleState LoadState = ActivityModuleState::None;
 };
 
+/// A value that an activity keeps under a key of the store, and the cloud under the same name.
+struct ActivityField {
+  enum class Kind { Int, Long, Text, Bool };
+  const char* key;
+  Kind kind;
+};
+
 /// What the player did in an activity, under keys of the store.
 class ActivityDataBase {
  public:
   virtual ~ActivityDataBase() = default;
+  // Each kind has a list of its fields, the version's first, and passes it to these two.
+  /// An empty object for an activity that was never saved.
+  static Json GetLocalDataForCloudData(std::span<const ActivityField> fields);
+  /// Fields that the record lacks stay; the activity reads them when it comes up next.
+  static void SetCloudDataToLocalData(std::span<const ActivityField> fields, const Json& record);
   /// Of the form in which it is saved.
   virtual int32_t DataVersion() const = 0;
   virtual void LoadFromLocal() = 0;

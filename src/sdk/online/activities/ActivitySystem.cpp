@@ -1,35 +1,72 @@
 #include "sdk/online/activities/ActivitySystem.h"
 
 #include "base/Guard.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
 namespace tansy {
 
 using Osprey::RemoteConfig::RemoteConfigSystem;
+using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
 namespace {
 
 constexpr float SecondsToNextTry = 30;
 
+/// The collections of a download that waits for the next start of the system, and their documents.
+constexpr const char* CollectionsKey = "ACTIVITY_FIRESTORE_COLLECTIONS";
+const std::string DownloadKey = "ACTIVITY_FIRESTORE_DOWNLOAD_";
+
 struct Kind {
   ActivityType type;
   ActivityBase& (*activity)();
+  Json (*getRecord)();
+  void (*setRecord)(const Json& record);
 };
+template <class Activity, class Data>
+constexpr Kind KindOf(ActivityType type) {
+  return {type, []() -> ActivityBase& { return Activity::Instance(); }, &Data::GetLocalDataForCloudData,
+          &Data::SetCloudDataToLocalData};
+}
 /// In the order in which they come up.
 constexpr Kind Kinds[] = {
-    {ActivityType::CrossPromotion, []() -> ActivityBase& { return Activity_CrossPromotion::Instance(); }},
-    {ActivityType::CycleGift2, []() -> ActivityBase& { return Activity_CycleGift2::Instance(); }},
+    KindOf<Activity_CrossPromotion, ActivityData_CrossPromotion>(ActivityType::CrossPromotion),
+    KindOf<Activity_CycleGift2, ActivityData_CycleGift2>(ActivityType::CycleGift2),
+};
+
+/// Calls back once: when every answer has come, or with the first failure.
+struct Answers {
+  size_t missing;
+  ActivitySystem::Callback success, failure;
+
+  void Come() {
+    if (missing == 0 || --missing > 0) return;
+    if (success) success();
+  }
+  void Fail() {
+    if (missing == 0) return;
+    missing = 0;
+    if (failure) failure();
+  }
 };
 
 }  // namespace
 
 void ActivitySystem::InitSystemAsync(const ActivitySystemConfig& config, Callback success, Callback failure) {
   ConfigKey_ByType.Clear();
-  for (const ActivityConfigKey& key : config.Configs()) ConfigKey_ByType.Set(key.activityType, key);
+  ConfigKey_ByFirestore.Clear();
+  for (const ActivityConfigKey& key : config.Configs()) {
+    ConfigKey_ByType.Set(key.activityType, key);
+    if (!key.cloudDataCollection.empty()) ConfigKey_ByFirestore.Add(key.cloudDataCollection);
+  }
+  CheckDataFromCloud();
   TimerSystem::Instance()->InitSystem();
   const Callback ready = [this, success = std::move(success)] {
     // First, or no activity would set the timer for its end.
@@ -53,8 +90,84 @@ void ActivitySystem::RefreshActivity(bool isInit) {
   }
 }
 
-void ActivitySystem::UploadLocalDataToCloudAsync(const Callback& /*success*/, const Callback& failure) {
-  if (failure) failure();
+// --- The cloud ---------------------------------------------------------------------------------
+
+void ActivitySystem::UploadLocalDataToCloudAsync(Callback success, Callback failure) {
+  if (InitState != ActivityModuleState::Success || !FirebaseSystem::Instance().CanUploadCloudData()) {
+    if (failure) failure();
+    return;
+  }
+  OrderedMap<std::string, Json> documents;
+  for (const std::string& collection : ConfigKey_ByFirestore) documents.Set(collection, Json::Object());
+  for (const Kind& kind : Kinds)
+    if (const ActivityConfigKey* const key = ConfigKey_ByType.Find(kind.type))
+      if (Json* const document = documents.Find(key->cloudDataCollection))
+        document->Set(key->cloudDataKey, kind.getRecord());
+  if (documents.Empty() && success) return success();
+
+  const auto answers =
+      std::make_shared<Answers>(Answers{documents.Count(), std::move(success), std::move(failure)});
+  for (const auto& [collection, document] : documents)
+    FirebaseSystem::Instance().SetFirestoreAsync(
+        collection, document.Text(), [answers] { answers->Come(); }, [answers] { answers->Fail(); });
+}
+
+void ActivitySystem::DownloadCloudDataToLocalAsync(Callback success, Callback failure) {
+  if (InitState != ActivityModuleState::Success || !FirebaseSystem::Instance().IsFirebaseLinked()) {
+    if (failure) failure();
+    return;
+  }
+  if (ConfigKey_ByFirestore.Empty() && success) return success();
+
+  const auto documents = std::make_shared<OrderedMap<std::string, std::string>>();
+  const Callback store = [this, documents, success = std::move(success)] {
+    StoreDownload(*documents);
+    if (success) success();
+  };
+  const auto answers =
+      std::make_shared<Answers>(Answers{ConfigKey_ByFirestore.Count(), store, std::move(failure)});
+  for (const std::string& collection : ConfigKey_ByFirestore)
+    FirebaseSystem::Instance().ReadFirestoreAsync(
+        collection,
+        [answers, documents, collection](const std::string& text) {
+          try {
+            const Json document = text.empty() || text == "[]" ? Json() : Json::Parse(text);
+            documents->Set(collection, document.IsNull() || document.Members().empty() ? "" : text);
+            answers->Come();
+          } catch (const JsonError&) {
+            answers->Fail();
+          }
+        },
+        [answers](const std::string&) { answers->Fail(); });
+}
+
+void ActivitySystem::StoreDownload(const OrderedMap<std::string, std::string>& documents) {
+  Json collections = Json::List();
+  for (const auto& [collection, text] : documents) {
+    collections.Append(collection);
+    SaveUtils::SetString(DownloadKey + collection, text);
+  }
+  SaveUtils::SetString(CollectionsKey, collections.Text());
+  InitState = ActivityModuleState::NeedRefresh;
+}
+
+void ActivitySystem::CheckDataFromCloud() {
+  std::vector<std::string> collections;
+  if (!SavedRecord::Load(CollectionsKey, collections)) return;
+  for (const std::string& collection : collections) {
+    Json document;
+    if (SavedRecord::Load(DownloadKey + collection, document)) ApplyDocument(collection, document);
+  }
+  SaveUtils::DeleteKey(CollectionsKey);
+  InitState = ActivityModuleState::None;
+}
+
+void ActivitySystem::ApplyDocument(const std::string& collection, const Json& document) const {
+  for (const Kind& kind : Kinds) {
+    const ActivityConfigKey* const key = ConfigKey_ByType.Find(kind.type);
+    if (!key || key->cloudDataCollection != collection) continue;
+    if (const Json* const record = document.Find(key->cloudDataKey)) kind.setRecord(*record);
+  }
 }
 
 }  // namespace tansy

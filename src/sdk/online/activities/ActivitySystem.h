@@ -30,14 +30,18 @@ class ActivitySystemConfig {
   virtual std::vector<ActivityConfigKey> Configs() const { return {}; }
 };
 
-/// Brings up the timed activities of the SDK once the server's time is known. Nobody can sign in
-/// yet, so the cloud mirrors nothing of them.
+/// Brings up the timed activities of the SDK once the server's time is known, and keeps what the
+/// player did in them in step with the cloud: one document for each collection that is configured.
+/// The cloud save uploads it, and downloads it for a restore, which shows when the system is
+/// started again.
 class ActivitySystem {
  public:
   static ActivitySystem& Instance() { return *instance_; }
 
   ActivityModuleState InitState = ActivityModuleState::None;
   OrderedMap<ActivityType, ActivityConfigKey> ConfigKey_ByType;
+  /// The collections of the cloud.
+  OrderedSet<std::string> ConfigKey_ByFirestore;
 
   using Callback = std::function<void()>;
   /// Calls back when the activities are up. Without the server's time it tries once more after a
@@ -45,9 +49,16 @@ class ActivitySystem {
   void InitSystemAsync(const ActivitySystemConfig& config, Callback success, Callback failure);
   /// Brings up every configured activity, or only those whose time is over.
   void RefreshActivity(bool isInit);
-  void UploadLocalDataToCloudAsync(const Callback& success = nullptr, const Callback& failure = nullptr);
+  // Both call one of the two back in any case, and fail at once while the system isn't up.
+  /// Until the system is started again, no activity runs.
+  void DownloadCloudDataToLocalAsync(Callback success = nullptr, Callback failure = nullptr);
+  void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr);
 
  private:
+  void CheckDataFromCloud();
+  void ApplyDocument(const std::string& collection, const Json& document) const;
+  void StoreDownload(const OrderedMap<std::string, std::string>& documents);
+
   static inline RunState<ActivitySystem> instance_;
 };
 

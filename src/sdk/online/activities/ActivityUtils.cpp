@@ -10,6 +10,10 @@ constexpr int MostWindows = 10'000;
 /// Beyond the last date there is, whatever it is added to.
 constexpr int64_t MostDays = 3'700'000;
 
+TimeSpan ShiftOf(int window, int32_t cycle) {
+  return TimeSpan(TimeSpan::TicksPerDay * std::min(int64_t{cycle} * window, MostDays));
+}
+
 }  // namespace
 
 bool ActivityUtils::TryCalculateActivityDate(const DateTime& current, const DateTime& configStart,
@@ -27,7 +31,7 @@ bool ActivityUtils::TryCalculateActivityDate(const DateTime& current, const Date
   noticeNow = startNow = endNow = DateTime::Min;
   if (configStart >= configEnd || configNotice > configStart) return false;
   for (int window = 0; window < MostWindows; ++window) {
-    const TimeSpan shift(TimeSpan::TicksPerDay * std::min(int64_t{cycle} * window, MostDays));
+    const TimeSpan shift = ShiftOf(window, cycle);
     if (current <= configNotice + shift) return false;
     if (current < configEnd + shift) {
       noticeNow = configNotice + shift;
@@ -38,6 +42,12 @@ bool ActivityUtils::TryCalculateActivityDate(const DateTime& current, const Date
     if (cycle < 1) return false;
   }
   return false;
+}
+
+DateTime ActivityUtils::NextNotice(const DateTime& current, const DateTime& configNotice, int32_t cycle) {
+  for (int window = 0; window < (cycle < 1 ? 1 : MostWindows); ++window)
+    if (const DateTime notice = configNotice + ShiftOf(window, cycle); current <= notice) return notice;
+  return DateTime::Max;
 }
 
 }  // namespace tansy

@@ -17,6 +17,8 @@ class ActivityUtils {
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configNotice,
                                        const DateTime& configStart, const DateTime& configEnd, int32_t cycle,
                                        DateTime& noticeNow, DateTime& startNow, DateTime& endNow);
+  /// When the next window is announced; `DateTime::Max` when none is to come.
+  static DateTime NextNotice(const DateTime& current, const DateTime& configNotice, int32_t cycle);
 };
 
 }  // namespace tansy

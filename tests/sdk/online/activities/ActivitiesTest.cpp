@@ -2,6 +2,7 @@
 #include "sdk/foundation/SdkTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/activities/ActivitySystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
@@ -17,7 +18,8 @@ class ActivitiesTest : public Osprey::SdkTest {
  protected:
   struct Both : ActivitySystemConfig {
     std::vector<ActivityConfigKey> Configs() const override {
-      return {{ActivityType::CrossPromotion, "games", "", ""}, {ActivityType::CycleGift2, "gifts", "", ""}};
+      return {{ActivityType::CrossPromotion, "games", "activities", "CrossPromotion"},
+              {ActivityType::CycleGift2, "gifts", "activities", "cyclegift2"}};
     }
   };
   /// A window that began `hoursAgo` and lasts a day, and so many packs.
@@ -37,6 +39,10 @@ class ActivitiesTest : public Osprey::SdkTest {
     ActivitySystem::Instance().InitSystemAsync(
         Both(), [this] { Note("up"); }, [this] { Note("failed"); });
     Run(0.1f);
+  }
+  /// In long frames: nothing happens but that time passes.
+  static void Pass(int hours) {
+    for (int minute = 0; minute < 60 * hours + 1; ++minute) Engine::Step(60);
   }
   static Activity_CycleGift2& Ring() { return Activity_CycleGift2::Instance(); }
   static Activity_CrossPromotion& Promotion() { return Activity_CrossPromotion::Instance(); }
@@ -73,6 +79,50 @@ TEST_F(ActivitiesTest, ANewWindowBeginsWithTheFirstGift) {
   EXPECT_EQ(Ring().InitState(), State::Closed) << "the next one is yet to come";
   Begin(Gifts(1, 3));
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
+}
+
+TEST_F(ActivitiesTest, ANewRingComesOnTheDayItBegins) {
+  Begin(Gifts(-1, 3, 2));
+  EXPECT_FALSE(Ring().HasCycleGift());
+  Pass(1);
+  EXPECT_TRUE(Ring().HasCycleGift());
+  Pass(24);
+  EXPECT_FALSE(Ring().HasCycleGift());
+  Pass(24);
+  EXPECT_TRUE(Ring().HasCycleGift()) << "It comes back two days after it began.";
+}
+
+TEST_F(ActivitiesTest, TheCloudBringsWhatWasDoneOnAnotherPhone) {
+  const auto start = [this] {
+    FirebaseSystem& accounts = FirebaseSystem::Instance();
+    accounts.InitSystem();
+    accounts.SignInAuto(nullptr, nullptr);
+    Begin(Gifts(1, 3), Games);
+    accounts.SetCheckCloudDataFinish(true);
+    happened.clear();
+  };
+  const auto ask =
+      [this](void (ActivitySystem::*operation)(ActivitySystem::Callback, ActivitySystem::Callback)) {
+        (ActivitySystem::Instance().*operation)([this] { Note("done"); }, [this] { Note("failed"); });
+        Run(0.1f);
+        return std::exchange(happened, {});
+      };
+  using List = std::vector<std::string>;
+  start();
+  Ring().ClaimReward(0);
+  Promotion().SaveNewPromotion({.crossPromotion_packageID = "77"});
+  EXPECT_EQ(ask(&ActivitySystem::UploadLocalDataToCloudAsync), List{"done"});
+  Osprey::SaveData::SaveUtils::DeleteAll();
+  Restart();
+  start();
+  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
+  EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"done"});
+  EXPECT_FALSE(Ring().HasCycleGift()) << "Nothing runs until the system is started again.";
+  EXPECT_EQ(ask(&ActivitySystem::DownloadCloudDataToLocalAsync), List{"failed"});
+  Restart();
+  start();
+  EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 1);
+  EXPECT_TRUE(Promotion().HasPromotion());
 }
 
 TEST_F(ActivitiesTest, OnlyAUsableConfigurationOpensARing) {

@@ -13,7 +13,21 @@ constexpr const char* EndKey = "IAMA_CrossPromotion_EndDate";
 constexpr const char* PackageKey = "IAMA_CrossPromotion_PackageID";
 constexpr const char* ClaimedKey = "IAMA_CrossPromotion_Claimed";
 
+constexpr ActivityField Fields[] = {
+    {VersionKey, ActivityField::Kind::Int},
+    {EndKey, ActivityField::Kind::Text},
+    {PackageKey, ActivityField::Kind::Text},
+    {ClaimedKey, ActivityField::Kind::Bool},
+};
+
 }  // namespace
+
+Json ActivityData_CrossPromotion::GetLocalDataForCloudData() {
+  return ActivityDataBase::GetLocalDataForCloudData(Fields);
+}
+void ActivityData_CrossPromotion::SetCloudDataToLocalData(const Json& record) {
+  ActivityDataBase::SetCloudDataToLocalData(Fields, record);
+}
 
 void ActivityData_CrossPromotion::LoadFromLocal() {
   EndDate = DateTime::Min;

@@ -20,6 +20,8 @@ class ActivityData_CrossPromotion : public ActivityDataBase {
   /// A promotion whose reward was taken is over.
   void LoadFromLocal() override;
   void SaveToLocal() override;
+  static Json GetLocalDataForCloudData();
+  static void SetCloudDataToLocalData(const Json& record);
 };
 
 }  // namespace tansy

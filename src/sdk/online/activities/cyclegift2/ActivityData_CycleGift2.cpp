@@ -14,7 +14,20 @@ constexpr const char* VersionKey = "CycleGift2_Version";
 constexpr const char* EndKey = "CycleGift2_EndDate";
 constexpr const char* IndexKey = "CycleGift2_Index";
 
+constexpr ActivityField Fields[] = {
+    {VersionKey, ActivityField::Kind::Int},
+    {EndKey, ActivityField::Kind::Text},
+    {IndexKey, ActivityField::Kind::Int},
+};
+
 }  // namespace
+
+Json ActivityData_CycleGift2::GetLocalDataForCloudData() {
+  return ActivityDataBase::GetLocalDataForCloudData(Fields);
+}
+void ActivityData_CycleGift2::SetCloudDataToLocalData(const Json& record) {
+  ActivityDataBase::SetCloudDataToLocalData(Fields, record);
+}
 
 void ActivityData_CycleGift2::LoadFromLocal() {
   EndDate = DateTime::Min;

@@ -16,6 +16,8 @@ class ActivityData_CycleGift2 : public ActivityDataBase {
   int32_t DataVersion() const override { return 2; }
   void LoadFromLocal() override;
   void SaveToLocal() override;
+  static Json GetLocalDataForCloudData();
+  static void SetCloudDataToLocalData(const Json& record);
 };
 
 }  // namespace tansy

@@ -14,8 +14,10 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
   CycleGift2PackInfo& info = _cycleGiftPackInfo = {};
   if (!ActivityUtils::TryCalculateActivityDate(
           TimerSystem::ServerUtcNow(), ActivityConfig.NoticeDate, ActivityConfig.StartDate,
-          ActivityConfig.EndDate, ActivityConfig.Cycle, info.noticeDate, info.startDate, info.endDate))
-    return SetInitState(ActivityModuleState::Closed);
+          ActivityConfig.EndDate, ActivityConfig.Cycle, info.noticeDate, info.startDate, info.endDate)) {
+    SetInitState(ActivityModuleState::Closed);
+    return RefreshTimer();
+  }
   ResetActivity();
   SetInitState(ActivityModuleState::Success);
   RefreshInfo();
@@ -41,9 +43,14 @@ void Activity_CycleGift2::RefreshInfo() {
 }
 
 void Activity_CycleGift2::RefreshTimer() {
-  if (!HasCycleGift()) return;
   if (nextRefreshTimer) TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
-  nextRefreshTimer = TimerSystem::Instance()->AddTimer(ActivityData.EndDate, [this] { BeginAnew(); });
+  // A window doesn't hold its first moment yet.
+  const DateTime next = HasCycleGift()
+                            ? ActivityData.EndDate
+                            : ActivityUtils::NextNotice(TimerSystem::ServerUtcNow(),
+                                                        ActivityConfig.NoticeDate, ActivityConfig.Cycle);
+  if (next < DateTime::Max)
+    nextRefreshTimer = TimerSystem::Instance()->AddTimer(next.AddSeconds(1), [this] { BeginAnew(); });
 }
 
 bool Activity_CycleGift2::HasCycleGift() const {
