@@ -151,6 +151,8 @@ endfunction()
 
 function(tansy_benchmarks name folder)
   find_package(benchmark REQUIRED)
+  # Each of the few files has short names of its own.
+  set(TANSY_BATCHES OFF)
   tansy_program(${name} ${folder})
   target_include_directories(${name} PRIVATE ${folder})
   target_link_libraries(${name} PRIVATE benchmark::benchmark)

@@ -1,12 +1,12 @@
-// What a frame of the town costs: its rules while nobody touches it, which have 0.3 ms, and
-// everything with the picture of a large phone while the map is dragged or pinched, which has 16 ms.
+// What a frame of the town costs: its rules while nobody touches it, which have 0.3 ms; everything
+// with the picture while the town merely lives, which has 3 ms of one core; and with that of a large
+// phone while the map is dragged or pinched, which has 10 ms on eight cores.
 
 #include <cmath>
 
 #include "Compare.h"
-#include "engine/core/Screen.h"
 #include "engine/input/Input.h"
-#include "engine/ui/DrawList.h"
+#include "engine/ui/Interface.h"
 #include "game/RunningGame.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -42,32 +42,28 @@ void TownAtRest(benchmark::State& state) {
   for (auto _ : state) Engine::Step(RunningGame::Frame);
 }
 
-/// Plays a frame and paints it whole.
-class Window {
- public:
-  void Show() {
-    Engine::Step(RunningGame::Frame);
-    painter_.Begin(Screen::Width(), Screen::Height(), Color::Black);
-    list_.Collect();
-    list_.Paint(painter_);
-    painter_.Finish();
-  }
+/// Plays a frame and paints it as a window shows it.
+void Show() {
+  Engine::Step(RunningGame::Frame);
+  Interface::Draw();
+}
 
- private:
-  DrawList list_;
-  Painter painter_;
-};
+/// Only what lives there moves: walkers, butterflies, clouds.
+void TownLiving(benchmark::State& state) {
+  const FullTown town(720, 1280);
+  for (int i = 0; i < 210; ++i) Show();
+  for (auto _ : state) Show();
+}
 
 void TownDragged(benchmark::State& state) {
   const FullTown town(1080, 1920);
-  Window window;
   const Vec2 middle(540, 800);
   Input::Press(0, middle);
   float turn = 0;
   const auto move = [&] {
     turn += 0.03f;
     Input::Move(0, middle + Vec2(std::cos(turn), std::sin(turn)) * 350.0f);
-    window.Show();
+    Show();
   };
   // What comes into view for the first time is painted for good.
   for (int i = 0; i < 210; ++i) move();
@@ -77,14 +73,13 @@ void TownDragged(benchmark::State& state) {
 /// Two fingers go apart and together again.
 void TownPinched(benchmark::State& state) {
   const FullTown town(1080, 1920);
-  Window window;
   float turn = 0;
   const auto move = [&] {
     turn += 0.03f;
     const Vec2 apart(250 + 200 * std::sin(turn), 0);
     Input::Move(0, Vec2(540, 800) - apart);
     Input::Move(1, Vec2(540, 800) + apart);
-    window.Show();
+    Show();
   };
   Input::Press(0, {290, 800});
   Input::Press(1, {790, 800});
@@ -93,6 +88,7 @@ void TownPinched(benchmark::State& state) {
 }
 BENCHMARK(TownAtRest)->Unit(benchmark::kMicrosecond);
 // The painter works on all cores: the time of one is what they take together.
+BENCHMARK(TownLiving)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK(TownDragged)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK(TownPinched)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 

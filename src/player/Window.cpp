@@ -1,13 +1,16 @@
 #include "player/Window.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 #include <algorithm>
-#include <cmath>
+#include <optional>
+#include <string_view>
 
 #include "base/Errors.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Screen.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/Surroundings.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 
@@ -18,18 +21,37 @@ namespace {
 constexpr int MouseFinger = 0;
 constexpr int MirroredFinger = 1;
 constexpr int FirstTouchFinger = 2;
-/// Larger views show a picture of this many columns, stretched: its details are finer than
-/// those of the pictures in it, and every pixel costs time.
-constexpr int MostColumns = 720;
+/// Larger views show a picture of this many columns, stretched: finer details than these
+/// nobody sees, and every pixel costs time.
+constexpr int MostColumns = 1440;
+
+/// Whether a graphics chip draws what the renderer is told. Some systems play one instead.
+bool HasChip() {
+  if (!SDL_GL_GetCurrentContext()) return true;
+  const auto getText = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+  const char* const text = getText ? getText(GL_RENDERER) : nullptr;
+  const std::string_view name = text ? text : "";
+  return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+}
+
+/// Without a chip the plain way of copying pixels takes a fraction of the time.
+SDL_Renderer* MakeRenderer(SDL_Window* window) {
+  SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+  if (renderer && HasChip()) return renderer;
+  if (renderer) SDL_DestroyRenderer(renderer);
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+}
 
 }  // namespace
 
 struct Window::Work {
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
+  /// The picture that the engine painted, and what the window shows beside it, if it does.
   SDL_Texture* texture = nullptr;
-  /// The texture shows nothing yet.
-  bool isEmpty = true;
+  SDL_Texture* beside = nullptr;
+  std::optional<Surroundings> surroundings;
   /// Where the picture lies inside the window, in pixels of the renderer.
   SDL_Rect view{0, 0, 0, 0};
   float pixelsPerPoint = 1;
@@ -44,14 +66,24 @@ struct Window::Work {
     view = {(width - seen.width) / 2, (height - seen.height) / 2, seen.width, seen.height};
     const int columns = std::min(view.w, MostColumns);
     Screen::SetSize(columns, view.h * columns / view.w);
+    Forget(beside);
+    surroundings.reset();
+    if (seen != Screen::Size{width, height})
+      surroundings.emplace(width, height, PixelArea{view.x, view.y, view.x + view.w, view.y + view.h});
+  }
+  static void Forget(SDL_Texture*& texture) {
+    if (texture) SDL_DestroyTexture(std::exchange(texture, nullptr));
+  }
+  /// Makes the texture unless it has this size. Whether it did, and shows nothing yet.
+  bool Make(SDL_Texture*& texture, SDL_PixelFormatEnum format, int width, int height) const {
     Screen::Size before{0, 0};
     if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &before.width, &before.height);
-    if (before == Screen::Size{Screen::Width(), Screen::Height()}) return;
-    if (texture) SDL_DestroyTexture(texture);
-    texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
-                                Screen::Width(), Screen::Height());
+    if (before == Screen::Size{width, height}) return false;
+    Forget(texture);
+    texture = SDL_CreateTexture(renderer, format, SDL_TEXTUREACCESS_STREAMING, width, height);
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    isEmpty = true;
+    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+    return true;
   }
 
   /// From points of the window, y down, to pixels of the picture, y up.
@@ -73,6 +105,7 @@ struct Window::Work {
 
   /// Brings the texture in line with what the engine painted.
   void TakePicture();
+  void TakeSurroundings();
   void Handle(const SDL_Event& event);
   static void KeyDown(SDL_Keycode key, bool isRepeat);
 };
@@ -92,14 +125,14 @@ Window::Window() : work_(std::make_unique<Work>()) {
   work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    height * 9 / 16, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!work_->window) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
-  work_->renderer = SDL_CreateRenderer(work_->window, -1, SDL_RENDERER_PRESENTVSYNC);
-  if (!work_->renderer) work_->renderer = SDL_CreateRenderer(work_->window, -1, SDL_RENDERER_SOFTWARE);
+  work_->renderer = MakeRenderer(work_->window);
   if (!work_->renderer) throw UsageError(std::string("The window can't be drawn to: ") + SDL_GetError());
   work_->Fit();
 }
 
 Window::~Window() {
-  if (work_->texture) SDL_DestroyTexture(work_->texture);
+  Work::Forget(work_->texture);
+  Work::Forget(work_->beside);
   if (work_->renderer) SDL_DestroyRenderer(work_->renderer);
   if (work_->window) SDL_DestroyWindow(work_->window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -195,15 +228,25 @@ void Window::Work::KeyDown(SDL_Keycode key, bool isRepeat) {
 
 void Window::Work::TakePicture() {
   Painter& picture = Interface::Picture();
-  // Right after a change of size the picture still has the old one.
-  if (picture.Width() != Screen::Width() || picture.Height() != Screen::Height()) return;
   std::vector<PixelArea> changes = picture.TakeChanges();
-  if (std::exchange(isEmpty, false)) changes = {{0, 0, picture.Width(), picture.Height()}};
+  if (Make(texture, SDL_PIXELFORMAT_ARGB8888, picture.Width(), picture.Height()))
+    changes = {{0, 0, picture.Width(), picture.Height()}};
   for (const PixelArea& change : changes) {
     const SDL_Rect part{change.left, change.top, change.Width(), change.Height()};
     const uint32_t* const corner =
         picture.Pixels().data() + change.top * static_cast<ptrdiff_t>(picture.Width()) + change.left;
     SDL_UpdateTexture(texture, &part, corner, picture.Width() * 4);
+  }
+}
+
+void Window::Work::TakeSurroundings() {
+  if (!surroundings) return;
+  surroundings->Follow(Interface::Picture());
+  const std::shared_ptr<Texture> picture = surroundings->ToTexture();
+  Make(beside, SDL_PIXELFORMAT_RGBA32, picture->Width(), picture->Height());
+  for (int y = 0; y < picture->Height(); ++y) {
+    const SDL_Rect row{0, picture->Height() - 1 - y, picture->Width(), 1};
+    SDL_UpdateTexture(beside, &row, picture->Row(y), picture->Width() * 4);
   }
 }
 
@@ -221,10 +264,9 @@ int Window::RefreshRate() const {
 
 void Window::Show() {
   work_->TakePicture();
-  const auto byte = [](float share) { return static_cast<Uint8>(std::lround(share * 255)); };
-  SDL_SetRenderDrawColor(work_->renderer, byte(Screen::Bars.r), byte(Screen::Bars.g), byte(Screen::Bars.b),
-                         255);
+  work_->TakeSurroundings();
   SDL_RenderClear(work_->renderer);
+  if (work_->beside) SDL_RenderCopy(work_->renderer, work_->beside, nullptr, nullptr);
   SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
   SDL_RenderPresent(work_->renderer);
 }

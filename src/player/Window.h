@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// The window on a desktop: shows the painted frames, 9 wide and 16 high with
-/// bars beside them, and passes mouse, touch, wheel and keys on to the engine.
+/// The window on a desktop: shows the painted frames, 9 wide and 16 high, which go
+/// on beside them as blurred colours, and passes mouse, touch, wheel and keys on to the engine.
 /// With Ctrl held, a second finger mirrors the mouse around the middle.
 class Window {
  public:

@@ -115,7 +115,7 @@ void Engine::Step(float seconds) {
   Lifecycle::RunLateFrame();
 
   Interface::Arrange();
-  Interface::Draw();
+  if (CurrentOptions.window) Interface::Draw();
   Routines::RunEndOfFrame();
   Lifecycle::DestroyMarked();
   FlushStores();

@@ -17,8 +17,6 @@ class Screen {
   static float CanvasHeight() { return static_cast<float>(Height()) / PixelsPerUnit(); }
   /// One world unit in units of the interface.
   static constexpr float UnitsPerWorld = 192;
-  /// What a window shows beside the picture.
-  static constexpr Color Bars{0.094f, 0.118f, 0.102f};
 
   static int Width();
   static int Height();

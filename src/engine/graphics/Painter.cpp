@@ -101,11 +101,7 @@ void Painter::Begin(int width, int height, Color background) {
   work_->isBegun = true;
 }
 
-void Painter::BeginPicture(const Area& seen) {
-  const auto whole = [](float value) { return static_cast<int>(std::clamp(value, -1e6f, 1e6f)); };
-  work_->maker.BeginPicture(TiledPicture::WholeTiles(
-      PixelArea{whole(seen.x), whole(-seen.Top()), whole(seen.Right()), whole(-seen.y)}.Grown(2)));
-}
+void Painter::BeginPicture(const Area& seen) { work_->maker.BeginPicture(TiledPicture::TilesFor(seen)); }
 
 void Painter::FinishPicture(TiledPicture& picture) {
   work_->maker.End();

@@ -2,9 +2,17 @@
 
 #include <array>
 
+// Most processors can work on twice as many pixels at once as the oldest ones; which way is taken
+// is decided at the start.
+#if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__)
+#define FOR_EACH_PROCESSOR __attribute__((target_clones("avx2", "default")))
+#else
+#define FOR_EACH_PROCESSOR
+#endif
+
 namespace tansy::pixels {
 
-void LayOver(Word* __restrict row, const Word* __restrict source, int count) {
+FOR_EACH_PROCESSOR void LayOver(Word* __restrict row, const Word* __restrict source, int count) {
   for (int i = 0; i < count; ++i) row[i] = Over(row[i], source[i]);
 }
 
@@ -22,7 +30,7 @@ void Add(Word* __restrict row, const Word* __restrict more, int count) {
 
 }  // namespace
 
-void LayShining(Word* __restrict row, const Word* __restrict source, int count) {
+FOR_EACH_PROCESSOR void LayShining(Word* __restrict row, const Word* __restrict source, int count) {
   for (int i = 0; i < count; ++i) row[i] = Scale(row[i], 256 - ToShare(source[i] >> 24));
   Add(row, source, count);
 }
@@ -33,18 +41,19 @@ void AddLight(Word* __restrict row, const Word* __restrict source, int count) {
   Add(row, light.data(), count);
 }
 
-void AddCover(uint8_t* __restrict mask, const Word* __restrict source, int count) {
+FOR_EACH_PROCESSOR void AddCover(uint8_t* __restrict mask, const Word* __restrict source, int count) {
   for (int i = 0; i < count; ++i) {
     const Word rest = 256 - ToShare(source[i] >> 24);
     mask[i] = static_cast<uint8_t>((source[i] >> 24) + ((mask[i] * rest + 128) >> 8));
   }
 }
 
-void Cut(Word* __restrict row, const Word* __restrict source, const uint8_t* __restrict mask, int count) {
+FOR_EACH_PROCESSOR void Cut(Word* __restrict row, const Word* __restrict source,
+                            const uint8_t* __restrict mask, int count) {
   for (int i = 0; i < count; ++i) row[i] = Scale(source[i], ToShare(mask[i]));
 }
 
-void Tint(Word* __restrict row, const Word* __restrict source, Word tint, int count) {
+FOR_EACH_PROCESSOR void Tint(Word* __restrict row, const Word* __restrict source, Word tint, int count) {
   const Word b = ToShare(tint & 255), g = ToShare(tint >> 8 & 255), r = ToShare(tint >> 16 & 255),
              a = ToShare(tint >> 24);
   for (int i = 0; i < count; ++i) {
@@ -54,7 +63,8 @@ void Tint(Word* __restrict row, const Word* __restrict source, Word tint, int co
   }
 }
 
-void ChangeTone(Word* __restrict row, const Word* __restrict source, ToneShares shares, int count) {
+FOR_EACH_PROCESSOR void ChangeTone(Word* __restrict row, const Word* __restrict source, ToneShares shares,
+                                   int count) {
   for (int i = 0; i < count; ++i) {
     const auto b = static_cast<int32_t>(source[i] & 255), g = static_cast<int32_t>(source[i] >> 8 & 255),
                r = static_cast<int32_t>(source[i] >> 16 & 255), a = static_cast<int32_t>(source[i] >> 24);
@@ -66,12 +76,13 @@ void ChangeTone(Word* __restrict row, const Word* __restrict source, ToneShares 
   }
 }
 
-void MixRows(Word* __restrict row, const Word* __restrict low, const Word* __restrict high, Word shareOfHigh,
-             int count) {
+FOR_EACH_PROCESSOR void MixRows(Word* __restrict row, const Word* __restrict low, const Word* __restrict high,
+                                Word shareOfHigh, int count) {
   for (int i = 0; i < count; ++i) row[i] = Between(low[i], high[i], shareOfHigh);
 }
 
-void Stretch(Word* __restrict row, const Word* __restrict texels, int at, int step, int count) {
+FOR_EACH_PROCESSOR void Stretch(Word* __restrict row, const Word* __restrict texels, int at, int step,
+                                int count) {
   for (int i = 0; i < count; ++i) {
     const int position = at + step * i;
     const Word* const texel = texels + (position >> 16);

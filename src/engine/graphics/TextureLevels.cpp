@@ -7,6 +7,7 @@
 
 #include "engine/graphics/Lanes.h"
 #include "engine/graphics/PixelMath.h"
+#include "engine/graphics/SmallPicture.h"
 #include "engine/graphics/Texture.h"
 
 namespace tansy {
@@ -151,6 +152,32 @@ TextureLevel Resize(const TextureLevel& source, int stepsAcross, int stepsUp) {
   return level;
 }
 
+/// Enlarged, edges are as wide as the picture was small. Here each pixel on an edge goes towards
+/// the side that it is closer to; faint shades stay as they are.
+void Steepen(TextureLevel& level) {
+  constexpr int Reach = 2;
+  constexpr float Faint = 24, Strong = 96;
+  const TextureLevel soft = level;
+  const auto at = [&soft](int x, int y) {
+    const int row = std::clamp(y, 0, soft.height - 1), column = std::clamp(x, 0, soft.width - 1);
+    return SmallPicture::Channels(soft.pixels[static_cast<size_t>(row * soft.width + column)]);
+  };
+  uint32_t* pixel = level.pixels.data();
+  for (int y = 0; y < level.height; ++y)
+    for (int x = 0; x < level.width; ++x) {
+      const Floats own = at(x, y), left = at(x - Reach, y), right = at(x + Reach, y),
+                   below = at(x, y - Reach), above = at(x, y + Reach);
+      const Floats low = Least(own, Least(Least(left, right), Least(below, above))),
+                   high = Most(own, Most(Most(left, right), Most(below, above)));
+      const Floats strength = Within(0, (high - low - Faint) / (Strong - Faint), 1);
+      const Floats steep = Least(Most(own + (own - (low + high) * 0.5f) * strength, low), high) + 0.5f;
+      const auto part = [&steep](int channel) {
+        return static_cast<uint32_t>(std::min(steep[channel], steep[3]));
+      };
+      *pixel++ = part(3) << 24 | part(2) << 16 | part(1) << 8 | part(0);
+    }
+}
+
 /// So many that a pixel shows one texel or a little more; none close to the own size.
 int StepsFor(float scale) {
   if (!(scale > 0)) return 0;
@@ -188,6 +215,7 @@ std::shared_ptr<const TextureLevel> TextureLevels::At(const Texture& texture, co
     *level = Copy(texture, area);
   } else if (area.width * area.height <= LargestFiltered) {
     *level = Resize(Copy(texture, area), stepsAcross, stepsUp);
+    if (stepsAcross < 0 && stepsUp < 0) Steepen(*level);
   } else {
     const auto larger =
         At(texture, area, std::max(stepsAcross - StepsPerHalving, 0), std::max(stepsUp - StepsPerHalving, 0));

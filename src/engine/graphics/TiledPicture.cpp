@@ -32,12 +32,20 @@ PixelArea TiledPicture::WholeTiles(const PixelArea& area) {
           Column(area.bottom - 1) * Side + Side};
 }
 
+PixelArea TiledPicture::TilesFor(const Area& seen) {
+  const auto whole = [](float value) { return static_cast<int>(std::clamp(value, -1e6f, 1e6f)); };
+  return WholeTiles(
+      PixelArea{whole(seen.x), whole(-seen.Top()), whole(seen.Right()), whole(-seen.y)}.Grown(2));
+}
+
 void TiledPicture::Update(const PaintFrame& frame) {
   ++round_;
+  seen_ = frame.seen;
   changes_.clear();
   PixelArea drawn;
   for (const PaintCommand& command : frame.commands) drawn = drawn.Join(command.area);
   drawn = drawn.Cut(frame.seen);
+  hasChanged_ = false;
   if (!drawn.IsEmpty()) FindChanges(frame, drawn);
   PaintWorkers::Run(static_cast<int>(changes_.size()),
                     [&](int i) { Paint(frame, changes_[static_cast<size_t>(i)]); });
@@ -45,7 +53,9 @@ void TiledPicture::Update(const PaintFrame& frame) {
   const PixelArea &seen = frame.seen, near = seen.Grown(Kept);
   std::erase_if(tiles_, [&](const auto& tile) {
     const PixelArea area = AreaAt(tile.first);
-    return tile.second.round != round_ && (!area.Cut(seen).IsEmpty() || area.Cut(near).IsEmpty());
+    const bool isGone = tile.second.round != round_ && !area.Cut(seen).IsEmpty();
+    hasChanged_ |= isGone;
+    return isGone || area.Cut(near).IsEmpty();
   });
 }
 
@@ -60,8 +70,10 @@ void TiledPicture::FindChanges(const PaintFrame& frame, const PixelArea& drawn) 
     const std::pair<int, int> at(left + place % grid.Columns(), top + place / grid.Columns());
     Part& part = tiles_[at];
     part.round = round_;
-    if (std::exchange(part.sum, contents_[i].sum) != contents_[i].sum)
-      changes_.push_back({at, contents_[i].firstCommand, &part});
+    const uint64_t before = std::exchange(part.sum, contents_[i].sum);
+    if (before == contents_[i].sum) continue;
+    hasChanged_ |= before != 0;
+    changes_.push_back({at, contents_[i].firstCommand, &part});
   }
 }
 
@@ -94,8 +106,9 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
 }
 
 void TiledPicture::Show(FrameMaker& maker) const {
-  // Across pixels only whole tiles go over into one another.
+  // Across pixels only whole tiles go over into one another; there a clip spares what is clear.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
+  const bool isClipped = !isOnPixels && maker.placement.right.y == 0 && maker.placement.up.x == 0;
   for (const auto& [place, part] : tiles_) {
     if (part.filled.IsEmpty()) continue;
     const PixelArea tile = AreaAt(place), area = isOnPixels ? part.filled : tile;
@@ -104,7 +117,13 @@ void TiledPicture::Show(FrameMaker& maker) const {
     };
     const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
                              corner(area.right, area.top), corner(area.left, area.top)};
+    if (isClipped) {
+      // What is smaller than a pixel of the frame may still touch the next one.
+      const PixelArea shown = part.filled.Grown(4);
+      maker.PushClip(Area(shown.left, -shown.bottom, shown.Width(), shown.Height()));
+    }
     maker.AddLevel(part.level, part.sum, corners);
+    if (isClipped) maker.PopClip();
   }
 }
 

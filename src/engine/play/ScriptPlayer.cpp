@@ -10,6 +10,7 @@
 #include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/Surroundings.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/play/Eye.h"
@@ -191,12 +192,19 @@ ScriptPlayer::Problem ScriptPlayer::SetLanguage(const std::string& nameOrCode) {
 
 ScriptPlayer::Problem ScriptPlayer::TakePicture(const std::string& name) {
   const std::shared_ptr<Texture> view = Interface::Capture();
+  const int width = Screen::Width(), height = Screen::Height(), left = (width_ - width) / 2,
+            below = (height_ - height) / 2, top = height_ - height - below;
+  Surroundings surroundings(width_, height_, {left, top, left + width, top + height});
+  surroundings.Follow(Interface::Picture());
   Painter window;
-  window.Begin(width_, height_, Screen::Bars);
-  const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
-  window.Picture(view, {0, 0, static_cast<float>(view->Width()), static_cast<float>(view->Height())},
-                 {std::floor((static_cast<float>(width_) - width) / 2),
-                  std::floor((static_cast<float>(height_) - height) / 2), width, height});
+  window.Begin(width_, height_, Color::Black);
+  const auto show = [&window](const std::shared_ptr<Texture>& picture, int x, int y, int width, int height) {
+    const auto number = [](int value) { return static_cast<float>(value); };
+    window.Picture(picture, {0, 0, number(picture->Width()), number(picture->Height())},
+                   {number(x), number(y), number(width), number(height)});
+  };
+  show(surroundings.ToTexture(), 0, 0, width_, height_);
+  show(view, left, below, width, height);
   window.Finish();
   const std::string path = PathOf(name);
   std::ofstream file(path, std::ios::binary);

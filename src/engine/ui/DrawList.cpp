@@ -112,6 +112,7 @@ void DrawList::Collect(const Shot& shot) {
   looks_.clear();
   pictures_.clear();
   shot_ = shot;
+  ++frame_;
   const Ref<Camera> interfaceCamera = Camera::Interface();
   worldCamera_ = shot.only ? shot.only : Camera::Main();
   showsInterface_ = !shot.only || shot.only == interfaceCamera;
@@ -147,7 +148,23 @@ void DrawList::Visit(const Node& node, Branch branch) {
   if (kinds & (IsCanvas | IsCanvasGroup | IsSortingGroup | IsPressable | IsPaintedOnce) &&
       !Enter(object, branch, group))
     return;
-  if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(object, branch);
+  const bool isPicture = pictures_.size() > pictures;
+  if (isPicture && pictures_[pictures].branch->IsQuiet(ViewOf(pictures)))
+    AddItem({.mask = branch.mask,
+             .look = branch.look,
+             .picture = branch.picture,
+             .inInterface = branch.inInterface},
+            node, branch.rank);
+  else
+    VisitParts(node, branch, kinds);
+  if (group)
+    SortAsOne(node, Rank(Level::World, group->SortingLayer(), group->SortingOrder()), begin);
+  else if (isPicture && !branch.inInterface)
+    SortAsOne(node, branch.rank, begin);
+}
+
+void DrawList::VisitParts(const Node& node, Branch& branch, uint16_t kinds) {
+  if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(node.Object(), branch);
   // A picture of the whole branch shows all rows.
   if (branch.mask >= 0 && branch.picture < 0 && kinds & IsLayoutGroup) {
     const Bounds shown(*masks_[static_cast<size_t>(branch.mask)].mask->GetRect());
@@ -156,10 +173,6 @@ void DrawList::Visit(const Node& node, Branch branch) {
   } else {
     for (const Node* child : node.ChildList()) Visit(*child, branch);
   }
-  if (group)
-    SortAsOne(node, Rank(Level::World, group->SortingLayer(), group->SortingOrder()), begin);
-  else if (pictures_.size() > pictures && pictures_[pictures].node == &node && !branch.inInterface)
-    SortAsOne(node, branch.rank, begin);
 }
 
 bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup) {
@@ -240,10 +253,16 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
 }
 
 void DrawList::Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch) {
-  const float depth = branch.inInterface ? 0 : DepthOf(drawable.GetNode());
+  AddItem({&drawable, graphic, branch.alpha, branch.light, branch.mask, branch.look, branch.picture,
+           branch.place.Plane(), branch.inInterface, branch.touchable},
+          drawable.GetNode(), rank);
+  if (branch.picture >= 0) ++pictures_[static_cast<size_t>(branch.picture)].items;
+}
+
+void DrawList::AddItem(const Item& item, const Node& node, uint64_t rank) {
+  const float depth = item.inInterface ? 0 : DepthOf(node);
   const auto index = static_cast<uint32_t>(items_.size());
-  items_.push_back({&drawable, graphic, branch.alpha, branch.light, branch.mask, branch.look, branch.picture,
-                    branch.place.Plane(), branch.inInterface, branch.touchable});
+  items_.push_back(item);
   order_.push_back({rank, depth, index, index});
 }
 
@@ -285,12 +304,19 @@ void DrawList::Paint(Painter& painter) {
 
 bool DrawList::IsPartOfPicture(const Item& item) const {
   if (item.picture < 0) return false;
+  if (!item.drawable) return true;
   const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
   // Buttons under a finger move by themselves, holes lie in the frame, and a camera that
   // looks askew sees every part in a way of its own.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || isStraight_);
+}
+
+BranchView DrawList::ViewOf(size_t picture) const {
+  const Picture& shown = pictures_[picture];
+  return {Seen(*shown.node, shown.look, shown.inInterface), Vec2(shot_.width, shot_.height), shot_.isForGood,
+          picture, frame_};
 }
 
 size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
@@ -302,17 +328,20 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
   };
   while (end < order_.size() && isPart(order_[end])) ++end;
   BranchPicture& own = picture.branch->Picture(picture.parts++);
-  const Affine placement = Seen(*picture.node, picture.look, picture.inInterface);
+  const BranchView view = ViewOf(static_cast<size_t>(index));
   if (picture.alpha <= 0) return end;
-  const Affine* const toPixels = own.Begin(
-      notes_, {placement, Vec2(shot_.width, shot_.height), shot_.isForGood, static_cast<size_t>(index)});
-  if (!toPixels) return end;
-
-  openInPicture_.clear();
-  const Surface surface{notes_, toPixels, picture.mask, openInPicture_};
-  for (size_t i = begin; i < end; ++i) PaintItem(surface, items_[order_[i].item]);
-  OpenMasks(surface, picture.mask);
-  own.End(notes_);
+  if (!items_[order_[begin].item].drawable) {
+    own.Follow(view);
+  } else {
+    const Affine* const toPixels = own.Begin(notes_, view);
+    if (!toPixels) return end;
+    openInPicture_.clear();
+    const Surface surface{notes_, toPixels, picture.mask, openInPicture_};
+    for (size_t i = begin; i < end; ++i) PaintItem(surface, items_[order_[i].item]);
+    OpenMasks(surface, picture.mask);
+    const bool hasChanged = own.End(notes_);
+    picture.branch->NoteLook(picture.items == end - begin, hasChanged);
+  }
 
   OpenMasks(frame, picture.mask);
   frame.painter.Tint({1, 1, 1, picture.alpha});

@@ -12,6 +12,7 @@ namespace tansy {
 
 class Mask;
 class PaintedOnce;
+struct BranchView;
 class Renderer;
 class SortingGroup;
 
@@ -37,6 +38,7 @@ class DrawList {
 
  private:
   struct Item {
+    /// Null for a whole branch whose picture stands in for it.
     Drawable* drawable;
     /// Null for a renderer.
     const Graphic* graphic;
@@ -60,7 +62,8 @@ class DrawList {
     int mask;
     int look;
     bool inInterface;
-    size_t parts = 0;
+    /// How many items the branch has, and pictures so far.
+    size_t items = 0, parts = 0;
   };
   struct Place {
     /// Which picture, layer and order.
@@ -106,16 +109,20 @@ class DrawList {
   };
 
   void Visit(const Node& node, Branch branch);
+  /// The object's own drawables and the children.
+  void VisitParts(const Node& node, Branch& branch, uint16_t kinds);
   /// What the object's canvas and groups mean for the branch. False when all of it is hidden.
   bool Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
   /// The object's own drawables; its mask then holds for the children.
   void AddOwn(const SceneObject& object, Branch& branch);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
+  void AddItem(const Item& item, const Node& node, uint64_t rank);
   /// All that was added since then takes one place in the order.
   void SortAsOne(const Node& node, uint64_t rank, size_t begin);
   /// How far the world's camera has it before itself.
   float DepthOf(const Node& node) const;
   bool IsPartOfPicture(const Item& item) const;
+  BranchView ViewOf(size_t picture) const;
   /// Paints all that follow one another and are parts of one picture; gives their end.
   size_t PaintPicture(const Surface& frame, size_t begin);
   void PaintItem(const Surface& surface, const Item& item);
@@ -130,6 +137,7 @@ class DrawList {
   /// How branches are drawn that give way under a finger, on the interface plane.
   std::vector<Affine> looks_;
   std::vector<Picture> pictures_;
+  size_t frame_ = 0;
   /// While painting: the masks that are open, and the holes so far.
   std::vector<int> open_, openInPicture_;
   std::vector<int> wanted_;

@@ -1,5 +1,7 @@
 #include "engine/ui/Interface.h"
 
+#include <utility>
+
 #include "base/Background.h"
 #include "base/RunState.h"
 #include "engine/core/Engine.h"
@@ -11,9 +13,16 @@ namespace tansy {
 
 namespace {
 
+/// While the town moves, each frame has to be painted whole. Larger pictures then have only
+/// this many columns, until it has stood still for some frames.
+constexpr int MostMovingColumns = 720;
+constexpr int FramesToRest = 6;
+
 struct InterfaceState {
-  DrawList list;
+  DrawList list, touched;
   Painter painter;
+  Affine town;
+  int restedFrames = FramesToRest;
 };
 
 RunState<InterfaceState> State;
@@ -28,15 +37,24 @@ void Paint(Painter& painter, const Shot& shot) {
   painter.Finish();
 }
 
-}  // namespace
-
-void Interface::Draw() {
-  if (Engine::Options().window) Paint(State->painter, {});
+Shot NextShot() {
+  InterfaceState& state = *State;
+  const Ref<Camera> camera = Camera::Main();
+  const Affine town = camera ? camera->PlaneToScreen() : Affine();
+  state.restedFrames = std::exchange(state.town, town) == town ? state.restedFrames + 1 : 0;
+  const int width = Screen::Width();
+  if (width <= MostMovingColumns || state.restedFrames >= FramesToRest) return {};
+  return {.width = MostMovingColumns, .height = Screen::Height() * MostMovingColumns / width};
 }
 
+}  // namespace
+
+void Interface::Draw() { Paint(State->painter, NextShot()); }
+
 std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
-  State->list.Collect();
-  return State->list.HitsAt(pixel);
+  // A list of its own: that of the frames goes by how the one before was seen.
+  State->touched.Collect({.isForGood = true});
+  return State->touched.HitsAt(pixel);
 }
 
 Painter& Interface::Picture() { return State->painter; }

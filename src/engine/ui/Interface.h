@@ -20,14 +20,14 @@ class Interface {
   static void Animate(float seconds);
   /// Layouts and scroll views settle.
   static void Arrange();
-  /// Draws when a window shows the frame, or a picture of it was asked for.
+  /// Paints the frame for a window: in the screen's own pixels, unless the town is on the move.
   static void Draw();
 
   /// The graphics that a touch at this pixel could meet, topmost first: active,
   /// inside their masks, not switched off by a group.
   static std::vector<Ref<Graphic>> HitsAt(Vec2 pixel);
 
-  /// The painted frame, for the window.
+  /// The painted frame.
   static Painter& Picture();
   /// Draws the scene as it stands now. Works without a window too.
   static std::shared_ptr<Texture> Capture();

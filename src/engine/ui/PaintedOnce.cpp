@@ -14,11 +14,14 @@ namespace {
 /// Fingers stop for a moment in the middle of a movement; a branch rests after this.
 constexpr int FramesToRest = 6;
 /// How much larger or smaller than it was painted a picture may be shown, for a while.
-constexpr float MostStretch = 1.4f;
+constexpr float MostStretch = 1.4f, MostShrinkage = 2.1f;
 /// Branches of equal turns are painted in the same frame.
 constexpr size_t Turns = 8;
 /// Differences below this are no movement, in pixels.
 constexpr float Slack = 1.0f / 64;
+/// After so many looks that found no change, only each fourth frame takes another one.
+constexpr int LooksToQuiet = 20;
+constexpr size_t FramesBetweenLooks = 4;
 
 /// Moves by whole pixels what lies there but for the rounding of numbers.
 Affine OnPixels(const Affine& shift, Vec2 size) {
@@ -31,54 +34,91 @@ Affine OnPixels(const Affine& shift, Vec2 size) {
 
 bool IsOnPixels(const Affine& shift) { return shift == Affine::Shift(glm::round(shift.origin)); }
 
-bool IsNear(const Affine& shift, float mostStretch) {
-  const auto fits = [mostStretch](Vec2 step) {
+/// Branches of equal sizes pass the limits one after the other.
+bool IsNear(const Affine& shift, size_t turn) {
+  const float later = 0.04f * static_cast<float>(turn);
+  const auto fits = [later](Vec2 step) {
     const float length = glm::length(step);
-    return length < mostStretch && length > 1 / mostStretch;
+    return length < MostStretch + later && length * (MostShrinkage + later) > 1;
   };
   return fits(shift.right) && fits(shift.up);
 }
 
+bool IsFlat(const Affine& placement) { return !(std::abs(placement.Determinant()) > 1e-12f); }
+
 }  // namespace
 
-const Affine* BranchPicture::Begin(Painter& notes, const BranchView& view) {
+BranchPicture::Fit BranchPicture::FitFor(const BranchView& view) const {
   const Affine& placement = view.placement;
-  if (!(std::abs(placement.Determinant()) > 1e-12f)) return nullptr;
-  restedFrames_ = placement == last_ ? restedFrames_ + 1 : 0;
-  last_ = placement;
-  const int turn = static_cast<int>(view.turn % Turns);
-  bool isSharp = false, isNear = false;
-  if (painted_.Determinant() != 0) {
-    shift_ = OnPixels(placement * painted_.Inverse(), view.size);
-    isSharp = IsOnPixels(shift_);
-    isNear = IsNear(shift_, MostStretch + 0.04f * static_cast<float>(turn));
+  Fit fit{fit_.painted, {}, placement, placement == fit_.placement ? fit_.restedFrames + 1 : 0};
+  const size_t turn = view.turn % Turns;
+  if (fit.painted.Determinant() != 0) {
+    fit.shift = OnPixels(placement * fit.painted.Inverse(), view.size);
+    if (IsOnPixels(fit.shift)) return fit;
+    const bool rests = fit.restedFrames >= FramesToRest + static_cast<int>(turn);
+    if (!rests && !view.isForGood && IsNear(fit.shift, turn)) return fit;
   }
-  if (!isSharp && (!isNear || view.isForGood || restedFrames_ >= FramesToRest + turn)) {
-    const Vec2 whole = glm::floor(placement.origin);
-    painted_ = {placement.right, placement.up, placement.origin - whole};
-    shift_ = Affine::Shift(whole);
-  }
-  const Affine back = shift_.Inverse();
-  const Vec2 corners[] = {back({0, 0}), back({view.size.x, 0}), back({0, view.size.y}), back(view.size)};
+  const Vec2 whole = glm::floor(placement.origin);
+  fit.painted = {placement.right, placement.up, placement.origin - whole};
+  fit.shift = Affine::Shift(whole);
+  return fit;
+}
+
+Area BranchPicture::SeenPart(const Fit& fit, Vec2 size) {
+  const Affine back = fit.shift.Inverse();
+  const Vec2 corners[] = {back({0, 0}), back({size.x, 0}), back({0, size.y}), back(size)};
   Vec2 low = corners[0], high = corners[0];
   for (const Vec2 corner : corners) {
     low = glm::min(low, corner);
     high = glm::max(high, corner);
   }
-  notes.BeginPicture({low.x, low.y, high.x - low.x, high.y - low.y});
-  return &painted_;
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-void BranchPicture::End(Painter& notes) { notes.FinishPicture(tiles_); }
+bool BranchPicture::Serves(const BranchView& view) const {
+  if (IsFlat(view.placement)) return false;
+  const Fit fit = FitFor(view);
+  return fit.painted == fit_.painted && tiles_.HasSeen(SeenPart(fit, view.size));
+}
+
+void BranchPicture::Follow(const BranchView& view) { fit_ = FitFor(view); }
+
+const Affine* BranchPicture::Begin(Painter& notes, const BranchView& view) {
+  if (IsFlat(view.placement)) return nullptr;
+  const Affine before = fit_.painted;
+  Follow(view);
+  isPaintedAnew_ = before != fit_.painted;
+  notes.BeginPicture(SeenPart(fit_, view.size));
+  return &fit_.painted;
+}
+
+bool BranchPicture::End(Painter& notes) {
+  notes.FinishPicture(tiles_);
+  return tiles_.HasChanged() && !isPaintedAnew_;
+}
 
 void BranchPicture::Show(Painter& painter) const {
-  painter.Place(shift_);
+  painter.Place(fit_.shift);
   painter.Picture(tiles_);
+}
+
+void PaintedOnce::OnDeactivate() {
+  pictures_.clear();
+  quietLooks_ = 0;
 }
 
 BranchPicture& PaintedOnce::Picture(size_t index) {
   while (pictures_.size() <= index) pictures_.push_back(std::make_unique<BranchPicture>());
   return *pictures_[index];
+}
+
+bool PaintedOnce::IsQuiet(const BranchView& view) const {
+  return !view.isForGood && quietLooks_ >= LooksToQuiet &&
+         (view.frame + view.turn) % FramesBetweenLooks != 0 && pictures_.front()->Serves(view);
+}
+
+void PaintedOnce::NoteLook(bool isOnePicture, bool hasChanged) {
+  quietLooks_ = isOnePicture && !hasChanged ? quietLooks_ + 1 : 0;
 }
 
 }  // namespace tansy

@@ -118,8 +118,8 @@ TEST_F(PlayScriptTest, ADragIsHeldForAPicture) {
   // 9 by 16 in the middle of the window.
   EXPECT_EQ(picture->Get(640, 800 * 1600 / 1920).r, 255) << "the egg";
   EXPECT_EQ(picture->Get(640 + 300 * 800 / 1920, 400).g, 255) << "the nest";
-  EXPECT_EQ(picture->Get(300, 400), picture->Get(1000, 10)) << "the bars";
-  EXPECT_NE(picture->Get(300, 400), picture->Get(640, 10));
+  EXPECT_GT(picture->Get(960, 400).g, 60) << "beside its edge the picture goes on, darker";
+  EXPECT_LT(picture->Get(960, 400).g, 255);
 }
 
 TEST_F(PlayScriptTest, ComesBackLater) {

@@ -38,10 +38,13 @@ class PaintedOnceTest : public InterfaceTest {
     component->SetEnabled(false);
     const std::shared_ptr<Texture> parts = Interface::Capture();
     component->SetEnabled(true);
+    return Difference(*once, *parts);
+  }
+  static int Difference(const Texture& one, const Texture& other) {
     int most = 0;
-    for (int y = 0; y < once->Height(); ++y)
-      for (int x = 0; x < once->Width(); ++x) {
-        const Pixel a = once->Get(x, y), b = parts->Get(x, y);
+    for (int y = 0; y < one.Height(); ++y)
+      for (int x = 0; x < one.Width(); ++x) {
+        const Pixel a = one.Get(x, y), b = other.Get(x, y);
         most = std::max({most, std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
       }
     return most;
@@ -102,6 +105,34 @@ TEST_F(PaintedOnceTest, MovingItPaintsOnlyWhatComesIntoView) {
   EXPECT_EQ(painted(), before);
 }
 
+TEST_F(PaintedOnceTest, AQuietBranchIsShownWithoutALookAtIt) {
+  map->Object().Add<PaintedOnce>();
+  const Vec2 middle(13.7f, -21.3f);
+  const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
+  const auto seen = [&] {
+    Interface::Draw();
+    return SeenIn(*Interface::Picture().Capture(), middle);
+  };
+  for (int i = 0; i < 40; ++i) EXPECT_EQ(seen(), "red");
+  cart->SetColor(Green);
+  int frames = 0;
+  for (; frames < 10 && seen() == "red"; ++frames) continue;
+  EXPECT_LT(frames, 4) << "what changes shows after some frames";
+  for (int i = 0; i < 40; ++i) seen();
+  cart->SetColor(Red);
+  EXPECT_EQ(SeenAt(middle), "red") << "a picture that is kept shows it at once";
+
+  // What comes into view is there in the same frame.
+  for (int i = 0; i < 40; ++i) seen();
+  const Vec2 start = map->GetRect()->AnchoredPos();
+  for (int i = 1; i < 8; ++i) {
+    map->GetRect()->SetAnchoredPos(start + Vec2(-20, 30) * static_cast<float>(i) / Screen::PixelsPerUnit());
+    Interface::Draw();
+    const std::shared_ptr<Texture> quiet = Interface::Picture().Capture();
+    EXPECT_LE(Difference(*quiet, *Interface::Capture()), 3) << i;
+  }
+}
+
 TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOne) {
   canvas->SetActive(false);
   const auto sprite = Sprite::Whole(std::make_shared<Texture>(100, 100, Pixel{255, 255, 255, 255}));
@@ -144,6 +175,21 @@ TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
   Frame();
   backdrop->SetAlpha(1);
   EXPECT_EQ(at({300, 400}).b, 255) << "it comes into view again";
+}
+
+TEST_F(PaintedOnceTest, OnlyAMovingTownIsPaintedCoarser) {
+  Screen::SetSize(1440, 2560);
+  const Ref<Camera> camera = Scene::Create("town")->Add<Camera>();
+  const auto columns = [](int frames) {
+    for (int i = 0; i < frames; ++i) Interface::Draw();
+    return Interface::Picture().Width();
+  };
+  EXPECT_EQ(columns(10), 1440);
+  camera->GetNode().SetPosition({1, 0, 0});
+  EXPECT_EQ(columns(1), 720);
+  EXPECT_EQ(Interface::Picture().Height(), 1280);
+  EXPECT_EQ(Interface::Capture()->Width(), 1440) << "a picture that is kept";
+  EXPECT_EQ(columns(10), 1440);
 }
 
 TEST_F(PaintedOnceTest, ACameraIsPaintedOnAPictureOfItsOwn) {
