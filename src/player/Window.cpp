@@ -265,7 +265,7 @@ int Window::RefreshRate() const {
 void Window::Show() {
   work_->TakePicture();
   work_->TakeSurroundings();
-  SDL_RenderClear(work_->renderer);
+  // Together they cover the window.
   if (work_->beside) SDL_RenderCopy(work_->renderer, work_->beside, nullptr, nullptr);
   SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
   SDL_RenderPresent(work_->renderer);

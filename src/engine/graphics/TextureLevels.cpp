@@ -25,7 +25,7 @@ constexpr int LargestFiltered = 512 * 512;
 constexpr int MostEnlarged = -StepsPerHalving;
 constexpr int LargestEnlarged = 256 * 256;
 /// How many pixels a small texture's levels may take together.
-constexpr size_t LeastRoom = 1 << 18;
+constexpr size_t LeastRoom = 1 << 19;
 
 TextureLevel Sized(const TexelArea& area, int width, int height) {
   TextureLevel level;
