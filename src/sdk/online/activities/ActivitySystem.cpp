@@ -7,6 +7,7 @@
 #include "sdk/foundation/services/RemoteConfigSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+#include "sdk/online/activities/cyclegift/Activity_CycleGift.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
 namespace tansy {
@@ -38,6 +39,7 @@ constexpr Kind KindOf(ActivityType type) {
 /// In the order in which they come up.
 constexpr Kind Kinds[] = {
     KindOf<Activity_CrossPromotion, ActivityData_CrossPromotion>(ActivityType::CrossPromotion),
+    KindOf<Activity_CycleGift, ActivityData_CycleGift>(ActivityType::CycleGift),
     KindOf<Activity_CycleGift2, ActivityData_CycleGift2>(ActivityType::CycleGift2),
 };
 

@@ -9,7 +9,9 @@
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/AnalyticsUtils.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
+#include "sdk/online/activities/ActivitySystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+#include "sdk/online/activities/cyclegift/Activity_CycleGift.h"
 #include "sdk/online/messages/InAppMessageText.h"
 
 namespace tansy::Osprey::InAppMessage {
@@ -66,14 +68,21 @@ void InAppMessageSystemCore::Raise(const InAppMessagePackData& event) const {
     RunGuarded("The event " + event.eventTypeStr, [&] { (*handler)(event.eventKeyValueDict); });
 }
 
+bool InAppMessageSystemCore::CanBegin(const InAppMessagePackData& pack) {
+  if (pack.packType == Type::CrossPromotion) return !pack.crossPromotion_packageID.empty();
+  // One that the game never runs would hold back all messages behind it.
+  if (pack.packType == Type::CycleGift)
+    return ActivitySystem::Instance().ConfigKey_ByType.Has(ActivityType::CycleGift) &&
+           ActivityConfig_CycleGift(pack.cycleGift_RemoteConfig).LoadState == ActivityModuleState::Success;
+  return true;
+}
+
 bool InAppMessageSystemCore::CanBeAdded(const InAppMessagePackData& pack) const {
   const auto isSame = [&pack](const PackRef& other) { return other && other->id == pack.id; };
-  // The game runs no activity that a message of the type CycleGift could begin.
-  const bool isKnown = pack.packType >= Type::Gems && pack.packType <= Type::CrossPromotion &&
-                       pack.packType != Type::remote_config;
-  return pack.IsValid() && isKnown &&
-         (pack.packType != Type::CrossPromotion || !pack.crossPromotion_packageID.empty()) &&
-         !isSame(currentPack_) && std::none_of(waiting_.begin(), waiting_.end(), isSame);
+  const bool isKnown =
+      pack.packType >= Type::Gems && pack.packType <= Type::CycleGift && pack.packType != Type::remote_config;
+  return pack.IsValid() && isKnown && CanBegin(pack) && !isSame(currentPack_) &&
+         std::none_of(waiting_.begin(), waiting_.end(), isSame);
 }
 
 void InAppMessageSystemCore::AddToWaitList(const PackRef& pack) {
@@ -94,17 +103,26 @@ void InAppMessageSystemCore::TryRefreshCurrentPackData() {
     waiting_.erase(waiting_.begin());
     SaveAllData();
   }
-  if (!currentPack_ || currentPack_->_hasAutoShowExecute || IsPromotionHeldBack()) return;
+  if (!currentPack_ || currentPack_->_hasAutoShowExecute || IsActivityHeldBack()) return;
   if (TryShowPackUIAuto() && currentPack_) currentPack_->_hasAutoShowExecute = true;
 }
 
-bool InAppMessageSystemCore::IsPromotionHeldBack() {
-  if (currentPack_->packType != Type::CrossPromotion) return false;
-  const auto& promotion = Activity_CrossPromotion::Instance();
-  const ActivityModuleState state = promotion.InitState();
+bool InAppMessageSystemCore::IsActivityHeldBack() {
+  const InAppMessagePackData& pack = *currentPack_;
+  const ActivityBase* activity = nullptr;
+  bool isFree = false;
+  if (pack.packType == Type::CrossPromotion) {
+    const auto& promotion = Activity_CrossPromotion::Instance();
+    activity = &promotion;
+    isFree = !promotion.HasPromotion() && promotion.IsPromotionAppID(pack.crossPromotion_packageID);
+  } else if (pack.packType == Type::CycleGift) {
+    activity = &Activity_CycleGift::Instance();
+    isFree = !Activity_CycleGift::Instance().HasCycleGift();
+  }
+  if (!activity) return false;
+  const ActivityModuleState state = activity->InitState();
   const bool isUp = state == ActivityModuleState::Success;
-  if (isUp && !promotion.HasPromotion() && promotion.IsPromotionAppID(currentPack_->crossPromotion_packageID))
-    return false;
+  if (isUp && isFree) return false;
   if (isUp || state == ActivityModuleState::Closed || state == ActivityModuleState::Error)
     CleanCurrentPackData();
   return true;
@@ -118,6 +136,7 @@ void InAppMessageSystemCore::SetPackShow(const std::string& packID) {
   if (pack->lifeTime > 0) pack->ShowEndDate = TimerSystem::ServerUtcNow().AddSeconds(pack->lifeTime);
   SaveAllData();
   if (pack->packType == Type::CrossPromotion) Activity_CrossPromotion::Instance().SaveNewPromotion(*pack);
+  if (pack->packType == Type::CycleGift) Activity_CycleGift::Instance().SaveNewCycleGiftPack(*pack);
   TryRefreshCurrentPackData();
 }
 
@@ -143,40 +162,67 @@ void InAppMessageSystemCore::CleanCurrentPack() {
 
 void InAppMessageSystemCore::CleanCurrentPackData() {
   currentPack_ = nullptr;
-  SaveUtils::DeleteKey(SaveKey_CurrentPack());
+  DeleteData_CurrentPack();
 }
 
 // --- Saving -------------------------------------------------------------------------------
 
+void InAppMessageSystemCore::SaveData_CurrentPack(const std::string& dataStr) {
+  SaveUtils::SetString(SaveKey_CurrentPack(), dataStr);
+}
+std::string InAppMessageSystemCore::LoadData_CurrentPack() {
+  return SaveUtils::GetString(SaveKey_CurrentPack());
+}
+void InAppMessageSystemCore::DeleteData_CurrentPack() { SaveUtils::DeleteKey(SaveKey_CurrentPack()); }
+void InAppMessageSystemCore::SaveData_PackWaitList(const std::string& dataStr) {
+  SaveUtils::SetString(SaveKey_PackWaitList(), dataStr);
+}
+std::string InAppMessageSystemCore::LoadData_PackWaitList() {
+  return SaveUtils::GetString(SaveKey_PackWaitList());
+}
+void InAppMessageSystemCore::DeleteData_PackWaitList() { SaveUtils::DeleteKey(SaveKey_PackWaitList()); }
+
 void InAppMessageSystemCore::LoadAllData() {
   currentPack_ = nullptr;
   waiting_.clear();
-  Json current, list;
-  if (SavedRecord::Load(SaveKey_CurrentPack(), current)) {
+  const auto read = [](const std::string& text, const std::string& key) {
+    try {
+      return text.empty() ? Json() : Json::Parse(text);
+    } catch (const JsonError& error) {
+      SavedRecord::SetAside(key, " " + error.Message());
+      return Json();
+    }
+  };
+  if (const Json current = read(LoadData_CurrentPack(), SaveKey_CurrentPack()); !current.IsNull()) {
     currentPack_ = InAppMessagePackDataJsonConverter::ReadJson(current);
     // What nobody has seen yet is still to come.
     if (!currentPack_ || !currentPack_->IsValid() ||
         (currentPack_->HasShow() && currentPack_->ShowEndDate <= TimerSystem::ServerUtcNow()))
       CleanCurrentPackData();
   }
-  if (!SavedRecord::Load(SaveKey_PackWaitList(), list) || !list.IsList()) return;
+  const Json list = read(LoadData_PackWaitList(), SaveKey_PackWaitList());
+  if (!list.IsList()) return;
   for (const Json& json : list.Elements())
     if (const PackRef pack = InAppMessagePackDataJsonConverter::ReadJson(json); pack && pack->IsValid())
       waiting_.push_back(pack);
 }
 
-void InAppMessageSystemCore::SaveAllData() const {
+void InAppMessageSystemCore::SaveAllData() {
   if (currentPack_)
-    SavedRecord::Save<Json>(SaveKey_CurrentPack(),
-                            InAppMessagePackDataJsonConverter::WriteJson(*currentPack_));
+    SaveData_CurrentPack(InAppMessagePackDataJsonConverter::WriteJson(*currentPack_).Text());
   else
-    SaveUtils::DeleteKey(SaveKey_CurrentPack());
+    DeleteData_CurrentPack();
   Json::List list;
   for (const PackRef& pack : waiting_) list.push_back(InAppMessagePackDataJsonConverter::WriteJson(*pack));
   if (list.empty())
-    SaveUtils::DeleteKey(SaveKey_PackWaitList());
+    DeleteData_PackWaitList();
   else
-    SavedRecord::Save<Json>(SaveKey_PackWaitList(), Json(std::move(list)));
+    SaveData_PackWaitList(Json(std::move(list)).Text());
+}
+
+void InAppMessageSystemCore::Debug_SendInAppMessage(const std::string& message) {
+  if (const Ref<KestrelSdkListener> listener = KestrelSdkListener::Instance())
+    listener->OnNativeMessage("onInAppMessageDisplayed", message);
 }
 
 }  // namespace tansy::Osprey::InAppMessage

@@ -30,6 +30,9 @@ class InAppMessageSystemCore {
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
 
+  /// As if the phone had sent it.
+  static void Debug_SendInAppMessage(const std::string& message);
+
   virtual std::string SaveKey_CurrentPack() const { return "Osprey_InAppMessage_CurrentPack"; }
   virtual std::string SaveKey_PackWaitList() const { return "Osprey_InAppMessage_WaitList"; }
 
@@ -38,6 +41,14 @@ class InAppMessageSystemCore {
   virtual void SetParseExtraParameter(const std::string& /*text*/, InAppMessagePackData& /*pack*/) {}
   /// Puts up a panel for the present message. Asked again a second later when it answers no.
   virtual bool TryShowPackUIAuto() = 0;
+
+  // Where the messages are kept: in the store, unless a game has a better place.
+  virtual void SaveData_CurrentPack(const std::string& dataStr);
+  virtual std::string LoadData_CurrentPack();
+  virtual void DeleteData_CurrentPack();
+  virtual void SaveData_PackWaitList(const std::string& dataStr);
+  virtual std::string LoadData_PackWaitList();
+  virtual void DeleteData_PackWaitList();
 
   const std::vector<PackRef>& PackDataWaitList() const { return waiting_; }
   /// Who hears events, by their types.
@@ -49,14 +60,16 @@ class InAppMessageSystemCore {
   void Raise(const InAppMessagePackData& event) const;
   bool CanBeAdded(const InAppMessagePackData& pack) const;
   void AddToWaitList(const PackRef& pack);
-  /// Whether the promotion that the present message begins is still to come, or can't be.
-  bool IsPromotionHeldBack();
+  /// Whether the activity that a message begins is one that can be.
+  static bool CanBegin(const InAppMessagePackData& pack);
+  /// Whether the activity that the present message begins is still to come up, or busy.
+  bool IsActivityHeldBack();
   bool IsCurrent(const std::string& packID) const {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;
   }
   void CleanCurrentPackData();
   void LoadAllData();
-  void SaveAllData() const;
+  void SaveAllData();
 
   bool hasAddListener_ = false;
   bool isInitSuccess_ = false;

@@ -5,6 +5,7 @@
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/activities/ActivitySystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+#include "sdk/online/activities/cyclegift/Activity_CycleGift.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
 
@@ -19,6 +20,7 @@ class ActivitiesTest : public Osprey::SdkTest {
   struct Both : ActivitySystemConfig {
     std::vector<ActivityConfigKey> Configs() const override {
       return {{ActivityType::CrossPromotion, "games", "activities", "CrossPromotion"},
+              {ActivityType::CycleGift, "", "activities", "cycle_gift"},
               {ActivityType::CycleGift2, "gifts", "activities", "cyclegift2"}};
     }
   };
@@ -79,6 +81,24 @@ TEST_F(ActivitiesTest, ANewWindowBeginsWithTheFirstGift) {
   EXPECT_EQ(Ring().InitState(), State::Closed) << "the next one is yet to come";
   Begin(Gifts(1, 3));
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
+}
+
+TEST_F(ActivitiesTest, AMessageBeginsARowOfGifts) {
+  const auto row = []() -> Activity_CycleGift& { return Activity_CycleGift::Instance(); };
+  Begin("");
+  EXPECT_EQ(row().InitState(), State::Success);
+  EXPECT_FALSE(row().HasCycleGift());
+  row().SaveNewCycleGiftPack(
+      {.cycleGift_RemoteConfig = R"({"duration": 3600, "packages": [{"rewards": []}, {"pack_id": "last"}]})",
+       .cycleGift_RemoteConfigKey = "row"});
+  EXPECT_TRUE(row().HasCycleGift());
+  EXPECT_EQ(row().GetCurrentInfo().cycleGiftPacks[0].pack_id, "cycle_pack_0");
+  EXPECT_TRUE(!row().ClaimReward(1) && row().ClaimReward(0));
+  Restart();
+  Begin("");
+  EXPECT_TRUE(row().ClaimReward(1) && !row().ClaimReward(0)) << "each once";
+  Pass(1);
+  EXPECT_FALSE(row().HasCycleGift());
 }
 
 TEST_F(ActivitiesTest, ANewRingComesOnTheDayItBegins) {
