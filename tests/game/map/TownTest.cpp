@@ -6,11 +6,13 @@
 #include <map>
 #include <set>
 
+#include "engine/core/Screen.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/map/animals/MapAnimalPoints.h"
 #include "game/map/areas/AreaConfig.h"
@@ -22,6 +24,7 @@
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/tools/UI_NotchAdapter.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -182,6 +185,17 @@ TEST_F(TownTest, AnAreaCountsAsPresentedOnceItWasSeen) {
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "it comes once";
 }
 
+TEST_F(TownTest, TheGalleryShowsWhatItBuilds) {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_TownGallery", UIShowLayer::Popup));
+  Run(2);
+  for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks)
+    User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);
+  Tap("btn_Build");
+  Run(3);
+  const float height = View().GetCamera()->GetNode().LocalPosition().y;
+  EXPECT_GT(height, 0) << "the market lies up there";
+}
+
 TEST_F(TownTest, CloudsAnswer) {
   const auto wobbles = [this](const std::string& part) {
     const Ref<Node> node = &Object("Map_Area2Prefab/mask/" + part)->GetNode();
@@ -197,6 +211,20 @@ TEST_F(TownTest, CloudsAnswer) {
 }
 
 // --- Buttons ------------------------------------------------------------------------------
+
+TEST_F(TownTest, ANotchCoversNothing) {
+  constexpr int notch = 60;
+  tansy::Screen::SetCovered(notch, 0);
+  for (const char* screen : {"UIPanel_LevelSelect", "BlackBar"})
+    Object(screen)->Get<UI_NotchAdapter>()->DoAdapterLogic();
+  const auto fromTop = [this](const char* path) {
+    const Vec3 corner = Object(path)->GetRect()->WorldCorners()[2];
+    return static_cast<float>(tansy::Screen::Height()) - Camera::Interface()->WorldToScreen(corner).y;
+  };
+  const float topBar = 130 * tansy::Screen::PixelsPerUnit();
+  EXPECT_GE(fromTop("UIPanel_LevelSelect/TopBar/AreaCard"), notch + topBar);
+  EXPECT_GE(fromTop("BlackBar/Skip"), notch);
+}
 
 TEST_F(TownTest, AnotherGameHasItsButtonWhileItIsPromoted) {
   Activity_CrossPromotion::Instance().InitActivity(
@@ -314,6 +342,33 @@ TEST_F(TownTest, ForAnHourNobodyStandsInAThingOrInSomebody) {
   }
   EXPECT_LT(collisions, 40) << "two may brush past each other, for two seconds in all";
   EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "they come everywhere";
+}
+
+TEST_F(TownTest, WhoComesBehindTheBoardIsReadyForTheStory) {
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(2);
+  for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
+    for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks)
+      User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);
+  const size_t before = Town().Charactors.Count();
+  CutsceneManager::Current()->Play("Mill_House", CutsceneStartType::Task, true);
+  Run(0.2f);
+  UISystem::Instance().HideUI("UIPanel_Merge");
+  Run(1);
+  EXPECT_GT(Town().Charactors.Count(), before);
+}
+
+TEST_F(TownTest, NobodyDancesInTheMillPond) {
+  for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
+    for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
+  Run(2);
+  CutsceneManager::Current()->Play("Mill_House", CutsceneStartType::Task, true);
+  Run(6);
+  const Node& hill = Object("Map_Area3Prefab")->GetNode();
+  for (const auto& [id, one] : Town().Charactors) {
+    const Vec2 place(hill.ToLocal(one->GetNode().Position()));
+    EXPECT_GT(glm::length((place - Vec2(-0.77f, 20.78f)) / Vec2(2.9f, 1.4f)), 1) << id;
+  }
 }
 
 TEST_F(TownTest, TheTownStandsStillWhileItIsPaused) {

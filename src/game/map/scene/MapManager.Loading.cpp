@@ -127,6 +127,8 @@ std::vector<std::string> MapManager::CharactorsNeedLoad() {
 }
 
 void MapManager::LoadUnlockCharactors() {
+  // Objects are not set up before they can be seen, and a scene that began meanwhile could not lead them.
+  if (!Object().ActiveInScene()) return;
   for (const std::string& character : CharactorsNeedLoad()) LoadCharactorModel(character);
 }
 

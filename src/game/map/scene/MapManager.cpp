@@ -37,6 +37,10 @@ void MapManager::OnCreate() {
   EventManager::RegisterEvent(TaskInfo::FinishTaskEvent, this, &MapManager::OnTaskFinished);
 }
 
+void MapManager::OnActivate() {
+  if (isInit_) LoadUnlockCharactors();
+}
+
 void MapManager::OnDispose() {
   if (*_instance == this) *_instance = nullptr;
 }

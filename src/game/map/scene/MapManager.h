@@ -78,6 +78,7 @@ class MapManager : public Component {
   using Finish = std::function<void()>;
   /// Those that an open point waits for.
   std::vector<std::string> CharactorsNeedLoad();
+  /// At once, or when the town can be seen again.
   void LoadUnlockCharactors();
   void LoadUnlockCharactorsAsync(const OrderedMap<std::string, Finish>& finishes);
   Ref<SceneObject> LoadCharactorModel(const std::string& characterId);
@@ -115,6 +116,7 @@ class MapManager : public Component {
   Ref<Cutscene> ReplayBuildingCutscene();
 
   void OnCreate() override;
+  void OnActivate() override;
   void OnFrame() override;
   void OnDispose() override;
 

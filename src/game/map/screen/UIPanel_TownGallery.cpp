@@ -3,6 +3,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 
@@ -13,7 +14,13 @@ DERIVED_MEMBERS_OF(UIPanel_TownGallery, UIPanelBase, btn_Build)
 
 void UIPanel_TownGallery::OnInitUI() {
   UIPanelBase::OnInitUI();
-  btn_Build->Clicked.Add(this, [] { Build(); });
+  btn_Build->Clicked.Add(this, &UIPanel_TownGallery::LeaveButton);
+  btn_Build->Clicked.Add(btn_Build.Get(), [] { Build(); });
+}
+
+void UIPanel_TownGallery::LeaveButton() {
+  btn_Build->GetNode().SetParent(UISystem::Instance().topRootTran);
+  UISystem::Instance().HideUI(this);
 }
 
 void UIPanel_TownGallery::Build() {
