@@ -1,7 +1,9 @@
 #include <set>
 
+#include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/popups/UIPanelData_LoginTip.h"
@@ -39,6 +41,14 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
   GiftPackageManager::Instance().GiftIndexList = {1};
   GiftPackageManager::Instance().PushNextGiftData();
   PushGiftManager::Instance().hasGift = true;
+  CombinatieGiftManager& three = CombinatieGiftManager::Instance();
+  const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
+  three.curCombinatieGift = std::make_shared<CombinatieGiftManager::CombinatieGift>(
+      CombinatieGiftManager::CombinatieGift{true, 1, now, now.AddDays(1), 7, {{"coins", 5}}, {}, {}});
+  three.isInit = true;
+  three.InitPayInfo();
+  OneAndOneGiftPack::Instance().endTime = now.AddDays(1);
+  OneAndOneGiftPack::Instance().hasPackOpen = true;
   UISystem& panels = UISystem::Instance();
   int count = 0;
   const std::vector<ComponentType*> types = ComponentType::All();

@@ -230,12 +230,12 @@ TEST_F(TownTest, AnotherGameHasItsButtonWhileItIsPromoted) {
   Activity_CrossPromotion::Instance().InitActivity(
       R"({"duration": 7300, "rewards": [{"name": "gems", "num": 20}], "app_info": [{"Android_ID": "brae.one", "name": "One"}]})");
   Run(1.1f);
-  EXPECT_FALSE(Screen().Btn_IAMCrossPromotion->Object().ActiveSelf());
+  EXPECT_FALSE(Object("Btn_IAMCrossPromotion")->ActiveSelf());
   Osprey::InAppMessage::InAppMessagePackData message;
   message.crossPromotion_packageID = "brae.one";
   Activity_CrossPromotion::Instance().SaveNewPromotion(message);
   Run(1.1f);
-  EXPECT_TRUE(Screen().Btn_IAMCrossPromotion->Object().ActiveSelf());
+  EXPECT_TRUE(Object("Btn_IAMCrossPromotion")->ActiveSelf());
   EXPECT_EQ(Object("Btn_IAMCrossPromotion/Label")->Get<Text>()->GetText(), "2h 1m");
   Tap("Btn_IAMCrossPromotion");
   Run(1);
@@ -246,7 +246,7 @@ TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
   const auto hears = [this](const std::string& state) { Note(state); };
   OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(Object("BTN_Task"), {&Screen(), hears},
                                                            "RefreshPropRedPointState");
-  EXPECT_FALSE(Screen().BTN_HandBook->Object().ActiveSelf()) << "there is no book yet";
+  EXPECT_FALSE(Object("BTN_HandBook")->ActiveSelf()) << "there is no book yet";
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
     BookSaveSystem::SaveData(name, MergeItemDiscoveryState::Discovered);
   Screen().RefreshCollectionRedPointState();

@@ -1,7 +1,13 @@
 #include "game/board/book/BookSaveSystem.h"
 
+#include <algorithm>
+
 #include "base/Log.h"
+#include "engine/assets/Assets.h"
+#include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
@@ -23,6 +29,11 @@ struct BookRecord {
 
 const OrderedMap<std::string, State> StateTexts = {
     {"undiscovered", State::Undiscovered}, {"unlock", State::Unlock}, {"discovered", State::Discovered}};
+
+const AddMapEntry BookEntry({.button = "BTN_HandBook",
+                             .tap = MapEntry::Opens(Consts::UIPanel_Collection, UIShowLayer::Popup),
+                             .isShown = [] { return Assets::Has(Consts::UIPanel_Collection); },
+                             .hasNews = &BookSaveSystem::HasNews});
 
 }  // namespace
 
@@ -58,6 +69,16 @@ void BookSaveSystem::SaveData(const std::string& name, State state) {
 State BookSaveSystem::StateOf(const std::string& name) {
   const BookSaveData* const record = prefabDataDict->Find(name);
   return record ? record->state : State::Undiscovered;
+}
+
+bool BookSaveSystem::HasNews() {
+  return std::ranges::any_of(*MergeItemChain::TotalChainsDict, [](const auto& entry) {
+    const MergeItemChain& chain = *entry.second;
+    const MergeItemChain::DefinitionRef first = chain.At(1);
+    return first && first->NeedJoinCollection() && std::ranges::any_of(chain.Chain, [](const auto& item) {
+             return item && item->m_discoveryState() == State::Unlock;
+           });
+  });
 }
 
 BookSaveSystem::States BookSaveSystem::GetSaveDataToFirestore() {

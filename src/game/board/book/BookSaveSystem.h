@@ -28,6 +28,9 @@ class BookSaveSystem : public Singleton<BookSaveSystem> {
   /// `Undiscovered` for an item that nothing is known of.
   static MergeItemDiscoveryState StateOf(const std::string& name);
 
+  /// Something was found whose reward waits in the book.
+  static bool HasNews();
+
   /// As the cloud keeps it, under either name.
   static States GetSaveDataToFirestore();
   static States GetFirestoreData() { return GetSaveDataToFirestore(); }

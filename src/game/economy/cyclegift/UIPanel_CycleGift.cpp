@@ -5,7 +5,10 @@
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/economy/cyclegift/UI_CycleGift_Card.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
@@ -23,7 +26,22 @@ const std::array<Vec3, 7> cardPosition{Vec3(Left, Top, 0),     Vec3(Right, Top, 
                                        Vec3(Left, Middle, 0),  Vec3(Left, Bottom, 0), Vec3(Right, Bottom, 0),
                                        Vec3(Beyond, Bottom, 0)};
 
+std::string TimeLeft() {
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(Activity_CycleGift2::Instance().ActivityData.EndDate -
+                                                   Osprey::Timer::TimerSystem::ServerUtcNow());
+}
+
+const AddMapEntry CycleGiftEntry({.button = "Btn_CycleGift",
+                                  .tap = MapEntry::Opens(PanelName),
+                                  .isShown = &UIPanel_CycleGift::IsOnOffer,
+                                  .label = &TimeLeft});
+
 }  // namespace
+
+bool UIPanel_CycleGift::IsOnOffer() {
+  const Activity_CycleGift2& gifts = Activity_CycleGift2::Instance();
+  return gifts.HasCycleGift() && TaskOrderSystem::CurrentLevel() >= gifts.ActivityConfig.OpenLevel;
+}
 
 void UIPanel_CycleGift::OnInitUI() {
   UIBase::OnInitUI();
@@ -32,12 +50,13 @@ void UIPanel_CycleGift::OnInitUI() {
 
 Routine UIPanel_CycleGift::OnShowUI() {
   RefreshCard();
-  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(
-      this, [this, end = Activity_CycleGift2::Instance().GetCurrentInfo().endDate] {
-        const auto& activity = Activity_CycleGift2::Instance();
-        if (!IsHiding && (!activity.HasCycleGift() || activity.GetCurrentInfo().endDate != end))
-          UISystem::Instance().HideUI(this);
-      });
+  const auto leaveWhenOver = [this, end = Activity_CycleGift2::Instance().GetCurrentInfo().endDate] {
+    const auto& activity = Activity_CycleGift2::Instance();
+    if (!IsHiding && (!activity.HasCycleGift() || activity.GetCurrentInfo().endDate != end))
+      UISystem::Instance().HideUI(this);
+  };
+  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, leaveWhenOver);
+  leaveWhenOver();
   co_await UIPanelBase::OnShowUI();
 }
 

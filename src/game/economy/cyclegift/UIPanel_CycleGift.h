@@ -19,6 +19,9 @@ class UIPanel_CycleGift : public UIPanelBase {
   /// In the order of their places.
   std::vector<Ref<UI_CycleGift_Card>> CurrentItemList;
 
+  /// There is a ring, and the player has its level.
+  static bool IsOnOffer();
+
   /// A tap beside this panel does not close it.
   void OnInitUI() override;
   Routine OnShowUI() override;

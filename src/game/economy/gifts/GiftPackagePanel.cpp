@@ -1,12 +1,42 @@
 #include "game/economy/gifts/GiftPackagePanel.h"
 
+#include <algorithm>
+
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/packs/PackGrant.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/shell/time/MyTimer.h"
 
 namespace tansy {
 
 DERIVED_MEMBERS_OF(GiftPackagePanel, UIPanelBase, text_title, btn_Buy)
+
+namespace {
+
+/// Each kind of pack has a button of its own, which shows while the pack on offer is of that kind.
+MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackageType> types) {
+  const auto isShown = [types = std::move(types)] {
+    const GiftPackageManager& gifts = GiftPackageManager::Instance();
+    if (gifts.GiftIndexList.empty() || gifts.TimeLeft() < TimeSpan()) return false;
+    const auto pack = GiftPackageDefinition::Find(gifts.GiftIndexList.front());
+    return pack && std::ranges::find(types, pack->GiftType) != types.end();
+  };
+  const auto timeLeft = [] {
+    return MyTimer::ReturnTextUntilSecond_MaxShowTwo(GiftPackageManager::Instance().TimeLeft());
+  };
+  return {.button = button, .tap = MapEntry::Opens(panel), .isShown = isShown, .label = timeLeft};
+}
+
+const AddMapEntry PackageEntries[] = {
+    AddMapEntry(EntryFor(
+        "Btn_Novice", "UIPanel_NovicePackage",
+        {GiftPackageType::NovicePackage, GiftPackageType::Novice2Package, GiftPackageType::Novice3Package})),
+    AddMapEntry(EntryFor("Btn_DressUp", "UIPanel_DressUpPackage", {GiftPackageType::DressUpPackage})),
+    AddMapEntry(EntryFor("Btn_Gourmet", "UIPanel_GourmetPackage", {GiftPackageType::GourmetPackage})),
+    AddMapEntry(EntryFor("Btn_DreamBag", "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage}))};
+
+}  // namespace
 
 void GiftPackagePanel::RefreshData() {
   const std::vector<int32_t>& queue = GiftPackageManager::Instance().GiftIndexList;

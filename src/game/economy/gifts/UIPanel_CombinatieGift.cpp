@@ -2,6 +2,7 @@
 
 #include "engine/assets/Texts.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -16,6 +17,15 @@ DERIVED_MEMBERS_OF(UIPanel_CombinatieGift, UIPanelBase, t_title, t_time, trans_g
                    btn_gift3Buy, btn_buyAll, btn_Close)
 
 namespace {
+
+std::string TimeLeft() {
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(CombinatieGiftManager::Instance().GetLeftTime());
+}
+
+const AddMapEntry CombinatieGiftEntry({.button = "Btn_CombinatieGift",
+                                       .tap = MapEntry::Opens("UIPanel_CombinatieGift"),
+                                       .isShown = [] { return CombinatieGiftManager::Instance().IsOpen(); },
+                                       .label = &TimeLeft});
 
 /// An empty pack shows nothing at all.
 void FillPack(const std::vector<MergeRewardItem>& rewards, const Ref<SceneObject>& pack,
@@ -45,9 +55,13 @@ void UIPanel_CombinatieGift::OnInitUI() {
 Routine UIPanel_CombinatieGift::OnShowUI() {
   t_title->SetText(Texts::Get("Obj/Chain/GiftBagDescribe5"));
   RefreshInfo();
-  if (CombinatieGiftManager::Instance().IsOpen()) Open();
+  t_time->SetText(TimeLeft());
+  if (CombinatieGiftManager::Instance().IsOpen())
+    Open();
+  else
+    // The offer ended while the panel waited its turn.
+    UISystem::Instance().HideUI(this);
   co_await UIPanelBase::OnShowUI();
-  RefreshTime();
 }
 
 void UIPanel_CombinatieGift::RefreshInfo() {
@@ -57,8 +71,9 @@ void UIPanel_CombinatieGift::RefreshInfo() {
   FillPack(gifts.GiftList3(), trans_gift3, trans_gift3Item, ItemList3);
 }
 
-void UIPanel_CombinatieGift::RefreshTime() {
-  t_time->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(CombinatieGiftManager::Instance().GetLeftTime()));
+void UIPanel_CombinatieGift::OnSecond() {
+  t_time->SetText(TimeLeft());
+  if (!CombinatieGiftManager::Instance().IsOpen()) UISystem::Instance().HideUI(this);
 }
 
 }  // namespace tansy

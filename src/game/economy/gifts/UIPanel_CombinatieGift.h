@@ -39,12 +39,11 @@ class UIPanel_CombinatieGift : public OfferPanel {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshInfo();
-  void RefreshTime();
 
   HAS_MEMBERS(UIPanel_CombinatieGift)
 
  protected:
-  void OnSecond() override { RefreshTime(); }
+  void OnSecond() override;
 };
 
 }  // namespace tansy

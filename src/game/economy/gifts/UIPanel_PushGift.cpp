@@ -4,6 +4,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/RewardGrid.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -13,6 +14,15 @@ namespace tansy {
 COMPONENT(UIPanel_PushGift)
 DERIVED_MEMBERS_OF(UIPanel_PushGift, UIPanelBase, text_title, t_LeftTime, btn_Close, btn_Buy, rect_RewardBg,
                    itemRoot, t_ItemNum, showItemInfos)
+
+namespace {
+
+const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
+                                 .tap = MapEntry::Opens("UIPanel_PushGift"),
+                                 .isShown = [] { return PushGiftManager::Instance().hasGift; },
+                                 .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
+
+}  // namespace
 
 void UIPanel_PushGift::OnInitUI() {
   UIPanelBase::OnInitUI();

@@ -5,6 +5,7 @@
 #include "engine/assets/Texts.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/packs/UI_RewardItem.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -17,6 +18,20 @@ using Osprey::Timer::TimerSystem;
 COMPONENT(UIPanel_OneAddOneGift)
 DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_close, btn_buy, txt_Claimed,
                    txt_Free, t_CountDown, btn_free, go_lockfree, go_nobuy, trans_buyPart, trans_freePart)
+
+namespace {
+
+std::string TimeLeft() {
+  const TimeSpan left = OneAndOneGiftPack::Instance().endTime - TimerSystem::ServerUtcNow();
+  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(std::max(left, TimeSpan()));
+}
+
+const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
+                                  .tap = MapEntry::Opens("UIPanel_OneAddOneGift"),
+                                  .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
+                                  .label = &TimeLeft});
+
+}  // namespace
 
 void UIPanel_OneAddOneGift::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -33,9 +48,10 @@ Routine UIPanel_OneAddOneGift::OnShowUI() {
   if (OneAndOneGiftPack::Instance().hasPackOpen) {
     InitContent();
     RefreshButtonState();
-    RefreshCountDown();
-    TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_OneAddOneGift::RefreshCountDown);
   }
+  TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_OneAddOneGift::RefreshCountDown);
+  // The offer may have ended while the panel waited its turn.
+  RefreshCountDown();
   co_await UIPanelBase::OnShowUI();
 }
 
@@ -74,10 +90,10 @@ void UIPanel_OneAddOneGift::RefreshButtonState() {
 
 void UIPanel_OneAddOneGift::RefreshCountDown() {
   const OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-  const TimeSpan left = offer.endTime - TimerSystem::ServerUtcNow();
   // What was bought can still be taken; anything else is over.
-  if (!ShowsPresentOffer() || (left <= TimeSpan() && !offer.isBuy)) return UISystem::Instance().HideUI(this);
-  t_CountDown->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(std::max(left, TimeSpan())));
+  const bool isOver = offer.endTime <= TimerSystem::ServerUtcNow() && !offer.isBuy;
+  if (isOver || !ShowsPresentOffer()) return UISystem::Instance().HideUI(this);
+  t_CountDown->SetText(TimeLeft());
 }
 
 bool UIPanel_OneAddOneGift::ShowsPresentOffer() const {

@@ -6,6 +6,7 @@
 #include "game/economy/piggybank/PiggyBankDefinition.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/piggybank/UIPanel_ShowPiggyBankTip.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -14,6 +15,16 @@ namespace tansy {
 COMPONENT(UIPanel_PiggyBank)
 DERIVED_MEMBERS_OF(UIPanel_PiggyBank, UIPanelBase, t_Title, t_Desc, btn_ShowTip, btn_Close, t_GemNum, btn_Buy,
                    btn_GetReward, t_GetReward, btn_NoGetReward, t_NoGetReward, t_AlreadyExpired, fullGem)
+
+namespace {
+
+const AddMapEntry PiggyBankEntry({.button = "BTN_PiggyBank",
+                                  .tap = MapEntry::Opens("UIPanel_PiggyBank", UIShowLayer::Popup),
+                                  .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; },
+                                  .refreshedBy = "RefreshBankRedPoint",
+                                  .effect = "PigBank"});
+
+}  // namespace
 
 void UIPanel_PiggyBank::OnInitUI() {
   UIPanelBase::OnInitUI();

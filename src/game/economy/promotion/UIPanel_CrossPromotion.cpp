@@ -5,8 +5,12 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/promotion/BtnOutlineFX.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 
 namespace tansy {
@@ -16,6 +20,42 @@ using Osprey::Common::RemoteTextureSystem;
 COMPONENT(UIPanel_CrossPromotion)
 DERIVED_MEMBERS_OF(UIPanel_CrossPromotion, UIPanelBase, btn_Close, btn_ok, txt_ok, txt_title, txt_desc, bgGO,
                    targetTran, txt_num, loadingIcon, btnOutlineFX)
+
+namespace {
+
+bool HasPromotion() {
+  const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
+  return games.InitState() == ActivityModuleState::Success && games.HasPromotion();
+}
+
+void LoadIcon(Button& button) {
+  const Ref<Node> icon = button.GetNode().FindChild("Icon");
+  const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
+  RemoteTextureSystem::LoadTextureAsync(
+      games.GetCrossPromoteIconUrl(games.ActivityData.PackageID),
+      [picture = icon ? icon->Get<Image>() : Ref<Image>()](std::shared_ptr<Texture> texture) {
+        if (picture) picture->SetSprite(ExtensionTool::Texture2DToSprite(std::move(texture)));
+      });
+}
+
+std::string StateOfPromotion() {
+  const ActivityData_CrossPromotion& game = Activity_CrossPromotion::Instance().ActivityData;
+  return game.Claimed
+             ? " " + Texts::Get("Obj/Chain/EctypeDescribe11")
+             : MyTimer::ReturnTextUntilSecond_MaxShowTwo(game.EndDate - Osprey::Timer::TimerSystem::UtcNow());
+}
+
+void OpenPromotion() {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_CrossPromotion>("", UIShowLayer::Popup));
+}
+
+const AddMapEntry PromotionEntry({.button = "Btn_IAMCrossPromotion",
+                                  .tap = &OpenPromotion,
+                                  .isShown = &HasPromotion,
+                                  .label = &StateOfPromotion,
+                                  .prepare = &LoadIcon});
+
+}  // namespace
 
 void UIPanel_CrossPromotion::OnInitUI() {
   UIPanelBase::OnInitUI();

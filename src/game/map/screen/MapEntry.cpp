@@ -1,8 +1,22 @@
 #include "game/map/screen/MapEntry.h"
 
+#include <algorithm>
+#include <deque>
+#include <utility>
+
+#include "game/shell/panels/UIEffect_Reward.h"
+#include "game/shell/panels/UISystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
 namespace tansy {
 
 namespace {
+
+/// What the program's features have added, before it began.
+std::deque<MapEntry>& Known() {
+  static std::deque<MapEntry> entries;
+  return entries;
+}
 
 void Switch(const Ref<SceneObject>& object, bool on) {
   if (object && object->ActiveSelf() != on) object->SetActive(on);
@@ -10,25 +24,56 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 }  // namespace
 
-void MapEntries::Add(MapEntry entry) {
-  if (!entry.button) return;
-  if (entry.tap) entry.button->Clicked.Add(entry.button.Get(), entry.tap);
-  const Node& node = entry.button->GetNode();
-  const Ref<Node> badge = node.FindChild("Badge"), label = node.FindChild("Label");
-  entries_.push_back({std::move(entry), badge ? badge->Object() : Ref<SceneObject>(),
-                      label ? label->Get<Text>() : Ref<Text>()});
+std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
+  return [panel, layer] { UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, layer)); };
 }
 
-void MapEntries::Refresh() const {
-  for (const Shown& one : entries_) {
-    if (!one.entry.button) continue;
+AddMapEntry::AddMapEntry(MapEntry entry) { Known().push_back(std::move(entry)); }
+
+void MapEntries::Begin(Component& screen) {
+  const std::vector<Ref<Button>> buttons = screen.Object().AllInChildren<Button>(Search::All);
+  for (const MapEntry& entry : Known()) {
+    const auto found =
+        std::ranges::find(buttons, entry.button, [](const Ref<Button>& each) { return each->Name(); });
+    if (found == buttons.end()) continue;
+    const Ref<Button> button = *found;
+    // What was there a moment ago may be over.
+    button->Clicked.Add(button.Get(), [&entry] {
+      if (!entry.isShown || entry.isShown()) entry.tap();
+    });
+    if (!entry.refreshedBy.empty())
+      OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
+          Ref<SceneObject>(screen.Object()), {&screen, [this](const std::string&) { Refresh(); }},
+          entry.refreshedBy);
+    const Ref<Node> badge = button->GetNode().FindChild("Badge"),
+                    label = button->GetNode().FindChild("Label");
+    entries_.push_back({entry, button, badge ? badge->Object() : Ref<SceneObject>(),
+                        label ? label->Get<Text>() : Ref<Text>(), false, ""});
+  }
+}
+
+void MapEntries::Refresh() {
+  for (Shown& one : entries_) {
+    if (!one.button) continue;
     const bool isShown = !one.entry.isShown || one.entry.isShown();
-    if (one.entry.isShown) Switch(one.entry.button->Object(), isShown);
+    if (isShown && one.entry.prepare && !std::exchange(one.isPrepared, true)) one.entry.prepare(*one.button);
+    if (one.entry.isShown) Switch(one.button->Object(), isShown);
     if (!isShown) continue;
     if (one.entry.hasNews) Switch(one.badge, one.entry.hasNews());
     if (!one.entry.label || !one.label) continue;
     if (const std::string label = one.entry.label(); label != one.label->GetText()) one.label->SetText(label);
   }
+}
+
+void MapEntries::AddCount(const std::string& effect, const std::string& count) {
+  for (Shown& one : entries_)
+    if (one.entry.effect == effect) one.count = count;
+}
+
+void MapEntries::ShowCounts() {
+  for (Shown& one : entries_)
+    if (!one.count.empty() && one.button && one.button->Object().ActiveInScene())
+      one.button->GetOrAdd<UIEffect_Reward>()->playEff(std::exchange(one.count, ""));
 }
 
 }  // namespace tansy

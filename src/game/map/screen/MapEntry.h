@@ -6,34 +6,61 @@
 
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "game/shell/panels/UIPanelDataBase.h"
 
 namespace tansy {
 
-/// A button at the edge of the town's map, and what its feature says of it. Only the tap is needed:
-/// what has no rule stays as the template has it.
+/// What a feature says of its button at the edge of the town's map. Only the button and its tap are
+/// needed: what has no rule stays as the template has it.
 struct MapEntry {
-  Ref<Button> button;
+  /// The object's name in the template of the map's screen, which gives it its place and its picture.
+  std::string button;
   std::function<void()> tap;
-  std::function<bool()> isShown;
+  std::function<bool()> isShown = nullptr;
   /// Something waits there.
-  std::function<bool()> hasNews;
+  std::function<bool()> hasNews = nullptr;
   /// The time that is left, or a name.
-  std::function<std::string()> label;
+  std::function<std::string()> label = nullptr;
+  /// Before the button shows for the first time.
+  std::function<void(Button&)> prepare = nullptr;
+  /// A refresh group that has the button looked after before the next second.
+  std::string refreshedBy = {};
+  /// What `UIPanel_LevelSelect::AddEffectCount` calls the button.
+  std::string effect = {};
+
+  /// A tap that opens this panel.
+  static std::function<void()> Opens(const std::string& panel, UIShowLayer layer = UIShowLayer::TopPopup);
 };
 
-/// The buttons of the map's screen. Each feature adds its own; they are looked after once a second,
-/// and only what has changed is touched.
+/// Adds a feature's button to the map's screen. Stands beside the code of the feature:
+///
+///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
+class AddMapEntry {
+ public:
+  explicit AddMapEntry(MapEntry entry);
+};
+
+/// The features' buttons on the map's screen. They are looked after once a second, and only what has
+/// changed is touched.
 class MapEntries {
  public:
-  /// Nothing for a button that the template lacks.
-  void Add(MapEntry entry);
-  void Refresh() const;
+  /// Finds the buttons on the screen that keeps this. An entry whose button isn't there has none.
+  void Begin(Component& screen);
+  void Refresh();
+
+  /// Keeps the count until the screen has time to show it. A later one takes its place.
+  void AddCount(const std::string& effect, const std::string& count);
+  /// The counts fly to their buttons. Those of hidden ones wait.
+  void ShowCounts();
 
  private:
   struct Shown {
-    MapEntry entry;
+    const MapEntry& entry;
+    Ref<Button> button;
     Ref<SceneObject> badge;
     Ref<Text> label;
+    bool isPrepared = false;
+    std::string count;
   };
 
   std::vector<Shown> entries_;

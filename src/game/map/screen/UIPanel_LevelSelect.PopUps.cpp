@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/economy/cyclegift/UIPanel_CycleGift.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
@@ -19,7 +20,6 @@
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
-#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
 namespace tansy {
 
@@ -56,12 +56,13 @@ void UIPanel_LevelSelect::CheckAutoShowPackToday() {
     UISystem::Instance().AddToWaitShowList(OnTop("UIPanel_CombinatieGift"));
   }
   if (OneAndOneGiftPack::Instance().hasPackOpen) AutoShowToday("OneAndOneGiftPack", "UIPanel_OneAddOneGift");
-  if (HasCycleGift()) AutoShowToday("Activity_CycleGift2", "UIPanel_CycleGift");
+  if (UIPanel_CycleGift::IsOnOffer()) AutoShowToday("Activity_CycleGift2", "UIPanel_CycleGift");
 }
 
-bool UIPanel_LevelSelect::HasCycleGift() {
-  const Activity_CycleGift2& gifts = Activity_CycleGift2::Instance();
-  return gifts.HasCycleGift() && TaskOrderSystem::Instance().CurrentLevel() >= gifts.ActivityConfig.OpenLevel;
+void UIPanel_LevelSelect::RefreshGiftIcon() {
+  // A pack whose time is over makes room for the next.
+  GiftPackageManager::Instance().GetIsPop();
+  entries_.Refresh();
 }
 
 void UIPanel_LevelSelect::CheckActivityOpen() {

@@ -3,22 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/assets/Assets.h"
-#include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
-#include "game/board/items/MergeItemChain.h"
-#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/book/BookSaveSystem.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
-#include "game/economy/gifts/CombinatieGiftManager.h"
-#include "game/economy/gifts/GiftPackageDefinition.h"
-#include "game/economy/gifts/GiftPackageManager.h"
-#include "game/economy/gifts/PushGiftManager.h"
-#include "game/economy/oneandone/OneAndOneGiftPack.h"
-#include "game/economy/piggybank/PiggyBankManager.h"
-#include "game/economy/promotion/UIPanelData_CrossPromotion.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -26,42 +16,20 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
-#include "game/shell/panels/UIEffect_Reward.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/time/MyTimer.h"
-#include "game/shell/tools/ExtensionTool.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/user/UserModel.h"
-#include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/EventManager.h"
-#include "sdk/foundation/core/TimerSystem.h"
-#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
-#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
-using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_LevelSelect)
 DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, settingRedPoint, TopBar, LeftBar, RightBar, BottomBar,
-                   BTN_EnterMerge, BTN_Task, BTN_PiggyBank, BTN_HandBook, Btn_IAMCrossPromotion, Btn_Novice,
-                   Btn_Gourmet, Btn_DreamBag, Btn_DressUp, BTN_PushGift, Btn_CombinatieGift, Btn_OneAndOne,
-                   Btn_CycleGift, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum, PanelShieldInput)
-
-namespace {
-
-std::function<void()> Opens(const std::string& panel, UIShowLayer layer) {
-  return [panel, layer] { UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, layer)); };
-}
-
-std::string TimeUntil(const DateTime& end) {
-  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(end - TimerSystem::ServerUtcNow());
-}
-
-}  // namespace
+                   BTN_EnterMerge, BTN_Task, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum, PanelShieldInput)
 
 Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
   return UISystem::Instance().topResourceManager;
@@ -71,7 +39,12 @@ Ref<SceneObject> UIPanel_LevelSelect::cutsceneMask() const { return UISystem::In
 void UIPanel_LevelSelect::OnBegin() {
   IsAlwaysInHierarchy = true;
   if (UISystem::Instance().chatAndCutScene) UISystem::Instance().chatAndCutScene->SetActive(true);
-  AddEntries();
+  BTN_EnterMerge->Clicked.Add(
+      this, [] { MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main); });
+  BTN_Task->Clicked.Add(this, MapEntry::Opens(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+  BTN_Decorate->Clicked.Add(this, &UIPanel_LevelSelect::Decorate);
+  BTN_ExitDressup->Clicked.Add(this, &UIPanel_LevelSelect::LeaveDecorations);
+  entries_.Begin(*this);
   Join();
   DressupSystem::Instance().CheckDressSuit();
   CheckHaveDress();
@@ -95,7 +68,6 @@ void UIPanel_LevelSelect::Join() {
   join("RefreshEvent_LanguageChanged", [this] { RefreshCPTask(); });
   join("RefreshEvent_ResetCheckActivityIcon", [this] { RefreshGiftIcon(); });
   join("UiSelect_CheckHaveDress", [this] { CheckHaveDress(); });
-  join("RefreshBankRedPoint", [this] { RegreshAllRedPoint(); });
   join("RefreshCollectionRedPointState", [this] { RefreshCollectionRedPointState(); });
   UIPanel_Merge::onEnterAndRefreshRedPointState->Add(this,
                                                      &UIPanel_LevelSelect::RefreshCollectionRedPointState);
@@ -109,113 +81,9 @@ void UIPanel_LevelSelect::Join() {
 
 // --- Buttons ----------------------------------------------------------------------------
 
-void UIPanel_LevelSelect::AddEntries() {
-  entries_.Add({BTN_EnterMerge, [] {
-                  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
-                }});
-  entries_.Add({BTN_Task, Opens(Consts::UIPanel_AllTask, UIShowLayer::Popup)});
-  entries_.Add({BTN_Decorate, [this] { Decorate(); }});
-  entries_.Add({BTN_ExitDressup, [this] { LeaveDecorations(); }});
-  entries_.Add({.button = BTN_PiggyBank,
-                .tap = Opens("UIPanel_PiggyBank", UIShowLayer::Popup),
-                .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; }});
-  entries_.Add({.button = BTN_HandBook,
-                .tap = Opens(Consts::UIPanel_Collection, UIShowLayer::Popup),
-                .isShown = [] { return Assets::Has(Consts::UIPanel_Collection); },
-                .hasNews = &UIPanel_LevelSelect::HasCollectionNews});
-  AddPromotionEntry();
-  AddGiftEntry(
-      Btn_Novice, "UIPanel_NovicePackage",
-      {GiftPackageType::NovicePackage, GiftPackageType::Novice2Package, GiftPackageType::Novice3Package});
-  AddGiftEntry(Btn_DressUp, "UIPanel_DressUpPackage", {GiftPackageType::DressUpPackage});
-  AddGiftEntry(Btn_Gourmet, "UIPanel_GourmetPackage", {GiftPackageType::GourmetPackage});
-  AddGiftEntry(Btn_DreamBag, "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage});
-  entries_.Add({.button = BTN_PushGift,
-                .tap = Opens("UIPanel_PushGift", UIShowLayer::TopPopup),
-                .isShown = [] { return PushGiftManager::Instance().hasGift; },
-                .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
-  entries_.Add({.button = Btn_CombinatieGift,
-                .tap = Opens("UIPanel_CombinatieGift", UIShowLayer::TopPopup),
-                .isShown = [] { return CombinatieGiftManager::Instance().IsOpen(); },
-                .label =
-                    [] {
-                      return MyTimer::ReturnTextUntilSecond_MaxShowTwo(
-                          CombinatieGiftManager::Instance().GetLeftTime());
-                    }});
-  entries_.Add({.button = Btn_OneAndOne,
-                .tap = Opens("UIPanel_OneAddOneGift", UIShowLayer::TopPopup),
-                .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
-                .label = [] { return TimeUntil(OneAndOneGiftPack::Instance().endTime); }});
-  entries_.Add({.button = Btn_CycleGift,
-                .tap = Opens("UIPanel_CycleGift", UIShowLayer::TopPopup),
-                .isShown = &UIPanel_LevelSelect::HasCycleGift,
-                .label = [] { return TimeUntil(Activity_CycleGift2::Instance().ActivityData.EndDate); }});
-}
-
-bool UIPanel_LevelSelect::HasPromotion() {
-  const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
-  return games.InitState() == ActivityModuleState::Success && games.HasPromotion();
-}
-
-void UIPanel_LevelSelect::AddPromotionEntry() {
-  const auto isShown = [this] {
-    if (!HasPromotion()) return false;
-    const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
-    const Ref<Node> icon = Btn_IAMCrossPromotion->GetNode().FindChild("Icon");
-    if (!std::exchange(hasLoadingCRIcon, true) && icon)
-      Osprey::Common::RemoteTextureSystem::LoadTextureAsync(
-          games.GetCrossPromoteIconUrl(games.ActivityData.PackageID),
-          [picture = icon->Get<Image>()](std::shared_ptr<Texture> texture) {
-            if (picture) picture->SetSprite(ExtensionTool::Texture2DToSprite(std::move(texture)));
-          });
-    return true;
-  };
-  const auto label = [] {
-    const ActivityData_CrossPromotion& game = Activity_CrossPromotion::Instance().ActivityData;
-    return game.Claimed ? " " + Texts::Get("Obj/Chain/EctypeDescribe11")
-                        : MyTimer::ReturnTextUntilSecond_MaxShowTwo(game.EndDate - TimerSystem::UtcNow());
-  };
-  const auto open = [] {
-    if (HasPromotion())
-      UISystem::Instance().ShowUI(std::make_shared<UIPanelData_CrossPromotion>("", UIShowLayer::Popup));
-  };
-  entries_.Add({.button = Btn_IAMCrossPromotion, .tap = open, .isShown = isShown, .label = label});
-}
-
-void UIPanel_LevelSelect::AddGiftEntry(const Ref<Button>& button, const std::string& panel,
-                                       std::vector<GiftPackageType> types) {
-  const auto isShown = [types = std::move(types)] {
-    const GiftPackageManager& gifts = GiftPackageManager::Instance();
-    if (gifts.GiftIndexList.empty() || gifts.TimeLeft() < TimeSpan()) return false;
-    const auto* const head = GiftPackageDefinition::GiftDefinitionsDict->Find(gifts.GiftIndexList.front());
-    return head && std::ranges::find(types, (*head)->GiftType) != types.end();
-  };
-  const auto timeLeft = [] {
-    return MyTimer::ReturnTextUntilSecond_MaxShowTwo(GiftPackageManager::Instance().TimeLeft());
-  };
-  entries_.Add(
-      {.button = button, .tap = Opens(panel, UIShowLayer::TopPopup), .isShown = isShown, .label = timeLeft});
-}
-
-void UIPanel_LevelSelect::RefreshGiftIcon() {
-  // A pack whose time is over makes room for the next.
-  GiftPackageManager::Instance().GetIsPop();
-  entries_.Refresh();
-}
-
-bool UIPanel_LevelSelect::HasCollectionNews() {
-  return std::ranges::any_of(*MergeItemChain::TotalChainsDict, [](const auto& entry) {
-    const MergeItemChain& chain = *entry.second;
-    const MergeItemChain::DefinitionRef first = chain.At(1);
-    return first && first->NeedJoinCollection() && std::ranges::any_of(chain.Chain, [](const auto& item) {
-             return item && item->m_discoveryState() == MergeItemDiscoveryState::Unlock;
-           });
-  });
-}
-
 void UIPanel_LevelSelect::RefreshCollectionRedPointState() {
   entries_.Refresh();
-  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent(HasCollectionNews() ? "true" : "false",
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent(BookSaveSystem::HasNews() ? "true" : "false",
                                                          "RefreshPropRedPointState");
 }
 
@@ -254,15 +122,9 @@ bool UIPanel_LevelSelect::CheckAndAddNewAreaItem(const std::string& areaId) cons
   return true;
 }
 
-void UIPanel_LevelSelect::AddEffectCount(const std::string& button, const std::string& count) {
-  if (button == "PigBank") piggyBankCount_ = {count, true};
-}
-
 Routine UIPanel_LevelSelect::PlayUIEffect_reward() {
   co_await Seconds(0.2f);
-  if (!piggyBankCount_.waits || !BTN_PiggyBank || !BTN_PiggyBank->Object().ActiveInScene()) co_return;
-  piggyBankCount_.waits = false;
-  BTN_PiggyBank->GetOrAdd<UIEffect_Reward>()->playEff(piggyBankCount_.count);
+  entries_.ShowCounts();
 }
 
 // --- Bars -------------------------------------------------------------------------------

@@ -18,12 +18,12 @@
 namespace tansy {
 
 class Cutscene;
-enum class GiftPackageType : int32_t;
 class TopResourceManager;
 struct TaskItem;
 
 /// The screen of the town's map, over the map itself: from here the player enters every feature. A
-/// part of the core interface that stays for the whole run; it begins once the map is there.
+/// part of the core interface that stays for the whole run; it begins once the map is there. Features
+/// add their buttons by themselves, each with an `AddMapEntry`.
 class UIPanel_LevelSelect : public UIPanelBase {
  public:
   UIPanel_LevelSelect() : stars_(*this), dressPoints_(*this) {}
@@ -33,11 +33,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   Ref<Rect> TopBar, LeftBar, RightBar, BottomBar;
   /// The board, and the list of the story's tasks.
   Ref<Button> BTN_EnterMerge, BTN_Task;
-  Ref<Button> BTN_PiggyBank;
-  /// The book of all things that were ever merged, and another game of the house.
-  Ref<Button> BTN_HandBook, Btn_IAMCrossPromotion;
-  Ref<Button> Btn_Novice, Btn_Gourmet, Btn_DreamBag, Btn_DressUp, BTN_PushGift, Btn_CombinatieGift,
-      Btn_OneAndOne, Btn_CycleGift;
   /// Into the decorations, and back to the town.
   Ref<Button> BTN_Decorate, BTN_ExitDressup;
   /// An area waits to be opened.
@@ -57,8 +52,10 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Another offer may be there, or gone.
   void RefreshGiftIcon();
   void RegreshAllRedPoint() { entries_.Refresh(); }
-  /// A button for offers lets the count fly in when the next cut scene has ended.
-  void AddEffectCount(const std::string& button, const std::string& count);
+  /// The button with this effect lets the count fly in when the next cut scene has ended.
+  void AddEffectCount(const std::string& button, const std::string& count) {
+    entries_.AddCount(button, count);
+  }
   /// Marks the tasks' button while an area waits.
   void RefreshCPTask();
   /// False when that area waits.
@@ -121,19 +118,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   HAS_MEMBERS(UIPanel_LevelSelect)
 
  private:
-  struct FlyInCount {
-    std::string count;
-    bool waits = false;
-  };
-
-  void AddEntries();
-  /// A ring of gifts is there, and the player has its level.
-  static bool HasCycleGift();
-  static bool HasPromotion();
-  /// A thing of the collection book was discovered, and its reward waits there.
-  static bool HasCollectionNews();
-  void AddPromotionEntry();
-  void AddGiftEntry(const Ref<Button>& button, const std::string& panel, std::vector<GiftPackageType> types);
   void Join();
   void OnLevelUp(int32_t level);
   void OnTaskNumChanged();
@@ -167,12 +151,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   bool looksForArea_ = false;
   RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
-  FlyInCount piggyBankCount_;
   /// A pack has shown itself in this run.
   bool isCheck = false;
   bool autoShowCombinatieGift = false;
-  /// The promoted game's picture has been asked for.
-  bool hasLoadingCRIcon = false;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;
   std::vector<std::string> autoShowPackTodayData;

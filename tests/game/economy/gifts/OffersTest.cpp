@@ -227,6 +227,23 @@ TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
     }
 }
 
+/// An offer may end while its panel waits for the screen, or under the finger.
+TEST_F(OffersTest, WhatIsOverDoesNotOpen) {
+  for (const char* panel : {"UIPanel_PushGift", "UIPanel_CombinatieGift", "UIPanel_OneAddOneGift",
+                            "UIPanel_NovicePackage", "UIPanel_GourmetPackage"}) {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
+    Run(0.6f);
+    EXPECT_FALSE(UISystem::Instance().HasUI()) << panel;
+  }
+  PushGiftManager::Instance().hasGift = true;
+  Run(1.1f);
+  const Ref<SceneObject> button = Object("UIPanel_LevelSelect/BTN_PushGift");
+  EXPECT_TRUE(button->ActiveInScene());
+  PushGiftManager::Instance().hasGift = false;
+  GameTest::Tap(*button);
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "the town's button asks first";
+}
+
 /// What shows may end elsewhere: the next offer is not taken unseen.
 TEST_F(OffersTest, ATapNeverTakesWhatThePanelDoesNotShow) {
   const int coins = Currencies::Coins(), gems = Currencies::Gems();
