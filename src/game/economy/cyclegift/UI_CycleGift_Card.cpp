@@ -23,6 +23,8 @@ constexpr const char* Label = "cyclegift2";
 constexpr float Aside = 108, Height = 25;
 
 bool IsVideo(const Cycle2Pack& pack) { return pack.type == "ad" || pack.type == "ads"; }
+/// Of what this version doesn't know nothing comes: the ring turns on without a video.
+bool CostsVideo(const Cycle2Pack& pack) { return IsVideo(pack) && !RewardsOf(pack.rewards).empty(); }
 bool IsSold(const Cycle2Pack& pack) { return pack.type == "pay"; }
 
 void Track(int32_t index, int32_t last) {
@@ -49,7 +51,7 @@ void UI_CycleGift_Card::Refresh(int32_t current, int32_t index, int32_t last, co
   lastIndex_ = last;
   cyclePackInfo = pack;
   claimed_ = std::move(claimed);
-  const bool isNext = index == current, isVideo = IsVideo(pack), isSold = IsSold(pack);
+  const bool isNext = index == current, isVideo = CostsVideo(pack), isSold = IsSold(pack);
   icon_Lock->SetActive(!isNext);
   btn_buy->Object().SetActive(isNext);
   btn_buy->SetInteractable(true);
@@ -86,7 +88,7 @@ void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewa
 }
 
 void UI_CycleGift_Card::Buy() {
-  if (!Activity_CycleGift2::Instance().CanBuy(cardIndex)) return;
+  if (!Activity_CycleGift2::Instance().CanBuy(cardIndex) || !rest_.Take()) return;
   // Who watches a video gets the pack also when the panel has closed meanwhile.
   const auto take = [self = Ref<UI_CycleGift_Card>(this), index = cardIndex,
                      rewards = RewardsOf(cyclePackInfo.rewards)] {
@@ -94,9 +96,9 @@ void UI_CycleGift_Card::Buy() {
     Activity_CycleGift2::Instance().ClaimReward(index);
     if (self && self->claimed_) self->claimed_();
   };
-  if (IsVideo(cyclePackInfo))
+  if (CostsVideo(cyclePackInfo))
     AdManager::PlayAd(btn_buy->GetNode().Position(), AdManager::ADTag::CycleGift, take);
-  else if (IsSold(cyclePackInfo) || cyclePackInfo.type == "free")
+  else if (IsVideo(cyclePackInfo) || IsSold(cyclePackInfo) || cyclePackInfo.type == "free")
     take();
   Track(cardIndex, lastIndex_);
 }

@@ -6,6 +6,7 @@
 
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "game/economy/packs/TapRest.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/cells/IconSlot.h"
 #include "sdk/online/activities/cyclegift2/ActivityConfig_CycleGift2.h"
@@ -55,6 +56,7 @@ class UI_CycleGift_Card : public Component {
   Cycle2Pack cyclePackInfo;
   std::function<void()> claimed_;
   std::array<IconSlot, 2> icons_;
+  TapRest rest_;
 };
 
 }  // namespace tansy

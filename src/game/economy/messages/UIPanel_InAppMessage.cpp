@@ -22,9 +22,14 @@ DERIVED_MEMBERS_OF(UIPanel_InAppMessage, UIPanelBase, t_Title, t_Body, t_Collect
 
 namespace {
 
+/// Of what this version doesn't know nothing comes, so nothing is asked for it.
+bool Gives(const InAppMessagePackData& pack) { return !RewardsOf(pack.RewardsContainer).empty(); }
+
+bool IsForVideo(const InAppMessagePackData& pack) { return pack.packType == Type::AD && Gives(pack); }
+
 /// What the message costs in the player's money.
 CurrencyID CurrencyOf(const InAppMessagePackData& pack) {
-  if (pack.costNum <= 0) return CurrencyID::NONE;
+  if (pack.costNum <= 0 || !Gives(pack)) return CurrencyID::NONE;
   if (pack.packType == Type::Gems) return CurrencyID::Gems;
   return pack.packType == Type::Coins ? CurrencyID::Coins : CurrencyID::NONE;
 }
@@ -33,8 +38,8 @@ std::string LabelOf(const InAppMessagePackData& pack) {
   const CurrencyID currency = CurrencyOf(pack);
   if (currency != CurrencyID::NONE)
     return (currency == CurrencyID::Gems ? "<sprite=💎> " : "<sprite=🪙> ") + std::to_string(pack.costNum);
-  if (pack.packType == Type::AD) return "<sprite=🎬> " + Texts::Get("Dialogs/Merge2/WatchAD");
-  return Texts::Get(pack.RewardsContainer.Count() > 0 ? "Offers/Take" : "Messages/Fine");
+  if (IsForVideo(pack)) return "<sprite=🎬> " + Texts::Get("Dialogs/Merge2/WatchAD");
+  return Texts::Get(Gives(pack) ? "Offers/Take" : "Messages/Fine");
 }
 
 /// Brings an offer back to the player who went to the shop for what it costs.
@@ -45,7 +50,7 @@ struct SameMessage : UIPanelDataBase {
 };
 
 bool CanBeLeft(const InAppMessagePackData& pack) {
-  return CurrencyOf(pack) != CurrencyID::NONE || pack.packType == Type::AD || pack.packType == Type::Pay;
+  return CurrencyOf(pack) != CurrencyID::NONE || IsForVideo(pack) || pack.packType == Type::Pay;
 }
 
 }  // namespace
@@ -98,9 +103,9 @@ void UIPanel_InAppMessage::LoadPicture() {
 }
 
 void UIPanel_InAppMessage::Collect() {
-  if (IsHiding || isTaken_) return;
+  if (IsHiding || isTaken_ || !rest_.Take()) return;
   if (!pack_) return UISystem::Instance().HideUI(this);
-  if (pack_->packType == Type::AD)
+  if (IsForVideo(*pack_))
     return AdManager::PlayAd(btn_Collect->GetNode().Position(), AdManager::ADTag::Default,
                              [self = Ref<UIPanel_InAppMessage>(this), pack = pack_] {
                                Take(pack);

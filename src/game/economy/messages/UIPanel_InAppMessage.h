@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/economy/packs/TapRest.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
 
@@ -33,6 +34,7 @@ class UIPanel_InAppMessage : public UIPanelBase {
 
   PackRef pack_;
   bool isTaken_ = false;
+  TapRest rest_;
 };
 
 }  // namespace tansy

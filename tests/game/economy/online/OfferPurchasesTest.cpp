@@ -4,6 +4,7 @@
 #include "game/economy/messages/UIPanel_InAppMessage.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/oneandone/UIPanel_OneAddOneGift.h"
+#include "sdk/foundation/bridge/KestrelSdkListener.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
@@ -45,9 +46,14 @@ const Deal Deals[] = {
     {"VideoMessage", "UIPanel_InAppMessage", "btn_Collect", {.coins = 30}, "type=ad&rewards=coins:30"},
 };
 
-class OfferPurchasesTest : public PurchaseTest,
-                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {
+class OnlineOffersTest : public PurchaseTest {
  protected:
+  OnlineOffersTest() {
+    using Osprey::AdEventType;
+    Osprey::KestrelSdkListener::OnAdEvent->Add([this](AdEventType type, int, const std::string&, int) {
+      videos_ += type == AdEventType::RewardAdShown;
+    });
+  }
   /// Both windows have been there for a day, and end in an hour.
   void OpenOffers() {
     const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
@@ -65,18 +71,45 @@ class OfferPurchasesTest : public PurchaseTest,
             {"type": "ad", "rewards": [{"name": "gems", "num": 3}]},
             {"type": "free", "rewards": [{"name": "energy", "num": 9}]}]})");
   }
+  void Send(const std::string& message) {
+    Phone().Send("onInAppMessageDisplayed", R"({"id": "m", "action": "a://x?)" + message + R"("})");
+  }
   void Open(const Deal& deal) {
     OpenOffers();
     if (std::string_view(deal.name) == "Second") OneAndOneGiftPack::Instance().Buy();
     if (std::string_view(deal.name) == "VideoGift") Activity_CycleGift2::Instance().ClaimReward(0);
     if (deal.message)
-      Phone().Send("onInAppMessageDisplayed",
-                   R"({"id": "m", "action": "a://x?)" + std::string(deal.message) + R"("})");
+      Send(deal.message);
     else
       UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(deal.panel, UIShowLayer::TopPopup));
     Run(2.5f);
   }
+
+  int videos_ = 0;
 };
+
+/// A later version's rewards would be paid for, and never come.
+TEST_F(OnlineOffersTest, NothingIsAskedForWhatThisVersionDoesNotKnow) {
+  const Purse before = Owned();
+  for (const char* message : {"type=gems&num=20&rewards=Later_7:1", "type=ad&rewards=Later_7:1"}) {
+    Send(message);
+    Run(2.5f);
+    Tap("btn_Collect");
+    Run(1);
+    EXPECT_FALSE(UISystem::Instance().HasUI()) << message;
+  }
+  Activity_CycleGift2::Instance().InitActivity(
+      R"({"start": "2020-01-01", "end": "2220-01-01", "packages": [
+          {"type": "ad", "rewards": [{"name": "Later_7", "num": 7}]}, {"type": "free", "rewards": []}]})");
+  Show<UIPanel_CycleGift>();
+  Tap("cardItems/1/btn_buy");
+  EXPECT_EQ(Activity_CycleGift2::Instance().GetCurrentInfo().currentIndex, 1) << "the ring turns on";
+  EXPECT_EQ(Since(before).gems, 0);
+  EXPECT_EQ(videos_, 0);
+}
+
+class OfferPurchasesTest : public OnlineOffersTest,
+                           public ::testing::WithParamInterface<std::tuple<Deal, Trouble>> {};
 
 TEST_P(OfferPurchasesTest, WhatIsTakenComesOnce) {
   const auto [deal, trouble] = GetParam();
@@ -118,6 +151,7 @@ TEST_P(OfferPurchasesTest, WhatIsTakenComesOnce) {
   // It comes back by itself.
   change.energy = 0;
   EXPECT_EQ(change, deal.change);
+  EXPECT_LE(videos_, 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(Offers, OfferPurchasesTest,
