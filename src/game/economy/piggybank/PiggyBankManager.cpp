@@ -26,11 +26,16 @@ void PiggyBankManager::LoadData() {
   PiggerBankData& bank = *this;
   if (SaveUtils::HasKey(SaveKey)) {
     SavedRecord::Load(SaveKey, bank);
+    KeepInBounds();
     return;
   }
   const PiggyBankDefinition& definition = *PiggyBankDefinition::PiggyBankDef;
   bank = {false, definition.initialNum, definition.maxNum};
   SaveData();
+}
+
+void PiggyBankManager::KeepInBounds() {
+  curGemNum = std::clamp(curGemNum, 0, PiggyBankDefinition::PiggyBankDef->maxNum);
 }
 
 void PiggyBankManager::SaveData() const {
@@ -69,6 +74,7 @@ void PiggyBankManager::SetSaveDataFromFirestore(const OrderedMap<std::string, Js
   read("hasBuyPiggyBank", TryParseBool, hasBuyPiggyBank);
   read("curGemNum", TryParseInt32, curGemNum);
   read("leftMaxGems", TryParseInt32, leftMaxGems);
+  KeepInBounds();
   SaveData();
 }
 

@@ -31,6 +31,10 @@ class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankDa
 
   OrderedMap<std::string, Json> GetSaveDataToFirestore() const;
   void SetSaveDataFromFirestore(const OrderedMap<std::string, Json>& record);
+
+ private:
+  /// No record brings more gems than the bank holds.
+  void KeepInBounds();
 };
 
 }  // namespace tansy

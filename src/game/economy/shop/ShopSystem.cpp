@@ -1,6 +1,7 @@
 #include "game/economy/shop/ShopSystem.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "base/Guard.h"
 #include "base/Log.h"
@@ -52,6 +53,16 @@ Json ReadDocument(const std::string& name, const std::string& text) {
   }
 }
 Json Saved(const char* key) { return ReadDocument(key, SaveUtils::GetString(key)); }
+/// A saved record that can't be read costs only itself. None when there is no list at all.
+template <class Record>
+std::optional<std::vector<Record>> SavedList(const char* key) {
+  const Json saved = Saved(key);
+  if (!saved.IsList()) return {};
+  std::vector<Record> records;
+  for (const Json& record : saved.Elements())
+    RunGuarded(std::string("A record of ") + key, [&] { records.push_back(ReadRecord<Record>(record)); });
+  return records;
+}
 Json Remote(const char* key) { return ReadDocument(key, RemoteConfigSystem::GetRemoteConfig_String(key)); }
 
 bool IsDue(const Restocked& shelf) {
@@ -80,12 +91,9 @@ bool IsWhole(const ShopPackData& pack) {
 }
 /// False when there is nothing to sell.
 bool Load(const Restocked& shelf, ShopSystem::Shelf& packs) {
-  const Json saved = Saved(shelf.dataKey);
-  if (!saved.IsList()) return false;
-  ShopSystem::Shelf read;
-  for (ShopPackData& pack : ReadRecord<std::vector<ShopPackData>>(saved))
-    if (IsWhole(pack)) read.push_back(std::make_shared<ShopPackData>(std::move(pack)));
-  packs = std::move(read);
+  packs.clear();
+  for (ShopPackData& pack : SavedList<ShopPackData>(shelf.dataKey).value_or(std::vector<ShopPackData>()))
+    if (IsWhole(pack)) packs.push_back(std::make_shared<ShopPackData>(std::move(pack)));
   return !packs.empty();
 }
 
@@ -123,13 +131,19 @@ ShopSystem::ShopPack CreateShopPackData(const Json& record) {
   return pack;
 }
 
-/// Nothing happens when the record lacks the list.
+/// What can't be read or granted is left out. Nothing happens when nothing else is there.
 void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::Shelf& packs) {
   CustomJSONObject text;
   if (!record.TryGet(name, text) || text.isNull()) return;
+  const Json records = ReadDocument(std::string(name), text.s());
+  if (!records.IsList()) return;
   ShopSystem::Shelf restored;
-  for (const Json& pack : Json::Parse(text.s()).Elements()) restored.push_back(CreateShopPackData(pack));
-  packs = std::move(restored);
+  for (const Json& record : records.Elements())
+    RunGuarded("A pack of the cloud's record", [&] {
+      if (const ShopSystem::ShopPack pack = CreateShopPackData(record); IsWhole(*pack))
+        restored.push_back(pack);
+    });
+  if (!restored.empty()) packs = std::move(restored);
 }
 
 /// The names of all items that go with the player's level.
@@ -308,11 +322,10 @@ bool ShopSystem::IsItemInMainLineTaskItemShop(const std::string& prefabName) con
 // --- What there is once a day -------------------------------------------------------------
 
 void ShopSystem::LoadDailyPackageData() {
-  if (!ShopStamp::IsOfToday(DailyTimeKey)) return ResetDailyPackageData();
-  const Json saved = Saved(DailyDataKey);
-  if (!saved.IsList()) return;
+  auto packs = SavedList<PayPackDefinition>(DailyDataKey);
+  if (!packs || !ShopStamp::IsOfToday(DailyTimeKey)) return ResetDailyPackageData();
   dailyPackageDataList.clear();
-  for (PayPackDefinition& pack : ReadRecord<std::vector<PayPackDefinition>>(saved))
+  for (PayPackDefinition& pack : *packs)
     dailyPackageDataList.push_back(PayPackDefinition::Create(std::move(pack)));
 }
 
@@ -345,12 +358,10 @@ void ShopSystem::SaveNoEnergyPackage() { ShopStamp::Write(NoEnergyTimeKey); }
 
 void ShopSystem::SetSaveDataFromFirestore(const CustomJSONObject& record) {
   if (!record.isDict()) return;
-  RunGuarded("The shop of the cloud's record", [&] {
-    if (CustomJSONObject day; record.TryGet("lastRefreshDateTime", day))
-      DateTime::TryParse(day.s(), ZoneIfNone::Utc, lastRefreshDateTime);
-    Restore(record, "mainLineTaskPackDataList", mainLineTaskPackDataList);
-    Restore(record, "hotSellPackDataList", hotSellPackDataList);
-  });
+  if (CustomJSONObject day; record.TryGet("lastRefreshDateTime", day))
+    DateTime::TryParse(day.s(), ZoneIfNone::Utc, lastRefreshDateTime);
+  Restore(record, "mainLineTaskPackDataList", mainLineTaskPackDataList);
+  Restore(record, "hotSellPackDataList", hotSellPackDataList);
   Save(MainLine, mainLineTaskPackDataList);
   Save(HotSell, hotSellPackDataList);
 }

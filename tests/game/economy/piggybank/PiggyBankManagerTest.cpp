@@ -38,6 +38,8 @@ TEST_F(PiggyBankManagerTest, TheCloudBringsItBack) {
   Bank().SetSaveDataFromFirestore(record);
   EXPECT_TRUE(Bank().hasBuyPiggyBank);
   EXPECT_EQ(Bank().leftMaxGems, 300);
+  Bank().SetSaveDataFromFirestore({{"curGemNum", "2000000000"}});
+  EXPECT_EQ(Bank().curGemNum, 300) << "more than it can hold";
 }
 
 }  // namespace

@@ -73,11 +73,13 @@ TEST_F(ShopSystemTest, NothingIsSoldThatNoLongerExists) {
   std::string saved = SaveUtils::GetString("Shop_HotSellData");
   const std::string name = Shop().hotSellPackDataList[0]->rewardItem[0].name;
   saved.replace(saved.find(name), name.size(), "Gone_7");
+  saved.replace(saved.rfind("\"cost\":"), 7, "\"cost\":[],\"was\":");
   SaveUtils::SetString("Shop_HotSellData", saved);
   SaveUtils::SetString("Shop_MainLineTaskData", "[null]");
   Frame();
+  ExpectError("A record of Shop_HotSellData");
   Restart();
-  EXPECT_EQ(Shop().hotSellPackDataList.size(), 5u);
+  EXPECT_EQ(Shop().hotSellPackDataList.size(), 4u) << "a record that can't be read costs only itself";
   EXPECT_EQ(Shop().mainLineTaskPackDataList.size(), 3u) << "a shelf that can't be read is filled anew";
 }
 
@@ -131,17 +133,16 @@ TEST_F(ShopSystemTest, ARestoredGameBringsItsPacks) {
   record.Set("lastRefreshDateTime", "3/9/2025 4:05:06 PM +00:00");
   record.Set("mainLineTaskPackDataList",
              R"([{"SaveID": "MainLineTask_Base_Free", "prefabNames": ["CommonChest_1"], "todayBuyCount": "1",
-                  "purchaseLimit": 3, "cost": "0", "currency": "Free"}, {"currency": "Shells"}])");
+                  "purchaseLimit": 3, "cost": "0", "currency": "Free"}, {"prefabNames": ["Gone_7"]}])");
   record.Set("hotSellPackDataList", R"([{"todayBuyCount": "many"}])");
   const auto hot = Left(Shop().hotSellPackDataList);
-  ExpectError("The shop of the cloud's record");
+  ExpectError("A pack of the cloud's record");
   Shop().SetSaveDataFromFirestore(record);
   EXPECT_EQ(Shop().lastRefreshDateTime, DateTime(2025, 3, 9, 16, 5, 6));
-  ASSERT_EQ(Shop().mainLineTaskPackDataList.size(), 2u);
+  ASSERT_EQ(Shop().mainLineTaskPackDataList.size(), 1u) << "what doesn't exist isn't sold";
   EXPECT_EQ(Shop().mainLineTaskPackDataList[0]->Left(), 2);
   EXPECT_EQ(Shop().mainLineTaskPackDataList[0]->currencyID, CurrencyID::Free);
-  EXPECT_EQ(Shop().mainLineTaskPackDataList[1]->currencyID, CurrencyID::NONE);
-  EXPECT_EQ(Left(Shop().hotSellPackDataList), hot) << "a list that can't be read is left out";
+  EXPECT_EQ(Left(Shop().hotSellPackDataList), hot) << "a list without anything to sell is left out";
   SaveUtils::SetString("Shop_HotSellData", "[]");
   Shop().ReloadDataByFirestore();
   EXPECT_EQ(Shop().hotSellPackDataList.size(), 6u);
