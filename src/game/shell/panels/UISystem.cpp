@@ -81,6 +81,8 @@ void UISystem::InitSystem() {
   AddSceneUI();
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this, &UISystem::OnCutsceneFinished);
+  // A panel that is destroyed instead of hidden tells nobody that the screen is free.
+  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
   EventManager::RegisterEvent<std::string>(TutorialManager::TutorialFinishEvent,
                                            {this, [this](const std::string&) { TryShowWaitShowUI(); }});
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };

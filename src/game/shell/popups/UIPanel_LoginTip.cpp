@@ -16,6 +16,7 @@ void UIPanel_LoginTip::OnInitUI() {
 }
 
 void UIPanel_LoginTip::Confirm() {
+  if (IsHiding) return;
   // The callback may take the panel's request away.
   const std::shared_ptr<UIPanelData_LoginTip> request = panelData_LoginTip;
   if (request && request->OkCB) request->OkCB();

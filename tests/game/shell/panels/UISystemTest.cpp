@@ -136,6 +136,10 @@ TEST_F(UISystemTest, APanelThatSomebodyDestroyedKeepsNobodyWaiting) {
   Panels().AddToWaitShowList(Request("UIPanel_Letter"));
   Run(1);
   EXPECT_EQ(Open(), "Letter");
+  Panels().AddToWaitShowList(Request("UIPanel_Purse"));
+  OpenPanels().front()->Object().Destroy();
+  Run(2);
+  EXPECT_EQ(Open(), "Purse") << "it waited already";
 }
 
 TEST_F(UISystemTest, AMainPanelIsFoundWhileItIsClosedAndComesBackAsItWas) {

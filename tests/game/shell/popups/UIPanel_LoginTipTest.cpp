@@ -12,7 +12,8 @@ TEST_F(UIPanel_LoginTipTest, OnlyItsButtonConfirms) {
   for (const char* way : {"Card/btn_Close", "Card/btn_ok"}) {
     Show<UIPanel_LoginTip>(
         std::make_shared<UIPanelData_LoginTip>("Title", "Body", "OK", [this, way] { Note(way); }));
-    Tap(way);
+    const Ref<Button> button = Object(way)->Get<Button>();
+    for (int taps = 0; taps < 2; ++taps) button->Clicked.Raise();
     Run(1);
     EXPECT_FALSE(UISystem::Instance().HasUI()) << way;
   }
