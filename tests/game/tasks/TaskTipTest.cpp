@@ -66,6 +66,14 @@ TEST_F(TaskTipTest, ItCompletesWhatIsPaidForAndElseLeadsToTheBoard) {
             1);
 }
 
+TEST_F(TaskTipTest, EachTaskHasItsOwnPicture) {
+  const auto pond = ShowTip("Garden_Pond")->Picture->GetSprite();
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  const auto hive = ShowTip("Garden_Hive")->Picture->GetSprite();
+  EXPECT_TRUE(pond && hive && pond != hive);
+}
+
 TEST_F(TaskTipTest, TheDayShowsWhatIsStillToCome) {
   std::vector<TaskItem> day;
   for (int place = 4; place > 0; --place) {

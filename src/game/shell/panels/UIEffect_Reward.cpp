@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/core/Camera.h"
+#include "engine/core/Screen.h"
 #include "engine/tween/Sequence.h"
 #include "game/shell/assets/AssetSystem.h"
 
@@ -27,17 +29,21 @@ Routine UIEffect_Reward::PlayEffect(std::string count) {
   co_await Seconds(0.5f);
   t_count->SetText("+" + count);
   Node& effect = effectGo->GetNode();
-  effect.SetLocalPosition({150, 0, 0});
+  // It comes from the middle of the screen: beyond the button there may be no room.
+  const float middle = static_cast<float>(Screen::Width()) / 2;
+  const float aside = Camera::Interface()->WorldToScreen(GetNode().Position()).x > middle ? -150 : 150;
+  effect.SetLocalPosition({aside, 0, 0});
   Tween::Alpha(icon, 1, 0.01f);
   Tween::Alpha(t_count, 1, 0.01f);
   effectGo->SetActive(true);
   Node& picture = icon->GetNode();
+  const float place = picture.LocalPosition().x;
   flight_ = Sequence()
                 .Append(Tween::Scale(picture, 1.1f, 0.1f))
                 .Append(Tween::Scale(picture, 1, 0.1f))
-                .Insert(0.7f, Tween::LocalX(picture, 20, 0.05f))
-                .Insert(0.75f, Tween::LocalX(picture, 0, 0.05f))
-                .Insert(0.75f, Tween::LocalX(effect, -150, 0.25f))
+                .Insert(0.7f, Tween::LocalX(picture, place + 20, 0.05f))
+                .Insert(0.75f, Tween::LocalX(picture, place, 0.05f))
+                .Insert(0.75f, Tween::LocalX(effect, -aside, 0.25f))
                 .Insert(0.75f, Tween::Alpha(icon, 0, 0.15f))
                 .Insert(0.75f, Tween::Alpha(t_count, 0, 0.15f))
                 .Insert(0.9f, Tween::Scale(GetNode(), 1.3f, 0.1f))

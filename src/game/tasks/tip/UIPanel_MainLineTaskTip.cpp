@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
@@ -29,7 +30,7 @@ namespace tansy {
 COMPONENT(UIPanel_MainLineTaskTip)
 DERIVED_MEMBERS_OF(UIPanel_MainLineTaskTip, UIPanelBase, btn_Close, btn_complete, btn_nocomplete,
                    needRewardGrid, text_Title, text_deccribe, text_Reward, text_Complete, text_NotComplete,
-                   t_TaskName, t_TaskExpNum, dayRoot, dayContent, slider_day, slider_day2)
+                   t_TaskName, t_TaskExpNum, Picture, dayRoot, dayContent, slider_day, slider_day2)
 
 namespace {
 
@@ -72,6 +73,7 @@ Routine UIPanel_MainLineTaskTip::OnShowUI() {
   text_deccribe->SetText(taskItem ? Texts::Get(taskItem->taskDescribe) : "");
   t_TaskExpNum->SetText("x" + std::to_string(taskItem ? taskItem->reward_exp.num : 0));
 
+  Picture->SetSprite(Assets::Load<Sprite>("Tasks[" + taskId + "]"));
   ShowTaskItem();
   ShowDayInfo(true);
   dayRoot->SetAnchoredPos({0, -246});

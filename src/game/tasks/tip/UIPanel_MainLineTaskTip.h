@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/RunState.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
 #include "game/shell/panels/UIPanelBase.h"
@@ -22,6 +23,8 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   Ref<Button> btn_Close, btn_complete, btn_nocomplete;
   Ref<Node> needRewardGrid;
   Ref<Text> text_Title, text_deccribe, text_Reward, text_Complete, text_NotComplete, t_TaskName, t_TaskExpNum;
+  /// What the town will have.
+  Ref<Image> Picture;
   /// How far the tasks of the day are: with this one done, and behind it without.
   Ref<Rect> dayRoot;
   Ref<Node> dayContent;

@@ -51,6 +51,16 @@ TEST_F(PanelEffectsTest, ARewardEffectPlaysOneAtATimeAndAgainAfterItWasSwitchedO
   effect->playEff("9");
   Run(0.7f);
   EXPECT_EQ(shown(), "+9");
+  Run(2);
+
+  for (const float place : {-400.0f, 400.0f}) {
+    button->GetNode().SetLocalPosition({place, 0, 0});
+    effect->playEff("1");
+    Run(0.7f);
+    EXPECT_LT(effect->effectGo->GetNode().LocalPosition().x * place, 0)
+        << "it comes from the screen's middle";
+    Run(2);
+  }
 }
 
 TEST_F(PanelEffectsTest, ARedDotJumpsFromWhereItBelongs) {
