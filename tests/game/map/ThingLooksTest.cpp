@@ -9,6 +9,7 @@
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/story/tutorials/moments/Tutorial.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -75,6 +76,30 @@ TEST_F(ThingLooksTest, AFingerHeldOnAThingChangesIt) {
   ExpectFreeMap();
   EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
+TEST_F(ThingLooksTest, ALookThatHasAPriceIsPaidForOnce) {
+  const int price = SkinConfig::Current().GetItem("GardenCottage", 1)->coinCost;
+  ASSERT_GT(price, 0);
+  Currencies::Add(CurrencyID::Coins, price - 1 - Currencies::Coins(), "", false);
+  Finish("Garden_Cottage");
+  Hold("Garden_Cottage");
+  ASSERT_TRUE(IsOpen());
+  TapLook(1);
+  Tap("SkinCustomizePanel/btn_Confirm");
+  EXPECT_TRUE(IsOpen()) << "a coin is missing";
+  EXPECT_EQ(Currencies::Coins(), price - 1);
+  Currencies::Add(CurrencyID::Coins, 8, "", false);
+  Tap("SkinCustomizePanel/btn_Confirm");
+  ExpectFreeMap();
+  for (const int32_t look : {1, 0, 1}) {
+    Hold("Garden_Cottage");
+    TapLook(static_cast<size_t>(look));
+    Tap("SkinCustomizePanel/btn_Confirm");
+    ExpectFreeMap();
+    EXPECT_EQ(Thing("Garden_Cottage").CurrentSkinIndex(), look);
+    EXPECT_EQ(Currencies::Coins(), 7);
+  }
 }
 
 TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {

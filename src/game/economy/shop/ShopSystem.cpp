@@ -34,6 +34,10 @@ constexpr Restocked MainLine{"Shop_MainLineTaskData", "Shop_MainLineTaskRefreshT
 constexpr Restocked HotSell{"Shop_HotSellData", "Shop_HotSellRefreshTime"};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
+/// The last ones take coins, so that those are of use when the whole town is mended. A thing costs
+/// more than customers pay for it, however much they like it.
+constexpr int FirstPlaceForCoins = 4;
+constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
 
 constexpr const char* DayKey = "Shop_LastRefreshDate";
@@ -284,8 +288,13 @@ void ShopSystem::RefreshHotSellPack() {
   const std::vector<std::string> items = GetAllMainLineTaskItem_CurLevel();
   for (int place = 0; !items.empty() && place < HotSellPlaces; ++place) {
     const std::string& item = items[static_cast<size_t>(Random::Index(items.size()))];
+    const bool takesCoins = place >= FirstPlaceForCoins;
+    const int32_t price = takesCoins
+                              ? TimesItsWorth * TaskOrderSystem::CoinsForOne(*MergeItemDefinition::Find(item))
+                              : PriceOf(item);
     hotSellPackDataList.push_back(MakePack("mainLineTask_RandomItem" + std::to_string(place), item,
-                                           Random::Int(1, 4), CurrencyID::Gems, PriceOf(item)));
+                                           Random::Int(1, 4),
+                                           takesCoins ? CurrencyID::Coins : CurrencyID::Gems, price));
   }
   SaveRestocked(HotSell, hotSellPackDataList);
 }

@@ -16,7 +16,9 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/assets/AssetUtility.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/services/GameSocial.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/story/talk/UITextLanguage.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -32,7 +34,7 @@ DERIVED_MEMBERS_OF(SkinCustomizePanel, ContentUIBase<SkinCustomizePanel>, button
                    scrollRect, leftView, rightView, itemsHolder, items, _selected, _owned, _unowned,
                    _nameOwned, _nameUnowned, _coinNum, btn_Confirm, _cancel)
 COMPONENT(SkinChoiceItem)
-MEMBERS_OF(SkinChoiceItem, icon, look, _unselected, _new, _selected)
+MEMBERS_OF(SkinChoiceItem, icon, look, _unselected, _new, _selected, _price, _priceNum)
 
 namespace {
 
@@ -74,7 +76,7 @@ void SkinCustomizePanel::Bind(const std::string& skinId) {
   const Ref<UserModel> user = MapManager::Current()->User();
   _skinId = skinId;
   _skinStatus = user->GetSkinStatus(skinId);
-  _skinItems = user->GetUnlockSkins(skinId);
+  _skinItems = SkinConfig::Current().GetItems(skinId);
   _index = 0;
   _isClosing = false;
 }
@@ -140,6 +142,10 @@ void SkinCustomizePanel::SetIndex(size_t index) {
   const bool isOwned = _skinStatus->IsOwnSkin(skin->index) || (skin->initFree && _skinStatus->IsInitFree());
   tansy::Show(_owned, isOwned);
   tansy::Show(_unowned, !isOwned);
+  if (btn_Confirm)
+    btn_Confirm->Get<Image>()->SetStyle(isOwned || Currencies::CanAfford(CurrencyID::Coins, skin->coinCost)
+                                            ? "button.green"
+                                            : "button.locked");
   MoveToIndex(index);
 }
 
@@ -189,11 +195,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   if (before < 0) return OnClickCancel();
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {
-    if (!(isFirstFree && skin->initFree)) {
-      const Ref<UserModel> user = MapManager::Current()->User();
-      if (user->Cash() < skin->coinCost) return;
-      user->ReduceCash(skin->coinCost);
-    }
+    if (!(isFirstFree && skin->initFree) && !Buy(*skin)) return;
     _skinStatus->GotSkin(skin->index, FromEditor, false);
   }
   _skinStatus->SetCurrSkin(skin->index);
@@ -201,6 +203,13 @@ void SkinCustomizePanel::OnClickConfirm() {
   GameManager::Instance()->SaveData();
   Hide();
   if (skin->index != before && isFirstFree) GameSocial::Instance()->TryGotFirstEditerAchievement();
+}
+
+bool SkinCustomizePanel::Buy(const SkinItem& skin) {
+  if (skin.coinCost <= 0 || Currencies::Spend(CurrencyID::Coins, skin.coinCost, "ChangeSkin")) return true;
+  TextTipSystem::Instance().ShowTip(btn_Confirm->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
+                                    TextTipColorType::Yellow);
+  return false;
 }
 
 void SkinCustomizePanel::OnClickCancel() {
@@ -267,6 +276,8 @@ void SkinChoiceItem::UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<S
   _skinItem = std::move(item);
   if (icon) icon->SetSprite(AssetUtility::CreateSkinImage(_skinItem->GetKey()));
   if (look) ShowLook();
+  Show(_price, !_skinStatus->IsOwnSkin(_skinItem->index));
+  if (_priceNum) _priceNum->SetText(std::to_string(_skinItem->coinCost));
 }
 
 void SkinChoiceItem::ShowLook() {

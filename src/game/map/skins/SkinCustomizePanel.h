@@ -24,8 +24,8 @@ enum class SkinCustomizePanelEntry : int32_t { None = -1, Task, Edit, LongPress 
 ENUM_NAMES(SkinCustomizePanelEntry, None, Task, Edit, LongPress)
 
 /// Lets the player choose among the looks of something on the map. It opens when a finger is held
-/// on it. Each look that is tapped shows at once; cancelling puts the old one back. The story uses
-/// it too, to give a first look and to hide one.
+/// on it. Each look that is tapped shows at once; cancelling puts the old one back. Those that have
+/// a price are paid for with coins, once. The story uses it too, to give a first look and to hide one.
 class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
  public:
   static constexpr size_t MaxCount = 6;
@@ -59,6 +59,8 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
  private:
   void OnUpdateEditerSkin(const std::string& skinId, SkinCustomizePanelEntry entry);
   void Bind(const std::string& skinId);
+  /// False when the coins don't suffice, which the player is told.
+  bool Buy(const SkinItem& skin);
   /// The screen's bars and stars go, and the camera shows what is changed; or they come back.
   void MakeRoom();
   static void GiveRoomBack();
@@ -105,6 +107,9 @@ class SkinChoiceItem : public Component {
   Ref<Image> icon;
   Ref<Rect> look;
   Ref<SceneObject> _unselected, _new, _selected;
+  /// Only on what isn't the player's yet.
+  Ref<SceneObject> _price;
+  Ref<Text> _priceNum;
 
   Ref<SkinCustomizePanel> _skinCustomizePanel;
   std::shared_ptr<SkinStatus> _skinStatus;

@@ -105,8 +105,8 @@ void TaskOrderSystem::TryStartOrderFrenzy() {
   };
   if (Random::Int(SpecialOrder, BoxOnEveryOrder) == BoxOnEveryOrder)
     return begin(BoxOnEveryOrder, SecondsOfBoxes, "");
-  const auto* const rows = TimedOrderDefinition::TimedOrderListByLevelDic->Find(CurrentLevel());
-  if (rows) frenzyOrderDef = RandomFrenzyOrder(*rows);
+  if (const auto* const rows = TimedOrderDefinition::OfLevel(CurrentLevel()))
+    frenzyOrderDef = RandomFrenzyOrder(*rows);
   if (frenzyOrderDef) begin(SpecialOrder, frenzyOrderDef->duration, frenzyOrderDef->id);
 }
 

@@ -31,18 +31,11 @@ struct ToolBox {
 constexpr ToolBox ToolBoxes[] = {{"ToolBox_1", 200}, {"ToolBox_2", 400}};
 constexpr int32_t MostBoxes = 3;
 
-/// What one of the item is worth to a customer. It rises with the player's level.
-int32_t CoinsFor(const MergeItemDefinition& item) {
-  const auto score = static_cast<float>(item.taskScoreBase);
-  const auto levelsUp = static_cast<float>(TaskOrderSystem::CurrentLevel() - 1);
-  return item.taskScoreBase + static_cast<int32_t>(std::ceil(score * 0.05f * levelsUp));
-}
-
 int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   int32_t coins = 0;
   for (const MergeRewardItem& need : needs)
     if (const auto item = MergeItemDefinition::Find(need.name); item && need.num > 0)
-      coins += need.num * CoinsFor(*item);
+      coins += need.num * TaskOrderSystem::CoinsForOne(*item);
   return coins;
 }
 
@@ -231,6 +224,12 @@ bool TaskOrderSystem::IsWanted(const std::vector<MergeRewardItem>& needs) const 
   };
   return std::ranges::any_of(currentList, isSame) || (frenzyOrderDef && isSame(frenzyOrderDef)) ||
          std::ranges::any_of(*TaskOrderFixedDefinition::TotalDefinitionDict, isStillToCome);
+}
+
+int32_t TaskOrderSystem::CoinsForOne(const MergeItemDefinition& item) {
+  const auto score = static_cast<float>(item.taskScoreBase);
+  const auto levelsUp = static_cast<float>(CurrentLevel() - 1);
+  return item.taskScoreBase + static_cast<int32_t>(std::ceil(score * 0.05f * levelsUp));
 }
 
 bool TaskOrderSystem::CheckTaskOrderCanRandom(const ItemRef& definition) {

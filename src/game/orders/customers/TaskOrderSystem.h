@@ -70,6 +70,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
                                                  const std::vector<int32_t>& difficultyList) const;
   /// Whether the player can make the item yet.
   static bool CheckTaskOrderCanRandom(const ItemRef& definition);
+  /// What a customer pays for one of the item. It rises with the player's level.
+  static int32_t CoinsForOne(const MergeItemDefinition& item);
   /// An item whose score lies between the two, and one with the highest score up to `maxTaskScore`.
   /// The second list counts only when the first has no such item.
   static ItemRef RandomOneElement(const ItemList& firstList, const ItemList& secondList, float minTaskScore,

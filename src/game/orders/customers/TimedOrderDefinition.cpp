@@ -1,5 +1,7 @@
 #include "game/orders/customers/TimedOrderDefinition.h"
 
+#include <algorithm>
+
 #include "game/board/rewards/RewardCells.h"
 
 namespace tansy {
@@ -19,6 +21,12 @@ void TimedOrderDefinition::Init() {
   TimedOrderListByLevelDic->Clear();
   for (const auto& [id, order] : *TotalTimedOrderDict)
     (*TimedOrderListByLevelDic)[order->level].push_back(order);
+}
+
+const std::vector<TimedOrderDefinition::OrderRef>* TimedOrderDefinition::OfLevel(int32_t level) {
+  int32_t last = 0;
+  for (const auto& [rowLevel, orders] : *TimedOrderListByLevelDic) last = std::max(last, rowLevel);
+  return TimedOrderListByLevelDic->Find(std::min(level, last));
 }
 
 }  // namespace tansy

@@ -25,6 +25,9 @@ struct TimedOrderDefinition {
   static void Init();
 
   using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
+  /// Beyond the last level that has some, its orders come again. None for the levels without any.
+  static const std::vector<OrderRef>* OfLevel(int32_t level);
+
   static inline RunState<RowsById<TimedOrderDefinition>> TotalTimedOrderDict;
   static inline RunState<OrderedMap<int32_t, std::vector<OrderRef>>> TimedOrderListByLevelDic;
 };

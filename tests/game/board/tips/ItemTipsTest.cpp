@@ -104,8 +104,9 @@ TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
 }
 
 TEST_F(ItemTipsTest, AContainerListsWhatItHolds) {
-  const auto tip = Show<UIPanel_ShowContainTip>(std::make_shared<UIPanelData_ShowContainTip>("ToolBox_1"));
-  EXPECT_EQ(tip->ItemsInContainList.size(), ThingsIn("Loot_ToolBox_1").size());
+  const auto tip =
+      Show<UIPanel_ShowContainTip>(std::make_shared<UIPanelData_ShowContainTip>("CommonChest_1"));
+  EXPECT_EQ(tip->ItemsInContainList.size(), ThingsIn("Loot_CommonChest_1").size());
   Tap(tip->btn_Close->Object());
   Run(1);
   EXPECT_FALSE(tip);

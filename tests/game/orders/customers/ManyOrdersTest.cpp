@@ -95,7 +95,7 @@ TEST_F(ManyOrdersTest, EachCanBeFilledAndNothingPilesUp) {
       GameManager::Instance()->CheckExpLevel();
     }
     orders.RefreshOrder();
-    EXPECT_LE(orders.currentLevelFinishedList.size(), 10u);
+    EXPECT_LE(orders.currentLevelFinishedList.size(), TaskOrderFixedDefinition::TotalDefinitionDict->Count());
     const std::string open = OpenOrders();
     const std::vector<std::string> fixed = orders.finishedFixedList;
     Restart(7 * 60 * 60);

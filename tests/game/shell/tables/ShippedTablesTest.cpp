@@ -12,12 +12,12 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
-#include "game/board/rewards/LootTable.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/story/talk/CloseupConfig.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "support/GameTest.h"
@@ -32,11 +32,8 @@ bool IsAsset(const std::string& name) { return AssetSystem::Instance().ContainsK
 bool IsTerm(const std::string& name) { return Texts::Find(name).has_value(); }
 bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
 bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
-bool IsReward(const std::string& name) {
-  const MergeRewardItem reward{name, 1, ""};
-  return IsItem(name) || LootTable::LootTableDic->Has(name) || reward.IsRewardCoins() ||
-         reward.IsRewardGems() || reward.IsRewardEnergy() || reward.IsRewardExp();
-}
+/// Loot tables and ranges come to something.
+bool IsReward(const std::string& name) { return MergeRewardItem::GetRandomItem(name).IsKnown(); }
 
 /// What the cells of a column name. Columns of one kind may end in numbers.
 struct Names {
@@ -105,6 +102,8 @@ std::vector<Json> RowsIn(const Json& table) {
 }
 
 TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
+  // Ranges of things have something for those who have just begun, too.
+  GameManager::Instance()->TryNewDiscoveryItem("A_a1");
   const Json document =
       Json::Parse(*Files::Read(Engine::Options().contentFolder + "/Resources/net_config.json"));
   for (const Names& names : Columns) {
@@ -201,7 +200,7 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
       EXPECT_FALSE(order->needItems.empty());
       check(order->needItems);
     }
-    if (const auto* const special = TimedOrderDefinition::TimedOrderListByLevelDic->Find(number))
+    if (const auto* const special = TimedOrderDefinition::OfLevel(number))
       for (const auto& row : *special) check(row->needItems);
     else
       EXPECT_LT(number, orders.frenzyOpenLv_Remote) << "no special order";

@@ -1,0 +1,363 @@
+#include "game/orders/PlayerTest.h"
+
+#include <algorithm>
+#include <map>
+
+#include "base/Random.h"
+#include "game/board/bags/StorageDefinition.h"
+#include "game/board/bags/StoreManager.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/economy/shop/ShopSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/map/skins/SkinConfig.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+namespace {
+
+/// What hands need for it, in seconds.
+constexpr float Action = 1.3f, Order = 4, StoryTask = 12;
+/// Free cells with which nobody thinks about room, and the level from which a thing is worth keeping.
+constexpr int Plenty = 16, GoodLevel = 5;
+constexpr int MostGemsForEnergy = 20;
+
+bool Pay(CurrencyID currency, int32_t price) {
+  return Currencies::CanAfford(currency, price) && Currencies::Spend(currency, price, "");
+}
+
+}  // namespace
+
+float PlayerTest::Act() {
+  if (ClaimAGoal()) return Action;
+  if (HandInAnOrder()) return Order;
+  if (DoAStoryTask() || BuyALook()) return StoryTask;
+  if (TakeAReward() || PopABubble() || Merge() || TakeOutOfTheBag() || UseAHelper() || TapAGenerator() ||
+      MakeRoom() || BuyEnergy() || BuyAHotThing())
+    return Action;
+  return 0;
+}
+
+void PlayerTest::OpenTheBoard() {
+  Random::Seed(draws_());
+  MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
+  rules_ = Scene::Create("Rules")->Add<MergeController>();
+  rules_->SetMergeSystem({});
+}
+
+// --- What the player sees -------------------------------------------------------------------------
+
+int PlayerTest::FreeCells() {
+  return static_cast<int>(Board().gridDataDict.Count() - Board().itemDataDict.Count());
+}
+
+std::vector<PlayerTest::ItemRef> PlayerTest::FreeItems() {
+  std::vector<ItemRef> items;
+  for (const auto& [cell, item] : Board().itemDataDict)
+    if (item->IsFree()) items.push_back(item);
+  return items;
+}
+
+int32_t PlayerTest::Wanted(const std::string& name) {
+  int32_t count = 0;
+  for (const TaskOrderRef& order : Orders())
+    for (const MergeRewardItem& need : order->needItems)
+      if (need.name == name) count += need.num;
+  return count;
+}
+
+bool PlayerTest::Gives(const MergeItemDefinition& generator, const std::string& itemName) {
+  const DefinitionRef item = MergeItemDefinition::Find(itemName);
+  const auto outputs = MergeRewardItem::GetPotentialDefinitionsWithRange(generator.PondList);
+  return std::ranges::any_of(outputs, [&](const auto& output) {
+    const DefinitionRef given = MergeItemDefinition::Find(output.name);
+    return given && given->ChainID() == item->ChainID() && given->ChainPosition <= item->ChainPosition;
+  });
+}
+
+std::set<PlayerTest::DefinitionRef> PlayerTest::Generators() {
+  std::set<DefinitionRef> owned;
+  for (const ItemRef& item : FreeItems()) owned.insert(item->Definition);
+  for (const std::string& name : RewardBoxManager::Instance().rewardItemDic[Board().LevelName])
+    owned.insert(MergeItemDefinition::Find(name));
+  std::erase_if(owned, [](const DefinitionRef& item) { return item->CategoryType != Category::container; });
+  return owned;
+}
+
+// --- Customers, goals and the town ----------------------------------------------------------------
+
+/// All that are reached, with the chests of day and week.
+bool PlayerTest::ClaimAGoal() {
+  NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+  if (!goals.IsDailyTaskOpen) return false;
+  const int before = goals_;
+  for (const auto& goal : goals.GetShowDailyTask())
+    if (goals.CanClaimDailyReward(goal->goalID)) {
+      goals.TryClaimDailyReward(goal->goalID, Vec3(0), {});
+      ++goals_;
+    }
+  if (goals.CanClaimFinishReward()) goals.TryClaimStageReward(Vec3(0), {});
+  const auto chests = goals.weekRewardDic;
+  for (const auto& [score, chest] : chests)
+    if (goals.GetWeekTaskState(score) == NewDailyTaskSystem::DailyTaskState::CanClaim)
+      goals.TryClaimWeekReward(score, Vec3(0), {});
+  return goals_ > before;
+}
+
+bool PlayerTest::HandInAnOrder() {
+  const auto ready = std::ranges::find_if(Orders(), [](const TaskOrderRef& order) {
+    return !order->needItems.empty() && std::ranges::all_of(order->needItems, IsThere);
+  });
+  if (ready == Orders().end()) return false;
+  ordersForCoins_ += (*ready)->rewardItem.IsRewardCoins();
+  ++orders_;
+  Osprey::SystemHostEvent::Instance()->Start(
+      TaskOrderSystem::Instance().FinishOrder(*ready, Vec3(0), {}, true));
+  return true;
+}
+
+bool PlayerTest::DoAStoryTask() {
+  UserModel& user = *GameManager::Instance()->User;
+  for (const std::string& id : user.GetTasks(TaskStatus::Active))
+    if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
+      storyTasks_.push_back(id);
+      return true;
+    }
+  return false;
+}
+
+/// The cheapest first, once the story is told.
+bool PlayerTest::BuyALook() {
+  UserModel& user = *GameManager::Instance()->User;
+  if (!user.GetTasks(TaskStatus::Active).empty()) return false;
+  SkinConfig::ItemRef next;
+  for (const auto& [id, looks] : SkinConfig::Current().items)
+    for (const SkinConfig::ItemRef& look : looks)
+      if (look->index > 0 && look->coinCost > 0 && (!next || look->coinCost < next->coinCost) &&
+          !user.GetSkinStatus(id)->IsOwnSkin(look->index))
+        next = look;
+  if (!next || !Pay(CurrencyID::Coins, next->coinCost)) return false;
+  user.GetSkinStatus(next->id)->GotSkin(next->index, 0, false);
+  ++looks_;
+  return true;
+}
+
+/// What somebody wants, for the coins that nothing else takes any more.
+bool PlayerTest::BuyAHotThing() {
+  if (looks_ == 0 || FreeCells() == 0) return false;
+  ShopSystem& shop = ShopSystem::Instance();
+  if (shop.IsNeedRefresh_HotSellPack()) shop.RefreshHotSellPack();
+  for (const auto& pack : shop.hotSellPackDataList) {
+    const MergeRewardItem& thing = pack->rewardItem.front();
+    if (pack->currencyID != CurrencyID::Coins || pack->IsSoldOut() || Wanted(thing.name) == 0 ||
+        IsThere(thing) || !Currencies::CanAfford(CurrencyID::Coins, pack->cost))
+      continue;
+    shop.BuyShopItem(ShopSystem::ShopTag::hotSell, pack, Vec3(0), {}, {});
+    ++bought_;
+    return true;
+  }
+  return false;
+}
+
+// --- The board ------------------------------------------------------------------------------------
+
+bool PlayerTest::TakeAReward() {
+  RewardBoxManager& box = RewardBoxManager::Instance();
+  std::string name;
+  Cell cell;
+  if (FreeCells() < 3 || !box.TrySpawnItem(Board().LevelName, name) ||
+      !rules_->TryGetNearEmptyGrid({1, 1}, cell, false) ||
+      !rules_->CreateItem_FlyToGrid(name, Vec3(0), cell, 0, false, true, true))
+    return false;
+  return box.TryDestroyItemAndSaveData(Board().LevelName, name);
+}
+
+/// First what frees something. What customers wait for is kept.
+bool PlayerTest::Merge() {
+  std::map<std::string_view, std::vector<ItemRef>> alike;
+  for (const auto& [cell, item] : Board().itemDataDict)
+    if (item->CanMerge()) alike[item->PrefabName].push_back(item);
+  std::vector<std::pair<ItemRef, ItemRef>> pairs, freeing;
+  for (const auto& [name, items] : alike) {
+    if (items.size() < 2) continue;
+    const int32_t wanted = habits_.isCareless ? 0 : Wanted(items.front()->PrefabName);
+    const bool isSpare = wanted == 0 || Board().CountItems(items.front()->PrefabName) >= wanted + 2;
+    for (const ItemRef& item : items)
+      for (const ItemRef& other : items) {
+        if (other == item || !item->IsFree()) continue;
+        if (other->IsLocked)
+          freeing.emplace_back(item, other);
+        else if (isSpare)
+          pairs.emplace_back(item, other);
+      }
+  }
+  if (!freeing.empty()) pairs = freeing;
+  if (pairs.empty()) return false;
+  const auto& [item, other] = pairs[Draw(pairs.size())];
+  rules_->TryMergeItem(item, other->GridPos);
+  return true;
+}
+
+void PlayerTest::Tap(const ItemRef& item) {
+  rules_->SetCurrentSelectData(item);
+  rules_->OnClickSelectItem(item);
+}
+
+/// Coins, stars, chests and tools.
+bool PlayerTest::UseAHelper() {
+  for (const ItemRef& item : FreeItems()) {
+    const Category category = item->Definition->CategoryType;
+    if (item->PrefabName == "Joker" && Double(item)) return true;
+    if (category == Category::consumable || item->PrefabName == "Splitter") {
+      Tap(item);
+      return true;
+    }
+    if (category != Category::finiteContainer || item->IsInOpenDelay()) continue;
+    if (!item->NeedOpenDelay() && FreeCells() > 0) {
+      Tap(item);
+      return true;
+    }
+    if (!item->NeedOpenDelay() || !MergeController::isCanOpenBox()) continue;
+    item->StartOpenDelay();
+    return true;
+  }
+  return false;
+}
+
+bool PlayerTest::Double(const ItemRef& joker) {
+  std::vector<ItemRef> things = FreeItems();
+  std::erase_if(things, [](const ItemRef& item) {
+    return !item->Definition->CanUseTool || !item->CanMerge() || Wanted(item->PrefabName) > 0;
+  });
+  if (things.empty()) return false;
+  const auto level = [](const ItemRef& item) { return item->Definition->Level; };
+  rules_->TryMergeItem(joker, (*std::ranges::max_element(things, {}, level))->GridPos);
+  return true;
+}
+
+/// Mostly for the customer who can be served with the least work.
+bool PlayerTest::TapAGenerator() {
+  std::vector<ItemRef> charged = FreeItems();
+  std::erase_if(charged, [](const ItemRef& item) {
+    return item->Definition->CategoryType != Category::container || !item->CanSpawnItem_WithClick();
+  });
+  if (charged.empty() || FreeCells() == 0 || Currencies::Energy() < 1) return false;
+  ItemRef best;
+  int32_t least = 0;
+  for (const TaskOrderRef& order : Orders()) {
+    int32_t work = 0;
+    ItemRef helps;
+    for (const MergeRewardItem& need : order->needItems) {
+      if (IsThere(need)) continue;
+      work += 1 << MergeItemDefinition::Find(need.name)->Level;
+      for (const ItemRef& generator : charged)
+        if (Gives(*generator->Definition, need.name)) helps = generator;
+    }
+    if (!helps || (best && work >= least)) continue;
+    best = helps;
+    least = work;
+  }
+  if (!best && FreeCells() < (habits_.isCareless ? 1 : 6)) return false;
+  Tap(!best || habits_.isCareless || Draw(6) == 0 ? charged[Draw(charged.size())] : best);
+  return true;
+}
+
+/// Out of the bag comes what has found its like, or somebody who wants it.
+bool PlayerTest::TakeOutOfTheBag() {
+  if (FreeCells() == 0) return false;
+  const std::vector<ItemRef> onBoard = FreeItems();
+  for (const ItemRef& item : Board().storePackList) {
+    const bool helps = std::ranges::any_of(onBoard, [&](const ItemRef& other) {
+      return other->PrefabName == item->PrefabName && other->CanMerge();
+    });
+    Cell cell;
+    if ((!helps && FreeCells() < Plenty) || !rules_->TryGetNearEmptyGrid({1, 1}, cell, false)) continue;
+    rules_->StorePackUIReturnMap(cell, ItemRef(item));
+    rules_->SetCurrentSelectData(nullptr);
+    return true;
+  }
+  return false;
+}
+
+// --- Gems and room --------------------------------------------------------------------------------
+
+/// Gems go to what lasts, a larger bag, and to a good copy before its bubble bursts.
+bool PlayerTest::PopABubble() {
+  for (const auto& [cell, item] : Board().itemDataDict)
+    if (item->IsInBubble && (item->Definition->Level >= GoodLevel || Wanted(item->PrefabName) > 0) &&
+        Pay(CurrencyID::Gems, item->Definition->BubbleUnlockCost)) {
+      item->SetData_OpenBubble();
+      ++bought_;
+      return true;
+    }
+  return false;
+}
+
+bool PlayerTest::BuyABagSlot() {
+  StoreManager& bag = StoreManager::Instance();
+  const int32_t* const price = StorageDefinition::TotalDefinitionsDict.Find(bag.commonGridCount + 1);
+  if (!price || !Pay(CurrencyID::Gems, *price)) return false;
+  bag.UnlockStoreGrid();
+  ++bought_;
+  return true;
+}
+
+bool PlayerTest::BuyEnergy() {
+  if (!habits_.buysEnergy || Currencies::Energy() > 0) return false;
+  PlayerData::RefreshEnergyCurrentDay();
+  const int32_t price = PlayerData::GetBuyEnergyPrice();
+  if (price > MostGemsForEnergy || (price > 0 && !Pay(CurrencyID::Gems, price))) return false;
+  PlayerData::FirstBuyEnergy() = false;
+  ++PlayerData::BuyEnergyCount();
+  PlayerData::BuyEnergyTime() = Osprey::Timer::TimerSystem::ServerUtcNow();
+  Currencies::Add(CurrencyID::Energy, 100, "", false);
+  ++bought_;
+  return true;
+}
+
+void PlayerTest::Sell(const ItemRef& item) {
+  rules_->SetCurrentSelectData(item);
+  rules_->SellSelectedItem();
+  rules_->SetCurrentSelectData(nullptr);
+  Currencies::Add(CurrencyID::Coins, *item->Definition->SellValue, "sell", false);
+  ++sold_;
+}
+
+/// On a full board the best of what nobody wants goes into the bag, and then the least is sold, or
+/// the second of what can become nothing more.
+bool PlayerTest::MakeRoom() {
+  if (FreeCells() > 0) return false;
+  std::vector<ItemRef> things = FreeItems();
+  std::erase_if(things, [](const ItemRef& item) {
+    return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
+  });
+  if (things.empty()) return false;
+  if (habits_.isCareless) {
+    Sell(things[Draw(things.size())]);
+    return true;
+  }
+  const auto level = [](const ItemRef& item) { return item->Definition->Level; };
+  const ItemRef best = *std::ranges::max_element(things, {}, level);
+  const auto isBagFull = [] {
+    return std::ssize(Board().storePackList) >= StoreManager::Instance().totalGridCount();
+  };
+  if (best->Definition->Level >= GoodLevel && (!isBagFull() || BuyABagSlot())) {
+    Board().ChangeItemData(best->GridPos, nullptr, true);
+    ++stored_;
+    return Board().AddToStorePackList(best);
+  }
+  const auto spare = std::ranges::find_if(things, [](const ItemRef& item) {
+    return !item->CanMerge() && Board().CountItems(item->PrefabName) > 1;
+  });
+  Sell(spare != things.end() ? *spare : *std::ranges::min_element(things, {}, level));
+  return true;
+}
+
+}  // namespace tansy

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <random>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+/// Somebody who plays the game as it ships by its rules alone, without a panel, and does what serves
+/// the customers with the least work.
+class PlayerTest : public GameTest {
+ public:
+  struct Habits {
+    /// Buys energy for gems as long as it is cheap.
+    bool buysEnergy = false;
+    /// Merges, taps and sells without a thought for what customers want.
+    bool isCareless = false;
+  };
+
+ protected:
+  using Cell = Osprey::IntVector2;
+  using ItemRef = std::shared_ptr<MergeItemData>;
+  using DefinitionRef = MergeItemDefinition::DefinitionRef;
+  using Category = MergeItemCategoryType;
+
+  Habits habits_;
+
+  /// The next thing to do, and the seconds that it takes; 0 when nothing can be done.
+  float Act();
+  /// To be called after every start of the game.
+  void OpenTheBoard();
+
+  // --- What the player sees -----------------------------------------------------------------------
+
+  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
+  static std::vector<TaskOrderRef>& Orders() { return TaskOrderSystem::Instance().currentList; }
+  static int FreeCells();
+  static std::vector<ItemRef> FreeItems();
+  static bool IsThere(const MergeRewardItem& need) { return Board().CountItems(need.name) >= need.num; }
+  static int32_t Wanted(const std::string& name);
+  static bool Gives(const MergeItemDefinition& generator, const std::string& itemName);
+  /// Those that wait in the reward box too.
+  static std::set<DefinitionRef> Generators();
+
+  // --- What has been done -------------------------------------------------------------------------
+
+  int orders_ = 0, ordersForCoins_ = 0, goals_ = 0, looks_ = 0, sold_ = 0, stored_ = 0, bought_ = 0;
+  std::vector<std::string> storyTasks_;
+  std::mt19937_64 draws_;
+
+ private:
+  // What the hands do; false when there is nothing of the kind.
+  bool ClaimAGoal();
+  bool HandInAnOrder();
+  bool DoAStoryTask();
+  bool BuyALook();
+  bool BuyAHotThing();
+  bool TakeAReward();
+  bool PopABubble();
+  bool Merge();
+  bool TakeOutOfTheBag();
+  bool UseAHelper();
+  bool Double(const ItemRef& joker);
+  bool TapAGenerator();
+  bool BuyABagSlot();
+  bool MakeRoom();
+  bool BuyEnergy();
+
+  void Tap(const ItemRef& item);
+  void Sell(const ItemRef& item);
+  size_t Draw(size_t count) { return static_cast<size_t>(draws_() % count); }
+
+  Ref<MergeController> rules_;
+};
+
+}  // namespace tansy
