@@ -16,7 +16,7 @@ void LocalizedText::SetTerm(std::string term) {
 }
 
 void LocalizedText::Show() {
-  const std::string words = Texts::Get(term_, Object().Path());
+  const Wording words = Texts::Get(term_, Object().Path());
   if (const Ref<Text> text = Get<Text>()) text->SetText(words);
   if (const Ref<WorldText> text = Get<WorldText>()) text->SetText(words);
 }

@@ -11,14 +11,13 @@ class LocalizedText final : public Component {
  public:
   const std::string& Term() const { return term_; }
   void SetTerm(std::string term);
-  /// Writes the text anew. The language table does so after a change.
-  void Show();
-
   void OnActivate() override { Show(); }
 
   HAS_MEMBERS(LocalizedText)
 
  private:
+  void Show();
+
   std::string term_;
 };
 

@@ -7,12 +7,13 @@
 #include "base/Log.h"
 #include "base/RunState.h"
 #include "engine/assets/ContentJson.h"
-#include "engine/assets/LocalizedText.h"
 #include "engine/core/Scene.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Prefs.h"
 #include "engine/text/Fonts.h"
+#include "engine/ui/Renderer.h"
+#include "engine/ui/Text.h"
 
 namespace tansy {
 
@@ -123,27 +124,33 @@ std::string_view WithoutRegion(std::string_view language) {
 }
 
 void ShowAnew() {
-  for (const Ref<LocalizedText>& text : Scene::FindAll<LocalizedText>())
-    if (text) text->Show();
+  // Hidden ones, too: a panel that is shown again writes only what may have changed.
+  for (const Ref<SceneObject>& root : Scene::Roots()) {
+    for (const Ref<Text>& text : root->AllInChildren<Text>(Search::All)) text->WriteAnew();
+    for (const Ref<WorldText>& text : root->AllInChildren<WorldText>(Search::All)) text->WriteAnew();
+  }
 }
 
 }  // namespace
 
-std::optional<std::string> Texts::Find(std::string_view term) {
-  const std::string* const text = State->Find(std::string(term), false);
-  return text ? std::optional(*text) : std::nullopt;
+std::optional<Wording> Texts::Find(std::string_view term) {
+  if (!State->Find(std::string(term), false)) return std::nullopt;
+  return Wording([term = std::string(term)] {
+    const std::string* const text = State->Find(term, false);
+    return text ? *text : term;
+  });
 }
 
-std::string Texts::Get(std::string_view term, const std::source_location& asker) {
-  if (std::optional<std::string> text = Find(term)) return std::move(*text);
+Wording Texts::Get(std::string_view term, const std::source_location& asker) {
+  if (std::optional<Wording> words = Find(term)) return std::move(*words);
   const std::string_view file = asker.file_name();
   return Get(term, Format("{0}:{1}", file.substr(file.rfind('/') + 1), asker.line()));
 }
 
-std::string Texts::Get(std::string_view term, std::string_view asker) {
-  std::optional<std::string> text = Find(term);
-  if (!text && !term.empty()) State->TellMissing(term, asker);
-  return text ? std::move(*text) : std::string(term);
+Wording Texts::Get(std::string_view term, std::string_view asker) {
+  std::optional<Wording> words = Find(term);
+  if (!words && !term.empty()) State->TellMissing(term, asker);
+  return words ? std::move(*words) : Wording(term);
 }
 
 std::string Texts::English(std::string_view term) {

@@ -8,6 +8,7 @@
 
 #include "base/Delegate.h"
 #include "base/Members.h"
+#include "engine/text/Wording.h"
 
 namespace tansy {
 
@@ -27,13 +28,14 @@ class Texts {
   };
 
   /// In the current language, else in English, else the term itself, which the log then
-  /// names with whoever asked for it. Empty for an empty term.
-  static std::string Get(std::string_view term,
-                         const std::source_location& asker = std::source_location::current());
+  /// names with whoever asked for it. Empty for an empty term. What shows these words
+  /// follows the language.
+  static Wording Get(std::string_view term,
+                     const std::source_location& asker = std::source_location::current());
   /// For terms that stand in content: the asker is what holds them.
-  static std::string Get(std::string_view term, std::string_view asker);
+  static Wording Get(std::string_view term, std::string_view asker);
   /// None for a term that has no text, which is no mistake here.
-  static std::optional<std::string> Find(std::string_view term);
+  static std::optional<Wording> Find(std::string_view term);
   /// As Get, in English.
   static std::string English(std::string_view term);
 
@@ -51,8 +53,8 @@ class Texts {
   static bool SetLanguage(std::string_view code, Remember remember);
   /// The remembered code; empty when there is none.
   static std::string Remembered();
-  /// Raised after the language changed and the LocalizedText components on screen
-  /// were written anew.
+  /// Raised after the language changed and all texts of the scene were written anew. For
+  /// what is not made of words: pictures, and sizes that depend on them.
   static Multicast<>& Changed();
   /// Reads the tables anew.
   static void Refresh();

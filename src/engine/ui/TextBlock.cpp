@@ -6,7 +6,17 @@ namespace tansy {
 
 DERIVED_MEMBERS_OF(TextBlock, TextLook, text_, bestFit_, smallestSize_, largestSize_)
 
-void TextBlock::SetText(std::string text) { Change(text_, std::move(text)); }
+void TextBlock::SetText(Wording words) {
+  const bool saysTheSame = words == text_;
+  text_ = std::move(words);
+  if (!saysTheSame) Forget();
+}
+
+void TextBlock::WriteAnew() {
+  text_.WriteAnew();
+  // The letters may come from another font now.
+  Forget();
+}
 
 void TextBlock::SetAlignment(HorizontalAlign across, VerticalAlign along) {
   Change(horizontal, across);
@@ -44,7 +54,7 @@ TextStyle TextBlock::StyleAt(float units) const {
 
 TextLayout& TextBlock::LayOut(float width, float units) const {
   if (!layout_ || layoutWidth_ != width || layoutSize_ != units) {
-    layout_.emplace(text_, StyleAt(units), width);
+    layout_.emplace(text_.Text(), StyleAt(units), width);
     layoutWidth_ = width;
     layoutSize_ = units;
   }
@@ -55,8 +65,8 @@ float TextBlock::FittingSize() const {
   const Vec2 space = Space();
   if (!bestFit_ || space.x <= 0 || space.y <= 0) return size;
   if (fittedSpace_ != space) {
-    fittedSize_ =
-        TextLayout::BestSize(text_, StyleAt(largestSize_ > 0 ? largestSize_ : size), space, smallestSize_);
+    fittedSize_ = TextLayout::BestSize(text_.Text(), StyleAt(largestSize_ > 0 ? largestSize_ : size), space,
+                                       smallestSize_);
     fittedSpace_ = space;
   }
   return fittedSize_;
@@ -65,7 +75,7 @@ float TextBlock::FittingSize() const {
 TextLayout& TextBlock::Shown() const { return LayOut(wrap ? Space().x : 0, ShownSize()); }
 
 float TextBlock::PreferredWidth() const {
-  if (!preferredWidth_) preferredWidth_ = TextLayout(text_, StyleAt(size), 0).Size().x;
+  if (!preferredWidth_) preferredWidth_ = TextLayout(text_.Text(), StyleAt(size), 0).Size().x;
   return *preferredWidth_;
 }
 

@@ -5,6 +5,7 @@
 
 #include "base/Members.h"
 #include "engine/text/TextLayout.h"
+#include "engine/text/Wording.h"
 
 namespace tansy {
 
@@ -24,8 +25,10 @@ struct TextLook : TextStyle {
 /// change; the layout behind it is made when it is first needed, and kept.
 class TextBlock : private TextLook {
  public:
-  const std::string& GetText() const { return text_; }
-  void SetText(std::string text);
+  const std::string& GetText() const { return text_.Text(); }
+  void SetText(Wording words);
+  /// Writes the words in the language of this moment. The language table does so after a change.
+  void WriteAnew();
 
   /// Empty is the interface font, "title" the plump one for headings.
   const std::string& Font() const { return font; }
@@ -90,7 +93,7 @@ class TextBlock : private TextLook {
   TextStyle StyleAt(float units) const;
   TextLayout& LayOut(float width, float units) const;
 
-  std::string text_;
+  Wording text_;
   bool bestFit_ = false;
   float smallestSize_ = 18;
   float largestSize_ = 0;

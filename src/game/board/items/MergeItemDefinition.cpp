@@ -226,7 +226,7 @@ const TableColumns<Item>& Columns() {
 
 }  // namespace
 
-std::string MergeItemDefinition::ItemDescription() const {
+Wording MergeItemDefinition::ItemDescription() const {
   return locKey_Description.empty() ? "" : Texts::Get(locKey_Description);
 }
 

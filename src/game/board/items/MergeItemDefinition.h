@@ -8,6 +8,7 @@
 
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
+#include "engine/text/Wording.h"
 #include "game/board/items/MergeItemTypes.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/tables/RowsById.h"
@@ -130,7 +131,7 @@ class MergeItemDefinition {
 
   /// The term of the name, not the name itself.
   const std::string& ItemName() const { return locKey_Name; }
-  std::string ItemDescription() const;
+  Wording ItemDescription() const;
   const std::string& ChainID() const { return locKey_Chain; }
   const std::string& ChainName() const { return locKey_Chain; }
   bool HasChain() const { return !locKey_Chain.empty(); }

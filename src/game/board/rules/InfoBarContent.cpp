@@ -19,7 +19,7 @@ namespace {
 using Action = InfoBarContent::Action;
 using Category = MergeItemCategoryType;
 
-std::string LevelOf(const MergeItemDefinition& definition) {
+Wording LevelOf(const MergeItemDefinition& definition) {
   const auto chain = definition.ChainObj();
   const std::string level = std::to_string(definition.Level);
   return Format(Texts::Get("Obj/Desc/ItemLevel_Text"),
@@ -27,10 +27,10 @@ std::string LevelOf(const MergeItemDefinition& definition) {
 }
 
 /// What the table says, or else what to do with such an item.
-std::string Describe(const MergeItemData& item) {
+Wording Describe(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
-  const std::string own = definition.ItemDescription();
-  if (!own.empty()) return Format(Texts::Get(own), LevelOf(definition));
+  const Wording own = definition.ItemDescription();
+  if (!own.empty()) return Format(own, LevelOf(definition));
   if (item.NeedOpenDelay()) return Texts::Get("InfoBar/Closed");
   if (definition.CategoryType != Category::simple) return Texts::Get("InfoBar/Tap");
   const auto next = MergeItemDefinition::Find(definition.MergeOutputPrefab);

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 #include "base/EnumNames.h"
+#include "engine/text/Wording.h"
 
 namespace tansy {
 
@@ -15,12 +15,12 @@ class MergeItemData;
 struct InfoBarContent {
   enum class Action { Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete };
 
-  std::string name;
+  Wording name;
   /// Stands on the pill beside the name: its level, what holds it, or how long it rests.
-  std::string state;
-  std::string advice;
+  Wording state;
+  Wording advice;
   /// How long it will take to open; empty when it can't be started now.
-  std::string openTime;
+  Wording openTime;
   std::vector<Action> actions;
   /// Of the action that costs gems or brings coins. There is one at most.
   int32_t price = 0;

@@ -54,7 +54,7 @@ void UIPanel_ShowTip::ShowTitles() {
   const bool isTool = m_type == MergeItemWindowType::tool;
   const bool hasChain =
       itemDefinition && itemDefinition->HasChain() && m_type != MergeItemWindowType::nochain;
-  std::string title, name;
+  Wording title, name;
   if (itemDefinition) {
     title = Texts::Get(hasChain && !isTool ? itemDefinition->ChainName() : itemDefinition->ItemName());
     name = isTool ? itemDefinition->ItemDescription() : Texts::Get(itemDefinition->locKey_Name);

@@ -49,7 +49,7 @@ void Play(AudioClipData AudioClipSO::*sound) {
     audio->PlayEffect(AudioManager::audioClipSO().*sound);
 }
 
-std::string Term(int number) { return Texts::Get("Obj/Eliminate/InfoBar/Button" + std::to_string(number)); }
+Wording Term(int number) { return Texts::Get("Obj/Eliminate/InfoBar/Button" + std::to_string(number)); }
 
 std::string Reason(const char* what) {
   return what + EnumText(MergeLevelManager::Instance().CurrentLevelType());
@@ -196,7 +196,7 @@ void ShowButtons(Screen& screen, const std::vector<Action>& actions) {
 }
 
 /// Together with what it stands on. An empty text hides both.
-void ShowIn(const Ref<Text>& place, const std::string& text) {
+void ShowIn(const Ref<Text>& place, const Wording& text) {
   place->SetText(text);
   place->GetNode().Parent()->Object().SetActive(!text.empty());
 }

@@ -26,7 +26,7 @@ const std::array<Vec3, 7> cardPosition{Vec3(Left, Top, 0),     Vec3(Right, Top, 
                                        Vec3(Left, Middle, 0),  Vec3(Left, Bottom, 0), Vec3(Right, Bottom, 0),
                                        Vec3(Beyond, Bottom, 0)};
 
-std::string TimeLeft() {
+Wording TimeLeft() {
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(Activity_CycleGift2::Instance().ActivityData.EndDate -
                                                    Osprey::Timer::TimerSystem::ServerUtcNow());
 }

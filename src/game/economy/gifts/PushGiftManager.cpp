@@ -95,7 +95,7 @@ void PushGiftManager::ScreenHasByList() {
     if (end < now) hasBuyDic.Remove(id);
 }
 
-std::string PushGiftManager::GetPushGiftLeftTime() const {
+Wording PushGiftManager::GetPushGiftLeftTime() const {
   if (!hasGift) return "";
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(curPushGift.endTime - TimerSystem::ServerUtcNow());
 }

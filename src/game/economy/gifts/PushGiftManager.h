@@ -6,6 +6,7 @@
 
 #include "base/DateTime.h"
 #include "base/OrderedMap.h"
+#include "engine/text/Wording.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
@@ -47,7 +48,7 @@ class PushGiftManager : public Singleton<PushGiftManager> {
   /// Forgets the taken gifts that have ended: they may come back.
   void ScreenHasByList();
   /// Empty when none is on show.
-  std::string GetPushGiftLeftTime() const;
+  Wording GetPushGiftLeftTime() const;
   /// The gift on show was taken.
   void BuyCurPushGift();
 

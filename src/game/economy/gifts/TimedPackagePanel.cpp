@@ -56,7 +56,7 @@ DateTime TimedPackagePanel::EndOfOffer() const {
   return TimerSystem::ServerUtcNow() + GiftPackageManager::Instance().TimeLeft();
 }
 
-std::string TimedPackagePanel::TextOf(TimeSpan left) const {
+Wording TimedPackagePanel::TextOf(TimeSpan left) const {
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(left);
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/DateTime.h"
+#include "engine/text/Wording.h"
 #include "game/economy/gifts/GiftPackagePanel.h"
 
 namespace tansy {
@@ -29,7 +30,7 @@ class TimedPackagePanel : public GiftPackagePanel {
  protected:
   void OnSecond() override;
   virtual DateTime EndOfOffer() const;
-  virtual std::string TextOf(TimeSpan left) const;
+  virtual Wording TextOf(TimeSpan left) const;
   virtual void TimeOut();
   virtual void Buy();
 

@@ -18,7 +18,7 @@ DERIVED_MEMBERS_OF(UIPanel_CombinatieGift, UIPanelBase, t_title, t_time, trans_g
 
 namespace {
 
-std::string TimeLeft() {
+Wording TimeLeft() {
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(CombinatieGiftManager::Instance().GetLeftTime());
 }
 

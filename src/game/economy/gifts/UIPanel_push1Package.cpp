@@ -24,7 +24,7 @@ DateTime UIPanel_push1Package::EndOfOffer() const {
   return Osprey::Timer::TimerSystem::ServerUtcNow().AddHours(48);
 }
 
-std::string UIPanel_push1Package::TextOf(TimeSpan left) const {
+Wording UIPanel_push1Package::TextOf(TimeSpan left) const {
   return MyTimer::ReturnNumUntilSecond(static_cast<int>(left.TotalSeconds()));
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/text/Wording.h"
 #include "game/economy/gifts/TimedPackagePanel.h"
 #include "game/economy/packs/RewardIcon.h"
 
@@ -20,7 +21,7 @@ class UIPanel_push1Package : public TimedPackagePanel {
 
  protected:
   DateTime EndOfOffer() const override;
-  std::string TextOf(TimeSpan left) const override;
+  Wording TextOf(TimeSpan left) const override;
   void TimeOut() override;
   void Buy() override;
 

@@ -34,7 +34,7 @@ CurrencyID CurrencyOf(const InAppMessagePackData& pack) {
   return pack.packType == Type::Coins ? CurrencyID::Coins : CurrencyID::NONE;
 }
 
-std::string LabelOf(const InAppMessagePackData& pack) {
+Wording LabelOf(const InAppMessagePackData& pack) {
   const CurrencyID currency = CurrencyOf(pack);
   if (currency != CurrencyID::NONE)
     return (currency == CurrencyID::Gems ? "<sprite=💎> " : "<sprite=🪙> ") + std::to_string(pack.costNum);
@@ -82,7 +82,7 @@ Routine UIPanel_InAppMessage::OnHideUI() {
 }
 
 void UIPanel_InAppMessage::Fill() {
-  t_Title->SetText(pack_->titleStr.empty() ? Texts::Get("Messages/Title") : pack_->titleStr);
+  t_Title->SetText(pack_->titleStr.empty() ? Texts::Get("Messages/Title") : Wording(pack_->titleStr));
   t_Body->SetText(pack_->bodyStr);
   t_Body->Object().SetActive(!pack_->bodyStr.empty());
   t_Collect->SetText(LabelOf(*pack_));

@@ -21,7 +21,7 @@ DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_clos
 
 namespace {
 
-std::string TimeLeft() {
+Wording TimeLeft() {
   const TimeSpan left = OneAndOneGiftPack::Instance().endTime - TimerSystem::ServerUtcNow();
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(std::max(left, TimeSpan()));
 }

@@ -38,7 +38,7 @@ void LoadIcon(Button& button) {
       });
 }
 
-std::string StateOfPromotion() {
+Wording StateOfPromotion() {
   const ActivityData_CrossPromotion& game = Activity_CrossPromotion::Instance().ActivityData;
   return game.Claimed
              ? " " + Texts::Get("Obj/Chain/EctypeDescribe11")

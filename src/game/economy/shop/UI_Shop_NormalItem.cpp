@@ -26,8 +26,8 @@ void SetOutline(const Ref<Text>& label, MergeUILabelType type) {
 }
 void Show(const Ref<Text>& label, bool on) { label->Object().SetActive(on); }
 
-std::string NamesOf(const std::vector<MergeRewardItem>& rewards) {
-  std::string names;
+Wording NamesOf(const std::vector<MergeRewardItem>& rewards) {
+  Wording names;
   for (const MergeRewardItem& reward : rewards)
     if (const auto item = MergeItemDefinition::Find(reward.name))
       names += (names.empty() ? "" : " + ") + Texts::Get(item->locKey_Name);
@@ -150,7 +150,7 @@ void UI_Shop_NormalItem::SellOut() {
   SetOutline(lbl_Paycost, MergeUILabelType::Grey3);
 }
 
-void UI_Shop_NormalItem::SetRestock(const std::string& timeLeft) {
+void UI_Shop_NormalItem::SetRestock(const Wording& timeLeft) {
   if (t_Restock) t_Restock->SetText(timeLeft);
 }
 

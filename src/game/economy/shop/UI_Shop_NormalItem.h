@@ -52,7 +52,7 @@ class UI_Shop_NormalItem : public UIPanelBase {
   void SetItemInfo(const ShopPack& pack, BuyAction buy);
   void SetItemInfo(const PayPack& pack, PayAction pay);
   void InitCard(const std::string& name, int32_t count);
-  void SetRestock(const std::string& timeLeft);
+  void SetRestock(const Wording& timeLeft);
   bool IsSoldOut() const { return sellOut; }
 
   void SetRemain();

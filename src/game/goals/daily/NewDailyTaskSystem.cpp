@@ -232,10 +232,10 @@ int32_t NewDailyTaskSystem::GetCounter(dailyTaskType type) const {
 
 // --- Times and the record ------------------------------------------------------------
 
-std::string NewDailyTaskSystem::GetDailyTaskLeftTime() const {
+Wording NewDailyTaskSystem::GetDailyTaskLeftTime() const {
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(activeDailyEndTime - TimerSystem::ServerUtcNow());
 }
-std::string NewDailyTaskSystem::GetWeekTaskLeftTime() const {
+Wording NewDailyTaskSystem::GetWeekTaskLeftTime() const {
   return MyTimer::ReturnTextUntilSecond_MaxShowTwo(activeWeekEndTime - TimerSystem::ServerUtcNow());
 }
 

@@ -10,6 +10,7 @@
 #include "base/DateTime.h"
 #include "base/Delegate.h"
 #include "base/Members.h"
+#include "engine/text/Wording.h"
 #include "game/goals/daily/DailyTaskConfig.h"
 #include "toolkit/utils/SceneSingleton.h"
 
@@ -52,8 +53,8 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
   void TryClaimWeekReward(int32_t score, Vec3 startWorldPos, const Callback& callback);
 
   void AddWeekPoints(int32_t points);
-  std::string GetDailyTaskLeftTime() const;
-  std::string GetWeekTaskLeftTime() const;
+  Wording GetDailyTaskLeftTime() const;
+  Wording GetWeekTaskLeftTime() const;
   /// -1 when there are no chests.
   int32_t GetWeekMaxScore() const;
   /// How far the player has come with what such a goal counts.

@@ -108,7 +108,7 @@ void UIPanel_NewDailyTask::RefreshRows() {
 
 void UIPanel_NewDailyTask::UpdateEverySecond() {
   const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
-  const std::string dayLeft = goals.GetDailyTaskLeftTime();
+  const Wording dayLeft = goals.GetDailyTaskLeftTime();
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
   t_LeftTime->SetText(dayLeft);
   t_WeekLeftTime->SetText(goals.GetWeekTaskLeftTime());

@@ -17,7 +17,8 @@ void UI_NewDailyTaskInfoItem::Info(const std::string& displayName, const std::st
       {"Diamonds", {0.9528302f, 0.2382075f, 0.4222121f, 1}},
   };
   Color color{1, 1, 1, 1};
-  std::string label = amount, icon = displayName;
+  std::string icon = displayName;
+  Wording label = amount;
   for (const Currency& currency : currencies)
     if (currency.name == displayName) {
       color = currency.color;

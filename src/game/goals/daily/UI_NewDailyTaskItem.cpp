@@ -66,7 +66,7 @@ void UI_NewDailyTaskItem::RefreshItem() {
   if (!found) return;
   const DailyTaskGoal& goal = **found;
   const int32_t target = goal.GetCount(goals.lastDailyLv);
-  const std::string text = Format(Texts::Get(goal.desc_Key), target);
+  const Wording text = Format(Texts::Get(goal.desc_Key), target);
   t_TaskDesc->SetText(text);
   t_TaskDesc_C->SetText(text);
 

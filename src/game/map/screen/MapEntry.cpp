@@ -61,7 +61,7 @@ void MapEntries::Refresh() {
     if (!isShown) continue;
     if (one.entry.hasNews) Switch(one.badge, one.entry.hasNews());
     if (!one.entry.label || !one.label) continue;
-    if (const std::string label = one.entry.label(); label != one.label->GetText()) one.label->SetText(label);
+    one.label->SetText(one.entry.label());
   }
 }
 

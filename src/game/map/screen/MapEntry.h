@@ -20,7 +20,7 @@ struct MapEntry {
   /// Something waits there.
   std::function<bool()> hasNews = nullptr;
   /// The time that is left, or a name.
-  std::function<std::string()> label = nullptr;
+  std::function<Wording()> label = nullptr;
   /// Before the button shows for the first time.
   std::function<void(Button&)> prepare = nullptr;
   /// A refresh group that has the button looked after before the next second.

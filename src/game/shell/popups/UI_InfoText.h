@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "engine/text/Wording.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UIPanelDataBase.h"
 
@@ -12,10 +11,10 @@ class Text;
 /// Asks for a panel that explains something in one text.
 class UI_InfoTextData : public UIPanelDataBase {
  public:
-  explicit UI_InfoTextData(std::string words)
+  explicit UI_InfoTextData(Wording words)
       : UIPanelDataBase("UI_InfoText", UIShowLayer::TopPopup), text(std::move(words)) {}
 
-  std::string text;
+  Wording text;
 };
 
 /// One text on top of the panel that it explains.

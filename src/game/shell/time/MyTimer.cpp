@@ -34,29 +34,29 @@ std::string MyTimer::ReturnNumUntilMin(int second) {
   return Format("{0:00}:{1:00}", second / 3600, second % 3600 / 60);
 }
 
-std::string MyTimer::ReturnText(int second, size_t count) {
+Wording MyTimer::ReturnText(int second, size_t count) {
   const Units units = Split(std::max(second, 0));
   const size_t largest = Largest(units);
   if (largest >= count || units[largest] == 0) return "0";
-  std::string text;
+  Wording text;
   for (size_t i = largest; i < count; ++i) text += Format(Texts::Get(UnitTerms[i]), units[i]);
   return text;
 }
 
-std::string MyTimer::ReturnTextUntilMins(int second) {
+Wording MyTimer::ReturnTextUntilMins(int second) {
   return second < 0 ? "0" : Format(Texts::Get(UnitTerms[2]), second / 60);
 }
 
-std::string MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan) {
+Wording MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan) {
   if (countDownTexts_->front().empty()) RefreshCountDownTextCache();
-  const std::array<std::string, 4>& texts = *countDownTexts_;
+  const std::array<Wording, 4>& texts = *countDownTexts_;
   const Units units = Split(std::max(timespan, TimeSpan()));
   const size_t largest = Largest(units);
-  const std::string text = Format(texts[largest], units[largest]);
+  const Wording text = Format(texts[largest], units[largest]);
   return largest == 3 ? text : text + " " + Format(texts[largest + 1], units[largest + 1]);
 }
 
-std::string MyTimer::ReturnLargestUnit(TimeSpan timespan) {
+Wording MyTimer::ReturnLargestUnit(TimeSpan timespan) {
   const Units units = Split(std::max(timespan, TimeSpan()));
   const size_t largest = Largest(units);
   return Format(Texts::Get(UnitTerms[largest]), units[largest]);

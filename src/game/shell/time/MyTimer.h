@@ -5,6 +5,7 @@
 
 #include "base/DateTime.h"
 #include "base/RunState.h"
+#include "engine/text/Wording.h"
 
 namespace tansy {
 
@@ -17,28 +18,28 @@ class MyTimer {
   static std::string ReturnNumUntilMin(int second);
 
   /// All units from the largest that counts, down to the seconds or the minutes.
-  static std::string ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
-  static std::string ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
-  static std::string ReturnTextUntilMins(int second);
+  static Wording ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
+  static Wording ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
+  static Wording ReturnTextUntilMins(int second);
 
   /// The two largest units, "1d 1h". Panels write it every second, so its words are kept.
-  static std::string ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan);
-  static std::string ReturnTextUntilSecond_MaxShowTwo(int second) {
+  static Wording ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan);
+  static Wording ReturnTextUntilSecond_MaxShowTwo(int second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan(second * TimeSpan::TicksPerSecond));
   }
-  static std::string ReturnTextUntilSecond_MaxShowTwo(double second) {
+  static Wording ReturnTextUntilSecond_MaxShowTwo(double second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan::FromSeconds(second));
   }
   /// The largest unit alone, "1d": for places that are too small for two.
-  static std::string ReturnLargestUnit(TimeSpan timespan);
+  static Wording ReturnLargestUnit(TimeSpan timespan);
   /// After a change of the language.
   static void RefreshCountDownTextCache();
 
  private:
-  static std::string ReturnText(int second, size_t units);
+  static Wording ReturnText(int second, size_t units);
 
   /// Days, hours, minutes, seconds; empty until they are needed.
-  static inline RunState<std::array<std::string, 4>> countDownTexts_;
+  static inline RunState<std::array<Wording, 4>> countDownTexts_;
 };
 
 }  // namespace tansy

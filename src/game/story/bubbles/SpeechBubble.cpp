@@ -43,7 +43,7 @@ void SpeechBubble::Speak(float delayTime, const std::string& languageKey, bool a
   OnFrame();
 }
 
-float SpeechBubble::ReadTime() const { return static_cast<float>(Utf16Length(_textStr)) / _readSpeed; }
+float SpeechBubble::ReadTime() const { return static_cast<float>(Utf16Length(_textStr.Text())) / _readSpeed; }
 
 std::queue<std::string> SpeechBubble::Split(const std::string& text) {
   std::queue<std::string> parts;
@@ -78,7 +78,7 @@ void SpeechBubble::HideAnim() {
 }
 
 void SpeechBubble::Stop() {
-  _textStr.clear();
+  _textStr = {};
   _autoStop = true;
   HideAnim();
 }

@@ -51,7 +51,7 @@ class SpeechBubble : public Bubble<SpeechBubble> {
   std::string HideCurve = "Dialog_out";
   /// Letters in a second.
   float _readSpeed = 3;
-  std::string _textStr;
+  Wording _textStr;
   bool _autoStop = false;
 };
 

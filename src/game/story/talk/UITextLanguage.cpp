@@ -32,7 +32,7 @@ Ref<Text> UITextLanguage::text() {
   return _text;
 }
 
-void UITextLanguage::SetTextStr(const std::string& words) {
+void UITextLanguage::SetTextStr(const Wording& words) {
   _tryRefreshAgain = false;
   text()->SetText(words);
 }

@@ -33,7 +33,7 @@ class UITextLanguage : public Component {
   Ref<Text> text();
   void SetText(Ref<Text> text) { _text = text; }
   const std::string& textStr() { return text()->GetText(); }
-  void SetTextStr(const std::string& words);
+  void SetTextStr(const Wording& words);
   const std::string& langKeyTail() const { return _langKeyTail; }
   void SetLangKeyTail(const std::string& tail);
 

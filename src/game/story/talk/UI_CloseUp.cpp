@@ -29,7 +29,7 @@ void UI_CloseUp::ShowDialog(const std::string& dialogId, size_t index) {
   slot_ = index;
   for (size_t i = 0; i < BgRoot.size(); ++i) BgRoot[i]->SetActive(i == index);
   const bool thinks = index == 0 && line->closeupType == CloseupType::think;
-  const std::string words = Texts::Get(line->text);
+  const Wording words = Texts::Get(line->text);
   dialogBg[index]->Object().SetActive(!thinks);
   playerThinkRoot->SetActive(thinks);
   (thinks ? t_PlayerThink : DialogText[index])->SetText(words);

@@ -69,7 +69,7 @@ void TaskGroupItem::ShowDungeon(const AreaItem& area, bool isOpen) {
   MainLineBg->Object().SetActive(false);
   DungeonLockedIcon->SetActive(!isOpen);
   DungeonLockedMask->SetActive(!isOpen);
-  const std::string name = Texts::Get(area.key_Title);
+  const Wording name = Texts::Get(area.key_Title);
   t_DungeonName->SetText(name);
   t_DungeonDescription->SetText(isOpen ? Texts::Get(area.key_Desc_Task)
                                        : name + Texts::Get("Obj/Dungeon/code/Text"));

@@ -72,7 +72,7 @@ void TypeTaskCell::Draw() {
   btn_finish->SetActive(isFinished);
   imgMask->SetActive(isFinished);
 
-  const std::string description = Texts::Get(mData->taskDescribe);
+  const Wording description = Texts::Get(mData->taskDescribe);
   for (const Ref<Text>& text : {t_TaskDesc_L, t_TaskDesc_O, t_TaskDesc_C}) text->SetText(description);
   t_claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
   t_btn_Goto->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));

@@ -81,7 +81,7 @@ void UI_AllTask_Item::Draw() {
   const bool isReady = progress == TaskProgress::Ready;
   const bool isOfMainBoard = taskItem->levelName == MergeLevelManager::MapName_Main;
   const bool isInTown = isReady ? taskItem->isBuild : isOfMainBoard;
-  const std::string label = Texts::Get(isReady ? "Obj/Main/Tasks/ButtonText4" : "Obj/Main/Tasks/ButtonText2");
+  const Wording label = Texts::Get(isReady ? "Obj/Main/Tasks/ButtonText4" : "Obj/Main/Tasks/ButtonText2");
   for (const Stage& stage : stages) {
     stage.root->SetActive(stage.progress == progress);
     if (stage.progress != progress) continue;

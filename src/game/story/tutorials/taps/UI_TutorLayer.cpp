@@ -44,7 +44,7 @@ void UI_TutorLayer::SetDialogByKey(const std::string& key, float height) {
   SetDialogByContent(Texts::Get(key), height);
 }
 
-void UI_TutorLayer::SetDialogByContent(const std::string& text, float height) {
+void UI_TutorLayer::SetDialogByContent(const Wording& text, float height) {
   if (!DialogObj) return;
   DialogObj->SetActive(true);
   if (NameText) NameText->SetText(Texts::Get(GuidesName));

@@ -25,7 +25,7 @@ class UI_TutorLayer : public Component {
 
   void HideDialog();
   void SetDialogByKey(const std::string& key, float height);
-  void SetDialogByContent(const std::string& text, float height);
+  void SetDialogByContent(const Wording& text, float height);
   /// Everything that steps have put here goes.
   void Clear();
 

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+
+#include "base/Format.h"
+#include "base/Members.h"
+
+namespace tansy {
+
+/// A text that knows how it is written, so that it can be written again in another language.
+/// `Texts::Get` gives such ones, and they stay so when they are joined or filled in with Format.
+/// Taken as a `std::string` they are what they say now, and no more than that.
+class Wording {
+ public:
+  Wording() = default;
+  /// These say the same in every language.
+  Wording(std::string text) : text_(std::move(text)) {}
+  Wording(std::string_view text) : text_(text) {}
+  Wording(const char* text) : text_(text) {}
+  /// Written by this, now and after each change of the language.
+  explicit Wording(std::function<std::string()> write) : text_(write()), write_(std::move(write)) {}
+
+  operator const std::string&() const { return text_; }
+  const std::string& Text() const { return text_; }
+  bool empty() const { return text_.empty(); }
+  /// In the language of this moment.
+  std::string Anew() const { return write_ ? write_() : text_; }
+  void WriteAnew() {
+    if (write_) text_ = write_();
+  }
+
+  friend Wording operator+(const Wording& first, const Wording& second) {
+    if (!first.write_ && !second.write_) return first.text_ + second.text_;
+    return Wording([first, second] { return first.Anew() + second.Anew(); });
+  }
+  Wording& operator+=(const Wording& more) { return *this = *this + more; }
+  friend bool operator==(const Wording& one, const Wording& other) { return one.text_ == other.text_; }
+
+ private:
+  std::string text_;
+  std::function<std::string()> write_;
+};
+
+/// Format for a pattern or arguments that follow the language.
+template <class Pattern, class... Arguments>
+requires(std::same_as<Pattern, Wording> || (std::same_as<Arguments, Wording> || ...)) Wording
+    Format(const Pattern& pattern, const Arguments&... arguments) {
+  const auto kept = []<class T>(const T& value) {
+    if constexpr (std::is_arithmetic_v<T>)
+      return value;
+    else
+      return Wording(value);
+  };
+  const auto anew = []<class T>(const T& value) {
+    if constexpr (std::is_arithmetic_v<T>)
+      return value;
+    else
+      return value.Anew();
+  };
+  return Wording([anew, pattern = kept(pattern), ... arguments = kept(arguments)] {
+    return Format(std::string_view(pattern.Anew()), anew(arguments)...);
+  });
+}
+
+/// Content writes them as plain texts.
+template <>
+struct ValueTraits<Wording> {
+  static void Read(Wording& words, const Json& json, ReadContext& context) {
+    std::string text = words;
+    ValueTraits<std::string>::Read(text, json, context);
+    words = Wording(std::move(text));
+  }
+  static Json Write(const Wording& words) { return words.Text(); }
+  static bool IsEmpty(const Wording& words) { return words.empty(); }
+};
+
+}  // namespace tansy

@@ -1,0 +1,47 @@
+#include <gmock/gmock.h>
+#include <regex>
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/map/TownTest.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::IsEmpty;
+using ::testing::Not;
+
+class LanguageChangeTest : public TownTest {
+ protected:
+  /// What can be seen with English letters in it. Marks and lone letters are the same in all languages.
+  static std::vector<std::string> EnglishTexts() {
+    static const std::regex marks("<[^>]*>"), english("[A-Za-z]{2}");
+    std::vector<std::string> found;
+    for (const Ref<Text>& text : Scene::FindAll<Text>())
+      if (std::regex_search(std::regex_replace(text->GetText(), marks, ""), english))
+        found.push_back(text->Object().Path() + ": " + text->GetText());
+    return found;
+  }
+};
+
+/// The game begins in English. In Russian no letter of it may be left, wherever a text came from.
+TEST_F(LanguageChangeTest, EverythingOnScreenIsSaidInTheNewLanguage) {
+  const auto change = [this](const std::string& place) {
+    SCOPED_TRACE(place);
+    Run(1);
+    EXPECT_THAT(EnglishTexts(), Not(IsEmpty()));
+    Texts::SetLanguage("ru", Remember::No);
+    EXPECT_THAT(EnglishTexts(), IsEmpty());
+    Texts::SetLanguage("en", Remember::No);
+  };
+  change("town");
+  for (const char* panel : {"UIPanel_AllTask", "UIPanel_MainLineTaskTip", "UIPanel_NewDailyTask",
+                            "UI_InternalShop", "UIPanel_PiggyBank", "UIPanel_Store", "UIPanel_Merge"}) {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::Popup));
+    change(panel);
+    UISystem::Instance().HideUI(panel);
+  }
+}
+
+}  // namespace
+}  // namespace tansy
