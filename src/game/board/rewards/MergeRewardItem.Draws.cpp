@@ -83,7 +83,7 @@ void AddOutcomes(const std::string& name, std::vector<std::string>& visited,
 
 bool MergeRewardItem::IsKnown() const { return IsCurrency() || MergeItemDefinition::Find(name); }
 
-std::string MergeRewardItem::FamilyName() const {
+Wording MergeRewardItem::FamilyName() const {
   const auto definition = MergeItemDefinition::Find(ShowRewardPrefabName());
   return definition ? Texts::Get(definition->locKey_Chain) : "";
 }

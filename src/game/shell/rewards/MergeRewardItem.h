@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Members.h"
+#include "engine/text/Wording.h"
 
 namespace tansy {
 
@@ -51,7 +52,7 @@ struct MergeRewardItem {
   /// A currency, or a thing that the tables have.
   bool IsKnown() const;
   /// What the things of its family are called; empty for what is no thing.
-  std::string FamilyName() const;
+  Wording FamilyName() const;
 
   /// What loot tables and ranges come to; every draw may come to something else. Empty when
   /// they come to nothing or are malformed, and a range that no item lies in stays as it is.

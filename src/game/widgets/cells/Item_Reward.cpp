@@ -21,7 +21,7 @@ constexpr float FramesPerSecond = 60;
 }  // namespace
 
 void Item_Reward::SetData(const MergeRewardItem& reward, bool isDouble, int index) {
-  if (const std::string family = reward.FamilyName(); !family.empty()) text_des->SetText(family);
+  if (const Wording family = reward.FamilyName(); !family.empty()) text_des->SetText(family);
   // The mark of the last reward may be growing still, or about to.
   Stop(doubling_);
   Tween::StopAll(img_Tranx2);
