@@ -186,7 +186,7 @@ ScriptPlayer::Problem ScriptPlayer::SetLanguage(const std::string& nameOrCode) {
     return "there is no language " + nameOrCode + ", only" + known;
   }
   Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(place)].code, Remember::Yes);
-  // Panels write some of their texts only as they open.
+  // Pictures and sizes that follow the language are chosen as the game begins.
   return Away(0);
 }
 
