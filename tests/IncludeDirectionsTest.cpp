@@ -10,14 +10,27 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Lowest first: a folder may include itself and those before it.
-const std::vector<std::string> Layers = {"base",           "engine",     "device", "toolkit",
-                                         "sdk/foundation", "sdk/online", "game",   "player"};
+// Lowest first: a folder may include those of its own line and of the lines before it.
+const std::vector<std::vector<std::string>> Layers = {
+    {"base"},
+    {"engine"},
+    {"device"},
+    {"toolkit"},
+    {"sdk/foundation"},
+    {"sdk/online"},
+    // What all features stand on. It hears of them by what they set here, see GameLoader.Connections.cpp.
+    {"game/shell", "game/widgets"},
+    {"game/board", "game/economy", "game/events", "game/goals", "game/map", "game/orders", "game/profile",
+     "game/story", "game/tasks"},
+    {"game/app"},
+    {"player"}};
 
 /// -1 for a path that begins with none of them.
 int LayerOf(const std::string& path) {
-  const auto layer = std::find_if(Layers.begin(), Layers.end(),
-                                  [&](const std::string& folder) { return path.starts_with(folder + "/"); });
+  const auto layer = std::ranges::find_if(Layers, [&](const std::vector<std::string>& folders) {
+    return std::ranges::any_of(folders,
+                               [&](const std::string& folder) { return path.starts_with(folder + "/"); });
+  });
   return layer == Layers.end() ? -1 : static_cast<int>(layer - Layers.begin());
 }
 
@@ -41,7 +54,11 @@ TEST(IncludeDirections, PointFromTheGameDownToTheBase) {
     ++files;
     for (const std::string& include : IncludesOf(entry.path())) {
       if (include[0] == '"') {
-        EXPECT_LE(LayerOf(include.substr(1)), own) << path << " includes " << include;
+        EXPECT_LE(LayerOf(include.substr(1)), own)
+            << path << " includes " << include
+            << ", which lies above it. Let it be told what it needs: by a parameter, a signal that it "
+               "raises, "
+               "or a handler that is set from above. Or does it belong there itself?";
         EXPECT_GE(LayerOf(include.substr(1)), 0)
             << path << " includes " << include << ", which does not begin below src/";
       } else if (path.ends_with(".h")) {

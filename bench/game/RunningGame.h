@@ -5,7 +5,7 @@
 #include <unistd.h>
 
 #include "engine/core/Engine.h"
-#include "game/app/start/GameLoader.h"
+#include "game/shell/manager/GameLoader.h"
 
 namespace tansy {
 

@@ -18,7 +18,7 @@
 #include "engine/core/Screen.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
-#include "game/app/start/GameLoader.h"
+#include "game/shell/manager/GameLoader.h"
 #include "player/Options.h"
 #include "player/Window.h"
 

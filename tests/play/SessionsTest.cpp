@@ -4,7 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
-#include "game/app/start/GameLoader.h"
+#include "game/shell/manager/GameLoader.h"
 #include "support/EngineTest.h"
 
 namespace tansy {

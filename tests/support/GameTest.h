@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "device/NativeSdk.h"
-#include "game/app/start/GameLoader.h"
+#include "game/shell/manager/GameLoader.h"
 #include "game/shell/panels/UISystem.h"
 #include "support/EngineTest.h"
 

@@ -3,7 +3,6 @@
 #include "game/shell/manager/GameManager.h"
 
 #include "base/Guard.h"
-#include "game/app/start/GameLoader.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
 #include "game/events/side/CollectionsSceneSystem.h"
@@ -12,8 +11,9 @@
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/popups/TopResourceManager.h"
+#include "game/shell/manager/GameLoader.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/sound/SoundManager.h"
 

@@ -9,6 +9,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
@@ -53,6 +54,16 @@ std::vector<MergeRewardItem> WithBagsOpened(const std::vector<MergeRewardItem>& 
 }
 
 }  // namespace
+
+void GameManager::Give(const RewardGrant& grant) {
+  const bool flies = grant.show != RewardShow::Nothing;
+  const bool showsPopup = grant.show == RewardShow::Popup, isGiven = grant.show == RewardShow::FlightAlone;
+  const std::string board = grant.board.value_or(MergeLevelManager::MapName_Main);
+  if (grant.rewards.size() == 1)
+    GiveRewardItem(grant.rewards.front(), grant.reason, grant.from, flies, board, showsPopup, isGiven);
+  else
+    GiveRewardList(grant.rewards, grant.reason, grant.from, flies, board, showsPopup, isGiven);
+}
 
 void GameManager::GiveRewardItem(const MergeRewardItem& rewardItem, const std::string& reason,
                                  Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName,

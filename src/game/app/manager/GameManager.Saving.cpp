@@ -91,6 +91,9 @@ void GameManager::LoadPlayerData() {
   PlotManager::Instance().LoadData();
 }
 
+bool GameManager::IsMusicOn() const { return !playerData || playerData->IsMusicOn; }
+bool GameManager::AreEffectsOn() const { return playerData && playerData->IsEffectOn; }
+
 void GameManager::SavePlayerData_Exp() {
   if (!playerData->MayChangeExperience()) return;
   SaveUtils::SetInt(Consts::SaveKey_PlayerData_Exp, playerData->Experience);

@@ -1,4 +1,4 @@
-#include "game/app/start/GameLoader.h"
+#include "game/shell/manager/GameLoader.h"
 
 #include "base/Guard.h"
 #include "base/Numbers.h"
@@ -20,15 +20,15 @@
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/profile/cloud/Black_Board.h"
 #include "game/profile/cloud/CloudSystem.h"
+#include "game/profile/notices/PushNotificationSystem.h"
+#include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/popups/TopResourceManager.h"
 #include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/services/LanguageManager.h"
 #include "game/shell/tables/GameConfig.h"
-#include "game/shell/time/PushNotificationSystem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -147,6 +147,7 @@ Routine GameLoader::StartInterface() {
   OspreyCore::GameActionManager::InitWhenEngineStart();
   LanguageManager::Initialize();
   UISystem::Instance().InitSystem();
+  ConnectFeatures();
   UISystem::Instance().ShowUI(
       std::make_shared<UIPanelDataBase>(Consts::UIPanel_Loading, UIShowLayer::Loading));
   // A loading panel that can't be made must not keep the player from the game.

@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "game/board/player/MergeLevelDefinition.h"
-#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
@@ -155,8 +154,7 @@ bool PlayerData::CollectedExpOneLevel() {
   if (!CanCollectedExp(rewards)) return false;
   ++CurrentExpLevel;
   TaskOrderSystem::Instance().TryFinishOrderOnLevelUp();
-  const Ref<GameManager> game = GameManager::Instance();
-  game->GiveRewardList(rewards, "levelUp", Vec3(0), false, MergeLevelManager::MapName_Main, false, false);
+  GameManager::Instance()->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     const auto feast = std::make_shared<UIPanelData_LevelUp>(level, rewards);
     const auto celebrate = [feast] { UISystem::Instance().AddToWaitShowList(feast, true); };

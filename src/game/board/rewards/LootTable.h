@@ -3,7 +3,7 @@
 #include <string>
 
 #include "base/RunState.h"
-#include "game/board/rewards/MergeRewardItemPool.h"
+#include "game/shell/rewards/MergeRewardItemPool.h"
 #include "game/shell/tables/RowsById.h"
 
 namespace tansy {

@@ -6,7 +6,7 @@
 
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
-#include "game/board/rewards/MergeRewardItemPool.h"
+#include "game/shell/rewards/MergeRewardItemPool.h"
 
 namespace tansy {
 

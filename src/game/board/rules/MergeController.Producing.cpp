@@ -10,7 +10,6 @@
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/board/rewards/MergeRewardItemPool.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
 #include "game/economy/gifts/GiftPackageManager.h"
@@ -21,6 +20,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UIPanel_TransitionAnimation.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/rewards/MergeRewardItemPool.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -208,11 +208,11 @@ void MergeController::SpawnRandomItem_ByChest(Ref<MergeItem> clickItem,
 
 void MergeController::Reward(const std::vector<MergeRewardItem>& rewards, const std::string& reason,
                              Vec3 worldPos, const std::string& levelName) {
-  const Ref<GameManager> game = GameManager::Instance();
-  if (rewards.size() == 1)
-    game->GiveRewardItem(rewards.front(), reason, worldPos, true, levelName, false, false);
-  else if (!rewards.empty())
-    game->GiveRewardList(rewards, reason, worldPos, true, levelName, false, false);
+  GameManager::Instance()->Give({.rewards = rewards,
+                                 .reason = reason,
+                                 .show = RewardShow::Flight,
+                                 .from = worldPos,
+                                 .board = levelName});
 }
 
 bool MergeController::CanAffordEnergy(bool showUI, int32_t count) {

@@ -9,9 +9,9 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/ShopSystem.h"
+#include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/popups/TopResourceManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 

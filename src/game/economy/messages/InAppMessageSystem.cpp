@@ -1,8 +1,8 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 
 #include "engine/web/WebRequest.h"
-#include "game/app/start/GameLoader.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
+#include "game/shell/manager/GameLoader.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"

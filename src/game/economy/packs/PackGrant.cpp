@@ -23,8 +23,11 @@ std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackCont
 
 void GrantPack(const std::vector<MergeRewardItem>& rewards, const std::string& saveId, Vec3 from) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
-  GameManager::Instance()->GiveRewardList(
-      rewards, saveId, from, true, board ? board->LevelName : MergeLevelManager::MapName_Main, false, false);
+  GameManager::Instance()->Give({.rewards = rewards,
+                                 .reason = saveId,
+                                 .show = RewardShow::Flight,
+                                 .from = from,
+                                 .board = board ? board->LevelName : MergeLevelManager::MapName_Main});
 }
 
 }  // namespace tansy

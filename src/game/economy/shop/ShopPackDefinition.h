@@ -8,7 +8,7 @@
 #include "base/EnumNames.h"
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
-#include "game/board/rewards/MergeRewardItemPool.h"
+#include "game/shell/rewards/MergeRewardItemPool.h"
 #include "game/shell/tables/RowsById.h"
 
 namespace tansy {

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
-#include "game/board/record/MergeLevelManager.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -24,8 +23,10 @@ constexpr int32_t EnergyForGems = 100;
 constexpr int32_t EnergyForVideo = 25;
 
 void Give(const MergeRewardItem& reward, const char* reason, const Ref<Button>& from) {
-  GameManager::Instance()->GiveRewardItem(reward, reason, from->GetNode().Position(), true,
-                                          MergeLevelManager::MapName_Main, false, false);
+  GameManager::Instance()->Give({.rewards = {reward},
+                                 .reason = reason,
+                                 .show = RewardShow::Flight,
+                                 .from = from->GetNode().Position()});
 }
 
 }  // namespace
@@ -101,8 +102,8 @@ void UI_Shop_Energy::GetEnergyByWatchAd() {
   // The video is paid for also when the shop has closed meanwhile.
   AdManager::PlayAd(
       btn_ADEnergy->GetNode().Position(), AdManager::ADTag::Energy, [card = Ref<UI_Shop_Energy>(this)] {
-        GameManager::Instance()->GiveRewardList({{"Energy", EnergyForVideo, ""}}, "EnergyAD", Vec3(0), true,
-                                                MergeLevelManager::MapName_Main, true, false);
+        GameManager::Instance()->Give(
+            {.rewards = {{"Energy", EnergyForVideo}}, .reason = "EnergyAD", .show = RewardShow::Popup});
         if (card) card->ShowVideo();
       });
 }

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "game/board/record/MergeLevelManager.h"
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/services/AnalyticsUtil.h"
@@ -19,8 +18,8 @@ bool Contains(const std::vector<Value>& list, const Value& value) {
 }
 
 void Grant(const MergeRewardItem& reward, const std::string& reason, Vec3 startWorldPos) {
-  GameManager::Instance()->GiveRewardItem(reward, reason, startWorldPos, true,
-                                          MergeLevelManager::MapName_Main, false, false);
+  GameManager::Instance()->Give(
+      {.rewards = {reward}, .reason = reason, .show = RewardShow::Flight, .from = startWorldPos});
 }
 
 /// The first claim begins the activity, and the last one ends it.

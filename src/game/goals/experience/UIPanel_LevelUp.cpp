@@ -3,7 +3,6 @@
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/board/player/PlayerData.h"
-#include "game/board/record/MergeLevelManager.h"
 #include "game/goals/experience/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
@@ -56,8 +55,8 @@ Routine UIPanel_LevelUp::RefreshUI() {
 }
 
 void UIPanel_LevelUp::Claim() {
-  GameManager::Instance()->GiveRewardList(rewardList, "levelUp", Vec3(0), true,
-                                          MergeLevelManager::MapName_Main, false, true);
+  GameManager::Instance()->Give(
+      {.rewards = rewardList, .reason = "levelUp", .show = RewardShow::FlightAlone});
   UISystem::Instance().HideUI(this);
 }
 

@@ -6,7 +6,6 @@
 #include <array>
 #include <utility>
 
-#include "game/board/record/MergeLevelManager.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/map/camera/MapCamera.h"
@@ -140,10 +139,8 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
 }
 
 void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {
-  CutsceneCompleteAnimCB.push_back([rewards] {
-    GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main,
-                                            false, true);
-  });
+  CutsceneCompleteAnimCB.push_back(
+      [rewards] { GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::FlightAlone}); });
 }
 
 void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {

@@ -90,11 +90,11 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
   SaveData();
 
   const std::vector<MergeRewardItem> pay = PayOf(*taskOrder);
-  const auto give = [&](bool onlyShow) {
-    GameManager::Instance()->GiveRewardList(pay, "TaskOrderFinish", startworldPos, onlyShow,
-                                            MergeLevelManager::MapName_Main, false, onlyShow);
+  const auto give = [&](RewardShow show) {
+    GameManager::Instance()->Give(
+        {.rewards = pay, .reason = "TaskOrderFinish", .show = show, .from = startworldPos});
   };
-  give(false);
+  give(RewardShow::Nothing);
   if (refresUI && !pay.empty()) {
     const auto taken =
         MergeLevelManager::Instance().RemoveDateFromMap(board->LevelName, taskOrder->needItems, true, false);
@@ -105,7 +105,7 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
       itemPos.erase(place);
     }
     co_await Seconds(0.8f);
-    give(true);
+    give(RewardShow::FlightAlone);
   }
   RefreshOrder();
   // The card of this order is still there until its customer has left.

@@ -5,6 +5,7 @@
 
 #include "base/Numbers.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -24,6 +25,17 @@ const std::string SaveKey = "SaveKey_Achievement";
 
 void ArchievementManager::InitSystem() { SavedRecord::Load(SaveKey, *this); }
 void ArchievementManager::SaveData() { SavedRecord::Save(SaveKey, *this); }
+
+void ArchievementManager::CountSpent(CurrencyID currency, int32_t amount) {
+  if (currency == CurrencyID::Coins) TryUpdateCostCoinsArchievement(amount);
+  if (currency == CurrencyID::Gems) TryUpdatecostDiamondsArchievement(amount);
+  if (currency == CurrencyID::Energy) TryUpdateCostEnergyArchievement(amount);
+}
+
+void ArchievementManager::CountAdded(CurrencyID currency, int32_t amount) {
+  if (currency == CurrencyID::Coins) TryUpdateGetCoinsArchievement(amount);
+  if (currency == CurrencyID::Gems) TryUpdateGetDiamondsArchievement(amount);
+}
 
 void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType type) {
   counter += std::min(num, std::numeric_limits<int32_t>::max() - counter);

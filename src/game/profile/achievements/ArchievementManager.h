@@ -9,6 +9,8 @@
 
 namespace tansy {
 
+enum class CurrencyID;
+
 /// Counts what the player does, and reports each achievement once to the phone's games
 /// service.
 class ArchievementManager : public Singleton<ArchievementManager> {
@@ -26,6 +28,10 @@ class ArchievementManager : public Singleton<ArchievementManager> {
           speedCharge, task, warehouse)
 
   void InitSystem();
+
+  /// What goes out of the wallet, and what comes into it.
+  void CountSpent(CurrencyID currency, int32_t amount);
+  void CountAdded(CurrencyID currency, int32_t amount);
 
   void TryUpdateGetCoinsArchievement(int32_t num) { Count(getCoins, num, AchievementType::getCoins); }
   void TryUpdateGetDiamondsArchievement(int32_t num) {

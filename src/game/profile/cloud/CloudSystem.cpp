@@ -1,6 +1,6 @@
 #include "game/profile/cloud/CloudSystem.h"
 
-#include "game/app/start/GameLoader.h"
+#include "game/shell/manager/GameLoader.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 
 namespace tansy {

@@ -1,8 +1,8 @@
 #include "game/profile/exit/UIPanel_ExitGame.h"
 
 #include "game/board/rules/MergeController.h"
+#include "game/profile/notices/PushNotificationSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/time/PushNotificationSystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 

@@ -32,6 +32,8 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
   void UnspawnUI(const std::string& key, Ref<SceneObject> object, int cap);
   void PrewarmUI(const std::string& key, int count);
 
+  // --- Defined in the board, whose views these are: AssetSystem.MergeItems.cpp -----------------
+
   // Views of items, by the item's template. A view from the pool comes inactive, a new one active.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
   /// Never calls back when there is no such template.

@@ -3,10 +3,7 @@
 #include "base/Log.h"
 #include "engine/effects/SkeletalAnim.h"
 #include "engine/ui/Image.h"
-#include "game/map/skins/SkinConfig.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/story/cutscenes/Cutscene.h"
-#include "game/story/user/UserModel.h"
 #include "game/widgets/effects/CurveTemplate.h"
 #include "toolkit/utils/CustomExtension.h"
 
@@ -32,17 +29,6 @@ Ref<SceneObject> AssetUtility::InstantiatePrefab(const std::string& name, bool i
 
 void AssetUtility::PoolDestroy(Ref<SceneObject> object, float delay) {
   if (object) object->Destroy(delay);
-}
-
-Ref<Cutscene> AssetUtility::GetCutscene(const std::string& name) {
-  if (name.empty()) return {};
-  Ref<SceneObject> scene = AssetSystem::Instance().Instantiate(name);
-  if (!scene) scene = AssetSystem::Instance().Instantiate("cutscenes/" + name + ".prefab");
-  const Ref<Cutscene> found = scene ? scene->Get<Cutscene>() : Ref<Cutscene>();
-  if (found) return found;
-  Log::Warning("\"" + name + "\" is no cut scene");
-  if (scene) scene->Destroy();
-  return {};
 }
 
 Ref<CurveTemplate> AssetUtility::CreateCurveTemplate(const std::string& name) {
@@ -81,35 +67,6 @@ AssetUtility::SpriteRef AssetUtility::CreateIcon(const std::string& name) {
 }
 AssetUtility::SpriteRef AssetUtility::CreateSkinImage(const std::string& name) {
   return LoadSprite("Other/Addon/MapUI/SkinIcons/" + name, "CreateSkinImage");
-}
-
-AssetUtility::SpriteRef AssetUtility::CreateSystemItem(const std::string& systemId) {
-  SysteItemType type = SysteItemType::None;
-  SystemItemSubtype subType;
-  UserModel::GetTypeBySystemId(systemId, type, subType);
-  return CreateSystemItem(type, subType);
-}
-
-AssetUtility::SpriteRef AssetUtility::CreateSystemItem(SysteItemType type, const SystemItemSubtype& subType) {
-  switch (type) {
-    case SysteItemType::StartProp:
-    case SysteItemType::Prop:
-      return CreateIcon(EnumText(type) + SubtypeText(subType));
-    case SysteItemType::Energy:
-      return CreateIcon("Heart");
-    case SysteItemType::UnlimitEnergy:
-      return CreateIcon("UnlimitedEnergy");
-    case SysteItemType::Diamond:
-      return CreateIcon("Gold");
-    case SysteItemType::Star:
-      return CreateIcon("Star");
-    case SysteItemType::Skin: {
-      const SkinConfig::ItemRef skin = SkinConfig::Current().GetItem(SubtypeText(subType));
-      return skin ? CreateSkinImage(skin->icon) : nullptr;
-    }
-    default:
-      return nullptr;
-  }
 }
 
 }  // namespace tansy

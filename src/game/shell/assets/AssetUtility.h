@@ -25,8 +25,6 @@ class AssetUtility {
   static Ref<SceneObject> InstantiatePrefab(const std::string& name, bool instantiate = true);
   static void PoolDestroy(Ref<SceneObject> object, float delay = 0);
 
-  /// By its whole key, or by its name below "cutscenes/".
-  static Ref<Cutscene> GetCutscene(const std::string& name);
   static Ref<CurveTemplate> CreateCurveTemplate(const std::string& name);
   /// The figure that stands for a character in the interface.
   static Ref<SkeletalGraphic> CreateCharacterSkeletonGraphic(const std::string& characterId);
@@ -37,6 +35,11 @@ class AssetUtility {
   static SpriteRef CreateIcon(const std::string& name);
   /// Logs what is missing.
   static SpriteRef CreateSkinImage(const std::string& name);
+
+  // --- Defined in the story, which has these; AssetUtility.Story.cpp --------------------------
+
+  /// By its whole key, or by its name below "cutscenes/".
+  static Ref<Cutscene> GetCutscene(const std::string& name);
   /// "Prop-Spoon".
   static SpriteRef CreateSystemItem(const std::string& systemId);
   static SpriteRef CreateSystemItem(SysteItemType type, const SystemItemSubtype& subType);

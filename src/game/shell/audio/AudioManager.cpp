@@ -2,7 +2,6 @@
 
 #include "base/Log.h"
 #include "engine/tween/Tween.h"
-#include "game/board/player/PlayerData.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/services/AudioSystem.h"
@@ -43,12 +42,12 @@ void AudioManager::OnCreate() {
 
 bool AudioManager::IsMusicOn() {
   const Ref<GameManager> game = GameManager::Instance();
-  return !game || !game->playerData || game->playerData->IsMusicOn;
+  return !game || game->IsMusicOn();
 }
 
 void AudioManager::PlayEffect(const AudioClipData& data) {
   const Ref<GameManager> game = GameManager::Instance();
-  if (data.audioClip && game && game->playerData && game->playerData->IsEffectOn)
+  if (data.audioClip && game && game->AreEffectsOn())
     Osprey::Audio::AudioSystem::PlayOnce(data.audioClip, data.volumn);
 }
 

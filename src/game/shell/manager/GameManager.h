@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,9 +40,38 @@ enum class SceneType {
 ENUM_NAMES(SceneType, None, MenuScene, AreaScene, PlayScene, LevelEditorScene, ProgressScene, RM_LevelSelect,
            Osprey_Loading, Osprey_MainMenu, Osprey_LevelSelect)
 
+/// What the player sees of rewards that he is given.
+enum class RewardShow {
+  /// They are there.
+  Nothing,
+  /// Icons fly to their counters.
+  Flight,
+  /// A popup; the icons fly when it closes.
+  Popup,
+  /// Icons fly, for what was given before.
+  FlightAlone,
+};
+
+/// Rewards to be given. Whoever asks names what matters to him:
+///
+///     game->Give({.rewards = rewards, .reason = "levelUp", .show = RewardShow::Popup});
+struct RewardGrant {
+  std::vector<MergeRewardItem> rewards;
+  /// For analytics.
+  std::string reason;
+  RewardShow show = RewardShow::Nothing;
+  /// Where the icons begin to fly, in the world.
+  Vec3 from{0};
+  /// The board whose reward box receives items; left out, the main one.
+  std::optional<std::string> board;
+};
+
 /// The centre of the game: holds the player's record and the story's progress, saves them,
 /// grants every reward, and does what comes once a second or with the back key. Lives from
 /// the start of the game to its end.
+///
+/// Everybody may call it, so it is declared below all features. What it does needs them all,
+/// and stands on top of them, in `game/app/manager`.
 class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListener {
  public:
   static inline bool GameIsActive = true;
@@ -68,6 +98,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void SavePlayerDataAndUploadCloud(bool upload);
   /// The next upload comes 400 seconds from now.
   void ResetUpLoadCloudCountDown() { countDown = CloudSaveInterval; }
+  /// The player's switches; before there is a player, the music plays and effects are silent.
+  bool IsMusicOn() const;
+  bool AreEffectsOn() const;
   /// Until the saved game is read, and while the cloud save writes a restored one into the store,
   /// nothing from memory is saved over it.
   void HoldSaves(bool hold) { savesAreHeld_ = hold; }
@@ -100,7 +133,9 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   // --- Rewards ---------------------------------------------------------------------------
 
-  /// One grant, with everything that its animation needs.
+  void Give(const RewardGrant& grant);
+
+  /// One reward on its way, with everything that its animation needs.
   struct GiveRewardStruct {
     MergeRewardItem rewardItem;
     /// For analytics.
@@ -112,7 +147,7 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
     bool showPanel = false;
     bool onlyShowAni = false;
   };
-  /// Grants everything, then shows the popup, or lets icons fly to their counters. With
+  /// What `Give` comes to. Grants everything, then shows the popup, or lets icons fly to their counters. With
   /// `onlyShowAni` they only fly: whoever calls has granted them.
   void GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
                       Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName, bool showPanel,

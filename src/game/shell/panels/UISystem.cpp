@@ -5,16 +5,9 @@
 #include "base/Guard.h"
 #include "base/Log.h"
 #include "engine/core/Scene.h"
-#include "game/board/view/UIPanel_Merge.h"
-#include "game/map/scene/MapManager.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
-#include "game/shell/manager/GameManager.h"
-#include "game/shell/popups/TopResourceManager.h"
-#include "game/story/cutscenes/CutsceneManager.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
-#include "sdk/foundation/core/EventManager.h"
+#include "game/shell/panels/UIPanelBase.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Window.h"
 
@@ -36,15 +29,6 @@ void MakeUnique(const UISystem::Request& request) {
 /// One bad caller must not keep the town, its buttons and the sounds from theirs.
 void Call(const UISystem::Action& callback) {
   if (callback) RunGuarded("[UISystem] A callback", callback);
-}
-
-void ShowTown(bool show) {
-  if (const Ref<MapManager> map = MapManager::Current()) map->Object().SetActive(show);
-}
-
-Ref<UIPanel_LevelSelect> MapScreen() {
-  const Ref<GameManager> game = GameManager::Instance();
-  return game ? game->uIPanel_LevelSelect : Ref<UIPanel_LevelSelect>();
 }
 
 const UIPanelBase* AsPanel(const Ref<UISystem::UIBase>& panel) {
@@ -72,27 +56,21 @@ void UISystem::InitSystem() {
   topPopupRootTran = popups->FindChild("TopPopup");
   loadingRootTran = popups->FindChild("Loading");
   topRootTran = popups->FindChild("Top");
-  topResourceManager = popups->FindChild("UI_TopResource")->Get<TopResourceManager>();
   chatAndCutScene = popups->FindChild("ChatAndCutScene")->Object();
   cutsceneMask = chatAndCutScene->GetNode().FindChild("Mask")->Object();
   uiSelect = GameUICoreTran->FindChild("UIPanel_LevelSelect")->GetRect();
   selectCanvas = uiSelect->Get<Canvas>();
-  uiPanel_Merge = GameUICoreTran->FindChild(Board)->Get<UIPanel_Merge>();
   AddSceneUI();
-  using Osprey::EventManager::EventManager;
-  EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this, &UISystem::OnCutsceneFinished);
   // A panel that is destroyed instead of hidden tells nobody that the screen is free.
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
-  EventManager::RegisterEvent<std::string>(TutorialManager::TutorialFinishEvent,
-                                           {this, [this](const std::string&) { TryShowWaitShowUI(); }});
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
 }
 
 void UISystem::AddSceneUI() {
   mainUIDict->Clear();
   mainUIDict->Add("UIPanel_LevelSelect", uiSelect->Get<UIPanelBase>());
-  mainUIDict->Add(Board, uiPanel_Merge);
-  mainUIDict->Add("UI_TopResource", topResourceManager);
+  mainUIDict->Add(Board, GameUICoreTran->FindChild(Board)->Get<UIPanelBase>());
+  mainUIDict->Add("UI_TopResource", PopupCanvas->GetNode().FindChild("UI_TopResource")->Get<UIPanelBase>());
 }
 
 Ref<Node> UISystem::GetUIParent(UIShowLayer layer) const {
@@ -140,10 +118,9 @@ void UISystem::ShowUI(Request uiData, Action startCB, Action endCB) {
   };
   const auto end = [this, isBoard, endCB = std::move(endCB)] {
     // The panel's own callback may have hidden it again.
-    const Ref<UIPanel_LevelSelect> map = MapScreen();
-    if (HasComingUI() && map) map->TweenBtnForward();
+    if (HasComingUI()) MapCovered.Raise(true);
     Call(endCB);
-    if (isBoard && IsComing(uiPanel_Merge)) ShowTown(false);
+    if (isBoard && IsComing(MainUI(Board))) TownCovered.Raise(true);
     CheckTopResourceCanClick();
   };
   Internal_ShowUI(std::move(uiData), begin, end, [this](UIBase& panel) { PrepareToShow(panel); });
@@ -188,14 +165,13 @@ void UISystem::PrepareToShow(UIBase& panel) {
 
 void UISystem::HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   const bool isBoard = ui && ui->UIPanelData && ui->UIPanelData->UIPrefabName == Board;
-  const auto begin = [isBoard, startCB = std::move(startCB)] {
-    if (isBoard) ShowTown(true);
+  const auto begin = [this, isBoard, startCB = std::move(startCB)] {
+    if (isBoard) TownCovered.Raise(false);
     Call(startCB);
     AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Window_Close);
   };
   const auto end = [this, endCB = std::move(endCB)] {
-    const Ref<UIPanel_LevelSelect> map = MapScreen();
-    if (!HasComingUI() && map) map->TweenBtnBack();
+    if (!HasComingUI()) MapCovered.Raise(false);
     Call(endCB);
     CheckTopResourceCanClick();
   };
@@ -226,7 +202,7 @@ bool UISystem::CloseMapCameraUpdate() {
   if (_uiList.size() != 1) return !_uiList.empty();
   if (!_uiList.front()) {
     _uiList.clear();
-    if (const Ref<UIPanel_LevelSelect> map = MapScreen()) map->TweenBtnBack();
+    MapCovered.Raise(false);
     return false;
   }
   const auto& request = _uiList.front()->UIPanelData;
@@ -235,7 +211,7 @@ bool UISystem::CloseMapCameraUpdate() {
 
 void UISystem::CheckTopResourceCanClick() {
   Ref<UIPanelBase> shop;
-  topResourceManager->SetAllBTNActive(!TryGetUI("UI_InternalShop", shop));
+  ShopIsOpen.Raise(TryGetUI("UI_InternalShop", shop));
 }
 
 // --- The wait queue --------------------------------------------------------------
@@ -248,12 +224,10 @@ void UISystem::AddToWaitShowList(Request uiData, bool canSameAsCurrentShow) {
 void UISystem::TryShowWaitShowUI() {
   const bool isBusy = CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos;
   if (_waitShowUIQueue.empty() || isBusy) return;
-  const Ref<CutsceneManager> story = CutsceneManager::Current();
-  if (story && story->IsPlaying) return;
-  if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial()) return;
+  if (IsStoryBusy && IsStoryBusy()) return;
   // Panels that somebody destroyed are open no more.
   std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });
-  Ref<UIPanel_Merge> board;
+  Ref<UIPanelBase> board;
   if (!_uiList.empty() && (_uiList.size() > 1 || !IsFirstUI(Board, board))) return;
   const Request next = std::move(_waitShowUIQueue.front());
   _waitShowUIQueue.pop_front();

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
+#include "base/Delegate.h"
 #include "base/OrderedMap.h"
 #include "game/shell/panels/UIPanelDataBase.h"
 #include "sdk/foundation/ui/UISystemBase.h"
@@ -10,11 +12,9 @@
 namespace tansy {
 
 class Canvas;
-class Cutscene;
 class TopResourceManager;
 class UIPanelBase;
 class UIPanel_Merge;
-enum class CutsceneStartType;
 
 /// The one panel manager of the game. A panel is made from the template of its name, lies
 /// on the layer that its request names, and is destroyed when it hides; only the main
@@ -48,6 +48,17 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
     if ((ui = dynamic_cast<P*>(MainUI(name).Get()))) return true;
     return UISystemBase::TryGetUI(name, ui);
   }
+
+  // --- What others do about it; `game/app` says so at the start ------------------------------
+
+  /// Panels have come over the map, or the last one has gone.
+  Multicast<bool> MapCovered;
+  /// The board has covered the whole town, or uncovers it.
+  Multicast<bool> TownCovered;
+  /// Said after every change of the panels.
+  Multicast<bool> ShopIsOpen;
+  /// While the story needs the screen, requests wait.
+  std::function<bool()> IsStoryBusy;
 
   /// Whether the map's camera may rest, since panels hide the map.
   bool CloseMapCameraUpdate();
@@ -85,9 +96,6 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
 
  private:
   void AddSceneUI();
-  void OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, CutsceneStartType /*startType*/) {
-    TryShowWaitShowUI();
-  }
   Ref<UIBase> MainUI(const std::string& name) const;
   /// A panel is open that nobody hides.
   bool HasComingUI() const;

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for a notice with one button.
+/// Asks for a question with one button; `UIPanel_LoginTip::Ask` makes one.
 class UIPanelData_LoginTip : public UIPanelDataBase {
  public:
   UIPanelData_LoginTip(Wording title, Wording body, Wording button, std::function<void()> ok)

@@ -9,6 +9,11 @@ namespace tansy {
 COMPONENT(UIPanel_LoginTip)
 DERIVED_MEMBERS_OF(UIPanel_LoginTip, UIPanelBase, btn_close, btn_ok, tmp_title, tmp_body, tmp_btn)
 
+void UIPanel_LoginTip::Ask(Wording title, Wording body, Wording button, std::function<void()> yes) {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_LoginTip>(std::move(title), std::move(body),
+                                                                     std::move(button), std::move(yes)));
+}
+
 void UIPanel_LoginTip::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_close);

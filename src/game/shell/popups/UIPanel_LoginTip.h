@@ -1,7 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
+#include "engine/text/Wording.h"
 #include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {
@@ -9,11 +11,16 @@ namespace tansy {
 class Text;
 class UIPanelData_LoginTip;
 
-/// A notice with a title, a text and one button. It lies on top of the panel that asked.
+/// A question with a title, a text and one button, on top of the panel that asked:
+///
+///     UIPanel_LoginTip::Ask(title, question, answer, [] { ... });
 class UIPanel_LoginTip : public UIPanelBase {
  public:
   Ref<Button> btn_close, btn_ok;
   Ref<Text> tmp_title, tmp_body, tmp_btn;
+
+  /// Whoever closes it has said no.
+  static void Ask(Wording title, Wording body, Wording button, std::function<void()> yes);
 
   void OnCreate() override { uiType = UIType::Tip; }
   void OnInitUI() override;

@@ -94,7 +94,8 @@ void UIPanel_ShowRewards::MakeRoom() {
 
 void UIPanel_ShowRewards::LetRewardsFly() {
   if (std::exchange(haveFlown_, true) || rewardList_Sort.empty()) return;
-  GameManager::Instance()->GiveRewardList(rewardList_Sort, season, Vec3(0), true, levelName, false, true);
+  GameManager::Instance()->Give(
+      {.rewards = rewardList_Sort, .reason = season, .show = RewardShow::FlightAlone, .board = levelName});
 }
 
 Routine UIPanel_ShowRewards::HideUI() {

@@ -9,8 +9,8 @@
 #include "base/Utf.h"
 #include "engine/core/App.h"
 #include "engine/ui/layout/Layout.h"
-#include "game/board/rewards/MergeRewardItemPool.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/rewards/MergeRewardItemPool.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/TimerSystem.h"
 

@@ -5,9 +5,6 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "game/economy/shop/UI_InternalShop.h"
-#include "game/events/pass_and_cards/BattlePassSystem.h"
-#include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -36,21 +33,14 @@ struct Held {
   /// The amount goes with the event.
   const char* spendEvent;
   const char* addEvent;
-  void (ArchievementManager::*countSpent)(int32_t);
-  void (ArchievementManager::*countAdded)(int32_t);
 };
 constexpr std::array HeldCurrencies = {
     Held{CurrencyID::Coins, Consts::SaveKey_Currency_Coins, Currencies::startCount_Coins,
-         "RefreshCurrency_Coins", EventActionConsts::MapEvent_SpendCoin, EventActionConsts::MapEvent_AddCoin,
-         &ArchievementManager::TryUpdateCostCoinsArchievement,
-         &ArchievementManager::TryUpdateGetCoinsArchievement},
+         "RefreshCurrency_Coins", EventActionConsts::MapEvent_SpendCoin, EventActionConsts::MapEvent_AddCoin},
     Held{CurrencyID::Gems, Consts::SaveKey_Currency_Gems, Currencies::startCount_Gems, "RefreshCurrency_Gems",
-         EventActionConsts::MergeEvent_SpendGems, EventActionConsts::MapEvent_AddGems,
-         &ArchievementManager::TryUpdatecostDiamondsArchievement,
-         &ArchievementManager::TryUpdateGetDiamondsArchievement},
+         EventActionConsts::MergeEvent_SpendGems, EventActionConsts::MapEvent_AddGems},
     Held{CurrencyID::Energy, Consts::SaveKey_Currency_Energy, Currencies::startCount_Energy,
-         "RefreshCurrency_Energy", nullptr, nullptr, &ArchievementManager::TryUpdateCostEnergyArchievement,
-         nullptr},
+         "RefreshCurrency_Energy", nullptr, nullptr},
 };
 
 const Held& RulesOf(CurrencyID currency) {
@@ -147,7 +137,7 @@ void Currencies::NotEnoughCoinsOrGems(CurrencyID currency) {
   if (currency != CurrencyID::Coins && currency != CurrencyID::Gems) return;
   const bool isCoins = currency == CurrencyID::Coins;
   AnalyticsUtil::TrackEvent(isCoins ? "coins_lack" : "gems_lack", {{"label", ""}, {"value", ""}});
-  UI_InternalShop::LeadTo(isCoins ? TopResourceType::Coin : TopResourceType::Gem);
+  Missing->Raise(currency);
 }
 
 bool Currencies::Spend(CurrencyID currency, int cost, const std::string& reason) {
@@ -162,7 +152,7 @@ bool Currencies::Spend(CurrencyID currency, int cost, const std::string& reason)
   const Held& held = RulesOf(currency);
   if (held.spendEvent) Osprey::EventManager::EventManager::ExecuteEvent(held.spendEvent, cost);
   RefreshCounter(currency);
-  (ArchievementManager::Instance().*held.countSpent)(cost);
+  Spent->Raise(currency, cost);
   if (currency == CurrencyID::Energy) {
     if (!StartCountDown() && !IsEnergyFull()) StartEnergyCountDown();
     state_->trickEnergyDic[reason] += cost;
@@ -180,14 +170,14 @@ bool Currencies::Add(CurrencyID currency, int addNum, const std::string& reason,
   const Held& held = RulesOf(currency);
   if (held.addEvent) Osprey::EventManager::EventManager::ExecuteEvent(held.addEvent, addNum);
   if (refreshUI) RefreshCounter(currency);
-  if (held.countAdded) (ArchievementManager::Instance().*held.countAdded)(addNum);
+  Added->Raise(currency, addNum);
   if (currency == CurrencyID::Energy) CheckEnergyFull();
   return true;
 }
 
 int Currencies::MaxAutoAddCount_Energy() {
-  return MaxAutoAddCount_Energy_Commmon +
-         (BattlePassSystem::Instance().IsPay() ? AddCount_Energy_BuyBattlePass : 0);
+  const bool getsMore = *HasPaidPass && (*HasPaidPass)();
+  return MaxAutoAddCount_Energy_Commmon + (getsMore ? AddCount_Energy_BuyBattlePass : 0);
 }
 
 TimeSpan Currencies::NextAddEnergyDate() {

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "base/DateTime.h"
+#include "base/Delegate.h"
 #include "base/EnumNames.h"
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
@@ -27,6 +29,15 @@ class Currencies {
   static constexpr int MaxAutoAddCount_Energy_Commmon = 100;
   static constexpr int AddCount_Energy_BuyBattlePass = 100;
   static constexpr int chargeEnergySeconds = 120;
+
+  // --- What others do about it; `game/app` says so at the start ------------------------------
+
+  /// So much of a currency was spent, or has come.
+  static inline RunState<Multicast<CurrencyID, int>> Spent, Added;
+  /// The player has too few coins or gems for what he wants.
+  static inline RunState<Multicast<CurrencyID>> Missing;
+  /// Whether the player has paid for the pass, so that more energy comes back by itself.
+  static inline RunState<std::function<bool()>> HasPaidPass;
 
   /// Reads what is saved; again after a cloud restore.
   static void Init();

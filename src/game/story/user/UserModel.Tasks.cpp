@@ -93,12 +93,12 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   if (taskItem.isBuild) {
     // The icons wait until the cut scene has shown what was built.
     Refresh("UiSelect_CheckHaveDress");
-    game->GiveRewardList(rewards, "", Vec3(0), false, MainBoard, false, false);
+    game->Give({.rewards = rewards});
     if (MapScreen()) MapScreen()->AddCutsceneFinishFlyItem(rewards);
     PiggyBankManager::Instance().TryAddGemToPiggyBank();
   } else {
     RefreshMarksOnBoard();
-    game->GiveRewardList(rewards, "", flyPos, true, MainBoard, false, false);
+    game->Give({.rewards = rewards, .show = RewardShow::Flight, .from = flyPos});
   }
   WaitExitUIAndPlayCutscene(taskItem.GetStartBuildCutsceneIdPath());
   if (MapScreen()) MapScreen()->DestroyOldTaskStar(taskItem.id);
@@ -120,8 +120,8 @@ bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPo
   TakeItems(MainBoard, taskItem->needItemList(), TakeFrom::CellsAndBags);
   theme.CompleteTask(taskItem);
   RefreshMarksOnBoard();
-  GameManager::Instance()->GiveRewardList(taskItem->rewardItemList(theme.TTActType), "", flyPos, true,
-                                          MainBoard, false, false);
+  GameManager::Instance()->Give(
+      {.rewards = taskItem->rewardItemList(theme.TTActType), .show = RewardShow::Flight, .from = flyPos});
   SaveAndUpload();
   return true;
 }
@@ -133,8 +133,11 @@ bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Ve
   TakeItems(isFirst ? MainBoard : OpenBoard(), taskItem->needItemList(), TakeFrom::CellsAndBags);
   event.CompeleteTask(taskItem);
   RefreshMarksOnBoard();
-  GameManager::Instance()->GiveRewardList(taskItem->rewardItemList(), "dress_up", flyPos, true, OpenBoard(),
-                                          false, false);
+  GameManager::Instance()->Give({.rewards = taskItem->rewardItemList(),
+                                 .reason = "dress_up",
+                                 .show = RewardShow::Flight,
+                                 .from = flyPos,
+                                 .board = OpenBoard()});
   SaveAndUpload();
   TrickRecore(taskItem->id);
   return true;

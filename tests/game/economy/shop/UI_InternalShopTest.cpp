@@ -5,7 +5,7 @@
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
-#include "game/shell/popups/TopResourceManager.h"
+#include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"

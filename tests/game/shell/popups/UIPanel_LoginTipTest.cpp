@@ -1,4 +1,3 @@
-#include "game/shell/popups/UIPanelData_LoginTip.h"
 #include "game/shell/popups/UIPanel_LoginTip.h"
 #include "game/shell/popups/UI_InfoText.h"
 #include "support/GameTest.h"
@@ -10,8 +9,8 @@ class UIPanel_LoginTipTest : public GameTest {};
 
 TEST_F(UIPanel_LoginTipTest, OnlyItsButtonConfirms) {
   for (const char* way : {"Card/btn_Close", "Card/btn_ok"}) {
-    Show<UIPanel_LoginTip>(
-        std::make_shared<UIPanelData_LoginTip>("Title", "Body", "OK", [this, way] { Note(way); }));
+    UIPanel_LoginTip::Ask("Title", "Body", "OK", [this, way] { Note(way); });
+    Run(1);
     const Ref<Button> button = Object(way)->Get<Button>();
     for (int taps = 0; taps < 2; ++taps) button->Clicked.Raise();
     Run(1);

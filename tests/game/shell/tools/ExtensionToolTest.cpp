@@ -1,4 +1,4 @@
-#include "game/board/rewards/MergeRewardItemPool.h"
+#include "game/shell/rewards/MergeRewardItemPool.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "support/EngineTest.h"
 

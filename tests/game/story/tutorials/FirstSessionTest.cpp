@@ -1,10 +1,10 @@
 #include <random>
 
-#include "game/app/start/GameLoader.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/shell/manager/GameLoader.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"

@@ -1,5 +1,5 @@
-#include "game/shell/popups/TopResourceManager.h"
-#include "game/shell/popups/UI_Currency_Item.h"
+#include "game/profile/topbar/TopResourceManager.h"
+#include "game/profile/topbar/UI_Currency_Item.h"
 #include "game/shell/wallet/Currencies.h"
 #include "support/GameTest.h"
 

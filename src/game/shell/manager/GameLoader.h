@@ -10,6 +10,9 @@ namespace tansy {
 /// Brings the game up, step by step, behind the loading panel: the systems, the tables, what
 /// the player owns, the map, the account. The first scene holds one. Tests and the view of a
 /// single panel make theirs with `Begin` and take the same road.
+///
+/// Everybody may ask it how far the start is. What it does stands in `game/app/start`, since it
+/// knows all features.
 class GameLoader : public Component {
  public:
   /// None before the first scene.
@@ -42,6 +45,8 @@ class GameLoader : public Component {
 
  private:
   Routine StartLoading();
+  /// Tells what lies below the features what they do about it.
+  static void ConnectFeatures();
   /// From here on panels can be shown.
   Routine StartInterface();
   /// From here on the tables and everything that the player owns can be read.

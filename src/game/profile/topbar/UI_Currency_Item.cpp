@@ -1,4 +1,4 @@
-#include "game/shell/popups/UI_Currency_Item.h"
+#include "game/profile/topbar/UI_Currency_Item.h"
 
 #include <cmath>
 #include <utility>

@@ -1,6 +1,6 @@
 #include "engine/core/Clock.h"
+#include "game/profile/notices/PushNotificationSystem.h"
 #include "game/shell/names/Consts.h"
-#include "game/shell/time/PushNotificationSystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"

@@ -1,4 +1,4 @@
-#include "game/shell/time/PushNotificationSystem.h"
+#include "game/profile/notices/PushNotificationSystem.h"
 
 #include <algorithm>
 #include <array>

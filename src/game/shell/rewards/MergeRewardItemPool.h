@@ -33,6 +33,8 @@ class MergeRewardItemPool {
   /// An empty reward when the pool has no entry of any weight. A lone entry always comes.
   MergeRewardItem GetRandomRewardItem() const;
 
+  // --- Defined in the board ------------------------------------------------------------------
+
   /// What one tap on the generator gives. The first ones of a tutorial are the same for
   /// every player.
   static MergeRewardItem FindItemFromPool(const std::string& pondId, MergeItemData& item);

@@ -1,0 +1,81 @@
+// What the features do about what happens below them. The panels and the wallet know none of
+// them: they say what has happened, and here stands who hears it.
+
+#include "game/shell/manager/GameLoader.h"
+
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/economy/shop/UI_InternalShop.h"
+#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/profile/achievements/ArchievementManager.h"
+#include "game/profile/topbar/TopResourceManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
+#include "sdk/foundation/core/EventManager.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+
+namespace {
+
+bool IsStoryBusy() {
+  const Ref<CutsceneManager> story = CutsceneManager::Current();
+  const Ref<TutorialManager> guide = TutorialManager::Current();
+  return (story && story->IsPlaying) || (guide && guide->Tutorial());
+}
+
+void ConnectPanels() {
+  UISystem& panels = UISystem::Instance();
+  panels.TryGetUI(Consts::UIPanel_Merge, panels.uiPanel_Merge);
+  panels.TryGetUI("UI_TopResource", panels.topResourceManager);
+
+  panels.MapCovered.Add([](bool isCovered) {
+    const Ref<GameManager> game = GameManager::Instance();
+    const Ref<UIPanel_LevelSelect> screen = game ? game->uIPanel_LevelSelect : nullptr;
+    if (!screen) return;
+    if (isCovered)
+      screen->TweenBtnForward();
+    else
+      screen->TweenBtnBack();
+  });
+  panels.TownCovered.Add([](bool isCovered) {
+    if (const Ref<MapManager> map = MapManager::Current()) map->Object().SetActive(!isCovered);
+  });
+  // The top bar leads to the shop itself.
+  panels.ShopIsOpen.Add(
+      [](bool isOpen) { UISystem::Instance().topResourceManager->SetAllBTNActive(!isOpen); });
+
+  panels.IsStoryBusy = IsStoryBusy;
+  EventManager::RegisterEvent<Ref<Cutscene>, CutsceneStartType>(
+      CutsceneManager::CutsceneFinishEvent,
+      {[](const Ref<Cutscene>&, CutsceneStartType) { UISystem::Instance().TryShowWaitShowUI(); }});
+  EventManager::RegisterEvent<std::string>(TutorialManager::TutorialFinishEvent, {[](const std::string&) {
+                                             UISystem::Instance().TryShowWaitShowUI();
+                                           }});
+}
+
+void ConnectWallet() {
+  Currencies::Spent->Add(
+      [](CurrencyID currency, int amount) { ArchievementManager::Instance().CountSpent(currency, amount); });
+  Currencies::Added->Add(
+      [](CurrencyID currency, int amount) { ArchievementManager::Instance().CountAdded(currency, amount); });
+  Currencies::Missing->Add([](CurrencyID currency) {
+    UI_InternalShop::LeadTo(currency == CurrencyID::Coins ? TopResourceType::Coin : TopResourceType::Gem);
+  });
+  *Currencies::HasPaidPass = [] { return BattlePassSystem::Instance().IsPay(); };
+}
+
+}  // namespace
+
+void GameLoader::ConnectFeatures() {
+  ConnectPanels();
+  ConnectWallet();
+}
+
+}  // namespace tansy
