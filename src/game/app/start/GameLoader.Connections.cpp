@@ -54,10 +54,10 @@ void ConnectPanels() {
   panels.IsStoryBusy = IsStoryBusy;
   EventManager::RegisterEvent<Ref<Cutscene>, CutsceneStartType>(
       CutsceneManager::CutsceneFinishEvent,
-      {[](const Ref<Cutscene>&, CutsceneStartType) { UISystem::Instance().TryShowWaitShowUI(); }});
-  EventManager::RegisterEvent<std::string>(TutorialManager::TutorialFinishEvent, {[](const std::string&) {
-                                             UISystem::Instance().TryShowWaitShowUI();
-                                           }});
+      {&panels, [&panels](const Ref<Cutscene>&, CutsceneStartType) { panels.TryShowWaitShowUI(); }});
+  EventManager::RegisterEvent<std::string>(
+      TutorialManager::TutorialFinishEvent,
+      {&panels, [&panels](const std::string&) { panels.TryShowWaitShowUI(); }});
 }
 
 void ConnectWallet() {

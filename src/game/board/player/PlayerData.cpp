@@ -154,7 +154,8 @@ bool PlayerData::CollectedExpOneLevel() {
   if (!CanCollectedExp(rewards)) return false;
   ++CurrentExpLevel;
   TaskOrderSystem::Instance().TryFinishOrderOnLevelUp();
-  GameManager::Instance()->Give({.rewards = rewards, .reason = "levelUp"});
+  const Ref<GameManager> game = GameManager::Instance();
+  game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     const auto feast = std::make_shared<UIPanelData_LevelUp>(level, rewards);
     const auto celebrate = [feast] { UISystem::Instance().AddToWaitShowList(feast, true); };

@@ -21,6 +21,7 @@ constexpr const char* InterfaceLayer = "UI";
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
 /// What is marked for destruction still reads as an object until the frame ends.
+bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
 template <class T>
 bool IsGone(const Ref<T>& view) {
   return !view || view->Object().IsDestroyed();

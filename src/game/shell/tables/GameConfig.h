@@ -18,9 +18,6 @@ namespace tansy {
 /// definitions.
 class GameConfig : public SceneSingleton<GameConfig> {
  public:
-  static constexpr int CONF_DATA_VERSION = 1;
-  static constexpr std::array CONF_VERSIONS = {200000, 200001, 200002};
-
   void OnCreate() override;
 
   /// The table as it stands in the configuration document; missing when there is none, or
@@ -39,6 +36,11 @@ class GameConfig : public SceneSingleton<GameConfig> {
   /// Kept in the preferences of this device.
   static bool useCheatServer();
   static void useCheatServer(bool on);
+
+  // --- What only an earlier game asked of it; GameConfig.Legacy.cpp -----------------------------
+
+  static constexpr int CONF_DATA_VERSION = 1;
+  static constexpr std::array CONF_VERSIONS = {200000, 200001, 200002};
 
   // The numbers of an older form of the tables, recorded with the user model.
   int groupID();

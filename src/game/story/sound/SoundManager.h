@@ -54,6 +54,20 @@ class SoundManager : public Component {
   void OnSceneSwitched(SceneType scene);
   void OnMusicChanged(const std::any& value);
 
+  static std::shared_ptr<const AudioClip> LoadMusicClip(const std::string& namePath);
+  void SetBGVol(float volume) { bgMusic->SetVolume(volume); }
+  float GetBGVol() const { return bgMusic ? bgMusic->Volume() : 0; }
+  // Silent, all of them.
+  void WindowOpen() {}
+  void WindowClose() {}
+  void GainCoins() {}
+
+  void OnCreate() override;
+  void OnDispose() override;
+  void OnFrame() override;
+
+  // --- What only an earlier game asked of it; SoundManager.Legacy.cpp ---------------------------
+
   // The tracks of a level and of its ends. Those that come back to the level's own music are
   // silent after the first one, since no level has any.
   void PlayLevelContinue() { PlayOrderedBgm({"Extra Moves Ver 1", _currLevelBgMusic}); }
@@ -65,32 +79,22 @@ class SoundManager : public Component {
   void PlayLevelFailBGM() { PlayBGMusic("Defeat", false, true); }
   void PlayAdd5MovesBGM() { PlayBGMusic("Out_Of_Moves", false, true); }
 
-  static std::shared_ptr<const AudioClip> LoadMusicClip(const std::string& namePath);
-  void SetBGVol(float volume) { bgMusic->SetVolume(volume); }
-  float GetBGVol() const { return bgMusic ? bgMusic->Volume() : 0; }
   std::shared_ptr<const AudioClip> GetCatchedAudioClip(const std::string& name) const;
   Ref<AudioClipsHolder> LoadAudioHolder(const std::string& name);
   /// False for what began less than a tenth of a second ago.
   bool SetStartTime(int id);
 
-  // Silent, all of them.
+  // Silent as well.
   void PlaySound(const std::string& /*name*/, float /*delay*/ = 0, float /*volumeScale*/ = 1) {}
   void PlaySound(const std::shared_ptr<const AudioClip>& /*clip*/, float /*delay*/ = 0,
                  float /*volumeScale*/ = 1) {}
   void PlaySoundBundle(const std::string& /*path*/, float /*delay*/ = 0, float /*volumeScale*/ = 1) {}
-  void WindowOpen() {}
-  void WindowClose() {}
   void ButtonOn() {}
   void ButtonOff() {}
-  void GainCoins() {}
   void SpendCoins() {}
   void GainLife() {}
   void GainStar() {}
   void SpendStar() {}
-
-  void OnCreate() override;
-  void OnDispose() override;
-  void OnFrame() override;
 
   HAS_MEMBERS(SoundManager)
 

@@ -11,6 +11,7 @@
 #include "engine/core/Clock.h"
 #include "engine/files/Prefs.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/utils/TimeUtil.h"
 
@@ -71,6 +72,38 @@ void UserModel::UpdateNoticeSkin(UserModel& user) {
     if (table.IsActive(id, user) && user._skins.Has(id) && user.IsLockSkin(id, skin->CurrSkin()))
       _noticeSkinIds.insert(id);
   }
+}
+
+bool UserModel::IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks) {
+  return std::all_of(startTasks.begin(), startTasks.end(),
+                     [this](const std::string& id) { return IsActive(id); }) &&
+         std::none_of(endTasks.begin(), endTasks.end(),
+                      [this](const std::string& id) { return IsFinished(id); });
+}
+
+bool UserModel::GetAreaIsFnished(const std::string& areaId) {
+  const TaskIds* const taskIds = TaskConfig::Current().tasksOfOneMapDic.Find(areaId);
+  const std::shared_ptr<UserModel> player = GameManager::Instance()->User;
+  return taskIds && player && player->IsActive(*taskIds);
+}
+
+MapType UserModel::CurrentTopMap() {
+  return IsFinished("T_AtticSailToIsland") ? MapType::Island : MapType::House;
+}
+
+void UserModel::SerializeDataModels(CustomJSONObject& json, UserDataSerializeType type) {
+  if (!json.isDict()) return;
+  Init();
+  for (const auto& model : _dataModels) {
+    if (!json[model->GetMainKey()].isNull()) return;
+    if (const CustomJSONObject data = model->SerializeToJson(type)) json.Add(model->GetMainKey(), data);
+  }
+}
+void UserModel::DeserializeDataModels(const CustomJSONObject& json, UserDataDeserializeType type) {
+  if (!json.isDict()) return;
+  Init();
+  for (const auto& model : _dataModels)
+    if (const CustomJSONObject data = json[model->GetMainKey()]) model->DeserializeFromJson(data, type);
 }
 
 }  // namespace tansy

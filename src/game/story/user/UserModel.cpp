@@ -169,12 +169,6 @@ int UserModel::GetActiveIndex(const TaskIds& startTasks, const TaskIds& endTasks
 bool UserModel::IsActive(const TaskIds& startTasks, const TaskIds& endTasks) {
   return startTasks.empty() || GetActiveIndex(startTasks, endTasks) >= 0;
 }
-bool UserModel::IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks) {
-  return std::all_of(startTasks.begin(), startTasks.end(),
-                     [this](const std::string& id) { return IsActive(id); }) &&
-         std::none_of(endTasks.begin(), endTasks.end(),
-                      [this](const std::string& id) { return IsFinished(id); });
-}
 
 UserModel::TaskIds UserModel::GetTasks(TaskStatus status) { return GetTasksByLevelName("", {status}); }
 
@@ -210,12 +204,6 @@ UserModel::TaskIds UserModel::GetTasks(const std::string& areaId, const std::set
     return table.GetItem(id) && (statuses.empty() || statuses.contains(GetTaskInfo(id)->Status()));
   });
   return found;
-}
-
-bool UserModel::GetAreaIsFnished(const std::string& areaId) {
-  const TaskIds* const taskIds = TaskConfig::Current().tasksOfOneMapDic.Find(areaId);
-  const std::shared_ptr<UserModel> player = GameManager::Instance()->User;
-  return taskIds && player && player->IsActive(*taskIds);
 }
 
 // --- Looks --------------------------------------------------------------------------------------
@@ -258,10 +246,6 @@ void UserModel::SetCurrentMap(MapType map) {
   _currentMap = map;
   if (map != MapType::BeachParty) _lastMap = map;
   ModelBinder::OnPropChanged(ModelPropKey::CurrentMap, map);
-}
-
-MapType UserModel::CurrentTopMap() {
-  return IsFinished("T_AtticSailToIsland") ? MapType::Island : MapType::House;
 }
 
 void UserModel::AddCash(int num) {
@@ -334,21 +318,6 @@ void UserModel::ResetDataModels() {
 void UserModel::ChangeDataModelsUID() {
   Init();
   for (const auto& model : _dataModels) model->ChangeUID();
-}
-
-void UserModel::SerializeDataModels(CustomJSONObject& json, UserDataSerializeType type) {
-  if (!json.isDict()) return;
-  Init();
-  for (const auto& model : _dataModels) {
-    if (!json[model->GetMainKey()].isNull()) return;
-    if (const CustomJSONObject data = model->SerializeToJson(type)) json.Add(model->GetMainKey(), data);
-  }
-}
-void UserModel::DeserializeDataModels(const CustomJSONObject& json, UserDataDeserializeType type) {
-  if (!json.isDict()) return;
-  Init();
-  for (const auto& model : _dataModels)
-    if (const CustomJSONObject data = json[model->GetMainKey()]) model->DeserializeFromJson(data, type);
 }
 
 }  // namespace tansy

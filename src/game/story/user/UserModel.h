@@ -32,17 +32,6 @@ class UserModel final : public Referable, public UserNotes {
  public:
   using TaskIds = std::vector<std::string>;
   static constexpr int DataVersion = 8;
-  /// Raised with the device's id.
-  static constexpr const char* DEVIDChangeEvent = "UserModelDEVIDChangeEvent";
-  // Kept for listeners of an earlier game; nothing raises them.
-  static constexpr const char* ServerOverriderEvent = "UserModel_ServerOverriderEvent";
-  static constexpr const char* FRIEND_LIST_CHANGE_EVENT = "FRIEND_LIST_CHANGE_EVENT";
-  static constexpr const char* USER_MODEL_RESET_EVENT = "USER_MODEL_RESET_EVENT";
-  static constexpr const char* FACEBOOK_TAG_CHANGED = "FACEBOOK_TAG_CHANGED";
-  static constexpr const char* OBJECT_NAME_CHANGED = "OBJECT_NAME_CHANGED";
-  static constexpr const char* USER_MODEL_LANGUAGE_CODE_CHANGED = "USER_MODEL_LANGUAGE_CODE_CHANGED";
-  static constexpr const char* UpdateGiftSendEvent = "UserModelUpdateGiftSendEvent";
-  static constexpr const char* UpdateGiftAskedEvent = "UserModelUpdateGiftAskedEvent";
 
   explicit UserModel(bool currUser) : _currUser(currUser) {}
 
@@ -58,18 +47,9 @@ class UserModel final : public Referable, public UserNotes {
   void RefreshByLocalData();
   static void MergeData(UserModel* user);
   void OnUserLogin(bool /*launch*/) {}
-  void AddActiveTaskByEditor() {}
 
   /// UTC seconds of the run's own creation of the model.
   int64_t InstallTime = 0;
-  /// Tells this installation from all others; made once and kept on the device.
-  static std::string GetUniqueID();
-  const std::string& devId() const { return _devId; }
-  const std::string& fbId() const { return _fbId; }
-  // Another id is another player: what was counted for the one before begins anew.
-  void devId(const std::string& id);
-  void fbId(const std::string& id);
-  void ChangeUID();
 
   bool IsCurrUser() const { return _currUser; }
   bool syncIsDirty = false;
@@ -89,7 +69,6 @@ class UserModel final : public Referable, public UserNotes {
   /// Whether something that begins and ends with tasks is there now, in any of its spans. An end
   /// that the list lacks never comes.
   bool IsActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
   /// The first such span, or -1.
   int GetActiveIndex(const TaskIds& startTasks, const TaskIds& endTasks);
 
@@ -98,7 +77,6 @@ class UserModel final : public Referable, public UserNotes {
   // Without statuses, tasks in any.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
   TaskIds GetTasks(const std::string& areaId, const std::set<TaskStatus>& statuses);
-  bool GetAreaIsFnished(const std::string& areaId);
 
   /// Finishes a story task: takes its cost when `isMainlineTask`, shows what it builds, saves,
   /// and grants its rewards. False, and nothing happens, unless it is open and paid for.
@@ -120,20 +98,15 @@ class UserModel final : public Referable, public UserNotes {
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
   void GetSkin(const std::string& key, int trackSource, bool newSkin);
-  /// Notes the objects that show a look which the other player has yet to unlock.
-  void UpdateNoticeSkin(UserModel& user);
-  bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   // --- Maps, sounds and counters --------------------------------------------------------------
 
   MapType CurrentMap() const { return _currentMap; }
   void SetCurrentMap(MapType map);
   MapType LastMap() const { return _lastMap; }
-  MapType CurrentTopMap();
 
   /// Only counters read it: nothing gives any.
   int Cash() const { return _cash; }
-  int CashBase() const { return _cash; }
   void AddCash(int num);
   void ReduceCash(int num) { AddCash(-num); }
   StarInfo& Stars() { return *_starInfo; }
@@ -159,6 +132,39 @@ class UserModel final : public Referable, public UserNotes {
   }
   void ResetDataModels();
   void ChangeDataModelsUID();
+
+  // --- What only an earlier game asked of it; UserModel.Legacy.cpp ------------------------------
+
+  /// Raised with the device's id.
+  static constexpr const char* DEVIDChangeEvent = "UserModelDEVIDChangeEvent";
+  // Kept for listeners of an earlier game; nothing raises them.
+  static constexpr const char* ServerOverriderEvent = "UserModel_ServerOverriderEvent";
+  static constexpr const char* FRIEND_LIST_CHANGE_EVENT = "FRIEND_LIST_CHANGE_EVENT";
+  static constexpr const char* USER_MODEL_RESET_EVENT = "USER_MODEL_RESET_EVENT";
+  static constexpr const char* FACEBOOK_TAG_CHANGED = "FACEBOOK_TAG_CHANGED";
+  static constexpr const char* OBJECT_NAME_CHANGED = "OBJECT_NAME_CHANGED";
+  static constexpr const char* USER_MODEL_LANGUAGE_CODE_CHANGED = "USER_MODEL_LANGUAGE_CODE_CHANGED";
+  static constexpr const char* UpdateGiftSendEvent = "UserModelUpdateGiftSendEvent";
+  static constexpr const char* UpdateGiftAskedEvent = "UserModelUpdateGiftAskedEvent";
+
+  /// Tells this installation from all others; made once and kept on the device.
+  static std::string GetUniqueID();
+  const std::string& devId() const { return _devId; }
+  const std::string& fbId() const { return _fbId; }
+  // Another id is another player: what was counted for the one before begins anew.
+  void devId(const std::string& id);
+  void fbId(const std::string& id);
+  void ChangeUID();
+
+  /// Notes the objects that show a look which the other player has yet to unlock.
+  void UpdateNoticeSkin(UserModel& user);
+  bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
+
+  bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
+  bool GetAreaIsFnished(const std::string& areaId);
+  MapType CurrentTopMap();
+  int CashBase() const { return _cash; }
+  void AddActiveTaskByEditor() {}
   void SerializeDataModels(CustomJSONObject& json, UserDataSerializeType type);
   void DeserializeDataModels(const CustomJSONObject& json, UserDataDeserializeType type);
 
