@@ -2,6 +2,7 @@
 
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/tasks/lists/TaskRewardItem.h"
 #include "game/widgets/cells/MakeCell.h"
 
@@ -24,7 +25,7 @@ void ShowNeedIcons(const std::vector<Ref<Node>>& places, const std::vector<TaskN
     if (i >= needs.size()) continue;
     assets.Instantiate(needs[i].icon, places[i], Vec3(0), Vec3(0), Vec3(0.7f));
     const Ref<SceneObject> info =
-        assets.Instantiate("ShowItemInfo", places[i], Vec3(50), Vec3(0), Vec3(0.6f));
+        assets.Instantiate(Consts::ShowItemInfo, places[i], Vec3(50), Vec3(0), Vec3(0.6f));
     if (info) info->Get<ShowItemInfo>()->RefreshPrefabName(needs[i].icon, nullptr);
   }
 }

@@ -14,6 +14,7 @@
 #include "game/events/side/ThemeTaskManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
@@ -78,13 +79,13 @@ void StoreItem::ShowMarks(const Ref<Node>& picture) const {
   // One at a time tells who wants it.
   const Vec3 below(40, -40, 0);
   if (StoryNeeds(name))
-    mark("ItemState_Task", below);
+    mark(Consts::ItemState_Task, below);
   else if (BingoNeeds(name))
-    mark("ItemState_ChessTask", below);
+    mark(Consts::ItemState_ChessTask, below);
   else if (ThemeNeeds(name))
-    mark("ItemState_ThemeTask", below);
+    mark(Consts::ItemState_ThemeTask, below);
   const auto definition = MergeItemDefinition::Find(name);
-  if (definition && definition->IsMaxLevel()) mark("ItemState_MaxLevel", {-40, -40, 0});
+  if (definition && definition->IsMaxLevel()) mark(Consts::ItemState_MaxLevel, {-40, -40, 0});
 }
 
 void StoreItem::OnTap(PointerEvent& event) {

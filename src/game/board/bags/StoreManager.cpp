@@ -8,6 +8,7 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/profile/achievements/ArchievementManager.h"
+#include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -44,13 +45,13 @@ void StoreManager::CheckBagItemOutOfGrid() {
 }
 
 void StoreManager::LoadData() {
-  if (int32_t count = 0; TryParseInt32(SaveUtils::GetString("StoreUnlock"), count))
+  if (int32_t count = 0; TryParseInt32(SaveUtils::GetString(Consts::SaveKey_StoreUnlock), count))
     commonGridCount = Possible(count);
 }
 
 void StoreManager::SaveData() {
   if (commonGridCount >= StorageDefinition::FreeGridNum)
-    SaveUtils::SetString("StoreUnlock", std::to_string(commonGridCount));
+    SaveUtils::SetString(Consts::SaveKey_StoreUnlock, std::to_string(commonGridCount));
 }
 
 void StoreManager::SetSaveDataFromFirestore(const CloudRecord& record) {

@@ -22,6 +22,7 @@
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -110,8 +111,8 @@ void UIPanel_Store::ShowPage(int32_t page) {
 // --- The slots ------------------------------------------------------------------------------------
 
 Ref<ItemBg_Storage> UIPanel_Store::AddBackground() {
-  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("ItemBG_Storage", ItemBgGrid->GetNode(),
-                                                                      Vec3(0), Vec3(0), Vec3(SlotScale));
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(
+      Consts::UI_StoreItemBG, ItemBgGrid->GetNode(), Vec3(0), Vec3(0), Vec3(SlotScale));
   const Ref<ItemBg_Storage> background = object->Get<ItemBg_Storage>();
   background->SetParent(this);
   return background;
@@ -187,7 +188,7 @@ void UIPanel_Store::InitItem() {
   for (size_t i = 0; i < board->storePackList.size(); ++i) {
     const std::shared_ptr<MergeItemData>& item = board->storePackList[i];
     const Ref<SceneObject> object =
-        AssetSystem::Instance().Instantiate("Item_Storage", i < passSlots ? bpItemGrids[i] : ItemGrid);
+        AssetSystem::Instance().Instantiate(Consts::Item_Storage, i < passSlots ? bpItemGrids[i] : ItemGrid);
     if (!object) continue;
     if (const auto picture = AssetSystem::Instance().Instantiate(item->PrefabName, object->GetNode())) {
       picture->GetNode().SetFirst();
@@ -215,8 +216,9 @@ void UIPanel_Store::FillPlaces(std::vector<Ref<Item_SpecialStorage>>& cells, con
                                const std::vector<Place>& places, bool areTools) {
   for (size_t i = 0; i < places.size(); ++i) {
     if (i == cells.size())
-      cells.push_back(
-          AssetSystem::Instance().Instantiate("item_SpecialStorage", parent)->Get<Item_SpecialStorage>());
+      cells.push_back(AssetSystem::Instance()
+                          .Instantiate(Consts::UI_SpicalStoreItem, parent)
+                          ->Get<Item_SpecialStorage>());
     cells[i]->Object().SetActive(true);
     cells[i]->SetData(this, places[i].templateName, places[i].unlockLevel, areTools);
   }

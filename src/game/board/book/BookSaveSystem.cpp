@@ -19,7 +19,7 @@ using State = MergeItemDiscoveryState;
 
 namespace {
 
-std::string KeyOf(const std::string& name) { return "BookMap_" + name; }
+std::string KeyOf(const std::string& name) { return Consts::SaveKey_BookMap_Prefix + name; }
 
 struct BookRecord {
   std::string prefab;

@@ -4,6 +4,7 @@
 
 #include "game/board/record/MergeLevelManager.h"
 #include "game/events/side/UIPanelData_Plot.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
@@ -11,8 +12,8 @@ namespace tansy {
 
 using Osprey::SaveData::SavedRecord;
 
-void PlotManager::LoadData() { SavedRecord::Load("PlotData", plotList); }
-void PlotManager::SaveData() { SavedRecord::Save("PlotData", plotList); }
+void PlotManager::LoadData() { SavedRecord::Load(Consts::SaveKey_PlotData, plotList); }
+void PlotManager::SaveData() { SavedRecord::Save(Consts::SaveKey_PlotData, plotList); }
 
 void PlotManager::TryAddPlotId(const std::string& dungeonType, const std::string& itemName) {
   if (dungeonType == MergeLevelManager::MapName_Main) return;

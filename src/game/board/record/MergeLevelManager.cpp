@@ -8,6 +8,7 @@
 #include "game/board/record/MapDefinition.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -76,7 +77,7 @@ bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName
 
 void MergeLevelManager::ShowMergePanelByLevelType(const std::string& levelName) {
   if (ChangeMergeLevelByLevelType(levelName))
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Merge", UIShowLayer::Popup));
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_Merge, UIShowLayer::Popup));
 }
 
 void MergeLevelManager::CloseMapData() {

@@ -13,6 +13,7 @@
 #include "game/board/view/MergeItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -27,9 +28,11 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-const std::string OnCells = "LevelData_", Storage = "LevelStoreData_",
-                  Containers = "LevelContainerStoreData_", Tools = "LevelToolsStoreData_",
-                  Bubbles = "LevelBubbleData_";
+const std::string OnCells = Consts::SaveKey_LevelData_Prefix,
+                  Storage = Consts::SaveKey_LevelStorePackData_Prefix,
+                  Containers = Consts::SaveKey_LevelContainerPackData_Prefix,
+                  Tools = Consts::SaveKey_LevelToolsPackData_Prefix,
+                  Bubbles = Consts::SaveKey_LevelBubbleData_Prefix;
 
 void TellToolsChanged() {
   if (const Ref<MergeController> controller = *MergeController::CurrentController)

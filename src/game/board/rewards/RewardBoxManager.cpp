@@ -6,6 +6,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
+#include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
@@ -16,7 +17,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-const std::string SaveKey = "RewardBox_Reward2";
+const std::string SaveKey = Consts::SaveKey_RewardBox_Reward;
 
 }  // namespace
 

@@ -228,7 +228,7 @@ bool MergeController::CanAffordEnergy(bool showUI, int32_t count) {
 }
 
 void MergeController::TrickEnergyExertion(int32_t count) {
-  const std::string key = "SaveKey_MainLineEnergy";
+  const std::string key = Consts::SaveKey_MainLineEnergy;
   if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)
     SaveUtils::SetInt(key, SaveUtils::GetInt(key) + count);
 }

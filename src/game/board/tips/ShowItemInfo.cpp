@@ -7,6 +7,7 @@
 #include "game/events/pass_and_cards/ShowCardPackage.h"
 #include "game/goals/daily/ShowBagReward.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/PanelTipScale.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
@@ -82,8 +83,8 @@ void ShowItemInfo::ShowTipBtnClick(const std::shared_ptr<const MergeItemDefiniti
   constexpr size_t MostOpenTips = 2;
   UISystem& panels = UISystem::Instance();
   std::vector<Ref<UIPanelBase>> tips;
-  panels.TryGetUIList({"UIPanel_ShowTip", "UIPanel_ShowOutputTip", "UIPanel_ShowCountTip",
-                       "UIPanel_ShowSpecialTip", "UIPanel_ShowRareTip"},
+  panels.TryGetUIList({Consts::UIPanel_ShowTip, Consts::UIPanel_ShowOutputTip, Consts::UIPanel_ShowCountTip,
+                       Consts::UIPanel_ShowSpecialTip, Consts::UIPanel_ShowRareTip},
                       tips);
   if (tips.size() > MostOpenTips && curPanel) panels.HideUI(curPanel);
 }

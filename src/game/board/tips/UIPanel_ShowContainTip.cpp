@@ -11,6 +11,7 @@
 #include "game/board/tips/UIPanelData_ShowContainTip.h"
 #include "game/board/tips/UI_ShowTip_Item.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 
 namespace tansy {
 
@@ -43,8 +44,8 @@ void UIPanel_ShowContainTip::ShowContent() {
     if (place == static_cast<int>(ItemOutputs::Most)) break;
     const Vec3 position(spawnPosition.x + static_cast<float>(Offset * (place % Columns)),
                         spawnPosition.y - static_cast<float>(Offset * (place / Columns)), 0);
-    const Ref<SceneObject> cell =
-        AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ContainRoot, position, Vec3(0), Vec3(0.9f));
+    const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate(Consts::UI_ShowTip_Item, m_ContainRoot,
+                                                                      position, Vec3(0), Vec3(0.9f));
     ItemsInContainList.push_back(cell);
     cell->Get<UI_ShowTip_Item>()->RefreshContaner(
         name, itemDefinition->CategoryType == MergeItemCategoryType::boxed);

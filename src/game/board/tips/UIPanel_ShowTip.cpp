@@ -17,6 +17,7 @@
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -113,7 +114,7 @@ void UIPanel_ShowTip::ShowChain() {
   for (const auto& member : itemChain->Chain) {
     if (!member) continue;
     const Ref<SceneObject> object =
-        AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ChainRoot->GetNode());
+        AssetSystem::Instance().Instantiate(Consts::UI_ShowTip_Item, m_ChainRoot->GetNode());
     const Ref<UI_ShowTip_Item> cell = object->Get<UI_ShowTip_Item>();
     allCollectionItemList.push_back(cell);
     cell->SetupItemPosition(position, itemChain->ChainSize);
@@ -124,7 +125,7 @@ void UIPanel_ShowTip::ShowChain() {
 }
 
 Ref<UI_ShowTip_Item> UIPanel_ShowTip::AddOutput(const std::string& name) {
-  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("UI_ShowTip_Item", m_ContainRoot);
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(Consts::UI_ShowTip_Item, m_ContainRoot);
   ItemsInContainList.push_back(object);
   const Ref<UI_ShowTip_Item> cell = object->Get<UI_ShowTip_Item>();
   cell->RefreshContaner(name, itemDefinition->CategoryType == MergeItemCategoryType::boxed);
@@ -155,7 +156,7 @@ void UIPanel_ShowTip::ShowOrigins() {
   t_FromDesc->SetText(Texts::Get("Obj/Main/Illustration/Text4"));
   for (const std::string& origin : itemDefinition->originList) {
     const Ref<SceneObject> cell =
-        AssetSystem::Instance().Instantiate("UI_CommomItemBg2", m_SpawnBgGrid->GetNode());
+        AssetSystem::Instance().Instantiate(Consts::UI_CommomItemBg2, m_SpawnBgGrid->GetNode());
     containBgList.push_back(cell);
     const Ref<Node> ground = cell->GetNode().FindChild("bg"), info = cell->GetNode().FindChild("ShowInfoBtn");
     for (const Ref<Node>& part : {ground, info}) part->Object().SetActive(true);
@@ -189,7 +190,7 @@ void UIPanel_ShowTip::ShowAccess() {
 void UIPanel_ShowTip::ShowShopLink() {
   Ref<UIPanelBase> shop;
   const bool isSold = ShopSystem::Instance().IsItemInMainLineTaskItemShop(prefabName) &&
-                      !UISystem::Instance().TryGetUI("UI_InternalShop", shop);
+                      !UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop);
   trans_ShopView->Object().SetActive(isSold);
   if (isSold) scrollH += trans_ShopView->Size().y;
 }

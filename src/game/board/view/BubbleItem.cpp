@@ -12,6 +12,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 
@@ -191,7 +192,7 @@ void BubbleItem::PlayBubbleBrokeEffect() {
   if (_bubbleBroke)
     _bubbleBroke->SetActive(true);
   else
-    _bubbleBroke = AssetSystem::Instance().Instantiate("Paopao_02", GetNode());
+    _bubbleBroke = AssetSystem::Instance().Instantiate(Consts::BubbleBroke_Effect, GetNode());
   Play(&AudioClipSO::Break_Bubble);
   Start(WaitToUnspawnBubble());
 }

@@ -14,6 +14,7 @@
 #include "game/board/record/MergeItemData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 
 namespace tansy {
 
@@ -161,7 +162,7 @@ void MergeItem::PlayTween_BoxExpand(float delay) {
   sequenceDict[Kind::BoxExpand] =
       Sequence()
           .AppendPause(std::max(delay, 0.0f))
-          .Call(this, [this] { ShowMark(_timeBoosterParticle, "Shijianshalou", true); })
+          .Call(this, [this] { ShowMark(_timeBoosterParticle, Consts::TimeBoosterEffect, true); })
           .Append(Tween::Scale(spriteRootTran, 1.3f, 0.15f).Ease(Ease::OutSine))
           .Append(Tween::Scale(spriteRootTran, 1, 0.1f).Ease(Ease::InSine))
           .AppendPause(0.4f)
@@ -223,13 +224,13 @@ void MergeItem::PlayClearCDEffect() {
       .Join(Tween::Scale(clock->GetNode(), 1.6f, 0.5f).Ease(Ease::OutSine))
       .AppendPause(0.2f)
       .OnComplete(this, [this, clock] {
-        Burst(_ClearCDEffect, "FX_CD");
+        Burst(_ClearCDEffect, Consts::ItemClearCD_Effect);
         if (clock) clock->Destroy();
       });
 }
 
 void MergeItem::RefreshBagToMapEffet() {
-  Burst(fromBagToMapEffect, "Quchutexia_1");
+  Burst(fromBagToMapEffect, Consts::FromBagToMapEffect);
   if (fromBagToMapEffect) fromBagToMapEffect->GetNode().SetFirst();
 }
 
@@ -275,7 +276,7 @@ Routine MergeItem::Routine_BoxBrokeEffect(bool hideAfterAni) {
     SetInteractable(true);
     RefreshAllStates();
   }
-  Burst(_BoxBrokeEffect, "Xiangziposui");
+  Burst(_BoxBrokeEffect, Consts::ItemBoxBroke_Effect);
   if (mainIconSprite) {
     mainIconSprite->GetNode().SetLocalScale(0.6f);
     sequenceDict[Kind::OpenPack] =
@@ -292,7 +293,7 @@ void MergeItem::ShowBubbleBrokeEffect(bool unspawnInFinish) {
 
 Routine MergeItem::Routine_BubbleBrokeEffect(bool unspawnInFinish) {
   showingBorkeEffect = true;
-  Burst(_BubbleBrokeEffect, "Paopao_02");
+  Burst(_BubbleBrokeEffect, Consts::BubbleBroke_Effect);
   if (unspawnInFinish) {
     TakeLeave();
     if (mainIconSprite) mainIconSprite->SetActive(false);
@@ -310,7 +311,7 @@ void MergeItem::RefreshDestoryEffect() { Start(Routine_Destroy()); }
 Routine MergeItem::Routine_Destroy() {
   TakeLeave();
   if (spriteRootTran) spriteRootTran->Object().SetActive(false);
-  _DeadParticle = AssetSystem::Instance().Instantiate("Daojuend_effect_01", GetNode());
+  _DeadParticle = AssetSystem::Instance().Instantiate(Consts::ItemDead_Effect, GetNode());
   co_await Seconds(0.3f);
   Leave();
 }
@@ -329,7 +330,7 @@ Routine MergeItem::Routine_Devour() {
   // Once the other one is down.
   co_await Seconds(0.65f);
   if (devour) devour->Destroy();
-  devour = AssetSystem::Instance().Instantiate("Hecheng_effect_01", GetNode());
+  devour = AssetSystem::Instance().Instantiate(Consts::ItemMerge_Effect, GetNode());
   PlayTween_Selected();
   co_await NextFrame();
   TryAutoSpawn();

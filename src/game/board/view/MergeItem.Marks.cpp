@@ -23,6 +23,7 @@
 #include "game/events/side/ThemeTaskManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -91,24 +92,30 @@ void MergeItem::ShowBehind(Ref<SceneObject>& mark, const std::string& templateNa
   if (mark && isNew) mark->GetNode().SetFirst();
 }
 
-void MergeItem::SetActiveLockedWidget(bool active) { ShowMark(_LockedWidget, "ItemState_Locked", active); }
-void MergeItem::SetActiveTaskWidget(bool active) { ShowMark(_TaskCheckWidget, "ItemState_Task", active); }
+void MergeItem::SetActiveLockedWidget(bool active) {
+  ShowMark(_LockedWidget, Consts::ItemState_Locked, active);
+}
+void MergeItem::SetActiveTaskWidget(bool active) {
+  ShowMark(_TaskCheckWidget, Consts::ItemState_Task, active);
+}
 void MergeItem::SetActiveChessTaskWidget(bool active) {
-  ShowMark(_ChessTaskCheckWidgt, "ItemState_ChessTask", active);
+  ShowMark(_ChessTaskCheckWidgt, Consts::ItemState_ChessTask, active);
 }
 void MergeItem::SetActiveDoubleEnergyWidget(bool active) {
-  ShowMark(_doubleEnergyGO, "ItemState_DoubleEnergy", active);
+  ShowMark(_doubleEnergyGO, Consts::ItemState_DoubleEnergy, active);
 }
-void MergeItem::SetActiveSpawnEffect(bool active) { ShowBehind(_SpawnEffect, "ItemState_Charge", active); }
+void MergeItem::SetActiveSpawnEffect(bool active) {
+  ShowBehind(_SpawnEffect, Consts::ItemState_Charge, active);
+}
 void MergeItem::SetActiveSpinParticle(bool active) {
   ShowMark(_SpinParticle, "ItemSpin_BoxParticle", active);
 }
-void MergeItem::SetActiveBubbleIcon(bool active) { ShowMark(_BubbleWidget, "Paopao_01", active); }
+void MergeItem::SetActiveBubbleIcon(bool active) { ShowMark(_BubbleWidget, Consts::Bubble_Effect, active); }
 void MergeItem::SetActiveSpeedUpParticle(bool active) {
-  ShowBehind(_SpeedUpParticle, "Chongnengqi_1", active);
+  ShowBehind(_SpeedUpParticle, Consts::SpeedUpItem_Effect, active);
 }
 void MergeItem::SetActiveBeAffectParticle(bool active) {
-  ShowBehind(_BeAffectParticle, "Chongnengqi_1_1", active);
+  ShowBehind(_BeAffectParticle, Consts::SpeedUpItem_BeAffect, active);
 }
 
 void MergeItem::ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool active) {
@@ -117,10 +124,10 @@ void MergeItem::ShowOwnMark(Ref<SceneObject>& mark, const char* name, bool activ
   if (mark) mark->SetActive(active);
 }
 void MergeItem::SetActiveThemeTaskWidget(bool active) {
-  ShowOwnMark(_ThemeTaskCheckWidgt, "ItemState_ThemeTask", active);
+  ShowOwnMark(_ThemeTaskCheckWidgt, Consts::ItemState_ThemeTask, active);
 }
 void MergeItem::SetActiveExchangeTaskWidget(bool active) {
-  ShowOwnMark(_ExchangeTaskCheckWidgt, "ItemState_ExchangeTask", active);
+  ShowOwnMark(_ExchangeTaskCheckWidgt, Consts::ItemState_ExchangeTask, active);
 }
 
 void MergeItem::RefreshAllStates() {
@@ -197,19 +204,19 @@ void MergeItem::RefreshLight() {
 void MergeItem::RefreshCrown() {
   const MergeItemDefinition& definition = *ItemData->Definition;
   // A generator has better to do than to be admired.
-  ShowMark(crown_, "ItemState_MaxLevel",
+  ShowMark(crown_, Consts::ItemState_MaxLevel,
            ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() &&
                !IsGenerator(definition.CategoryType));
 }
 
 void MergeItem::RefreshBoosterEffect() {
   if (ItemData->Definition->CategoryType == Category::nocdbuff)
-    ShowBehind(_Boosterffect, "ItemState_TimeBooster", true);
+    ShowBehind(_Boosterffect, Consts::ItemState_TimeBooster, true);
 }
 
 void MergeItem::RefreshOrderExtraRewardEffect() {
   if (ItemData->Definition->CategoryType == Category::giftbuff)
-    ShowBehind(_OrderExtraRewardEffect, "ItemState_OrderExtraReward", true);
+    ShowBehind(_OrderExtraRewardEffect, Consts::ItemState_OrderExtraReward, true);
 }
 
 void MergeItem::RefreshTimeLeft() {
@@ -254,7 +261,7 @@ void MergeItem::RefreshChargeAndClockState() {
 
 void MergeItem::SetActiveChargeWidget(bool active) {
   // The mark for double energy takes its place.
-  ShowMark(_ChargeOverWidget, "ItemState_NeedEnergy",
+  ShowMark(_ChargeOverWidget, Consts::ItemState_NeedEnergy,
            active && (ItemData->IsLocked || !TakesDoubleEnergy(*ItemData)));
   if (!_ChargeOverWidget) return;
   if (const Ref<Node> full = _ChargeOverWidget->GetNode().FindChild("Full"))
@@ -267,7 +274,7 @@ void MergeItem::RefreshDoubleEnergyIcon() {
 }
 
 void MergeItem::SetActiveClockWidget(bool active, float sliderVal) {
-  ShowMark(_ClockWidget, "ItemState_Clock", active);
+  ShowMark(_ClockWidget, Consts::ItemState_Clock, active);
   if (!active || !_ClockWidget) return;
   if (const auto slider = _ClockWidget->Get<Slider>()) slider->SetValue(sliderVal);
   ShowSeconds(_ClockWidget, ItemData->GetCdSeconds());

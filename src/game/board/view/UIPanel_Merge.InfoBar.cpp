@@ -24,6 +24,7 @@
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -162,7 +163,7 @@ void SwitchDoubleEnergy(Screen& screen, const ItemRef& /*item*/) {
   MergeTwoSystem::SetDoubleEnergy(!MergeTwoSystem::DoubleEnergyType());
   screen.RefreshSelectItemInfo();
   UISystem::Instance().ShowUI(
-      std::make_shared<UIPanelDataBase>("UIPanel_ActiveDoubleEnergyTip", UIShowLayer::TopPopup));
+      std::make_shared<UIPanelDataBase>(Consts::UIPanel_ActiveDoubleEnergyTip, UIShowLayer::TopPopup));
 }
 
 /// Leads to the board of the dress-up event and back. After the event it is worth a coin.

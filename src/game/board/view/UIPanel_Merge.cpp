@@ -240,7 +240,7 @@ void UIPanel_Merge::F_OpenStoreViewClick() {
 
 void UIPanel_Merge::PlayMergeEffect(Ref<Node> parent) {
   if (!parent) return;
-  if (!mergeEffect) mergeEffect = AssetSystem::Instance().Instantiate("Hecheng_effect_01", GetNode());
+  if (!mergeEffect) mergeEffect = AssetSystem::Instance().Instantiate(Consts::ItemMerge_Effect, GetNode());
   if (!mergeEffect) return;
   const Ref<Node> effect = mergeEffect->GetNode();
   effect->SetParent(parent, Keep::Local);

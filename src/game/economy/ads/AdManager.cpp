@@ -5,6 +5,7 @@
 
 #include "engine/assets/Texts.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -24,10 +25,10 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-constexpr const char* RemainKey = "DiscountRemainADTimes";
-constexpr const char* StartKey = "DiscountRefreshLastDate";
-constexpr const char* TodayKey = "ADTodayTimes_";
-constexpr const char* TotalKey = "ADTotalTimes_";
+constexpr const char* RemainKey = Consts::SaveKey_DiscountRemainADTimes;
+constexpr const char* StartKey = Consts::SaveKey_DiscountRefreshLastDate;
+constexpr const char* TodayKey = Consts::AD_TodayTimes;
+constexpr const char* TotalKey = Consts::AD_TotalTimes;
 constexpr int32_t UsualBudget = 25;
 
 /// A moment to come is one of a clock that was wrong, and would count until then: it becomes now.

@@ -7,6 +7,7 @@
 #include "game/economy/cyclegift/UI_CycleGift_Card.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -19,7 +20,7 @@ DERIVED_MEMBERS_OF(UIPanel_CycleGift, UIPanelBase, tmp_title, btn_close, cardIte
 
 namespace {
 
-constexpr const char* PanelName = "UIPanel_CycleGift";
+constexpr const char* PanelName = Consts::UIPanel_CycleGift;
 /// To the right, back to the left, and to the right again; the last place lies beyond the edge.
 constexpr float Left = -248, Right = 251, Beyond = 748, Top = 365, Middle = -40, Bottom = -450;
 const std::array<Vec3, 7> cardPosition{Vec3(Left, Top, 0),     Vec3(Right, Top, 0),   Vec3(Right, Middle, 0),

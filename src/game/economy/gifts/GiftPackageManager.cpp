@@ -22,7 +22,7 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-constexpr const char* SaveKey = "GiftPackage";
+constexpr const char* SaveKey = Consts::SaveKey_GiftPackage;
 constexpr const char* SaveKey_IsNew = "GiftIsNYOpen";
 
 struct SaveGiftPackageData {

@@ -7,6 +7,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/economy/packs/OfferConfig.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -22,7 +23,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 const std::string RemoteKey = "PushGift";
-const std::string SaveKey = "PushGiftData";
+const std::string SaveKey = Consts::SaveKey_PushGiftData;
 /// A gift that would have to move further has long been forgotten.
 constexpr int32_t MostMoves = 100;
 

@@ -3,6 +3,7 @@
 #include "engine/web/WebRequest.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
 #include "game/shell/manager/GameLoader.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
@@ -44,7 +45,7 @@ bool InAppMessageSystem::TryShowPackUIAuto() {
     panels.AddToWaitShowList(std::make_shared<UIPanelData_CrossPromotion>(pack->id, UIShowLayer::Popup));
   else
     panels.AddToWaitShowList(
-        std::make_shared<UIPanelDataBase>("UIPanel_InAppMessage", UIShowLayer::TopPopup));
+        std::make_shared<UIPanelDataBase>(Consts::UIPanel_InAppMessage, UIShowLayer::TopPopup));
   return true;
 }
 

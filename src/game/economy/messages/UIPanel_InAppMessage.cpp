@@ -6,6 +6,7 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/UI_RewardItem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
@@ -45,7 +46,7 @@ Wording LabelOf(const InAppMessagePackData& pack) {
 /// Brings an offer back to the player who went to the shop for what it costs.
 struct SameMessage : UIPanelDataBase {
   explicit SameMessage(Osprey::InAppMessage::PackRef which)
-      : UIPanelDataBase("UIPanel_InAppMessage", UIShowLayer::TopPopup), pack(std::move(which)) {}
+      : UIPanelDataBase(Consts::UIPanel_InAppMessage, UIShowLayer::TopPopup), pack(std::move(which)) {}
   Osprey::InAppMessage::PackRef pack;
 };
 
@@ -90,7 +91,8 @@ void UIPanel_InAppMessage::Fill() {
   const std::vector<MergeRewardItem> rewards = RewardsOf(pack_->RewardsContainer);
   trans_Rewards->Object().SetActive(!rewards.empty());
   for (const MergeRewardItem& reward : rewards)
-    if (const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate("UI_RewardItem", trans_Rewards))
+    if (const Ref<SceneObject> cell =
+            AssetSystem::Instance().Instantiate(Consts::UI_RewardItem, trans_Rewards))
       cell->Get<UI_RewardItem>()->SetReward(reward);
   LoadPicture();
 }

@@ -7,6 +7,7 @@
 #include "game/economy/packs/UI_RewardItem.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -70,7 +71,7 @@ void UIPanel_OneAddOneGift::InitContent() {
 void UIPanel_OneAddOneGift::Fill(const std::vector<MergeRewardItem>& rewards,
                                  std::vector<Ref<UI_RewardItem>>& cells, const Ref<Node>& parent) {
   while (cells.size() < rewards.size()) {
-    const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate("UI_RewardItem", parent);
+    const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate(Consts::UI_RewardItem, parent);
     if (!cell) return;
     cells.push_back(cell->Get<UI_RewardItem>());
   }

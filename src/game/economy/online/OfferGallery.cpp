@@ -5,6 +5,7 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/promotion/CrossPromotionADSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -52,11 +53,11 @@ void OpenOffers() {
 void Open(const std::string& panel) {
   if (panel == "UIPanel_CrossPromotionAD")
     KestrelSdkListener::OnCrossPromotionDisplayed->Raise();
-  else if (panel == "UIPanel_InAppMessage")
+  else if (panel == Consts::UIPanel_InAppMessage)
     KestrelSdkListener::OnInAppMessageDisplayed->Raise(
         R"({"id": "gallery", "title": "Thank you!", "body": "A hundred thousand kettles have boiled in Tansy Brae. This one is on us.",
             "action": "app://inappmessage?type=free&rewards=gems:5,coins:50,ToolBox_1:1"})");
-  else if (panel == "UIPanel_CrossPromotion")
+  else if (panel == Consts::UIPanel_CrossPromotion)
     KestrelSdkListener::OnInAppMessageDisplayed->Raise(
         R"({"id": "gallery2", "action": "app://crosspromotion?package=brae.tansy.one"})");
   else

@@ -7,6 +7,7 @@
 #include "game/economy/piggybank/PiggyBankDefinition.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -18,7 +19,7 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-const std::string SaveKey = "PiggyBankData";
+const std::string SaveKey = Consts::SaveKey_PiggyBankData;
 
 }  // namespace
 

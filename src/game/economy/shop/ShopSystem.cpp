@@ -12,6 +12,7 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/ShopStamp.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -30,8 +31,9 @@ struct Restocked {
   const char* dataKey;
   const char* timeKey;
 };
-constexpr Restocked MainLine{"Shop_MainLineTaskData", "Shop_MainLineTaskRefreshTime"};
-constexpr Restocked HotSell{"Shop_HotSellData", "Shop_HotSellRefreshTime"};
+constexpr Restocked MainLine{Consts::SaveKey_Shop_MainLineTaskData,
+                             Consts::SaveKey_Shop_MainLineTaskRefreshTime};
+constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Shop_HotSellRefreshTime};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
 /// The last ones take coins, so that those are of use when the whole town is mended. A thing costs
@@ -40,10 +42,10 @@ constexpr int FirstPlaceForCoins = 4;
 constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
 
-constexpr const char* DayKey = "Shop_LastRefreshDate";
-constexpr const char* DailyTimeKey = "Shop_BuyDailyPackageTime";
-constexpr const char* DailyDataKey = "Shop_BuyDailyPackageData";
-constexpr const char* NoEnergyTimeKey = "BuyNoEnergyTime";
+constexpr const char* DayKey = Consts::SaveKey_Shop_LastRefreshDate;
+constexpr const char* DailyTimeKey = Consts::SaveKey_Shop_BuyDailyPackageTime;
+constexpr const char* DailyDataKey = Consts::SaveKey_Shop_BuyDailyPackageData;
+constexpr const char* NoEnergyTimeKey = Consts::SaveKey_BuyNoEnergyTime;
 /// Of one daily package. The configuration may ask for any number.
 constexpr int32_t MostCopies = 100;
 
@@ -172,7 +174,7 @@ bool IsGemPack(const PayPackDefinition& pack) {
 
 /// What the player pays on the main board, for reports.
 void TrickGemsExertion(int32_t cost) {
-  constexpr const char* key = "SaveKey_MainLineGems";
+  constexpr const char* key = Consts::SaveKey_MainLineGems;
   if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)
     SaveUtils::SetInt(key, SaveUtils::GetInt(key) + cost);
 }
@@ -276,9 +278,9 @@ void ShopSystem::RefreshMainLineTaskItemPack() {
   const auto& tools = list_MainLineTask_randomItem_Gem;
   const std::string& tool = tools[static_cast<size_t>(Random::Index(tools.size()))];
   mainLineTaskPackDataList = {
-      MakePack("MainLineTask_BaseRandom", tool, 1, CurrencyID::Gems, PriceOf(tool)),
-      MakePack("MainLineTask_Base_Ad", "EnergyChest_Free", 1, CurrencyID::AD, 0),
-      MakePack("MainLineTask_Base_Free", "CommonChest_1", 1, CurrencyID::Free, 0),
+      MakePack(Consts::ShopPackSaveID_MainLineTask_BaseRandom, tool, 1, CurrencyID::Gems, PriceOf(tool)),
+      MakePack(Consts::ShopPackSaveID_MainLineTask_Base_Ad, "EnergyChest_Free", 1, CurrencyID::AD, 0),
+      MakePack(Consts::ShopPackSaveID_MainLineTask_Base_Free, "CommonChest_1", 1, CurrencyID::Free, 0),
   };
   SaveRestocked(MainLine, mainLineTaskPackDataList);
 }
@@ -292,8 +294,8 @@ void ShopSystem::RefreshHotSellPack() {
     const int32_t price = takesCoins
                               ? TimesItsWorth * TaskOrderSystem::CoinsForOne(*MergeItemDefinition::Find(item))
                               : PriceOf(item);
-    hotSellPackDataList.push_back(MakePack("mainLineTask_RandomItem" + std::to_string(place), item,
-                                           Random::Int(1, 4),
+    hotSellPackDataList.push_back(MakePack(Consts::ShopPackSaveID_MainLineTask_Random + std::to_string(place),
+                                           item, Random::Int(1, 4),
                                            takesCoins ? CurrencyID::Coins : CurrencyID::Gems, price));
   }
   SaveRestocked(HotSell, hotSellPackDataList);

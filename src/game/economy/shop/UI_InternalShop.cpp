@@ -14,6 +14,7 @@
 #include "game/economy/shop/UI_Shop_MainLineTaskItem.h"
 #include "game/economy/shop/UI_Shop_NoEnergyPackage.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -38,7 +39,7 @@ constexpr float SecondsToFly = 2;
 
 void UI_InternalShop::LeadTo(TopResourceType page) {
   Ref<UI_InternalShop> shop;
-  if (!UISystem::Instance().TryGetUI("UI_InternalShop", shop) || shop->IsHiding)
+  if (!UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop) || shop->IsHiding)
     return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
   shop->LocalPosition(page);
   // The page turns by itself: the player shall know why.
@@ -145,7 +146,7 @@ void UI_InternalShop::RefreshHotSell() {
   if (!packs.empty()) {
     if (Need(hotSell_, trans_ItemContent)) hotSell_->RefreshUIData(packs);
   } else if (hotSell_) {
-    AssetSystem::Instance().DestorySceneObject("UI_Shop_HotSell", hotSell_->Object());
+    AssetSystem::Instance().DestorySceneObject(Consts::UI_Shop_HotSell, hotSell_->Object());
     hotSell_ = nullptr;
   }
 }

@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "game/economy/shop/UI_Shop_NormalItem.h"
+#include "game/shell/names/Consts.h"
 
 namespace tansy {
 
@@ -16,7 +17,7 @@ const ShopShelf::Stock& UI_Shop_HotSell::GetStock() const {
 }
 
 ShopShelf::CardRef UI_Shop_HotSell::CardFor(const std::string& saveId) const {
-  constexpr std::string_view Kind = "mainLineTask_RandomItem";
+  constexpr std::string_view Kind = Consts::ShopPackSaveID_MainLineTask_Random;
   int32_t place = 0;
   if (!saveId.starts_with(Kind) || !TryParseInt32(saveId.substr(Kind.size()), place)) return {};
   const auto index = static_cast<size_t>(place);

@@ -1,6 +1,7 @@
 #include "game/economy/shop/UI_Shop_MainLineTaskItem.h"
 
 #include "game/economy/shop/UI_Shop_NormalItem.h"
+#include "game/shell/names/Consts.h"
 
 namespace tansy {
 
@@ -25,9 +26,9 @@ std::vector<ShopShelf::CardRef> UI_Shop_MainLineTaskItem::Cards() const {
 }
 
 ShopShelf::CardRef UI_Shop_MainLineTaskItem::CardFor(const std::string& saveId) const {
-  if (saveId == "MainLineTask_BaseRandom") return shopItem_Base1;
-  if (saveId == "MainLineTask_Base_Ad") return shopItem_Base2;
-  if (saveId == "MainLineTask_Base_Free") return shopItem_Base3;
+  if (saveId == Consts::ShopPackSaveID_MainLineTask_BaseRandom) return shopItem_Base1;
+  if (saveId == Consts::ShopPackSaveID_MainLineTask_Base_Ad) return shopItem_Base2;
+  if (saveId == Consts::ShopPackSaveID_MainLineTask_Base_Free) return shopItem_Base3;
   return {};
 }
 

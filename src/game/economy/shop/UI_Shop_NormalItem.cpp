@@ -5,6 +5,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/ads/AdManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/time/TimeManager.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -132,7 +133,7 @@ void UI_Shop_NormalItem::WatchAd() {
       [buy = buyCB, pack = shopPackData, from = FirstIconPosition()] {
         if (buy) buy(pack, from);
       },
-      "SaveAD_Daily");
+      Consts::SaveAD_Daily);
 }
 
 void UI_Shop_NormalItem::SellOut() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/events/side/WishingTreeDefinition.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -15,7 +16,7 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-constexpr const char* SaveKey = "WishingTreeData";
+constexpr const char* SaveKey = Consts::SaveKey_WishingTreeData;
 
 /// Empty for a tree that the table has no more.
 WishingTreeDefinition Find(const std::string& itemId) {

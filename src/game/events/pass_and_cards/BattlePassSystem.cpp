@@ -1,5 +1,6 @@
 #include "game/events/pass_and_cards/BattlePassSystem.h"
 
+#include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -8,8 +9,8 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-constexpr const char* VipKey = "BP_IsVip";
-constexpr const char* GoldVipKey = "BP_IsGoldVip";
+constexpr const char* VipKey = Consts::SaveKey_BattlePass_Vip;
+constexpr const char* GoldVipKey = Consts::SaveKey_BattlePass_GoldVip;
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "base/Converter.h"
 #include "base/Guard.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -27,7 +28,7 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-const std::string SaveKey = "SaveKey_DailyTaskData2";
+const std::string SaveKey = Consts::SaveKey_DailyTaskData;
 constexpr int32_t MostDailyConfigs = 100;
 
 /// "3/7/2024 4:05:09 PM +00:00". A text that is no time leaves the field as it is.
@@ -170,7 +171,7 @@ void NewDailyTaskSystem::EndDay() {
   // The start reads the record again, and the week goes on.
   SaveData(true);
   IsDailyTaskOpen = false;
-  UISystem::Instance().HideUI("UIPanel_NewDailyTask");
+  UISystem::Instance().HideUI(Consts::UIPanel_NewDailyTask);
   InitSystem();
 }
 

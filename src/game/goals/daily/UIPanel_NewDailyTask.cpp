@@ -10,6 +10,7 @@
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/goals/daily/UI_NewDailyTaskItem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/DoAnimTools.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -51,7 +52,7 @@ Routine UIPanel_NewDailyTask::OnHideUI() {
 }
 
 Ref<UI_NewDailyTaskItem> UIPanel_NewDailyTask::MakeRow() {
-  const Ref<SceneObject> row = AssetSystem::Instance().Instantiate("UI_NewDailyTaskItem", itemGrid);
+  const Ref<SceneObject> row = AssetSystem::Instance().Instantiate(Consts::UI_NewDailyTaskItem, itemGrid);
   return row ? row->Get<UI_NewDailyTaskItem>() : nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/Format.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -14,7 +15,7 @@ MEMBERS_OF(UI_NewDailyTask, smoothTweenItem, btn_OpenTaskView, itemParent, t_Ite
 void UI_NewDailyTask::InitItem() {
   btn_OpenTaskView->Clicked.Add(this, [] {
     UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>("UIPanel_NewDailyTask", UIShowLayer::TopPopup));
+        std::make_shared<UIPanelDataBase>(Consts::UIPanel_NewDailyTask, UIShowLayer::TopPopup));
   });
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_NewDailyTask::RefreshLeftTime);
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();

@@ -5,6 +5,7 @@
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/goals/daily/UIPanel_NewDailyTask.h"
+#include "game/shell/names/Consts.h"
 
 namespace tansy {
 
@@ -36,7 +37,7 @@ void UI_NewDailyTaskItem::Claim() {
   const Vec3 place = rewardParent->Position();
   const auto goal = goals.dailyTaskDic.Find(taskId);
   if (!goal) return;
-  const MergeRewardItem points{"Icon_Reward_NewDailyTaskScore", (*goal)->weekPoints};
+  const MergeRewardItem points{Consts::Icon_Reward_NewDailyTaskScore, (*goal)->weekPoints};
   goals.TryClaimDailyReward(taskId, place, [&] {
     RefreshItem();
     if (!uIPanel_DailyTask) return;

@@ -12,6 +12,7 @@
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -22,8 +23,8 @@ using Osprey::SaveData::SavedRecord;
 
 namespace {
 
-constexpr const char* ChosenKey = "Dressup_DressIndexDict";
-constexpr const char* OwnedKey = "Dressup_OwnIndexDict";
+constexpr const char* ChosenKey = Consts::SaveKey_Dressup_DressIndexDict;
+constexpr const char* OwnedKey = Consts::SaveKey_Dressup_OwnIndexDict;
 /// Where the player's looks come from, in reports.
 constexpr int32_t FromEditor = 19;
 

@@ -48,8 +48,8 @@ void MapClickObject::OnTap(PointerEvent&) {
   if (!MapManager::IsTap() || !UISystem::Instance().HasInit ||
       !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return;
-  const char* const panel = Name() == "LetterBox"  ? "UIPanel_Mail"
-                            : Name() == "NameWall" ? "UIPanel_ChangeName"
+  const char* const panel = Name() == "LetterBox"  ? Consts::UIPanel_Mail
+                            : Name() == "NameWall" ? Consts::UIPanel_ChangeName
                                                    : "";
   if (*panel) UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
 }

@@ -14,6 +14,7 @@
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -202,7 +203,7 @@ void MapEnviromentObject::OnClick() {
   if (const Ref<MapPoint> point = map->GetPoint(item->clickPointId)) map->SetNextPoints(point);
   if (ID() == "MapArea2_20091_NewWishingNote" && currentSkinIndex_ == 0)
     UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>("UIPanel_WishingTree", UIShowLayer::TopPopup));
+        std::make_shared<UIPanelDataBase>(Consts::UIPanel_WishingTree, UIShowLayer::TopPopup));
 }
 
 }  // namespace tansy

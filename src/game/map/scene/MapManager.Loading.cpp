@@ -36,7 +36,7 @@ namespace {
 
 /// Who the story is about: her coming opens the map.
 const std::string Heroine = "C1";
-constexpr const char* HasEntered = "Tutorial_FirstEnterScene";
+constexpr const char* HasEntered = Consts::SaveKey_Tutorial_FirstEnterScene;
 
 /// "MapArea2Objects", with whatever number.
 bool HoldsObjects(std::string_view name) {

@@ -5,6 +5,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/TaskStars.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "toolkit/components/EventTriggerListener.h"
 
 namespace tansy {
@@ -37,7 +38,7 @@ void DressPoints::Load(const std::string& indicatorId) {
   if (!place) return;
   points_.Add(indicatorId, {});
   AssetSystem::Instance().InstantiateAsync(
-      "WorldUI_DressPoint", place->GetNode(),
+      Consts::WorldUI_DressPoint, place->GetNode(),
       [this, screen = Ref<Component>(screen_), indicatorId](Ref<SceneObject> point) {
         if (!point) return;
         if (!screen) return point->Destroy();

@@ -7,6 +7,7 @@
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -83,7 +84,8 @@ void TaskStars::RefreshAll() {
 void TaskStars::Load(const std::string& taskId, const Ref<Node>& place) {
   stars_.Add(taskId, {});
   AssetSystem::Instance().InstantiateAsync(
-      "WorldUI_TaskPoint", place, [this, screen = Ref<Component>(screen_), taskId](Ref<SceneObject> star) {
+      Consts::WorldUI_TaskPoint, place,
+      [this, screen = Ref<Component>(screen_), taskId](Ref<SceneObject> star) {
         if (!star) return;
         // The task may have been done meanwhile, or another star has come.
         const Ref<SceneObject>* const waiting = screen ? stars_.Find(taskId) : nullptr;

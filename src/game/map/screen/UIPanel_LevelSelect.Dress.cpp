@@ -5,6 +5,7 @@
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -63,7 +64,7 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
     DressupSystem::Instance().PreviewChangeDress(indicatorId, look, false, false);
     Show(BTN_ExitDressup, true);
   });
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UI_BPTextTip", UIShowLayer::TopPopup));
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup));
 }
 
 void UIPanel_LevelSelect::LeaveDecorations() {
@@ -76,7 +77,7 @@ void UIPanel_LevelSelect::LeaveDecorations() {
     decorations.PreviewChangeDress(preIndicator, preIndex,
                                    preIndex == decorations.GetDefaultDressIndex(preIndicator), true);
   }
-  UISystem::Instance().HideUI("UI_BPTextTip");
+  UISystem::Instance().HideUI(Consts::UI_BPTextTip);
   TweenBtnBack();
   ShowAllMapStar();
 }

@@ -53,10 +53,11 @@ void UIPanel_LevelSelect::CheckAutoShowPackToday() {
   CheckActivityOpen();
   if (!autoShowCombinatieGift && CombinatieGiftManager::Instance().IsOpen()) {
     autoShowCombinatieGift = true;
-    UISystem::Instance().AddToWaitShowList(OnTop("UIPanel_CombinatieGift"));
+    UISystem::Instance().AddToWaitShowList(OnTop(Consts::UIPanel_CombinatieGift));
   }
-  if (OneAndOneGiftPack::Instance().hasPackOpen) AutoShowToday("OneAndOneGiftPack", "UIPanel_OneAddOneGift");
-  if (UIPanel_CycleGift::IsOnOffer()) AutoShowToday("Activity_CycleGift2", "UIPanel_CycleGift");
+  if (OneAndOneGiftPack::Instance().hasPackOpen)
+    AutoShowToday("OneAndOneGiftPack", Consts::UIPanel_OneAddOneGift);
+  if (UIPanel_CycleGift::IsOnOffer()) AutoShowToday("Activity_CycleGift2", Consts::UIPanel_CycleGift);
 }
 
 void UIPanel_LevelSelect::RefreshGiftIcon() {
@@ -70,13 +71,13 @@ void UIPanel_LevelSelect::CheckActivityOpen() {
   UISystem& panels = UISystem::Instance();
   GiftPackageManager& gifts = GiftPackageManager::Instance();
   if (GameManager::Instance()->User->last_Task_Id == TaskBeforeRating) {
-    panels.ShowUI(OnTop("UIPanel_Evaluate"));
+    panels.ShowUI(OnTop(Consts::UIPanel_Evaluate));
   } else if (gifts.GetIsPop() && (!isCheck || gifts.GetIsNYOpen())) {
     gifts.OpenGiftPackageView();
     gifts.SetIsNYOpen(false);
     isCheck = true;
   } else if (PushGiftManager::Instance().hasGift) {
-    panels.AddToWaitShowList(OnTop("UIPanel_PushGift"));
+    panels.AddToWaitShowList(OnTop(Consts::UIPanel_PushGift));
   } else if (TaskOrderSystem& orders = TaskOrderSystem::Instance();
              std::exchange(orders.NeedShowPanel, false) &&
              orders.GetFrenzyOrderState() == TaskOrderSystem::FrenzyOrderState::InProgress) {

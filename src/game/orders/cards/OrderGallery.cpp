@@ -6,6 +6,7 @@
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 
 namespace tansy {
 
@@ -67,7 +68,7 @@ void OrderGallery::OnBegin() {
     SmoothTweenScrollRectExtend::Cards list;
     for (const Shown& shown : *cards++) {
       const Ref<UI_TaskItem> card = AssetSystem::Instance()
-                                        .Instantiate("UI_TaskItem", strip->_scrollRect->Content())
+                                        .Instantiate(Consts::UI_TaskItem, strip->_scrollRect->Content())
                                         ->Get<UI_TaskItem>();
       const TaskOrderRef order = MakeOrder(shown);
       TaskOrderSystem::Instance().currentList.push_back(order);

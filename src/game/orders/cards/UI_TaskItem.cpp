@@ -10,6 +10,7 @@
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
@@ -52,7 +53,7 @@ void UI_TaskItem::OnCreate() {
   if (!taskOrder) btn_finish->Object().SetActive(false);
   btn_ToLvUp->Clicked.Add(this, [] {
     Ref<UIPanel_Merge> board;
-    if (UISystem::Instance().TryGetUI("UIPanel_Merge", board)) board->OnBtnCloseClick();
+    if (UISystem::Instance().TryGetUI(Consts::UIPanel_Merge, board)) board->OnBtnCloseClick();
   });
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_TaskItem::UpdateExtraRewardTime);
 }

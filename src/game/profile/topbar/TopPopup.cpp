@@ -8,6 +8,7 @@
 #include "game/profile/topbar/TopPopupData.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -69,7 +70,7 @@ void TopPopup::ShowRewards(const Rewards& rewards) {
   cells_.clear();
   for (const MergeRewardItem& reward : rewards) {
     Cell& cell = cells_.emplace_back();
-    cell.ground = AssetSystem::Instance().Instantiate("UI_CommomItemBg", itemTF);
+    cell.ground = AssetSystem::Instance().Instantiate(Consts::UI_CommomItemBg, itemTF);
     const Ref<SceneObject> icon = cell.icon.Show(reward.ShowRewardPrefabName(), cell.ground->GetNode());
     if (icon) icon->GetNode().SetLocalPosition({0, 30, 0});
     cell.ground->GetNode()

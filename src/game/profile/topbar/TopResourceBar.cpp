@@ -4,6 +4,7 @@
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/profile/topbar/TopPopup.h"
 #include "game/profile/topbar/TopPopupData.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/ui/extension/UIButtonScale.h"
 
@@ -28,7 +29,7 @@ void TopResourceBar::OpenTopPopupPanel() {
   switch (openUIType) {
     case TopResourceType::Exp: {
       Ref<TopPopup> open;
-      if (!UISystem::Instance().TryGetUI("UIPanel_TopPopup", open))
+      if (!UISystem::Instance().TryGetUI(Consts::UI_TopPopup, open))
         UISystem::Instance().ShowUI(std::make_shared<TopPopupData>(openUIType));
       return;
     }

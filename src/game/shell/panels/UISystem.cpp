@@ -7,6 +7,7 @@
 #include "engine/core/Scene.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Window.h"
@@ -15,7 +16,7 @@ namespace tansy {
 
 namespace {
 
-constexpr const char* Board = "UIPanel_Merge";
+constexpr const char* Board = Consts::UIPanel_Merge;
 
 RunState<int64_t> LastUniqueId;
 
@@ -206,12 +207,12 @@ bool UISystem::CloseMapCameraUpdate() {
     return false;
   }
   const auto& request = _uiList.front()->UIPanelData;
-  return !request || request->UIPrefabName != "UIPanel_ChangeDress";
+  return !request || request->UIPrefabName != Consts::UIPanel_ChangeDress;
 }
 
 void UISystem::CheckTopResourceCanClick() {
   Ref<UIPanelBase> shop;
-  ShopIsOpen.Raise(TryGetUI("UI_InternalShop", shop));
+  ShopIsOpen.Raise(TryGetUI(Consts::UI_InternalShop, shop));
 }
 
 // --- The wait queue --------------------------------------------------------------

@@ -1,6 +1,7 @@
 #include "game/shell/popups/TextTipSystem.h"
 
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -18,7 +19,7 @@ void TextTipSystem::ShowTip(Vec3 position, const std::string& text, TextTipColor
     textTipStack.pop_back();
     if (tip && !tip->Object().IsDestroyed()) return tip->ShowText(position, text, color, outline);
   }
-  AssetSystem::Instance().InstantiateAsync("UI_TextTip", UISystem::Instance().topRootTran,
+  AssetSystem::Instance().InstantiateAsync(Consts::UI_TextTip, UISystem::Instance().topRootTran,
                                            [position, text, color, outline](const Ref<SceneObject>& object) {
                                              const Ref<UI_TextTip> tip = object->Get<UI_TextTip>();
                                              if (!tip) return object->Destroy();

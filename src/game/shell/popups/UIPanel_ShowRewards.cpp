@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/widgets/cells/Item_Reward.h"
 
@@ -68,7 +69,7 @@ void UIPanel_ShowRewards::RefreshRewardData(ShowRewardsData& request) {
 void UIPanel_ShowRewards::RefreshRewardPrefab() {
   for (size_t i = 0; i < rewardList_Sort.size(); ++i) {
     if (i >= rewardItemList.size()) {
-      const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("Item_Reward", groupTrans);
+      const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(Consts::Item_Reward, groupTrans);
       const Ref<Item_Reward> cell = object ? object->Get<Item_Reward>() : Ref<Item_Reward>();
       // Without the template there are no more cells; the rewards fly all the same.
       if (!cell) break;

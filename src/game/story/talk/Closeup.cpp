@@ -4,6 +4,7 @@
 
 #include "engine/tween/Tween.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/story/talk/UI_CloseUp.h"
 #include "toolkit/components/ModalOverlay.h"
 #include "toolkit/utils/SingleObject.h"
@@ -15,7 +16,7 @@ MEMBERS_OF(Closeup, content, dialogTrans, blurImage)
 
 namespace {
 
-constexpr const char* LineTemplate = "UI_CloseUp";
+constexpr const char* LineTemplate = Consts::UI_CloseUp;
 
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/TransformExtension.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
@@ -25,7 +26,7 @@ Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<i
 /// None while the board is closed.
 std::shared_ptr<MergeMapData> OpenBoard() {
   Ref<UIPanel_Merge> screen;
-  if (!UISystem::Instance().TryGetUI("UIPanel_Merge", screen) || !screen->Object().ActiveInScene())
+  if (!UISystem::Instance().TryGetUI(Consts::UIPanel_Merge, screen) || !screen->Object().ActiveInScene())
     return nullptr;
   return MergeLevelManager::Instance().CurrentMapData;
 }

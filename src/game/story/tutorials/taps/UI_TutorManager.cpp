@@ -8,6 +8,7 @@
 #include "base/Log.h"
 #include "engine/core/Scene.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/story/tutorials/taps/UI_TutorLayer.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -47,7 +48,7 @@ void UI_TutorManager::RunTutor(TutorialRef tutorial, std::function<void()> endCa
 
 bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
   using Osprey::SaveData::SaveUtils;
-  const std::string key = "Tutorial_" + name;
+  const std::string key = Consts::SaveTutorial_Prefix + name;
   if (SaveUtils::GetBool(key)) return false;
   if (helps) RunTutorWithName(name);
   SaveUtils::SetBool(key, true);
