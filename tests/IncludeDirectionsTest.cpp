@@ -18,7 +18,7 @@ const std::vector<std::vector<std::string>> Layers = {
     {"toolkit"},
     {"sdk/foundation"},
     {"sdk/online"},
-    // What all features stand on. It hears of them by what they set here, see GameLoader.Connections.cpp.
+    // What all features stand on, and knows none of them: GameLoader.Connections.cpp tells it what they do.
     {"game/shell", "game/widgets"},
     {"game/board", "game/economy", "game/events", "game/goals", "game/map", "game/orders", "game/profile",
      "game/story", "game/tasks"},

@@ -7,7 +7,6 @@
 #include "engine/core/Scene.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
-#include "game/board/record/MergeLevelManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
@@ -68,8 +67,7 @@ void GiveMailGift(const Osprey::Mail::MailClaims::Gift& gift) {
   std::vector<MergeRewardItem> rewards;
   for (const auto& pack : gift.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
   if (rewards.empty()) return;
-  GameManager::Instance()->GiveRewardList(rewards, "", Vec3(0), true, MergeLevelManager::MapName_Main, true,
-                                          false);
+  GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
 }
 
 Ref<UIPanel_LevelSelect> MapScreen() {

@@ -1,6 +1,4 @@
 #include "engine/core/Screen.h"
-#include "game/story/cutscenes/CutsceneManager.h"
-#include "game/story/screen/BlackBar.h"
 #include "game/widgets/overlays/BlackScreen.h"
 #include "game/widgets/overlays/CanvasGroupFade.h"
 #include "game/widgets/overlays/Casino.h"
@@ -17,31 +15,6 @@ class OverlaysTest : public GameTest {
     return [this, what] { Note(what); };
   }
 };
-
-TEST_F(OverlaysTest, BarsFrameOnlyWhatThePlayerHasToWatch) {
-  const Ref<BlackBar> bars = BlackBar::Current();
-  bars->Showed.Add([this](Ref<Component>) { Note("showed"); });
-  bars->Hided.Add([this](Ref<Component>) { Note("hidden"); });
-  bars->Show();
-  EXPECT_FALSE(bars->IsShow());
-  const Ref<CutsceneManager> cutscenes = CutsceneManager::Current();
-  cutscenes->currBlockCutscene = cutscenes->Object().Add<Cutscene>();
-  for (int i = 0; i < 2; ++i) bars->Show();
-  const Ref<SceneObject> above = Object("BlackBar/Content/Above/Content");
-  const float outside = above->GetNode().Position().y;
-  Run(1);
-  EXPECT_LT(above->GetNode().Position().y, outside);
-  bars->Hide();
-  EXPECT_TRUE(above->ActiveInScene()) << "The bars slide away first.";
-  EXPECT_FALSE(Object("BlackBar/Skip/Content")->ActiveSelf());
-  Run(1);
-  EXPECT_FALSE(above->ActiveInScene());
-  // A popup that closes again brings them back.
-  EXPECT_FALSE(bars->IsShow());
-  bars->Show();
-  EXPECT_TRUE(above->ActiveInScene());
-  EXPECT_EQ(happened, (Lines{"showed", "hidden", "showed"}));
-}
 
 TEST_F(OverlaysTest, TheOpeningIsRoundOnEveryScreenAndTheOverlayGoesWithIt) {
   const Ref<BlackScreen> screen = BlackScreen::Current();
