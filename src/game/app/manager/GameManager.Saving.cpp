@@ -66,7 +66,7 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 
 void GameManager::LoadPlayerData() {
   playerData = std::make_shared<PlayerData>(0, 1);
-  if (!playerData->LoadExperience()) Log::Error("The player's experience can't be read.");
+  playerData->LoadExperience();
   // Not before: the first player is made while the store is still closed.
   PlayerData::GetLocalPlayerID();
   Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
@@ -95,7 +95,6 @@ bool GameManager::IsMusicOn() const { return !playerData || playerData->IsMusicO
 bool GameManager::AreEffectsOn() const { return playerData && playerData->IsEffectOn; }
 
 void GameManager::SavePlayerData_Exp() {
-  if (!playerData->MayChangeExperience()) return;
   SaveUtils::SetInt(Consts::SaveKey_PlayerData_Exp, playerData->Experience);
   SaveUtils::SetInt(Consts::SaveKey_PlayerData_CurrentExpLevel, playerData->CurrentExpLevel);
 }

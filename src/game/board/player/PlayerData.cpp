@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/rules/MergeController.h"
@@ -18,11 +19,13 @@
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
@@ -116,29 +119,22 @@ void PlayerData::ResetData(int32_t experience, int32_t level, bool effect, bool 
                            const std::string& /*firstSession*/) {
   Experience = experience;
   CurrentExpLevel = level;
-  isExperienceRead_ = true;
   IsMusicOn = music;
   IsEffectOn = effect;
   IsHapticOn = haptic;
 }
 
-bool PlayerData::LoadExperience() {
-  // Neither lies below 0, so this default says that the saved one did not read.
-  constexpr int32_t Unread = -1;
-  const auto saved = [](const char* key, int32_t first) {
-    return SaveUtils::HasKey(key) ? SaveUtils::GetInt(key, Unread) : first;
-  };
-  const int32_t experience = saved(Consts::SaveKey_PlayerData_Exp, 0);
-  const int32_t level = saved(Consts::SaveKey_PlayerData_CurrentExpLevel, 1);
-  isExperienceRead_ = experience != Unread && level != Unread;
-  if (!isExperienceRead_) return false;
-  Experience = experience;
-  CurrentExpLevel = level;
-  return true;
+void PlayerData::LoadExperience() {
+  const std::optional<int32_t> experience = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_Exp);
+  const std::optional<int32_t> level = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_CurrentExpLevel);
+  // Each tells what the other was at least. The rewards of those levels have been granted.
+  CurrentExpLevel = std::max(level.value_or(1), 1);
+  Experience = experience ? std::max(*experience, 0) : CollectedExp();
+  for (std::vector<MergeRewardItem> granted; !level && CanCollectedExp(granted);) ++CurrentExpLevel;
 }
 
 void PlayerData::AddExperience(int32_t delta) {
-  if (delta <= 0 || !MayChangeExperience()) return;
+  if (delta <= 0) return;
   Experience += std::min(delta, std::numeric_limits<int32_t>::max() - Experience);
   GameManager::Instance()->SavePlayerData_Exp();
 }

@@ -70,10 +70,8 @@ class PlayerData {
   /// What a cloud record holds. The first play date stays.
   void ResetData(int32_t experience, int32_t level, bool effect, bool music, bool haptic,
                  const std::string& firstSession);
-  /// Takes over what is saved of experience and level. False while that can't be read.
-  bool LoadExperience();
-  /// What could not be read is read again first: nothing is written over it.
-  bool MayChangeExperience() { return isExperienceRead_ || LoadExperience(); }
+  /// Takes over what is saved of experience and level.
+  void LoadExperience();
   /// Saves it. The level stays until the rewards are collected.
   void AddExperience(int32_t delta);
   /// Whether the player can leave the level, and what that grants.
@@ -93,8 +91,6 @@ class PlayerData {
     std::string LocalPlayerName;
     std::string LocalPlayerHeadIcon;
   };
-
-  bool isExperienceRead_ = true;
 
   static inline RunState<Purchases> purchases_;
   static inline RunState<Profile> profile_;

@@ -12,11 +12,13 @@
 #include "game/shell/tools/DebugSetting.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
+using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
@@ -69,8 +71,12 @@ int Currencies::Amount(CurrencyID currency) {
 
 void Currencies::LoadData() {
   for (const Held& held : HeldCurrencies) {
-    if (LoadAmount(held.id)) continue;
-    Log::Error("currency load Data error" + std::string(held.key) + " can't be read");
+    if (SaveUtils::HasKey(held.key)) {
+      SetCurrencyAmount(held.id, SavedRecord::LoadNumber(held.key).value_or(0));
+    } else {
+      SetCurrencyAmount(held.id, held.startCount);
+      SaveUtils::SetInt(held.key, held.startCount);
+    }
   }
   if (SaveUtils::HasKey(Consts::SaveKey_Currency_EnergyDate)) {
     state_->energyStartCountDate =
@@ -79,22 +85,6 @@ void Currencies::LoadData() {
   } else {
     state_->energyStartCountDate = DateTime::Max;
   }
-}
-
-bool Currencies::LoadAmount(CurrencyID currency) {
-  const Held& held = RulesOf(currency);
-  if (!SaveUtils::HasKey(held.key)) {
-    state_->CurrencyAmounts.Set(currency, held.startCount);
-    SaveUtils::SetInt(held.key, held.startCount);
-    return true;
-  }
-  // No balance lies below 0, so this default says that the saved one did not read.
-  constexpr int Unread = -1;
-  const int saved = SaveUtils::GetInt(held.key, Unread);
-  if (saved != Unread) state_->CurrencyAmounts.Set(currency, std::max(saved, 0));
-  state_->unread.Remove(currency);
-  if (saved == Unread) state_->unread.Add(currency);
-  return saved != Unread;
 }
 
 void Currencies::SetCurrencyAmount(CurrencyID currency, int amount) {
@@ -107,8 +97,7 @@ void Currencies::SetCurrencyAmount(CurrencyID currency, int amount) {
 
 void Currencies::SaveData(bool saveAll, CurrencyID currency) {
   for (const Held& held : HeldCurrencies)
-    if ((saveAll || held.id == currency) && !state_->unread.Has(held.id))
-      SaveUtils::SetInt(held.key, Amount(held.id));
+    if (saveAll || held.id == currency) SaveUtils::SetInt(held.key, Amount(held.id));
   if (!saveAll && currency != CurrencyID::Energy) return;
   if (StartCountDown())
     SaveUtils::SetLong(Consts::SaveKey_Currency_EnergyDate, state_->energyStartCountDate.UtcTicks());
@@ -146,7 +135,7 @@ bool Currencies::Spend(CurrencyID currency, int cost, const std::string& reason)
     DebugSetting::LogError("spend error ,not Found CurrencyID:" + EnumText(currency));
     return false;
   }
-  if (!MayChange(currency) || Amount(currency) < cost) return false;
+  if (Amount(currency) < cost) return false;
   state_->CurrencyAmounts.Set(currency, Amount(currency) - cost);
   SaveData(false, currency);
   const Held& held = RulesOf(currency);
@@ -161,7 +150,7 @@ bool Currencies::Spend(CurrencyID currency, int cost, const std::string& reason)
 }
 
 bool Currencies::Add(CurrencyID currency, int addNum, const std::string& reason, bool refreshUI) {
-  if (addNum <= 0 || !IsHeld(currency) || !MayChange(currency) || Amount(currency) == Most) return false;
+  if (addNum <= 0 || !IsHeld(currency) || Amount(currency) == Most) return false;
   const int balance = Sum(Amount(currency), addNum);
   if (int64_t{Amount(currency)} + addNum == balance)
     AnalyticsUtil::earnVirtualCurrency(EnumText(currency), reason, addNum, balance);
@@ -192,7 +181,7 @@ int Currencies::ReturnRecoveryEnergyTime() {
 }
 
 void Currencies::RefreshEnergyValue() {
-  if (!state_->hasInit || !MayChange(CurrencyID::Energy)) return;
+  if (!state_->hasInit) return;
   if (IsEnergyFull()) {
     if (StartCountDown()) EndEnergyCountDown();
     return;
@@ -222,7 +211,7 @@ void Currencies::CheckEnergyFull() {
 }
 
 bool Currencies::AddEnergyAuto(int n) {
-  if (n <= 0 || !MayChange(CurrencyID::Energy) || Energy() == Most) return false;
+  if (n <= 0 || Energy() == Most) return false;
   state_->CurrencyAmounts.Set(CurrencyID::Energy, std::min(Sum(Energy(), n), MaxAutoAddCount_Energy()));
   SaveData(false, CurrencyID::Energy);
   RefreshCounter(CurrencyID::Energy);
@@ -238,8 +227,7 @@ void Currencies::TrickEnergy() {
 
 CustomJSONObject Currencies::GetData_ToFirestore() {
   CustomJSONObject record = CustomJSONObject::CreateDict();
-  for (const Held& held : HeldCurrencies)
-    if (!state_->unread.Has(held.id)) record.Add(EnumText(held.id), Amount(held.id));
+  for (const Held& held : HeldCurrencies) record.Add(EnumText(held.id), Amount(held.id));
   if (StartCountDown()) record.Add("EnergyStartDate", state_->energyStartCountDate.GeneralText());
   return record;
 }

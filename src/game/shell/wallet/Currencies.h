@@ -91,15 +91,10 @@ class Currencies {
     /// The start of the energy that comes next; the last date there is while none comes.
     DateTime energyStartCountDate = DateTime::Max;
     OrderedMap<std::string, int> trickEnergyDic;
-    OrderedSet<CurrencyID> unread;
   };
 
   static int Amount(CurrencyID currency);
   static bool IsHeld(CurrencyID currency) { return state_->CurrencyAmounts.Has(currency); }
-  /// False when the saved balance can't be read.
-  static bool LoadAmount(CurrencyID currency);
-  /// A balance that could not be read is read again first: nothing is written over it.
-  static bool MayChange(CurrencyID currency) { return !state_->unread.Has(currency) || LoadAmount(currency); }
   static void Empty(CurrencyID currency);
   /// The refresh group of the currency's counter.
   static void RefreshCounter(CurrencyID currency);

@@ -13,6 +13,7 @@
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "toolkit/binding/ModelBinder.h"
 #include "toolkit/utils/StringUtil.h"
 #include "toolkit/utils/TimeUtil.h"
@@ -20,12 +21,12 @@
 namespace tansy {
 
 using osprey::game::TaskInfo;
+using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 
 namespace {
 
 /// The story's progress as it was when it could not be read.
-constexpr const char* UnreadAreaInfo = "Area_Info_Unread";
 
 }  // namespace
 
@@ -108,8 +109,7 @@ CustomJSONObject UserModel::Saved() {
   if (saved.empty()) return {};
   const CustomJSONObject document = StringUtil::DeserializeFromStringToZellJson(saved);
   if (document.isDict()) return document;
-  Log::Error("The story's progress can't be read; it is kept under " + std::string(UnreadAreaInfo) + ".");
-  SaveUtils::SetString(UnreadAreaInfo, saved);
+  SavedRecord::SetAside(Consts::SaveKey_Area_Info, " it is no document");
   return {};
 }
 

@@ -1,6 +1,7 @@
 #include "sdk/foundation/core/SavedRecord.h"
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy::Osprey::SaveData {
@@ -26,6 +27,14 @@ bool SavedRecord::Load(const std::string& key, void* record, const ValueType& ty
 
 void SavedRecord::Save(const std::string& key, const Json& record) {
   SaveUtils::SetString(key, record.Text());
+}
+
+std::optional<int32_t> SavedRecord::LoadNumber(const std::string& key) {
+  const std::string saved = SaveUtils::GetString(key);
+  int32_t number = 0;
+  if (TryParseInt32(saved, number)) return number;
+  if (!saved.empty()) SetAside(key, " \"" + saved + "\" is no whole number");
+  return {};
 }
 
 void SavedRecord::SetAside(const std::string& key, const std::string& problem) {

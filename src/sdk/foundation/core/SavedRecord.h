@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 
 #include "base/Members.h"
@@ -7,8 +9,8 @@
 namespace tansy::Osprey::SaveData {
 
 /// Keeps a record, list or map under a key of the store, as a JSON text. What can't be read
-/// is told in the log and set aside under a key of its own, so that the next save doesn't
-/// end it.
+/// is told in the log and set aside under a key of its own, so that the game can go on without
+/// it and the next save doesn't end it.
 class SavedRecord {
  public:
   /// Whether there was one. A field that can't be read keeps what it was.
@@ -20,6 +22,8 @@ class SavedRecord {
   static void Save(const std::string& key, const Record& record) {
     Save(key, WriteRecord(record));
   }
+  /// A whole number that stands under the key by itself; none when nothing does, or no such number.
+  static std::optional<int32_t> LoadNumber(const std::string& key);
   static void SetAside(const std::string& key, const std::string& problem);
 
  private:

@@ -1,5 +1,5 @@
+#include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
@@ -8,25 +8,26 @@ namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
 
-class ExperienceTest : public GameTest {
- protected:
-  static PlayerData& Player() { return *GameManager::Instance()->playerData; }
-};
+class ExperienceTest : public GameTest {};
 
-TEST_F(ExperienceTest, WhatCannotBeReadIsNeverWrittenOver) {
-  SaveUtils::SetString(Consts::SaveKey_PlayerData_Exp, "much");
-  SaveUtils::SetInt(Consts::SaveKey_PlayerData_CurrentExpLevel, 4);
-  ExpectError("The player's experience can't be read");
-  GameManager::Instance()->LoadPlayerData();
-  Player().AddExperience(5);
-  GameManager::Instance()->SavePlayerData_Exp();
-  EXPECT_EQ(SaveUtils::GetString(Consts::SaveKey_PlayerData_Exp), "much");
-  EXPECT_EQ(SaveUtils::GetInt(Consts::SaveKey_PlayerData_CurrentExpLevel), 4);
-
-  SaveUtils::SetInt(Consts::SaveKey_PlayerData_Exp, 30);
-  Player().AddExperience(5);
-  EXPECT_EQ(SaveUtils::GetInt(Consts::SaveKey_PlayerData_Exp), 35) << "read again before the change";
-  EXPECT_EQ(Player().CurrentExpLevel, 4);
+TEST_F(ExperienceTest, WhatCannotBeReadFollowsFromTheRest) {
+  MergeLevelDefinition::LevelDefinitionDict->Clear();
+  MergeLevelDefinition::LevelDefinitionDict->Set(1, {1, 10, 10, {{"coins", 5, ""}}});
+  MergeLevelDefinition::LevelDefinitionDict->Set(2, {2, 20, 30, {{"coins", 7, ""}}});
+  struct Case {
+    const char *experience, *level;
+    std::pair<int32_t, int32_t> read;
+    std::vector<std::string> unread;
+  };
+  for (const Case& one : {Case{"much", "3", {30, 3}, {"much"}}, Case{"35", "high", {35, 3}, {"high"}},
+                          Case{"much", "high", {0, 1}, {"much", "high"}}, Case{"-1", "0", {0, 1}, {}}}) {
+    SaveUtils::SetString(Consts::SaveKey_PlayerData_Exp, one.experience);
+    SaveUtils::SetString(Consts::SaveKey_PlayerData_CurrentExpLevel, one.level);
+    for (const std::string& text : one.unread) ExpectError("\"" + text + "\" is no whole number");
+    PlayerData player(0, 1);
+    player.LoadExperience();
+    EXPECT_EQ(std::pair(player.Experience, player.CurrentExpLevel), one.read) << one.experience << one.level;
+  }
 }
 
 }  // namespace tansy

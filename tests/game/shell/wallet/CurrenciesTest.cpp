@@ -66,16 +66,19 @@ TEST_F(CurrenciesTest, AClockThatIsPutBackBeginsThePointAnew) {
   EXPECT_EQ(static_cast<int>(Currencies::NextAddEnergyDate().TotalSeconds()), 121);
 }
 
-TEST_F(CurrenciesTest, ABalanceThatCannotBeReadIsNeverWrittenOver) {
-  SaveUtils::SetString(Consts::SaveKey_Currency_Gems, "many");
-  ExpectError("Currency_Gems can't be read");
+TEST_F(CurrenciesTest, ABalanceThatCannotBeReadBeginsAnew) {
+  SaveUtils::SetString(Consts::SaveKey_Currency_Energy, "many");
+  SaveUtils::SetInt(Consts::SaveKey_Currency_Gems, -1);
+  ExpectError("Currency_Energy can't be read");
+  ExpectError("Can't have a negative amount of currency: Gems");
   Currencies::Init();
-  EXPECT_FALSE(Currencies::Add(CurrencyID::Gems, 5, "gift", false));
-  EXPECT_EQ(SaveUtils::GetString(Consts::SaveKey_Currency_Gems), "many");
-  EXPECT_TRUE(Currencies::GetData_ToFirestore()["Gems"].isNull()) << "nor in the cloud";
-  SaveUtils::SetInt(Consts::SaveKey_Currency_Gems, 30);
-  EXPECT_TRUE(Currencies::Add(CurrencyID::Gems, 5, "gift", false)) << "read again before the change";
-  EXPECT_EQ(Currencies::Gems(), 35);
+  for (const CurrencyID currency : {CurrencyID::Energy, CurrencyID::Gems}) {
+    EXPECT_TRUE(Currencies::Add(currency, 5, "gift", false));
+    EXPECT_TRUE(Currencies::Spend(currency, 2, "shop"));
+  }
+  Restart();
+  EXPECT_EQ(Currencies::Energy(), 3);
+  EXPECT_EQ(Currencies::Gems(), 3);
 }
 
 }  // namespace tansy

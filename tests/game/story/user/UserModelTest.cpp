@@ -36,10 +36,10 @@ TEST_F(UserModelTest, ABrokenEntryCostsItselfAndNotTheStory) {
 TEST_F(UserModelTest, ATextThatCannotBeReadIsKeptBesideTheNewStory) {
   const std::string torn = R"({"tasks": {"Garden_Gate")";
   SaveUtils::SetString(Consts::SaveKey_Area_Info, torn);
-  ExpectError("is kept under Area_Info_Unread");
+  ExpectError("What is saved under Area_Info can't be read");
   User().RefreshByLocalData();
   GameManager::Instance()->SaveData();
-  EXPECT_EQ(SaveUtils::GetString("Area_Info_Unread"), torn);
+  EXPECT_EQ(SaveUtils::GetString("Area_Info_unreadable"), torn);
   EXPECT_NE(SaveUtils::GetString(Consts::SaveKey_Area_Info), torn);
 }
 

@@ -23,6 +23,14 @@ TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
   EXPECT_EQ(counts.At("a"), 3);
   SavedRecord::Save("counts", counts);
   EXPECT_EQ(SaveUtils::GetString("counts_unreadable"), "{broken");
+
+  ExpectError("What is saved under number can't be read: \"many\" is no whole number");
+  EXPECT_EQ(SavedRecord::LoadNumber("number"), std::nullopt);
+  SaveUtils::SetInt("number", -5);
+  EXPECT_EQ(SavedRecord::LoadNumber("number"), -5);
+  SaveUtils::SetString("number", "many");
+  EXPECT_EQ(SavedRecord::LoadNumber("number"), std::nullopt);
+  EXPECT_EQ(SaveUtils::GetString("number_unreadable"), "many");
 }
 
 }  // namespace tansy::Osprey::SaveData
