@@ -30,7 +30,8 @@ struct RemoteRush {
   MEMBERS(RemoteRush, isOpen, openLv)
 };
 
-/// In place of the one that is pending.
+/// In place of the one that is pending. One that was set in this very frame stays, so a callback may
+/// come twice.
 void Set(std::shared_ptr<TimerBase>& timer, const DateTime& time, std::function<void()> callback) {
   TimerSystem::Instance()->RemoveTimer(timer);
   timer = TimerSystem::Instance()->AddTimer(time, std::move(callback));
@@ -69,9 +70,8 @@ DateTime TaskOrderSystem::FreanzyOrderLeftTime() const {
 }
 
 void TaskOrderSystem::RefreshOrderFrenzy() {
-  const FrenzyOrderState state = GetFrenzyOrderState();
-  if (state != FrenzyOrderState::InProgress) TryCloseOrderFrenzy();
-  if (state != FrenzyOrderState::CanStart || CurrentLevel() < frenzyOpenLv_Remote) return;
+  CloseEndedFrenzy();
+  if (GetFrenzyOrderState() != FrenzyOrderState::CanStart || CurrentLevel() < frenzyOpenLv_Remote) return;
   TryStartOrderFrenzy();
   NeedShowPanel = GetFrenzyOrderState() == FrenzyOrderState::InProgress;
 }
@@ -80,15 +80,19 @@ void TaskOrderSystem::AddTimerToRefresh() {
   const DateTime now = TimerSystem::ServerUtcNow();
   if (const DateTime end = FreanzyOrderLeftTime(); end > now)
     Set(frenzyEnd_, end, [] {
-      Instance().TryCloseOrderFrenzy();
+      Instance().CloseEndedFrenzy();
       Instance().RefreshOrder();
       ShowOrders();
     });
   Set(nextDay_, now.UtcDate().AddDays(1), [] { Instance().OnNextDay(); });
 }
 
+void TaskOrderSystem::CloseEndedFrenzy() {
+  if (GetFrenzyOrderState() != FrenzyOrderState::InProgress) TryCloseOrderFrenzy();
+}
+
 void TaskOrderSystem::OnNextDay() {
-  TryCloseOrderFrenzy();
+  CloseEndedFrenzy();
   if (frenzyOpen_Remote && CurrentLevel() >= frenzyOpenLv_Remote &&
       GetFrenzyOrderState() == FrenzyOrderState::CanStart)
     TryStartOrderFrenzy();

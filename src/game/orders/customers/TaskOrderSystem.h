@@ -179,6 +179,7 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   /// The cards on the open board.
   static void ShowOrders();
   void OnNextDay();
+  void CloseEndedFrenzy();
   /// With what the rush and a buff on the board add.
   std::vector<MergeRewardItem> PayOf(const TaskOrder& order) const;
 

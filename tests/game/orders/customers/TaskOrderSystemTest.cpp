@@ -289,6 +289,22 @@ TEST_F(TaskOrderSystemTest, InARushEveryOrderPaysABoxOnTop) {
   EXPECT_EQ(orders.GetFrenzyOrderState(), State::InProgress) << "each midnight asks again";
 }
 
+TEST_F(TaskOrderSystemTest, AMidnightThatIsAwaitedTwiceLeavesItsNewOrder) {
+  TimedOrderDefinition row;
+  row.id = "feast";
+  row.needItems = {{"Stone", 1, ""}};
+  row.duration = 600;
+  row.weight = 1;
+  (*TimedOrderDefinition::TimedOrderListByLevelDic)[1] = {std::make_shared<TimedOrderDefinition>(row)};
+  SetTime(DateTime(2025, 3, 1, 12));
+  for (int day = 2; day < 20 && orders.frenzyDataStruct.orderType != 1; ++day) {
+    for (int i = 0; i < 2; ++i) orders.AddTimerToRefresh();
+    SetTime(DateTime(2025, 3, day));
+    Run(0.2f);
+  }
+  EXPECT_THAT(Rows(), ElementsAre("feast"));
+}
+
 TEST_F(TaskOrderSystemTest, TheSpecialOrderGoesWithItsRush) {
   TimedOrderDefinition row;
   row.id = "feast";
