@@ -79,7 +79,9 @@ bool Charges::CatchUp(Item& item) const {
 bool Charges::Use(Item& item) const {
   if (item.*remaining < 1) {
     if (item.*stored < 1) return false;
-    if (item.*stored == (*item.Definition).*capacity && (*item.Definition).*period >= 1) StartTimer(item);
+    const bool wasFull = item.*stored == (*item.Definition).*capacity;
+    // What was full by an older table may have room for more now, and no timer.
+    if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
     Open(item);
     return false;
   }

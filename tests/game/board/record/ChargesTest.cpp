@@ -89,6 +89,13 @@ TEST_F(ChargesTest, AGeneratorGivesAllItsChargesThenWaitsForTheNext) {
   EXPECT_EQ(tree->totalChargedCount, 1) << "the buff gives it for nothing";
 }
 
+TEST_F(ChargesTest, RoomForMoreChargesIsFilledToo) {
+  const auto tree = Generator(Category::container, 1, 2, 60);
+  Change(*tree).TotalChargeCount = 3;
+  tree->SpawnOneItem_ByInfiniteContainer();
+  EXPECT_EQ(SecondsTo(tree->ChargeFinishDate), 60);
+}
+
 TEST_F(ChargesTest, ClocksThatWerePutBackDontStopAGenerator) {
   const auto tree = Generator(Category::container, 1, 1, 60);
   const auto slow = Generator(Category::container, 1, 1, 300'000);
