@@ -170,6 +170,15 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
   EXPECT_GT(count, 0);
 }
 
+TEST_F(ShippedTablesTest, WhatComesInABubbleLastsAsLongAsItIsSaidAndLeavesSomething) {
+  for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict) {
+    if (item->BubbleEqul <= 0 || item->MergeOutputPrefab.empty()) continue;
+    const auto inside = MergeItemDefinition::Find(item->MergeOutputPrefab);
+    EXPECT_EQ(inside->DieTime, item->DieTime) << inside->PrefabName;
+    EXPECT_FALSE(inside->BubbleDieOutputPrefab.empty()) << inside->PrefabName;
+  }
+}
+
 /// A level's orders, its special ones too, ask only for what comes from generators that the levels
 /// before it have granted, whatever luck the player had.
 TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
