@@ -92,10 +92,12 @@ void Show(const Sample& sample, const Ref<Node>& place) {
   view->InitItemInfo({}, {}, item);
   view->ShowOrderState(sample.order);
   if (!sample.takesTwice) return;
-  // The switch itself stays as the player has it.
-  view->SetActiveChargeWidget(false);
-  view->SetActiveDoubleEnergyWidget(true);
-  view->SetEnabled(false);
+  // The switch itself stays as the player has it. The view looks at it once more in its first frame.
+  view->CallLater(0.1f, [view] {
+    view->SetActiveChargeWidget(false);
+    view->SetActiveDoubleEnergyWidget(true);
+    view->SetEnabled(false);
+  });
 }
 
 }  // namespace
