@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/CollectCardSystem.h"
@@ -36,6 +37,7 @@ void RewardBoxManager::AddRewardItem(const std::string& levelName, const MergeRe
 std::vector<std::string> RewardBoxManager::Shown(const std::string& levelName) const {
   const std::vector<std::string>* const waiting = rewardItemDic.Find(levelName);
   std::vector<std::string> shown = waiting ? *waiting : std::vector<std::string>();
+  std::erase_if(shown, [](const std::string& name) { return !MergeItemDefinition::Find(name); });
   if (CollectCardSystem::Instance().collectActivityState != ActivityModuleState::Success)
     std::erase_if(shown, CollectCardSystem_Quillon::IsCollectCardItem);
   return shown;

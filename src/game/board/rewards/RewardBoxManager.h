@@ -13,7 +13,8 @@ namespace tansy {
 
 /// Items that the player owns but that have no place on the board yet: one queue for each
 /// board, the oldest first, saved after every change. The board screen takes them out.
-/// Card packs wait unseen while no season of the card collection runs.
+/// Card packs wait unseen while no season of the card collection runs, and things that this
+/// version doesn't know until one does.
 class RewardBoxManager : public Singleton<RewardBoxManager> {
  public:
   using Queues = OrderedMap<std::string, std::vector<std::string>>;

@@ -24,7 +24,8 @@ class RewardBoxManagerTest : public TablesTest {
  protected:
   RewardBoxManagerTest()
       : TablesTest(R"(
-          "MergeObjectConfig": [{"PrefabName": "Wood_1"}, {"PrefabName": "Pack", "Categories": "cardpack"}],
+          "MergeObjectConfig": [
+            {"PrefabName": "Wood_1"}, {"PrefabName": "Wood_2"}, {"PrefabName": "Pack", "Categories": "cardpack"}],
           "MergeMapConfig": {"sheet": {"1": {"Id": "1", "PositionX": "1", "PositionY": "1"}}})") {
     MergeItemDefinition::LoadDefinition();
     MapDefinition::Init();
@@ -83,6 +84,14 @@ TEST_F(RewardBoxManagerTest, CardPacksWaitUnseenForTheirSeason) {
   EXPECT_EQ(Box().GetLeftRewardNum(Main), 3);
   Box().ChearCollectCardItemOnChangeSeason();
   EXPECT_THAT(Box().rewardItemDic.At(Main), ElementsAre("Wood_1"));
+}
+
+TEST_F(RewardBoxManagerTest, WhatThisVersionDoesNotKnowKeepsNothingBack) {
+  Box().rewardItemDic[Main] = {"FromLater", "Wood_1"};
+  EXPECT_EQ(Next(), "Wood_1");
+  EXPECT_EQ(Box().GetLeftRewardNum(Main), 1);
+  Box().TryDestroyItemAndSaveData(Main, "Wood_1");
+  EXPECT_THAT(Box().rewardItemDic.At(Main), ElementsAre("FromLater"));
 }
 
 TEST_F(RewardBoxManagerTest, TheCloudReplacesOnlyWithWhatItHas) {
