@@ -89,13 +89,16 @@ void StoreItem::ShowMarks(const Ref<Node>& picture) const {
 }
 
 void StoreItem::OnTap(PointerEvent& event) {
-  const Ref<MergeController> board = *MergeController::CurrentController;
-  if (event.dragging || !canClick || !board) return;
-  Osprey::IntVector2 cell;
-  if (!board->TryGetNearEmptyGrid({1, 1}, cell, scrollRect->GetNode().Position())) return;
+  const Ref<MergeController> rules = *MergeController::CurrentController;
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (event.dragging || !canClick || !rules || !board) return;
+  // A customer may have got it in this very frame.
   const std::shared_ptr<MergeItemData> item = mergeItemData;
-  if (board->CreateItem_ByClickStoreItem(item, GetNode().Position(), cell, true))
-    board->RemoveItemFromStore(item);
+  if (std::ranges::find(board->storePackList, item) == board->storePackList.end()) return;
+  Osprey::IntVector2 cell;
+  if (!rules->TryGetNearEmptyGrid({1, 1}, cell, scrollRect->GetNode().Position())) return;
+  rules->RemoveItemFromStore(item);
+  rules->CreateItem_ByClickStoreItem(item, GetNode().Position(), cell, true);
 }
 
 bool StoreItem::FindFinger(const PointerEvent& event, Vec3& place) const {

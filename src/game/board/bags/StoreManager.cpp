@@ -30,6 +30,7 @@ void StoreManager::UnlockStoreGrid() {
   commonGridCount = Possible(commonGridCount + 1);
   ArchievementManager::Instance().TryUpdateWarehouseDataArchievement(1);
   SaveData();
+  MergeLevelManager::Instance().BagsChanged.Raise();
 }
 
 void StoreManager::CheckBagItemOutOfGrid() {

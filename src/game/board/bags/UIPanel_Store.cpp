@@ -66,6 +66,7 @@ Routine UIPanel_Store::OnShowUI() {
   StoreManager::Instance().CheckBagItemOutOfGrid();
   InitGridBg(Entrance::PopIn);
   InitItem();
+  MergeLevelManager::Instance().BagsChanged.Add(this, &UIPanel_Store::OnBagsChanged);
   RefreshLeftTime();
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_Store::RefreshLeftTime);
 
@@ -88,6 +89,7 @@ Routine UIPanel_Store::OnShowUI() {
 Routine UIPanel_Store::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
   TimerSystem::Instance()->OnUpdatePerSecond.Remove(this, &UIPanel_Store::RefreshLeftTime);
+  MergeLevelManager::Instance().BagsChanged.Remove(this, &UIPanel_Store::OnBagsChanged);
   for (const Ref<Item_Storage>& cell : std::exchange(storeItemList, {}))
     if (cell) cell->Object().Destroy();
 }
@@ -200,6 +202,24 @@ void UIPanel_Store::InitItem() {
     storeItemList.push_back(cell);
   }
   InitItemPos();
+}
+
+void UIPanel_Store::OnLateFrame() {
+  const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
+  if (!std::exchange(areBagsOld_, false) || !board) return;
+  for (const auto* const cells : {&containerItemList, &toolsItemList})
+    for (const Ref<Item_SpecialStorage>& cell : *cells) cell->Refresh();
+  // What the player has just taken out is still shrinking.
+  MergeMapData::ItemList shown;
+  for (const Ref<Item_Storage>& cell : storeItemList)
+    if (cell->canClick) shown.push_back(cell->itemData);
+  if (shown == board->storePackList) return;
+  std::erase_if(storeItemList, [](const Ref<Item_Storage>& cell) {
+    if (!cell->canClick) return false;
+    cell->Object().Destroy();
+    return true;
+  });
+  InitItem();
 }
 
 void UIPanel_Store::InitItemPos() {

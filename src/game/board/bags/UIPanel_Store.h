@@ -63,6 +63,7 @@ class UIPanel_Store : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   Routine OnHideUI() override;
+  void OnLateFrame() override;
 
   bool TrySetItemToMap(const std::shared_ptr<MergeItemData>& item);
   /// The first item of the template in the container bag, else in the tool bag.
@@ -86,10 +87,14 @@ class UIPanel_Store : public UIPanelBase {
   Ref<ItemBg_Storage> AddBackground();
   static Routine PopIn(std::vector<Ref<SceneObject>> backgrounds);
   void InitItem();
+  void OnBagsChanged() { areBagsOld_ = true; }
   void FillPlaces(std::vector<Ref<Item_SpecialStorage>>& cells, const Ref<Node>& parent,
                   const std::vector<Place>& places, bool areTools);
   /// Every second. At the end of the pass month its slots close, and the panel with them.
   void RefreshLeftTime();
+
+  /// The cells show what was in the bags before.
+  bool areBagsOld_ = false;
 };
 
 }  // namespace tansy

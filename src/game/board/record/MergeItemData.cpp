@@ -16,6 +16,7 @@
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/LogUtils.h"
 #include "toolkit/json/CustomJSON.h"
+#include "toolkit/utils/StringUtil.h"
 
 namespace tansy {
 
@@ -79,7 +80,7 @@ Field Dishes(const char* key, Meal Item::*meal) {
             return (item.*meal).Empty() ? CustomJSONObject() : CustomJSON::Serialize(item.*meal, false);
           },
           [=](Item& item, const std::string& text) {
-            for (const auto& [dish, count] : CustomJSON::Deserialize(text, true).Entries())
+            for (const auto& [dish, count] : StringUtil::DeserializeFromStringToZellJson(text).Entries())
               if (int32_t read = 0; TryParseInt32(count.ToString(), read)) (item.*meal).Set(dish, read);
           }};
 }

@@ -34,6 +34,7 @@ void ShowAnewAfter(const Change& change) {
   shown->SetMergeSystem(shown->uiMergeBase);
   shown->InitMapInfo();
   shown->SetCurrentSelectData(nullptr);
+  MergeLevelManager::Instance().BagsChanged.Raise();
 }
 
 }  // namespace

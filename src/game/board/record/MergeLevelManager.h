@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/Delegate.h"
 #include "base/OrderedMap.h"
 #include "game/board/record/MergeMapData.h"
 #include "game/shell/rewards/MergeRewardItem.h"
@@ -20,6 +21,8 @@ class MergeLevelManager : public Singleton<MergeLevelManager> {
   OrderedMap<std::string, std::shared_ptr<MergeMapData>> totalMapDataDict;
   /// None while no board is open.
   std::shared_ptr<MergeMapData> CurrentMapData;
+  /// The bags of the open board hold something else, or more. Whatever shows them listens.
+  Multicast<> BagsChanged;
 
   MergeLevelType CurrentLevelType() const;
 

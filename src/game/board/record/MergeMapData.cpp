@@ -9,6 +9,7 @@
 #include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -19,6 +20,7 @@
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/util/SceneAttachment.h"
 #include "toolkit/json/CustomJSON.h"
+#include "toolkit/utils/StringUtil.h"
 
 namespace tansy {
 
@@ -34,9 +36,13 @@ const std::string OnCells = Consts::SaveKey_LevelData_Prefix,
                   Tools = Consts::SaveKey_LevelToolsPackData_Prefix,
                   Bubbles = Consts::SaveKey_LevelBubbleData_Prefix;
 
-void TellToolsChanged() {
-  if (const Ref<MergeController> controller = *MergeController::CurrentController)
-    controller->OnBagDataChange();
+/// The records of a list that can't be read as a whole. Each begins with the item's name.
+CustomJSONObject ReadOneByOne(std::string_view list) {
+  constexpr std::string_view Begin = "{\"name\":";
+  CustomJSONObject records = CustomJSONObject::CreateList();
+  for (size_t at = list.find(Begin); at != list.npos; at = list.find(Begin, at + 1))
+    if (const auto record = StringUtil::DeserializeFromStringToZellJson(list.substr(at))) records.Add(record);
+  return records;
 }
 
 }  // namespace
@@ -75,12 +81,12 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   unread_[part].clear();
   const std::string text = SaveUtils::GetString(part + LevelName);
   if (text.empty()) return {};
-  const CustomJSONObject records = CustomJSON::Deserialize(text, true);
-  if (!records.isList()) {
-    SavedRecord::SetAside(part + LevelName, " it is no list of items");
-    return {};
-  }
-  return ReadItems(part, records);
+  const CustomJSONObject records = StringUtil::DeserializeFromStringToZellJson(text);
+  if (records.isList()) return ReadItems(part, records);
+  SavedRecord::SetAside(part + LevelName, " it is no list of items");
+  ItemList items = ReadItems(part, ReadOneByOne(text));
+  if (items.empty()) return {};
+  return items;
 }
 
 CustomJSONObject MergeMapData::RecordsOf(const std::string& part, const ItemList& items) const {
@@ -208,7 +214,7 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
     if (item == bag->end()) continue;
     bag->erase(item);
     Save();
-    if (bag == &toolsPackList) TellToolsChanged();
+    TellBagsChanged();
     return true;
   }
   return false;
@@ -233,24 +239,34 @@ int32_t MergeMapData::CountItems(const std::string& templateName) const {
   return count ? *count : 0;
 }
 
+void MergeMapData::TellBagsChanged() const {
+  const MergeLevelManager& boards = MergeLevelManager::Instance();
+  if (boards.CurrentMapData.get() == this) boards.BagsChanged.Raise();
+}
+
+void MergeMapData::OnBagChanged() {
+  SaveSoon();
+  TellBagsChanged();
+}
+
 int32_t MergeMapData::Take(ItemList& list, const ItemRef& item) {
   const auto found = std::ranges::find(list, item);
   if (found == list.end()) return -1;
   const auto slot = static_cast<int32_t>(list.erase(found) - list.begin());
-  SaveSoon();
+  OnBagChanged();
   return slot == std::ssize(list) ? -1 : slot;
 }
 
 void MergeMapData::Empty(ItemList& list) {
   list.clear();
-  SaveSoon();
+  OnBagChanged();
 }
 
 bool MergeMapData::AddToStorePackList(const ItemRef& item, int32_t index) {
   const auto count = static_cast<int32_t>(storePackList.size());
   if (count >= StoreManager::Instance().totalGridCount()) return false;
   storePackList.insert(storePackList.begin() + (index < 0 ? count : std::min(index, count)), item);
-  SaveSoon();
+  OnBagChanged();
   return true;
 }
 void MergeMapData::RemoveStorePackList(const ItemRef& item) { Take(storePackList, item); }
@@ -262,7 +278,7 @@ bool MergeMapData::AddToContainerPackList(const ItemRef& item) {
       containerPackList.end())
     return false;
   containerPackList.push_back(item);
-  SaveSoon();
+  OnBagChanged();
   return true;
 }
 void MergeMapData::RemoveContainerPackList(const ItemRef& item) { Take(containerPackList, item); }
@@ -270,13 +286,9 @@ void MergeMapData::ResetContainerPack() { Empty(containerPackList); }
 
 void MergeMapData::AddToToolsPackList(const ItemRef& item) {
   toolsPackList.push_back(item);
-  SaveSoon();
-  TellToolsChanged();
+  OnBagChanged();
 }
-void MergeMapData::RemoveToolsPackList(const ItemRef& item) {
-  Take(toolsPackList, item);
-  TellToolsChanged();
-}
+void MergeMapData::RemoveToolsPackList(const ItemRef& item) { Take(toolsPackList, item); }
 void MergeMapData::ResetToolsPack() { Empty(toolsPackList); }
 
 void MergeMapData::AddDataToBubbleList(const ItemRef& item) {

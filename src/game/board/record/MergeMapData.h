@@ -117,6 +117,9 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// The place that it had in the list; -1 for the last one, or when it wasn't there.
   int32_t Take(ItemList& list, const ItemRef& item);
   void Empty(ItemList& list);
+  /// Keeps it, and tells it to those who show the bags.
+  void OnBagChanged();
+  void TellBagsChanged() const;
 
   bool isSavedSoon_ = false;
   /// By template; none after a change.

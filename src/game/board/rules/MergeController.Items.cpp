@@ -217,7 +217,6 @@ void MergeController::ReturnToBoard(Cell cell, ItemRef item, void (MergeMapData:
   ((*board).*takeOut)(item);
   board->ChangeItemData(cell, item, true);
   const Ref<MergeItem> view = MakeView(item, PlaceOf(cell));
-  RefreshBottomStore();
   SetCurrentSelectData(item);
   if (!view) return;
   view->PlayTween_CreateByScale();
@@ -237,7 +236,6 @@ void MergeController::ToolsPackUIReturnMap(Cell cell, ItemRef item) {
 
 void MergeController::RemoveItemFromStore(ItemRef item) {
   if (const auto board = Board()) board->RemoveStorePackList(item);
-  RefreshBottomStore();
 }
 
 void MergeController::RemoveItemFromStore(ItemRef item, int32_t& slot) {

@@ -269,7 +269,7 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
   *slot = target;
   CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);
   GiveBackView(target);
-  RefreshBottomStore();
+  MergeLevelManager::Instance().BagsChanged.Raise();
   return true;
 }
 

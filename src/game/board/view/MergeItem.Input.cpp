@@ -175,7 +175,6 @@ void MergeItem::PutIntoBag() {
   rules->SetCurrentSelectData(nullptr);
   board->ChangeItemData(ItemData->GridPos, nullptr, true);
   Leave();
-  if (rules->uiMergeBase) rules->uiMergeBase->RefreshBottomStore(slot);
 }
 
 bool MergeItem::IsCanStoreContainer() const {

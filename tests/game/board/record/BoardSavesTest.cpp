@@ -167,8 +167,12 @@ TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
     std::string error;
   };
   const Case cases[] = {
-      {"no list", R"({"name":"Wood"})", 1, "", "can't be read"},
-      {"not whole", "[" + wood + "," + stone.substr(0, 20), 1, "", "can't be read"},
+      {"no list", R"({"Wood":1})", 1, "", "can't be read"},
+      {"not whole", "[" + stone + "," + wood.substr(0, 20), 1, "Stone", "can't be read"},
+      {"a wrong character", "[" + stone + R"(,{"name":"Tree","x":1.1.1,"y":1},)" + wood + "]", 2, "Stone",
+       "can't be read"},
+      {"a huge number", "[" + stone + R"(,{"name":"Tree","x":99999999999999999999},)" + wood + "]", 2, "Stone",
+       "can't be read"},
       {"two on one cell", "[" + wood + "," + wood + "," + stone + "]", 3, "", ""},
       {"a cell that is gone", R"([{"name":"Wood","x":9,"y":9},)" + stone + "]", 2, "", ""},
       {"no cell", R"([{"name":"Wood","x":1},)" + stone + "]", 1, R"({"name":"Wood","x":1})",
@@ -177,6 +181,8 @@ TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
       {"unknown", R"([{"name":"Later","x":1,"y":1,"new":5},)" + stone + "]", 1, R"("new":5)", "error!Later"},
       {"no record", "[5,null," + stone + "]", 1, "5", ""},
       {"a strange recipe", R"([{"name":"Bird","x":1,"y":1,"curSwallowItemDic":"{\"Wood\":[]}"}])", 1, "", ""},
+      {"a recipe of a wrong number",
+       R"([{"name":"Bird","x":1,"y":1,"curSwallowItemDic":"{\"Wood\":1e5}"}])", 1, "Wood", ""},
       {"a dish that is gone", R"([{"name":"Bird","x":1,"y":1,"curSwallowItemDic":"{\"Old\":1}"}])", 1, "Wood",
        ""},
       {"numbers beyond all",
