@@ -16,6 +16,7 @@
 #include "game/board/view/BubbleItem.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
+#include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -28,6 +29,7 @@
 #include "game/shell/tools/ExtensionTool.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/tasks/TaskNeeds.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -39,6 +41,7 @@ MEMBERS_OF(MergeController, gridXCount, gridYCount, gridWidth, gridprefabList, d
            gridRoot, bubbleRoot, storeTrans, rewardBoxTrans, selectBox)
 
 using Category = MergeItemCategoryType;
+using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
 void MergeController::SetMergeSystem(Ref<UIMergeBase> screen) {
@@ -55,6 +58,8 @@ void MergeController::InitMapInfo() {
   BuildCells();
   board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   board->MarksChanged.Add(this, &MergeController::OnMarksChanged);
+  MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);
+  MergeLevelManager::Instance().BagsChanged.Add(this, &MergeController::OnBagDataChange);
   if (mapRoot->ChildCount() > 0) {
     Log::Error("数据异常，有物体没有被删除！");
     mapRoot->DestroyChildren();
@@ -67,8 +72,8 @@ void MergeController::InitMapInfo() {
 }
 
 void MergeController::BuildCells() {
-  const auto board = Board();
-  std::vector<Ref<SceneObject>> spare;
+  // All of them first: what has its data shows marks, and its copies would have them for good.
+  std::vector<Ref<MergeGrid>> views;
   for (int n = 0; n < gridXCount * gridYCount; ++n) {
     const std::string name = "Floor_" + std::to_string(n + 1);
     const Ref<Node> there = gridRoot->FindChild(name);
@@ -80,7 +85,14 @@ void MergeController::BuildCells() {
       view = copy->Get<MergeGrid>();
     }
     view->Object().SetActive(true);
-    if (MergeGridData* const cell = board->gridDataDict.Find({n % gridXCount + 1, n / gridXCount + 1})) {
+    views.push_back(view);
+  }
+  const auto board = Board();
+  std::vector<Ref<SceneObject>> spare;
+  for (int n = 0; const Ref<MergeGrid>& view : views) {
+    const Cell place{n % gridXCount + 1, n / gridXCount + 1};
+    ++n;
+    if (MergeGridData* const cell = board->gridDataDict.Find(place)) {
       cell->GridGO = view;
       view->SetGridData(*cell);
     } else {
@@ -126,6 +138,7 @@ void MergeController::CleanMap() {
     for (const ItemRef& item : board->storePackList) GiveBackView(item);
     board->MarksChanged.Remove(this, &MergeController::OnMarksChanged);
   }
+  MergeLevelManager::Instance().BagsChanged.Remove(this, &MergeController::OnBagDataChange);
   // Items that were about to go.
   if (dragPanelTran) dragPanelTran->DestroyChildren();
   if (bubbleRoot)
@@ -134,19 +147,33 @@ void MergeController::CleanMap() {
   if (*CurrentController == this) *CurrentController = nullptr;
 }
 
+namespace {
+
+/// The task's own panel may lie over its star, or the lesson that led back to town. Whoever does the
+/// task meanwhile needs no other.
+Routine LeadToFirstStar() {
+  const auto isSeen = [] {
+    const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+    if (!town || !town->Object().ActiveInScene() || MapManager::IsBlocked()) return false;
+    // While the camera leads to a task, its panel is about to open.
+    const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
+    return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
+  };
+  while (CanCompleteFirst() && !isSeen()) co_await Seconds(0.1f);
+  UI_TutorManager::RunOnce("FirstCompeleteMapTask2", CanCompleteFirst());
+}
+
+}  // namespace
+
 void MergeController::HideMergeUI() {
   if (!uiMergeBase || !Object().ActiveInScene()) return;
   const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
   if (town) town->RefreshTaskRedPoint();
   UISystem::Instance().HideUI(uiMergeBase, nullptr, [town] {
     if (town) town->TryMoveCameraToCompleteTask();
-    if (!Osprey::SaveData::SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask)) return;
-    const auto leadToTask = [] { UI_TutorManager::RunOnce("FirstCompeleteMapTask2", CanCompleteFirst()); };
-    // The one that led back to town may still be there.
-    if (UI_TutorManager::IsTutoring())
-      UI_TutorManager::AddTutorEndAction(leadToTask);
-    else
-      leadToTask();
+    if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask) &&
+        !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
+      Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
   });
 }
 
@@ -273,7 +300,9 @@ void MergeController::RefreshBottomStore() {
   if (uiMergeBase) uiMergeBase->RefreshBottomStore(-1);
 }
 void MergeController::OnBagDataChange() {
-  if (uiMergeBase) uiMergeBase->OnBagDataChange();
+  if (!uiMergeBase) return;
+  uiMergeBase->RefreshBottomStore(-1);
+  uiMergeBase->OnBagDataChange();
 }
 void MergeController::RefreshMergeTasks() {
   if (uiMergeBase) uiMergeBase->ResetTaskItem();

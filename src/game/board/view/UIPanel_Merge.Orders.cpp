@@ -16,6 +16,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
@@ -42,6 +43,21 @@ bool CanBuildInTown() {
 }
 
 }  // namespace
+
+void UIPanel_Merge::FitOrders() {
+  constexpr float shortPhone = 1920, longPhone = 2320, largest = 0.9f;
+  const float height = GetRect()->Size().y;
+  const float more = std::max(height - shortPhone, 0.0f);
+  if (!taskScrollview || std::exchange(moreHeight_, more) == more) return;
+  const Ref<Rect> strip = taskScrollview->GetRect();
+  if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
+  const float scale = std::min((stripOfShortPhone_.y + more) / strip->Size().y, largest);
+  // From then on the buttons at its side hang above it.
+  const bool isLong = height >= longPhone;
+  strip->SetLocalScale(scale);
+  strip->SetSize(Axis::Horizontal, (isLong ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);
+  if (Village) Village->SetActive(isLong);
+}
 
 void UIPanel_Merge::ResetTaskItem() {
   if (!grid_Task) return;
@@ -87,6 +103,16 @@ void UIPanel_Merge::CheckStoryTask() {
   if (go_CloseTips) go_CloseTips->SetActive(canBuild);
   if (!canBuild) return;
   if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf()) RefreshTaskTween();
+  leadsToTown_ = true;
+}
+
+void UIPanel_Merge::LeadToTown() {
+  // While a customer is served the way back is closed, and below another panel nobody sees it.
+  Ref<UIPanel_Merge> onTop;
+  if (!leadsToTown_ || IsHiding || *UI_TaskItem::InFinishingTaskTween || UI_TutorManager::IsTutoring() ||
+      !UISystem::Instance().IsFirstUI("UIPanel_Merge", onTop))
+    return;
+  leadsToTown_ = false;
   UI_TutorManager::RunOnce("FirstCompeleteMapTask", CanCompleteFirst());
 }
 

@@ -48,7 +48,7 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, sho
                    btn_DoubleEnergy, text_Des_Unlock, text_Cost_Unlock, text_Des_Sell, text_Cost_Sell,
                    text_Des_ClearCDByAD, text_ClearCDByADFree, text_Des_ClearCD, text_Cost_ClearCD,
                    text_Free_ClearCD, text_Des_OpenBox, text_Des_Door, gO_DoubleEnergy_Off,
-                   gO_DoubleEnergy_On, selectBox, isTutorialFreeClearCD, taskScrollview, grid_Task,
+                   gO_DoubleEnergy_On, selectBox, isTutorialFreeClearCD, taskScrollview, grid_Task, Village,
                    smoothTweenTask, btn_spawn, smoothTweenItem_Spawn, t_LeftSpawn, spawnItemRoot,
                    Btn_TaskComplete, smoothTweenItem_TaskComplete, btn_Close, btn_OpenStore, btn_openShop,
                    btn_openTask, t_StoreCount, StoreStrip, go_CloseTips, go_taskconum, text_taskconum,
@@ -186,7 +186,9 @@ void UIPanel_Merge::RefreshOffers() {
 // --- Changes of the board ------------------------------------------------------------------
 
 void UIPanel_Merge::OnLateFrame() {
+  FitOrders();
   RefreshStoreStrip();
+  LeadToTown();
   if (!std::exchange(isMapChanged_, false) || !MergeLevelManager::Instance().CurrentMapData) return;
   if (!isClickRewardBox) RefreshTaskTween();
   Start(SortItemViews());

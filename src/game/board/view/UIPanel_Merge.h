@@ -69,6 +69,8 @@ class UIPanel_Merge : public UIMergeBase {
 
   Ref<ScrollView> taskScrollview;
   Ref<Rect> grid_Task;
+  /// Behind the customers, where a long phone has room for it.
+  Ref<SceneObject> Village;
   Ref<SmoothTweenScrollRectExtend> smoothTweenTask;
   /// The reward box: items fly there.
   Ref<Button> btn_spawn;
@@ -156,6 +158,8 @@ class UIPanel_Merge : public UIMergeBase {
   HAS_MEMBERS(UIPanel_Merge)
 
  private:
+  /// The longer the phone, the nearer the customers come.
+  void FitOrders();
   /// The player may have risen a level in town.
   Routine OpenReachedBoxes();
   /// Only the main board has bags.
@@ -170,6 +174,8 @@ class UIPanel_Merge : public UIMergeBase {
   void OnCoinsChanged(int32_t /*amount*/) { CheckStoryTask(); }
   /// Tells when the player can build in town.
   void CheckStoryTask();
+  /// New players are led there, once the way is open.
+  void LeadToTown();
 
   void ShowFirstReward(const std::string& name);
   void TakeCard(const std::string& name);
@@ -188,6 +194,11 @@ class UIPanel_Merge : public UIMergeBase {
   bool isStoreChanged_ = false;
   /// However often the board changes in a frame, the orders look at it once.
   bool isMapChanged_ = false;
+  /// How much longer the screen is than a short phone's, and the strip as it fits there.
+  float moreHeight_ = 0;
+  Vec2 stripOfShortPhone_{0, 0};
+  /// The player can build in town, and may have to be told.
+  bool leadsToTown_ = false;
 };
 
 }  // namespace tansy

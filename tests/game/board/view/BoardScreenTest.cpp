@@ -1,6 +1,8 @@
 #include "engine/core/Scene.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Text.h"
 #include "game/board/bags/StoreItem.h"
+#include "game/board/bags/UIPanel_Store.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
@@ -159,6 +161,35 @@ TEST_F(BoardScreenTest, ShowsTheItemsOfASaveThatComesIn) {
   ASSERT_EQ(items.Count(), 1u);
   EXPECT_TRUE(items.At({1, 1})->ItemGO);
   EXPECT_EQ(screen->mergeController->mapRoot->ChildCount(), 1u) << "the old view is gone";
+}
+
+TEST_F(BoardScreenTest, OnlyTheCellOfAWantedItemIsMarked) {
+  Put("A_a1", {1, 1});
+  TaskOrderSystem::Instance().currentList = {Order(TaskOrderType::TaskCoins, {{"A_a1", 1, ""}})};
+  Show<UIPanel_Merge>();
+  std::string marked;
+  for (const auto& [place, cell] : board->gridDataDict)
+    if (cell.GridGO->GetNode().FindChild("ItemState_TaskFinish")) marked += place.ToString();
+  EXPECT_EQ(marked, (Osprey::IntVector2{1, 1}.ToString()));
+}
+
+TEST_F(BoardScreenTest, WhatACustomerGotIsInNoBagAnyMore) {
+  for (const char* name : {"A_a1", "A_a2"}) board->AddToStorePackList(MergeItemData::Create(name, {1, 1}));
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  const Ref<StoreItem> served = screen->StoreStrip->AllInChildren<StoreItem>().front();
+  MergeLevelManager::Instance().RemoveDateFromMap(board->LevelName, {{"A_a1", 1, ""}}, true, false);
+  PointerEvent tap;
+  served->OnTap(tap);
+  EXPECT_TRUE(board->itemDataDict.Empty());
+  Run(0.1f);
+  EXPECT_EQ(screen->StoreStrip->AllInChildren<StoreItem>().size(), 1u);
+  EXPECT_EQ(screen->t_StoreCount->GetText(), "1/5");
+
+  const Ref<UIPanel_Store> bag = Show<UIPanel_Store>();
+  EXPECT_EQ(bag->storeItemList.size(), 1u);
+  MergeLevelManager::Instance().RemoveDateFromMap(board->LevelName, {{"A_a2", 1, ""}}, true, false);
+  Run(0.1f);
+  EXPECT_TRUE(bag->storeItemList.empty());
 }
 
 TEST_F(BoardScreenTest, StoredItemsLieBelowTheBoardWhileNothingIsSelected) {

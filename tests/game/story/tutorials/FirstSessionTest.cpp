@@ -2,8 +2,11 @@
 
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeGrid.h"
+#include "game/board/view/UIPanel_Merge.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/orders/cards/UI_TaskItem.h"
 #include "game/shell/manager/GameLoader.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
@@ -67,6 +70,33 @@ TEST_F(FirstSessionTest, WhoFollowsThePointerMendsTheGate) {
   PlayAlong();
   EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
   EXPECT_EQ(MapManager::Current()->GetMapEnviromentObject("Garden_Gate")->CurrentSkinIndex(), 0);
+}
+
+TEST_F(FirstSessionTest, TheWayToTheFirstTaskIsShownOnceItIsOpen) {
+  PlayAlong();
+  *UI_TaskItem::InFinishingTaskTween = true;
+  Currencies::Add(CurrencyID::Coins, 30, "test", true);
+  Run(1);
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "a customer is served";
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Store", UIShowLayer::Popup));
+  *UI_TaskItem::InFinishingTaskTween = false;
+  Run(1);
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "the bag lies over the board";
+  UISystem::Instance().ExitUI();
+  Run(1);
+  ASSERT_TRUE(Tutorial::IsTutoring());
+  const Ref<UIPanel_Merge> board = UISystem::Instance().uiPanel_Merge;
+  EXPECT_GT(Scene::FindFirst<UI_TudorTouchZoneFollow>()->Object().GetRect()->Size().y,
+            board->btn_Close->Object().GetRect()->Size().y)
+      << "the badge below the cross is in the light, too";
+
+  FollowThePointer();
+  GameManager::Instance()->uIPanel_LevelSelect->CameraMoveToTaskPoint("Garden_Gate", true);
+  Run(3);
+  EXPECT_FALSE(Tutorial::IsTutoring()) << "the task's panel lies over its star";
+  UISystem::Instance().ExitUI();
+  Run(1);
+  EXPECT_TRUE(Tutorial::IsTutoring());
 }
 
 TEST_F(FirstSessionTest, NobodyIsEverLockedOut) {

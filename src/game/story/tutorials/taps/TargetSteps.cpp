@@ -146,15 +146,33 @@ Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
   return controls.empty() ? Ref<SceneObject>() : Ref<SceneObject>(controls.front()->Object());
 }
 
+UI_TutorTargetStep::Opening UI_TutorTouchUIObjet::OpeningFor(const Ref<SceneObject>& control) const {
+  Opening opening{.target = PlaceOf(control), .delay = mDelayTouchVaildTime_};
+  if (CustomizeSize) {
+    opening.size = MaskImageSize_;
+    return opening;
+  }
+  // A name or a badge may stick out of the control.
+  const Area own = AreaOf(*control);
+  const Vec2 size(own.Right() - own.x, own.Top() - own.y);
+  if (size.x <= 0 || size.y <= 0) return opening;
+  for (const Ref<Node>& child : control->GetNode().Children()) {
+    if (!child->Object().ActiveInScene() || !child->Get<Graphic>()) continue;
+    const Area part = AreaOf(child->Object());
+    opening.grownLow = glm::max(opening.grownLow, Vec2(own.x - part.x, own.y - part.y) / size);
+    opening.grownHigh =
+        glm::max(opening.grownHigh, Vec2(part.Right() - own.Right(), part.Top() - own.Top()) / size);
+  }
+  return opening;
+}
+
 void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<SceneObject> control = FindControl();
   if (!control) return UI_TutorManager::ForceEndTutor();
   if (NotUseMaskLayer) layer.SetAlpha(0);
   *UI_TutorManager::IsTutorialClickStoreItem = IsClickStoreItem;
   MakeTouchable(control);
-  Open(layer, {.target = PlaceOf(control),
-               .size = CustomizeSize ? MaskImageSize_ : Vec2(0, 0),
-               .delay = mDelayTouchVaildTime_});
+  Open(layer, OpeningFor(control));
   const Ref<MergeController> board = *MergeController::CurrentController;
   if (FocusMergeSelectedItem && board && board->currentSelectItemData) {
     const Ref<MergeItem> view = board->currentSelectItemData->ItemGO;

@@ -81,6 +81,7 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
 
  private:
   Ref<SceneObject> FindControl() const;
+  Opening OpeningFor(const Ref<SceneObject>& control) const;
 };
 ENUM_NAMES(UI_TutorTouchUIObjet::ControlFindType, eName, ePath)
 
