@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Numbers.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
@@ -10,9 +9,11 @@
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 
 namespace tansy {
 
+using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 
 namespace {
@@ -46,8 +47,8 @@ void StoreManager::CheckBagItemOutOfGrid() {
 }
 
 void StoreManager::LoadData() {
-  if (int32_t count = 0; TryParseInt32(SaveUtils::GetString(Consts::SaveKey_StoreUnlock), count))
-    commonGridCount = Possible(count);
+  if (const auto count = SavedRecord::LoadNumber(Consts::SaveKey_StoreUnlock))
+    commonGridCount = Possible(*count);
 }
 
 void StoreManager::SaveData() {

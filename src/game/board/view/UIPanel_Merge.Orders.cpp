@@ -51,7 +51,8 @@ void UIPanel_Merge::FitOrders() {
   if (!taskScrollview || std::exchange(moreHeight_, more) == more) return;
   const Ref<Rect> strip = taskScrollview->GetRect();
   if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
-  const float scale = std::min((stripOfShortPhone_.y + more) / strip->Size().y, largest);
+  const float nearness = std::min(more / (longPhone - shortPhone), 1.0f);
+  const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, nearness);
   // From then on the buttons at its side hang above it.
   const bool isLong = height >= longPhone;
   strip->SetLocalScale(scale);

@@ -34,6 +34,7 @@ TEST_F(StoreManagerTest, WhatIsStoredIsNeverMoreThanCanBeBought) {
     int32_t slots;
   };
   for (const Case& one : {Case{"", 5}, {"many", 5}, {"7", 7}, {"2000000000", 30}}) {
+    if (std::string(one.saved) == "many") ExpectError("StoreUnlock can't be read");
     SaveUtils::SetString("StoreUnlock", one.saved);
     Store().commonGridCount = 5;
     Store().LoadData();
