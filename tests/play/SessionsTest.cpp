@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <gmock/gmock.h>
 #include <string>
 
 #include "engine/files/Files.h"
@@ -26,6 +27,7 @@ TEST_P(SessionsTest, PlaysToItsEnd) {
   PlayScript script(Files::Read(Folder + "/" + GetParam()).value_or(""));
   ScriptPlayer player(PersistentFolder() + "/pictures", open);
   EXPECT_TRUE(script.Run(player)) << script.Problem();
+  EXPECT_THAT(log, ::testing::IsEmpty()) << "whoever plays hears of nothing";
 }
 
 std::string TestName(const ::testing::TestParamInfo<std::string>& script) {

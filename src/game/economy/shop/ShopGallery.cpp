@@ -12,7 +12,7 @@ void ShopGallery::OnBegin() {
   ShopSystem& shop = ShopSystem::Instance();
   // The scene was opened without the game's tables.
   if (shop.gemsPayPackDefList.size() < 2 || shop.hotSellPackDataList.size() < 2) return;
-  shop.gemsPayPackDefList[1]->discountKey = "20 %";
+  shop.gemsPayPackDefList[1]->discountKey = "Shop/Discount20";
   shop.dailyPackageDataList.clear();
   shop.hotSellPackDataList[0]->todayBuyCount = shop.hotSellPackDataList[0]->countLimit;
   shop.hotSellPackDataList[1]->currencyID = CurrencyID::Coins;

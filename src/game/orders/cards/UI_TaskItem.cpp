@@ -179,7 +179,8 @@ void UI_TaskItem::ShowFinishBtn() {
     node.SetLocalScale(1);
     Tween::Scale(node, 0.9f, 0.7f).Ease(Ease::InOutSine).Loops(-1, Loop::BackAndForth);
   }
-  UI_TutorManager::RunOnce("FirstCompeleteOrder");
+  // The lesson of the first board shows it, too.
+  UI_TutorManager::RunOnce("FirstCompeleteOrder", !UI_TutorManager::IsTutoring());
 }
 
 void UI_TaskItem::HideFinishBtn() {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/assets/Template.h"
 #include "engine/core/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Pointer.h"
@@ -252,6 +253,19 @@ TEST_F(ScrollViewTest, OthersPassDragsOnAndItMayBeSwitchedMeanwhile) {
   view->Object().DestroyNow();
   Input::Release(0, PixelOf({0, 90}));
   Frame();
+}
+
+TEST_F(ScrollViewTest, OnlyItsOwnMarkSaysThatThereIsMore) {
+  const auto shows = [this](const char* children, const char* mark) {
+    const std::string view = R"({"size": 400, "ScrollView": {"content": "Rows"}, "children": )";
+    const Ref<SceneObject> model = Template::Build("List", Json::Parse(view + children + "}"), "List.json");
+    const Ref<SceneObject> list = model->Clone(Object("Canvas")->GetNode());
+    Frame();
+    return list->GetNode().FindChild(mark)->Object().ActiveSelf();
+  };
+  EXPECT_TRUE(shows(R"({"Rows": {"size": [400, 900]}, "More": {"active": false}})", "More"));
+  EXPECT_FALSE(shows(R"({"Rows": {"size": [400, 900], "children": {"Card": {"children": {"More": {"active": false}}}}}})",
+                     "Rows/Card/More"));
 }
 
 }  // namespace tansy

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/core/Camera.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "support/GameTest.h"
@@ -38,19 +39,19 @@ TEST_F(TextTipSystemTest, ADestroyedTipCostsNoRequest) {
   EXPECT_EQ(Tips(Search::ActiveOnly).size(), 2u);
 }
 
-TEST_F(TextTipSystemTest, TheTextStaysInsideTheScreen) {
+TEST_F(TextTipSystemTest, ItStaysInsideTheScreenWithItsPlate) {
   const Ref<Camera> camera = UISystem::Instance().UICamera;
   const float left = camera->ViewportToWorld({0, 0, 0}).x, right = camera->ViewportToWorld({1, 0, 0}).x;
-  // Where the text begins and ends; what is wider than its label goes on in another line.
+  // Where the plate begins and ends; words that are wider than their label go on in another line.
   const auto edges = [](float x, const std::string& words) {
     Show({x, 0, 0}, words);
     Engine::Step(0.1f);
-    const Ref<Text> text = Tips(Search::ActiveOnly).back()->t_Tip;
-    const float half = std::min(text->PreferredWidth(), text->GetRect()->Size().x) / 2;
-    return Vec2(text->GetNode().ToWorld({-half, 0, 0}).x, text->GetNode().ToWorld({half, 0, 0}).x);
+    const Ref<Rect> plate = Tips(Search::ActiveOnly).back()->plate->GetRect();
+    return Vec2(plate->WorldCorners()[0].x, plate->WorldCorners()[2].x);
   };
-  EXPECT_NEAR(edges(left, "At the edge").x, left + 0.1f, 0.001f);
-  EXPECT_NEAR(edges(right, "At the edge").y, right - 0.1f, 0.001f);
+  const float first = edges(left, "At the edge").x, last = edges(right, "At the edge").y;
+  EXPECT_TRUE(first > left && first < left + 0.3f) << first - left;
+  EXPECT_TRUE(last < right && last > right - 0.3f) << last - right;
   const Vec2 longest = edges(right, std::string(200, 'w'));
   EXPECT_TRUE(longest.x > left && longest.y < right) << longest.x << " " << longest.y;
   const Vec2 middle = edges(0, "In the middle");
