@@ -8,6 +8,7 @@
 #include "engine/assets/Texts.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemKind.h"
 #include "game/board/rewards/RewardCells.h"
 #include "game/shell/tables/VariableConfig.h"
 
@@ -55,10 +56,10 @@ TableColumn<Item> Range(std::string_view column, Number least, Number most) {
 /// A column on charges: those that taps open, those that open by themselves, or both.
 TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
   return {column, [=](Item& item, const TableCell& cell) {
-            if (item.CategoryType == Category::dualSkills) return ReadPair(item, cell, ';', byTaps, byItself);
-            const bool isAutomatic =
-                item.CategoryType == Category::produced || item.CategoryType == Category::swallowZ;
-            ReadVaried(item, cell, isAutomatic ? byItself : byTaps);
+            using Kind = MergeItemKind;
+            const Kind::Charges charges = Kind::Of(item.CategoryType).charges;
+            if (charges == Kind::Charges::Both) return ReadPair(item, cell, ';', byTaps, byItself);
+            ReadVaried(item, cell, charges == Kind::Charges::ForItself ? byItself : byTaps);
           }};
 }
 

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeItemKind.h"
 #include "game/board/rules/MergeController.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -16,6 +17,9 @@ using Category = MergeItemCategoryType;
 namespace {
 
 using Item = MergeItemData;
+using Kind = MergeItemKind;
+
+const Kind& KindOf(const Item& item) { return Kind::Of(item.Definition->CategoryType); }
 
 /// Whether the clock was put back since that end was set for something that takes so long.
 bool IsImpossible(const DateTime& end, int32_t seconds, const DateTime& now = TimerSystem::UtcNow()) {
@@ -113,19 +117,11 @@ void Charges::Shorten(Item& item, double seconds) const {
 
 /// The charges that the running cooldown brings back; none for an item that just opens.
 const Charges* Recharging(const Item& item) {
-  switch (item.Definition->CategoryType) {
-    case Category::container:
-    case Category::boxed:
-    case Category::wake:
-      return &ByTap;
-    case Category::produced:
-    case Category::swallowZ:
-      return &ByItself;
-    case Category::dualSkills:
-      return !ByTap.AreLeft(item) ? &ByTap : !ByItself.AreLeft(item) ? &ByItself : nullptr;
-    default:
-      return nullptr;
-  }
+  const Kind& kind = KindOf(item);
+  if (!kind.recharges) return nullptr;
+  if (kind.charges == Kind::Charges::ForTaps) return &ByTap;
+  if (kind.charges == Kind::Charges::ForItself) return &ByItself;
+  return !ByTap.AreLeft(item) ? &ByTap : !ByItself.AreLeft(item) ? &ByItself : nullptr;
 }
 
 /// Where the end of the running cooldown stands; none without one.
@@ -150,7 +146,121 @@ bool HasDefinition(const Item& item) {
   return item.Definition != nullptr;
 }
 
+bool HasNoCharges(const Item& item) { return !ByTap.AreLeft(item); }
+bool HasNoOwnCharges(const Item& item) { return !ByItself.AreLeft(item); }
+void CatchUp(Item& item) { item.TryRefreshChargeDate_ByInfiniteContainer(); }
+
+/// Without a charge its clock runs, whatever an earlier one on this phone said.
+bool HasChargeOrWaits(Item& item) {
+  if (ByTap.AreLeft(item)) return true;
+  if (IsImpossible(item.ChargeFinishDate, item.Definition->ChargeLoopCDSecond)) ByTap.StartTimer(item);
+  return false;
+}
+
+/// A chest without charges pays once.
+bool IsOpenAndNotEmpty(Item& item) {
+  const MergeItemDefinition& definition = *item.Definition;
+  if (item.NeedOpenDelay() || item.IsInOpenDelay()) return false;
+  const bool paysOnce = definition.SecondCategoryType == Category::chest &&
+                        definition.CanSpawnCountByOneCharge < 1 && definition.TotalChargeCount < 1;
+  return paysOnce || ByTap.AreLeft(item);
+}
+
+constexpr Kind Kinds[] = {
+    {.category = Category::container,
+     .gives = true,
+     .recharges = true,
+     .rests = HasNoCharges,
+     .hasSomethingToGive = HasChargeOrWaits,
+     .takeCharge = &Item::SpawnOneItem_ByInfiniteContainer,
+     .passTime = CatchUp},
+    {.category = Category::finiteContainer,
+     .gives = true,
+     .isFinite = true,
+     .rests = [](const Item& item) { return item.IsInOpenDelay(); },
+     .hasSomethingToGive = IsOpenAndNotEmpty,
+     .takeCharge = &Item::SpawnOneItem_ByFiniteContainer,
+     .isUsedUp = &Item::IsSpawnFinish_ByFiniteContainer,
+     .passTime =
+         [](Item& item) {
+           if (item.IsInOpenDelay() && item.boxOpenDelayEndTime <= TimerSystem::UtcNow()) item.ClearCD();
+         }},
+    {.category = Category::boxed,
+     .gives = true,
+     .givesLocked = true,
+     .recharges = true,
+     .rests = [](const Item& item) { return item.Definition->ChargeLoopCDSecond > 0 && HasNoCharges(item); },
+     .hasSomethingToGive = HasChargeOrWaits,
+     .takeCharge = &Item::SpawnOneItem_ByBoxed,
+     .isUsedUp = &Item::IsSpawnFinish_ByBoxed,
+     .passTime = CatchUp},
+    {.category = Category::wake,
+     .gives = true,
+     .isFinite = true,
+     .recharges = true,
+     .rests = [](const Item& item) { return item.ChargeFinishDate > TimerSystem::UtcNow(); },
+     .hasSomethingToGive =
+         [](Item& item) { return item.ChargeFinishDate <= TimerSystem::UtcNow() && ByTap.AreLeft(item); },
+     .takeCharge = &Item::SpawnOneItem_ByFiniteContainer,
+     .isUsedUp = &Item::IsSpawnFinish_ByFiniteContainer},
+    {.category = Category::produced,
+     .charges = Kind::Charges::ForItself,
+     .gives = true,
+     .givesByItself = true,
+     .recharges = true,
+     .rests = HasNoOwnCharges,
+     .hasSomethingToGive = [](Item& item) { return ByItself.AreLeft(item); }},
+    {.category = Category::dualSkills,
+     .charges = Kind::Charges::Both,
+     .gives = true,
+     .givesByItself = true,
+     .recharges = true,
+     .rests = HasNoCharges,
+     .hasSomethingToGive = [](Item& item) { return ByTap.AreLeft(item) || ByItself.AreLeft(item); },
+     .takeCharge = &Item::SpawnOneItem_ByInfiniteContainer,
+     .passTime = CatchUp},
+    {.category = Category::modelSwitch,
+     .gives = true,
+     .hasSomethingToGive = [](Item& item) { return item.spawnCount < OutputsOfMode(item); },
+     .takeCharge = &Item::SpawnOneItem_ByModelSwitch,
+     .isUsedUp = &Item::IsSpawnFinish_ByModelSwitch,
+     .passTime = [](Item& item) { item.CheckModelSwitch(); }},
+    {.category = Category::swallowC,
+     .gives = true,
+     .eats = true,
+     .hasSomethingToGive = [](Item& item) { return !item.canSwallow; },
+     .takeCharge = &Item::SpawnOneItem_BySwallowC},
+    {.category = Category::swallowT,
+     .gives = true,
+     .eats = true,
+     .hasSomethingToGive = [](Item& item) { return !item.canSwallow; },
+     .takeCharge = &Item::SpawnOneItem_BySwallowC},
+    {.category = Category::swallowF,
+     .gives = true,
+     .eats = true,
+     .hasSomethingToGive = [](Item& item) { return !item.canSwallow && ByTap.AreLeft(item); },
+     .takeCharge = &Item::SpawnOneItem_BySwallowF,
+     .isUsedUp = &Item::IsSpawnFinish_BySwallowF},
+    {.category = Category::swallowZ,
+     .charges = Kind::Charges::ForItself,
+     .gives = true,
+     .givesByItself = true,
+     .eats = true,
+     .recharges = true,
+     .rests = [](const Item& item) { return !item.canSwallow && HasNoOwnCharges(item); },
+     .hasSomethingToGive = [](Item& item) { return !item.canSwallow && ByItself.AreLeft(item); }},
+    {.category = Category::booster, .isBuff = true},
+    {.category = Category::nocdbuff, .isBuff = true},
+    {.category = Category::giftbuff, .isBuff = true},
+};
+
 }  // namespace
+
+const MergeItemKind& MergeItemKind::Of(MergeItemCategoryType category) {
+  static const MergeItemKind plain;
+  const auto row = std::ranges::find(Kinds, category, &MergeItemKind::category);
+  return row == std::end(Kinds) ? plain : *row;
+}
 
 bool MergeItemData::NeedOpenDelay() const {
   return !boxOpenDelayStart && Definition && Definition->BoxOpenTime > 0;
@@ -159,61 +269,17 @@ bool MergeItemData::NeedOpenDelay() const {
 bool MergeItemData::IsInOpenDelay() const { return boxOpenDelayStart && boxOpenDelayEndTime > DateTime::Min; }
 
 bool MergeItemData::IsInCD() const {
-  if (!Definition) return false;
-  switch (Definition->CategoryType) {
-    case Category::finiteContainer:
-      return IsInOpenDelay();
-    case Category::boxed:
-      return Definition->ChargeLoopCDSecond > 0 && !ByTap.AreLeft(*this);
-    case Category::container:
-    case Category::dualSkills:
-      return !ByTap.AreLeft(*this);
-    case Category::wake:
-      return ChargeFinishDate > TimerSystem::UtcNow();
-    case Category::swallowZ:
-      return !canSwallow && !ByItself.AreLeft(*this);
-    case Category::produced:
-      return !ByItself.AreLeft(*this);
-    default:
-      return false;
-  }
+  const auto rests = Definition ? KindOf(*this).rests : nullptr;
+  return rests && rests(*this);
 }
 
 bool MergeItemData::CanSpawnItem_WithClick() {
-  if (!Definition) return false;
-  switch (Definition->CategoryType) {
-    case Category::container:
-    case Category::boxed:
-      if (ByTap.AreLeft(*this)) return true;
-      if (IsImpossible(ChargeFinishDate, Definition->ChargeLoopCDSecond)) {
-        ByTap.StartTimer(*this);
-        SaveBoardSoon();
-      }
-      return false;
-    case Category::finiteContainer: {
-      if (NeedOpenDelay() || IsInOpenDelay()) return false;
-      const bool paysOnce = Definition->SecondCategoryType == Category::chest &&
-                            Definition->CanSpawnCountByOneCharge < 1 && Definition->TotalChargeCount < 1;
-      return paysOnce || ByTap.AreLeft(*this);
-    }
-    case Category::wake:
-      return ChargeFinishDate <= TimerSystem::UtcNow() && ByTap.AreLeft(*this);
-    case Category::dualSkills:
-      return ByTap.AreLeft(*this) || ByItself.AreLeft(*this);
-    case Category::produced:
-      return ByItself.AreLeft(*this);
-    case Category::modelSwitch:
-      return spawnCount < OutputsOfMode(*this);
-    case Category::swallowC:
-    case Category::swallowT:
-      return !canSwallow;
-    case Category::swallowZ:
-      return !canSwallow && ByItself.AreLeft(*this);
-    case Category::swallowF:
-      return !canSwallow && ByTap.AreLeft(*this);
-    default:
-      return false;
-  }
+  const auto hasSomething = Definition ? KindOf(*this).hasSomethingToGive : nullptr;
+  if (!hasSomething) return false;
+  const DateTime due = ChargeFinishDate;
+  const bool canGive = hasSomething(*this);
+  if (ChargeFinishDate != due) SaveBoardSoon();
+  return canGive;
 }
 
 int32_t MergeItemData::GetCdSeconds() const {
@@ -226,27 +292,15 @@ int32_t MergeItemData::GetClearCDCost() const {
   if (!Definition) return 0;
   DateTime end;
   int32_t period = 0;
-  switch (Definition->CategoryType) {
-    case Category::container:
-    case Category::boxed:
-    case Category::wake:
-    case Category::dualSkills:
-      end = ChargeFinishDate;
-      period = Definition->ChargeLoopCDSecond;
-      break;
-    case Category::produced:
-    case Category::swallowZ:
-      end = ChargeFinishDate_Auto;
-      period = Definition->ChargeLoopCDSecond_Auto;
-      break;
-    case Category::finiteContainer:
-      if (!IsInOpenDelay()) return 0;
-      end = boxOpenDelayEndTime;
-      period = Definition->BoxOpenTime >= 1 ? Definition->BoxOpenTime : Definition->ChargeLoopCDSecond;
-      if (period < 1) return unknownLength;
-      break;
-    default:
-      return 0;
+  const Kind& kind = KindOf(*this);
+  if (kind.recharges) {
+    const Charges& charges = kind.charges == Kind::Charges::ForItself ? ByItself : ByTap;
+    end = this->*charges.deadline;
+    period = (*Definition).*charges.period;
+  } else if (kind.rests && IsInOpenDelay()) {
+    end = boxOpenDelayEndTime;
+    period = Definition->BoxOpenTime >= 1 ? Definition->BoxOpenTime : Definition->ChargeLoopCDSecond;
+    if (period < 1) return unknownLength;
   }
   if (end == DateTime::Min || end == DateTime::Max || period < 1) return 0;
   const int32_t remaining = Truncate((end - TimerSystem::UtcNow()).TotalSeconds());

@@ -8,6 +8,7 @@
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeItemKind.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/SpecialEatenPropsPondDefinition.h"
 #include "game/shell/manager/GameManager.h"
@@ -127,8 +128,6 @@ void Discover(const Item& item) {
   if (const Ref<GameManager> game = GameManager::Instance()) game->TryNewDiscoveryItem(item.PrefabName);
 }
 
-bool Eats(Category category) { return category >= Category::swallowC && category <= Category::swallowF; }
-
 /// The key's text, whatever kind of value it has; empty for none.
 std::string TextOf(const CustomJSONObject& record, const char* key) {
   const CustomJSONObject value = record[key];
@@ -150,7 +149,7 @@ std::shared_ptr<MergeItemData> MergeItemData::Create(const std::string& template
   const Category category = definition->CategoryType;
   if (category == Category::wake)
     item->ChargeFinishDate = TimerSystem::UtcNow().AddSeconds(definition->ChargeLoopCDSecond);
-  item->canSwallow = Eats(category);
+  item->canSwallow = MergeItemKind::Of(category).eats;
   if (definition->dieEndTime >= 1)
     item->dieEndTime = TimerSystem::ServerUtcNow().AddSeconds(definition->dieEndTime);
   item->ResetSwallowItem();
@@ -226,7 +225,7 @@ bool MergeItemData::CanSplitBySplitter() const {
 }
 
 void MergeItemData::ResetSwallowItem() {
-  if (!Definition || !Eats(Definition->CategoryType)) return;
+  if (!Definition || !MergeItemKind::Of(Definition->CategoryType).eats) return;
   curSwallowItemDic.Clear();
   swallowedItemDic.Clear();
   const auto want = [this](const std::string& dish, int32_t count) {

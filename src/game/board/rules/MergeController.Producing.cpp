@@ -7,6 +7,7 @@
 #include "engine/core/Node.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeItemKind.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -29,33 +30,6 @@ namespace tansy {
 
 using Category = MergeItemCategoryType;
 using Osprey::SaveData::SaveUtils;
-
-namespace {
-
-/// How a tap uses what gives items.
-struct Generator {
-  Category category;
-  void (MergeItemData::*takeCharge)();
-  /// None for what never ends.
-  bool (MergeItemData::*isUsedUp)() const = nullptr;
-  bool givesLocked = false;
-};
-
-using Item = MergeItemData;
-const Generator Generators[] = {
-    {Category::container, &Item::SpawnOneItem_ByInfiniteContainer},
-    {Category::dualSkills, &Item::SpawnOneItem_ByInfiniteContainer},
-    {Category::finiteContainer, &Item::SpawnOneItem_ByFiniteContainer,
-     &Item::IsSpawnFinish_ByFiniteContainer},
-    {Category::wake, &Item::SpawnOneItem_ByFiniteContainer, &Item::IsSpawnFinish_ByFiniteContainer},
-    {Category::boxed, &Item::SpawnOneItem_ByBoxed, &Item::IsSpawnFinish_ByBoxed, true},
-    {Category::modelSwitch, &Item::SpawnOneItem_ByModelSwitch, &Item::IsSpawnFinish_ByModelSwitch},
-    {Category::swallowC, &Item::SpawnOneItem_BySwallowC},
-    {Category::swallowT, &Item::SpawnOneItem_BySwallowC},
-    {Category::swallowF, &Item::SpawnOneItem_BySwallowF, &Item::IsSpawnFinish_BySwallowF},
-};
-
-}  // namespace
 
 void MergeController::Play(AudioClipData AudioClipSO::*sound) {
   if (const Ref<AudioManager> audio = AudioManager::Instance())
@@ -112,26 +86,25 @@ void MergeController::UseUp(const ItemRef& item) {
 }
 
 void MergeController::UseGenerator(const ItemRef& item) {
-  const auto kind = std::ranges::find(Generators, item->Definition->CategoryType, &Generator::category);
-  if (kind == std::end(Generators)) return Play(&AudioClipSO::Tap_Eliminate);
+  const MergeItemKind& kind = MergeItemKind::Of(item->Definition->CategoryType);
+  if (!kind.takeCharge) return Play(&AudioClipSO::Tap_Eliminate);
 
   bool canGive = item->CanSpawnItem_WithClick();
-  if (kind->category == Category::container) canGive |= IsInNoCDTime;
+  if (kind.category == Category::container) canGive |= IsInNoCDTime;
   // What it makes by itself is not for taps.
-  if (kind->category == Category::dualSkills)
+  if (kind.charges == MergeItemKind::Charges::Both)
     canGive = item->chargeRemainUseTimes > 0 || item->totalChargedCount > 0;
   Play(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
-  const bool isFinite = kind->category == Category::finiteContainer || kind->category == Category::wake;
   if (canGive) {
-    const auto takeCharge = [item, take = kind->takeCharge] { ((*item).*take)(); };
-    if (isFinite && item->Definition->SecondCategoryType == Category::chest)
+    const auto takeCharge = [item, take = kind.takeCharge] { ((*item).*take)(); };
+    if (kind.isFinite && item->Definition->SecondCategoryType == Category::chest)
       SpawnRandomItem_ByChest(item->ItemGO, takeCharge);
     else
-      SpawnRandomItem_WithClick(item->ItemGO, takeCharge, kind->givesLocked);
+      SpawnRandomItem_WithClick(item->ItemGO, takeCharge, kind.givesLocked);
   }
   // A chest that has yet to open has paid nothing, whatever its charges say.
-  const bool mayEnd = canGive || (isFinite && !item->NeedOpenDelay() && !item->IsInOpenDelay());
-  if (mayEnd && kind->isUsedUp && ((*item).*(kind->isUsedUp))())
+  const bool mayEnd = canGive || (kind.isFinite && !item->NeedOpenDelay() && !item->IsInOpenDelay());
+  if (mayEnd && kind.isUsedUp && ((*item).*kind.isUsedUp)())
     RemoveUsedUp(item);
   else if (uiMergeBase)
     uiMergeBase->RefreshSelectItemInfo();

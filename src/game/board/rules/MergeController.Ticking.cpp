@@ -4,6 +4,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeItemKind.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/audio/AudioClipSO.h"
@@ -13,7 +14,6 @@
 
 namespace tansy {
 
-using Category = MergeItemCategoryType;
 using Osprey::Timer::TimerSystem;
 
 void MergeController::Tick() {
@@ -41,14 +41,12 @@ void MergeController::Tick() {
 
 void MergeController::GiveByItself(const ItemRef& item) {
   const MergeItemDefinition& definition = *item->Definition;
-  const Category category = definition.CategoryType;
-  const bool eats = category == Category::swallowZ;
+  const MergeItemKind& kind = MergeItemKind::Of(definition.CategoryType);
   if (!item->IsFree() || isRevoking || (item->ItemGO && !item->ItemGO->canSpawn) ||
-      (eats && item->canSwallow) ||
-      (!eats && category != Category::produced && category != Category::dualSkills))
+      !kind.givesByItself || (kind.eats && item->canSwallow))
     return;
   if (item->chargeRemainUseTimes_Auto <= 0 && item->totalChargedCount_Auto <= 0)
-    return eats ? item->ResetCanSwallow() : item->TryRefreshChargeDate_ByAutoContainer();
+    return kind.eats ? item->ResetCanSwallow() : item->TryRefreshChargeDate_ByAutoContainer();
 
   const std::string output = MergeRewardItem::GetRandomName(definition.autoSpawnPrefab);
   Cell cell;
@@ -60,7 +58,7 @@ void MergeController::GiveByItself(const ItemRef& item) {
   if (definition.NeedEnergy && CanAffordEnergy(false, 1))
     Currencies::Spend(CurrencyID::Energy, 1,
                       "AutoSpawn" + EnumText(MergeLevelManager::Instance().CurrentLevelType()));
-  if (eats && item->IsSpawnFinish_BySwallowZ())
+  if (kind.eats && item->IsSpawnFinish_BySwallowZ())
     RemoveUsedUp(item);
   else if (currentSelectItemData == item)
     SetCurrentSelectData(item);
@@ -95,19 +93,7 @@ void MergeController::End(const ItemRef& item, const std::string& successor) {
 void MergeController::CatchUpCharges(const ItemRef& item) {
   if (!item->IsFree()) return;
   item->CheckAffectByBooster();
-  switch (item->Definition->CategoryType) {
-    case Category::container:
-    case Category::dualSkills:
-    case Category::boxed:
-      return item->TryRefreshChargeDate_ByInfiniteContainer();
-    case Category::finiteContainer:
-      if (item->IsInOpenDelay() && item->boxOpenDelayEndTime <= TimerSystem::UtcNow()) item->ClearCD();
-      return;
-    case Category::modelSwitch:
-      return item->CheckModelSwitch();
-    default:
-      return;
-  }
+  if (const auto passTime = MergeItemKind::Of(item->Definition->CategoryType).passTime) passTime(*item);
 }
 
 }  // namespace tansy

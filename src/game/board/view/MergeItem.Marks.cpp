@@ -15,6 +15,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeItemKind.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/rules/MergeController.h"
@@ -34,22 +35,8 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-bool Eats(Category category) { return category >= Category::swallowC && category <= Category::swallowF; }
-
-/// Whether other items come out of it.
-bool IsGenerator(Category category) {
-  switch (category) {
-    case Category::container:
-    case Category::finiteContainer:
-    case Category::boxed:
-    case Category::produced:
-    case Category::wake:
-    case Category::dualSkills:
-    case Category::modelSwitch:
-      return true;
-    default:
-      return Eats(category);
-  }
+const MergeItemKind& KindOf(const MergeItemData& item) {
+  return MergeItemKind::Of(item.Definition->CategoryType);
 }
 
 bool TakesDoubleEnergy(const MergeItemData& item) {
@@ -61,9 +48,7 @@ bool TakesDoubleEnergy(const MergeItemData& item) {
 int32_t PeriodOf(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   if (item.IsInOpenDelay() && definition.BoxOpenTime > 0) return definition.BoxOpenTime;
-  const bool isByItself =
-      definition.CategoryType == Category::produced || definition.CategoryType == Category::swallowZ;
-  return isByItself ? definition.ChargeLoopCDSecond_Auto : definition.ChargeLoopCDSecond;
+  return KindOf(item).charges == MergeItemKind::Charges::ForItself ? definition.ChargeLoopCDSecond_Auto : definition.ChargeLoopCDSecond;
 }
 
 template <class Tasks>
@@ -206,7 +191,7 @@ void MergeItem::RefreshCrown() {
   // A generator has better to do than to be admired.
   ShowMark(crown_, Consts::ItemState_MaxLevel,
            ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() &&
-               !IsGenerator(definition.CategoryType));
+               !KindOf(*ItemData).gives);
 }
 
 void MergeItem::RefreshBoosterEffect() {
@@ -220,12 +205,11 @@ void MergeItem::RefreshOrderExtraRewardEffect() {
 }
 
 void MergeItem::RefreshTimeLeft() {
-  const Category category = ItemData->Definition->CategoryType;
-  const bool isBooster = category == Category::booster;
+  const MergeItemKind& kind = KindOf(*ItemData);
+  const bool isBooster = kind.category == Category::booster;
   const DateTime end = isBooster ? ItemData->boosterDieTime : ItemData->dieEndTime;
-  const bool isBuff = isBooster || category == Category::nocdbuff || category == Category::giftbuff;
   const bool isShown = ItemData->IsFree() && end != DateTime::Max;
-  ShowMark(timeLeft_, isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
+  ShowMark(timeLeft_, kind.isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
   if (isShown)
     ShowSeconds(timeLeft_,
                 (end - (isBooster ? TimerSystem::UtcNow() : TimerSystem::ServerUtcNow())).TotalSeconds());
@@ -253,7 +237,7 @@ void MergeItem::RefreshChargeAndClockState() {
   RefreshLight();
   // What eats now gives nothing.
   SetActiveChargeWidget(definition.NeedShowChargeIcon && ItemData->IsFree() && !waits &&
-                        !ItemData->canSwallow && IsGenerator(definition.CategoryType));
+                        !ItemData->canSwallow && KindOf(*ItemData).gives);
   const int32_t period = waits ? PeriodOf(*ItemData) : 0;
   SetActiveClockWidget(
       period > 0, period > 0 ? static_cast<float>(ItemData->GetCdSeconds()) / static_cast<float>(period) : 0);
@@ -322,8 +306,8 @@ void MergeItem::ShowOrderState(TaskOrderState state) {
 }
 
 void MergeItem::RefreshSwallowIcon() {
-  const Category category = ItemData->Definition->CategoryType;
-  SetActiveSwallowyWidget(Eats(category) && (ItemData->canSwallow || category == Category::swallowT));
+  const MergeItemKind& kind = KindOf(*ItemData);
+  SetActiveSwallowyWidget(kind.eats && (ItemData->canSwallow || kind.category == Category::swallowT));
 }
 
 void MergeItem::SetActiveSwallowyWidget(bool active) {

@@ -87,12 +87,7 @@ class BoardWithViewsTest : public RulesTest {
       pot.CategoryType = Category::container;
       pot.PondId = "A_a1";
     });
-    const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
-    const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
-    rules->mapRoot = root("Map");
-    rules->gridRoot = root("Grid");
-    rules->dragPanelTran = root("Drag");
-    rules->gridprefabList = {Scene::Create("Cell", canvas)->Add<MergeGrid>()};
+    AddScreen();
   }
 
   /// Every item has its view, and there are no others.

@@ -5,12 +5,15 @@
 #include <string>
 
 #include "engine/core/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/board/view/MergeGrid.h"
 #include "game/shell/manager/GameManager.h"
 #include "support/GameTest.h"
 
@@ -60,6 +63,19 @@ class RulesTest : public GameTest {
     MergeLevelManager::Instance().ChangeMergeLevelByLevelType(layout.LevelName);
     rules = Scene::Create("Rules")->Add<MergeController>();
     rules->SetMergeSystem({});
+  }
+
+  /// What the board's screen gives the rules: of its first two cells all others are copies.
+  void AddScreen() {
+    const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
+    const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
+    rules->gridRoot = root("Grid");
+    rules->gridRoot->Object().GetRect()->SetSizeDelta({1050, 1350});
+    rules->gridRoot->Object().Add<GridLayout>()->SetCellSize({150, 150});
+    for (const char* name : {"Floor_1", "Floor_2"})
+      rules->gridprefabList.push_back(Scene::Create(name, *rules->gridRoot)->Add<MergeGrid>());
+    rules->mapRoot = root("Map");
+    rules->dragPanelTran = root("Drag");
   }
 
   static void Define(const std::string& name, const std::function<void(MergeItemDefinition&)>& fill) {

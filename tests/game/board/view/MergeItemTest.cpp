@@ -19,7 +19,6 @@
 namespace tansy {
 namespace {
 
-/// A board on the screen, with the storage below it, and real fingers.
 /// A step that only says what may be touched.
 struct AllowedCells : UI_TutorAtomBaseData {
   Osprey::IntVector2 tap, from, to;
@@ -35,6 +34,7 @@ struct AllowedCells : UI_TutorAtomBaseData {
 };
 RECORD_TYPE(UI_TutorAtomBaseData, AllowedCells)
 
+/// A board on the screen, with the storage below it, and real fingers.
 class MergeItemTest : public RulesTest {
  protected:
   using EngineTest::Tap;
@@ -57,18 +57,9 @@ class MergeItemTest : public RulesTest {
         item.ChargeLoopCDSecond = 60;
         item.NeedShowChargeIcon = true;
       });
-    const Ref<Node> canvas = Scene::FindFirst<Canvas>()->GetNode();
-    const auto root = [&](const char* name) -> Ref<Node> { return Scene::Create(name, canvas)->GetNode(); };
-    rules->gridRoot = root("Grid");
-    rules->mapRoot = root("Map");
-    rules->storeTrans = root("Store");
+    AddScreen();
+    rules->storeTrans = Scene::Create("Store", *rules->gridRoot->Parent())->GetNode();
     rules->storeTrans->SetLocalPosition(Vec3(0, -850, 0));
-    rules->dragPanelTran = root("Drag");
-    for (int n = 0; n < 63; ++n) {
-      const Ref<SceneObject> cell = Scene::Create("Floor_" + std::to_string(n + 1), *rules->gridRoot);
-      rules->gridprefabList = {cell->Add<MergeGrid>()};
-      cell->GetNode().SetLocalPosition(Vec3(150 * (n % 7 - 3), 150 * (4 - n / 7), 0));
-    }
   }
 
   /// With views of all that stands on it, once nothing of the start covers the screen any more.
