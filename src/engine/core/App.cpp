@@ -1,6 +1,7 @@
 #include "engine/core/App.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <cstdlib>
 
 #include "base/Log.h"
@@ -54,6 +55,12 @@ constexpr std::pair<std::string_view, std::string_view> Languages[] = {
     {"zh", "ChineseSimplified"},
 };
 
+/// Such as "de_DE.UTF-8". Simulated runs are the same everywhere.
+std::string_view LanguageSetting() {
+  const char* const setting = Engine::Options().simulated ? nullptr : std::getenv("LANG");
+  return setting ? setting : "en_US";
+}
+
 }  // namespace
 
 int App::TargetFrameRate() { return Program->frameRate; }
@@ -62,10 +69,15 @@ std::string App::Version() { return "1.0.0"; }
 Multicast<>& App::LowMemory() { return Program->lowMemory; }
 
 std::string App::SystemLanguage() {
-  const char* const setting = Engine::Options().simulated ? nullptr : std::getenv("LANG");
   for (const auto& [code, name] : Languages)
-    if (setting && std::string_view(setting).starts_with(code)) return std::string(name);
+    if (LanguageSetting().starts_with(code)) return std::string(name);
   return "English";
+}
+
+std::string App::SystemCulture() {
+  std::string culture(LanguageSetting().substr(0, LanguageSetting().find_first_of(".@")));
+  std::replace(culture.begin(), culture.end(), '_', '-');
+  return culture;
 }
 
 void App::CopyText(const std::string& text) {

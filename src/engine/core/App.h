@@ -15,6 +15,8 @@ class App {
   static std::string Platform() { return "Android"; }
   /// The English name of the device's language, such as "English" or "Japanese".
   static std::string SystemLanguage();
+  /// The same with the country, as "en-US" or "zh-TW".
+  static std::string SystemCulture();
   static constexpr bool IsPlaying = true;
   static constexpr bool IsEditor = false;
   /// The device runs short of memory. It may never say so.

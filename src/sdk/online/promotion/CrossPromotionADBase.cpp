@@ -14,13 +14,7 @@ using Osprey::KestrelSdk;
 using Osprey::KestrelSdkListener;
 using Osprey::Common::RemoteTextureSystem;
 
-namespace {
-
-constexpr int OwnPackage = 10;
-
-}  // namespace
-
-std::string CrossPromotionADCore::PackageName() const { return KestrelSdk::Instance().GetConfig(OwnPackage); }
+std::string CrossPromotionADCore::PackageName() const { return OwnPackageName(); }
 
 void CrossPromotionADCore::InitSystem() {
   if (!ServiceAddress.empty()) Osprey::SystemHostEvent::Instance()->Start(RequestFromURL(PackageName()));

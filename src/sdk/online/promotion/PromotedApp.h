@@ -1,7 +1,11 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <string_view>
+
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/services/AnalyticsUtils.h"
 
 namespace tansy {
 
@@ -11,6 +15,18 @@ inline bool IsPackageName(std::string_view text) {
   return !text.empty() && std::all_of(text.begin(), text.end(), [](char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '.' || c == '_';
   });
+}
+
+/// By which the store knows the app that runs.
+inline std::string OwnPackageName() {
+  constexpr int packageName = 10;
+  return Osprey::KestrelSdk::Instance().GetConfig(packageName);
+}
+
+/// Tells the makers that the player went to see another app, and from where.
+inline void TrackPromotedApp(const std::string& label, const std::string& app) {
+  Osprey::Analytics::AnalyticsUtils::TrackEvent("click_promote_link",
+                                                {{"label", label}, {"promoteapp", app}});
 }
 
 }  // namespace tansy

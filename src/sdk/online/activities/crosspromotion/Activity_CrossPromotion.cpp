@@ -2,22 +2,13 @@
 
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/TimerSystem.h"
-#include "sdk/foundation/services/AnalyticsUtils.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
+#include "sdk/online/promotion/PromotedApp.h"
 
 namespace tansy {
 
 using Osprey::KestrelSdk;
-using Osprey::Analytics::AnalyticsUtils;
 using Osprey::Timer::TimerSystem;
-
-namespace {
-
-void TrackClick(const std::string& label, const std::string& app) {
-  AnalyticsUtils::TrackEvent("click_promote_link", {{"label", label}, {"promoteapp", app}});
-}
-
-}  // namespace
 
 void Activity_CrossPromotion::InitActivity(const std::string& config) {
   ActivityConfig = ActivityConfig_CrossPromotion(config);
@@ -85,7 +76,7 @@ std::string Activity_CrossPromotion::GetPackageName() const {
 void Activity_CrossPromotion::OpenCrossPromoteUrl(const std::string& packageId) const {
   const Info* info = Find(packageId);
   if (!info) return;
-  TrackClick("crosspromotion", info->Android_ID);
+  TrackPromotedApp("crosspromotion", info->Android_ID);
   KestrelSdk::Instance().OpenPromoteUrl(info->Android_ID, info->promotion_url);
 }
 
@@ -93,7 +84,7 @@ void Activity_CrossPromotion::GetMoreGameApp(const std::string& packageId,
                                              const std::string& trackLabel) const {
   const Info* info = Find(packageId);
   if (!info) return;
-  TrackClick(trackLabel, info->Android_ID);
+  TrackPromotedApp(trackLabel, info->Android_ID);
   KestrelSdk::Instance().GetApp(info->Android_ID);
 }
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/controls/RecyclingView.h"
+#include "sdk/online/promotion/CrossPromotionInfo.h"
+
+namespace tansy {
+
+class Button;
+class Text;
+
+/// Stands on every template of a slide.
+class PloverUI_ResumePromotion_BottomItem : public Component {
+ public:
+  Ref<Button> btn;
+  Ref<Text> txt_playNow, txt_desc;
+
+  HAS_MEMBERS(PloverUI_ResumePromotion_BottomItem)
+};
+
+/// A cell of the carousel. The slide in it is made from the template that its app names.
+class PloverUI_ResumePromotion_BottomItemRoot : public RecyclingCell {
+ public:
+  void SetData(const AppInfo& app);
+
+ private:
+  AppInfo _appInfo;
+  /// The slide, and the name of its template.
+  Ref<SceneObject> gO;
+  std::string bottomInfo;
+};
+
+}  // namespace tansy

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/Members.h"
+#include "base/OrderedMap.h"
+
+namespace tansy {
+
+namespace Osprey::Chat {
+
+/// Who says something.
+struct ChatMsgProfileCore {
+  std::string speakerUID, speakerName, speakerAvatar;
+  MEMBERS(ChatMsgProfileCore, speakerUID, speakerName, speakerAvatar)
+};
+
+/// A message as it comes from the room. Its kinds hold nothing of their own.
+struct ChatMsgBase : ChatMsgProfileCore {
+  std::string messageID;
+  /// Whom a private message is for.
+  std::string ListenerUID;
+  std::string msgType;
+  /// `DateTime::Min` for a message without a time.
+  DateTime sendDate;
+  DERIVED_MEMBERS(ChatMsgBase, ChatMsgProfileCore, messageID, ListenerUID, msgType, sendDate)
+
+ protected:
+  explicit ChatMsgBase(std::string type) : msgType(std::move(type)) {}
+};
+using ChatMsgRef = std::shared_ptr<const ChatMsgBase>;
+
+struct ChatMsg_Text : ChatMsgBase {
+  ChatMsg_Text() : ChatMsgBase("text") {}
+};
+struct ChatMsg_Join : ChatMsgBase {
+  ChatMsg_Join() : ChatMsgBase("join") {}
+};
+struct ChatMsg_Leave : ChatMsgBase {
+  ChatMsg_Leave() : ChatMsgBase("leave") {}
+};
+struct ChatMsg_Helps : ChatMsgBase {
+  ChatMsg_Helps() : ChatMsgBase("helps") {}
+};
+
+}  // namespace Osprey::Chat
+
+struct ChatMsg_Share : Osprey::Chat::ChatMsgBase {
+  ChatMsg_Share() : ChatMsgBase("share") {}
+};
+
+namespace Osprey::Chat {
+
+/// The messages of a room, or of a talk between two.
+class ChatMsgData {
+ public:
+  /// Takes the place of the message with its id. False for one without an id or a time.
+  bool TryAddChatMessage(const ChatMsgRef& message);
+  bool TryRemoveChatMessage(const ChatMsgRef& message);
+  void ClearChatMessage();
+
+  const OrderedMap<std::string, ChatMsgRef>& ChatMessageDict() const { return messages_; }
+  /// The oldest first.
+  const std::vector<ChatMsgRef>& ChatMessage_InOrder() const { return inOrder_; }
+  const std::vector<ChatMsgRef>& ChatMessageList() const { return inOrder_; }
+
+ private:
+  void Sort();
+
+  OrderedMap<std::string, ChatMsgRef> messages_;
+  std::vector<ChatMsgRef> inOrder_;
+};
+
+}  // namespace Osprey::Chat
+
+}  // namespace tansy

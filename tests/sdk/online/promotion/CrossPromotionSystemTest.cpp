@@ -1,0 +1,73 @@
+#include "engine/ui/Text.h"
+#include "sdk/online/promotion/CrossPromotionSystem.h"
+#include "sdk/online/promotion/resume/PloverUI_ResumePromotion.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class CrossPromotionSystemTest : public GameTest {
+ protected:
+  CrossPromotionSystem& system = *CrossPromotionSystem::Instance();
+};
+
+TEST_F(CrossPromotionSystemTest, TheAppThatRunsIsNoPartOfTheList) {
+  EXPECT_TRUE(system.InitSuccess());
+  EXPECT_EQ(system.GetLocalizedText(system.TryGetCurrentAppInfo()->nameKey), "Tansy Brae");
+
+  system.Parse(R"({"texture_url": "https://p", "localize": {"a": {"de": "A", "en": "An A"}}, "app_info": [
+      {"android": "brae.a", "ios": "7", "name": "a"},
+      {"android": "brae.a", "more_game": {"bg": "bg.png", "icon": "i.png", "banner": ""}},
+      {"android": "other", "ios": "com.tansy.brae"},
+      {"android": "evil/../b", "more_game": {"bg": "1", "icon": "2", "banner": "3"}}]})");
+  EXPECT_FALSE(system.CanShowCurrentAppInfo()) << "it has no name";
+  EXPECT_EQ(system.GetShowMoreGameAppInfo().size(), 1u);
+  EXPECT_EQ(system.GetCrossPromoteBgUrl("brae.a"), "https://p/bg.png") << "the first that has one";
+  EXPECT_EQ(system.GetCrossPromoteBannerUrl("brae.a"), "");
+  EXPECT_EQ(system.GetLocalizedText("a") + system.GetLocalizedText("b"), "An Ab");
+
+  const size_t noted = Phone().Noted().size();
+  system.GetMoreGameApp("7");
+  system.GetMoreGameApp("other");
+  EXPECT_EQ(Phone().Noted().size(), noted + 2) << "a note for the makers, and the store";
+  for (const char* text : {"", "oops", R"({"app_info": 3})", "{}"}) {
+    system.Parse(text);
+    EXPECT_FALSE(system.InitSuccess()) << text;
+  }
+}
+
+TEST_F(CrossPromotionSystemTest, WhoComesBackAfterAWhileIsGreetedWithTheOtherApps) {
+  EXPECT_FALSE(system.CanShowResumePromotion()) << "the first question starts the clock";
+  Engine::Step(21590);
+  EXPECT_FALSE(system.CanShowResumePromotion());
+  Engine::Step(20);
+  system.Start(system.CheckCanShow());
+  Run(1);
+  ASSERT_TRUE(system.IsShowingResumePromotion());
+  EXPECT_FALSE(system.CanShowResumePromotion()) << "it was just there";
+
+  const auto title = [this] { return Object("Sheet/Ribbon/Title")->Get<Text>()->GetText(); };
+  const std::string first = title();
+  Run(3);
+  const std::string second = title();
+  EXPECT_NE(first, second) << "the next slide came";
+  const Vec2 middle = MiddleOf(*Object("Slides"));
+  Drag(middle, middle + Vec2(60, 0));
+  Run(0.5f);
+  EXPECT_EQ(title(), first) << "a swipe, however short, goes back by one";
+  Run(3);
+  EXPECT_EQ(title(), first) << "who has just swiped is left in peace";
+  Run(2);
+  EXPECT_EQ(title(), second);
+
+  const size_t noted = Phone().Noted().size();
+  Tap(Vec2(middle.x, MiddleOf(*Object("Breath/btn")).y));
+  ASSERT_GT(Phone().Noted().size(), noted);
+  EXPECT_TRUE(Phone().Noted()[noted].starts_with("openPromoteUrl com.tansy.")) << Phone().Noted()[noted];
+  Tap("Sheet/btn_close");
+  Run(0.5f);
+  EXPECT_FALSE(system.IsShowingResumePromotion());
+}
+
+}  // namespace
+}  // namespace tansy
