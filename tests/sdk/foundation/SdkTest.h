@@ -14,9 +14,9 @@ class SdkTest : public ContentTest {
       : ContentTest({{"device/remote_config.json", remoteConfig}}) {
     StartPhone();
   }
-  void Restart() {
+  void Restart(double secondsAway = 0) {
     device = nullptr;
-    ContentTest::Restart();
+    ContentTest::Restart(secondsAway);
     StartPhone();
   }
   void StartPhone() {

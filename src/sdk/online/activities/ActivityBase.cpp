@@ -1,12 +1,17 @@
 #include "sdk/online/activities/ActivityBase.h"
 
 #include "base/Guard.h"
+#include "base/Numbers.h"
+#include "base/Utf.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/ActivitySystem.h"
 
 namespace tansy {
 
+using Osprey::RewardPacks::RewardPackContainer;
 using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
 
 ActivityModuleState ActivityBase::InitState() const {
   const ActivityModuleState system = ActivitySystem::Instance().InitState;
@@ -21,6 +26,34 @@ void ActivityBase::SetInitState(ActivityModuleState state) {
 void ActivityBase::BeginAnew() {
   SetInitState(ActivityModuleState::NeedRefresh);
   ActivitySystem::Instance().RefreshActivity(false);
+}
+
+void ActivityBase::BeginAnewAt(const DateTime& time) {
+  if (nextRefreshTimer) TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
+  nextRefreshTimer = nullptr;
+  // No window holds its first moment or its last.
+  if (time < DateTime::Max)
+    nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
+}
+
+void ActivityConfigBase::Load(const std::string& name, const std::string& text,
+                              const std::function<void(const Json&)>& read) {
+  LoadState = ActivityModuleState::Closed;
+  if (text.empty()) return;
+  const bool isRead = RunGuarded(name, [&] {
+    const Json json = Json::Parse(text);
+    json.Members();  // Anything but an object is an error.
+    read(json);
+  });
+  if (!isRead) LoadState = ActivityModuleState::Error;
+}
+
+bool ActivityConfigBase::TryReadDate(const Json& json, DateTime& date) {
+  return DateTime::TryParse(json.ToText(), ZoneIfNone::Utc, date);
+}
+
+RewardPackContainer ActivityConfigBase::Rewards(const Json& json, const std::string& source) {
+  return RewardPackContainer::JArrayToContainer(json, source).value_or(RewardPackContainer(source, ""));
 }
 
 Json ActivityDataBase::GetLocalDataForCloudData(std::span<const ActivityField> fields) {
@@ -62,6 +95,31 @@ void ActivityDataBase::SetCloudDataToLocalData(std::span<const ActivityField> fi
       }
     });
   }
+}
+
+DateTime ActivityDataBase::SavedDate(const std::string& key) {
+  DateTime date;
+  DateTime::TryParse(SaveUtils::GetString(key), ZoneIfNone::Utc, date);
+  return date;
+}
+
+bool ActivityDataBase::ReadNumbers(const std::string& text, OrderedSet<int32_t>& numbers) {
+  if (text.empty()) return true;
+  bool areAllRead = true;
+  for (const std::string& piece : Split(text, ",")) {
+    int32_t number = 0;
+    if (TryParseInt32(piece, number))
+      numbers.Add(number);
+    else
+      areAllRead = false;
+  }
+  return areAllRead;
+}
+
+std::string ActivityDataBase::NumbersText(const OrderedSet<int32_t>& numbers) {
+  std::vector<std::string> pieces;
+  for (const int32_t number : numbers) pieces.push_back(std::to_string(number));
+  return Join(pieces, ",");
 }
 
 }  // namespace tansy

@@ -9,9 +9,16 @@
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/activities/cyclegift/Activity_CycleGift.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
+#include "sdk/online/activities/jigsaw/Activity_Jigsaw.h"
+#include "sdk/online/activities/signin/Activity_SignIn.h"
+#include "sdk/online/activities/taskpass/Activity_TaskPass.h"
 
 namespace tansy {
 
+using Osprey::Activity::Jigsaw::Activity_Jigsaw;
+using Osprey::Activity::Jigsaw::ActivityData_Jigsaw;
+using Osprey::Activity::TaskPass::Activity_TaskPass;
+using Osprey::Activity::TaskPass::ActivityData_TaskPass;
 using Osprey::RemoteConfig::RemoteConfigSystem;
 using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
@@ -38,7 +45,10 @@ constexpr Kind KindOf(ActivityType type) {
 }
 /// In the order in which they come up.
 constexpr Kind Kinds[] = {
+    KindOf<Activity_SignIn, ActivityData_SignIn>(ActivityType::SignIn),
     KindOf<Activity_CrossPromotion, ActivityData_CrossPromotion>(ActivityType::CrossPromotion),
+    KindOf<Activity_TaskPass, ActivityData_TaskPass>(ActivityType::TaskPass),
+    KindOf<Activity_Jigsaw, ActivityData_Jigsaw>(ActivityType::Jigsaw),
     KindOf<Activity_CycleGift, ActivityData_CycleGift>(ActivityType::CycleGift),
     KindOf<Activity_CycleGift2, ActivityData_CycleGift2>(ActivityType::CycleGift2),
 };

@@ -53,19 +53,24 @@ void InAppMessageSystemCore::ParsePackData(const std::string& json) {
   };
   const PackRef pack = ParseJsonToPackData(json, extra);
   if (!pack) return;
-  if (pack->packType == Type::Event) return Raise(*pack);
+  if (pack->packType == Type::Event) {
+    Raise(EventDict, pack->eventTypeStr, pack->eventKeyValueDict);
+    return;
+  }
   if (pack->packType == Type::remote_config && !pack->remoteConfigKey.empty())
     ParseActionStr(*pack, RemoteConfigSystem::GetRemoteConfig_String(pack->remoteConfigKey), extra);
   if (CanBeAdded(*pack)) AddToWaitList(pack);
   SaveAllData();
 }
 
-void InAppMessageSystemCore::Raise(const InAppMessagePackData& event) const {
-  const std::vector<EventHandler>* found = EventDict.Find(event.eventTypeStr);
-  if (!found) return;
-  const std::vector<EventHandler> handlers = *found;
-  for (auto handler = handlers.rbegin(); handler != handlers.rend(); ++handler)
-    RunGuarded("The event " + event.eventTypeStr, [&] { (*handler)(event.eventKeyValueDict); });
+bool InAppMessageSystemCore::Raise(const EventHandlers& handlers, const std::string& type,
+                                   const EventValues& values) {
+  const std::vector<EventHandler>* const found = handlers.Find(type);
+  if (!found) return false;
+  const std::vector<EventHandler> asItWas = *found;
+  for (auto handler = asItWas.rbegin(); handler != asItWas.rend(); ++handler)
+    RunGuarded("The event " + type, [&] { (*handler)(values); });
+  return true;
 }
 
 bool InAppMessageSystemCore::CanBegin(const InAppMessagePackData& pack) {

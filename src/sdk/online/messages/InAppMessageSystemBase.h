@@ -14,7 +14,10 @@ namespace tansy::Osprey::InAppMessage {
 /// message is there at a time, up to five wait for it to go; both are saved.
 class InAppMessageSystemCore {
  public:
-  using EventHandler = std::function<void(const OrderedMap<std::string, std::string>&)>;
+  using EventValues = OrderedMap<std::string, std::string>;
+  using EventHandler = std::function<void(const EventValues&)>;
+  /// By the types that they hear.
+  using EventHandlers = OrderedMap<std::string, std::vector<EventHandler>>;
   virtual ~InAppMessageSystemCore() = default;
 
   /// From here on messages are received.
@@ -30,6 +33,8 @@ class InAppMessageSystemCore {
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
 
+  /// Calls who hears this type, the last one first. False when nobody does.
+  static bool Raise(const EventHandlers& handlers, const std::string& type, const EventValues& values);
   /// As if the phone had sent it.
   static void Debug_SendInAppMessage(const std::string& message);
 
@@ -51,13 +56,11 @@ class InAppMessageSystemCore {
   virtual void DeleteData_PackWaitList();
 
   const std::vector<PackRef>& PackDataWaitList() const { return waiting_; }
-  /// Who hears events, by their types.
-  OrderedMap<std::string, std::vector<EventHandler>> EventDict;
+  EventHandlers EventDict;
 
  private:
   void Begin();
   void ParsePackData(const std::string& json);
-  void Raise(const InAppMessagePackData& event) const;
   bool CanBeAdded(const InAppMessagePackData& pack) const;
   void AddToWaitList(const PackRef& pack);
   /// Whether the activity that a message begins is one that can be.

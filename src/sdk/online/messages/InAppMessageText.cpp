@@ -105,9 +105,7 @@ void ReadParameter(Pack& pack, const std::string& text, const ExtraParameter& ex
   const std::string name = text.substr(0, middle);
   const std::string value = middle == std::string::npos ? "" : text.substr(middle + 1);
   if (pack.packType == Type::Event) {
-    if (name.empty() || value.empty()) return;
-    pack.eventKeyValueDict.Add(name, value);
-    if (name == "type") pack.eventTypeStr = value;
+    AddEventValue(text, pack.eventTypeStr, pack.eventKeyValueDict);
   } else if (pack.packType == Type::CrossPromotion) {
     Apply(Promotion, pack, name, value);
   } else if (pack.packType == Type::CycleGift) {
@@ -125,17 +123,33 @@ Type TypeOfTarget(const std::string& target) {
 
 }  // namespace
 
+std::optional<ActionText> ScanAction(const std::string& action) {
+  const size_t scheme = action.find("://"), question = action.find('?');
+  const size_t start = scheme == std::string::npos ? 0 : scheme + 3;
+  if (question < start) return std::nullopt;
+  ActionText text{action.substr(start, question - start)};
+  if (question != std::string::npos) text.parameters = Split(action.substr(question + 1), "&");
+  return text;
+}
+
+void AddEventValue(const std::string& parameter, std::string& type,
+                   OrderedMap<std::string, std::string>& values) {
+  const size_t middle = parameter.find('=');
+  if (middle == std::string::npos || middle == 0 || middle + 1 == parameter.size()) return;
+  const std::string name = parameter.substr(0, middle), value = parameter.substr(middle + 1);
+  values.Add(name, value);
+  if (name == "type") type = value;
+}
+
 void ParseActionStr(Pack& pack, const std::string& action, const ExtraParameter& extra) {
   pack.packType = Type::None;
   if (action.empty()) return;
   pack.actionStr = action;
-  const size_t scheme = action.find("://"), question = action.find('?');
-  const size_t start = scheme == std::string::npos ? 0 : scheme + 3;
-  if (question < start) return;
-  pack.packType = TypeOfTarget(action.substr(start, question - start));
-  if (question == std::string::npos) return;
+  const std::optional<ActionText> parts = ScanAction(action);
+  if (!parts) return;
+  pack.packType = TypeOfTarget(parts->target);
   const bool isRead = RunGuarded("The action of a message", [&] {
-    for (const std::string& parameter : Split(std::string_view(action).substr(question + 1), "&"))
+    for (const std::string& parameter : parts->parameters)
       if (!parameter.empty()) ReadParameter(pack, parameter, extra);
   });
   if (!isRead) pack.packType = Type::None;

@@ -7,6 +7,9 @@
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/activities/cyclegift/Activity_CycleGift.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
+#include "sdk/online/activities/jigsaw/Activity_Jigsaw.h"
+#include "sdk/online/activities/signin/Activity_SignIn.h"
+#include "sdk/online/activities/taskpass/Activity_TaskPass.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
 
 namespace tansy {
@@ -17,9 +20,12 @@ using State = ActivityModuleState;
 
 class ActivitiesTest : public Osprey::SdkTest {
  protected:
-  struct Both : ActivitySystemConfig {
+  struct All : ActivitySystemConfig {
     std::vector<ActivityConfigKey> Configs() const override {
-      return {{ActivityType::CrossPromotion, "games", "activities", "CrossPromotion"},
+      return {{ActivityType::SignIn, "days", "activities", "SignIn"},
+              {ActivityType::CrossPromotion, "games", "activities", "CrossPromotion"},
+              {ActivityType::TaskPass, "tasks", "activities", "TaskPass"},
+              {ActivityType::Jigsaw, "pieces", "activities", "Jigsaw"},
               {ActivityType::CycleGift, "", "activities", "cycle_gift"},
               {ActivityType::CycleGift2, "gifts", "activities", "cyclegift2"}};
     }
@@ -39,7 +45,7 @@ class ActivitiesTest : public Osprey::SdkTest {
     device->SetRemoteValue("games", games);
     Run(0.1f);
     ActivitySystem::Instance().InitSystemAsync(
-        Both(), [this] { Note("up"); }, [this] { Note("failed"); });
+        All(), [this] { Note("up"); }, [this] { Note("failed"); });
     Run(0.1f);
   }
   /// In long frames: nothing happens but that time passes.
@@ -99,6 +105,106 @@ TEST_F(ActivitiesTest, AMessageBeginsARowOfGifts) {
   EXPECT_TRUE(row().ClaimReward(1) && !row().ClaimReward(0)) << "each once";
   Pass(1);
   EXPECT_FALSE(row().HasCycleGift());
+}
+
+TEST_F(ActivitiesTest, EachDayOfARowIsSignedOrMadeUpFor) {
+  constexpr double day = 86400;
+  const auto days = []() -> Activity_SignIn& { return Activity_SignIn::Instance(); };
+  const auto begin = [this] {
+    device->SetRemoteValue("days", R"({"sign_in_type": 1, "max_miss": 1, "daily_cycle": 3,
+        "daily_reward": {"1": {"name": "gems", "num": 5}, "3": {"name": "gems"}, "4": {"name": "none"}},
+        "cumulative_cycle": 3, "cumulative_rewards": {"3": [{"name": "coins", "num": 7}]}})");
+    Begin("");
+  };
+  begin();
+  EXPECT_EQ(days().ActivityConfig.DailyRewardsDic.Count(), 2U);
+  EXPECT_TRUE(days().TrySignInNow() && !days().TrySignInNow()) << "once a day";
+  Restart(2 * day);
+  begin();
+  EXPECT_EQ(days().currentDay, 3);
+  EXPECT_TRUE(days().TrySignInNow() && !days().CanCollcetCumulativeRewardAtDay(3));
+  EXPECT_FALSE(days().TrySignInAtMissDay(0) || days().TrySignInAtMissDay(1) || days().TrySignInAtMissDay(3));
+  EXPECT_TRUE(days().TrySignInAtMissDay(2));
+  Restart();
+  begin();
+  EXPECT_TRUE(days().TryCollectCumulativeReward(3) && !days().TryCollectCumulativeReward(3));
+  Pass(24);
+  EXPECT_EQ(days().currentDay, 1) << "The next row has begun.";
+  EXPECT_EQ(days().ActivityData.cumulativeDays, 0);
+  Restart(2 * day);
+  begin();
+  EXPECT_EQ(days().currentDay, 1) << "Two days were missed, which is one too many.";
+}
+
+TEST_F(ActivitiesTest, LengthsFromOutsideMakeNoLongLists) {
+  ActivityData_SignIn::SetCloudDataToLocalData(Json::Parse(
+      R"({"SIGNIN_DataVersion": 1, "SIGNIN_DailyCycle": 2000000000, "SIGNIN_CumulativeDays": 2147483647})"));
+  device->SetRemoteValue("days", R"({"sign_in_type": 2, "daily_cycle": 2000000000})");
+  Begin("");
+  Activity_SignIn& days = Activity_SignIn::Instance();
+  EXPECT_TRUE(days.TrySignInNow());
+  EXPECT_EQ(days.ActivityData.signInDates.size(), 366U);
+  EXPECT_EQ(days.ActivityData.cumulativeDays, 2147483647);
+}
+
+TEST_F(ActivitiesTest, TasksEarnStarsThatOpenThePass) {
+  using namespace Osprey::Activity::TaskPass;
+  const auto pass = []() -> Activity_TaskPass& { return Activity_TaskPass::Instance(); };
+  const auto begin = [this, start = Clock::UtcNow().AddHours(-1)] {
+    device->SetRemoteValue("tasks", R"({"start": ")" + start.IsoText() + R"(", "end": ")" +
+                                        start.AddDays(1).IsoText() + R"(", "cycle": 1, "pay_id": 4, "tasks": [
+        {"id": "any", "type": "merge", "stars": {"1": {"count": 5, "point": 9}, "2": {"count": 10}}},
+        {"id": "flower", "type": "merge", "target": "flower", "stars": {"1": {"count": 1}}}],
+        "pass": {"1": {"need_points": 100}, "4": {},
+                 "3": {"need_points": 250, "is_pay": true, "rewards": [{"name": "gems", "num": 3}]}}})");
+    Begin("");
+  };
+  pass().OnBuyPassComplete();
+  begin();
+  EXPECT_EQ(pass().GetCurrentInfo()->payCounts, 1) << "taken before the pass was up";
+  EXPECT_TRUE(pass().AddTaskFinishCount("merge", "", 5) && pass().AddTaskFinishCount("merge", "flower", 1));
+  EXPECT_FALSE(pass().AddTaskFinishCount("sell", "flower", 1));
+  pass().ActivityData.taskDatas["any"].finishStar = 1;
+  pass().ActivityData.collectedPass = {1, 3};
+  pass().OnBuyPassComplete();
+  Restart();
+  begin();
+  const TaskPassInfo info = *pass().GetCurrentInfo();
+  const TaskInfo &any = info.CurrentTasks.At("any"), &flower = info.CurrentTasks.At("flower");
+  EXPECT_EQ(std::tuple(any.progress, any.targetStar, any.targtCount, any.CanClaim),
+            std::tuple(6, 2, 10, false));
+  EXPECT_EQ(std::tuple(flower.progress, flower.targetStar, flower.CanClaim), std::tuple(1, 1, true));
+  EXPECT_TRUE(info.IsPay && info.CurrentPass.At(3).HasClaimed && !info.CurrentPass.At(4).HasClaimed);
+  EXPECT_EQ(info.CurrentPass.At(3).TierPoints, 150);
+  Pass(24);
+  EXPECT_EQ(pass().GetCurrentInfo()->CurrentTasks.At("any").progress, 0) << "The next window has begun.";
+  EXPECT_EQ(pass().GetCurrentInfo()->payCounts, 2);
+}
+
+TEST_F(ActivitiesTest, APuzzleKeepsItsPiecesUntilItIsOver) {
+  using namespace Osprey::Activity::Jigsaw;
+  const auto puzzle = []() -> Activity_Jigsaw& { return Activity_Jigsaw::Instance(); };
+  const auto begin = [this, start = Clock::UtcNow().AddHours(-1)](const std::string& rewards) {
+    device->SetRemoteValue("pieces", R"({"total_jigsaw": 9, "start": ")" + start.IsoText() +
+                                         R"(", "end": ")" + start.AddDays(1).IsoText() + R"(", "rewards": )" +
+                                         rewards + "}");
+    Begin("");
+  };
+  const std::string rewards = R"({"1": [{"name": "gems", "num": 3}]})";
+  begin(rewards);
+  puzzle().ActivityData.UnlockPos = {3, 7};
+  puzzle().ActivityData.ClaimedReward = {1};
+  puzzle().ActivityData.SaveToLocal();
+  Restart();
+  begin(rewards);
+  EXPECT_EQ(puzzle().GetCurrentInfo().unlockJigsaw, (OrderedSet<int32_t>{3, 7}));
+  EXPECT_EQ(puzzle().GetCurrentInfo().claimedRewards, OrderedSet<int32_t>{1});
+  EXPECT_EQ(puzzle().GetCurrentInfo().rewards.At(1).Source(), "Jigsaw");
+  Pass(24);
+  EXPECT_EQ(puzzle().InitState(), State::Closed);
+  ExpectError("The configuration of the jigsaw failed");
+  begin(R"({"1": [], "01": []})");
+  EXPECT_EQ(puzzle().InitState(), State::Error);
 }
 
 TEST_F(ActivitiesTest, ANewRingComesOnTheDayItBegins) {

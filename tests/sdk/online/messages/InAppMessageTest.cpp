@@ -2,6 +2,7 @@
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/ActivitySystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
+#include "sdk/online/messages/InAppMessageEvent.h"
 #include "sdk/online/messages/InAppMessageSystemBase.h"
 #include "sdk/online/messages/InAppMessageText.h"
 
@@ -120,6 +121,21 @@ TEST_F(InAppMessageTest, EventsGoToWhoListens) {
   Send("e", "a://event?type=rain&much=3");
   EXPECT_EQ(happened, std::vector<std::string>{"late 3"});
   EXPECT_EQ(Current(), "");
+}
+
+TEST_F(InAppMessageTest, AnEventWaitsForWhoListens) {
+  InAppMessage2::InAppMessageEvent& events = InAppMessage2::InAppMessageEvent::Instance();
+  const auto send = [this](const char* action) {
+    device->Send("onInAppMessageEvent", Json(Json::Object{{"action", action}}).Text());
+    Run(0.1f);
+  };
+  send("a://x?type=rain&much=3");
+  send("a://x?type=rain&much=4");
+  send("a://x");
+  events.AddHandler("rain", [this](const auto& values) { Note(values.At("much")); });
+  ExpectError("The action of a message failed");
+  send("a://x?much=5&type=rain&much=6");
+  EXPECT_EQ(happened, (std::vector<std::string>{"3", "5"}));
 }
 
 }  // namespace

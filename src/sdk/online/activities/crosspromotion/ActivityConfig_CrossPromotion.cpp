@@ -1,11 +1,8 @@
 #include "sdk/online/activities/crosspromotion/ActivityConfig_CrossPromotion.h"
 
-#include "base/Guard.h"
 #include "sdk/online/promotion/PromotedApp.h"
 
 namespace tansy {
-
-using Osprey::RewardPacks::RewardPackContainer;
 
 namespace {
 
@@ -26,17 +23,12 @@ ActivityConfig_CrossPromotion::CrossPromotionInfo ReadApp(const Json& json) {
 }  // namespace
 
 ActivityConfig_CrossPromotion::ActivityConfig_CrossPromotion(const std::string& text) {
-  LoadState = ActivityModuleState::Closed;
-  if (!text.empty() && !RunGuarded("The configuration of promoted games", [&] { Read(text); }))
-    LoadState = ActivityModuleState::Error;
+  Load("The configuration of promoted games", text, [this](const Json& json) { Read(json); });
 }
 
-void ActivityConfig_CrossPromotion::Read(const std::string& text) {
-  const Json json = Json::Parse(text);
-  json.Members();  // Anything but an object is an error.
-  if (const Json* duration = json.Find("duration")) Duration = duration->ToInt();
-  InstalledRewards = RewardPackContainer::JArrayToContainer(json["rewards"], "CrossPromotion")
-                         .value_or(RewardPackContainer("CrossPromotion", ""));
+void ActivityConfig_CrossPromotion::Read(const Json& json) {
+  Duration = Number(json["duration"]);
+  InstalledRewards = Rewards(json["rewards"], "CrossPromotion");
   Texture_url = json["texture_url"].ToText();
   if (const Json& apps = json["app_info"]; apps.IsList())
     for (const Json& app : apps.Elements())

@@ -32,7 +32,7 @@ struct ActivityConfig_CrossPromotion : ActivityConfigBase {
   const CrossPromotionInfo* Find(std::string_view packageId) const;
 
  private:
-  void Read(const std::string& text);
+  void Read(const Json& json);
 };
 
 }  // namespace tansy

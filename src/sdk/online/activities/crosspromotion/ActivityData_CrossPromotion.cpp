@@ -30,8 +30,7 @@ void ActivityData_CrossPromotion::SetCloudDataToLocalData(const Json& record) {
 }
 
 void ActivityData_CrossPromotion::LoadFromLocal() {
-  EndDate = DateTime::Min;
-  DateTime::TryParse(SaveUtils::GetString(EndKey), ZoneIfNone::Utc, EndDate);
+  EndDate = SavedDate(EndKey);
   PackageID = SaveUtils::GetString(PackageKey);
   Claimed = SaveUtils::GetBool(ClaimedKey);
   if (PackageID.empty() || Claimed) EndDate = DateTime::Min;

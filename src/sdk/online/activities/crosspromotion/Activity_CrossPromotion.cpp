@@ -32,9 +32,7 @@ void Activity_CrossPromotion::SaveNewPromotion(const Osprey::InAppMessage::InApp
 }
 
 void Activity_CrossPromotion::RefreshTimer() {
-  if (!HasPromotion()) return;
-  if (nextRefreshTimer) TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
-  nextRefreshTimer = TimerSystem::Instance()->AddTimer(ActivityData.EndDate, [this] { BeginAnew(); });
+  if (HasPromotion()) BeginAnewAt(ActivityData.EndDate);
 }
 
 bool Activity_CrossPromotion::CheckInstalled() const {

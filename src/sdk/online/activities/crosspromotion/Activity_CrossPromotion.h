@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "base/RunState.h"
@@ -11,9 +10,6 @@ namespace tansy {
 
 namespace Osprey::InAppMessage {
 struct InAppMessagePackData;
-}
-namespace Osprey::Timer {
-class TimerBase;
 }
 
 /// Rewards the player for installing another game of the house. A message from the makers begins a
@@ -54,8 +50,6 @@ class Activity_CrossPromotion : public ActivityBase {
   const Info* Find(const std::string& packageId) const;
   std::string AddressOf(const std::string& packageId, std::string Info::*picture) const;
   void RefreshTimer();
-
-  std::shared_ptr<Osprey::Timer::TimerBase> nextRefreshTimer;
 
   static inline RunState<Activity_CrossPromotion> instance_;
 };

@@ -34,8 +34,7 @@ void ActivityData_CycleGift::LoadFromLocal() {
     SaveUtils::DeleteKey(OldVersionKey);
   }
   const int32_t version = SaveUtils::GetInt(VersionKey);
-  EndDate = DateTime::Min;
-  DateTime::TryParse(SaveUtils::GetString(EndKey), ZoneIfNone::Utc, EndDate);
+  EndDate = SavedDate(EndKey);
   currentIndex = std::max(SaveUtils::GetInt(IndexKey), 0);
   if (version >= 3) displayName = SaveUtils::GetString(NameKey);
   if (version >= 4) remoteConfigKey = SaveUtils::GetString(ConfigKeyKey);

@@ -1,43 +1,28 @@
 #include "sdk/online/activities/cyclegift/Activity_CycleGift.h"
 
-#include "base/Guard.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
 
 namespace tansy {
 
-using Osprey::RewardPacks::RewardPackContainer;
 using Osprey::Timer::TimerSystem;
 using State = ActivityModuleState;
 
-namespace {
-
-constexpr const char* Source = "cycle_pack";
-
-int32_t NumberOrNone(const Json& json) { return json.IsNull() ? 0 : json.ToInt(); }
-
-}  // namespace
-
 ActivityConfig_CycleGift::ActivityConfig_CycleGift(const std::string& text) {
-  LoadState = State::Closed;
-  if (!text.empty() && !RunGuarded("The configuration of a message's gifts", [&] { Read(text); }))
-    LoadState = State::Error;
+  Load("The configuration of a message's gifts", text, [this](const Json& json) { Read(json); });
 }
 
-void ActivityConfig_CycleGift::Read(const std::string& text) {
-  const Json json = Json::Parse(text);
-  json.Members();  // Anything but an object is an error.
-  duration = NumberOrNone(json["duration"]);
+void ActivityConfig_CycleGift::Read(const Json& json) {
+  duration = Number(json["duration"]);
   title = json["title"].ToText();
   if (const Json* const packages = json.Find("packages"))
     for (const Json& pack : packages->Elements()) {
       const Json* const id = pack.Find("pack_id");
       GiftPacks.push_back({.type = pack["type"].ToText(),
-                           .payID = NumberOrNone(pack["pay_id"]),
+                           .payID = Number(pack["pay_id"]),
                            .pack_id = id ? id->ToText() : "cycle_pack_" + std::to_string(GiftPacks.size()),
-                           .cost = NumberOrNone(pack["cost"]),
-                           .rewards = RewardPackContainer::JArrayToContainer(pack["rewards"], Source)
-                                          .value_or(RewardPackContainer(Source, ""))});
+                           .cost = Number(pack["cost"]),
+                           .rewards = Rewards(pack["rewards"], "cycle_pack")});
     }
   if (duration > 0) LoadState = State::Success;
 }
@@ -87,9 +72,7 @@ void Activity_CycleGift::RefreshInfo() {
 }
 
 void Activity_CycleGift::RefreshTimer() {
-  if (!HasCycleGift()) return;
-  if (nextRefreshTimer) TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
-  nextRefreshTimer = TimerSystem::Instance()->AddTimer(ActivityData.EndDate, [this] { BeginAnew(); });
+  if (HasCycleGift()) BeginAnewAt(ActivityData.EndDate);
 }
 
 bool Activity_CycleGift::HasCycleGift() const {

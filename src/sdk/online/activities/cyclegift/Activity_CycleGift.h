@@ -1,21 +1,15 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "base/DateTime.h"
 #include "base/RunState.h"
-#include "sdk/foundation/core/RewardPack.h"
 #include "sdk/online/activities/ActivityBase.h"
 
 namespace tansy {
 
 namespace Osprey::InAppMessage {
 struct InAppMessagePackData;
-}
-namespace Osprey::Timer {
-class TimerBase;
 }
 
 struct CyclePack {
@@ -37,7 +31,7 @@ struct ActivityConfig_CycleGift : ActivityConfigBase {
   std::vector<CyclePack> GiftPacks;
 
  private:
-  void Read(const std::string& text);
+  void Read(const Json& json);
 };
 
 class ActivityData_CycleGift : public ActivityDataBase {
@@ -88,7 +82,6 @@ class Activity_CycleGift : public ActivityBase {
   void RefreshInfo();
   void RefreshTimer();
 
-  std::shared_ptr<Osprey::Timer::TimerBase> nextRefreshTimer;
   CycleGiftPackInfo _cycleGiftPackInfo;
 
   static inline RunState<Activity_CycleGift> instance_;

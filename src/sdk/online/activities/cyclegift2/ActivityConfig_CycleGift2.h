@@ -32,7 +32,7 @@ struct ActivityConfig_CycleGift2 : ActivityConfigBase {
   std::vector<Cycle2Pack> GiftPacks;
 
  private:
-  void Read(const std::string& text);
+  void Read(const Json& json);
 };
 
 }  // namespace tansy

@@ -30,8 +30,7 @@ void ActivityData_CycleGift2::SetCloudDataToLocalData(const Json& record) {
 }
 
 void ActivityData_CycleGift2::LoadFromLocal() {
-  EndDate = DateTime::Min;
-  DateTime::TryParse(SaveUtils::GetString(EndKey), ZoneIfNone::Utc, EndDate);
+  EndDate = SavedDate(EndKey);
   currentIndex = std::max(SaveUtils::GetInt(IndexKey), 0);
   LoadState = ActivityModuleState::Success;
 }

@@ -43,14 +43,9 @@ void Activity_CycleGift2::RefreshInfo() {
 }
 
 void Activity_CycleGift2::RefreshTimer() {
-  if (nextRefreshTimer) TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
-  // A window doesn't hold its first moment yet.
-  const DateTime next = HasCycleGift()
-                            ? ActivityData.EndDate
-                            : ActivityUtils::NextNotice(TimerSystem::ServerUtcNow(),
-                                                        ActivityConfig.NoticeDate, ActivityConfig.Cycle);
-  if (next < DateTime::Max)
-    nextRefreshTimer = TimerSystem::Instance()->AddTimer(next.AddSeconds(1), [this] { BeginAnew(); });
+  BeginAnewAt(HasCycleGift() ? ActivityData.EndDate
+                             : ActivityUtils::NextNotice(TimerSystem::ServerUtcNow(),
+                                                         ActivityConfig.NoticeDate, ActivityConfig.Cycle));
 }
 
 bool Activity_CycleGift2::HasCycleGift() const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -9,10 +8,6 @@
 #include "sdk/online/activities/cyclegift2/ActivityData_CycleGift2.h"
 
 namespace tansy {
-
-namespace Osprey::Timer {
-class TimerBase;
-}
 
 /// A ring of gifts, taken one after another inside a window that comes back every few days. Who
 /// shows them grants them, and then says here that one was taken.
@@ -44,7 +39,6 @@ class Activity_CycleGift2 : public ActivityBase {
   void RefreshInfo();
   void RefreshTimer();
 
-  std::shared_ptr<Osprey::Timer::TimerBase> nextRefreshTimer;
   CycleGift2PackInfo _cycleGiftPackInfo;
 
   static inline RunState<Activity_CycleGift2> instance_;

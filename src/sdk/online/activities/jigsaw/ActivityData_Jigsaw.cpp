@@ -1,0 +1,54 @@
+#include <algorithm>
+
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/online/activities/jigsaw/Activity_Jigsaw.h"
+
+namespace tansy::Osprey::Activity::Jigsaw {
+
+using SaveData::SaveUtils;
+
+namespace {
+
+constexpr const char* VersionKey = "JIGSAW_Version";
+constexpr const char* EndKey = "JIGSAW_EndDate";
+constexpr const char* CountKey = "JIGSAW_Count";
+constexpr const char* PiecesKey = "JIGSAW_UnlockPos";
+constexpr const char* ClaimedKey = "JIGSAW_Claimed";
+
+using Kind = ActivityField::Kind;
+constexpr ActivityField Fields[] = {{VersionKey, Kind::Int},
+                                    {EndKey, Kind::Text},
+                                    {CountKey, Kind::Int},
+                                    {PiecesKey, Kind::Text},
+                                    {ClaimedKey, Kind::Text}};
+
+}  // namespace
+
+Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
+  return ActivityDataBase::GetLocalDataForCloudData(Fields);
+}
+void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
+  // Without a version, nothing is uploaded until the puzzle is saved again.
+  SaveUtils::DeleteKey(VersionKey);
+  ActivityDataBase::SetCloudDataToLocalData(Fields, record);
+}
+
+void ActivityData_Jigsaw::LoadFromLocal() {
+  *this = {};
+  EndDate = SavedDate(EndKey);
+  JigsawCount = std::max(SaveUtils::GetInt(CountKey), 0);
+  // Half a set would look like a whole one.
+  if (!ReadNumbers(SaveUtils::GetString(PiecesKey), UnlockPos)) UnlockPos.Clear();
+  if (!ReadNumbers(SaveUtils::GetString(ClaimedKey), ClaimedReward)) ClaimedReward.Clear();
+  LoadState = ActivityModuleState::Success;
+}
+
+void ActivityData_Jigsaw::SaveToLocal() {
+  SaveUtils::SetInt(VersionKey, DataVersion());
+  SaveUtils::SetString(EndKey, EndDate.GeneralText());
+  SaveUtils::SetInt(CountKey, JigsawCount);
+  SaveUtils::SetString(PiecesKey, NumbersText(UnlockPos));
+  SaveUtils::SetString(ClaimedKey, NumbersText(ClaimedReward));
+}
+
+}  // namespace tansy::Osprey::Activity::Jigsaw

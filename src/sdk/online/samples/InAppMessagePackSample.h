@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextInput.h"
+#include "sdk/online/messages/InAppMessageSystemBase.h"
+
+namespace tansy::Osprey::InAppMessage {
+
+// A small scene that shows a game how to put up the makers' messages: a system of its own, a panel,
+// and icons that open it.
+
+class InAppMessagePackSystemSample : public InAppMessageSystemBase<InAppMessagePackSystemSample> {
+ protected:
+  /// Has the host on the object "Scripts" show the message.
+  bool TryShowPackUIAuto() override;
+};
+
+class InAppMessagePackSampleUI : public Component {
+ public:
+  Ref<Button> btn_close;
+  Ref<Text> iam_id;
+  Ref<Button> btn_Buy;
+  Ref<TextInput> input_Buy;
+  Ref<Text> txt_CountDown;
+  PackRef packData;
+  InAppMessagePackType packType = InAppMessagePackType::None;
+  /// Opened from the icon of an activity, not for a message.
+  bool isActivityManualClickShow = false;
+
+  HAS_MEMBERS(InAppMessagePackSampleUI)
+  void OnCreate() override;
+  void OnActivate() override;
+  void OnDeactivate() override;
+  void ClickBuyOrCollectBtn();
+  /// Every second.
+  void RefreshUI();
+};
+
+class InAppMessagePackSampleHostStart : public Component {
+ public:
+  Ref<InAppMessagePackSampleUI> uiPanel;
+  Ref<Button> btn_icon;
+  Ref<Text> txt_icon;
+  Ref<Button> btn_icon_CR;
+  Ref<Text> txt_icon_CR;
+  Ref<Button> btn_icon_CycleGift;
+  Ref<Text> txt_icon_CycleGift;
+  Ref<Button> btn_Add, btn_Add2, btn_Clean, btn_CrossPromotion, btn_CycleGift, btn_CleanCR;
+
+  HAS_MEMBERS(InAppMessagePackSampleHostStart)
+  void OnCreate() override;
+  void OnBegin() override;
+  void Show(InAppMessagePackType type, bool isForActivity);
+  void UpdateUIPerSecond();
+};
+
+}  // namespace tansy::Osprey::InAppMessage
