@@ -1,7 +1,11 @@
 #include "game/profile/cloud/Black_Board.h"
 
 #include "base/Json.h"
-#include "base/Log.h"
+#include "base/Numbers.h"
+#include "game/profile/cloud/UIPanel_BlackBoard.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/tools/DebugSetting.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -10,32 +14,53 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-const std::string AllKey = "core_block_account_all", CloudKey = "core_block_account_cloud";
+constexpr const char* Notice = "UIPanel_BlackBoard";
 
 }  // namespace
 
 void Black_Board::CheckBlockAccountData() {
-  IsBlockAccount_All = SaveUtils::GetBool(AllKey);
-  IsBlockAccount_CanPlayLocal = SaveUtils::GetBool(CloudKey);
+  IsBlockAccount_All = SaveUtils::GetBool(Blocked_account_All);
+  IsBlockAccount_CanPlayLocal = SaveUtils::GetBool(Blocked_account_Cloud);
+  const Ref<GameManager> game = GameManager::Instance();
+  game->Stop(checking_);
+  if (IsBlockAccount_All)
+    checking_ = game->Start(CheckBlockUI());
+  else
+    UISystem::Instance().HideUI(Notice);
 }
 
 void Black_Board::OnReadFirestoreSuccess(const std::string& json) {
   Json document;
   try {
-    if (!json.empty()) document = Json::Parse(json);
-  } catch (const Error& error) {
-    Log::Error(std::string(CollectionName) + ": " + error.Message());
-    return;
+    document = Json::Parse(json);
+    if (!document.IsNull()) document.Members();
+  } catch (const JsonError& error) {
+    return DebugSetting::LogError(error, "Black Board Parse error!");
   }
-  const auto is = [&](const char* key) { return document[key].ToText() == "1"; };
-  const bool hasBlock = !document["block"].IsNull();
-  Block(is("block"), !hasBlock && is("block_local"));
+  const auto isSet = [](const Json* member) {
+    int32_t number = 0;
+    return member && TryParseInt32(member->ToText(), number) && number == 1;
+  };
+  // Where the first is said, the second doesn't count.
+  const Json* const all = document.Find("block");
+  Save(isSet(all), !all && isSet(document.Find("block_local")));
 }
 
-void Black_Board::Block(bool all, bool cloudOnly) {
-  SaveUtils::SetBool(AllKey, all);
-  SaveUtils::SetBool(CloudKey, cloudOnly);
+void Black_Board::Save(bool all, bool cloudOnly) {
+  SaveUtils::SetBool(Blocked_account_All, all);
+  SaveUtils::SetBool(Blocked_account_Cloud, cloudOnly);
   CheckBlockAccountData();
+}
+
+Routine Black_Board::CheckBlockUI() {
+  for (;;) {
+    Ref<UIPanel_BlackBoard> notice;
+    if (UISystem::Instance().TryGetUI(Notice, notice))
+      notice->GetNode().SetLast();
+    else
+      UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Notice, UIShowLayer::Top));
+    co_await Seconds(0.2f);
+  }
 }
 
 }  // namespace tansy

@@ -2,24 +2,35 @@
 
 #include <string>
 
+#include "engine/routines/Routine.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
 
-/// Accounts that the operators have blocked, either wholly or from the cloud.
+/// Accounts that the operators have blocked: wholly, which covers the game with a notice, or from
+/// the cloud, which stops nothing but the uploads. The account's document says so, once at each
+/// start; what it said last holds until then, so going offline lifts no block.
 class Black_Board : public Singleton<Black_Board> {
  public:
   static constexpr const char* CollectionName = "black_board";
+  static constexpr const char* Blocked_account_All = "core_block_account_all";
+  static constexpr const char* Blocked_account_Cloud = "core_block_account_cloud";
 
   bool IsBlockAccount_All = false;
   bool IsBlockAccount_CanPlayLocal = false;
 
-  /// What is saved of it holds until the document has been read.
+  /// Takes up what is saved of it.
   void CheckBlockAccountData();
   void OnReadFirestoreSuccess(const std::string& json);
+  void BlockAccount(bool onlyLocal) { Save(!onlyLocal, onlyLocal); }
+  void UnBlockAccount() { Save(false, false); }
 
  private:
-  void Block(bool all, bool cloudOnly);
+  void Save(bool all, bool cloudOnly);
+  /// Brings the notice back, whoever has taken it away, for as long as the block holds.
+  Routine CheckBlockUI();
+
+  RoutineHandle checking_;
 };
 
 }  // namespace tansy

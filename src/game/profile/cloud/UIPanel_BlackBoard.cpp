@@ -1,0 +1,33 @@
+#include "game/profile/cloud/UIPanel_BlackBoard.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/profile/account/Support.h"
+#include "game/profile/cloud/Black_Board.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_BlackBoard)
+DERIVED_MEMBERS_OF(UIPanel_BlackBoard, UIPanelBase, btn_Support, t_Support, t_Title, t_Desc)
+
+void UIPanel_BlackBoard::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  btn_Support->Clicked.Add(this, &UIPanel_BlackBoard::OnSupportClicked);
+}
+
+Routine UIPanel_BlackBoard::OnShowUI() {
+  t_Support->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
+  t_Title->SetText(Texts::Get("Obj/Other/Text5"));
+  t_Desc->SetText(Texts::Get("Obj/Other/Text6"));
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_BlackBoard::OnSupportClicked() {
+  if (Black_Board::Instance().IsBlockAccount_All)
+    AskSupport();
+  else
+    UISystem::Instance().HideUI(this);
+}
+
+}  // namespace tansy
