@@ -11,6 +11,7 @@
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/profile/rating/UIPanel_Evaluate.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -32,7 +33,7 @@ namespace {
 constexpr const char* TodayDate = "AutoShowPackTodayDate";
 constexpr const char* TodayData = "AutoShowPackTodayData";
 /// The task after which the player is asked how he likes the game.
-constexpr const char* TaskBeforeRating = "T_Area1_10080";
+constexpr const char* TaskBeforeRating = "Garden_Tea";
 
 UISystem::Request OnTop(const std::string& panel) {
   return std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup);
@@ -70,7 +71,7 @@ void UIPanel_LevelSelect::CheckActivityOpen() {
   RefreshGiftIcon();
   UISystem& panels = UISystem::Instance();
   GiftPackageManager& gifts = GiftPackageManager::Instance();
-  if (GameManager::Instance()->User->last_Task_Id == TaskBeforeRating) {
+  if (GameManager::Instance()->User->last_Task_Id == TaskBeforeRating && !UIPanel_Evaluate::IsAnswered()) {
     panels.ShowUI(OnTop(Consts::UIPanel_Evaluate));
   } else if (gifts.GetIsPop() && (!isCheck || gifts.GetIsNYOpen())) {
     gifts.OpenGiftPackageView();

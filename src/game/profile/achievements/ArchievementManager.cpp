@@ -59,7 +59,9 @@ void ArchievementManager::TryUpdateArchievement(const std::string& id, Achieveme
   if (SaveUtils::GetBool(reported)) return;
   SaveUtils::SetBool(reported, true);
   const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type);
-  if (thresholds && thresholds->Has(id)) Osprey::KestrelSdk::Instance().UpdateArchievement(id, 100);
+  // Several kinds have the same thresholds, so only the number in the table tells them apart.
+  if (const std::string* const achievement = thresholds ? thresholds->Find(id) : nullptr)
+    Osprey::KestrelSdk::Instance().UpdateArchievement(*achievement, 100);
 }
 
 }  // namespace tansy

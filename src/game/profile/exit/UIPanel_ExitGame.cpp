@@ -1,20 +1,49 @@
 #include "game/profile/exit/UIPanel_ExitGame.h"
 
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
 #include "game/board/rules/MergeController.h"
+#include "game/profile/exit/UI_MoreGame_Banner.h"
 #include "game/profile/notices/PushNotificationSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 
 namespace tansy {
 
+using Osprey::SaveData::SaveUtils;
+
 COMPONENT(UIPanel_ExitGame)
-DERIVED_MEMBERS_OF(UIPanel_ExitGame, UIPanelBase, btn_confirm, btn_cancel, btn_close)
+DERIVED_MEMBERS_OF(UIPanel_ExitGame, UIPanelBase, text_title, text_content, text_confirm, text_cancel,
+                   btn_confirm, btn_cancel, btn_close, moreGameBanner)
 
 void UIPanel_ExitGame::OnInitUI() {
   UIPanelBase::OnInitUI();
   btn_confirm->Clicked.Add(this, [] { Quit(); });
   for (const Ref<Button>& button : {btn_cancel, btn_close}) HideBy(button);
+}
+
+Routine UIPanel_ExitGame::OnShowUI() {
+  text_title->SetText(Texts::Get("Obj/Chain/QuitGameTitle"));
+  text_content->SetText(Texts::Get("Obj/Chain/QuitGameDescribe"));
+  text_confirm->SetText(Texts::Get("Obj/Chain/QuitGameButton"));
+  text_cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
+  ShowNextGame();
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_ExitGame::ShowNextGame() {
+  constexpr const char* LastShown = "moregame_index";
+  const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
+  const auto& list = games.ActivityConfig.CrossPromotionInfos;
+  if (games.InitState() != ActivityModuleState::Success || list.empty())
+    return moreGameBanner->SetPack("", "");
+  const int32_t last = SaveUtils::GetInt(LastShown, -1);
+  moreGameIndex = last >= 0 && last < static_cast<int32_t>(list.size()) - 1 ? last + 1 : 0;
+  moreGameBanner->SetPack(list[static_cast<size_t>(moreGameIndex)].Android_ID, "exit");
+  SaveUtils::SetInt(LastShown, moreGameIndex);
 }
 
 void UIPanel_ExitGame::Quit() {

@@ -1,19 +1,31 @@
 #pragma once
 
+#include <cstdint>
+
 #include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {
 
-/// Asks whether to quit, which saves everything first.
+class Text;
+class UI_MoreGame_Banner;
+
+/// Asks whether to quit, which saves everything first. Each time it recommends another game of the
+/// house, if the makers list any.
 class UIPanel_ExitGame : public UIPanelBase {
  public:
+  Ref<Text> text_title, text_content, text_confirm, text_cancel;
   Ref<Button> btn_confirm, btn_cancel, btn_close;
+  Ref<UI_MoreGame_Banner> moreGameBanner;
+  /// The place of the game that shows in the makers' list.
+  int32_t moreGameIndex = -1;
 
   void OnInitUI() override;
+  Routine OnShowUI() override;
 
   HAS_MEMBERS(UIPanel_ExitGame)
 
  private:
+  void ShowNextGame();
   static void Quit();
 };
 

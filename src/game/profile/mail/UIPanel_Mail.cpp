@@ -1,18 +1,77 @@
 #include "game/profile/mail/UIPanel_Mail.h"
 
-#include "engine/core/SceneObject.h"
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/profile/mail/Item_Mail.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/widgets/cells/MakeCell.h"
 #include "sdk/online/mail/MailSystem.h"
 
 namespace tansy {
 
 COMPONENT(UIPanel_Mail)
-DERIVED_MEMBERS_OF(UIPanel_Mail, UIPanelBase)
+DERIVED_MEMBERS_OF(UIPanel_Mail, UIPanelBase, t_Title, btn_Close, hasMailRoot, layoutTrans, NoMailRoot,
+                   t_NoMail, t_des)
 
-void UIPanel_Mail::ClaimMail(const std::shared_ptr<Osprey::Mail::MailData>& mail, Ref<Component> row) {
-  MailSystem::Instance().SetMailReceived(mail, [row, panel = Ref<UIPanel_Mail>(this)] {
-    if (panel) std::erase(panel->saveItems, row);
-    if (row) row->Object().Destroy();
+void UIPanel_Mail::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+}
+
+Routine UIPanel_Mail::OnShowUI() {
+  RefreshItem();
+  RefreshView();
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_Mail::RefreshItem() {
+  ShowKnown();
+  MailSystem::Instance().RefreshMail([panel = Ref<UIPanel_Mail>(this)] {
+    if (panel) panel->ShowKnown();
   });
+}
+
+void UIPanel_Mail::ShowKnown() {
+  std::vector<MailRef> known = MailSystem::Instance().GetShowEmails();
+  if (known == mailList) return;
+  mailList = std::move(known);
+  for (const Ref<Item_Mail>& row : saveItems) row->Object().Destroy();
+  saveItems.clear();
+  for (const MailRef& mail : mailList) {
+    const Ref<Item_Mail> row = MakeCell<Item_Mail>(layoutTrans);
+    if (!row) break;
+    row->Refresh(this, mail);
+    saveItems.push_back(row);
+  }
+  RefreshView();
+}
+
+void UIPanel_Mail::RefreshView() {
+  t_Title->SetText(Texts::Get("Obj/Chain/Mailbox"));
+  t_NoMail->SetText(Texts::Get("Obj/MailBox/NoMail/Text1"));
+  t_des->SetText(Texts::Get("Obj/MailBox/Tip/Text"));
+  hasMailRoot->SetActive(!saveItems.empty());
+  NoMailRoot->SetActive(saveItems.empty());
+}
+
+void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
+  const Ref<UIPanel_Mail> panel = this;
+  const auto received = [panel, mail, row] {
+    if (const Ref<UIPanel_LevelSelect> map = GameManager::Instance()->uIPanel_LevelSelect)
+      map->RefreshMailRedPoint();
+    if (!panel) return;
+    std::erase(panel->mailList, mail);
+    if (std::erase(panel->saveItems, row)) row->Object().Destroy();
+    panel->RefreshView();
+    // The letters may have been read anew meanwhile, and this one shows again.
+    panel->ShowKnown();
+  };
+  // The other phone may have been quicker.
+  const auto refused = [panel] {
+    if (panel) panel->ShowKnown();
+  };
+  MailSystem::Instance().SetMailReceived(mail, received, refused);
 }
 
 }  // namespace tansy

@@ -7,20 +7,42 @@
 
 namespace tansy {
 
+class Item_Mail;
+class Text;
+
 namespace Osprey::Mail {
 struct MailData;
 }
 
-/// The player's mail box.
+/// The player's mail box: a row for each letter that waits. What the mail system knows shows at
+/// once, and what it finds in the cloud a moment later.
 class UIPanel_Mail : public UIPanelBase {
  public:
-  /// The rows, one for each mail.
-  std::vector<Ref<Component>> saveItems;
+  using MailRef = std::shared_ptr<Osprey::Mail::MailData>;
 
-  /// The mail is received, and its row goes.
-  void ClaimMail(const std::shared_ptr<Osprey::Mail::MailData>& mail, Ref<Component> row);
+  Ref<Text> t_Title;
+  Ref<Button> btn_Close;
+  /// The page with the letters, and the one that an empty box shows.
+  Ref<SceneObject> hasMailRoot;
+  Ref<Node> layoutTrans;
+  Ref<SceneObject> NoMailRoot;
+  Ref<Text> t_NoMail, t_des;
+  /// The letters that show, and their rows.
+  std::vector<MailRef> mailList;
+  std::vector<Ref<Item_Mail>> saveItems;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+
+  void RefreshItem();
+  void RefreshView();
+  /// The letter is received, which brings its gift, and its row goes.
+  void ClaimMail(const MailRef& mail, Ref<Item_Mail> row);
 
   HAS_MEMBERS(UIPanel_Mail)
+
+ private:
+  void ShowKnown();
 };
 
 }  // namespace tansy

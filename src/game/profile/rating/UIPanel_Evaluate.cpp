@@ -1,0 +1,91 @@
+#include "game/profile/rating/UIPanel_Evaluate.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/assets/Texts.h"
+#include "engine/tween/Sequence.h"
+#include "engine/ui/Text.h"
+#include "game/profile/settings/AppPages.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
+
+COMPONENT(UIPanel_Evaluate)
+DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, btn_Rate, t_Rate, btn_Star,
+                   star)
+
+namespace {
+
+constexpr const char* AnsweredKey = "SaveKey_HasRated";
+constexpr const char* StarTween = "starAction";
+constexpr int MostStars = 5;
+/// From here on the player is happy enough to tell others.
+constexpr int GoodRating = 4;
+
+}  // namespace
+
+bool UIPanel_Evaluate::IsAnswered() { return SaveUtils::GetBool(AnsweredKey); }
+
+void UIPanel_Evaluate::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  btn_Rate->Clicked.Add(this, &UIPanel_Evaluate::RateBtnClick);
+  for (size_t i = 0; i < btn_Star.size(); ++i)
+    btn_Star[i]->Clicked.Add(this, [this, i] { StarBtnClick(static_cast<int>(i)); });
+}
+
+Routine UIPanel_Evaluate::OnShowUI() {
+  t_Title->SetText(Texts::Get("Obj/Other/Text4"));
+  t_Rate->SetText(Texts::Get("Obj/Other/Text4"));
+  t_Desc->SetText(Texts::Get("Obj/RateUs/Text1"));
+  ResetSatr();
+  co_await UIPanelBase::OnShowUI();
+  PlayStarAction(MostStars, 0.3f);
+}
+
+void UIPanel_Evaluate::StarBtnClick(int index) {
+  starNum->stars = index + 1;
+  btn_Rate->Object().SetActive(true);
+  PlayStarAction(index + 1, 0);
+}
+
+void UIPanel_Evaluate::PlayStarAction(int num, float delay) {
+  constexpr float Seconds = 0.5f, Apart = 0.2f;
+  Tween::StopById(StarTween);
+  const int shown = std::exchange(showStar, num);
+  // A tap may have come while others were still on their way.
+  for (int i = 0; i < static_cast<int>(star.size()); ++i) star[i]->SetLocalScale(i < shown ? 1 : 0);
+  if (num == shown) return;
+  const bool come = num > shown;
+  const Sequence stars;
+  for (int k = 0; k < std::abs(num - shown); ++k) {
+    const Ref<Node>& one = star[come ? shown + k : shown - 1 - k];
+    stars.Insert(delay + Apart * static_cast<float>(k),
+                 Tween::Scale(one, come ? 1.0f : 0.0f, Seconds).Ease(come ? Ease::OutBack : Ease::InBack));
+  }
+  stars.Id(StarTween);
+}
+
+void UIPanel_Evaluate::ResetSatr() {
+  showStar = 0;
+  for (const Ref<Node>& one : star) one->SetLocalScale(0);
+}
+
+void UIPanel_Evaluate::RateBtnClick() {
+  if (IsHiding) return;
+  SaveUtils::SetBool(AnsweredKey, true);
+  if (starNum->stars < GoodRating)
+    UISystem::Instance().ShowUI(
+        std::make_shared<UIPanelDataBase>(Consts::UIPanel_Suggest, UIShowLayer::TopPopup));
+  else if (const std::string app = AppPages::RatedApp; !app.empty())
+    Osprey::KestrelSdk::Instance().GetApp(app);
+  UISystem::Instance().HideUI(this);
+}
+
+}  // namespace tansy

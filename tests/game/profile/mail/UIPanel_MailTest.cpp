@@ -1,0 +1,47 @@
+#include "device/NativeSdk.h"
+#include "game/profile/mail/Item_Mail.h"
+#include "game/profile/mail/UIPanel_Mail.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/online/mail/MailSystem.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+class UIPanel_MailTest : public GameTest {
+ protected:
+  /// From now on nothing comes back from the cloud.
+  void LoseTheNetwork() {
+    Phone().Staging = [](NativeSdk::Message& message) {
+      message.isDropped = message.method.find("Firestore") != std::string::npos;
+    };
+  }
+  std::string Look() {
+    const std::string rows = std::to_string(Eye::FindAll("layoutTrans/Item_Mail").size());
+    return rows + (Eye::FindAll("UIPanel_Mail/NoMailRoot").empty() ? " letters" : " letters, empty");
+  }
+};
+
+TEST_F(UIPanel_MailTest, ShowsWhatIsKnownAndLosesWhatIsClaimed) {
+  Run(1);
+  LoseTheNetwork();
+  Show<UIPanel_Mail>();
+  EXPECT_EQ(Look(), "1 letters") << "offline, a full box isn't empty";
+  UISystem::Instance().HideUI("UIPanel_Mail");
+  Run(1);
+
+  // The answer comes when the box is closed again, and nobody is there to draw it.
+  Phone().Staging = [](NativeSdk::Message& message) { message.delay = 1.5f; };
+  Show<UIPanel_Mail>();
+  UISystem::Instance().HideUI("UIPanel_Mail");
+  Run(2);
+
+  Phone().Staging = nullptr;
+  const int gems = Currencies::Gems();
+  Show<UIPanel_Mail>();
+  Tap("Item_Mail/btn_Claim");
+  Run(2);
+  EXPECT_EQ(Currencies::Gems() - gems, 10);
+  EXPECT_EQ(Look(), "0 letters, empty");
+}
+
+}  // namespace tansy
