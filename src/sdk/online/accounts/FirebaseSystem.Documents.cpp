@@ -105,9 +105,13 @@ void FirebaseSystem::ReadFirestoreAsync(const std::string& collection, const std
 
 void FirebaseSystem::Read(const std::string& collection, const std::string& document, TextCallback ok,
                           TextCallback err) {
+  if (IsLeavingAccount()) {
+    if (err) err(document);
+    return;
+  }
   Reads& reads = reads_[collection];
-  if (!reads.sentForLastAccount.empty()) {
-    reads.held.push_back([=, this] { Read(collection, document, ok, err); });
+  if (!reads.sentForLastAccounts.empty()) {
+    reads.held.push_back({document, std::move(ok), std::move(err)});
     return;
   }
   reads.sent.push_back(Clock::RealTime());
@@ -120,9 +124,9 @@ void FirebaseSystem::Read(const std::string& collection, const std::string& docu
 
 bool FirebaseSystem::TakeAnswer(const std::string& collection) {
   Reads& reads = reads_[collection];
-  if (!reads.sentForLastAccount.empty()) {
-    reads.sentForLastAccount.pop_front();
-    if (reads.sentForLastAccount.empty()) ReadHeld(collection);
+  if (!reads.sentForLastAccounts.empty()) {
+    reads.sentForLastAccounts.pop_front();
+    ReadHeld(collection);
     return true;
   }
   if (!reads.sent.empty()) reads.sent.pop_front();
@@ -130,20 +134,34 @@ bool FirebaseSystem::TakeAnswer(const std::string& collection) {
 }
 
 void FirebaseSystem::ReadHeld(const std::string& collection) {
-  for (const Callback& read : std::exchange(reads_[collection].held, {})) read();
+  Reads& reads = reads_[collection];
+  if (!reads.sentForLastAccounts.empty()) return;
+  for (HeldRead& read : std::exchange(reads.held, {}))
+    Read(collection, read.document, std::move(read.ok), std::move(read.err));
+}
+
+bool FirebaseSystem::IsLeavingAccount() const {
+  return !documentsOf_.empty() && KestrelSdk::Instance().GetFirebaseUserId() != documentsOf_;
 }
 
 void FirebaseSystem::LeaveDocumentsOfLastAccount() {
   const double now = Clock::RealTime();
+  const int account = ++lastAccount_;
+  std::vector<HeldRead> held;
   for (auto& [collection, reads] : reads_) {
+    std::move(reads.held.begin(), reads.held.end(), std::back_inserter(held));
+    reads.held.clear();
     std::erase_if(reads.sent, [now](double time) { return time + RequestQueue::LongestWait < now; });
-    reads.sentForLastAccount = std::exchange(reads.sent, {});
-    if (reads.sentForLastAccount.empty()) continue;
-    After(RequestQueue::LongestWait * 1000, [this, name = collection] {
-      reads_[name].sentForLastAccount.clear();
+    if (reads.sent.empty()) continue;
+    reads.sentForLastAccounts.insert(reads.sentForLastAccounts.end(), reads.sent.size(), account);
+    reads.sent.clear();
+    After(RequestQueue::LongestWait * 1000, [this, name = collection, account] {
+      std::erase_if(reads_[name].sentForLastAccounts, [account](int sentFor) { return sentFor <= account; });
       ReadHeld(name);
     });
   }
+  for (const HeldRead& read : held)
+    if (read.err) RunGuarded("A read for the last account", [&read] { read.err(read.document); });
   for (RequestQueue* const queue : {&ReadFirestoreCallBack, &UpdateFirestoreCallBack, &SetFirestoreCallBack})
     queue->FailAll();
 }
@@ -171,14 +189,18 @@ void FirebaseSystem::OnReadFirestoreFailCB(const std::string& collection, const 
 
 void FirebaseSystem::UpdateFirestoreAsync(const std::string& collection, const std::string& key,
                                           const std::string& json, TextCallback ok, TextCallback err) {
+  if (IsLeavingAccount()) {
+    if (err) err(key);
+    return;
+  }
   UpdateFirestoreCallBack.Add(collection, key, std::move(ok), std::move(err));
   KestrelSdk::Instance().UpdateFirestore(collection, key, json);
 }
 
 void FirebaseSystem::SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok,
                                        Callback err) {
-  // The phone would send nothing, and never answer.
-  if (json.empty()) {
+  // The phone would send nothing of an empty text, and never answer.
+  if (json.empty() || IsLeavingAccount()) {
     if (err) err();
     return;
   }

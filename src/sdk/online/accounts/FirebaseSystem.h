@@ -150,6 +150,9 @@ class FirebaseSystem {
   /// Whether the answer was meant for the last account.
   bool TakeAnswer(const std::string& collection);
   void ReadHeld(const std::string& collection);
+  /// The phone changes the account a moment before this hears of it. What is asked for meanwhile would
+  /// reach the documents of the next one, so it is refused.
+  bool IsLeavingAccount() const;
 
   bool hasAddListener = false;
   Callback _firebaseConnectedAction;
@@ -164,13 +167,19 @@ class FirebaseSystem {
   std::string documentsOf_;
 
   RequestQueue ReadFirestoreCallBack, UpdateFirestoreCallBack, SetFirestoreCallBack, CloudFunctionCallBack;
-  /// The reads of one collection that are on their way, by the time at which they were sent.
-  struct Reads {
-    std::deque<double> sent;
-    std::deque<double> sentForLastAccount;
-    /// Those that wait until no answer can be mistaken for theirs.
-    std::vector<Callback> held;
+  struct HeldRead {
+    std::string document;
+    TextCallback ok, err;
   };
+  struct Reads {
+    /// Those of one collection that are on their way, by the time at which they were sent.
+    std::deque<double> sent;
+    /// Those that were on their way when an account was left, by its number.
+    std::deque<int> sentForLastAccounts;
+    /// Those that wait until no answer can be mistaken for theirs.
+    std::vector<HeldRead> held;
+  };
+  int lastAccount_ = 0;
   OrderedMap<std::string, Reads> reads_;
 
   static inline RunState<FirebaseSystem> instance_;

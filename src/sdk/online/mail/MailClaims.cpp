@@ -46,23 +46,35 @@ void MailClaims::Complete(const std::string& id) {
       std::find_if(claims.begin(), claims.end(), [&id](const Claim& one) { return one.id == id; });
   if (claim == claims.end() || !*GiveGift) return;
   const Gift gift = claim->gift;
+  completed_->push_back(*claim);
   claims.erase(claim);
   Save(claims);
   RunGuarded("The gift of a mail", [&gift] { (*GiveGift)(gift); });
 }
 
-void MailClaims::Settle(const std::string& collection, const std::vector<Json>& entries) {
-  const std::string account = FirebaseSystem::Instance().FirebaseID();
+void MailClaims::Settle(const std::string& collection, std::vector<Json>& entries) {
+  const auto entryOf = [&, account = FirebaseSystem::Instance().FirebaseID()](const Claim& claim) {
+    if (claim.account != account || claim.collection != collection) return entries.end();
+    return std::find_if(entries.begin(), entries.end(), [&claim](const Json& one) {
+      return one.IsObject() && one["id"].ToText() == claim.mail;
+    });
+  };
+  for (const Claim& claim : *completed_)
+    if (const auto entry = entryOf(claim); entry != entries.end()) Mark(*entry, claim.id);
   for (const Claim& claim : Load()) {
-    if (claim.account != account || claim.collection != collection) continue;
-    const auto entry = std::find_if(entries.begin(), entries.end(),
-                                    [&claim](const Json& one) { return one["id"].ToText() == claim.mail; });
+    const auto entry = entryOf(claim);
     if (entry == entries.end()) continue;
     if ((*entry)[IdMember].ToText() == claim.id)
       Complete(claim.id);
     else if (bool isReceived = false; TryParseBool((*entry)["received"].ToText(), isReceived) && isReceived)
       Drop(claim.id);
   }
+}
+
+void MailClaims::Mark(Json& entry, const std::string& id) {
+  entry.Set("is_read", true);
+  entry.Set("received", true);
+  entry.Set(IdMember, id);
 }
 
 void MailClaims::Drop(const std::string& id) {

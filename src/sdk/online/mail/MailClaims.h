@@ -28,8 +28,11 @@ class MailClaims {
   static std::string Note(const std::string& collection, const std::string& mail, const Gift& gift);
   /// The cloud has taken the claim.
   static void Complete(const std::string& id);
-  /// The list as it stands in the cloud decides the claims that were noted for it.
-  static void Settle(const std::string& collection, const std::vector<Json>& entries);
+  /// The list as it stands in the cloud decides the claims that were noted for it. An answer may be
+  /// older than a claim; the entry then gets what it lacks, so that no write takes the claim back.
+  static void Settle(const std::string& collection, std::vector<Json>& entries);
+  /// Notes in the mail's entry that it was received by this claim.
+  static void Mark(Json& entry, const std::string& id);
 
  private:
   struct Claim {
@@ -44,6 +47,9 @@ class MailClaims {
   static void Drop(const std::string& id);
   static std::vector<Claim> Load();
   static void Save(const std::vector<Claim>& claims);
+
+  /// Those of this run. No answer outlives it.
+  static inline RunState<std::vector<Claim>> completed_;
 };
 
 }  // namespace tansy::Osprey::Mail

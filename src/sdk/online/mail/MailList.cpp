@@ -138,9 +138,7 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     return fail();
   }
   const std::string id = MailClaims::Note(place_.collection, mail->ID(), (*present)->gift);
-  entry->Set("is_read", true);
-  entry->Set("received", true);
-  entry->Set(MailClaims::IdMember, id);
+  MailClaims::Mark(*entry, id);
 
   const Callback received = [this, mail, id, ok] {
     mail->SetReceive();
