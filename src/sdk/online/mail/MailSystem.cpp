@@ -137,7 +137,8 @@ std::vector<MailSystem::MailRef> MailSystem::GetShowEmails() const {
 
 void MailSystem::SetMailReceived(const MailRef& mail, Callback successCB, Callback failCB) {
   if (!mail) return;
-  if (mail->IsReceived() || isClaiming_) {
+  // Mails may be there before it is known whose they are.
+  if (mail->IsReceived() || isClaiming_ || !FirebaseSystem::Instance().IsFirebaseLinked()) {
     if (failCB) failCB();
     return;
   }
