@@ -161,7 +161,10 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
   _accountOperation.complete = true;
   const std::string before = std::exchange(_firebaseID, sdk.GetFirebaseUserId());
   IsAnonymous = sdk.IsAnonymous();
-  if (_firebaseID.empty()) return _accountOperation.Fail("error", "result error");
+  if (_firebaseID.empty()) {
+    _isSignInErrorRelink = false;
+    return _accountOperation.Fail("error", "result error");
+  }
 
   _accountOperation.email.clear();
   _accountOperation.password.clear();

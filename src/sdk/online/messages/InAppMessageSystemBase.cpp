@@ -74,10 +74,12 @@ bool InAppMessageSystemCore::Raise(const EventHandlers& handlers, const std::str
 }
 
 bool InAppMessageSystemCore::CanBegin(const InAppMessagePackData& pack) {
-  if (pack.packType == Type::CrossPromotion) return !pack.crossPromotion_packageID.empty();
   // One that the game never runs would hold back all messages behind it.
+  const auto isRun = [](ActivityType type) { return ActivitySystem::Instance().ConfigKey_ByType.Has(type); };
+  if (pack.packType == Type::CrossPromotion)
+    return isRun(ActivityType::CrossPromotion) && !pack.crossPromotion_packageID.empty();
   if (pack.packType == Type::CycleGift)
-    return ActivitySystem::Instance().ConfigKey_ByType.Has(ActivityType::CycleGift) &&
+    return isRun(ActivityType::CycleGift) &&
            ActivityConfig_CycleGift(pack.cycleGift_RemoteConfig).LoadState == ActivityModuleState::Success;
   return true;
 }

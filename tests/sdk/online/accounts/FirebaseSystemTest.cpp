@@ -179,5 +179,38 @@ TEST_F(FirebaseSystemTest, NoDocumentIsTakenForAnotherAccounts) {
   EXPECT_EQ(Happened(2), List{"second {}"});
 }
 
+TEST_F(FirebaseSystemTest, WhatIsAskedForDuringAChangeOfAccountReachesNeither) {
+  Accounts().SignInAuto(nullptr, nullptr);
+  Run(0.3f);
+  const auto change = [this](const char* player) {
+    device->CallStatic("setSignInProvider", std::vector<NativeValue>{"password", player, ""});
+    device->CallStatic("signIn", {});
+  };
+  change("ann");
+  Run(0.3f);
+  device->CallStatic("signOutFirestore", {});
+  change("ben");
+  // The phone has changed, but the game hasn't heard of it.
+  Accounts().ReadFirestoreAsync("notes", Noting("read"), Noting("read refused"));
+  Accounts().UpdateFirestoreAsync("notes", "key", "{}", Noting("updated"), Noting("update refused"));
+  Accounts().SetFirestoreAsync(
+      "notes", "{}", [this] { Note("set"); }, [this] { Note("set refused"); });
+  EXPECT_EQ(happened, (List{"read refused default", "update refused key", "set refused"}));
+  Happened();
+
+  // An answer that never comes holds back the next account's read, which ends with that account.
+  Lose("onFirestoreReadData");
+  Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
+  change("ann");
+  EXPECT_EQ(Happened(), List{"ben failed "});
+  Accounts().ReadFirestoreAsync("notes", Noting("ann"), Noting("ann failed"));
+  device->Staging = nullptr;
+  change("ben");
+  EXPECT_EQ(Happened(), List{"ann failed default"});
+  Accounts().ReadFirestoreAsync("notes", Noting("ben"), Noting("ben failed"));
+  EXPECT_EQ(Happened(14), List());
+  EXPECT_EQ(Happened(2), List{"ben {}"});
+}
+
 }  // namespace
 }  // namespace tansy

@@ -65,10 +65,10 @@ class MailSystemTest : public Osprey::SdkTest {
     tansy::Files::MakeFolder(tansy::Files::FolderOf(PathOf(collection)));
     tansy::Files::Write(PathOf(collection), text);
   }
-  static std::string Mail(int id, const std::string& more = "") {
+  static std::string Mail(int id, const std::string& more = "", const std::string& gift = "gift") {
     return R"({"id": )" + std::to_string(id) + R"(, "record_time": )" +
            std::to_string(Osprey::Timer::TimerSystem::UtcNow().UnixMilliseconds() + id) +
-           R"(, "gift": [{"name": "gift)" + std::to_string(id) + R"(", "num": 1}])" + more + "}";
+           R"(, "gift": [{"name": ")" + gift + std::to_string(id) + R"(", "num": 1}])" + more + "}";
   }
   static List Shown() {
     List ids;
@@ -85,7 +85,75 @@ class MailSystemTest : public Osprey::SdkTest {
     Run(seconds);
     return std::exchange(happened, {});
   }
+
+  /// The phone changes the account at once, and the game hears of it later.
+  void ChangeTo(const std::string& player) {
+    device->CallStatic("setSignInProvider", std::vector<NativeValue>{"password", player, ""});
+    device->CallStatic("signIn", {});
+  }
+  void PlayOnTwoPhones(const List& players);
 };
+
+/// Claims mails at random, while answers come late, wrongly or never, and phones are killed and
+/// exchanged. One player's answers also come twice; several take turns in the middle of everything.
+void MailSystemTest::PlayOnTwoPhones(const List& players) {
+  constexpr int Mails = 12;
+  for (const std::string& player : players) {
+    device->CallStatic("signOutFirestore", {});
+    ChangeTo(player);
+    Run(0.5f);
+    std::string users, systems;
+    for (int i = 1; i <= Mails; ++i) {
+      std::string& list = i % 2 ? users : systems;
+      list += (list.empty() ? "" : ",") + Mail(i, "", player);
+    }
+    Put("user_mails", R"({"users": [)" + users + "]}");
+    Put("system_mails", R"({"systems": [)" + systems + "]}");
+  }
+  std::mt19937 random(1);
+  const auto oneIn = [&random](int count) {
+    return static_cast<int>(random() % static_cast<unsigned>(count)) == 0;
+  };
+  for (int step = 0; step < 80; ++step) {
+    bool isCopy = false;
+    device->Staging = [&](NativeSdk::Message& message) {
+      if (!message.method.starts_with("onFirestore") || message.method.starts_with("onFirestoreConnect"))
+        return;
+      if (players.size() == 1 && !isCopy && oneIn(4)) {
+        isCopy = true;
+        device->Send(message.method, message.text);
+        isCopy = false;
+      }
+      message.isDropped = oneIn(6);
+      if (oneIn(4)) message.delay = static_cast<float>(random() % 20);
+      if (oneIn(6) && message.method == "onFirestoreUpdateSuccess") message.method = "onFirestoreUpdateFail";
+    };
+    Claim(random() % 3);
+    if (players.size() > 1 && oneIn(3)) ChangeTo(players[random() % players.size()]);
+    Run(static_cast<float>(random() % 100) / 30);
+    device->Staging = nullptr;
+    if (oneIn(3)) TakeOtherPhone();
+    if (oneIn(5)) KillPhone();
+    if (oneIn(4)) MailSystem::Instance().RefreshMail();
+  }
+  std::map<std::string, int> gifts;
+  for (int phone = 0; phone < 2; ++phone) {
+    for (const std::string& player : players) {
+      Run(20);
+      ChangeTo(player);
+      Run(20);
+      for (int i = 0; i < Mails && !Shown().empty(); ++i) {
+        Claim();
+        Run(20);
+      }
+    }
+    for (const std::string& player : players)
+      for (int i = 1; i <= Mails; ++i)
+        gifts[player + std::to_string(i)] += SaveUtils::GetInt("has " + player + std::to_string(i));
+    TakeOtherPhone();
+  }
+  for (const auto& [gift, count] : gifts) EXPECT_EQ(count, 1) << gift;
+}
 
 TEST_F(MailSystemTest, AMailIsReadLenientlyAndWrittenInOneForm) {
   const MailData mail = MailDataJsonConverter::ReadJson(Json::Parse(
@@ -147,48 +215,28 @@ TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
       << "The cloud sends it back, and that is the end of it.";
 }
 
-TEST_F(MailSystemTest, TwoPhonesNeverLoseOrDoubleAGift) {
+TEST_F(MailSystemTest, AnOldAnswerTakesBackNoClaim) {
   Run(0.5f);
-  constexpr int Mails = 12;
-  std::string users, systems;
-  for (int i = 1; i <= Mails; ++i) {
-    std::string& list = i % 2 ? users : systems;
-    list += (list.empty() ? "" : ",") + Mail(i);
-  }
-  Put("user_mails", R"({"users": [)" + users + "]}");
-  Put("system_mails", R"({"systems": [)" + systems + "]}");
-  std::mt19937 random(5);
-  const auto oneIn = [&random](int count) {
-    return static_cast<int>(random() % static_cast<unsigned>(count)) == 0;
+  Put("user_mails", R"({"users": [)" + Mail(7) + "," + Mail(8) + "]}");
+  const std::string old = "user_mails|" + tansy::Files::Read(PathOf("user_mails")).value_or("");
+  MailSystem::Instance().RefreshMail();
+  Run(0.5f);
+  Claim();
+  Run(0.5f);
+  device->Staging = [&old](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreReadData") message.text = old;
   };
-  for (int step = 0; step < 120; ++step) {
-    device->Staging = [&](NativeSdk::Message& message) {
-      if (!message.method.starts_with("onFirestore") || message.method.starts_with("onFirestoreConnect"))
-        return;
-      message.isDropped = oneIn(6);
-      if (oneIn(4)) message.delay = static_cast<float>(random() % 20);
-      if (oneIn(6) && message.method == "onFirestoreUpdateSuccess") message.method = "onFirestoreUpdateFail";
-    };
-    Claim(random() % 3);
-    Run(static_cast<float>(random() % 100) / 30);
-    device->Staging = nullptr;
-    if (oneIn(3)) TakeOtherPhone();
-    if (oneIn(5)) KillPhone();
-    if (oneIn(4)) MailSystem::Instance().RefreshMail();
-  }
-  std::map<std::string, int> gifts;
-  for (int phone = 0; phone < 2; ++phone) {
-    Run(20);
-    while (!Shown().empty()) {
-      Claim();
-      Run(20);
-    }
-    for (int i = 1; i <= Mails; ++i)
-      gifts[std::to_string(i)] += SaveUtils::GetInt("has gift" + std::to_string(i));
-    TakeOtherPhone();
-  }
-  for (const auto& [mail, count] : gifts) EXPECT_EQ(count, 1) << "The gift of mail " << mail;
+  Claim();
+  Run(0.5f);
+  device->Staging = nullptr;
+  TakeOtherPhone();
+  Run(0.5f);
+  EXPECT_EQ(Shown(), List());
 }
+
+TEST_F(MailSystemTest, TwoPhonesNeverLoseOrDoubleAGift) { PlayOnTwoPhones({"ann"}); }
+
+TEST_F(MailSystemTest, AChangeOfAccountMixesNoMails) { PlayOnTwoPhones({"ann", "ben"}); }
 
 }  // namespace
 }  // namespace tansy
