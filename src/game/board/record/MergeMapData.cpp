@@ -36,7 +36,7 @@ const std::string OnCells = Consts::SaveKey_LevelData_Prefix,
                   Tools = Consts::SaveKey_LevelToolsPackData_Prefix,
                   Bubbles = Consts::SaveKey_LevelBubbleData_Prefix;
 
-/// The records of a list that can't be read as a whole. Each begins with the item's name.
+/// The records of a list that may not read as a whole. Each begins with the item's name.
 CustomJSONObject ReadOneByOne(std::string_view list) {
   constexpr std::string_view Begin = "{\"name\":";
   CustomJSONObject records = CustomJSONObject::CreateList();
@@ -82,9 +82,11 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   const std::string text = SaveUtils::GetString(part + LevelName);
   if (text.empty()) return {};
   const CustomJSONObject records = StringUtil::DeserializeFromStringToZellJson(text);
-  if (records.isList()) return ReadItems(part, records);
-  SavedRecord::SetAside(part + LevelName, " it is no list of items");
-  ItemList items = ReadItems(part, ReadOneByOne(text));
+  const CustomJSONObject oneByOne = ReadOneByOne(text);
+  // A wrong character can also end the list before its time.
+  if (records.isList() && records.count() >= oneByOne.count()) return ReadItems(part, records);
+  SavedRecord::SetAside(part + LevelName, " it is no whole list of items");
+  ItemList items = ReadItems(part, oneByOne);
   if (items.empty()) return {};
   return items;
 }

@@ -42,8 +42,8 @@ void MergeController::Tick() {
 void MergeController::GiveByItself(const ItemRef& item) {
   const MergeItemDefinition& definition = *item->Definition;
   const MergeItemKind& kind = MergeItemKind::Of(definition.CategoryType);
-  if (!item->IsFree() || isRevoking || (item->ItemGO && !item->ItemGO->canSpawn) ||
-      !kind.givesByItself || (kind.eats && item->canSwallow))
+  if (!item->IsFree() || isRevoking || (item->ItemGO && !item->ItemGO->canSpawn) || !kind.givesByItself ||
+      (kind.eats && item->canSwallow))
     return;
   if (item->chargeRemainUseTimes_Auto <= 0 && item->totalChargedCount_Auto <= 0)
     return kind.eats ? item->ResetCanSwallow() : item->TryRefreshChargeDate_ByAutoContainer();

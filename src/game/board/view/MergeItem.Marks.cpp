@@ -48,7 +48,8 @@ bool TakesDoubleEnergy(const MergeItemData& item) {
 int32_t PeriodOf(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   if (item.IsInOpenDelay() && definition.BoxOpenTime > 0) return definition.BoxOpenTime;
-  return KindOf(item).charges == MergeItemKind::Charges::ForItself ? definition.ChargeLoopCDSecond_Auto : definition.ChargeLoopCDSecond;
+  return KindOf(item).charges == MergeItemKind::Charges::ForItself ? definition.ChargeLoopCDSecond_Auto
+                                                                   : definition.ChargeLoopCDSecond;
 }
 
 template <class Tasks>
@@ -189,9 +190,9 @@ void MergeItem::RefreshLight() {
 void MergeItem::RefreshCrown() {
   const MergeItemDefinition& definition = *ItemData->Definition;
   // A generator has better to do than to be admired.
-  ShowMark(crown_, Consts::ItemState_MaxLevel,
-           ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() &&
-               !KindOf(*ItemData).gives);
+  ShowMark(
+      crown_, Consts::ItemState_MaxLevel,
+      ItemData->IsFree() && definition.HasChain() && definition.IsMaxLevel() && !KindOf(*ItemData).gives);
 }
 
 void MergeItem::RefreshBoosterEffect() {

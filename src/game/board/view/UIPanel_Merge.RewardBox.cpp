@@ -39,7 +39,7 @@ void UIPanel_Merge::RefreshRewardBox() {
     t_LeftSpawn->GetNode().Parent()->Object().SetActive(waiting > 0);
   }
 
-  if (box.rewardItemDic.Empty() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage) ||
+  if (waiting == 0 || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage) ||
       SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstTakeOutItem) || UI_TutorManager::IsTutoring())
     return;
   Ref<UIPanelBase> shop;

@@ -3,7 +3,6 @@
 #include "game/board/view/UIPanel_Merge.h"
 
 #include <string>
-#include <utility>
 
 #include "engine/effects/Particles.h"
 #include "game/board/bags/StoreItem.h"
@@ -29,7 +28,10 @@ void UIPanel_Merge::RefreshStoreStrip() {
   if (!StoreStrip || !board || !mergeController) return;
   StoreStrip->SetActive(board->LevelType == MergeLevelType::mainLine && !board->storePackList.empty() &&
                         !mergeController->currentSelectItemData);
-  if (!StoreStrip->ActiveSelf() || !std::exchange(isStoreChanged_, false)) return;
+  if (!StoreStrip->ActiveSelf() || !isStoreChanged_) return;
+  // What a finger has dragged out of it comes back to its place there, unless the board takes it.
+  if (!mergeController->dragPanelTran->Object().AllInChildren<StoreItem>().empty()) return;
+  isStoreChanged_ = false;
   const Ref<Node> slots = StoreStrip->GetNode().FindChild("Scroll View/Viewport/Content");
   slots->DestroyChildren();
   const AssetSystem& assets = AssetSystem::Instance();

@@ -106,8 +106,8 @@ void PushNotificationSystem::TryPush() {
     if (!time) continue;
     const std::string text = Format(notice.text, Random::Int(1, notice.texts));
     const auto seconds = static_cast<int>((*time - TimerSystem::UtcNow()).TotalSeconds());
-    Osprey::KestrelSdk::Instance().PushLocalNotification(
-        notice.key, Texts::Get(notice.title), Texts::Get(text), seconds, 0, false, "", "");
+    Osprey::KestrelSdk::Instance().PushLocalNotification(notice.key, Texts::Get(notice.title),
+                                                         Texts::Get(text), seconds, 0, false, "", "");
   }
 }
 

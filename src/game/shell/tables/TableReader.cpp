@@ -133,8 +133,8 @@ void TellUnreadColumns() {
     for (const TableRow& row : seen.rows)
       for (const auto& [column, cell] : row.cells.Entries())
         if (seen.columns.insert(column).second)
-          Log::Warning("[GameConfig] " + table + ", row " + row.id + ": nothing reads the column \"" + column +
-                       "\"");
+          Log::Warning("[GameConfig] " + table + ", row " + row.id + ": nothing reads the column \"" +
+                       column + "\"");
   SeenTables->Clear();
 }
 

@@ -24,12 +24,6 @@ using osprey::game::TaskInfo;
 using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 
-namespace {
-
-/// The story's progress as it was when it could not be read.
-
-}  // namespace
-
 std::shared_ptr<UserModel> UserModel::Create(bool currUser, const CustomJSONObject& json) {
   const auto user = std::make_shared<UserModel>(currUser);
   user->Reset();

@@ -264,8 +264,9 @@ TEST_F(ScrollViewTest, OnlyItsOwnMarkSaysThatThereIsMore) {
     return list->GetNode().FindChild(mark)->Object().ActiveSelf();
   };
   EXPECT_TRUE(shows(R"({"Rows": {"size": [400, 900]}, "More": {"active": false}})", "More"));
-  EXPECT_FALSE(shows(R"({"Rows": {"size": [400, 900], "children": {"Card": {"children": {"More": {"active": false}}}}}})",
-                     "Rows/Card/More"));
+  EXPECT_FALSE(shows(
+      R"({"Rows": {"size": [400, 900], "children": {"Card": {"children": {"More": {"active": false}}}}}})",
+      "Rows/Card/More"));
 }
 
 }  // namespace tansy

@@ -1,4 +1,5 @@
 #include "engine/core/Scene.h"
+#include "engine/input/Input.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Text.h"
 #include "game/board/bags/StoreItem.h"
@@ -13,6 +14,9 @@
 #include "game/events/pass_and_cards/CollectCardSystem.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/names/Consts.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -149,6 +153,16 @@ TEST_F(BoardScreenTest, ACardThatNobodyCanTakeLetsTheOthersOut) {
   EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(board->LevelName), 1) << "the card is still there";
 }
 
+TEST_F(BoardScreenTest, TheRewardBoxIsTaughtOnceSomethingCanBeTakenOut) {
+  UI_TutorManager::OpenTutor();
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage, true);
+  RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"FromLater"};
+  Show<UIPanel_Merge>();
+  EXPECT_FALSE(UI_TutorManager::IsTutoring());
+  RewardBoxManager::Instance().AddRewardItem(board->LevelName, {"A_a1", 1, ""}, true);
+  EXPECT_TRUE(UI_TutorManager::IsTutoring());
+}
+
 TEST_F(BoardScreenTest, ShowsTheItemsOfASaveThatComesIn) {
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   const auto old = Put("A_a1", {1, 1});
@@ -190,6 +204,23 @@ TEST_F(BoardScreenTest, WhatACustomerGotIsInNoBagAnyMore) {
   MergeLevelManager::Instance().RemoveDateFromMap(board->LevelName, {{"A_a2", 1, ""}}, true, false);
   Run(0.1f);
   EXPECT_TRUE(bag->storeItemList.empty());
+}
+
+TEST_F(BoardScreenTest, WhatIsDraggedOutOfTheStorageComesBackOnce) {
+  for (const char* name : {"A_a1", "A_a2"}) board->AddToStorePackList(MergeItemData::Create(name, {1, 1}));
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  const Vec2 place = MiddleOf(screen->StoreStrip->AllInChildren<StoreItem>().front()->Object());
+  Input::Press(0, place);
+  for (int way = 0; way < 100; way += 10) {
+    Frame();
+    Input::Move(0, place + Vec2(0, way));
+  }
+  board->AddToStorePackList(MergeItemData::Create("A_a3", {1, 1}));
+  Frame();
+  Input::Move(0, place);
+  Input::Release(0, place);
+  Run(1);
+  EXPECT_EQ(screen->StoreStrip->AllInChildren<StoreItem>().size(), 3u);
 }
 
 TEST_F(BoardScreenTest, StoredItemsLieBelowTheBoardWhileNothingIsSelected) {
