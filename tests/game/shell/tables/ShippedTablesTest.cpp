@@ -179,6 +179,25 @@ TEST_F(ShippedTablesTest, WhatComesInABubbleLastsAsLongAsItIsSaidAndLeavesSometh
   }
 }
 
+/// Texts may also leave the number out, as "a gem" does.
+TEST_F(ShippedTablesTest, WhatATapGivesIsAsMuchAsItsTextSays) {
+  const Json texts = ReadContent("texts/items.json");
+  int count = 0;
+  for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict) {
+    if (item->Strength.num <= 0) continue;
+    for (const JsonMember& text : texts[item->locKey_Description].Members()) {
+      const std::string words = text.value.ToText(), digits = "0123456789";
+      const size_t begin = words.find_first_of(digits);
+      if (begin == std::string::npos) continue;
+      ++count;
+      EXPECT_EQ(words.substr(begin, words.find_first_not_of(digits, begin) - begin),
+                std::to_string(item->Strength.num))
+          << name << " in " << text.name;
+    }
+  }
+  EXPECT_GT(count, 100);
+}
+
 /// A level's orders, its special ones too, ask only for what comes from generators that the levels
 /// before it have granted, whatever luck the player had.
 TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
