@@ -46,6 +46,7 @@ std::string SaveFolder(const Options& options) {
 /// The game from its start, or one panel or scene on a game whose systems are up. A
 /// script then begins when that is open.
 void OpenGame(const Options& options) {
+  Screen::SetCovered(options.notch, 0);
   // Opens the store: nobody plays without what the player owns.
   NativeSdk::Get();
   if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);
@@ -97,7 +98,6 @@ int Play(const Options& options) {
   engine.height = options.height;
   engine.width = options.height * 9 / 16;
   Engine::Start(engine);
-  Screen::SetCovered(options.notch, 0);
   OpenGame(options);
 
   bool success = true;

@@ -42,7 +42,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 using Action = InfoBarContent::Action;
-using Screen = UIPanel_Merge;
+using Board = UIPanel_Merge;
 using ItemRef = std::shared_ptr<MergeItemData>;
 
 void Play(AudioClipData AudioClipSO::*sound) {
@@ -57,7 +57,7 @@ std::string Reason(const char* what) {
 }
 
 /// None once it has left its cell: it was sold, or an order or a bag took it.
-ItemRef SelectedItem(const Screen& screen) {
+ItemRef SelectedItem(const Board& screen) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   const ItemRef item = screen.mergeController ? screen.mergeController->currentSelectItemData : nullptr;
   const ItemRef* const there = board && item ? board->itemDataDict.Find(item->GridPos) : nullptr;
@@ -68,7 +68,7 @@ int32_t SellValueOf(const MergeItemData& item) { return item.Definition->SellVal
 
 // --- What the buttons do ---------------------------------------------------------------------
 
-void Unlock(Screen& screen, const ItemRef& item) {
+void Unlock(Board& screen, const ItemRef& item) {
   const bool isBubble = item->IsInBubble;
   if (!isBubble && !item->IsLocked) return;
   const int32_t price = isBubble ? item->Definition->BubbleUnlockCost : item->Definition->UnLockCost;
@@ -87,7 +87,7 @@ void Unlock(Screen& screen, const ItemRef& item) {
   screen.RefreshSelectItemInfo();
 }
 
-void Sell(Screen& screen, const ItemRef& item) {
+void Sell(Board& screen, const ItemRef& item) {
   Play(&AudioClipSO::Button);
   if (item->Definition->RarityType == ItemRarityType::Common)
     screen.FixSellItem();
@@ -95,7 +95,7 @@ void Sell(Screen& screen, const ItemRef& item) {
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_FixSell>(item->PrefabName));
 }
 
-void TakeBack(Screen& screen) {
+void TakeBack(Board& screen) {
   const ItemRef item = screen.lastSellItemData;
   if (!item) return;
   Play(&AudioClipSO::Button);
@@ -118,7 +118,7 @@ void TakeBack(Screen& screen) {
   if (view) rules.ShowWithTween_BoxSelected(view->GetNode().Position(), nullptr, false, 0);
 }
 
-void ClearCooldown(Screen& screen, const ItemRef& item) {
+void ClearCooldown(Board& screen, const ItemRef& item) {
   Play(&AudioClipSO::Button);
   // What has ended by itself meanwhile needs no help.
   item->TryRefreshChargeDate_ByInfiniteContainer();
@@ -139,9 +139,9 @@ void ClearCooldown(Screen& screen, const ItemRef& item) {
   screen.RefreshSelectItemInfo();
 }
 
-void ClearCooldownByVideo(Screen& screen, const ItemRef& item) {
+void ClearCooldownByVideo(Board& screen, const ItemRef& item) {
   Play(&AudioClipSO::Button);
-  const auto shorten = [self = Ref<Screen>(&screen), item] {
+  const auto shorten = [self = Ref<Board>(&screen), item] {
     if (!self) return;
     constexpr int32_t usual = 6000;
     const int32_t seconds =
@@ -153,13 +153,13 @@ void ClearCooldownByVideo(Screen& screen, const ItemRef& item) {
   AdManager::PlayAd(screen.btn_ClearCDByAD->GetNode().Position(), AdManager::ADTag::ClearItemCD, shorten);
 }
 
-void OpenBox(Screen& screen, const ItemRef& item) {
+void OpenBox(Board& screen, const ItemRef& item) {
   Play(&AudioClipSO::Break_Box);
   item->StartOpenDelay();
   screen.RefreshSelectItemInfo();
 }
 
-void SwitchDoubleEnergy(Screen& screen, const ItemRef& /*item*/) {
+void SwitchDoubleEnergy(Board& screen, const ItemRef& /*item*/) {
   MergeTwoSystem::SetDoubleEnergy(!MergeTwoSystem::DoubleEnergyType());
   screen.RefreshSelectItemInfo();
   UISystem::Instance().ShowUI(
@@ -167,31 +167,31 @@ void SwitchDoubleEnergy(Screen& screen, const ItemRef& /*item*/) {
 }
 
 /// Leads to the board of the dress-up event and back. After the event it is worth a coin.
-void GoThroughDoor(Screen& screen, const ItemRef& item) { screen.mergeController->UsePortal(item); }
+void GoThroughDoor(Board& screen, const ItemRef& item) { screen.mergeController->UsePortal(item); }
 
 struct BarButton {
-  Ref<Button> Screen::*button;
-  void (*act)(Screen&, const ItemRef&);
+  Ref<Button> Board::*button;
+  void (*act)(Board&, const ItemRef&);
   /// With which it shows. Videos and doors are never offered.
   std::optional<Action> action;
   int captionTerm = 0;
-  Ref<Text> Screen::*caption = nullptr;
-  Ref<Text> Screen::*price = nullptr;
+  Ref<Text> Board::*caption = nullptr;
+  Ref<Text> Board::*price = nullptr;
 };
 const BarButton Buttons[] = {
-    {&Screen::btn_Unlock, Unlock, Action::Unlock, 1, &Screen::text_Des_Unlock, &Screen::text_Cost_Unlock},
-    {&Screen::btn_OpenBox, OpenBox, Action::OpenBox, 5, &Screen::text_Des_OpenBox},
-    {&Screen::btn_ClearCD, ClearCooldown, Action::ClearCD, 4, &Screen::text_Des_ClearCD,
-     &Screen::text_Cost_ClearCD},
-    {&Screen::btn_DoubleEnergy, SwitchDoubleEnergy, Action::DoubleEnergy},
-    {&Screen::btn_Sell, Sell, Action::Sell, 2, &Screen::text_Des_Sell, &Screen::text_Cost_Sell},
-    {&Screen::btn_Delete, Sell, Action::Delete},
-    {&Screen::btn_ClearCDByAD, ClearCooldownByVideo},
-    {&Screen::btn_Door, GoThroughDoor},
+    {&Board::btn_Unlock, Unlock, Action::Unlock, 1, &Board::text_Des_Unlock, &Board::text_Cost_Unlock},
+    {&Board::btn_OpenBox, OpenBox, Action::OpenBox, 5, &Board::text_Des_OpenBox},
+    {&Board::btn_ClearCD, ClearCooldown, Action::ClearCD, 4, &Board::text_Des_ClearCD,
+     &Board::text_Cost_ClearCD},
+    {&Board::btn_DoubleEnergy, SwitchDoubleEnergy, Action::DoubleEnergy},
+    {&Board::btn_Sell, Sell, Action::Sell, 2, &Board::text_Des_Sell, &Board::text_Cost_Sell},
+    {&Board::btn_Delete, Sell, Action::Delete},
+    {&Board::btn_ClearCDByAD, ClearCooldownByVideo},
+    {&Board::btn_Door, GoThroughDoor},
 };
 
 /// Only those that the list names.
-void ShowButtons(Screen& screen, const std::vector<Action>& actions) {
+void ShowButtons(Board& screen, const std::vector<Action>& actions) {
   for (const BarButton& one : Buttons)
     (screen.*one.button)->Object().SetActive(one.action && std::ranges::count(actions, *one.action) > 0);
 }

@@ -6,6 +6,7 @@
 #include <memory>
 #include <utility>
 
+#include "engine/core/Screen.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
@@ -17,6 +18,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/tools/UI_NotchAdapter.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
@@ -45,7 +47,7 @@ bool CanBuildInTown() {
 }  // namespace
 
 void UIPanel_Merge::FitOrders() {
-  constexpr float shortPhone = 1920, longPhone = 2320, largest = 0.9f;
+  constexpr float shortPhone = 1920, roomAbove = 2200, longPhone = 2320, largest = 0.9f;
   const float height = GetRect()->Size().y;
   const float more = std::max(height - shortPhone, 0.0f);
   if (!taskScrollview || std::exchange(moreHeight_, more) == more) return;
@@ -53,11 +55,12 @@ void UIPanel_Merge::FitOrders() {
   if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
   const float nearness = std::min(more / (longPhone - shortPhone), 1.0f);
   const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, nearness);
-  // From then on the buttons at its side hang above it.
-  const bool isLong = height >= longPhone;
   strip->SetLocalScale(scale);
-  strip->SetSize(Axis::Horizontal, (isLong ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);
-  if (Village) Village->SetActive(isLong);
+  // With room above, the buttons at its side hang there, below the notch.
+  const float notch = UI_NotchAdapter::GetNotchVector().y / Screen::PixelsPerUnit();
+  const bool isBelowButtons = height - notch >= roomAbove;
+  strip->SetSize(Axis::Horizontal, (isBelowButtons ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);
+  if (Village) Village->SetActive(height >= longPhone);
 }
 
 void UIPanel_Merge::ResetTaskItem() {
