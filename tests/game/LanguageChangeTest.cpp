@@ -3,6 +3,7 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
+#include "game/board/player/PlayerData.h"
 #include "game/map/TownTest.h"
 
 namespace tansy {
@@ -26,6 +27,7 @@ class LanguageChangeTest : public TownTest {
 
 /// The game begins in English. In Russian no letter of it may be left, wherever a text came from.
 TEST_F(LanguageChangeTest, EverythingOnScreenIsSaidInTheNewLanguage) {
+  PlayerData::SetPlayerName("7");
   const auto change = [this](const std::string& place) {
     SCOPED_TRACE(place);
     Run(1);

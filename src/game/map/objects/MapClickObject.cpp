@@ -7,6 +7,7 @@
 #include "engine/tween/Sequence.h"
 #include "game/board/player/PlayerData.h"
 #include "game/map/camera/MapCamera.h"
+#include "game/map/objects/MapObject.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/names/Consts.h"
@@ -38,14 +39,27 @@ void MapClickObject::OnCreate() {
 }
 
 void MapClickObject::OnLateFrame() {
-  if (!TMP_text) return;
+  // Before the game has come up nobody has a name.
+  if (!TMP_text || !UISystem::Instance().HasInit) return;
   const std::string name = PlayerData::GetLocalPlayerName();
   if (TMP_text->GetText() != name) TMP_text->SetText(name);
 }
 
+void MapClickObject::OnPress(PointerEvent& event) {
+  Tween::Scale(GetNode(), 0.9f, 0.2f);
+  // The thing that it belongs to has other looks for whoever holds a finger on it.
+  if (const Ref<MapObject> thing = Object().GetInParents<MapObject>()) thing->OnPress(event);
+}
+
+void MapClickObject::OnRelease(PointerEvent& event) {
+  Tween::Scale(GetNode(), 1, 0.2f);
+  if (const Ref<MapObject> thing = Object().GetInParents<MapObject>()) thing->OnRelease(event);
+}
+
 void MapClickObject::OnTap(PointerEvent&) {
   using Osprey::SaveData::SaveUtils;
-  if (!MapManager::IsTap() || !UISystem::Instance().HasInit ||
+  const Ref<MapManager> map = MapManager::Current();
+  if (!MapManager::IsTap() || (map && map->IsPause()) || !UISystem::Instance().HasInit ||
       !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return;
   const char* const panel = Name() == "LetterBox"  ? Consts::UIPanel_Mail

@@ -14,8 +14,8 @@ class MapClickObject : public Component {
   void OnCreate() override;
   void OnLateFrame() override;
   void OnTap(PointerEvent&) override;
-  void OnPress(PointerEvent&) override { Tween::Scale(GetNode(), 0.9f, 0.2f); }
-  void OnRelease(PointerEvent&) override { Tween::Scale(GetNode(), 1, 0.2f); }
+  void OnPress(PointerEvent& event) override;
+  void OnRelease(PointerEvent& event) override;
 
  private:
   /// Of the wall.

@@ -1,14 +1,196 @@
 #include "game/profile/settings/UIPanel_Setting.h"
 
-#include "engine/core/SceneObject.h"
+#include "engine/assets/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/board/player/PlayerData.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/profile/account/Support.h"
+#include "game/profile/settings/AppPages.h"
+#include "game/shell/assets/ImageSpritesContainer.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/TextTipSystem.h"
+#include "game/shell/services/LanguageManager.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/util/SdkUtils.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/mail/MailSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
 COMPONENT(UIPanel_Setting)
-DERIVED_MEMBERS_OF(UIPanel_Setting, UIPanelBase, helpRedPoint)
+DERIVED_MEMBERS_OF(UIPanel_Setting, UIPanelBase, btn_Close, btn_ChangeHead, btn_ChangeName, btn_Copy,
+                   img_Head, t_PlayerName, t_PlayerID, LoginArea, btn_Login, t_Login, toggle_Sounds,
+                   toggle_Music, toggle_Haptic, btn_Language, t_Language, btn_Mail, btn_Help, btn_Like,
+                   btn_Achievements, btn_Ranking, t_MailCount, mailRedPoint, helpRedPoint, btn_Terms,
+                   btn_Privacy, btn_Delete, t_Version)
 
-void UIPanel_Setting::RefreshRedPoint(bool show) {
-  if (helpRedPoint) helpRedPoint->SetActive(show);
+using Osprey::KestrelSdk;
+using Osprey::ModuleConfig::Config;
+using OspreyCore::UI_Manager;
+
+namespace {
+
+/// What the bridge calls the name of the app's version.
+constexpr int VersionSetting = 9;
+
+void OpenSettings() {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
+}
+const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings});
+
+void PlayClick() { AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Button); }
+
+/// An account without a name is nobody's.
+bool IsSignedIn() {
+  const FirebaseSystem& account = FirebaseSystem::Instance();
+  return account.IsFirebaseLinked() && !account.IsAnonymous;
+}
+
+}  // namespace
+
+void UIPanel_Setting::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  FollowSwitches();
+  FollowButtons();
+  FollowPages();
+  UI_Manager::Instance()->RegisterRefreshEvent(Ref<SceneObject>(Object()),
+                                               {this, [this](const std::string&) { RefreshSignInState(); }},
+                                               "Setting_RefreshSignInState");
+}
+
+void UIPanel_Setting::OnDispose() {
+  if (const Ref<UI_Manager> manager = UI_Manager::Instance()) manager->UnRegisterRefreshEvent(Object());
+}
+
+// --- Switches ------------------------------------------------------------------------------
+
+void UIPanel_Setting::FollowSwitches() {
+  const PlayerData& player = *GameManager::Instance()->playerData;
+  toggle_Sounds->SetOn(player.IsEffectOn);
+  toggle_Music->SetOn(player.IsMusicOn);
+  toggle_Haptic->SetOn(player.IsHapticOn);
+  toggle_Sounds->Changed.Add(this, [](bool on) {
+    // Before the change, so that the last sound is that of the switch.
+    PlayClick();
+    GameManager::Instance()->playerData->IsEffectOn = on;
+    GameManager::Instance()->SavePlayerData_Effect();
+  });
+  toggle_Music->Changed.Add(this, [](bool on) {
+    GameManager::Instance()->playerData->IsMusicOn = on;
+    AudioManager::Instance()->ChangeActivePlayBGM();
+    GameManager::Instance()->SavePlayerData_Music();
+  });
+  toggle_Haptic->Changed.Add(this, [](bool on) { GameManager::Instance()->playerData->IsHapticOn = on; });
+}
+
+// --- Buttons -------------------------------------------------------------------------------
+
+void UIPanel_Setting::FollowButtons() {
+  const auto onTap = [this](const Ref<Button>& button, const std::function<void()>& action) {
+    button->Clicked.Add(this, [action] {
+      PlayClick();
+      action();
+    });
+  };
+  onTap(btn_ChangeHead, MapEntry::Opens(Consts::UIPanel_ChangeHead));
+  onTap(btn_ChangeName, MapEntry::Opens(Consts::UIPanel_ChangeName));
+  onTap(btn_Copy, [this] { CopyID(); });
+  onTap(btn_Login, MapEntry::Opens(Consts::UIPanel_AccountLogin, UIShowLayer::Popup));
+  onTap(btn_Language, MapEntry::Opens(Consts::UIPanel_ChooseLanguage));
+  onTap(btn_Mail, [this] {
+    const auto mail = std::make_shared<UIPanelDataBase>(Consts::UIPanel_Mail, UIShowLayer::TopPopup);
+    mail->SetHideCallBack(
+        [self = Ref<UIPanel_Setting>(this)](UIBase&) {
+          if (self) self->RefreshMailRedPoint();
+        },
+        nullptr);
+    UISystem::Instance().ShowUI(mail);
+  });
+  onTap(btn_Like, MapEntry::Opens(Consts::UIPanel_Evaluate));
+  onTap(btn_Help, AskSupport);
+  onTap(btn_Achievements, [] { KestrelSdk::Instance().DisplayArchievements(); });
+  onTap(btn_Ranking, [] { KestrelSdk::Instance().DisplayLeaderboards(); });
+  btn_Help->Object().SetActive(!Osprey::KestrelSdk_Android::SupportAddress.empty());
+  btn_Achievements->Object().SetActive(Config::enable_googleAchievement);
+  btn_Ranking->Object().SetActive(Config::enable_googleLeaderboard);
+  LoginArea->SetActive(Config::enable_account_manager);
+}
+
+void UIPanel_Setting::FollowPages() {
+  const auto leads = [this](const Ref<Button>& button, const char* term, const std::string& page) {
+    button->Get<Text>()->SetText(Format("<u>{0}</u>", Texts::Get(term)));
+    button->Object().SetActive(!page.empty());
+    button->Clicked.Add(this, [page] {
+      PlayClick();
+      KestrelSdk::Instance().DisplayUrl("", page);
+    });
+  };
+  leads(btn_Terms, "Obj/Set/Button/Text4", AppPages::Terms);
+  leads(btn_Privacy, "Obj/Set/Button/Text5", AppPages::Privacy);
+  leads(btn_Delete, "Obj/Other/Text2", AppPages::DeleteAccount);
+}
+
+void UIPanel_Setting::CopyID() {
+  const FirebaseSystem& account = FirebaseSystem::Instance();
+  KestrelSdk::Instance().CopyText(account.IsFirebaseLinked() ? account.FirebaseID()
+                                                             : PlayerData::GetLocalPlayerID());
+  TextTipSystem::Instance().ShowTip(btn_Copy->GetNode().Position() + Vec3(0, 0.1f, 0),
+                                    Texts::Get("Obj/Set/copyid/Title"), TextTipColorType::Yellow);
+}
+
+// --- What is shown -------------------------------------------------------------------------
+
+Routine UIPanel_Setting::OnShowUI() {
+  SetupLanguageText();
+  InitHead();
+  RefreshRedPoint(GameManager::Instance()->HasHelpShiftMessage);
+  RefreshMailRedPoint();
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_Setting::SetupLanguageText() {
+  t_Version->SetText("v" + KestrelSdk::Instance().GetConfig(VersionSetting));
+  t_Language->SetText(Wording(LanguageManager::GetCurrentLanguageName));
+  ChangePlayerName(PlayerData::GetLocalPlayerName());
+  RefreshSignInState();
+}
+
+void UIPanel_Setting::ChangePlayerName(const std::string& playerName) { t_PlayerName->SetText(playerName); }
+
+void UIPanel_Setting::OnChooseHeadIcon(const std::string& headName) {
+  PlayerData::SetLocalPlayerHeadIcon(headName);
+  InitHead();
+}
+
+void UIPanel_Setting::InitHead() {
+  const Ref<ImageSpritesContainer> heads = img_Head->Get<ImageSpritesContainer>();
+  if (const auto head = heads ? heads->GetSprite(PlayerData::GetLocalPlayerHeadIcon()) : nullptr)
+    img_Head->SetSprite(head);
+}
+
+void UIPanel_Setting::RefreshSignInState() {
+  // The green button is the one to take next.
+  btn_Login->Get<Image>()->SetStyle(IsSignedIn() ? "button.no" : "button");
+  RefreshFirestoreDataDate();
+}
+
+void UIPanel_Setting::RefreshFirestoreDataDate() {
+  RefreshPlayerID();
+  t_Login->SetText(Texts::Get(IsSignedIn() ? "Obj/Chain/SignSuccessDescribe" : "Obj/Set/Describe/Text"));
+}
+
+void UIPanel_Setting::RefreshPlayerID() { t_PlayerID->SetText(FirebaseSystem::Instance().FirebaseID()); }
+
+void UIPanel_Setting::RefreshRedPoint(bool show) { helpRedPoint->SetActive(show); }
+
+void UIPanel_Setting::RefreshMailRedPoint() {
+  const size_t letters = MailSystem::Instance().GetShowEmails().size();
+  t_MailCount->SetText(std::to_string(letters));
+  mailRedPoint->SetActive(letters > 0);
 }
 
 }  // namespace tansy

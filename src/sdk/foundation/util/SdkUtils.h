@@ -59,11 +59,12 @@ class ScreenShotUtil {
 
 namespace tansy::Osprey::ModuleConfig {
 
-/// What the settings offer.
+/// What the settings offer. The device has no screens of its own for achievements and rankings, so
+/// their buttons would lead nowhere.
 struct Config {
   static inline bool enable_account_manager = true;
-  static inline bool enable_googleAchievement = true;
-  static inline bool enable_googleLeaderboard = true;
+  static inline bool enable_googleAchievement = false;
+  static inline bool enable_googleLeaderboard = false;
   static void Init() {}
 };
 

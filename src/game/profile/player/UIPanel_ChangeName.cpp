@@ -1,0 +1,48 @@
+#include "game/profile/player/UIPanel_ChangeName.h"
+
+#include "base/Utf.h"
+#include "engine/assets/Texts.h"
+#include "game/board/player/PlayerData.h"
+#include "game/profile/settings/UIPanel_Setting.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_ChangeName)
+DERIVED_MEMBERS_OF(UIPanel_ChangeName, UIPanelBase, text_Title, inputPlayerName, text_ShowInputName,
+                   text_showNewName, btn_Fix, text_Fix, btn_Close, text_des)
+
+namespace {
+
+constexpr size_t LongestName = 12, CutTo = 11;
+
+}  // namespace
+
+void UIPanel_ChangeName::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  btn_Fix->Clicked.Add(this, &UIPanel_ChangeName::OKBtnClock);
+}
+
+Routine UIPanel_ChangeName::OnShowUI() {
+  text_Title->SetText(Texts::Get("Obj/Set/NameButton/Title"));
+  text_showNewName->SetText(Texts::Get("Obj/Set/NameButton/Text2"));
+  text_Fix->SetText(Texts::Get("Obj/Set/NameButton/Text3"));
+  text_des->SetText(Texts::Get("Obj/Set/NameButton/Text4"));
+  text_ShowInputName->SetText("");
+  inputPlayerName->SetText("");
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_ChangeName::OKBtnClock() {
+  std::string name(Trim(inputPlayerName->GetText()));
+  if (Utf16Length(name) > LongestName) name = Utf16Cut(name, 0, CutTo);
+  if (!name.empty()) {
+    PlayerData::SetPlayerName(name);
+    Ref<UIPanel_Setting> settings;
+    if (UISystem::Instance().TryGetUI(Consts::UIPanel_Setting, settings)) settings->ChangePlayerName(name);
+  }
+  UISystem::Instance().HideUI(this);
+}
+
+}  // namespace tansy

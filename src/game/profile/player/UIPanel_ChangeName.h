@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/TextInput.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+/// Lets the player choose a name, from the settings or at the sign in town.
+class UIPanel_ChangeName : public UIPanelBase {
+ public:
+  Ref<Text> text_Title;
+  Ref<TextInput> inputPlayerName;
+  /// Shows what is typed.
+  Ref<Text> text_ShowInputName;
+  Ref<Text> text_showNewName;
+  Ref<Button> btn_Fix;
+  Ref<Text> text_Fix;
+  Ref<Button> btn_Close;
+  Ref<Text> text_des;
+
+  void OKBtnClock();
+
+  void OnCreate() override { uiType = UIType::Tip; }
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+
+  HAS_MEMBERS(UIPanel_ChangeName)
+};
+
+}  // namespace tansy

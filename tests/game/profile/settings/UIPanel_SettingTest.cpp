@@ -1,0 +1,106 @@
+#include "engine/ui/Image.h"
+#include "game/board/player/PlayerData.h"
+#include "game/map/TownTest.h"
+#include "game/profile/player/UIPanel_ChangeHead.h"
+#include "game/profile/player/UIPanel_ChangeName.h"
+#include "game/profile/settings/UIPanel_ChooseLanguage.h"
+#include "game/profile/settings/UIPanel_Setting.h"
+#include "game/shell/services/LanguageManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+namespace {
+
+class UIPanel_SettingTest : public TownTest {
+ protected:
+  Ref<UIPanel_Setting> OpenSettings() {
+    Tap("BTN_Setting");
+    Run(1);
+    Ref<UIPanel_Setting> panel;
+    EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_Setting", panel));
+    return panel;
+  }
+  static PlayerData& Player() { return *GameManager::Instance()->playerData; }
+};
+
+TEST_F(UIPanel_SettingTest, SwitchesStayAsTheyWereLeft) {
+  OpenSettings();
+  for (const char* one : {"toggle_Sounds", "toggle_Music", "toggle_Haptic"}) Tap(one);
+  EXPECT_FALSE(Player().IsEffectOn || Player().IsMusicOn || Player().IsHapticOn);
+  Restart();
+  EXPECT_FALSE(Player().IsEffectOn || Player().IsMusicOn);
+  EXPECT_TRUE(Player().IsHapticOn) << "only for the run";
+  Run(1);
+  const auto panel = OpenSettings();
+  EXPECT_FALSE(panel->toggle_Sounds->IsOn() || panel->toggle_Music->IsOn());
+  EXPECT_TRUE(panel->toggle_Haptic->IsOn());
+}
+
+TEST_F(UIPanel_SettingTest, AHeadIsTakenWithTheCrossAlone) {
+  const auto panel = OpenSettings();
+  const auto choose = [this](const char* head) {
+    Tap("btn_ChangeHead");
+    Run(1);
+    Tap(std::string("allHeadIcon/") + head);
+  };
+  choose("4");
+  Tap("UIPanel_ChangeHead/MainGroup/Card/btn_Close");
+  Run(1);
+  EXPECT_EQ(PlayerData::GetLocalPlayerHeadIcon(), "SetBigHead4");
+  EXPECT_EQ(panel->img_Head->GetSprite()->name, "SetBigHead4");
+  choose("5");
+  Tap(Vec2(5, 5));
+  Run(1);
+  EXPECT_EQ(PlayerData::GetLocalPlayerHeadIcon(), "SetBigHead4");
+}
+
+TEST_F(UIPanel_SettingTest, ALanguageChangesEverythingAtOnce) {
+  const auto panel = OpenSettings();
+  Tap("btn_Language");
+  Run(1);
+  Tap("btn_Language/8");
+  EXPECT_EQ(LanguageManager::CurrentLangaugeCode(), "ja");
+  EXPECT_EQ(panel->t_Language->GetText(), "日本語");
+  EXPECT_EQ(Object("UIPanel_Setting/MainGroup/Card/Ribbon/Title")->Get<Text>()->GetText(), "設定");
+  EXPECT_TRUE(Object("btn_Language/8/text_brown")->ActiveSelf());
+  EXPECT_FALSE(Object("btn_Language/1/text_brown")->ActiveSelf());
+}
+
+TEST_F(UIPanel_SettingTest, NamesHaveUpToTwelveCharacters) {
+  const auto enter = [this](const std::string& name) {
+    const auto panel = Show<UIPanel_ChangeName>();
+    panel->inputPlayerName->SetText(name);
+    panel->OKBtnClock();
+    Run(1);
+    return PlayerData::GetLocalPlayerName();
+  };
+  EXPECT_EQ(enter("Marigold 123"), "Marigold 123");
+  EXPECT_EQ(enter("Marigold 1234"), "Marigold 12");
+  EXPECT_EQ(enter("タンジー・ブレーの町長"), "タンジー・ブレーの町長") << "not bytes";
+  EXPECT_EQ(enter(" "), "タンジー・ブレーの町長");
+  EXPECT_EQ(Object("NameWall/T_Name/Name")->Get<Text>()->GetText(), "タンジー・ブレーの町長");
+}
+
+TEST_F(UIPanel_SettingTest, SignAndLetterBoxLeadToNameAndMail) {
+  const auto opens = [this](const char* thing, const char* panel) {
+    View().ViewTarget(&Object(thing)->GetNode(), 0);
+    Frame();
+    const Vec2 place = MiddleOf(*Object(thing)) + Vec2(0, 10);
+    Tap(place);
+    Run(1);
+    Ref<UIPanelBase> open;
+    const bool isOpen = UISystem::Instance().TryGetUI(panel, open);
+    UISystem::Instance().HideUI(panel);
+    Run(1);
+    return isOpen;
+  };
+  EXPECT_FALSE(opens("NameWall", "UIPanel_ChangeName")) << "the story has the say first";
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  EXPECT_TRUE(opens("NameWall", "UIPanel_ChangeName"));
+  Finish("Garden_Letters");
+  Run(2);
+  EXPECT_TRUE(opens("LetterBox", "UIPanel_Mail"));
+}
+
+}  // namespace
+}  // namespace tansy
