@@ -50,7 +50,9 @@ void EngineTest::Listen() {
   });
 }
 
-void EngineTest::Restart(double secondsAway) { LeaveAndReturn(secondsAway); }
+void EngineTest::Restart(double secondsAway, const std::function<void()>& meanwhile) {
+  LeaveAndReturn(secondsAway, meanwhile);
+}
 
 void EngineTest::Kill() {
   // What the run still writes as it ends is thrown away.

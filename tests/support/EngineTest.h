@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <gtest/gtest.h>
 #include <string>
 #include <string_view>
@@ -22,8 +23,8 @@ class EngineTest : public ::testing::Test {
   ~EngineTest() override;
 
   /// Ends this run and begins another with the same files, as a player does who
-  /// closes the game and opens it again that much later.
-  void Restart(double secondsAway = 0);
+  /// closes the game and opens it again that much later. `meanwhile` runs while no game does.
+  void Restart(double secondsAway = 0, const std::function<void()>& meanwhile = nullptr);
   /// Ends this run as a phone does that needs the memory, without a word to the game.
   void Kill();
   const std::string& PersistentFolder() const { return options_.persistentFolder; }

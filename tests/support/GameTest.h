@@ -18,8 +18,8 @@ class GameTest : public EngineTest {
   explicit GameTest(std::string contentFolder = "") : EngineTest(std::move(contentFolder)) { BringUp(); }
 
   /// As the player does who closes the game and opens it again that much later.
-  void Restart(double secondsAway = 0) {
-    EngineTest::Restart(secondsAway);
+  void Restart(double secondsAway = 0, const std::function<void()>& meanwhile = nullptr) {
+    EngineTest::Restart(secondsAway, meanwhile);
     BringUp();
   }
 

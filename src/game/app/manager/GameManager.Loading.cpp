@@ -43,8 +43,7 @@ Routine GameManager::LoadGameData() {
   RunGuarded("The wallet", [] { Currencies::Init(); });
   RunGuarded("The collection book", [] { BookSaveSystem::LoadData(); });
   RunGuarded("The player", [this] { LoadPlayerData(); });
-  co_await NextFrame();
-
+  // All in one frame: between two, somebody could save what was there before a restore.
   RunGuarded("Collections", [] { CollectionsSceneSystem::Instance().InitSystem(); });
   RunGuarded("The top bar", [this] {
     if (uIPanel_LevelSelect && uIPanel_LevelSelect->topResourceManager())
@@ -53,6 +52,7 @@ Routine GameManager::LoadGameData() {
   RunGuarded("Orders", [] { TaskOrderSystem::Instance().InitSystem(); });
   RunGuarded("Goals", [] { NewDailyTaskSystem::Instance().InitSystem(); });
   RunGuarded("Cards", [] { CollectCardSystem_Quillon::Instance().InitCollectCardSystem(); });
+  co_await NextFrame();
 }
 
 void GameManager::OnAfterInitOrReloadGame() { DressupSystem::Instance().InitSystem(); }

@@ -16,7 +16,6 @@
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
-#include "sdk/online/activities/ActivitySystem.h"
 #include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
@@ -59,9 +58,7 @@ void GameManager::SavePlayerData() {
 void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
   SaveData();
   SavePlayerData();
-  if (!upload || savesAreHeld_) return;
-  CloudSystem::Instance()->TryUploadToFirestoreData();
-  ActivitySystem::Instance().UploadLocalDataToCloudAsync();
+  if (upload && !savesAreHeld_) CloudSystem::Instance()->TryUploadToFirestoreData();
 }
 
 void GameManager::LoadPlayerData() {

@@ -114,6 +114,7 @@ Routine GameLoader::StartLoading() {
   const bool mayHaveOldGame = GameManager::Instance()->playerData->Experience == 0;
   if (!RunGuarded("The sign-in", [this] { SignIn(); })) IsCheckingAccount = false;
   if (mayHaveOldGame) co_await WaitForAccount();
+  co_await Until([] { return !*CloudSystem::isStartResetData; });
   InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
@@ -250,8 +251,12 @@ void GameLoader::OnConnected() {
 
 Routine GameLoader::WaitForAccount() {
   const double end = Clock::RealTime() + LongestAccountCheck;
-  const std::function<bool()> isOver = [this, end] { return !IsCheckingAccount || Clock::RealTime() >= end; };
+  // A restore that has begun is waited for.
+  const std::function<bool()> isOver = [this, end] {
+    return !IsCheckingAccount || (Clock::RealTime() >= end && !*CloudSystem::isStartResetData);
+  };
   co_await Until(isOver);
+  IsCheckingAccount = false;
 }
 
 Routine GameLoader::PlayIntro() {

@@ -4,8 +4,19 @@
 
 namespace tansy {
 
-void CollectionsSceneSystem::InitSystem() {
-  Osprey::SaveData::SavedRecord::Load("AreaRewardDic", AreaRewardDic);
+using Osprey::SaveData::SavedRecord;
+
+namespace {
+
+const std::string SaveKey = "AreaRewardDic";
+
+}  // namespace
+
+void CollectionsSceneSystem::InitSystem() { SavedRecord::Load(SaveKey, AreaRewardDic); }
+
+void CollectionsSceneSystem::SetSaveDataFromFirestore(const Json& rewards) {
+  AreaRewardDic = ReadRecord<OrderedMap<std::string, bool>>(rewards);
+  SavedRecord::Save(SaveKey, AreaRewardDic);
 }
 
 }  // namespace tansy

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Members.h"
 #include "base/OrderedMap.h"
 #include "toolkit/utils/SceneSingleton.h"
 
@@ -13,6 +14,8 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   OrderedMap<std::string, bool> AreaRewardDic;
 
   void InitSystem();
+  Json GetSaveDataToFirestore() const { return WriteRecord(AreaRewardDic); }
+  void SetSaveDataFromFirestore(const Json& rewards);
 };
 
 }  // namespace tansy

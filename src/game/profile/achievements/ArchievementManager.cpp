@@ -37,6 +37,11 @@ void ArchievementManager::CountAdded(CurrencyID currency, int32_t amount) {
   if (currency == CurrencyID::Gems) TryUpdateGetDiamondsArchievement(amount);
 }
 
+void ArchievementManager::TryInitData(const Json& record) {
+  ReadContext context;
+  ValueTraits<ArchievementManager>::Read(*this, record, context);
+}
+
 void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType type) {
   counter += std::min(num, std::numeric_limits<int32_t>::max() - counter);
   if (const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type))

@@ -28,6 +28,10 @@ class ArchievementManager : public Singleton<ArchievementManager> {
           speedCharge, task, warehouse)
 
   void InitSystem();
+  void SaveData();
+  Json GetSaveDataToFirestore() const { return WriteRecord(*this); }
+  /// Takes over the counts of the cloud; what it doesn't name stays.
+  void TryInitData(const Json& record);
 
   /// What goes out of the wallet, and what comes into it.
   void CountSpent(CurrencyID currency, int32_t amount);
@@ -56,7 +60,6 @@ class ArchievementManager : public Singleton<ArchievementManager> {
  private:
   void Count(int32_t& counter, int32_t num, AchievementType type);
   void TryUpdateArchievement(const std::string& id, AchievementType type);
-  void SaveData();
 };
 
 }  // namespace tansy

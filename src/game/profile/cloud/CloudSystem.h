@@ -1,18 +1,66 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/RunState.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
 
-/// Keeps the progress on this device and the player's cloud document in step. Without an
-/// account there is no document, and what lies on the device stays as it is.
+class PlayerFirestoreData;
+
+/// Keeps the progress on this device and the player's document in the cloud in step: uploads it when
+/// the game saves, decides after a sign-in which of the two copies holds, and restores the cloud's.
+/// It never takes the place of a town that has more experience unless the player said so.
 class CloudSystem : public SceneSingleton<CloudSystem> {
  public:
-  /// Restores the cloud document over the progress without asking.
-  void ForceDownloadCloudData();
-  /// Decides which of the two is kept. The start waits until it has.
+  using Callback = std::function<void()>;
+  using Document = std::shared_ptr<const PlayerFirestoreData>;
+
+  /// A restore runs. Another one is not begun meanwhile.
+  static inline RunState<bool> isStartResetData;
+  /// The two copies have been compared in this run.
+  static inline RunState<bool> isTryGetPlayerBaseData;
+
+  /// Calls back when nothing of it is on its way any more, whether it went up or not.
+  void TryUploadToFirestoreData(Callback done = nullptr);
+  /// Compares the copies first when that is still to be done, and says no.
+  bool JustifyCanUploadNow();
+  /// Decides which of the copies holds. At the first sign-in on this device a player without any
+  /// progress gets the cloud's without a question, as long as the start waits for it.
   void JustifyFirestorePlayerData(bool autoSignCheck);
-  void TryUploadToFirestoreData();
+  /// Restores the cloud's copy without asking, after a change of the account.
+  void ForceDownloadCloudData();
+  /// The player wants the cloud's copy. Asks first, as it may be an older one.
+  void RecoveryFirestorePlayerData();
+  void TryChangeLocalDataFromFirestore(Document info);
+  /// While the start still shows its own loading panel.
+  void TryChangeLocalDataFromFirestore_WithoutLoading(Document info);
+
+  /// The parts of "1.12.3"; 0 for one that is no number, and none for an empty text.
+  static std::vector<int32_t> GetAppVersion(const std::string& content);
+
+ private:
+  /// Whether somebody wants the restore, and is to be told when it fails.
+  enum class Asked { No, Yes };
+
+  void Read(std::function<void(Document document)> done, Callback failed);
+  void Upload(Callback done);
+  void Compare(const Document& document, bool autoSignCheck);
+  /// The player may have forgotten what lies there.
+  void Ask(const Document& document);
+  void Begin(Document info, Asked asked);
+  Routine Restore(Document info, Asked asked);
+  /// All in one frame, which the store keeps whole: what it holds is one game or the other.
+  bool WriteBack(const PlayerFirestoreData& info);
+  void ShowRestored();
+
+  /// The document that this device has read or written last, by its date.
+  std::string known_;
 };
 
 }  // namespace tansy

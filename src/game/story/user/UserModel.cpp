@@ -109,7 +109,6 @@ CustomJSONObject UserModel::Saved() {
 
 void UserModel::RefreshByLocalData() {
   const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
-  if (saved.empty()) return;
   if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) {
     scenes->StopAllCutScene();
     // The end of a scene has saved the town that it belonged to.

@@ -163,6 +163,8 @@ void ActivitySystem::StoreDownload(const OrderedMap<std::string, std::string>& d
   InitState = ActivityModuleState::NeedRefresh;
 }
 
+void ActivitySystem::DropDownload() { SaveUtils::DeleteKey(CollectionsKey); }
+
 void ActivitySystem::CheckDataFromCloud() {
   std::vector<std::string> collections;
   if (!SavedRecord::Load(CollectionsKey, collections)) return;

@@ -53,6 +53,8 @@ class ActivitySystem {
   /// Until the system is started again, no activity runs.
   void DownloadCloudDataToLocalAsync(Callback success = nullptr, Callback failure = nullptr);
   void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr);
+  /// What was downloaded goes with the saved game that it belongs to. The system is to be started again.
+  void DropDownload();
 
  private:
   void CheckDataFromCloud();

@@ -1,0 +1,42 @@
+#include "game/profile/cloud/UI_NewFiling.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+
+namespace tansy {
+
+COMPONENT(UI_NewFiling)
+DERIVED_MEMBERS_OF(UI_NewFiling, UIPanelBase, t_Title, t_Desc, t_OK, t_Cancel, btn_OK, btn_Cancel, btn_Close)
+
+void UI_NewFiling::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+  HideBy(btn_Cancel);
+  btn_OK->Clicked.Add(this, &UI_NewFiling::OnBtnOKClicked);
+  UI_TutorManager::CloseTutor();
+}
+
+Routine UI_NewFiling::OnShowUI() {
+  DownloadDataCB = RequestAs<UIPanelData_NewFiling>()->DownloadDataCB;
+  t_Title->SetText(Texts::Get("Obj/Chain/CunDangTitle"));
+  t_Desc->SetText(Texts::Get("Obj/Chain/CunDangDescribe"));
+  t_OK->SetText(Texts::Get("Obj/Chain/CunDangButton"));
+  t_Cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UI_NewFiling::OnBtnOKClicked() {
+  if (std::exchange(isAccepted_, true)) return;
+  const std::function<void()> download = DownloadDataCB;
+  UISystem::Instance().HideUI(this);
+  if (download) download();
+}
+
+Routine UI_NewFiling::OnHideUI() {
+  if (!isAccepted_) UI_TutorManager::OpenTutor();
+  co_await UIPanelBase::OnHideUI();
+}
+
+}  // namespace tansy
