@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <filesystem>
 
 #include "base/Random.h"
@@ -28,12 +29,17 @@ class CloudSystemTest : public GameTest {
     if (Json* const wallet = document.Find("currencies")) wallet->Remove("EnergyStartDate");
     return document;
   }
-  /// The members in which two games differ.
+  /// The members in which two games differ, from the first difference on.
   static std::string Differences(const Json& one, const Json& other) {
     std::string found;
-    for (const JsonMember& member : one.Members())
-      if (other[member.name] != member.value)
-        found += member.name + ": " + member.value.Quoted() + " and " + other[member.name].Quoted() + "\n";
+    for (const JsonMember& member : one.Members()) {
+      const std::string a = member.value.ToText(), b = other[member.name].ToText();
+      if (a == b) continue;
+      const auto place =
+          static_cast<size_t>(std::mismatch(a.begin(), a.end(), b.begin(), b.end()).first - a.begin());
+      const size_t from = place < 20 ? 0 : place - 20;
+      found += member.name + ": " + a.substr(from, 60) + " | " + b.substr(from, 60) + "\n";
+    }
     return found;
   }
   void Play(int times) {
@@ -48,6 +54,9 @@ class CloudSystemTest : public GameTest {
     Run(2);
     while (Game().playerData->CollectedExpOneLevel()) {
     }
+    // The next start brings what goes with the new level. The account follows a moment later.
+    Restart();
+    Run(1);
   }
   void Upload() {
     Game().SavePlayerDataAndUploadCloud(true);
@@ -101,9 +110,7 @@ TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
       {"nothing", "{}", true},
   };
   for (const Case& one : cases) {
-    Restart(0, [&] { Files::Write(PersistentFolder() + "/document", one.text); });
-    std::filesystem::rename(PersistentFolder() + "/document", PathOf());
-    CloudSystem::Instance()->JustifyFirestorePlayerData(false);
+    Restart(0, [&one, path = PathOf()] { Files::Write(path, one.text); });
     Run(2);
     Ref<UI_NewFiling> question;
     EXPECT_FALSE(UISystem::Instance().TryGetUI("UI_NewFiling", question)) << one.what;
