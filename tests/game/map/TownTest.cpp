@@ -383,8 +383,13 @@ TEST_F(TownTest, TheTownStandsStillWhileItIsPaused) {
   Run(10);
   EXPECT_EQ(heroine->GetNode().Position(), place);
   scene.SetStatus(BraeEnvStatus::Normal);
-  Run(60);
-  EXPECT_NE(heroine->GetNode().Position(), place);
+  // She may come back to the same place.
+  bool hasMoved = false;
+  for (int second = 0; second < 60 && !hasMoved; ++second) {
+    Run(1);
+    hasMoved = heroine->GetNode().Position() != place;
+  }
+  EXPECT_TRUE(hasMoved);
 }
 
 TEST_F(TownTest, AnInterruptedWalkTellsItsCaller) {

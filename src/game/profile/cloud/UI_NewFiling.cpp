@@ -19,7 +19,7 @@ void UI_NewFiling::OnInitUI() {
 }
 
 Routine UI_NewFiling::OnShowUI() {
-  DownloadDataCB = RequestAs<UIPanelData_NewFiling>()->DownloadDataCB;
+  if (const auto request = RequestAs<UIPanelData_NewFiling>()) DownloadDataCB = request->DownloadDataCB;
   t_Title->SetText(Texts::Get("Obj/Chain/CunDangTitle"));
   t_Desc->SetText(Texts::Get("Obj/Chain/CunDangDescribe"));
   t_OK->SetText(Texts::Get("Obj/Chain/CunDangButton"));
