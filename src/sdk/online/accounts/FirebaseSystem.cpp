@@ -26,13 +26,13 @@ struct FirebaseSystem::Provider {
 
   static const Provider Apple, PlayGames, Facebook, GameCenter, Email;
 };
-const FirebaseSystem::Provider FirebaseSystem::Provider::Apple{"apple.com", nullptr};
-const FirebaseSystem::Provider FirebaseSystem::Provider::PlayGames{"playgames.google.com",
+const FirebaseSystem::Provider FirebaseSystem::Provider::Apple{AppleId, nullptr};
+const FirebaseSystem::Provider FirebaseSystem::Provider::PlayGames{PlayGamesId,
                                                                    &KestrelSdkBase::SignInWithPlayGames};
-const FirebaseSystem::Provider FirebaseSystem::Provider::Facebook{"facebook.com",
+const FirebaseSystem::Provider FirebaseSystem::Provider::Facebook{FacebookId,
                                                                   &KestrelSdkBase::SignInWithFacebook};
-const FirebaseSystem::Provider FirebaseSystem::Provider::GameCenter{"gc.apple.com", nullptr};
-const FirebaseSystem::Provider FirebaseSystem::Provider::Email{"password", nullptr};
+const FirebaseSystem::Provider FirebaseSystem::Provider::GameCenter{GameCenterId, nullptr};
+const FirebaseSystem::Provider FirebaseSystem::Provider::Email{EmailId, nullptr};
 
 namespace {
 

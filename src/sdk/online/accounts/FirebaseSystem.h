@@ -66,6 +66,13 @@ class FirebaseSystem {
   /// Leaves the account for the one that the provider chosen last belongs to.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
 
+  /// The ways to sign in, as the phone calls them.
+  static constexpr const char* AppleId = "apple.com";
+  static constexpr const char* PlayGamesId = "playgames.google.com";
+  static constexpr const char* FacebookId = "facebook.com";
+  static constexpr const char* GameCenterId = "gc.apple.com";
+  static constexpr const char* EmailId = "password";
+
   static bool IsAppleLinked();
   static bool IsGooglePlayGamesLinked();
   static bool IsFacebookLinked();

@@ -1,0 +1,85 @@
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/TextInput.h"
+#include "game/profile/account/UIPanel_AccountLogin.h"
+#include "game/profile/cloud/PlayerFirestoreData.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class UIPanel_AccountLoginTest : public GameTest {
+ protected:
+  static FirebaseSystem& Accounts() { return FirebaseSystem::Instance(); }
+  std::string Says(std::string_view path) { return Object(path)->Get<Text>()->GetText(); }
+  void Press(std::string_view path) {
+    Tap(path);
+    Run(1);
+  }
+  void SignInByEmail(const std::string& email) {
+    Press("Providers/Email");
+    Object("input_Email")->Get<TextInput>()->SetText(email);
+    Object("input_Password")->Get<TextInput>()->SetText("secret");
+    Press("btn_SignIn");
+  }
+};
+
+TEST_F(UIPanel_AccountLoginTest, AccountsAreLinkedAndUnlinked) {
+  Show<UIPanel_AccountLogin>();
+  EXPECT_EQ(Says("t_Account"), "Not linked yet");
+  EXPECT_FALSE(Object("btn_Copy")->ActiveSelf());
+
+  Press("Providers/Facebook");
+  EXPECT_EQ(Says("Facebook/Label"), "Player (linked)");
+  EXPECT_EQ(Says("t_Account"), "ID:" + Accounts().FirebaseID());
+  EXPECT_TRUE(Object("btn_Copy")->ActiveSelf());
+  Press("Providers/Facebook");
+  EXPECT_TRUE(FirebaseSystem::IsFacebookLinked()) << "The last way into the account stays.";
+
+  SignInByEmail("ann@example.com");
+  EXPECT_EQ(Says("Email/Label"), "ann@example.com (linked)");
+  Press("Providers/Facebook");
+  EXPECT_EQ(Says("Facebook/Label"), "Facebook");
+}
+
+TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
+  Show<UIPanel_AccountLogin>();
+  SignInByEmail("ann@example.com");
+  const std::string ann = Accounts().FirebaseID();
+  Currencies::Add(CurrencyID::Coins, 500, "test", false);
+  const int coins = Currencies::Coins();
+  Press("btn_Save");
+
+  Phone().CallStatic("signOutFirestore", {});
+  Accounts().SignInAuto(nullptr, nullptr);
+  Run(2);
+  ASSERT_NE(Accounts().FirebaseID(), ann);
+  Currencies::Add(CurrencyID::Coins, 70, "test", false);
+  SignInByEmail("ann@example.com");
+  EXPECT_EQ(Says("tmp_title"), "Another town");
+  EXPECT_EQ(Currencies::Coins(), coins + 70) << "Nobody moves unasked.";
+  Press("btn_ok");
+  Run(2);
+  EXPECT_EQ(Accounts().FirebaseID(), ann);
+  EXPECT_EQ(Currencies::Coins(), coins);
+}
+
+TEST_F(UIPanel_AccountLoginTest, TellsHowOldTheCopyInTheCloudIs) {
+  Show<UIPanel_AccountLogin>();
+  Press("Providers/PlayGames");
+  const std::pair<double, const char*> cases[] = {{30, "( Saved just now )"},
+                                                  {59 * 60 + 30, "( Saved 59 min ago )"},
+                                                  {60 * 60 + 30, "( Saved 1 h ago )"},
+                                                  {25 * 60 * 60, "( Saved 1 d ago )"}};
+  for (const auto& [seconds, text] : cases) {
+    PlayerFirestoreData::FirestoreDataDate() =
+        Osprey::Timer::TimerSystem::UtcNow() - TimeSpan::FromSeconds(seconds);
+    Run(1.1f);
+    EXPECT_EQ(Says("t_State"), text);
+  }
+}
+
+}  // namespace
+}  // namespace tansy
