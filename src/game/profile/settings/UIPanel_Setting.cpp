@@ -1,10 +1,13 @@
 #include "game/profile/settings/UIPanel_Setting.h"
 
+#include <algorithm>
+
 #include "engine/assets/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/profile/account/Support.h"
+#include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/settings/AppPages.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/shell/audio/AudioManager.h"
@@ -13,6 +16,7 @@
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/services/LanguageManager.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/util/SdkUtils.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/mail/MailSystem.h"
@@ -180,7 +184,16 @@ void UIPanel_Setting::RefreshSignInState() {
 
 void UIPanel_Setting::RefreshFirestoreDataDate() {
   RefreshPlayerID();
-  t_Login->SetText(Texts::Get(IsSignedIn() ? "Obj/Chain/SignSuccessDescribe" : "Obj/Set/Describe/Text"));
+  if (!IsSignedIn()) return t_Login->SetText(Texts::Get("Obj/Set/Describe/Text"));
+  const DateTime saved = PlayerFirestoreData::FirestoreDataDate(),
+                 now = Osprey::Timer::TimerSystem::ServerUtcNow();
+  const Wording isSafe = Texts::Get("Obj/Chain/SignSuccessDescribe");
+  if (saved == DateTime::Min || saved >= now) return t_Login->SetText(isSafe);
+  const TimeSpan age = now - saved;
+  const Wording ago = age.Days() > 0    ? Format(Texts::Get("Obj/Cloud/Text_d"), age.Days())
+                      : age.Hours() > 0 ? Format(Texts::Get("Obj/Cloud/Text_h"), age.Hours())
+                                        : Format(Texts::Get("Obj/Cloud/Text_m"), std::max(1, age.Minutes()));
+  t_Login->SetText(Format("{0} ({1})", isSafe, ago));
 }
 
 void UIPanel_Setting::RefreshPlayerID() { t_PlayerID->SetText(FirebaseSystem::Instance().FirebaseID()); }

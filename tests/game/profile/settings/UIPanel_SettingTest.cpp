@@ -1,12 +1,16 @@
+#include "engine/input/Input.h"
 #include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
 #include "game/map/TownTest.h"
+#include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/player/UIPanel_ChangeHead.h"
 #include "game/profile/player/UIPanel_ChangeName.h"
 #include "game/profile/settings/UIPanel_ChooseLanguage.h"
 #include "game/profile/settings/UIPanel_Setting.h"
 #include "game/shell/services/LanguageManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
 
 namespace tansy {
 namespace {
@@ -34,6 +38,18 @@ TEST_F(UIPanel_SettingTest, SwitchesStayAsTheyWereLeft) {
   const auto panel = OpenSettings();
   EXPECT_FALSE(panel->toggle_Sounds->IsOn() || panel->toggle_Music->IsOn());
   EXPECT_TRUE(panel->toggle_Haptic->IsOn());
+}
+
+TEST_F(UIPanel_SettingTest, TheAgeOfTheCloudSaveIsTold) {
+  FirebaseSystem::Instance().IsAnonymous = false;
+  const auto panel = OpenSettings();
+  const auto now = Osprey::Timer::TimerSystem::ServerUtcNow();
+  for (const auto& [seconds, age] : std::vector<std::pair<double, std::string>>{
+           {30, "(1 min ago)"}, {7300, "(2 h ago)"}, {200000, "(2 d ago)"}, {-60, "safe."}}) {
+    PlayerFirestoreData::FirestoreDataDate() = now.AddSeconds(-seconds);
+    panel->SetupLanguageText();
+    EXPECT_TRUE(panel->t_Login->GetText().ends_with(age)) << panel->t_Login->GetText();
+  }
 }
 
 TEST_F(UIPanel_SettingTest, AHeadIsTakenWithTheCrossAlone) {
@@ -100,6 +116,14 @@ TEST_F(UIPanel_SettingTest, SignAndLetterBoxLeadToNameAndMail) {
   Finish("Garden_Letters");
   Run(2);
   EXPECT_TRUE(opens("LetterBox", "UIPanel_Mail"));
+
+  const Vec2 place = MiddleOf(*Object("LetterBox")) + Vec2(0, 10);
+  Input::Press(0, place);
+  Run(1);
+  Input::Release(0, place);
+  Run(1);
+  EXPECT_EQ((*BraeEnvController::current)->Status(), BraeEnvStatus::Editer) << "it has another look";
+  EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
 }  // namespace
