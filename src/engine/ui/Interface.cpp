@@ -7,15 +7,17 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Screen.h"
 #include "engine/graphics/Painter.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/DrawList.h"
 
 namespace tansy {
 
 namespace {
 
-/// While the town moves, each frame has to be painted whole. Larger pictures then have only
-/// this many columns, until it has stood still for some frames.
-constexpr int MostMovingColumns = 720;
+/// While the town moves, each frame has to be painted whole. Larger pictures then have only so
+/// many columns, until it has stood still for some frames: few under a finger, which wants an
+/// answer at once, and more where a scene's camera flies and somebody watches.
+constexpr int MostDraggedColumns = 720, MostFlownColumns = 1080;
 constexpr int FramesToRest = 6;
 
 struct InterfaceState {
@@ -23,6 +25,8 @@ struct InterfaceState {
   Painter painter;
   Affine town;
   int restedFrames = FramesToRest;
+  /// It still glides when the finger has let go.
+  bool isDragged = false;
 };
 
 RunState<InterfaceState> State;
@@ -41,10 +45,13 @@ Shot NextShot() {
   InterfaceState& state = *State;
   const Ref<Camera> camera = Camera::Main();
   const Affine town = camera ? camera->PlaneToScreen() : Affine();
-  state.restedFrames = std::exchange(state.town, town) == town ? state.restedFrames + 1 : 0;
-  const int width = Screen::Width();
-  if (width <= MostMovingColumns || state.restedFrames >= FramesToRest) return {};
-  return {.width = MostMovingColumns, .height = Screen::Height() * MostMovingColumns / width};
+  const bool moves = std::exchange(state.town, town) != town;
+  state.restedFrames = moves ? 0 : state.restedFrames + 1;
+  const bool isResting = state.restedFrames >= FramesToRest;
+  state.isDragged = !isResting && (state.isDragged || (moves && Pointer::IsDown()));
+  const int width = Screen::Width(), most = state.isDragged ? MostDraggedColumns : MostFlownColumns;
+  if (width <= most || isResting) return {};
+  return {.width = most, .height = Screen::Height() * most / width};
 }
 
 }  // namespace

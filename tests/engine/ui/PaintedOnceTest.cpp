@@ -186,9 +186,19 @@ TEST_F(PaintedOnceTest, OnlyAMovingTownIsPaintedCoarser) {
   };
   EXPECT_EQ(columns(10), 1440);
   camera->GetNode().SetPosition({1, 0, 0});
-  EXPECT_EQ(columns(1), 720);
-  EXPECT_EQ(Interface::Picture().Height(), 1280);
+  EXPECT_EQ(columns(1), 1080) << "a flight";
+  EXPECT_EQ(Interface::Picture().Height(), 1920);
   EXPECT_EQ(Interface::Capture()->Width(), 1440) << "a picture that is kept";
+  EXPECT_EQ(columns(10), 1440);
+  Input::Press(0, {700, 900});
+  Frame();
+  EXPECT_EQ(columns(1), 1440);
+  camera->GetNode().SetPosition({2, 0, 0});
+  EXPECT_EQ(columns(1), 720) << "a finger drags it";
+  Input::Release(0, {700, 900});
+  Frame();
+  camera->GetNode().SetPosition({3, 0, 0});
+  EXPECT_EQ(columns(1), 720) << "and it glides on";
   EXPECT_EQ(columns(10), 1440);
 }
 
