@@ -36,6 +36,7 @@
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/profile/achievements/AchievementConfig.h"
 #include "game/profile/notices/PushNotificationSystem.h"
+#include "game/profile/ranking/LeaderBoardConfig.h"
 #include "game/shell/tables/TableReader.h"
 #include "game/story/characters/CharacterInfoConfig.h"
 #include "game/story/events/EventConfig.h"
@@ -87,6 +88,7 @@ constexpr Reader Readers[] = {
     {"order", TaskOrderFixedDefinition::Init},
     {"RandomOrder", RandomOrderDefinition::Init},
     {"TimedOrder", TimedOrderDefinition::Init},
+    {"leaderboard", LeaderBoardConfig::Init},
     // These need the tables.
     {"Notifications", [] { PushNotificationSystem::Instance().InitSystem(); }},
     {"Gift packs", [] { GiftPackageManager::Instance().ManagerInit(); }},
