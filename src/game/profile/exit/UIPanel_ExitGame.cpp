@@ -1,8 +1,12 @@
 #include "game/profile/exit/UIPanel_ExitGame.h"
 
+#include "base/Guard.h"
 #include "engine/assets/Texts.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/board/rules/MergeController.h"
+#include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/exit/UI_MoreGame_Banner.h"
 #include "game/profile/notices/PushNotificationSystem.h"
 #include "game/shell/manager/GameManager.h"
@@ -13,6 +17,7 @@
 
 namespace tansy {
 
+using Osprey::KestrelSdk;
 using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UIPanel_ExitGame)
@@ -21,7 +26,7 @@ DERIVED_MEMBERS_OF(UIPanel_ExitGame, UIPanelBase, text_title, text_content, text
 
 void UIPanel_ExitGame::OnInitUI() {
   UIPanelBase::OnInitUI();
-  btn_confirm->Clicked.Add(this, [] { Quit(); });
+  btn_confirm->Clicked.Add(this, &UIPanel_ExitGame::Quit);
   for (const Ref<Button>& button : {btn_cancel, btn_close}) HideBy(button);
 }
 
@@ -47,11 +52,30 @@ void UIPanel_ExitGame::ShowNextGame() {
 }
 
 void UIPanel_ExitGame::Quit() {
-  Currencies::TrickEnergy();
-  GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
-  if (const Ref<MergeController> board = *MergeController::CurrentController) board->CommitByQuitGame();
-  PushNotificationSystem::Instance().PushNotification();
-  Osprey::KestrelSdk::Instance().OnKill();
+  // The panel covers everything, so nothing can be tapped from now on. The back key does nothing either.
+  isIgnoreMask = true;
+  for (const Ref<CanvasGroup>& group : {_mainGroup, _maskGroup})
+    if (group) group->SetInteractable(false);
+  // Whatever becomes of the panel, the game ends.
+  GameManager::Instance()->Start(SaveAndEnd());
+}
+
+Routine UIPanel_ExitGame::SaveAndEnd() {
+  constexpr double LongestUpload = 2;
+  const auto isUploaded = std::make_shared<bool>(false);
+  KestrelSdk::Instance().ShowProgressBar();
+  RunGuarded("Saving before the end", [&isUploaded] {
+    Currencies::TrickEnergy();
+    GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
+    CloudSystem::Instance()->TryUploadToFirestoreData([isUploaded] { *isUploaded = true; });
+    if (const Ref<MergeController> board = *MergeController::CurrentController) board->CommitByQuitGame();
+    PushNotificationSystem::Instance().PushNotification();
+  });
+  const double end = Clock::RealTime() + LongestUpload;
+  const std::function<bool()> isOver = [isUploaded, end] { return *isUploaded || Clock::RealTime() >= end; };
+  co_await Until(isOver);
+  KestrelSdk::Instance().HideProgressBar();
+  KestrelSdk::Instance().OnKill();
 }
 
 }  // namespace tansy

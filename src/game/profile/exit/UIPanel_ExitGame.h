@@ -9,8 +9,8 @@ namespace tansy {
 class Text;
 class UI_MoreGame_Banner;
 
-/// Asks whether to quit, which saves everything first. Each time it recommends another game of the
-/// house, if the makers list any.
+/// Asks whether to quit, which saves everything first, here and in the cloud. Each time it recommends another
+/// game of the house, if the makers list any.
 class UIPanel_ExitGame : public UIPanelBase {
  public:
   Ref<Text> text_title, text_content, text_confirm, text_cancel;
@@ -26,7 +26,9 @@ class UIPanel_ExitGame : public UIPanelBase {
 
  private:
   void ShowNextGame();
-  static void Quit();
+  void Quit();
+  /// Ends the game once the cloud has answered, or has taken too long.
+  static Routine SaveAndEnd();
 };
 
 }  // namespace tansy

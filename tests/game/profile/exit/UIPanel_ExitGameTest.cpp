@@ -1,3 +1,4 @@
+#include "engine/core/Clock.h"
 #include "game/profile/exit/UIPanel_ExitGame.h"
 #include "game/profile/exit/UI_MoreGame_Banner.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
@@ -19,6 +20,15 @@ class UIPanel_ExitGameTest : public GameTest {
     Run(1);
     return game;
   }
+  /// Quits while the player taps on, and gives the seconds until the game ends.
+  double Quit() {
+    Show<UIPanel_ExitGame>();
+    Tap("UIPanel_ExitGame/btn_confirm");
+    const double start = Clock::RealTime();
+    while (!Engine::QuitRequested() && Clock::RealTime() < start + 5) Tap("UIPanel_ExitGame/btn_cancel");
+    EXPECT_FALSE(Eye::FindAll("UIPanel_ExitGame").empty());
+    return Clock::RealTime() - start;
+  }
 };
 
 TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterTheOther) {
@@ -28,6 +38,22 @@ TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterTheOther) {
   List(R"({"Android_ID": "a"}, {"Android_ID": "b"})");
   for (int i = 0; i < 3; ++i) Note(Game());
   EXPECT_EQ(happened, (std::vector<std::string>{"none", "a", "b", "c", "a", "b", "a"}));
+}
+
+TEST_F(UIPanel_ExitGameTest, WaitsForTheCloudButNotForLong) {
+  Run(2);
+  bool isSaved = false;
+  Phone().Staging = [&isSaved](const NativeSdk::Message& message) {
+    isSaved |= message.method == "onFirestoreSetSuccess";
+  };
+  EXPECT_LT(Quit(), 1);
+  EXPECT_TRUE(isSaved);
+  Restart();
+  Run(2);
+  Phone().Staging = [](NativeSdk::Message& message) {
+    message.isDropped = message.method.find("Firestore") != std::string::npos;
+  };
+  EXPECT_NEAR(Quit(), 2, 0.2);
 }
 
 }  // namespace tansy
