@@ -1,11 +1,11 @@
 #include "game/profile/settings/UIPanel_Setting.h"
 
-#include <algorithm>
-
+#include "base/Utf.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
 #include "game/map/screen/MapEntry.h"
+#include "game/profile/account/AgeText.h"
 #include "game/profile/account/Support.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/settings/AppPages.h"
@@ -26,10 +26,10 @@ namespace tansy {
 
 COMPONENT(UIPanel_Setting)
 DERIVED_MEMBERS_OF(UIPanel_Setting, UIPanelBase, btn_Close, btn_ChangeHead, btn_ChangeName, btn_Copy,
-                   img_Head, t_PlayerName, t_PlayerID, LoginArea, btn_Login, t_Login, toggle_Sounds,
-                   toggle_Music, toggle_Haptic, btn_Language, t_Language, btn_Mail, btn_Help, btn_Like,
-                   btn_Achievements, btn_Ranking, t_MailCount, mailRedPoint, helpRedPoint, btn_Terms,
-                   btn_Privacy, btn_Delete, t_Version)
+                   img_Head, t_PlayerName, t_PlayerID, LoginArea, btn_Login, t_btn_Login, t_Login,
+                   toggle_Sounds, toggle_Music, toggle_Haptic, btn_Language, t_Language, btn_Mail, btn_Help,
+                   btn_Like, btn_Achievements, btn_Ranking, t_MailCount, mailRedPoint, helpRedPoint,
+                   btn_Terms, btn_Privacy, btn_Delete, t_Version)
 
 using Osprey::KestrelSdk;
 using Osprey::ModuleConfig::Config;
@@ -179,6 +179,7 @@ void UIPanel_Setting::InitHead() {
 void UIPanel_Setting::RefreshSignInState() {
   // The green button is the one to take next.
   btn_Login->Get<Image>()->SetStyle(IsSignedIn() ? "button.no" : "button");
+  t_btn_Login->SetStyle(IsSignedIn() ? "text.button.dark" : "text.button");
   RefreshFirestoreDataDate();
 }
 
@@ -189,10 +190,8 @@ void UIPanel_Setting::RefreshFirestoreDataDate() {
                  now = Osprey::Timer::TimerSystem::ServerUtcNow();
   const Wording isSafe = Texts::Get("Obj/Chain/SignSuccessDescribe");
   if (saved == DateTime::Min || saved >= now) return t_Login->SetText(isSafe);
-  const TimeSpan age = now - saved;
-  const Wording ago = age.Days() > 0    ? Format(Texts::Get("Obj/Cloud/Text_d"), age.Days())
-                      : age.Hours() > 0 ? Format(Texts::Get("Obj/Cloud/Text_h"), age.Hours())
-                                        : Format(Texts::Get("Obj/Cloud/Text_m"), std::max(1, age.Minutes()));
+  // In one line, wherever the sentence breaks.
+  const Wording ago([age = now - saved] { return ReplaceAll(AgeText(age).Text(), " ", "\u00a0"); });
   t_Login->SetText(Format("{0} ({1})", isSafe, ago));
 }
 

@@ -29,7 +29,7 @@ class UIPanel_Setting : public UIPanelBase {
 
   Ref<SceneObject> LoginArea;
   Ref<Button> btn_Login;
-  Ref<Text> t_Login;
+  Ref<Text> t_btn_Login, t_Login;
 
   Ref<Toggle> toggle_Sounds, toggle_Music, toggle_Haptic;
 

@@ -1,3 +1,4 @@
+#include "base/Utf.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
@@ -48,7 +49,8 @@ TEST_F(UIPanel_SettingTest, TheAgeOfTheCloudSaveIsTold) {
            {30, "(1 min ago)"}, {7300, "(2 h ago)"}, {200000, "(2 d ago)"}, {-60, "safe."}}) {
     PlayerFirestoreData::FirestoreDataDate() = now.AddSeconds(-seconds);
     panel->SetupLanguageText();
-    EXPECT_TRUE(panel->t_Login->GetText().ends_with(age)) << panel->t_Login->GetText();
+    EXPECT_TRUE(ReplaceAll(panel->t_Login->GetText(), "\u00a0", " ").ends_with(age))
+        << panel->t_Login->GetText();
   }
 }
 
