@@ -227,7 +227,7 @@ void GameLoader::SignIn() {
 
 void GameLoader::OnSignedIn(const std::string& result) {
   const Ref<CloudSystem> cloud = CloudSystem::Instance();
-  if (result == "DownloadCloudDataForce") return cloud->ForceDownloadCloudData();
+  if (result == "DownloadCloudDataForce") return cloud->ForceDownloadCloudData(CloudSystem::Asked::No);
   if (result == "NeedCheckCloudData") return cloud->JustifyFirestorePlayerData(true);
   IsCheckingAccount = false;
   FirebaseSystem::Instance().SetCheckCloudDataFinish(false);

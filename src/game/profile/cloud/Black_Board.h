@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/routines/Routine.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
@@ -16,8 +17,9 @@ class Black_Board : public Singleton<Black_Board> {
   static constexpr const char* Blocked_account_All = "core_block_account_all";
   static constexpr const char* Blocked_account_Cloud = "core_block_account_cloud";
 
-  bool IsBlockAccount_All = false;
-  bool IsBlockAccount_CanPlayLocal = false;
+  // As saved, since the first upload may come before the first look at the document.
+  bool IsBlockAccount_All = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_All);
+  bool IsBlockAccount_CanPlayLocal = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_Cloud);
 
   /// Takes up what is saved of it.
   void CheckBlockAccountData();

@@ -40,21 +40,28 @@ bool HasPlayer() { return GameManager::Instance() && GameManager::Instance()->pl
 void EndAccountCheck() {
   if (const Ref<GameLoader> start = *GameLoader::Instance) start->IsCheckingAccount = false;
 }
+/// A lost answer. The next save asks again.
+void LookAgainLater() {
+  *CloudSystem::isTryGetPlayerBaseData = false;
+  EndAccountCheck();
+}
+/// It does so only for a player without progress, and not for long.
+bool StartWaits() {
+  const Ref<GameLoader> start = *GameLoader::Instance;
+  return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
+}
 bool IsStarting() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && !start->IsLoadingFinish;
 }
 
-/// Panels and restores would tear a lesson apart.
+/// Panels and restores would tear a lesson apart, and the one that may follow it.
 void AfterTutorial(std::function<void()> action) {
-  const auto run = [action = std::move(action)] {
-    UI_TutorManager::CloseTutor();
-    action();
-  };
   if (UI_TutorManager::IsTutoring())
-    UI_TutorManager::AddTutorEndAction(run);
-  else
-    run();
+    return UI_TutorManager::AddTutorEndAction(
+        [action = std::move(action)]() mutable { AfterTutorial(std::move(action)); });
+  UI_TutorManager::CloseTutor();
+  action();
 }
 
 void TellFailure() {
@@ -99,7 +106,10 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
   // Another phone of the player may have been here since.
   Read(
       [this, done](const Document& document) {
-        const bool isKnown = document->GetContent() == Content::None || document->dataDate() == known_;
+        const Content content = document->GetContent();
+        const bool isKnown = content == Content::None ||
+                             (content == Content::SavedGame && document->dataDate() == known_ &&
+                              !document->needDownload());
         if (!JustifyCanUploadNow()) return done();
         if (isKnown) return Upload(done);
         Compare(document, false);
@@ -109,6 +119,8 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
 }
 
 void CloudSystem::Upload(Callback done) {
+  // The document takes the story from the store: a new player has none there yet, and others have gone on.
+  GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
   const std::string date = own.dataDate();
@@ -126,13 +138,9 @@ void CloudSystem::Upload(Callback done) {
 
 void CloudSystem::JustifyFirestorePlayerData(bool autoSignCheck) {
   if (!HasPlayer()) return;
+  if (isOfOtherAccount_) return ForceDownloadCloudData(Asked::No);
   *isTryGetPlayerBaseData = true;
-  Read([this, autoSignCheck](const Document& document) { Compare(document, autoSignCheck); },
-       [] {
-         // The next save looks again.
-         *isTryGetPlayerBaseData = false;
-         EndAccountCheck();
-       });
+  Read([this, autoSignCheck](const Document& document) { Compare(document, autoSignCheck); }, LookAgainLater);
 }
 
 void CloudSystem::Compare(const Document& document, bool autoSignCheck) {
@@ -146,9 +154,7 @@ void CloudSystem::Compare(const Document& document, bool autoSignCheck) {
   if (content == Content::None) {
     accounts.SetCheckCloudDataFinish(true);
     accounts.SaveFirebaseID(false);
-    // Otherwise a new player's document would have no town.
-    GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
-    Upload([] {});
+    if (JustifyCanUploadNow()) Upload([] {});
     return EndAccountCheck();
   }
   document->OnSetFirestoreSuccess();
@@ -173,26 +179,31 @@ void CloudSystem::Ask(const Document& document) {
       UIShowLayer::Top, [this, document] { TryChangeLocalDataFromFirestore(document); }));
 }
 
-void CloudSystem::ForceDownloadCloudData() {
+void CloudSystem::ForceDownloadCloudData(Asked asked) {
   if (!HasPlayer()) return;
+  isOfOtherAccount_ = *isTryGetPlayerBaseData = true;
   Read(
-      [this](const Document& document) {
+      [this, asked](const Document& document) {
         FirebaseSystem& accounts = FirebaseSystem::Instance();
         if (document->GetContent() == Content::None) {
+          isOfOtherAccount_ = false;
           accounts.SetDownloadCloudDataFinish(true);
           accounts.SaveFirebaseID(true);
           return Compare(document, false);
         }
         if (document->GetContent() != Content::SavedGame) return Compare(document, false);
         document->OnSetFirestoreSuccess();
-        AfterTutorial([this, document] { TryChangeLocalDataFromFirestore(document); });
+        AfterTutorial([this, document, asked] {
+          if (asked == Asked::Yes || StartWaits()) return Begin(document, asked);
+          EndAccountCheck();
+          Ask(document);
+        });
       },
-      EndAccountCheck);
+      LookAgainLater);
 }
 
 void CloudSystem::RecoveryFirestorePlayerData() {
   if (!HasPlayer()) return;
-  *isTryGetPlayerBaseData = true;
   Read(
       [this](const Document& document) {
         if (document->GetContent() != Content::SavedGame) return TellFailure();
@@ -235,7 +246,10 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
 
   if (loading) loading->SetLoadingProcess(1, 0.1f);
   co_await NextFrame();
-  if (*result != Result::Untouched) RunGuarded("The restored game", [this] { ShowRestored(); });
+  if (*result != Result::Untouched)
+    RunGuarded("The restored game", [this] { ShowRestored(); });
+  else
+    LookAgainLater();
   if (showsLoading) panels.HideUI(Consts::UIPanel_Loading);
   GameManager::Instance()->HoldSaves(false);
   *isStartResetData = false;
@@ -247,12 +261,16 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
 bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   const Ref<GameManager> game = GameManager::Instance();
   FirebaseSystem& accounts = FirebaseSystem::Instance();
+  // What is put back after a failure comes from the store.
+  game->SavePlayerDataAndUploadCloud(false);
   // Nothing in memory is saved over it until everybody has read it.
   game->HoldSaves(true);
   bool isRestored = true;
   try {
     info.FirestoreDataToLocalData();
     known_ = info.dataDate();
+    isOfOtherAccount_ = false;
+    accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})");

@@ -33,8 +33,11 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Decides which of the copies holds. At the first sign-in on this device a player without any
   /// progress gets the cloud's without a question, as long as the start waits for it.
   void JustifyFirestorePlayerData(bool autoSignCheck);
-  /// Restores the cloud's copy without asking, after a change of the account.
-  void ForceDownloadCloudData();
+  /// Whether somebody wants the restore, and is to be told when it fails.
+  enum class Asked { No, Yes };
+  /// Restores the cloud's copy after a change of the account. When the phone has changed it by itself,
+  /// only the start does so without a question.
+  void ForceDownloadCloudData(Asked asked = Asked::Yes);
   /// The player wants the cloud's copy. Asks first, as it may be an older one.
   void RecoveryFirestorePlayerData();
   void TryChangeLocalDataFromFirestore(Document info);
@@ -45,9 +48,6 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   static std::vector<int32_t> GetAppVersion(const std::string& content);
 
  private:
-  /// Whether somebody wants the restore, and is to be told when it fails.
-  enum class Asked { No, Yes };
-
   void Read(std::function<void(Document document)> done, Callback failed);
   void Upload(Callback done);
   void Compare(const Document& document, bool autoSignCheck);
@@ -61,6 +61,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
 
   /// The document that this device has read or written last, by its date.
   std::string known_;
+  /// The game on this device belongs to another account than the one that is signed in.
+  bool isOfOtherAccount_ = false;
 };
 
 }  // namespace tansy

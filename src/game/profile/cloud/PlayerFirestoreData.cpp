@@ -248,7 +248,11 @@ const Part& Find(std::string_view key) {
 /// Whether a value is of the kind that this game writes there. Texts may hold numbers and switches.
 bool IsSound(const Json& value, const Json& own) {
   if (value.IsNull() || own.IsNull()) return true;
-  if (own.IsObject()) return value.IsObject();
+  if (own.IsList()) return value.IsList();
+  if (own.IsObject())
+    return value.IsObject() && std::ranges::all_of(own.Members(), [&value](const JsonMember& member) {
+             return IsSound(value[member.name], member.value);
+           });
   if (own.IsText()) return value.IsText();
   try {
     if (own.IsBool()) return value.ToBool(), true;
@@ -283,10 +287,7 @@ PlayerFirestoreData::Content PlayerFirestoreData::Check() const {
     if (const Json* const value = document_.Find(member.name); value && !IsSound(*value, member.value))
       throw JsonError("The member " + member.name + " is " + value->Quoted());
   if (ValueOr(document_, "CurrentExpLevel", 1) < 1) throw JsonError("There is no level below 1");
-  if (const Json& wallet = document_["currencies"]; wallet.IsObject())
-    for (const JsonMember& balance : wallet.Members())
-      if (balance.name != "EnergyStartDate" && balance.value.ToInt() < 0)
-        throw JsonError("The balance of " + balance.name + " is " + balance.value.Quoted());
+  if (const std::string story = document_["areaInfo"].ToText(); !story.empty()) Json::Parse(story).Members();
   return Content::SavedGame;
 }
 

@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "engine/files/Files.h"
 #include "game/board/player/PlayerData.h"
+#include "game/profile/cloud/Black_Board.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/cloud/UI_NewFiling.h"
@@ -12,10 +13,13 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
 
 class CloudSystemTest : public GameTest {
  protected:
@@ -66,6 +70,12 @@ class CloudSystemTest : public GameTest {
     return PersistentFolder() + "/device/documents/players/" + FirebaseSystem::Instance().FirebaseID() + "/" +
            collection + ".json";
   }
+  /// What another phone of the player, or the support, has made of the document.
+  void ChangeCloud(const Json::Object& members) const {
+    Json document = Json::Parse(Files::Read(PathOf()).value_or(""));
+    for (const JsonMember& member : members) document.Set(member.name, member.value);
+    Files::Write(PathOf(), document.Text());
+  }
   void LosePhone() {
     Restart(0, [this] {
       for (const char* file : {"store.db", "store.db-wal", "store.db-shm"})
@@ -104,7 +114,8 @@ TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
       {"half a text", saved.Text().substr(0, 200), false},
       {"experience below 0", with("Experience", -1), false},
       {"a balance below 0", with("currencies", Json::Object{{"Coins", -5}}), false},
-      {"boards that are none", with("totalMapDataDict", "boards"), false},
+      {"a board that is none", with("totalMapDataDict", Json::Object{{"MergeMapConfig", 5}}), false},
+      {"half a town", with("areaInfo", R"({"tasks": {"Gar)"), false},
       {"a later version", with("dataVersion", 2), false},
       {"a flag alone", R"({"needDownload": true})", true},
       {"nothing", "{}", true},
@@ -123,18 +134,15 @@ TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   Play(1);
   Upload();
   const Json before = Everything();
-  Json other = Json::Parse(Files::Read(PathOf()).value_or(""));
-  other.Set("Experience", 500);
-  other.Set("playerName", "Ben");
-  other.Set("dataDate", "1/1/2030 1:00:00 AM +00:00");
-  Files::Write(PathOf(), other.Text());
+  ChangeCloud({{"Experience", 500}, {"playerName", "Ben"}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
+  const auto other = Files::Read(PathOf());
 
   Upload();
   Tap("UI_NewFiling/btn_Cancel");
   Run(2);
   EXPECT_EQ(Differences(Everything(), before), "");
   Upload();
-  EXPECT_EQ(Files::Read(PathOf()), other.Text()) << "Nor does this town take the place of that one.";
+  EXPECT_EQ(Files::Read(PathOf()), other) << "Nor does this town take the place of that one.";
 
   CloudSystem::Instance()->RecoveryFirestorePlayerData();
   Run(1);
@@ -143,6 +151,52 @@ TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   EXPECT_EQ(Game().playerData->Experience, 500);
   EXPECT_FALSE(*CloudSystem::isStartResetData);
+}
+
+TEST_F(CloudSystemTest, AWishOfTheSupportIsNotOverwritten) {
+  Upload();
+  ChangeCloud({{"needDownload", true}, {"playerName", "Ben"}});
+  Upload();
+  Tap("UI_NewFiling/btn_OK");
+  Run(3);
+  EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
+}
+
+TEST_F(CloudSystemTest, AfterALostAnswerTheNextSaveAsksAgain) {
+  Upload();
+  ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
+  Upload();
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreReadData") message.method = "onFirestoreReadFail";
+  };
+  Tap("UI_NewFiling/btn_OK");
+  Run(3);
+  EXPECT_EQ(Game().playerData->Experience, 0);
+  Phone().Staging = nullptr;
+  Upload();
+  Tap("UI_NewFiling/btn_OK");
+  Run(3);
+  EXPECT_EQ(Game().playerData->Experience, 500);
+}
+
+TEST_F(CloudSystemTest, ATownOfAnotherAccountGivesWayOnlyWhenThePlayerSaysSo) {
+  Upload();
+  Game().playerData->AddExperience(500);
+  SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "another");
+  Restart();
+  Run(2);
+  EXPECT_EQ(Game().playerData->Experience, 500);
+  Tap("UI_NewFiling/btn_OK");
+  Run(3);
+  EXPECT_EQ(Game().playerData->Experience, 0);
+}
+
+TEST_F(CloudSystemTest, ABlockedAccountUploadsNothingEvenAtTheStart) {
+  const std::string document = PathOf();
+  SaveUtils::SetBool(Black_Board::Blocked_account_Cloud, true);
+  Restart(0, [&document] { std::filesystem::remove(document); });
+  Run(1);
+  EXPECT_FALSE(std::filesystem::exists(document));
 }
 
 TEST_F(CloudSystemTest, AKilledRestoreLeavesOneGameOrTheOther) {
