@@ -105,6 +105,7 @@ TEST_F(MapPartsTest, AHouseComesTogetherPartByPart) {
 }
 
 TEST_F(MapPartsTest, TheStoryPaintsAndMarksWhatItBuilds) {
+  PlayerData::SetPlayerName("Ann");
   const auto stone = At("Stone")->Get<SkeletalAnim>();
   EXPECT_LT(stone->GetColor().r, 0.6f);
   User().GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);

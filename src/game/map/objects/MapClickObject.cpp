@@ -41,7 +41,10 @@ void MapClickObject::OnCreate() {
 void MapClickObject::OnLateFrame() {
   // Before the game has come up nobody has a name.
   if (!TMP_text || !UISystem::Instance().HasInit) return;
-  const std::string name = PlayerData::GetLocalPlayerName();
+  // Whoever hasn't chosen one goes by a few letters of an id, which nobody would write on a sign.
+  const bool isChosen = Osprey::SaveData::SaveUtils::HasKey(Consts::SaveKey_PlayerName);
+  const std::string name =
+      isChosen ? PlayerData::GetLocalPlayerName() : Texts::Get("Obj/Set/NameButton/Title").Text();
   if (TMP_text->GetText() != name) TMP_text->SetText(name);
 }
 
