@@ -211,7 +211,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
 void GameManager::ShowArrival(Vec3 target) {
   const Ref<Node> layer = UISystem::Instance().topRootTran;
   const Ref<SceneObject> effect = AssetSystem::Instance().SpawnUI(ArrivalEffect, layer);
-  AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Get_Good);
+  AudioManager::PlayEffect(&AudioClipSO::Get_Good);
   if (!effect) return;
   effect->GetNode().SetLast();
   effect->GetNode().SetPosition(target);

@@ -240,7 +240,7 @@ void MergeController::OpenNearBox(Cell cell) {
     const ItemRef item = ItemAt(side);
     if (!item || !item->IsInBox || TaskOrderSystem::CurrentLevel() < item->OpenBoxLimit) continue;
     item->SetData_OpenBox(false);
-    if (std::exchange(isFirst, false)) Play(&AudioClipSO::Break_Box);
+    if (std::exchange(isFirst, false)) AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   }
 }
 

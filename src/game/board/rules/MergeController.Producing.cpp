@@ -31,11 +31,6 @@ namespace tansy {
 using Category = MergeItemCategoryType;
 using Osprey::SaveData::SaveUtils;
 
-void MergeController::Play(AudioClipData AudioClipSO::*sound) {
-  if (const Ref<AudioManager> audio = AudioManager::Instance())
-    audio->PlayEffect(AudioManager::audioClipSO().*sound);
-}
-
 bool MergeController::IsTool(const MergeItemData& item) {
   const auto tools = MergeItemDefinition::GetCanShowListInToolBag();
   return std::ranges::any_of(tools, [&](const auto& tool) { return tool->PrefabName == item.PrefabName; });
@@ -43,24 +38,24 @@ bool MergeController::IsTool(const MergeItemData& item) {
 
 void MergeController::OnClickSelectItem(ItemRef item) {
   if (!item || !item->Definition || ItemAt(item->GridPos) != item) return;
-  if (!item->IsFree()) return Play(&AudioClipSO::Tap_Eliminate);
+  if (!item->IsFree()) return AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
   // The selection may be an item of the same kind that stood here before.
   currentSelectItemData = item;
   if (IsTool(*item)) return PutIntoToolBag(item);
   switch (item->Definition->CategoryType) {
     case Category::consumable: {
-      Play(&AudioClipSO::Use_Coins);
+      AudioManager::PlayEffect(&AudioClipSO::Use_Coins);
       const Vec3 place = PlaceOf(item);
       UseUp(item);
       return Reward({item->Definition->Strength}, "consumable", place, MergeLevelManager::MapName_Main);
     }
     case Category::booster:
-      Play(&AudioClipSO::Tap_Eliminate);
+      AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
       // Further taps don't prolong its life.
       if (!item->IsBoosterStart()) item->StartUpBooster();
       return;
     case Category::timeBoster:
-      Play(&AudioClipSO::Tap_Eliminate);
+      AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
       ShowTimeBoosterEffect(item->GridPos);
       UseUp(item);
       return Board()->ClearMapItemCD(item->Definition->SpeedUpSenconds);
@@ -87,14 +82,14 @@ void MergeController::UseUp(const ItemRef& item) {
 
 void MergeController::UseGenerator(const ItemRef& item) {
   const MergeItemKind& kind = MergeItemKind::Of(item->Definition->CategoryType);
-  if (!kind.takeCharge) return Play(&AudioClipSO::Tap_Eliminate);
+  if (!kind.takeCharge) return AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
 
   bool canGive = item->CanSpawnItem_WithClick();
   if (kind.category == Category::container) canGive |= IsInNoCDTime;
   // What it makes by itself is not for taps.
   if (kind.charges == MergeItemKind::Charges::Both)
     canGive = item->chargeRemainUseTimes > 0 || item->totalChargedCount > 0;
-  Play(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
+  AudioManager::PlayEffect(canGive ? &AudioClipSO::Produce : &AudioClipSO::Tap_Eliminate);
   if (canGive) {
     const auto takeCharge = [item, take = kind.takeCharge] { ((*item).*take)(); };
     if (kind.isFinite && item->Definition->SecondCategoryType == Category::chest)

@@ -7,7 +7,7 @@
 #include "game/board/items/MergeItemKind.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeItem.h"
-#include "game/shell/audio/AudioClipSO.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -53,7 +53,7 @@ void MergeController::GiveByItself(const ItemRef& item) {
   if (!TryGetNearEmptyGrid(item->GridPos, cell) ||
       !CreateItem_FlyToGrid(output, PlaceOf(item), cell, 0, false, false, false))
     return;
-  Play(&AudioClipSO::Produce);
+  AudioManager::PlayEffect(&AudioClipSO::Produce);
   item->SpawnOneItem_ByAutoContainer();
   if (definition.NeedEnergy && CanAffordEnergy(false, 1))
     Currencies::Spend(CurrencyID::Energy, 1,

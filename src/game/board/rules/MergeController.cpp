@@ -21,7 +21,7 @@
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/audio/AudioClipSO.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -190,7 +190,7 @@ bool MergeController::RefreshOpenBoxLimitGrid() {
   for (const ItemRef& item : ItemsOnBoard()) {
     if (!item->IsInBox || item->OpenBoxLimit <= 0 || level < item->OpenBoxLimit) continue;
     item->SetData_OpenBox(true);
-    if (!std::exchange(hasOpened, true)) Play(&AudioClipSO::Break_Box);
+    if (!std::exchange(hasOpened, true)) AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   }
   return hasOpened;
 }

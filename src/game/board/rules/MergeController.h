@@ -243,7 +243,6 @@ class MergeController : public Component {
   /// Of the cell's view; zero without one.
   static Vec3 PlaceOf(Cell cell);
   static Vec3 PlaceOf(const ItemRef& item);
-  static void Play(AudioClipData AudioClipSO::*sound);
   static void ShowTip(const std::string& term, Vec3 worldPos);
   static void GiveBackView(const ItemRef& item, bool cycle = false);
 

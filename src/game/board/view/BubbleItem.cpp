@@ -21,15 +21,6 @@ namespace tansy {
 COMPONENT(BubbleItem)
 MEMBERS_OF(BubbleItem, _rootTrans, _bubble)
 
-namespace {
-
-void Play(AudioClipData AudioClipSO::*sound) {
-  if (const Ref<AudioManager> audio = AudioManager::Instance())
-    audio->PlayEffect(AudioManager::audioClipSO().*sound);
-}
-
-}  // namespace
-
 void BubbleItem::InitWithData(const std::shared_ptr<MergeItemData>& item, Ref<MergeController> controller) {
   ItemData = item;
   mergeController = controller;
@@ -117,7 +108,7 @@ void BubbleItem::OnTap(PointerEvent& event) {
   if (UI_TutorManager::IsTutoring() && ItemData->GridPos != *UI_TutorManager::curMergeClickPos) return;
   mergeController->ResetTipCountDown();
   mergeController->HideWithTween_BoxSelected();
-  Play(&AudioClipSO::Tap_Eliminate);
+  AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
   mergeController->SetCurrentSelectData(ItemData);
 }
 
@@ -193,7 +184,7 @@ void BubbleItem::PlayBubbleBrokeEffect() {
     _bubbleBroke->SetActive(true);
   else
     _bubbleBroke = AssetSystem::Instance().Instantiate(Consts::BubbleBroke_Effect, GetNode());
-  Play(&AudioClipSO::Break_Bubble);
+  AudioManager::PlayEffect(&AudioClipSO::Break_Bubble);
   Start(WaitToUnspawnBubble());
 }
 

@@ -8,7 +8,6 @@
 #include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/Pointer.h"
-#include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
@@ -62,8 +61,7 @@ void MergeItem::OnTap(PointerEvent& event) {
   const auto selected = mergeController->currentSelectItemData;
   if (selected && selected->GridPos == ItemData->GridPos && selected->PrefabName == ItemData->PrefabName)
     return mergeController->OnClickSelectItem(ItemData);
-  if (const auto audio = AudioManager::Instance())
-    audio->PlayEffect(AudioManager::audioClipSO().Tap_Eliminate);
+  AudioManager::PlayEffect(&AudioClipSO::Tap_Eliminate);
   mergeController->SetCurrentSelectData(ItemData);
 }
 

@@ -45,11 +45,6 @@ using Action = InfoBarContent::Action;
 using Board = UIPanel_Merge;
 using ItemRef = std::shared_ptr<MergeItemData>;
 
-void Play(AudioClipData AudioClipSO::*sound) {
-  if (const Ref<AudioManager> audio = AudioManager::Instance())
-    audio->PlayEffect(AudioManager::audioClipSO().*sound);
-}
-
 Wording Term(int number) { return Texts::Get("Obj/Eliminate/InfoBar/Button" + std::to_string(number)); }
 
 std::string Reason(const char* what) {
@@ -72,23 +67,24 @@ void Unlock(Board& screen, const ItemRef& item) {
   const bool isBubble = item->IsInBubble;
   if (!isBubble && !item->IsLocked) return;
   const int32_t price = isBubble ? item->Definition->BubbleUnlockCost : item->Definition->UnLockCost;
-  if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price)) return Play(&AudioClipSO::Button);
+  if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price))
+    return AudioManager::PlayEffect(&AudioClipSO::Button);
   if (!Currencies::Spend(CurrencyID::Gems, price, Reason(isBubble ? "BubbleUnlock" : "LockedObjUnlock")))
     return;
   if (isBubble) {
     ArchievementManager::Instance().TryUpdateUnlockBubbleArchievement(1);
     item->SetData_OpenBubble();
   } else {
-    Play(&AudioClipSO::Break_Cobweb);
+    AudioManager::PlayEffect(&AudioClipSO::Break_Cobweb);
     item->SetData_OpenPack();
     screen.mergeController->OpenNearBox(item->GridPos);
-    Play(&AudioClipSO::Break_Box);
+    AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   }
   screen.RefreshSelectItemInfo();
 }
 
 void Sell(Board& screen, const ItemRef& item) {
-  Play(&AudioClipSO::Button);
+  AudioManager::PlayEffect(&AudioClipSO::Button);
   if (item->Definition->RarityType == ItemRarityType::Common)
     screen.FixSellItem();
   else if (item->Definition->RarityType == ItemRarityType::Rare)
@@ -98,7 +94,7 @@ void Sell(Board& screen, const ItemRef& item) {
 void TakeBack(Board& screen) {
   const ItemRef item = screen.lastSellItemData;
   if (!item) return;
-  Play(&AudioClipSO::Button);
+  AudioManager::PlayEffect(&AudioClipSO::Button);
   MergeController& rules = *screen.mergeController;
   // Something may have come to its cell meanwhile.
   Osprey::IntVector2 cell;
@@ -119,7 +115,7 @@ void TakeBack(Board& screen) {
 }
 
 void ClearCooldown(Board& screen, const ItemRef& item) {
-  Play(&AudioClipSO::Button);
+  AudioManager::PlayEffect(&AudioClipSO::Button);
   // What has ended by itself meanwhile needs no help.
   item->TryRefreshChargeDate_ByInfiniteContainer();
   if (item->IsInCD()) {
@@ -140,7 +136,7 @@ void ClearCooldown(Board& screen, const ItemRef& item) {
 }
 
 void ClearCooldownByVideo(Board& screen, const ItemRef& item) {
-  Play(&AudioClipSO::Button);
+  AudioManager::PlayEffect(&AudioClipSO::Button);
   const auto shorten = [self = Ref<Board>(&screen), item] {
     if (!self) return;
     constexpr int32_t usual = 6000;
@@ -154,7 +150,7 @@ void ClearCooldownByVideo(Board& screen, const ItemRef& item) {
 }
 
 void OpenBox(Board& screen, const ItemRef& item) {
-  Play(&AudioClipSO::Break_Box);
+  AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   item->StartOpenDelay();
   screen.RefreshSelectItemInfo();
 }

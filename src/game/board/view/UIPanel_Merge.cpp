@@ -17,12 +17,10 @@
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/events/side/DressUpActiveManager.h"
-#include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/audio/AudioClipSO.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/names/Consts.h"
@@ -66,13 +64,8 @@ void Show(const Ref<SceneObject>& object, bool on) {
   if (object) object->SetActive(on);
 }
 
-void PlayButtonSound() {
-  if (const Ref<AudioManager> audio = AudioManager::Instance())
-    audio->PlayEffect(AudioManager::audioClipSO().Button);
-}
-
 void Open(const char* panel, UIShowLayer layer) {
-  PlayButtonSound();
+  AudioManager::PlayEffect(&AudioClipSO::Button);
   UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, layer));
 }
 
@@ -211,7 +204,7 @@ void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
 void UIPanel_Merge::OnBtnCloseClick() {
   if (*UI_TaskItem::InFinishingTaskTween) return;
   VibrateSystem::Haptic(HapticTypes::Selection);
-  PlayButtonSound();
+  AudioManager::PlayEffect(&AudioClipSO::Button);
   Touches::SetMultiTouch(true);
   StopTutorTip();
   if (const Ref<MergeController> board = *MergeController::CurrentController)
@@ -225,7 +218,7 @@ void UIPanel_Merge::OpenShop() {
   lastSellItemData = nullptr;
   if (mergeController) mergeController->SetCurrentSelectData(nullptr);
   UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::NONE));
-  PlayButtonSound();
+  AudioManager::PlayEffect(&AudioClipSO::Button);
 }
 
 void UIPanel_Merge::OpenTaskList() {

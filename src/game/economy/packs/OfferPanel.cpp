@@ -20,7 +20,7 @@ bool OfferPanel::TryEnd() { return !IsHiding && std::exchange(isOpen_, false); }
 void OfferPanel::TakeBy(const Ref<Button>& button, std::function<void()> take) {
   if (!button) return;
   button->Clicked.Add(this, [this, take = std::move(take)] {
-    AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Button);
+    AudioManager::PlayEffect(&AudioClipSO::Button);
     if (TryEnd()) take();
   });
 }

@@ -1,6 +1,5 @@
 #include "game/events/side/DressUpActiveManager.h"
 
-#include "game/shell/audio/AudioClipSO.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace tansy {
@@ -12,10 +11,7 @@ std::vector<MergeRewardItem> DressUpActiveTaskItem::rewardItemList() const {
   return MergeRewardItem::ParseList(RewardItems);
 }
 
-void DressUpActiveManager::EnterActiveMergePage() const {
-  if (const Ref<AudioManager> audio = AudioManager::Instance())
-    audio->PlayEffect(AudioManager::audioClipSO().Button);
-}
+void DressUpActiveManager::EnterActiveMergePage() const { AudioManager::PlayEffect(&AudioClipSO::Button); }
 
 void DressUpActiveManager::CompeleteTask(TaskRef task) {
   if (task && task == preTask) IsPreTaskComplete = true;

@@ -72,7 +72,7 @@ void TopResourceManager::OpenShop() {
   const auto page = *IsTutoringShopFree ? TopResourceType::MainLineItem : TopResourceType::NONE;
   *IsTutoringShopFree = false;
   UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page));
-  AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Button);
+  AudioManager::PlayEffect(&AudioClipSO::Button);
 }
 
 void TopResourceManager::SetAllBTNActive(bool active) {

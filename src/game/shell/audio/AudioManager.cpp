@@ -51,6 +51,10 @@ void AudioManager::PlayEffect(const AudioClipData& data) {
     Osprey::Audio::AudioSystem::PlayOnce(data.audioClip, data.volumn);
 }
 
+void AudioManager::PlayEffect(AudioClipData AudioClipSO::*effect) {
+  if (const Ref<AudioManager> audio = Instance()) audio->PlayEffect(audioClipSO().*effect);
+}
+
 void AudioManager::Play(Layer& layer, const AudioClipData* data) {
   if (!data) return Log::Error("bgm is null!");
   layer.data = *data;

@@ -17,6 +17,9 @@ class AudioManager : public SceneSingleton<AudioManager> {
 
   /// While the player's sounds are on.
   void PlayEffect(const AudioClipData& data);
+  /// One of the game's own: `AudioManager::PlayEffect(&AudioClipSO::Button)`. Silent before there is
+  /// a manager.
+  static void PlayEffect(AudioClipData AudioClipSO::*effect);
 
   // What sounds already fades out first.
   void PlayAreaBGM();

@@ -115,7 +115,7 @@ void UISystem::ShowUI(Request uiData, Action startCB, Action endCB) {
   const bool isBoard = uiData && uiData->UIPrefabName == Board;
   const auto begin = [startCB = std::move(startCB)] {
     Call(startCB);
-    AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Window_Open);
+    AudioManager::PlayEffect(&AudioClipSO::Window_Open);
   };
   const auto end = [this, isBoard, endCB = std::move(endCB)] {
     // The panel's own callback may have hidden it again.
@@ -169,7 +169,7 @@ void UISystem::HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   const auto begin = [this, isBoard, startCB = std::move(startCB)] {
     if (isBoard) TownCovered.Raise(false);
     Call(startCB);
-    AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Window_Close);
+    AudioManager::PlayEffect(&AudioClipSO::Window_Close);
   };
   const auto end = [this, endCB = std::move(endCB)] {
     if (!HasComingUI()) MapCovered.Raise(false);
