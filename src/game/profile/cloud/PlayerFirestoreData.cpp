@@ -35,8 +35,6 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-constexpr int VersionSetting = 9;
-
 // --- Forms of the records ----------------------------------------------------------------------
 
 Json Plain(const CustomJSONObject& record) { return Json::Parse(CustomJSON::Serialize(record, false)); }
@@ -108,7 +106,7 @@ const Part Parts[] = {
      [](const Json& name, const Json&) { PlayerData::SetPlayerName(name.ToText()); }},
     {"profile", [] { return Json(PlayerData::GetLocalPlayerHeadIcon()); },
      [](const Json& icon, const Json&) { PlayerData::SetLocalPlayerHeadIcon(icon.ToText()); }},
-    {"app_version", [] { return Json(KestrelSdk::Instance().GetConfig(VersionSetting)); }},
+    {"app_version", [] { return Json(KestrelSdk::Instance().AppVersion()); }},
     {"firebaseID", [] { return Json(FirebaseSystem::Instance().FirebaseID()); }},
     {"push_token", [] { return Json(KestrelSdk::Instance().GetPushToken()); }},
     {"language", [] { return Json(LanguageManager::CurrentLangaugeCode()); },

@@ -37,9 +37,6 @@ using OspreyCore::UI_Manager;
 
 namespace {
 
-/// What the bridge calls the name of the app's version.
-constexpr int VersionSetting = 9;
-
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
@@ -157,7 +154,7 @@ Routine UIPanel_Setting::OnShowUI() {
 }
 
 void UIPanel_Setting::SetupLanguageText() {
-  t_Version->SetText("v" + KestrelSdk::Instance().GetConfig(VersionSetting));
+  t_Version->SetText("v" + KestrelSdk::Instance().AppVersion());
   t_Language->SetText(Wording(LanguageManager::GetCurrentLanguageName));
   ChangePlayerName(PlayerData::GetLocalPlayerName());
   RefreshSignInState();

@@ -21,8 +21,6 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* ButtonAtlas = "ProfileBtnSprite";
-/// Which of the phone's settings names the version of the game.
-constexpr int VersionSetting = 9;
 constexpr size_t ComparedParts = 4;
 
 constexpr std::pair<std::string_view, std::string_view> ShownNames[] = {
@@ -132,7 +130,7 @@ std::string ExtensionTool::GenerateUniqueID() {
 }
 
 std::string ExtensionTool::GetVersionInfo() {
-  return App::Platform() + " v" + Osprey::KestrelSdk::Instance().GetConfig(VersionSetting);
+  return App::Platform() + " v" + Osprey::KestrelSdk::Instance().AppVersion();
 }
 
 // --- Looks ----------------------------------------------------------------------------------------------

@@ -107,6 +107,8 @@ class KestrelSdkBase {
   // Apps, pages, notifications
   void CopyText(Text str) { Call("copyText", str); }
   std::string GetPushToken() { return Ask("getPushToken", std::string()); }
+  /// The name of the app's version, such as "1.2.0".
+  std::string AppVersion() { return GetConfig(9); }
   std::string GetConfig(int configId) { return Ask("getConfig", std::string("_"), configId); }
   void GetApp(Text packageName) { Call("getApp", packageName); }
   void DisplayUrl(Text title, Text url) { Call("displayUrl", title, url); }

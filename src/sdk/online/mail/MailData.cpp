@@ -13,8 +13,6 @@ using RewardPacks::RewardPackContainer;
 
 namespace {
 
-constexpr int VersionSetting = 9;
-
 void Take(const Json& json, std::string& field) { field = json.ToText(); }
 void Take(const Json& json, int64_t& field) {
   if (!TryParseInt64(json.ToText(), field)) field = 0;
@@ -47,7 +45,7 @@ bool MailData::IsParaConform() const {
   if (!IsSystem()) return false;
   if ((para1 != "version" && para1 != "update") || para2.empty()) return true;
   const std::vector<std::string> versions = Split(para2, ",");
-  const std::string own = KestrelSdk::Instance().GetConfig(VersionSetting);
+  const std::string own = KestrelSdk::Instance().AppVersion();
   return std::find(versions.begin(), versions.end(), own) != versions.end();
 }
 
