@@ -1,5 +1,5 @@
-// What the features do about what happens below them. The panels and the wallet know none of
-// them: they say what has happened, and here stands who hears it.
+// What the features do about what happens below them. The panels, the wallet and the mails
+// know none of them: they say what has happened, and here stands who hears it.
 
 #include "game/shell/manager/GameLoader.h"
 
@@ -17,10 +17,12 @@
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "sdk/foundation/core/EventManager.h"
+#include "sdk/online/mail/MailClaims.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
+using Osprey::Mail::MailClaims;
 
 namespace {
 
@@ -71,11 +73,18 @@ void ConnectWallet() {
   *Currencies::HasPaidPass = [] { return BattlePassSystem::Instance().IsPay(); };
 }
 
+void GiveMailGift(const MailClaims::Gift& gift) {
+  std::vector<MergeRewardItem> rewards;
+  for (const auto& pack : gift.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
+  if (!rewards.empty()) GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
+}
+
 }  // namespace
 
 void GameLoader::ConnectFeatures() {
   ConnectPanels();
   ConnectWallet();
+  *MailClaims::GiveGift = GiveMailGift;
 }
 
 }  // namespace tansy

@@ -63,13 +63,6 @@ Ref<UIPanel_Loading> LoadingPanel() {
   return panel;
 }
 
-void GiveMailGift(const Osprey::Mail::MailClaims::Gift& gift) {
-  std::vector<MergeRewardItem> rewards;
-  for (const auto& pack : gift.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
-  if (rewards.empty()) return;
-  GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
-}
-
 Ref<UIPanel_LevelSelect> MapScreen() {
   const Ref<GameManager> game = GameManager::Instance();
   return game ? game->uIPanel_LevelSelect : nullptr;
@@ -211,8 +204,6 @@ void GameLoader::SignIn() {
   accounts.SetFirebaseConnectedCallback([self] {
     if (self) self->OnConnected();
   });
-  // The last game may have claimed what comes only now.
-  *Osprey::Mail::MailClaims::GiveGift = GiveMailGift;
   // A saved game that comes from the cloud brings what was done in them.
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
   IsCheckingAccount = true;
