@@ -27,10 +27,7 @@ const std::array<Vec3, 7> cardPosition{Vec3(Left, Top, 0),     Vec3(Right, Top, 
                                        Vec3(Left, Middle, 0),  Vec3(Left, Bottom, 0), Vec3(Right, Bottom, 0),
                                        Vec3(Beyond, Bottom, 0)};
 
-Wording TimeLeft() {
-  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(Activity_CycleGift2::Instance().ActivityData.EndDate -
-                                                   Osprey::Timer::TimerSystem::ServerUtcNow());
-}
+Wording TimeLeft() { return MyTimer::TextUntil(Activity_CycleGift2::Instance().ActivityData.EndDate); }
 
 const AddMapEntry CycleGiftEntry({.button = "Btn_CycleGift",
                                   .tap = MapEntry::Opens(PanelName),

@@ -98,7 +98,7 @@ void PushGiftManager::ScreenHasByList() {
 
 Wording PushGiftManager::GetPushGiftLeftTime() const {
   if (!hasGift) return "";
-  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(curPushGift.endTime - TimerSystem::ServerUtcNow());
+  return MyTimer::TextUntil(curPushGift.endTime);
 }
 
 void PushGiftManager::BuyCurPushGift() {

@@ -4,6 +4,7 @@
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 
@@ -23,7 +24,7 @@ Wording TimeLeft() {
 }
 
 const AddMapEntry CombinatieGiftEntry({.button = "Btn_CombinatieGift",
-                                       .tap = MapEntry::Opens("UIPanel_CombinatieGift"),
+                                       .tap = MapEntry::Opens(Consts::UIPanel_CombinatieGift),
                                        .isShown = [] { return CombinatieGiftManager::Instance().IsOpen(); },
                                        .label = &TimeLeft});
 

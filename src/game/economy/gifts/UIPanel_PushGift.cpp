@@ -5,6 +5,7 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/RewardGrid.h"
 #include "game/map/screen/MapEntry.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -18,7 +19,7 @@ DERIVED_MEMBERS_OF(UIPanel_PushGift, UIPanelBase, text_title, t_LeftTime, btn_Cl
 namespace {
 
 const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
-                                 .tap = MapEntry::Opens("UIPanel_PushGift"),
+                                 .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
                                  .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
 
@@ -45,10 +46,7 @@ Routine UIPanel_PushGift::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
 }
 
-void UIPanel_PushGift::ShowTimeLeft() {
-  t_LeftTime->SetText(
-      MyTimer::ReturnTextUntilSecond_MaxShowTwo(shown_.endTime - Osprey::Timer::TimerSystem::ServerUtcNow()));
-}
+void UIPanel_PushGift::ShowTimeLeft() { t_LeftTime->SetText(MyTimer::TextUntil(shown_.endTime)); }
 
 void UIPanel_PushGift::RefreshRewardItem(const std::vector<MergeRewardItem>& rewards) {
   icons_.resize(itemRoot.size());

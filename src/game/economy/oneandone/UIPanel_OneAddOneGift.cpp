@@ -22,13 +22,10 @@ DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_clos
 
 namespace {
 
-Wording TimeLeft() {
-  const TimeSpan left = OneAndOneGiftPack::Instance().endTime - TimerSystem::ServerUtcNow();
-  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(std::max(left, TimeSpan()));
-}
+Wording TimeLeft() { return MyTimer::TextUntil(OneAndOneGiftPack::Instance().endTime); }
 
 const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
-                                  .tap = MapEntry::Opens("UIPanel_OneAddOneGift"),
+                                  .tap = MapEntry::Opens(Consts::UIPanel_OneAddOneGift),
                                   .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
                                   .label = &TimeLeft});
 

@@ -2,7 +2,6 @@
 
 #include "engine/files/Folders.h"
 #include "engine/ui/controls/Button.h"
-#include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/economy/promotion/CrossPromotionADSystem.h"
 #include "game/shell/names/Consts.h"

@@ -7,6 +7,7 @@
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/piggybank/UIPanel_ShowPiggyBankTip.h"
 #include "game/map/screen/MapEntry.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -19,7 +20,7 @@ DERIVED_MEMBERS_OF(UIPanel_PiggyBank, UIPanelBase, t_Title, t_Desc, btn_ShowTip,
 namespace {
 
 const AddMapEntry PiggyBankEntry({.button = "BTN_PiggyBank",
-                                  .tap = MapEntry::Opens("UIPanel_PiggyBank", UIShowLayer::Popup),
+                                  .tap = MapEntry::Opens(Consts::UIPanel_PiggyBank, UIShowLayer::Popup),
                                   .hasNews = [] { return PiggyBankManager::Instance().curGemNum >= 300; },
                                   .refreshedBy = "RefreshBankRedPoint",
                                   .effect = "PigBank"});

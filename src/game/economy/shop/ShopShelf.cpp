@@ -64,7 +64,7 @@ void ShopShelf::ShowLeftTime() {
   t_LeftTime->Object().SetActive(endTime != DateTime::Min);
   if (endTime == DateTime::Min) return;
   endTime = (ShopSystem::Instance().*GetStock().nextRestock)();
-  const Wording left = MyTimer::ReturnTextUntilSecond_MaxShowTwo(endTime - TimerSystem::ServerUtcNow());
+  const Wording left = MyTimer::TextUntil(endTime);
   t_TimeDesc->SetText(Format(Texts::Get("Obj/Chain/Shop_Time"), ""));
   t_LeftTime->SetText(left);
   for (const CardRef& card : Cards())

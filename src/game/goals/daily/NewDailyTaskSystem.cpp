@@ -233,12 +233,8 @@ int32_t NewDailyTaskSystem::GetCounter(dailyTaskType type) const {
 
 // --- Times and the record ------------------------------------------------------------
 
-Wording NewDailyTaskSystem::GetDailyTaskLeftTime() const {
-  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(activeDailyEndTime - TimerSystem::ServerUtcNow());
-}
-Wording NewDailyTaskSystem::GetWeekTaskLeftTime() const {
-  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(activeWeekEndTime - TimerSystem::ServerUtcNow());
-}
+Wording NewDailyTaskSystem::GetDailyTaskLeftTime() const { return MyTimer::TextUntil(activeDailyEndTime); }
+Wording NewDailyTaskSystem::GetWeekTaskLeftTime() const { return MyTimer::TextUntil(activeWeekEndTime); }
 
 void NewDailyTaskSystem::LoadData() { SavedRecord::Load(SaveKey, *this); }
 

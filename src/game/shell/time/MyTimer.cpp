@@ -4,6 +4,7 @@
 
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
@@ -54,6 +55,10 @@ Wording MyTimer::ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan) {
   const size_t largest = Largest(units);
   const Wording text = Format(texts[largest], units[largest]);
   return largest == 3 ? text : text + " " + Format(texts[largest + 1], units[largest + 1]);
+}
+
+Wording MyTimer::TextUntil(const DateTime& end) {
+  return ReturnTextUntilSecond_MaxShowTwo(end - Osprey::Timer::TimerSystem::ServerUtcNow());
 }
 
 Wording MyTimer::ReturnLargestUnit(TimeSpan timespan) {

@@ -30,6 +30,8 @@ class MyTimer {
   static Wording ReturnTextUntilSecond_MaxShowTwo(double second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan::FromSeconds(second));
   }
+  /// The same until then, by the server's clock.
+  static Wording TextUntil(const DateTime& end);
   /// The largest unit alone, "1d": for places that are too small for two.
   static Wording ReturnLargestUnit(TimeSpan timespan);
   /// After a change of the language.
