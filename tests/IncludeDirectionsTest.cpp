@@ -56,9 +56,9 @@ TEST(IncludeDirections, PointFromTheGameDownToTheBase) {
       if (include[0] == '"') {
         EXPECT_LE(LayerOf(include.substr(1)), own)
             << path << " includes " << include
-            << ", which lies above it. Let it be told what it needs: by a parameter, a signal that it "
-               "raises, "
-               "or a handler that is set from above. Or does it belong there itself?";
+            << ", which lies above it. Let it be told what it needs: by "
+               "a parameter, a signal that it raises, or a handler that is set from above. Or does it "
+               "belong there itself?";
         EXPECT_GE(LayerOf(include.substr(1)), 0)
             << path << " includes " << include << ", which does not begin below src/";
       } else if (path.ends_with(".h")) {

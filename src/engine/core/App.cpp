@@ -6,7 +6,6 @@
 
 #include "base/Log.h"
 #include "base/RunState.h"
-#include "base/Utf.h"
 #include "engine/core/Engine.h"
 #include "engine/web/HttpTransfers.h"
 

@@ -95,9 +95,9 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
 
 std::shared_ptr<Texture> Texture::DecodeLater(std::string bytes, Unpacking unpacking) {
   const std::optional<PictureSize> size = SoundSize(bytes);
-  return size ? Later(
-                    *size, [bytes = std::move(bytes)] { return bytes; }, unpacking)
-              : nullptr;
+  if (!size) return nullptr;
+  auto read = [bytes = std::move(bytes)] { return bytes; };
+  return Later(*size, std::move(read), unpacking);
 }
 
 std::shared_ptr<Texture> Texture::LoadLater(const std::string& path, Unpacking unpacking) {

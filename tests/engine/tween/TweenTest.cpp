@@ -1,6 +1,5 @@
 #include "base/Errors.h"
 #include "base/Numbers.h"
-#include "engine/core/Camera.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Tween.h"

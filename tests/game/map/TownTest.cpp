@@ -298,10 +298,10 @@ TEST_F(TownTest, PeopleWalkFromPointToPoint) {
 /// The thing whose ground the place lies on. What a finger meets is as high as the thing's picture;
 /// on the ground a house is about half as deep as it is wide.
 std::string ThingAt(Vec2 place) {
-  const std::map<std::string, Vec2> water = {{"Garden_Pond", {1.4f, 0.8f}},
-                                             {"Market_Fountain", {1.3f, 0.5f}}};
-  const std::set<std::string> peopleWalkThrough = {"Garden_Gate", "Garden_Arch", "Market_Lamps",
-                                                   "Mill_Bridge"};
+  static const std::map<std::string, Vec2> water = {{"Garden_Pond", {1.4f, 0.8f}},
+                                                    {"Market_Fountain", {1.3f, 0.5f}}};
+  static const std::set<std::string> peopleWalkThrough = {"Garden_Gate", "Garden_Arch", "Market_Lamps",
+                                                          "Mill_Bridge"};
   for (const auto& [id, thing] : MapManager::Current()->Environments) {
     const Ref<Node> collider = thing->GetNode().FindChild("Collider");
     const Ref<BoxCollider> box = collider ? collider->Get<BoxCollider>() : Ref<BoxCollider>();

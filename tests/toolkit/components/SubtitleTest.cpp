@@ -3,7 +3,6 @@
 #include "base/Errors.h"
 #include "base/Format.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Screen.h"
 #include "engine/ui/InterfaceTest.h"
 #include "toolkit/components/SubtitlePlayer.h"
 

@@ -5,7 +5,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Screen.h"
 #include "engine/files/Files.h"
-#include "engine/input/Input.h"
 #include "engine/web/Web.h"
 #include "support/EngineTest.h"
 #include "toolkit/components/TamsinCheat.h"

@@ -1,4 +1,3 @@
-#include "base/Log.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Camera.h"
 #include "engine/input/Input.h"

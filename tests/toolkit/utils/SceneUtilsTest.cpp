@@ -2,7 +2,6 @@
 
 #include "engine/effects/Particles.h"
 #include "engine/effects/SkeletalAnim.h"
-#include "engine/input/Input.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"

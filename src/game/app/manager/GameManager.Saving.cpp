@@ -2,7 +2,6 @@
 
 #include "game/shell/manager/GameManager.h"
 
-#include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/book/BookSaveSystem.h"

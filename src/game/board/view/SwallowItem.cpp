@@ -1,6 +1,5 @@
 #include "game/board/view/SwallowItem.h"
 
-#include "base/Log.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/shell/assets/AssetSystem.h"
 

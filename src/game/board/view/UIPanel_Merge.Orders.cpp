@@ -114,7 +114,7 @@ void UIPanel_Merge::LeadToTown() {
   // While a customer is served the way back is closed, and below another panel nobody sees it.
   Ref<UIPanel_Merge> onTop;
   if (!leadsToTown_ || IsHiding || *UI_TaskItem::InFinishingTaskTween || UI_TutorManager::IsTutoring() ||
-      !UISystem::Instance().IsFirstUI("UIPanel_Merge", onTop))
+      !UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop))
     return;
   leadsToTown_ = false;
   UI_TutorManager::RunOnce("FirstCompeleteMapTask", CanCompleteFirst());

@@ -1,6 +1,5 @@
 #include "game/goals/daily/UIPanel_NewDailyTask.h"
 
-#include "base/Format.h"
 #include "base/Random.h"
 #include "engine/assets/Texts.h"
 #include "engine/tween/Sequence.h"

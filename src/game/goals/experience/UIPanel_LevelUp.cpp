@@ -2,7 +2,6 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
-#include "game/board/player/PlayerData.h"
 #include "game/goals/experience/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"

@@ -25,8 +25,6 @@ namespace {
 
 constexpr const char* ChosenKey = Consts::SaveKey_Dressup_DressIndexDict;
 constexpr const char* OwnedKey = Consts::SaveKey_Dressup_OwnIndexDict;
-/// Where the player's looks come from, in reports.
-constexpr int32_t FromEditor = 19;
 
 void TellThatOwnedChanged() {
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UiSelect_CheckHaveDress");
@@ -110,9 +108,10 @@ int32_t DressupSystem::GetDressIndex(const std::string& indicatorId) {
 void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look) {
   saveDressIndexDict.Set(indicatorId, look);
   SavedRecord::Save(ChosenKey, saveDressIndexDict);
+  const Ref<MapManager> map = MapManager::Current();
   for (const auto& object : ObjectsOf(*DressGroupDefinition::DressObjsDict, indicatorId))
     if (const auto item = object->MapObjectItem(); item && !item->skinId.empty())
-      MapManager::Current()->User()->GetSkinStatus(item->skinId)->GotSkin(look, FromEditor, false);
+      map->User()->GetSkinStatus(item->skinId)->GotSkin(look, SkinStatus::FromEditor, false);
   // The map shows what the story's record says, not this one.
   GameManager::Instance()->SaveData();
   CheckDressSuit();

@@ -38,9 +38,6 @@ MEMBERS_OF(SkinChoiceItem, icon, look, _unselected, _new, _selected, _price, _pr
 
 namespace {
 
-/// Where the player's looks come from, in reports.
-constexpr int32_t FromEditor = 19;
-
 constexpr float SecondsToObject = 0.4f;
 
 template <class Call>
@@ -196,7 +193,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {
     if (!(isFirstFree && skin->initFree) && !Buy(*skin)) return;
-    _skinStatus->GotSkin(skin->index, FromEditor, false);
+    _skinStatus->GotSkin(skin->index, SkinStatus::FromEditor, false);
   }
   _skinStatus->SetCurrSkin(skin->index);
   SetSkin(*skin);
@@ -251,7 +248,7 @@ void SkinCustomizePanel::SetSkin(const SkinItem& skin) {
 }
 
 void SkinCustomizePanel::ChangeSkinOldToNew(const std::string& skinId) {
-  MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(0, FromEditor, false);
+  MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(0, SkinStatus::FromEditor, false);
   Bind(skinId);
   if (!_skinItems.empty()) SetSkin(*_skinItems.front());
   HideWithoutContent();

@@ -14,6 +14,9 @@ class UserModel;
 /// Which looks of an object the player has, and which one shows. A user model holds them.
 class SkinStatus {
  public:
+  /// Where the player got a look from, in reports.
+  static constexpr int32_t FromEditor = 19, FromCutscene = 20;
+
   SkinStatus(Ref<UserModel> user, std::string id) : _user(user), _id(std::move(id)) {}
 
   const std::string& Id() const { return _id; }

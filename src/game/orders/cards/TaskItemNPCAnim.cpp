@@ -95,15 +95,19 @@ void TaskItemNPCAnim::ChangeFigureState(TaskItemNPCState showState, bool force) 
   const auto play = [this](const char* clip, bool loop = false) {
     tween_figureView->Play(0, clip, loop, {this, [this] { CheckNPCState(true); }});
   };
+  const auto hasEntered = [this] {
+    tween_firstEnterUIPanel = tween_InFirstEnterUIPanelTween = false;
+    CheckNPCState(true);
+  };
+  const auto hasLeft = [this] {
+    if (figureTweenRoot) figureTweenRoot->SetAlpha(0);
+    if (tween_figureView) tween_figureView->ClearTracks();
+  };
   switch (showState) {
     case TaskItemNPCState::None:
       return;
     case TaskItemNPCState::Enter:
-      return tween_figureView->Play(0, EnterClip, false, {this, [this] {
-                                                            tween_firstEnterUIPanel =
-                                                                tween_InFirstEnterUIPanelTween = false;
-                                                            CheckNPCState(true);
-                                                          }});
+      return tween_figureView->Play(0, EnterClip, false, {this, hasEntered});
     case TaskItemNPCState::Idle:
       if (++lastIdleAnimRandomIndex < 0 || lastIdleAnimRandomIndex >= std::ssize(randomPlaySort))
         lastIdleAnimRandomIndex = 0;
@@ -113,10 +117,7 @@ void TaskItemNPCAnim::ChangeFigureState(TaskItemNPCState showState, bool force) 
     case TaskItemNPCState::Smile:
       return play("animation2", true);
     case TaskItemNPCState::Exit:
-      return tween_figureView->Play(0, "xsh", false, {this, [this] {
-                                                        if (figureTweenRoot) figureTweenRoot->SetAlpha(0);
-                                                        if (tween_figureView) tween_figureView->ClearTracks();
-                                                      }});
+      return tween_figureView->Play(0, "xsh", false, {this, hasLeft});
   }
 }
 

@@ -2,7 +2,6 @@
 
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {
 

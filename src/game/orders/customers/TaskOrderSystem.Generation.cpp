@@ -125,9 +125,10 @@ void TaskOrderSystem::RefreshOrder() {
 
   // It says that orders come with the next level, and stands alone.
   if (currentList.empty()) AddOrder(TaskOrderType::levelUp, {}, {});
-  const bool isReplaced = currentList.size() > 1 && std::erase_if(currentList, [](const TaskOrderRef& order) {
-                                                      return order->orderType == TaskOrderType::levelUp;
-                                                    }) > 0;
+  const auto isForLevel = [](const TaskOrderRef& order) {
+    return order->orderType == TaskOrderType::levelUp;
+  };
+  const bool isReplaced = currentList.size() > 1 && std::erase_if(currentList, isForLevel) > 0;
 
   const bool isRush = GetFrenzyOrderState() == FrenzyOrderState::InProgress;
   for (const TaskOrderRef& order : currentList) {

@@ -4,7 +4,6 @@
 #include "base/Utf.h"
 #include "engine/core/Scene.h"
 #include "engine/ui/Renderer.h"
-#include "game/shell/assets/AssetSystem.h"
 #include "toolkit/utils/CustomExtension.h"
 
 namespace tansy {

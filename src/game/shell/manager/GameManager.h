@@ -147,8 +147,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
     bool showPanel = false;
     bool onlyShowAni = false;
   };
-  /// What `Give` comes to. Grants everything, then shows the popup, or lets icons fly to their counters. With
-  /// `onlyShowAni` they only fly: whoever calls has granted them.
+  /// What `Give` comes to. Grants everything, then shows the popup, or lets icons fly to their
+  /// counters. With `onlyShowAni` they only fly: whoever calls has granted them.
   void GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
                       Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName, bool showPanel,
                       bool onlyShowAni);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/shell/manager/GameManager.h"
-#include "game/story/characters/CharacterInfoUserModel.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/events/EventConfig.h"
 #include "game/story/tasks/TaskConfig.h"

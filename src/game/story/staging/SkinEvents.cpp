@@ -22,9 +22,6 @@ COMPONENT(SkinCustomizePanelEvent)
 
 namespace {
 
-// Where looks come from, in reports.
-constexpr int32_t FromEditor = 19, FromCutscene = 20;
-
 /// None for an object that the tables give no look.
 std::shared_ptr<SkinStatus> StatusOf(const std::string& objectId) {
   const auto object = MapObjectConfig::Current().GetItem(objectId);
@@ -41,11 +38,11 @@ void SetSkinEvent::Trigger() {
   if (!skin)
     return Log::Warning(Object().Path() + " gives a look that is none: " + _skinId + " " +
                         std::to_string(_index));
-  map->User()->GetSkinStatus(_skinId)->GotSkin(_index, FromCutscene, false);
+  map->User()->GetSkinStatus(_skinId)->GotSkin(_index, SkinStatus::FromCutscene, false);
   for (const std::string& id : skin->objs) {
     const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id);
     if (!object) continue;
-    if (const auto status = StatusOf(id)) status->GotSkin(_index, FromEditor, false);
+    if (const auto status = StatusOf(id)) status->GotSkin(_index, SkinStatus::FromEditor, false);
     object->SetTaskSkin(_index);
     object->PlayAnim("change", false, 0);
   }

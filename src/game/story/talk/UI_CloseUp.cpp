@@ -47,10 +47,11 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
   const Ref<SkeletalGraphic> head = object ? object->Get<SkeletalGraphic>() : Ref<SkeletalGraphic>();
   if (!head) return;
   head->SetTimeScale(1.25f);
-  head->Play(0, "appear" + iconType, false, {head.Get(), [head, iconType] {
-                                               head->SetTimeScale(1);
-                                               head->Play(0, "idle" + iconType, true);
-                                             }});
+  const auto rest = [head, iconType] {
+    head->SetTimeScale(1);
+    head->Play(0, "idle" + iconType, true);
+  };
+  head->Play(0, "appear" + iconType, false, {head.Get(), rest});
   // He comes from his side, and then his words.
   const Ref<Rect> stand = place->GetRect();
   const float home = stand->AnchoredPos().x;

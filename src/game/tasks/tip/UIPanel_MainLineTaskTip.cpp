@@ -10,7 +10,6 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"

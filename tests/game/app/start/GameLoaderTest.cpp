@@ -1,7 +1,6 @@
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
-#include "game/shell/tables/GameConfig.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"

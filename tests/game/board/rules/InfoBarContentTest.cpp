@@ -1,4 +1,3 @@
-#include "game/board/items/MergeTwoSystem.h"
 #include "game/board/rules/InfoBarContent.h"
 #include "game/board/rules/RulesTest.h"
 #include "sdk/foundation/core/TimerSystem.h"

@@ -1,7 +1,6 @@
 #include "engine/core/Clock.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/shell/popups/UI_TextTip.h"
-#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 

@@ -1,7 +1,6 @@
 #include <functional>
 
 #include "engine/core/Clock.h"
-#include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"

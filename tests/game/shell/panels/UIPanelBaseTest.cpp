@@ -5,7 +5,6 @@
 #include "toolkit/ui_animation/GameActionManager.h"
 #include "toolkit/ui_animation/UI_Base.h"
 #include "toolkit/ui_animation/UI_Manager.h"
-#include "toolkit/ui_animation/UI_Window.h"
 
 namespace tansy {
 namespace {

@@ -1,4 +1,3 @@
-#include "base/Numbers.h"
 #include "engine/files/Prefs.h"
 #include "engine/ui/Image.h"
 #include "game/shell/tools/DoAnimTools.h"

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "base/Log.h"
 #include "device/NativeSdk.h"
 #include "sdk/foundation/SdkTest.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
