@@ -7,6 +7,7 @@
 #include "engine/core/Node.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/record/MergeMapData.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
