@@ -171,7 +171,8 @@ void GiftPackageManager::SetSaveDataFromFirestore(const OrderedMap<std::string, 
   if (const std::string* const ids = record->Find("indexList"))
     RunGuarded("The gift packs of the cloud's record",
                [&] { SetQueue(ReadRecord<std::vector<int32_t>>(Json::Parse(*ids))); });
-  if (!GiftIndexList.empty() && PushGiftEndTime != DateTime::Min) SaveData();
+  // An empty one too, or the next start would bring back what was there before.
+  SaveData();
 }
 
 }  // namespace tansy

@@ -166,6 +166,9 @@ void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
   CheckHaveDress();
   RefreshGiftIcon();
   RefreshCollectionRedPointState();
+  // The area that is being shown may have opened in the other town only.
+  Stop(presentsArea_);
+  FindOpenedAreas();
   stars_.Clear();
   RefreshAllTaskInMap();
 }

@@ -191,7 +191,10 @@ void CloudSystem::ForceDownloadCloudData(Asked asked) {
           accounts.SaveFirebaseID(true);
           return Compare(document, false);
         }
-        if (document->GetContent() != Content::SavedGame) return Compare(document, false);
+        if (document->GetContent() != Content::SavedGame) {
+          if (asked == Asked::Yes) TellFailure();
+          return Compare(document, false);
+        }
         document->OnSetFirestoreSuccess();
         AfterTutorial([this, document, asked] {
           if (asked == Asked::Yes || StartWaits()) return Begin(document, asked);
@@ -199,7 +202,10 @@ void CloudSystem::ForceDownloadCloudData(Asked asked) {
           Ask(document);
         });
       },
-      LookAgainLater);
+      [asked] {
+        if (asked == Asked::Yes) TellFailure();
+        LookAgainLater();
+      });
 }
 
 void CloudSystem::RecoveryFirestorePlayerData() {
@@ -268,6 +274,7 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   bool isRestored = true;
   try {
     info.FirestoreDataToLocalData();
+    UISystem::Instance().DropWaiting();
     known_ = info.dataDate();
     isOfOtherAccount_ = false;
     accounts.SetCheckCloudDataFinish(true);

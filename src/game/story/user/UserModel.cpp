@@ -10,6 +10,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/story/characters/CharacterInfoUserModel.h"
+#include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -116,7 +117,10 @@ void UserModel::RefreshByLocalData() {
   }
   Reset();
   DeserializeFromJson(Saved());
-  if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
+  if (const Ref<MapManager> map = MapManager::Current()) {
+    BuiltLooks::Recover();
+    map->UpdateViews();
+  }
 }
 
 void UserModel::MergeData(UserModel* user) {

@@ -35,6 +35,8 @@ class UISystemCore {
   /// From the top panel to the lowest.
   void HideAllUI();
   virtual void AddToWaitShowList(Request uiData) { Internal_AddToWaitShowList(std::move(uiData)); }
+  /// For when the game that they tell of is another one now.
+  void DropWaiting() { _waitShowUIQueue.clear(); }
   /// Shows the next waiting request when no panel is open or being shown.
   virtual void TryShowWaitShowUI();
 

@@ -114,11 +114,11 @@ TEST_F(GiftPackageManagerTest, TheCloudBringsTheQueueBack) {
   Reach(7);
   const auto record = Packs().GetSaveDataToFirestore();
   EXPECT_EQ(record.At("indexList"), "[11,12]");
-  const std::string saved = SaveUtils::GetString("GiftPackage");
   const OrderedMap<std::string, std::string> empty{{"indexList", "[]"}};
   Packs().SetSaveDataFromFirestore(&empty);
   EXPECT_EQ(Packs().GiftIndexList, Queue{});
-  EXPECT_EQ(SaveUtils::GetString("GiftPackage"), saved);
+  Packs().LoadData();
+  EXPECT_EQ(Packs().GiftIndexList, Queue{}) << "after a restart";
   Packs().SetSaveDataFromFirestore(&record);
   EXPECT_EQ(Packs().GiftIndexList, (Queue{11, 12}));
   EXPECT_EQ(SecondsLeft(), Hour);

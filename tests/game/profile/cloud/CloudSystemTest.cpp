@@ -4,6 +4,8 @@
 #include "base/Random.h"
 #include "engine/files/Files.h"
 #include "game/board/player/PlayerData.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/map/skins/SkinStatus.h"
 #include "game/profile/cloud/Black_Board.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
@@ -13,6 +15,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
+#include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "support/GameTest.h"
@@ -197,6 +200,20 @@ TEST_F(CloudSystemTest, ABlockedAccountUploadsNothingEvenAtTheStart) {
   Restart(0, [&document] { std::filesystem::remove(document); });
   Run(1);
   EXPECT_FALSE(std::filesystem::exists(document));
+}
+
+TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
+  Currencies::Add(CurrencyID::Coins, 1000, "test", false);
+  // The scene that mends the gate has only begun.
+  Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
+  Upload();
+  const auto document = std::make_shared<PlayerFirestoreData>(Files::Read(PathOf()).value_or(""));
+  UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>("Map_Area2"));
+  Game().uIPanel_LevelSelect->CameraMoveToLocalPoint(Vec3(0), 1, "Map_Area2");
+  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(document);
+  Run(5);
+  EXPECT_EQ(Game().User->GetSkinStatus("GardenGate")->CurrSkin(), 0);
+  EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
 TEST_F(CloudSystemTest, AKilledRestoreLeavesOneGameOrTheOther) {
