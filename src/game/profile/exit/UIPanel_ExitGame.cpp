@@ -52,6 +52,8 @@ void UIPanel_ExitGame::ShowNextGame() {
 }
 
 void UIPanel_ExitGame::Quit() {
+  // The player has just decided to stay.
+  if (IsHiding) return;
   // The panel covers everything, so nothing can be tapped from now on. The back key does nothing either.
   isIgnoreMask = true;
   for (const Ref<CanvasGroup>& group : {_mainGroup, _maskGroup})

@@ -48,9 +48,17 @@ void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
 }
 
 Routine UIPanelBase::OnShowUI() {
+  if (BgCloseBtn) Start(LetMaskRest());
   co_await NextFrame();
   SetMainGroupAlpha(true);
   Start(Routine_ShowTween());
+}
+
+Routine UIPanelBase::LetMaskRest() {
+  constexpr float LongestDoubleTap = 0.3f;
+  BgCloseBtn->SetInteractable(false);
+  co_await RealSeconds(LongestDoubleTap);
+  if (BgCloseBtn) BgCloseBtn->SetInteractable(true);
 }
 
 Routine UIPanelBase::Routine_ShowTween() { co_await ShowTween(); }

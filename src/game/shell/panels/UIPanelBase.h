@@ -44,6 +44,9 @@ class UIPanelBase : public Osprey::UI::UIBase {
 
  private:
   void Close();
+  /// The second of two quick taps on the button that opened the panel lands beside it, and shall not
+  /// close it again.
+  Routine LetMaskRest();
   Routine Routine_ShowTween();
 };
 

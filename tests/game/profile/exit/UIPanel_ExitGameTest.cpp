@@ -40,6 +40,14 @@ TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterTheOther) {
   EXPECT_EQ(happened, (std::vector<std::string>{"none", "a", "b", "c", "a", "b", "a"}));
 }
 
+TEST_F(UIPanel_ExitGameTest, WhoHasDecidedToStayStays) {
+  Show<UIPanel_ExitGame>();
+  Tap("UIPanel_ExitGame/btn_cancel");
+  Tap("UIPanel_ExitGame/btn_confirm");
+  Run(3);
+  EXPECT_FALSE(Engine::QuitRequested());
+}
+
 TEST_F(UIPanel_ExitGameTest, WaitsForTheCloudButNotForLong) {
   Run(2);
   bool isSaved = false;

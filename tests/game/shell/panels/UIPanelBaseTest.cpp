@@ -59,7 +59,10 @@ TEST_F(UIPanelBaseTest, ATapOnTheMaskHidesThePanelUnlessItIsIgnored) {
     panel->isIgnoreMask = ignores;
     panel->OnInitUI();
     EXPECT_TRUE(panel->IsInit);
-    Frame();
+    panel->Start(panel->OnShowUI());
+    Tap(Vec2(20, 20));
+    EXPECT_FALSE(panel->IsHiding) << "It was the second tap on what opened the panel.";
+    Run(0.4f);
     Tap(Vec2(20, 20));
     EXPECT_EQ(panel->IsHiding, !ignores);
   }
