@@ -39,7 +39,13 @@ void ArchievementManager::CountAdded(CurrencyID currency, int32_t amount) {
 
 void ArchievementManager::TryInitData(const Json& record) {
   ReadContext context;
+  context.report = [](const std::string&, const std::string&) {};
   ValueTraits<ArchievementManager>::Read(*this, record, context);
+}
+
+void ArchievementManager::SetSaveDataFromFirestore(const Json& record) {
+  TryInitData(record);
+  SaveData();
 }
 
 void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType type) {
@@ -51,10 +57,14 @@ void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType t
   SaveData();
 }
 
-void ArchievementManager::TryUpdateAreaArchievement(const std::string& areaId) {
+bool ArchievementManager::GetAreaIsFnished(const std::string& areaId) {
   const std::vector<std::string>* const tasks = TaskConfig::Current().tasksOfOneMapDic.Find(areaId);
   const auto isFinished = [](const std::string& id) { return GameManager::Instance()->User->IsFinished(id); };
-  if (!tasks || !std::all_of(tasks->begin(), tasks->end(), isFinished)) return;
+  return tasks && std::all_of(tasks->begin(), tasks->end(), isFinished);
+}
+
+void ArchievementManager::TryUpdateAreaArchievement(const std::string& areaId) {
+  if (!GetAreaIsFnished(areaId)) return;
   TryUpdateArchievement(areaId, AchievementType::area);
   SaveData();
 }

@@ -29,8 +29,10 @@ class ArchievementManager : public Singleton<ArchievementManager> {
 
   void InitSystem();
   void SaveData();
-  Json GetSaveDataToFirestore() const { return WriteRecord(*this); }
-  /// Takes over the counts of the cloud; what it doesn't name stays.
+  Json TryGetSaveData() const { return WriteRecord(*this); }
+  Json GetSaveDataToFirestore() const { return TryGetSaveData(); }
+  void SetSaveDataFromFirestore(const Json& record);
+  /// What the record doesn't name, or not as a number, stays.
   void TryInitData(const Json& record);
 
   /// What goes out of the wallet, and what comes into it.
@@ -54,6 +56,7 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   }
   void TryUpdateTaskDataArchievement(int32_t num) { Count(task, num, AchievementType::task); }
   void TryUpdateWarehouseDataArchievement(int32_t num) { Count(warehouse, num, AchievementType::warehouse); }
+  static bool GetAreaIsFnished(const std::string& areaId);
   /// For an area whose tasks are all finished.
   void TryUpdateAreaArchievement(const std::string& areaId);
 

@@ -187,8 +187,7 @@ const Part Parts[] = {
      }},
     {"archievement", [] { return ArchievementManager::Instance().GetSaveDataToFirestore(); },
      [](const Json& counts, const Json&) {
-       ArchievementManager::Instance().TryInitData(counts);
-       ArchievementManager::Instance().SaveData();
+       ArchievementManager::Instance().SetSaveDataFromFirestore(counts);
      }},
     {"signSystem", Nothing},
     {"collectSystem", [] { return CollectionsSceneSystem::Instance().GetSaveDataToFirestore(); },
