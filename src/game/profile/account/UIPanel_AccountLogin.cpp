@@ -61,8 +61,7 @@ void Tell(const Component& beside, const char* term, TextTipColorType color) {
   TextTipSystem::Instance().ShowTip(beside.GetNode().Position() + Vec3(0, 0.1f, 0), Texts::Get(term), color);
 }
 
-/// An account without a name is nobody's.
-bool HasAccount() { return Accounts::Instance().IsFirebaseLinked() && !Accounts::Instance().IsAnonymous; }
+bool HasAccount() { return Accounts::Instance().HasOwner(); }
 
 /// The player's account, or while nobody is signed in the one that the town belongs to.
 std::string KnownAccount() {

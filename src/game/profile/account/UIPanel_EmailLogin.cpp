@@ -1,5 +1,6 @@
 #include "game/profile/account/UIPanel_EmailLogin.h"
 
+#include "base/Utf.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/TextInput.h"
@@ -16,8 +17,6 @@ DERIVED_MEMBERS_OF(UIPanel_EmailLogin, UIPanelBase, t_Title, t_Email, t_EmailHin
 namespace {
 
 constexpr const char* LastEmailKey = "last_input_email_address";
-
-bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; }
 
 }  // namespace
 
@@ -43,7 +42,7 @@ Routine UIPanel_EmailLogin::OnShowUI() {
 void UIPanel_EmailLogin::OnSignInClicked() {
   const std::string& email = input_Email->GetText();
   const std::string& password = input_Password->GetText();
-  if (!request_ || IsBlank(email) || IsBlank(password)) return;
+  if (!request_ || Trim(email).empty() || Trim(password).empty()) return;
   SaveUtils::SetString(LastEmailKey, email);
   FirebaseSystem::Instance().SignIn_WithEmail(email, password, request_->successCallBack,
                                               request_->failCallBack);

@@ -42,13 +42,7 @@ void OpenSettings() {
 }
 const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings});
 
-void PlayClick() { AudioManager::Instance()->PlayEffect(AudioManager::audioClipSO().Button); }
-
-/// An account without a name is nobody's.
-bool IsSignedIn() {
-  const FirebaseSystem& account = FirebaseSystem::Instance();
-  return account.IsFirebaseLinked() && !account.IsAnonymous;
-}
+void PlayClick() { AudioManager::PlayEffect(&AudioClipSO::Button); }
 
 }  // namespace
 
@@ -175,14 +169,14 @@ void UIPanel_Setting::InitHead() {
 
 void UIPanel_Setting::RefreshSignInState() {
   // The green button is the one to take next.
-  btn_Login->Get<Image>()->SetStyle(IsSignedIn() ? "button.no" : "button");
-  t_btn_Login->SetStyle(IsSignedIn() ? "text.button.dark" : "text.button");
+  btn_Login->Get<Image>()->SetStyle(FirebaseSystem::Instance().HasOwner() ? "button.no" : "button");
+  t_btn_Login->SetStyle(FirebaseSystem::Instance().HasOwner() ? "text.button.dark" : "text.button");
   RefreshFirestoreDataDate();
 }
 
 void UIPanel_Setting::RefreshFirestoreDataDate() {
   RefreshPlayerID();
-  if (!IsSignedIn()) return t_Login->SetText(Texts::Get("Obj/Set/Describe/Text"));
+  if (!FirebaseSystem::Instance().HasOwner()) return t_Login->SetText(Texts::Get("Obj/Set/Describe/Text"));
   const DateTime saved = PlayerFirestoreData::FirestoreDataDate(),
                  now = Osprey::Timer::TimerSystem::ServerUtcNow();
   const Wording isSafe = Texts::Get("Obj/Chain/SignSuccessDescribe");

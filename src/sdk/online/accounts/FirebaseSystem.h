@@ -47,6 +47,8 @@ class FirebaseSystem {
   static std::string LastCache_FirebaseID();
   bool IsFirebaseLinked() const { return !_firebaseID.empty(); }
   bool IsAnonymous = false;
+  /// An account without a name is nobody's.
+  bool HasOwner() const { return IsFirebaseLinked() && !IsAnonymous; }
 
   // While one of these runs, another does nothing and calls nobody back. Without an answer, who
   // waits is told after half a minute; one that comes later still counts.
