@@ -45,7 +45,7 @@ void LookAgainLater() {
   *CloudSystem::isTryGetPlayerBaseData = false;
   EndAccountCheck();
 }
-/// It does so only for a player without progress, and not for long.
+/// The start waits only for a player without progress, and not for long.
 bool StartWaits() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
@@ -106,14 +106,14 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
   // Another phone of the player may have been here since.
   Read(
       [this, done](const Document& document) {
-        const Content content = document->GetContent();
-        const bool isKnown = content == Content::None ||
-                             (content == Content::SavedGame && document->dataDate() == known_ &&
-                              !document->needDownload());
         if (!JustifyCanUploadNow()) return done();
-        if (isKnown) return Upload(done);
-        Compare(document, false);
-        done();
+        const Content content = document->GetContent();
+        const bool isKnown =
+            content == Content::None || (document->dataDate() == known_ && !document->needDownload());
+        // It may be this phone's own, when the answer to the last upload was lost.
+        if (!isKnown) Compare(document, false);
+        const bool mayGo = content == Content::None || content == Content::SavedGame;
+        mayGo && JustifyCanUploadNow() ? Upload(done) : done();
       },
       done);
 }

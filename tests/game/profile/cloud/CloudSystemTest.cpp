@@ -182,6 +182,18 @@ TEST_F(CloudSystemTest, AfterALostAnswerTheNextSaveAsksAgain) {
   EXPECT_EQ(Game().playerData->Experience, 500);
 }
 
+TEST_F(CloudSystemTest, ASaveAfterALostAnswerGoesUp) {
+  Upload();
+  Phone().Staging = [](NativeSdk::Message& message) {
+    message.isDropped = message.method == "onFirestoreSetSuccess";
+  };
+  Upload();
+  Phone().Staging = nullptr;
+  PlayerData::SetPlayerName("Ben");
+  Upload();
+  EXPECT_EQ(Json::Parse(Files::Read(PathOf()).value_or(""))["playerName"].ToText(), "Ben");
+}
+
 TEST_F(CloudSystemTest, ATownOfAnotherAccountGivesWayOnlyWhenThePlayerSaysSo) {
   Upload();
   Game().playerData->AddExperience(500);
