@@ -48,17 +48,21 @@ void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
 }
 
 Routine UIPanelBase::OnShowUI() {
-  if (BgCloseBtn) Start(LetMaskRest());
+  if (BgCloseBtn) Start(RestFromTaps());
   co_await NextFrame();
   SetMainGroupAlpha(true);
   Start(Routine_ShowTween());
 }
 
-Routine UIPanelBase::LetMaskRest() {
+Routine UIPanelBase::RestFromTaps() {
   constexpr float LongestDoubleTap = 0.3f;
-  BgCloseBtn->SetInteractable(false);
+  const auto listen = [this](bool on) {
+    if (BgCloseBtn) BgCloseBtn->SetInteractable(on);
+    if (_mainGroup) _mainGroup->SetInteractable(on);
+  };
+  listen(false);
   co_await RealSeconds(LongestDoubleTap);
-  if (BgCloseBtn) BgCloseBtn->SetInteractable(true);
+  if (!IsHiding) listen(true);
 }
 
 Routine UIPanelBase::Routine_ShowTween() { co_await ShowTween(); }

@@ -44,9 +44,9 @@ class UIPanelBase : public Osprey::UI::UIBase {
 
  private:
   void Close();
-  /// The second of two quick taps on the button that opened the panel lands beside it, and shall not
-  /// close it again.
-  Routine LetMaskRest();
+  /// The second of two quick taps on the button that opened the panel lands on it or beside it, and shall
+  /// neither press anything there nor close it again.
+  Routine RestFromTaps();
   Routine Routine_ShowTween();
 };
 

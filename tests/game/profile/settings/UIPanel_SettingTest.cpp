@@ -41,6 +41,20 @@ TEST_F(UIPanel_SettingTest, SwitchesStayAsTheyWereLeft) {
   EXPECT_TRUE(panel->toggle_Haptic->IsOn());
 }
 
+TEST_F(UIPanel_SettingTest, TwoQuickTapsDoNoMoreThanOne) {
+  const auto tapTwice = [this](const char* button) {
+    const Vec2 place = MiddleOf(*Object(button));
+    Tap(place);
+    Run(0.1f);
+    Tap(place);
+    Run(1);
+  };
+  tapTwice("BTN_Setting");
+  tapTwice("btn_Login");
+  EXPECT_FALSE(Eye::FindAll("UIPanel_AccountLogin").empty());
+  EXPECT_FALSE(FirebaseSystem::IsGooglePlayGamesLinked()) << "Its button lies where the first tap was.";
+}
+
 TEST_F(UIPanel_SettingTest, TheAgeOfTheCloudSaveIsTold) {
   FirebaseSystem::Instance().IsAnonymous = false;
   const auto panel = OpenSettings();
