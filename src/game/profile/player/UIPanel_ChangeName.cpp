@@ -35,7 +35,8 @@ Routine UIPanel_ChangeName::OnShowUI() {
 }
 
 void UIPanel_ChangeName::OKBtnClock() {
-  std::string name(Trim(inputPlayerName->GetText()));
+  // Keyboards for Chinese and Japanese write a wide blank, which would make a name that nobody sees.
+  std::string name(Trim(ReplaceAll(inputPlayerName->GetText(), "\u3000", " ")));
   if (Utf16Length(name) > LongestName) name = Utf16Cut(name, 0, CutTo);
   if (!name.empty()) {
     PlayerData::SetPlayerName(name);

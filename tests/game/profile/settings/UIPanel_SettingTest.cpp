@@ -109,7 +109,7 @@ TEST_F(UIPanel_SettingTest, NamesHaveUpToTwelveCharacters) {
   EXPECT_EQ(enter("Marigold 123"), "Marigold 123");
   EXPECT_EQ(enter("Marigold 1234"), "Marigold 12");
   EXPECT_EQ(enter("タンジー・ブレーの町長"), "タンジー・ブレーの町長") << "not bytes";
-  EXPECT_EQ(enter(" "), "タンジー・ブレーの町長");
+  for (const char* blank : {" ", "\u3000"}) EXPECT_EQ(enter(blank), "タンジー・ブレーの町長");
   EXPECT_EQ(Object("NameWall/T_Name/Name")->Get<Text>()->GetText(), "タンジー・ブレーの町長");
 }
 
