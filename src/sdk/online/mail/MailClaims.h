@@ -14,7 +14,7 @@ namespace tansy::Osprey::Mail {
 /// belongings can't change together, so what is about to be claimed is noted on this device first,
 /// under an id that the claim also leaves in the list. Whoever finds the id there, today or at the
 /// next start, grants the gift and drops the note in the same frame. A list that doesn't show the
-/// claim may be older than it, so only somebody else's claim ends a note without its gift.
+/// claim may be older than it, so the note stays, until many newer ones have come.
 class MailClaims {
  public:
   using Gift = RewardPacks::RewardPackContainer;
@@ -28,11 +28,8 @@ class MailClaims {
   static std::string Note(const std::string& collection, const std::string& mail, const Gift& gift);
   /// The cloud has taken the claim.
   static void Complete(const std::string& id);
-  /// The list as it stands in the cloud decides the claims that were noted for it. An answer may be
-  /// older than a claim; the entry then gets what it lacks, so that no write takes the claim back.
-  static void Settle(const std::string& collection, std::vector<Json>& entries);
-  /// Notes in the mail's entry that it was received by this claim.
-  static void Mark(Json& entry, const std::string& id);
+  /// Completes the claims that the list shows.
+  static void Settle(const std::string& collection, const std::vector<Json>& entries);
 
  private:
   struct Claim {
@@ -43,13 +40,8 @@ class MailClaims {
     Gift gift;
     MEMBERS(Claim, account, collection, mail, id, gift)
   };
-  /// Somebody else has received the mail.
-  static void Drop(const std::string& id);
   static std::vector<Claim> Load();
   static void Save(const std::vector<Claim>& claims);
-
-  /// Those of this run. No answer outlives it.
-  static inline RunState<std::vector<Claim>> completed_;
 };
 
 }  // namespace tansy::Osprey::Mail

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/mail/MailClaims.h"
@@ -10,6 +11,11 @@
 namespace tansy::Osprey::Mail {
 
 namespace {
+
+/// Stands beside the list.
+constexpr const char* MarkMember = "mark";
+/// In seconds. Much may have come to the list since such an answer left the cloud.
+constexpr double SlowAnswer = 2;
 
 /// None for an entry that is no mail. It stays in the cloud as it stands.
 MailRef ReadMail(const Json& entry) {
@@ -43,7 +49,7 @@ void MailList::RequestMail(Callback ok, Callback fail) {
   Read([ok = std::move(ok)](const Document&) { ok(); }, std::move(fail));
 }
 
-void MailList::Read(std::function<void(Document document)> ok, Callback fail) {
+void MailList::Read(DocumentCallback ok, Callback fail) {
   FirebaseSystem::Instance().ReadFirestoreAsync(
       place_.collection,
       [this, ok = std::move(ok), fail](const std::string& text) {
@@ -55,11 +61,26 @@ void MailList::Read(std::function<void(Document document)> ok, Callback fail) {
       [fail](const std::string&) { fail(); });
 }
 
+void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, int tries) {
+  const std::string mark = std::to_string(Clock::UtcNow().UtcTicks());
+  // Fails where no document is, and then there is nothing to lose.
+  FirebaseSystem::Instance().UpdateFirestoreAsync(place_.collection, MarkMember,
+                                                  Json(Json::Object{{MarkMember, mark}}).Text());
+  const auto check = [=, this, writes = writes_, start = Clock::RealTime()](Document document) {
+    const bool isNew = writes == writes_ && (!document.exists || document.mark == mark);
+    if (isNew && (tries == 1 || Clock::RealTime() < start + SlowAnswer)) return ok(std::move(document));
+    if (tries == 1) return fail();
+    ReadToChange(ok, fail, tries - 1);
+  };
+  Read(check, fail);
+}
+
 std::optional<MailList::Document> MailList::OnReadFirestoreSuccess(const std::string& text) {
   Document document;
   try {
     const Json json = text.empty() ? Json() : Json::Parse(text);
     document.exists = !json.IsNull() && !json.Members().empty();
+    document.mark = json[MarkMember].ToText();
     const Json& list = json[place_.field];
     if (!list.ToText().empty())
       document.entries = (list.IsText() ? Json::Parse(list.ToText()) : list).Elements();
@@ -87,7 +108,8 @@ std::optional<MailList::Document> MailList::OnReadFirestoreSuccess(const std::st
 
 // --- Writing -----------------------------------------------------------------------------------
 
-void MailList::Write(const std::string& key, const Document& document, Callback ok, Callback fail) const {
+void MailList::Write(const std::string& key, const Document& document, Callback ok, Callback fail) {
+  ++writes_;
   Json list = Json::List();
   for (const Json& entry : document.entries)
     if (!IsExpired(entry)) list.Append(entry);
@@ -119,11 +141,11 @@ void MailList::WriteAdded(Callback fail) {
   const auto write = [this, fail](const Document& document) {
     if (document.hasAdded) Write("merge", document, nullptr, fail);
   };
-  Read(write, fail);
+  ReadToChange(write, fail);
 }
 
 void MailList::SetMailReceived(const MailRef& mail, Callback ok, Callback fail) {
-  Read([=, this](Document document) { Claim(mail, std::move(document), ok, fail); }, fail);
+  ReadToChange([=, this](Document document) { Claim(mail, std::move(document), ok, fail); }, fail);
 }
 
 void MailList::Claim(const MailRef& mail, Document document, const Callback& ok, const Callback& fail) {
@@ -138,7 +160,9 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     return fail();
   }
   const std::string id = MailClaims::Note(place_.collection, mail->ID(), (*present)->gift);
-  MailClaims::Mark(*entry, id);
+  entry->Set("is_read", true);
+  entry->Set("received", true);
+  entry->Set(MailClaims::IdMember, id);
 
   const Callback received = [this, mail, id, ok] {
     mail->SetReceive();

@@ -48,9 +48,15 @@ class MailList {
     /// Whether there are mails among them that the cloud doesn't have yet.
     bool hasAdded = false;
     std::vector<Json> entries;
+    /// By the last change that was begun.
+    std::string mark;
   };
-  void Read(std::function<void(Document document)> ok, Callback fail);
-  void Write(const std::string& key, const Document& document, Callback ok, Callback fail) const;
+  using DocumentCallback = std::function<void(Document document)>;
+  void Read(DocumentCallback ok, Callback fail);
+  /// The list to write anew. An answer may be an old one, which lacks what has come since: only the
+  /// mark that is set here tells that it isn't.
+  void ReadToChange(const DocumentCallback& ok, const Callback& fail, int tries = 3);
+  void Write(const std::string& key, const Document& document, Callback ok, Callback fail);
   /// None for a text that can't be read.
   std::optional<Document> OnReadFirestoreSuccess(const std::string& text);
   void WriteAdded(Callback fail);
@@ -59,6 +65,8 @@ class MailList {
   Place place_;
   Mails mails_;
   Mails added_;
+  /// What was read before the last of them is old.
+  int writes_ = 0;
 };
 
 }  // namespace tansy::Osprey::Mail

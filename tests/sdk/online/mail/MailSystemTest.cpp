@@ -215,23 +215,22 @@ TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
       << "The cloud sends it back, and that is the end of it.";
 }
 
-TEST_F(MailSystemTest, AnOldAnswerTakesBackNoClaim) {
+TEST_F(MailSystemTest, AnOldAnswerTakesBackNoClaimAndNoNewMail) {
   Run(0.5f);
-  Put("user_mails", R"({"users": [)" + Mail(7) + "," + Mail(8) + "]}");
-  const std::string old = "user_mails|" + tansy::Files::Read(PathOf("user_mails")).value_or("");
+  const auto put = [this](const std::string& mails) { Put("user_mails", R"({"users": [)" + mails + "]}"); };
+  put(Mail(7));
+  std::string old = "user_mails|" + tansy::Files::Read(PathOf("user_mails")).value_or("");
   MailSystem::Instance().RefreshMail();
   Run(0.5f);
-  Claim();
-  Run(0.5f);
+  put(Mail(7) + "," + Mail(8));
   device->Staging = [&old](NativeSdk::Message& message) {
-    if (message.method == "onFirestoreReadData") message.text = old;
+    if (message.method == "onFirestoreReadData" && !old.empty()) message.text = std::exchange(old, "");
   };
   Claim();
   Run(0.5f);
-  device->Staging = nullptr;
   TakeOtherPhone();
   Run(0.5f);
-  EXPECT_EQ(Shown(), List());
+  EXPECT_EQ(Shown(), List{"8"});
 }
 
 TEST_F(MailSystemTest, TwoPhonesNeverLoseOrDoubleAGift) { PlayOnTwoPhones({"ann"}); }
