@@ -76,7 +76,10 @@ void ConnectWallet() {
 void GiveMailGift(const MailClaims::Gift& gift) {
   std::vector<MergeRewardItem> rewards;
   for (const auto& pack : gift.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
-  if (!rewards.empty()) GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
+  if (rewards.empty()) return;
+  GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
+  // The mail is gone for every phone of the player, so its gift has to be there for all of them, too.
+  GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
 }
 
 }  // namespace

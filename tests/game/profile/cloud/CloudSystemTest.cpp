@@ -18,6 +18,7 @@
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/mail/MailSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -95,6 +96,16 @@ TEST_F(CloudSystemTest, ALostPhoneCostsNothing) {
   LosePhone();
   EXPECT_EQ(Differences(Everything(), before), "");
   EXPECT_TRUE(FirebaseSystem::Instance().CanUploadCloudData());
+}
+
+TEST_F(CloudSystemTest, TheGiftOfAMailGoesToTheCloudWithIt) {
+  Play(1);
+  Upload();
+  const int gems = Currencies::Gems();
+  MailSystem::Instance().SetMailReceived(MailSystem::Instance().GetShowEmails().at(0), nullptr);
+  Run(2);
+  LosePhone();
+  EXPECT_EQ(Currencies::Gems(), gems + 10);
 }
 
 TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
