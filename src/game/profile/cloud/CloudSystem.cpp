@@ -113,7 +113,8 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
         // It may be this phone's own, when the answer to the last upload was lost.
         if (!isKnown) Compare(document, false);
         const bool mayGo = content == Content::None || content == Content::SavedGame;
-        mayGo && JustifyCanUploadNow() ? Upload(done) : done();
+        if (mayGo && JustifyCanUploadNow()) return Upload(done);
+        done();
       },
       done);
 }
