@@ -38,6 +38,7 @@ void ArchievementManager::CountAdded(CurrencyID currency, int32_t amount) {
 }
 
 void ArchievementManager::TryInitData(const Json& record) {
+  if (!record.IsObject()) return;
   ReadContext context;
   context.report = [](const std::string&, const std::string&) {};
   ValueTraits<ArchievementManager>::Read(*this, record, context);
