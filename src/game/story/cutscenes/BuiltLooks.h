@@ -10,7 +10,8 @@ class BuiltLooks {
  public:
   /// For a task whose cut scene is missing or was cut short: what it builds stands there at once.
   static void Show(const std::string& taskId);
-  /// For a saved game that was read: a run may have ended, or another phone uploaded it, between a finished task and its new look.
+  /// For a saved game that was read: a run may have ended, or another phone uploaded it, between a finished
+  /// task and its new look.
   static void Recover();
 };
 
