@@ -191,7 +191,8 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     return SignInOperationResult::NeedCheckCloudData;
   }
   set(false, false);
-  if (!SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
+  // An account that has been linked since has a name now.
+  if (!IsAnonymous || !SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
   return SignInOperationResult::Success;
 }
 

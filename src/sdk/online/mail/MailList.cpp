@@ -1,6 +1,7 @@
 #include "sdk/online/mail/MailList.h"
 
 #include <algorithm>
+#include <array>
 
 #include "base/Log.h"
 #include "engine/core/Clock.h"
@@ -14,8 +15,10 @@ namespace {
 
 /// Stands beside the list.
 constexpr const char* MarkMember = "mark";
-/// In seconds. Much may have come to the list since such an answer left the cloud.
-constexpr double SlowAnswer = 2;
+/// In seconds, by the tries that are left. A mail that comes to the list after an answer has left the cloud
+/// is lost with the change, so a quick answer is asked for first. Beyond the last, a change that fails costs
+/// less than a mail.
+constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
 
 /// None for an entry that is no mail. It stays in the cloud as it stands.
 MailRef ReadMail(const Json& entry) {
@@ -61,15 +64,15 @@ void MailList::Read(DocumentCallback ok, Callback fail) {
       [fail](const std::string&) { fail(); });
 }
 
-void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, int tries) {
+void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries) {
   const std::string mark = std::to_string(Clock::UtcNow().UtcTicks());
   // Fails where no document is, and then there is nothing to lose.
   FirebaseSystem::Instance().UpdateFirestoreAsync(place_.collection, MarkMember,
                                                   Json(Json::Object{{MarkMember, mark}}).Text());
   const auto check = [=, this, writes = writes_, start = Clock::RealTime()](Document document) {
     const bool isNew = writes == writes_ && (!document.exists || document.mark == mark);
-    if (isNew && (tries == 1 || Clock::RealTime() < start + SlowAnswer)) return ok(std::move(document));
-    if (tries == 1) return fail();
+    if (isNew && Clock::RealTime() < start + SlowAnswer[tries]) return ok(std::move(document));
+    if (tries == 0) return fail();
     ReadToChange(ok, fail, tries - 1);
   };
   Read(check, fail);

@@ -54,8 +54,8 @@ class MailList {
   using DocumentCallback = std::function<void(Document document)>;
   void Read(DocumentCallback ok, Callback fail);
   /// The list to write anew. An answer may be an old one, which lacks what has come since: only the
-  /// mark that is set here tells that it isn't.
-  void ReadToChange(const DocumentCallback& ok, const Callback& fail, int tries = 3);
+  /// mark that is set here tells that it isn't. `tries` are left after this one.
+  void ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries = 2);
   void Write(const std::string& key, const Document& document, Callback ok, Callback fail);
   /// None for a text that can't be read.
   std::optional<Document> OnReadFirestoreSuccess(const std::string& text);

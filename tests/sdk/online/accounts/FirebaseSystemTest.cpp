@@ -54,6 +54,7 @@ TEST_F(FirebaseSystemTest, ASignInTellsWhichCopyOfTheProgressToTrust) {
   Accounts().SignIn_WithFackbook(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"ok Success"});
   EXPECT_FALSE(Accounts().CanUploadCloudData());
+  EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), Accounts().FirebaseID()) << "Now it has one.";
 
   Again();
   EXPECT_EQ(SignIn(), List{"ok Success"});
