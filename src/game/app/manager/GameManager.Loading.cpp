@@ -4,8 +4,8 @@
 
 #include "base/Guard.h"
 #include "game/board/book/BookSaveSystem.h"
-#include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
-#include "game/events/side/CollectionsSceneSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/scene/BraeEnvController.h"

@@ -5,7 +5,7 @@
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"

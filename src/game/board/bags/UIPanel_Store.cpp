@@ -19,7 +19,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/board/record/MergeLevelManager.h"
-#include "game/events/side/UIPanelData_Plot.h"
+#include "game/events/side/dungeons/UIPanelData_Plot.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/SavedRecord.h"

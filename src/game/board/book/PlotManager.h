@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/events/side/PlotDefinition.h"
+#include "game/events/side/dungeons/PlotDefinition.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {

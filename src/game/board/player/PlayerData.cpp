@@ -7,7 +7,7 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/gifts/GiftPackageManager.h"
-#include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/experience/UIPanelData_LevelUp.h"
 #include "game/map/scene/MapManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"

@@ -15,7 +15,7 @@
 #include "game/board/view/MergeItem.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/shop/InternalShopData.h"
-#include "game/events/side/DressUpActiveManager.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"

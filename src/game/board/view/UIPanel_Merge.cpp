@@ -16,7 +16,7 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/shop/InternalShopData.h"
-#include "game/events/side/DressUpActiveManager.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"

@@ -11,7 +11,7 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/events/side/CollectionsSceneSystem.h"
+#include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"

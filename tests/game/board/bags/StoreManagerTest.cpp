@@ -5,7 +5,7 @@
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
 

@@ -7,7 +7,7 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
-#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
 

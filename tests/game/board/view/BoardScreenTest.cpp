@@ -11,7 +11,7 @@
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
-#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"

@@ -4,7 +4,7 @@
 #include "game/economy/shop/CurrencyNotEnough.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/UI_InternalShop.h"
-#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/DateTime.h"
-#include "game/events/side/DressUpActiveTaskItem.h"
+#include "game/events/side/dress_up/DressUpActiveTaskItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {

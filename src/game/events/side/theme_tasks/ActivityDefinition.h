@@ -9,7 +9,7 @@
 #include "base/EnumNames.h"
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
-#include "game/events/side/ThemeTaskConfig.h"
+#include "game/events/side/theme_tasks/ThemeTaskConfig.h"
 
 namespace tansy {
 

@@ -1,4 +1,4 @@
-#include "game/events/side/ThemeTaskManager.h"
+#include "game/events/side/theme_tasks/ThemeTaskManager.h"
 
 namespace tansy {
 

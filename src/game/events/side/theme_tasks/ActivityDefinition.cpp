@@ -1,4 +1,4 @@
-#include "game/events/side/ActivityDefinition.h"
+#include "game/events/side/theme_tasks/ActivityDefinition.h"
 
 #include "game/shell/tables/TableReader.h"
 

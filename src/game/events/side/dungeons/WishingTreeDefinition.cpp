@@ -1,4 +1,4 @@
-#include "game/events/side/WishingTreeDefinition.h"
+#include "game/events/side/dungeons/WishingTreeDefinition.h"
 
 #include "game/shell/tables/TableReader.h"
 

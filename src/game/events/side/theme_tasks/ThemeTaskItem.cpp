@@ -1,4 +1,4 @@
-#include "game/events/side/ThemeTaskItem.h"
+#include "game/events/side/theme_tasks/ThemeTaskItem.h"
 
 namespace tansy {
 

@@ -1,4 +1,4 @@
-#include "game/events/side/DressUpActiveManager.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 
 #include "game/shell/audio/AudioManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/events/pass_and_cards/CollectCardSystem_Quillon.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 
 #include "game/board/items/MergeItemDefinition.h"
 

@@ -1,4 +1,4 @@
-#include "game/events/pass_and_cards/UIPanel_BattlePass.h"
+#include "game/events/pass_and_cards/battle_pass/UIPanel_BattlePass.h"
 
 namespace tansy {
 

@@ -1,4 +1,4 @@
-#include "game/events/side/PlotDefinition.h"
+#include "game/events/side/dungeons/PlotDefinition.h"
 
 #include "game/shell/tables/TableReader.h"
 

@@ -1,4 +1,4 @@
-#include "game/events/side/CollectionsSceneSystem.h"
+#include "game/events/side/collection_book/CollectionsSceneSystem.h"
 
 #include "sdk/foundation/core/SavedRecord.h"
 

@@ -1,8 +1,8 @@
-#include "game/events/pass_and_cards/ShowCardPackage.h"
+#include "game/events/pass_and_cards/cards/ShowCardPackage.h"
 
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
-#include "game/events/pass_and_cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 
 namespace tansy {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/events/side/ThemeTaskConfig.h"
+#include "game/events/side/theme_tasks/ThemeTaskConfig.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/events/side/ThemeTaskItem.h"
+#include "game/events/side/theme_tasks/ThemeTaskItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {

@@ -1,4 +1,4 @@
-#include "game/events/pass_and_cards/BattlePassSystem.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"

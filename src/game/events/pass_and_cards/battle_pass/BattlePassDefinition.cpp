@@ -1,4 +1,4 @@
-#include "game/events/pass_and_cards/BattlePassDefinition.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
 
 #include "game/board/rewards/RewardCells.h"
 
