@@ -24,19 +24,22 @@ void RecyclingView::Reload() {
   isReloadDue_ = !isReloadingLate_;
 }
 
-Ref<RecyclingCell> RecyclingView::TakeCell(RecyclingCell& model) {
-  const auto free = std::find_if(spare_.begin(), spare_.end(), [&model](const Ref<RecyclingCell>& one) {
-    return one && one->model_ == model.ReferenceId();
+Ref<RecyclingCell> RecyclingView::TakeFree(uint64_t model) {
+  const auto free = std::find_if(spare_.begin(), spare_.end(), [model](const Ref<RecyclingCell>& one) {
+    return one && one->model_ == model;
   });
-  Ref<RecyclingCell> cell;
-  if (free != spare_.end()) {
-    cell = *free;
-    spare_.erase(free);
-  } else {
-    if (model.Object().ActiveInScene()) model.Object().SetActive(false);
-    cell = model.Object().Clone(CellParent())->Get<RecyclingCell>();
-    cell->model_ = model.ReferenceId();
-  }
+  if (free == spare_.end()) return {};
+  const Ref<RecyclingCell> cell = *free;
+  spare_.erase(free);
+  cell->Object().SetActive(true);
+  return cell;
+}
+
+Ref<RecyclingCell> RecyclingView::TakeCell(RecyclingCell& model) {
+  if (const Ref<RecyclingCell> free = TakeFree(model.ReferenceId())) return free;
+  if (model.Object().ActiveInScene()) model.Object().SetActive(false);
+  const Ref<RecyclingCell> cell = model.Object().Clone(CellParent())->Get<RecyclingCell>();
+  cell->model_ = model.ReferenceId();
   cell->Object().SetActive(true);
   return cell;
 }

@@ -61,6 +61,8 @@ class RecyclingView : public Component {
   /// For the source: one that is free, or a copy of the model, which is never
   /// shown itself.
   Ref<RecyclingCell> TakeCell(RecyclingCell& model);
+  /// For a source that makes its cells itself: one of those that is free. None when it has to make another.
+  Ref<RecyclingCell> TakeFree() { return TakeFree(0); }
   /// The cell index of the first cell that is kept; -1 without any.
   int FirstLive() const { return cells_.empty() ? -1 : first_; }
 
@@ -79,6 +81,7 @@ class RecyclingView : public Component {
   int count_ = 0;
 
  private:
+  Ref<RecyclingCell> TakeFree(uint64_t model);
   void Release(const Ref<RecyclingCell>& cell);
   Ref<RecyclingCell> Fill(int place);
 
