@@ -101,6 +101,19 @@ void ShowItemInfo::ShowBoxBagInfo() {
   showBagReward->Object().SetActive(true);
 }
 
+void ShowItemInfo::ExplainBag(const std::string& name) {
+  const auto definition = MergeItemDefinition::Find(name);
+  const bool isBag = definition && IsBag(*definition);
+  Object().SetActive(isBag);
+  if (isBag) RefreshPrefabName(name, nullptr);
+}
+
+void ShowItemInfo::ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,
+                               const std::vector<MergeRewardItem>& rewards) {
+  for (size_t i = 0; i < buttons.size(); ++i)
+    buttons[i]->ExplainBag(i < rewards.size() ? rewards[i].ShowRewardPrefabName() : "");
+}
+
 void ShowItemInfo::ShowTip(const std::string& name, Vec3 worldPos) {
   const auto definition = MergeItemDefinition::Find(name);
   if (!definition || !HasTip(*definition)) return;

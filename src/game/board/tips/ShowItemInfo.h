@@ -2,8 +2,10 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/SceneObject.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 
@@ -28,6 +30,12 @@ class ShowItemInfo : public Component {
   void ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const;
   void ShowCardPackageInfo();
   void ShowBoxBagInfo();
+
+  /// For buttons beside rewards: shows it only when the reward is a bag, which holds more than one sees.
+  void ExplainBag(const std::string& name);
+  /// The same for a row of them.
+  static void ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,
+                          const std::vector<MergeRewardItem>& rewards);
 
   /// The same without a button, at any place.
   static void ShowTip(const std::string& name, Vec3 worldPos);

@@ -1,6 +1,5 @@
 #include "game/economy/packs/UI_RewardItem.h"
 
-#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/ShowItemInfo.h"
 
 namespace tansy {
@@ -13,10 +12,7 @@ void UI_RewardItem::SetReward(const MergeRewardItem& newReward) {
   const std::string shown = reward.ShowRewardPrefabName();
   lastPrefab.Show(shown, tranRoot);
   text_Count->SetText(reward.ShowRewardCountTxt());
-  const auto definition = MergeItemDefinition::Find(shown);
-  const bool isBag = definition && definition->CategoryType == MergeItemCategoryType::bag;
-  showInfo->Object().SetActive(isBag);
-  if (isBag) showInfo->RefreshPrefabName(shown, nullptr);
+  showInfo->ExplainBag(shown);
 }
 
 }  // namespace tansy

@@ -5,6 +5,7 @@
 #include "game/widgets/cells/Item_Reward.h"
 #include "game/widgets/cells/NumItem.h"
 #include "game/widgets/cells/RewardItem.h"
+#include "game/widgets/cells/RewardSlots.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -114,6 +115,29 @@ TEST_F(RewardCellsTest, AStepLooksLikeWhatItIs) {
       if (part->ActiveSelf()) visible.push_back(part->Name());
     EXPECT_EQ(visible, one.visible) << one.index << " " << one.isCurrent;
   }
+}
+
+TEST_F(RewardCellsTest, ARowShowsAsManyRewardsAsItHasPlacesAndHidesTheOthers) {
+  std::vector<Ref<Node>> places;
+  std::vector<Ref<Text>> counts;
+  for (int i = 0; i < 2; ++i) {
+    const Ref<Node> cell = Assets::Instantiate("RewardSlot", UISystem::Instance().topRootTran)->GetNode();
+    places.push_back(cell->FindChild("Icon"));
+    counts.push_back(cell->FindChild("Count")->Get<Text>());
+  }
+  RewardSlots row;
+  const auto shown = [&](const std::vector<MergeRewardItem>& rewards) {
+    row.Show(rewards, places, counts);
+    Frame();
+    Names all;
+    for (size_t i = 0; i < places.size(); ++i)
+      if (places[i]->Object().ActiveInScene())
+        all.push_back(ChildrenOf(*places[i]).at(0) + " " + counts[i]->GetText());
+    return all;
+  };
+  EXPECT_EQ(shown({{"gems", 1}, {"ToolBox_2", 2}, {"coins", 3}}), (Names{"Diamonds 1", "ToolBox_2 2"}));
+  EXPECT_EQ(shown({{"Energy", 4}}), Names{"Energy 4"});
+  EXPECT_EQ(shown({}), Names());
 }
 
 TEST_F(RewardCellsTest, ABoxOpensOnARewardOrOnNothing) {
