@@ -4,6 +4,7 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/events/side/dungeons/ExchangeSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/popups/UIPanelData_LoginTip.h"
@@ -49,6 +50,8 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
   three.InitPayInfo();
   OneAndOneGiftPack::Instance().endTime = now.AddDays(1);
   OneAndOneGiftPack::Instance().hasPackOpen = true;
+  ExchangeSystem::Instance().exchangeDatasList.emplace_back();
+  ExchangeSystem::Instance().refreshTime = now.AddDays(1);
   UISystem& panels = UISystem::Instance();
   int count = 0;
   const std::vector<ComponentType*> types = ComponentType::All();

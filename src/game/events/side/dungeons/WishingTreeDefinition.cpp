@@ -15,7 +15,7 @@ void WishingTreeDefinition::Init() {
       {"OutputMax", &Tree::outputMax},
       {"unlock", &Tree::unlock},
   };
-  *wishTreeItemList = ReadTable("Dungeon2Function", columns);
+  *wishTreeItemList = ReadTable("Dungeon2Function", columns, TableForm::Sheet);
 }
 
 }  // namespace tansy
