@@ -39,7 +39,9 @@ class DungeonsTest : public MoreTablesTest {
         "5": {"State": "conduct"}}},
       "MergeDungeonDrama": {"Sheet1": {
         "1": {"DungeonType": "Cave", "ID": "P1", "Drama": "Map/Board", "DramaTitle": "Map/Board", "UnlockPrefab": "A_a1"},
-        "2": {"DungeonType": "Cave", "ID": "P2", "Drama": "Map/Decorate", "DramaTitle": "Map/Board", "UnlockPrefab": "A_a1"}}},
+        "2": {"DungeonType": "Cave", "ID": "P2", "Drama": "Map/Decorate", "DramaTitle": "Map/Board", "UnlockPrefab": "A_a2"},
+        "3": {"DungeonType": "Cave", "ID": "P3", "Drama": "Map/Decorate", "DramaTitle": "Map/Board", "UnlockPrefab": "A_a1"},
+        "4": {"DungeonType": "MergeMapConfig", "ID": "P4", "UnlockPrefab": "A_a1"}}},
       "Dungeon2Function": {"Sheet1": {
         "1": {"ID": "Tree1", "ProduceType": "energy", "MatureTime": "60", "OutputTime": "2", "OutputMin": "2", "OutputMax": "2", "unlock": "Map_Area1"},
         "2": {"ID": "Tree2", "ProduceType": "energy", "MatureTime": "60", "OutputTime": "2", "unlock": "Map_Area9"}}},
@@ -89,6 +91,26 @@ TEST_F(DungeonsTest, ATreeIsPickedOnceForEachRipeFruit) {
   }
   EXPECT_THAT(energy, ElementsAre(0, 2, 2, 0));
   EXPECT_EQ(tree.itemState, WishTreeItemState::HasGetAll);
+}
+
+TEST_F(DungeonsTest, AThingOpensItsSnippetsOfStoryOnce) {
+  PlotDefinition::Init();
+  PlotManager& plots = PlotManager::Instance();
+  plots.TryAddPlotId("MergeMapConfig", "A_a1");
+  plots.TryAddPlotId("Nowhere", "A_a1");
+  EXPECT_THAT(plots.plotList, ElementsAre());
+  plots.TryAddPlotId("Cave", "A_a2");
+  plots.TryAddPlotId("Cave", "A_a1");
+  plots.TryAddPlotId("Cave", "A_a1");
+  plots.plotList.clear();
+  plots.LoadData();
+  EXPECT_THAT(plots.plotList, ElementsAre("P2", "P1", "P3"));
+  EXPECT_EQ(plots.TryGetPlotDataByDungeonType("Cave").at(1).unlockPrefab, "A_a1");
+  EXPECT_TRUE(plots.TryGetPlotDataByDungeonType("Nowhere").empty());
+  Run(1);
+  Ref<UIPanel_Plot> panel;
+  ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_Plot", panel));
+  EXPECT_EQ(panel->plotDefinitionList.size(), 3u);
 }
 
 TEST_F(DungeonsTest, SnippetsOfStoryAreTurnedLikePages) {

@@ -1,7 +1,4 @@
-#include <gmock/gmock.h>
-
 #include "game/board/book/BookSaveSystem.h"
-#include "game/board/book/PlotManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -12,24 +9,17 @@ namespace {
 using Osprey::SaveData::SaveUtils;
 using State = MergeItemDiscoveryState;
 using States = BookSaveSystem::States;
-using ::testing::ElementsAre;
 
-class BookAndPlotsTest : public TablesTest {
+class BookSaveSystemTest : public TablesTest {
  protected:
-  BookAndPlotsTest()
+  BookSaveSystemTest()
       : TablesTest(R"(
-          "MergeObjectConfig": [{"PrefabName": "A"}, {"PrefabName": "B"}, {"PrefabName": "C"}, {"PrefabName": "D"}],
-          "MergeDungeonDrama": {"sheet": {
-            "1": {"DungeonType": "Cave", "ID": "1", "UnlockPrefab": "Lamp"},
-            "2": {"DungeonType": "Cave", "ID": "2", "UnlockPrefab": "Rope"},
-            "3": {"DungeonType": "Cave", "ID": "3", "UnlockPrefab": "Lamp"},
-            "4": {"DungeonType": "MergeMapConfig", "ID": "4", "UnlockPrefab": "Lamp"}}})") {
+          "MergeObjectConfig": [{"PrefabName": "A"}, {"PrefabName": "B"}, {"PrefabName": "C"}, {"PrefabName": "D"}])") {
     MergeItemDefinition::LoadDefinition();
-    PlotDefinition::Init();
   }
 };
 
-TEST_F(BookAndPlotsTest, ADamagedRecordOfTheBookCostsOnlyItself) {
+TEST_F(BookSaveSystemTest, ADamagedRecordOfTheBookCostsOnlyItself) {
   SaveUtils::SetString("BookMap_A", R"({"prefab": "A", "state": "undiscovered"})");
   SaveUtils::SetString("BookMap_B", "{broken");
   SaveUtils::SetString("BookMap_C", R"({"prefab": "C", "state": "lost"})");
@@ -42,7 +32,7 @@ TEST_F(BookAndPlotsTest, ADamagedRecordOfTheBookCostsOnlyItself) {
   EXPECT_EQ(SaveUtils::GetString("BookMap_B_unreadable"), "{broken");
 }
 
-TEST_F(BookAndPlotsTest, TheCloudsBookReplacesTheOneHere) {
+TEST_F(BookSaveSystemTest, TheCloudsBookReplacesTheOneHere) {
   BookSaveSystem::SaveData("A", State::Discovered);
   BookSaveSystem::SaveData("B", State::Unlock);
   BookSaveSystem::SetSaveDataFromFirestore({});
@@ -51,21 +41,6 @@ TEST_F(BookAndPlotsTest, TheCloudsBookReplacesTheOneHere) {
   BookSaveSystem::LoadData();
   EXPECT_EQ(BookSaveSystem::GetFirestoreData(), (States{{"B", State::Discovered}}));
   EXPECT_FALSE(SaveUtils::HasKey("BookMap_A"));
-}
-
-TEST_F(BookAndPlotsTest, AnItemOpensItsSnippetsOfStoryOnce) {
-  PlotManager& plots = PlotManager::Instance();
-  plots.TryAddPlotId("MergeMapConfig", "Lamp");
-  plots.TryAddPlotId("Nowhere", "Lamp");
-  EXPECT_THAT(plots.plotList, ElementsAre());
-  plots.TryAddPlotId("Cave", "Rope");
-  plots.TryAddPlotId("Cave", "Lamp");
-  plots.TryAddPlotId("Cave", "Lamp");
-  plots.plotList.clear();
-  plots.LoadData();
-  EXPECT_THAT(plots.plotList, ElementsAre("2", "1", "3"));
-  EXPECT_EQ(plots.TryGetPlotDataByDungeonType("Cave").at(1).unlockPrefab, "Lamp");
-  EXPECT_TRUE(plots.TryGetPlotDataByDungeonType("Nowhere").empty());
 }
 
 }  // namespace
