@@ -5,16 +5,8 @@
 
 #include "base/OrderedMap.h"
 #include "engine/core/SceneObject.h"
-#include "game/shell/panels/UIPanelDataBase.h"
 
 namespace tansy {
-
-/// Asks for the panel that chooses the look of one place.
-struct UIPanelData_ChangeDress : UIPanelDataBase {
-  explicit UIPanelData_ChangeDress(std::string indicator)
-      : UIPanelDataBase("UIPanel_ChangeDress", UIShowLayer::TopPopup), indicatorId(std::move(indicator)) {}
-  std::string indicatorId;
-};
 
 /// The marks over the places of the map that can be decorated. They are made when they are first
 /// needed, and kept.

@@ -1,0 +1,73 @@
+#include "engine/input/Input.h"
+#include "game/map/TownTest.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::SaveData::SaveUtils;
+
+class ChangeDressTest : public TownTest {
+ protected:
+  static int32_t Look() { return Thing("Garden_Gate").CurrentSkinIndex(); }
+  static bool IsOpen() {
+    Ref<UIPanelBase> panel;
+    return UISystem::Instance().TryGetUI(Consts::UIPanel_ChangeDress, panel);
+  }
+  bool ShowsStars() { return Object("WorldUI_TaskPoint/StarBg")->GetNode().LocalScale().x > 0; }
+  /// From the map's screen to the panel, and there to the bunting.
+  void TryOn() {
+    Tap("BTN_Decorate");
+    Run(1);
+    Tap("Garden_Gate/WorldUI_DressPoint");
+    Run(1);
+    ASSERT_TRUE(IsOpen());
+    Tap("DressGroup/Dress_Garden_Gate_1");
+    ASSERT_EQ(Look(), 1);
+    ASSERT_FALSE(ShowsStars());
+  }
+};
+
+TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
+  // Only those who have learned the game may leave by the back key.
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  Finish("Garden_Gate");
+  GameManager::Instance()->Give(
+      {.rewards = AreaConfig::Current().GetItem("Map_Area1")->ItemRewardList, .show = RewardShow::Nothing});
+  Run(1);
+
+  const std::pair<const char*, std::function<void()>> waysOut[] = {
+      {"the cross", [this] { Tap("UIPanel_ChangeDress/btnClose"); }},
+      {"the back key", [] { Input::Back(); }},
+      {"another panel",
+       [this] {
+         UISystem::Instance().ShowUI(
+             std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+         Run(1);
+         UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
+       }},
+  };
+  for (const auto& [name, leave] : waysOut) {
+    SCOPED_TRACE(name);
+    TryOn();
+    leave();
+    Run(1);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Look(), 0);
+    EXPECT_TRUE(ShowsStars());
+  }
+
+  TryOn();
+  Tap("UIPanel_ChangeDress/btnSure");
+  Run(1);
+  EXPECT_FALSE(IsOpen());
+  Kill();
+  Run(1);
+  EXPECT_EQ(Look(), 1);
+}
+
+}  // namespace
+}  // namespace tansy
