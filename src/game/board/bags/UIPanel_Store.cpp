@@ -275,9 +275,9 @@ bool UIPanel_Store::TrySetSpecialItemToMap(const std::string& templateName) {
 // --- The pass month -------------------------------------------------------------------------------
 
 void UIPanel_Store::RefreshLeftTime() {
-  DateTime end;
-  if (!BattlePassSystem::Instance().TryGetCurrentMonthFinishDate(end)) return t_LeftTime->SetText("");
-  const TimeSpan left = end - TimerSystem::ServerUtcNow();
+  const BattlePassSystem& pass = BattlePassSystem::Instance();
+  if (!pass.IsOpen()) return t_LeftTime->SetText("");
+  const TimeSpan left = pass.TryGetCurrentMonthFinishDate() - TimerSystem::ServerUtcNow();
   if (left.TotalSeconds() <= 0) return UISystem::Instance().HideUI(this);
   t_LeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
 }

@@ -11,6 +11,7 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/shop/ShopSystem.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -86,6 +87,8 @@ struct Part {
   /// A switch, not a counter.
   bool isFlag = false;
   bool isRestored = true;
+  /// Its system leaves out what can't be read, so nothing in it spoils the document.
+  bool takesWhatItCan = false;
 };
 constexpr Part Flag(const char* key, const char* saveKey) {
   return {.key = key, .saveKey = saveKey, .isFlag = true};
@@ -180,7 +183,12 @@ const Part Parts[] = {
     {"BuyDailyEnergyTime", [] { return Json(PlayerData::BuyDailyEnergyTime().GeneralText()); }},
     {"ReceiveDailySignTime", [] { return Json(PlayerData::ReceiveDailySignTime().GeneralText()); }},
     {"ReceiveDailyEnergyTime", [] { return Json(PlayerData::BuyDailyEnergyTime().GeneralText()); }},
-    {"battlePass", Nothing},
+    {.key = "battlePass",
+     .build = [] { return BattlePassSystem::Instance().GetSaveDataToFirestore(); },
+     .restore = [](const Json& pass, const Json&) {
+       BattlePassSystem::Instance().SetSaveDataFromFirestore(pass);
+     },
+     .takesWhatItCan = true},
     {"shopSystem", Nothing,
      [](const Json& shelves, const Json&) {
        ShopSystem::Instance().SetSaveDataFromFirestore(Custom(shelves));
@@ -280,9 +288,10 @@ PlayerFirestoreData::Content PlayerFirestoreData::Check() const {
   document_.Members();  // Anything but an object is an error.
   if (!document_.Find("Experience") && !document_.Find("areaInfo")) return Content::None;
   const Json own = Build();
-  for (const JsonMember& member : own.Members())
-    if (const Json* const value = document_.Find(member.name); value && !IsSound(*value, member.value))
-      throw JsonError("The member " + member.name + " is " + value->Quoted());
+  for (const Part& part : Parts)
+    if (const Json* const value = document_.Find(part.key);
+        value && !part.takesWhatItCan && !IsSound(*value, own[part.key]))
+      throw JsonError("The member " + std::string(part.key) + " is " + value->Quoted());
   if (ValueOr(document_, "CurrentExpLevel", 1) < 1) throw JsonError("There is no level below 1");
   if (const std::string story = document_["areaInfo"].ToText(); !story.empty()) Json::Parse(story).Members();
   return Content::SavedGame;

@@ -1,26 +1,212 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 
+#include "base/Converter.h"
+#include "base/Guard.h"
+#include "base/Log.h"
+#include "engine/assets/Texts.h"
+#include "game/board/player/PlayerData.h"
+#include "game/economy/packs/OfferConfig.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
+#include "game/events/pass_and_cards/battle_pass/UIPanel_BattlePass.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
+using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
 
 namespace {
 
-constexpr const char* VipKey = Consts::SaveKey_BattlePass_Vip;
-constexpr const char* GoldVipKey = Consts::SaveKey_BattlePass_GoldVip;
+struct UtcTicks : Converter<UtcTicks, DateTime> {
+  static DateTime From(const Json& json) { return DateTime::FromUtcTicks(json.ToLong()); }
+  static Json To(const DateTime& value) { return value.UtcTicks(); }
+};
+
+void Show(const std::string& panel) {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
+}
+
+DateTime StartOfMonth(const DateTime& date) {
+  const DateTime utc = date.ToUtc();
+  return {utc.Year(), utc.Month(), 1};
+}
 
 }  // namespace
 
-void BattlePassSystem::InitSystem(const std::function<void()>& callback) {
-  if (callback) callback();
+/// What the cloud keeps.
+MEMBERS_OF(BattlePassSystem, (MonthIndex, As("month")), (lastRefreshDate, As("lastRefresh"), Using<UtcTicks>),
+           (_isVip, As("isVip")), (_isGoldVip, As("isGoldVip")), (freeClaimedData, As("freeClaimed"), InText),
+           (payClaimedData, As("payClaimed"), InText), (claimScoreRewardCounts, As("claimScoreCounts")),
+           (totalScore, As("totalExp")), (m_BGType, As("type")))
+
+// --- Opening ---------------------------------------------------------------------------------------
+
+void BattlePassSystem::InitSystem(const std::function<void()>& showUIBtnCB) {
+  RunGuarded("The opening of the battle pass", [&] {
+    ChickRemoteBPOpen();
+    if (MayOpen()) Open(showUIBtnCB);
+  });
 }
 
-bool BattlePassSystem::IsVIP() const { return SaveUtils::GetBool(VipKey); }
-bool BattlePassSystem::IsGoldVIP() const { return SaveUtils::GetBool(GoldVipKey); }
-void BattlePassSystem::BuyVipCB() { SaveUtils::SetBool(VipKey, true); }
-void BattlePassSystem::BuyGoldVipCB() { SaveUtils::SetBool(GoldVipKey, true); }
+void BattlePassSystem::ChickRemoteBPOpen() {
+  const Json config = OfferConfig::Read("battlepassOpen");
+  OfferConfig::TryRead(config, "isOpen", isOpen_RemoteConfig);
+  OfferConfig::TryReadDate(config, "openTime", openTime);
+}
+
+bool BattlePassSystem::MayOpen() const {
+  return isOpen_RemoteConfig && openTime != DateTime::Min && TimerSystem::ServerUtcNow() > openTime &&
+         !BattlePassDefinition::DefinitionsDict->Empty();
+}
+
+void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
+  LoadData();
+  if (showUIBtnCB) showUIBtnCB();
+  TryRefreshMonthlyDate();
+  WaitForMonthEnd();
+}
+
+// --- The month -------------------------------------------------------------------------------------
+
+void BattlePassSystem::WaitForMonthEnd() {
+  if (monthEnd_) monthEnd_->finishCB = nullptr;
+  monthEnd_ = TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] { InitSystem(); });
+}
+
+bool BattlePassSystem::TryRefreshMonthlyDate() {
+  const DateTime now = TimerSystem::ServerUtcNow().ToUtc();
+  const bool isNewMonth = StartOfMonth(lastRefreshDate) < StartOfMonth(now);
+  // A clock that was ahead for a while costs the player nothing; but he isn't to wait for years.
+  if (!isNewMonth && lastRefreshDate <= now.AddMonths(1)) return false;
+
+  // A tier that came before the first month belongs to it.
+  const bool isFirstMonth = lastRefreshDate == DateTime::Min;
+  MonthIndex = now.Month() - 1;
+  lastRefreshDate = now;
+  if (isNewMonth) {
+    SaveUtils::SetBool("Battlepass_FirstShow", false);
+    totalScore = claimScoreRewardCounts = 0;
+    freeClaimedData.Clear();
+    payClaimedData.Clear();
+    if (!isFirstMonth) _isVip = _isGoldVip = false;
+  }
+  SaveData();
+  TellChange();
+  return isNewMonth;
+}
+
+DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
+  return StartOfMonth(lastRefreshDate).AddMonths(1);
+}
+
+void BattlePassSystem::TellChange() {
+  UIPanel_BattlePass::RefreshBattlepassScore->RaiseGuarded("A view of the battle pass");
+  EventManager::ExecuteEvent(Event_RefreshBPRedPoint);
+}
+
+// --- Panels ----------------------------------------------------------------------------------------
+
+void BattlePassSystem::OpenBPPanel() const {
+  if (!IsOpen() || GameManager::Instance()->playerData->CurrentExpLevel < BattlePassDefinition::openLv)
+    return Show(Consts::UIPanel_LockBattlePass);
+  if (IsSpaSeason()) Show(Consts::UIPanel_BattlePass_SpaSeason);
+}
+
+void BattlePassSystem::OpenBPVipBuyPanel() const {
+  if (IsSpaSeason()) Show(Consts::UIPanel_BuyBattlePass_SpaSeason);
+}
+
+void BattlePassSystem::OpenBPTutorPanel() const {
+  if (IsSpaSeason()) Show(Consts::UIPanel_TutorBattlepass_SpaSeason);
+}
+
+std::string BattlePassSystem::GetBPItemConst() const {
+  return IsSpaSeason() ? Consts::UI_BattlePassRankRewardItem_SpaSeason : Consts::UI_BattlePassRankRewardItem;
+}
+
+Wording BattlePassSystem::GetBattlePassTitle() const {
+  return IsSpaSeason() ? Texts::Get("BP/Season2/Title") : "spring Holiday";
+}
+
+// --- The record ------------------------------------------------------------------------------------
+
+void BattlePassSystem::LoadData() {
+  ReadSaved();
+  loadDataSuccess = true;
+}
+
+void BattlePassSystem::ReadSaved() {
+  MonthIndex = SaveUtils::GetInt(Consts::SaveKey_BattlePass_MonthIndex, -1);
+  lastRefreshDate = DateTime::FromUtcTicks(SaveUtils::GetLong(Consts::SaveKey_BattlePass_LastRefreshDate));
+  _isVip = SaveUtils::GetBool(Consts::SaveKey_BattlePass_Vip, _isVip);
+  _isGoldVip = SaveUtils::GetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_FreeClaimedData, freeClaimedData);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_PayClaimedData, payClaimedData);
+  claimScoreRewardCounts =
+      SaveUtils::GetInt(Consts::SaveKey_BattlePass_ClaimScoreCounts, claimScoreRewardCounts);
+  totalScore = SaveUtils::GetInt(Consts::SaveKey_BattlePass_TotalExp);
+  m_BGType = static_cast<BattlePassSkinType>(SaveUtils::GetInt(
+      Consts::SaveKey_BattlePass_SkinType, static_cast<int32_t>(BattlePassSkinType::spaSeason)));
+}
+
+void BattlePassSystem::SaveData() const {
+  if (IsOpen()) WriteSaved();
+}
+
+void BattlePassSystem::WriteSaved() const {
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
+  SaveUtils::SetLong(Consts::SaveKey_BattlePass_LastRefreshDate, lastRefreshDate.UtcTicks());
+  SaveUtils::SetBool(Consts::SaveKey_BattlePass_Vip, _isVip);
+  SaveUtils::SetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_SkinType, static_cast<int32_t>(m_BGType));
+  SaveData_Claimed();
+  SaveData_TotalExp();
+}
+
+void BattlePassSystem::SaveData_Claimed() const {
+  SavedRecord::Save(Consts::SaveKey_BattlePass_FreeClaimedData, freeClaimedData);
+  SavedRecord::Save(Consts::SaveKey_BattlePass_PayClaimedData, payClaimedData);
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_ClaimScoreCounts, claimScoreRewardCounts);
+}
+
+void BattlePassSystem::SaveData_TotalExp() const {
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_TotalExp, totalScore);
+}
+
+Json BattlePassSystem::GetSaveDataToFirestore() {
+  if (!loadDataSuccess) ReadSaved();
+  return WriteRecord(*this);
+}
+
+void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
+  if (!record.IsObject()) return;
+  if (!loadDataSuccess) ReadSaved();
+  const DateTime month = lastRefreshDate;
+  const Claims free = freeClaimedData, paid = payClaimedData;
+  ReadContext context;
+  context.report = [](const std::string& field, const std::string& problem) {
+    Log::Warning("The battle pass of the cloud has no " + field + ": " + problem);
+  };
+  ValueTypeOf<BattlePassSystem>().read(this, record, context);
+  // Only claims take the place of claims, unless those were made in another month.
+  if (ExtensionTool::IsTheSameMonth(month, lastRefreshDate)) {
+    if (freeClaimedData.Empty()) freeClaimedData = free;
+    if (payClaimedData.Empty()) payClaimedData = paid;
+  }
+  WriteSaved();
+  if (!IsOpen()) return;
+  // It may come from the month before.
+  if (!TryRefreshMonthlyDate()) TellChange();
+  WaitForMonthEnd();
+}
 
 }  // namespace tansy

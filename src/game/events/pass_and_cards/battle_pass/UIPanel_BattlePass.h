@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Delegate.h"
+#include "base/RunState.h"
 #include "engine/core/Node.h"
 #include "game/shell/panels/UIPanelBase.h"
 
@@ -12,6 +14,9 @@ class UIPanel_BattlePass : public UIPanelBase {
   Ref<Node> trans_ScoreTarget;
 
   HAS_MEMBERS(UIPanel_BattlePass)
+
+  /// Raised when score, tiers or the month have changed: whoever shows the pass draws it anew.
+  static inline RunState<Multicast<>> RefreshBattlepassScore;
 };
 
 }  // namespace tansy
