@@ -13,6 +13,7 @@
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
+#include "game/events/side/sign_in/DailySignSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -197,7 +198,11 @@ const Part Parts[] = {
      [](const Json& counts, const Json&) {
        ArchievementManager::Instance().SetSaveDataFromFirestore(counts);
      }},
-    {"signSystem", Nothing},
+    {"signSystem", [] { return WriteRecord(DailySignSystem::Instance().GetSaveDataToFirestore()); },
+     [](const Json& claims, const Json&) {
+       DailySignSystem::Instance().SetSaveDataFromFirestore(
+           ReadRecord<OrderedMap<std::string, std::string>>(claims));
+     }},
     {"collectSystem", [] { return CollectionsSceneSystem::Instance().GetSaveDataToFirestore(); },
      [](const Json& rewards, const Json&) {
        CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(rewards);

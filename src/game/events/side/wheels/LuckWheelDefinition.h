@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/RunState.h"
+
+namespace tansy {
+
+struct LuckWheelPoolWidget {
+  int32_t pool = 0;
+  int32_t weight = 0;
+  friend bool operator==(const LuckWheelPoolWidget&, const LuckWheelPoolWidget&) = default;
+};
+
+/// One stage of the lucky wheel. There is no such wheel yet: nothing reads the table at the start.
+struct LuckWheelDefinition {
+  int32_t ID = 0;
+  int32_t Round = 0;
+  std::vector<LuckWheelPoolWidget> LuckWheelPools;
+  int32_t Continue_Cost = 0;
+  int32_t NextGame_Cost = 0;
+
+  static void Init();
+
+  static inline RunState<std::vector<LuckWheelDefinition>> LuckWheelList;
+};
+
+}  // namespace tansy

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/RunState.h"
+#include "game/shell/rewards/MergeRewardItemPool.h"
+#include "game/shell/tables/RowsById.h"
+
+namespace tansy {
+
+/// One segment of the spin wheel: a draw from a loot table, for a price. There is no such wheel yet:
+/// nothing reads the table at the start.
+struct SpinWheelDefinition {
+  std::string saveID;
+  std::string pondID;
+  int32_t weight = 0;
+  int32_t cost = 0;
+  /// Empty without such a loot table.
+  MergeRewardItemPool itemPool;
+
+  static void Init();
+
+  static inline RunState<RowsById<SpinWheelDefinition>> DefinitionDict;
+};
+
+}  // namespace tansy
