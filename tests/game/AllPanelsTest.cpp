@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/assets/Template.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
@@ -25,7 +26,10 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
   if (name == "UI_InfoText") return std::make_shared<UI_InfoTextData>("What this is for");
   if (name == "UIPanel_ShowRewards")
     return std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false);
-  return std::make_shared<UIPanelDataBase>(name, UIShowLayer::Popup);
+  // Each look of the pass has templates of its own.
+  const std::string inSeason = name + "_SpaSeason";
+  return std::make_shared<UIPanelDataBase>(Template::FindFile(inSeason) ? inSeason : name,
+                                           UIShowLayer::Popup);
 }
 
 /// Every panel that a player can meet comes and goes again. Whatever it says about an error
@@ -60,12 +64,13 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
     if (!dynamic_cast<const UIPanelBase*>(sample.get()) || others.contains(type->name)) continue;
     const std::string name(type->name);
     SCOPED_TRACE(name);
-    panels.ShowUI(RequestFor(name));
+    const std::shared_ptr<UIPanelDataBase> request = RequestFor(name);
+    panels.ShowUI(request);
     Run(1);
     Ref<UIPanelBase> panel;
-    if (!panels.TryGetUI(name, panel) || !panel->Object().ActiveInScene())
+    if (!panels.TryGetUI(request->UIPrefabName, panel) || !panel->Object().ActiveInScene())
       ADD_FAILURE() << "It doesn't come.";
-    panels.HideUI(name);
+    panels.HideUI(request->UIPrefabName);
     Run(1);
     EXPECT_FALSE(panels.HasUI()) << "It doesn't go.";
     ++count;

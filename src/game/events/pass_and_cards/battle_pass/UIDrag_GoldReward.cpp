@@ -20,14 +20,17 @@ void UIDrag_GoldReward::Init(const Ref<SceneObject>& viewport, std::vector<Batte
 
 void UIDrag_GoldReward::WrapContent() {
   for (const BatterPassItemData& record : std::vector(itemArray))
-    if (record.item && record.item->DataIndex() == record.realIndex) UpdateItem(record.item, record.realIndex);
+    if (record.item && record.item->DataIndex() == record.realIndex)
+      UpdateItem(record.item, record.realIndex);
 }
 
 void UIDrag_GoldReward::SpringToItem(int32_t index, float seconds) {
   mPanel->Get<RecyclingList>()->JumpTo(index, {{.seconds = seconds}});
 }
 
-int UIDrag_GoldReward::GetNumberOfCells(RecyclingView& /*view*/) { return static_cast<int>(itemArray.size()); }
+int UIDrag_GoldReward::GetNumberOfCells(RecyclingView& /*view*/) {
+  return static_cast<int>(itemArray.size());
+}
 
 float UIDrag_GoldReward::GetCellViewSize(RecyclingView& /*view*/, int dataIndex) {
   return static_cast<float>(itemArray[static_cast<size_t>(dataIndex)].itemHeight);

@@ -14,9 +14,6 @@ struct BatterPassItemData {
   int32_t itemHeight = 0;
   /// Shows this data while it is near enough to be seen.
   Ref<RecyclingCell> item;
-  /// Its middle, from the upper end of the content and from the middle of that.
-  Vec3 localPos{0};
-  Vec2 anchorPos{0};
 };
 
 /// A scrolling list whose rows a panel makes and fills by itself. It lies on the list's content; the

@@ -1,8 +1,160 @@
 #include "game/events/pass_and_cards/battle_pass/UIPanel_BattlePass.h"
 
+#include <algorithm>
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassRankRewardItem.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/pass_and_cards/battle_pass/UIDrag_GoldReward.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
 namespace tansy {
 
+using Osprey::Timer::TimerSystem;
+
 COMPONENT(UIPanel_BattlePass)
-DERIVED_MEMBERS_OF(UIPanel_BattlePass, UIPanelBase, trans_ScoreTarget)
+DERIVED_MEMBERS_OF(UIPanel_BattlePass, UIPanelBase, t_Title, btn_ShowTutor, btn_Exit, scrollView, wrapContent,
+                   t_NextRank, t_ExpNum, t_CountDownTime, slider, trans_ScoreTarget, btn_Buy, t_Buy,
+                   topSendItem, scoreLock, t_UnlockScoreDesc, t_ExtraScore, slider_ExtraScore,
+                   btn_ClaimScoreReward, canClaimScore)
+
+namespace {
+
+void ShowProgress(const Ref<Slider>& bar, const Ref<Text>& text, int32_t done, int32_t needed) {
+  bar->SetValue(needed > 0 ? static_cast<float>(done) / static_cast<float>(needed) : 0);
+  text->SetText(Format("{0}/{1}", done, needed));
+}
+
+}  // namespace
+
+void UIPanel_BattlePass::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Exit);
+  btn_ShowTutor->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPTutorPanel(); });
+  btn_Buy->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPVipBuyPanel(); });
+  btn_ClaimScoreReward->Clicked.Add(this, &UIPanel_BattlePass::ClaimBasket);
+  topSendItem->InitItem();
+  MakeLadder();
+}
+
+Routine UIPanel_BattlePass::OnShowUI() {
+  BattlePassSystem::Instance().TryClaimVipFreeItem();
+  RefreshBattlepassScore->Add(this, &UIPanel_BattlePass::RefreshView);
+  TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_BattlePass::ShowTimeLeft);
+  RefreshView();
+  co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_BattlePass::OnHideUI() {
+  RefreshBattlepassScore->Remove({this, &UIPanel_BattlePass::RefreshView});
+  TimerSystem::Instance()->OnUpdatePerSecond.Remove(this, &UIPanel_BattlePass::ShowTimeLeft);
+  co_await UIPanelBase::OnHideUI();
+}
+
+// --- The ladder --------------------------------------------------------------------------------
+
+void UIPanel_BattlePass::MakeLadder() {
+  std::vector<BatterPassItemData> stages;
+  for (int32_t i = 0; i < *BattlePassDefinition::maxStage; ++i)
+    stages.push_back({.realIndex = i, .itemHeight = height});
+  StartPosY = static_cast<float>(-height * *BattlePassDefinition::maxStage);
+  wrapContent->Init(scrollView, std::move(stages), BattlePassSystem::Instance().GetBPItemConst(), &CreateItem,
+                    [](const Ref<RecyclingCell>& row, int32_t index) {
+                      RefreshItem(static_cast<BattlePassRankRewardItem*>(row.Get()), index);
+                    });
+}
+
+Ref<BattlePassRankRewardItem> UIPanel_BattlePass::CreateItem(const std::string& name,
+                                                             const Ref<Node>& parent) {
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(name, parent);
+  const Ref<BattlePassRankRewardItem> row = object ? object->Get<BattlePassRankRewardItem>() : nullptr;
+  if (row) row->InitItem();
+  return row;
+}
+
+void UIPanel_BattlePass::DestoryItem(const std::string& name, const Ref<BattlePassRankRewardItem>& row) {
+  AssetSystem::Instance().DestorySceneObject(name, row->Object());
+}
+
+void UIPanel_BattlePass::RefreshItem(const Ref<BattlePassRankRewardItem>& row, int32_t index) {
+  row->RefreshItemBySlider(index);
+}
+
+int32_t UIPanel_BattlePass::GetCurrentCanCollectRealIndex() const {
+  const BattlePassSystem& pass = BattlePassSystem::Instance();
+  const int32_t level = pass.curBPLevel();
+  const auto isReady = [&pass](bool isFree, int32_t index) {
+    MergeRewardItem reward;
+    return pass.GetRewardStateInPoint(isFree, index, reward) == BattlePassRewardState::UnlockButNotClaimed;
+  };
+  for (int32_t index = 0; index < level; ++index)
+    if (isReady(true, index) || isReady(false, index)) return index;
+  return std::max(0, level - 1);
+}
+
+// --- What the pass tells -----------------------------------------------------------------------
+
+void UIPanel_BattlePass::RefreshView() {
+  ShowLevel();
+  ShowTimeLeft();
+  wrapContent->WrapContent();
+  wrapContent->SpringToItem(GetCurrentCanCollectRealIndex());
+  RefreshLanguage();
+  CheckShowScoreReward();
+  RefreshTopSendItem();
+}
+
+void UIPanel_BattlePass::ShowLevel() {
+  const auto& stages = *BattlePassDefinition::DefinitionsDict;
+  const BattlePassSystem& pass = BattlePassSystem::Instance();
+  const int32_t level = pass.curBPLevel(), next = std::min(level + 1, *BattlePassDefinition::maxStage);
+  t_NextRank->SetText(std::to_string(next));
+  const BattlePassDefinition* const goal = stages.Find(next);
+  if (!goal) return;
+  const BattlePassDefinition* const reached = stages.Find(level);
+  const int32_t done = level >= next ? goal->indexExp : pass.TotalScore() - (reached ? reached->allExp : 0);
+  ShowProgress(slider, t_ExpNum, done, goal->indexExp);
+}
+
+void UIPanel_BattlePass::ShowTimeLeft() {
+  t_CountDownTime->SetText(MyTimer::TextUntil(BattlePassSystem::Instance().TryGetCurrentMonthFinishDate()));
+}
+
+void UIPanel_BattlePass::RefreshLanguage() {
+  const bool isPay = BattlePassSystem::Instance().IsPay();
+  t_Title->SetText(BattlePassSystem::Instance().GetBattlePassTitle());
+  t_Buy->SetText(Texts::Get(isPay ? "Obj/Chain/PaidButton" : "Obj/Chain/BatterpassText3"));
+  t_Buy->SetStyle(isPay ? "text.button.dark" : "text.button");
+  btn_Buy->Get<Image>()->SetStyle(isPay ? "button.no" : "button.buy");
+}
+
+void UIPanel_BattlePass::RefreshTopSendItem() { topSendItem->RefreshTopSendItem(); }
+
+// --- Baskets -----------------------------------------------------------------------------------
+
+void UIPanel_BattlePass::CheckShowScoreReward() {
+  const BattlePassSystem& pass = BattlePassSystem::Instance();
+  const bool isOpen = pass.IsOpenExtraScore(), canClaim = pass.CanClaimScoreReward();
+  t_UnlockScoreDesc->SetText(Texts::Get("Bp/EndLessChestTip"));
+  t_UnlockScoreDesc->Object().SetActive(!isOpen);
+  scoreLock->SetActive(!isOpen);
+  slider_ExtraScore->Object().SetActive(isOpen);
+  canClaimScore->SetActive(canClaim);
+  btn_Buy->Object().SetActive(!canClaim);
+  const auto [points, needed] = pass.GetScoreProgress();
+  ShowProgress(slider_ExtraScore, t_ExtraScore, points, needed);
+}
+
+void UIPanel_BattlePass::ClaimBasket() {
+  BattlePassSystem& pass = BattlePassSystem::Instance();
+  if (!pass.IsGoldVIP()) return pass.OpenBPVipBuyPanel();
+  // Out of the basket, from where its lock was.
+  if (pass.TryClaimScoreReward(scoreLock->GetNode().Position())) CheckShowScoreReward();
+}
 
 }  // namespace tansy

@@ -1,8 +1,7 @@
-#include "game/events/pass_and_cards/battle_pass/UIDrag_GoldReward.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/ui/InterfaceTest.h"
+#include "game/events/pass_and_cards/battle_pass/UIDrag_GoldReward.h"
 
 namespace tansy {
 
