@@ -14,15 +14,16 @@ namespace tansy {
 
 std::string TaskNeed::CountText() const { return Format("{0}/{1}", owned, needed); }
 
-std::vector<TaskNeed> NeedsOf(const TaskItem& task) {
+std::vector<TaskNeed> NeedsOf(const std::vector<MergeRewardItem>& items, const std::string& board) {
   std::vector<TaskNeed> needs;
-  for (const MergeRewardItem& need : task.needItemList()) {
+  for (const MergeRewardItem& need : items) {
     const std::string icon = need.ShowRewardPrefabName();
-    needs.push_back(
-        {icon, MergeLevelManager::Instance().ReturnItemNumByPrefabName(icon, task.levelName), need.num});
+    needs.push_back({icon, MergeLevelManager::Instance().ReturnItemNumByPrefabName(icon, board), need.num});
   }
   return needs;
 }
+
+std::vector<TaskNeed> NeedsOf(const TaskItem& task) { return NeedsOf(task.needItemList(), task.levelName); }
 
 std::vector<TaskNeed> ShownNeedsOf(const TaskItem& task) {
   std::vector<TaskNeed> needs = NeedsOf(task);
@@ -50,11 +51,13 @@ bool CanCompleteFirst() {
   return GameManager::Instance()->User->GetTaskInfo(id)->Status() == TaskStatus::Active && CanComplete(*task);
 }
 
-void GoToBoardOf(const TaskItem& task) {
+void GoToBoard(const std::string& board) {
   MergeLevelManager& boards = MergeLevelManager::Instance();
-  if (boards.CurrentMapData && boards.CurrentMapData->LevelName == task.levelName) return;
-  boards.ShowMergePanelByLevelType(task.levelName);
+  if (boards.CurrentMapData && boards.CurrentMapData->LevelName == board) return;
+  boards.ShowMergePanelByLevelType(board);
 }
+
+void GoToBoardOf(const TaskItem& task) { GoToBoard(task.levelName); }
 
 void GoToTown() {
   if (const Ref<MergeController> board = *MergeController::CurrentController) board->HideMergeUI();

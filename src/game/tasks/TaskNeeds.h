@@ -6,6 +6,7 @@
 
 namespace tansy {
 
+struct MergeRewardItem;
 struct TaskItem;
 
 /// One thing that a story task needs, and how many of it the player has.
@@ -26,7 +27,9 @@ enum class TaskProgress { NotStarted, Started, Ready };
 /// What rows of tasks have room for.
 constexpr size_t MostShownNeeds = 2;
 
-/// The needs of the task, counted on its own board.
+/// The needs, counted on the board and in its bags.
+std::vector<TaskNeed> NeedsOf(const std::vector<MergeRewardItem>& items, const std::string& board);
+/// Those of the task, on its own board.
 std::vector<TaskNeed> NeedsOf(const TaskItem& task);
 /// Those of them that a row of a list shows; the others don't count there.
 std::vector<TaskNeed> ShownNeedsOf(const TaskItem& task);
@@ -38,8 +41,9 @@ bool CanComplete(const TaskItem& task);
 /// The same for the very first one, which new players are led to.
 bool CanCompleteFirst();
 
-/// Leads to the board of the task. When that lies below the panel already, it is enough to
+/// Leads to the board, or to that of the task. When it lies below the panel already, it is enough to
 /// close the panel.
+void GoToBoard(const std::string& board);
 void GoToBoardOf(const TaskItem& task);
 /// Leaves the open board, if there is one, for the town.
 void GoToTown();

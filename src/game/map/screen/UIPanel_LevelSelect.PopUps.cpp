@@ -10,6 +10,8 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/events/side/bingo/ChessboardManager.h"
+#include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/profile/rating/UIPanel_Evaluate.h"
 #include "game/shell/manager/GameManager.h"
@@ -64,6 +66,11 @@ void UIPanel_LevelSelect::CheckAutoShowPackToday() {
 void UIPanel_LevelSelect::RefreshGiftIcon() {
   // A pack whose time is over makes room for the next.
   GiftPackageManager::Instance().GetIsPop();
+  // Events open and close with their days. Their buttons only read what this has found.
+  if (const Ref<GameManager> game = GameManager::Instance(); game && game->User) {
+    ThemeTaskManager::Current().GetIsOpenThemeTask();
+    ChessboardManager::Instance().CheckInitChessData();
+  }
   entries_.Refresh();
 }
 

@@ -14,6 +14,7 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/events/side/sign_in/DailySignSystem.h"
+#include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -207,7 +208,10 @@ const Part Parts[] = {
      [](const Json& rewards, const Json&) {
        CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(rewards);
      }},
-    {"themeTaskManager", Nothing},
+    {"themeTaskManager", [] { return Json(ThemeTaskManager::Current().GetSaveDataToFirestore()); },
+     [](const Json& theme, const Json&) {
+       ThemeTaskManager::Current().SetSaveDataFromFirestore(theme.ToText());
+     }},
     {"dressDataActiveDict", Nothing},
     {"areaInfo", [] { return Json(SaveUtils::GetString(Consts::SaveKey_Area_Info)); },
      [](const Json& story, const Json&) { SaveUtils::SetString(Consts::SaveKey_Area_Info, story.ToText()); }},

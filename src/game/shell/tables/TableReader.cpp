@@ -90,7 +90,7 @@ std::string NameOf(const CustomJSONObject& cells, int place) {
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
   CustomJSONObject rows = GameConfig::Instance()->GetConfig(table);
   if (form == TableForm::Sheet) {
-    if (!rows.isDict() || rows.count() == 0) return {};
+    if (!rows.isDict() || rows.count() != 1) return {};
     rows = *rows.begin();
     if (!rows.isDict()) return {};
   }

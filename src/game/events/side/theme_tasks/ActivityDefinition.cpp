@@ -1,19 +1,35 @@
 #include "game/events/side/theme_tasks/ActivityDefinition.h"
 
+#include "base/DateTime.h"
 #include "game/shell/tables/TableReader.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
-void ActivityDefinition::Init() {
+namespace {
+
+constexpr const char* ActivityTable = "ActivityCount";
+
+void Moment(const TableCell& cell, std::string& text) {
+  text = cell.Text();
+  if (DateTime read; !text.empty() && !DateTime::TryParse(text, ZoneIfNone::Utc, read)) cell.Reject("moment");
+}
+
+}  // namespace
+
+bool ActivityDefinition::IsWindowOpen() const {
+  DateTime begin, end;
+  const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
+  return DateTime::TryParse(ActTimeMin, ZoneIfNone::Utc, begin) &&
+         DateTime::TryParse(ActTimeMax, ZoneIfNone::Utc, end) && begin < now && now < end;
+}
+
+void ActivityDefinition::LoadBaseData(const TableRow& row) {
   using Activity = ActivityDefinition;
   static const auto gift = [](size_t place) {
     return [place](Activity& activity, const TableCell& cell) { cell.Read(activity.Gift[place]); };
   };
   static const TableColumns<Activity> columns = {
-      {"ActivityType",
-       [](Activity& activity, const TableCell& cell) {
-         if (!TryParseEnum(cell.Text(), activity.actType)) cell.Reject("kind of activity");
-       }},
       {"ID", &Activity::ActId},
       {"Type",
        [](Activity& activity, const TableCell& cell) {
@@ -22,20 +38,27 @@ void ActivityDefinition::Init() {
          if (parts.size() == 2 && activity.actType == ActType::ThemeTask)
            TryParseEnum(parts[1], activity.ThemeTaskType);
        }},
-      {"unlock", &Activity::Unlock},
+      {"unlock", [](Activity& activity, const TableCell& cell) { activity.Unlock = cell.Text(); }},
       {"unlockLV", &Activity::UnlockLV},
-      {"ActiveOpenTimeMin", &Activity::ActTimeMin},
-      {"ActiveOpenTimeMax", &Activity::ActTimeMax},
+      {"ActiveOpenTimeMin", &Activity::ActTimeMin, Moment},
+      {"ActiveOpenTimeMax", &Activity::ActTimeMax, Moment},
       {"TriggerGift", gift(0)},
       {"NextGiftID1", gift(1)},
       {"NextGiftID2", gift(2)},
   };
+  ReadRow(*this, ActivityTable, row, columns);
+}
 
+void ActivityDefinition::Init() {
   ActivityDefinitionsDict->Clear();
   ActivityDefinitionsDictList->Clear();
   ChessActivityDefinitionsDictList->Clear();
-  for (Activity& row : ReadTable("ActivityCount", columns)) {
-    const ActivityRef activity = std::make_shared<const Activity>(std::move(row));
+  for (const TableRow& row : RowsOf(ActivityTable)) {
+    const auto activity = std::make_shared<ActivityDefinition>();
+    WithCell(ActivityTable, row, "ActivityType", [&activity](const TableCell& cell) {
+      if (!TryParseEnum(cell.Text(), activity->actType)) cell.Reject("kind of activity");
+    });
+    activity->LoadBaseData(row);
     switch (activity->actType) {
       case ActType::None:
         break;
@@ -46,7 +69,9 @@ void ActivityDefinition::Init() {
         (*ChessActivityDefinitionsDictList)[ActType::Chessboard].push_back(activity);
         break;
       default:
-        ActivityDefinitionsDict->Set(activity->actType, activity);
+        // The first one counts.
+        if (!ActivityDefinitionsDict->Has(activity->actType))
+          ActivityDefinitionsDict->Add(activity->actType, activity);
     }
   }
 }

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,22 +20,32 @@ class ActivityDefinition {
   enum class ActType : int32_t { None, DailySign, Batterpass, Chessboard, ThemeTask, LuckWheel };
 
   int32_t ActId = 0;
+  /// For theme tasks the name of the theme.
   std::string Type;
   ThemeTaskConfig::ActType ThemeTaskType = ThemeTaskConfig::ActType::general;
-  std::string Unlock;
+  /// None where the table says nothing, which is not the same as a task without a name.
+  std::optional<std::string> Unlock;
   int32_t UnlockLV = 0;
   std::string ActTimeMin;
   std::string ActTimeMax;
   std::array<std::string, 3> Gift;
   ActType actType = ActType::None;
 
+  bool HasWindow() const { return !ActTimeMin.empty() && !ActTimeMax.empty(); }
+  /// Between the two, by the server's clock. A moment that nobody can read never comes.
+  bool IsWindowOpen() const;
+
   static void Init();
 
   using ActivityRef = std::shared_ptr<const ActivityDefinition>;
+  using Activities = std::vector<ActivityRef>;
   /// The kinds of which there is one.
   static inline RunState<OrderedMap<ActType, ActivityRef>> ActivityDefinitionsDict;
-  static inline RunState<OrderedMap<ActType, std::vector<ActivityRef>>> ActivityDefinitionsDictList;
-  static inline RunState<OrderedMap<ActType, std::vector<ActivityRef>>> ChessActivityDefinitionsDictList;
+  static inline RunState<OrderedMap<ActType, Activities>> ActivityDefinitionsDictList;
+  static inline RunState<OrderedMap<ActType, Activities>> ChessActivityDefinitionsDictList;
+
+ private:
+  void LoadBaseData(const TableRow& row);
 };
 
 ENUM_NAMES(ActivityDefinition::ActType, None, DailySign, Batterpass, Chessboard, ThemeTask, LuckWheel)

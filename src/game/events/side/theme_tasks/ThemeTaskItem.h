@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,13 @@ struct ThemeTaskItem {
   std::string E_rewardItem;
   std::string taskDescribe;
   std::vector<std::string> NextId;
+  /// Only in the saved text, where it tells what `needItems` comes to.
+  std::optional<std::vector<MergeRewardItem>> savedNeeds;
+  MEMBERS(ThemeTaskItem, id, needItems, fixrewardItem, getRate, G_rewardItem, B_rewardItem, E_rewardItem,
+          taskDescribe, NextId, (savedNeeds, As("needItemList"), WriteOnly))
+  void OnBeforeSave() {
+    if (!needItems.empty()) savedNeeds = needItemList();
+  }
 
   std::vector<MergeRewardItem> needItemList() const;
   std::vector<MergeRewardItem> rewardItemList(ThemeTaskConfig::ActType variant) const;

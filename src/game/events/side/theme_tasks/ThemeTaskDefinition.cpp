@@ -1,0 +1,49 @@
+#include "game/events/side/theme_tasks/ThemeTaskDefinition.h"
+
+#include <optional>
+
+#include "game/shell/tables/TableReader.h"
+
+namespace tansy {
+
+namespace {
+
+struct TaskRow : ThemeTaskItem {
+  std::optional<std::string> firstAim;
+};
+
+const TableColumns<TaskRow> TaskColumns = {
+    {"Aim1", [](TaskRow& task, const TableCell& cell) { task.firstAim = cell.Text(); }},
+    {"Aim2",
+     [](TaskRow& task, const TableCell& cell) {
+       if (task.firstAim) task.needItems = *task.firstAim + (cell.Text().empty() ? "" : ";" + cell.Text());
+     }},
+    {"Next",
+     [](TaskRow& task, const TableCell& cell) {
+       if (!cell.Text().empty()) task.NextId = cell.Split(';');
+     }},
+    {"Text_Key", &TaskRow::taskDescribe},
+    {"Rate",
+     [](TaskRow& task, const TableCell& cell) {
+       if (!cell.Read(task.getRate)) task.getRate = 10;
+     }},
+    {"FixReward", &TaskRow::fixrewardItem},
+    {"generalReward", &TaskRow::G_rewardItem},
+    {"batterpassReward", &TaskRow::B_rewardItem},
+    {"exchangeReward", &TaskRow::E_rewardItem},
+};
+
+}  // namespace
+
+void ThemeTaskDefinition::LoadTTConfigByName(const std::string& name) {
+  Key = name;
+  items.Clear();
+  for (const TableRow& row : RowsOf(name, TableForm::Sheet)) {
+    TaskRow task;
+    task.id = row.id;
+    ReadRow(task, name, row, TaskColumns);
+    items.Set(row.id, std::make_shared<ThemeTaskItem>(std::move(task)));
+  }
+}
+
+}  // namespace tansy

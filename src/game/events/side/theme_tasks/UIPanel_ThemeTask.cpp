@@ -1,0 +1,121 @@
+#include "game/events/side/theme_tasks/UIPanel_ThemeTask.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/assets/Texts.h"
+#include "engine/core/Clock.h"
+#include "engine/ui/layout/Layout.h"
+#include "game/events/side/theme_tasks/ThemeTaskManager.h"
+#include "game/events/side/theme_tasks/UI_ThemeTask_Item.h"
+#include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "game/widgets/cells/MakeCell.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_ThemeTask)
+DERIVED_MEMBERS_OF(UIPanel_ThemeTask, UIPanelBase, text_Title, t_ActiveTitle, t_CountDown, t_Point,
+                   t_Point_Count, s_progress, rewardList, taskGrid, CompleteGo, t_Complete, btn_Close)
+
+namespace {
+
+Wording TimeLeft() {
+  const DateTime end = ThemeTaskManager::Current().FinishTime;
+  return end == DateTime::Min ? Wording("ThemeTask") : MyTimer::TextUntil(end);
+}
+
+const AddMapEntry ThemeTaskEntry({.button = "BTN_ThemeTask",
+                                  .tap = MapEntry::Opens(Consts::UIPanel_ThemeTask),
+                                  .isShown = [] { return ThemeTaskManager::Current().IsOpen(); },
+                                  .hasNews =
+                                      [] { return ThemeTaskManager::Current().IsShowThemeTaskRedPoint(); },
+                                  .label = &TimeLeft,
+                                  .refreshedBy = "RefreshThemeTaskRedPoint"});
+
+/// Of all points that the theme has.
+float Share(int32_t points) {
+  const int32_t all = ThemeTaskManager::Current().AllTaskPointCount;
+  return all > 0 ? static_cast<float>(points) / static_cast<float>(all) : 0;
+}
+
+}  // namespace
+
+void UIPanel_ThemeTask::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
+}
+
+Routine UIPanel_ThemeTask::OnShowUI() {
+  text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
+  t_Complete->SetText(Texts::Get("Obj/code/Text4"));
+  s_progress->SetValue(Share(ThemeTaskManager::Current().CompeleteTaskPointCount));
+  co_await RefreshUI();
+  co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_ThemeTask::RefreshUI() {
+  const ThemeTaskManager& event = ThemeTaskManager::Current();
+  nowSliderValue = Share(event.CompeleteTaskPointCount);
+  t_Point_Count->SetText(std::to_string(event.CompeleteTaskPointCount));
+  t_ActiveTitle->SetText(Texts::Get(event.ThemeTask.Title));
+  t_Point->SetText(Texts::Get("Obj/SpurLine/SpurLine1Button1"));
+  CompleteGo->SetActive(event.CompeleteTaskPointCount == event.AllTaskPointCount);
+  ShowStages();
+  ShowTasks();
+  co_await NextFrame();
+}
+
+void UIPanel_ThemeTask::ShowStages() {
+  ThemeTaskManager& event = ThemeTaskManager::Current();
+  const std::vector<int32_t>& thresholds = event.ThemeTask.rate;
+  const std::vector<std::string>& rewards = event.ThemeTask.rateReward;
+  const size_t count = std::min(thresholds.size(), rewards.size());
+  for (size_t i = showCountReward.size(); i < count; ++i) {
+    const auto mark = MakeCell<UI_ThemeTask_StageReward>(rewardList);
+    if (!mark) return;
+    mark->SetRewards(rewards[i], thresholds[i]);
+    showCountReward.push_back(mark);
+  }
+  event.StageRewardList = showCountReward;
+  Layout::PlaceByHand(rewardList->Object(), rewardList->Size());
+  for (size_t i = 0; i < showCountReward.size() && i < count; ++i) {
+    const Ref<UI_ThemeTask_StageReward>& mark = showCountReward[i];
+    mark->GetNode().SetLocalPosition({Share(thresholds[i]) * rewardList->Size().x, 0, 0});
+    if (event.CompeleteTaskPointCount < thresholds[i])
+      mark->ShowReward();
+    else
+      mark->Compelete();
+  }
+}
+
+void UIPanel_ThemeTask::ShowTasks() {
+  ThemeTaskManager& event = ThemeTaskManager::Current();
+  size_t used = 0;
+  // New ones open while their rows appear.
+  for (const auto& task : std::vector(event.NowOpenThemeTask))
+    if (const auto row = TakeCell(showTaskItem, used, taskGrid)) row->Refresh(task, this);
+  for (const auto& task : std::exchange(event.AddTaskList, {}))
+    if (const auto row = TakeCell(showTaskItem, used, taskGrid)) row->RefreshWithAdd(task, this);
+  for (; used < showTaskItem.size(); ++used) showTaskItem[used]->Object().SetActive(false);
+}
+
+void UIPanel_ThemeTask::OnFrame() {
+  if (s_progress->Value() < nowSliderValue) s_progress->SetValue(s_progress->Value() + 0.1f * Clock::Dt());
+  TimeCount += Clock::Dt();
+  if (TimeCount <= 1) return;
+  TimeCount = 0;
+  DoUpdateThemeTaskTimeCount();
+}
+
+void UIPanel_ThemeTask::DoUpdateThemeTaskTimeCount() {
+  const DateTime end = ThemeTaskManager::Current().FinishTime;
+  const TimeSpan left = end - Osprey::Timer::TimerSystem::ServerUtcNow();
+  if (end != DateTime::Min && left > TimeSpan()) t_CountDown->SetText(ExtensionTool::GetFormatTime(left, -1));
+}
+
+}  // namespace tansy

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+class ShowItemInfo;
+
+/// A mark on the bar of an event: the points at which a stage is reached, and what it pays. The panels
+/// of theme tasks and of the dress-up event have it.
+class UI_ThemeTask_StageReward : public Component {
+ public:
+  /// Before the stage is reached, and afterwards.
+  Ref<SceneObject> rewardGo, compeleteGo;
+  Ref<Text> text_rate;
+  Ref<ShowItemInfo> tips;
+  /// A decoration can be seen in town.
+  Ref<SceneObject> img_preview, tip;
+  Ref<Button> btn_info;
+  IconSlot item;
+
+  void SetRewards(const std::string& reward, int32_t threshold);
+  void ShowReward();
+  void Compelete();
+  /// Leads to the town, to the place of the decoration.
+  void SetPreviewDressUp(const std::string& itemName) const;
+
+  HAS_MEMBERS(UI_ThemeTask_StageReward)
+};
+
+}  // namespace tansy

@@ -1,0 +1,116 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/controls/Button.h"
+#include "game/economy/gifts/ActivePackageManager.h"
+#include "game/events/side/SleepingEventsTest.h"
+#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/theme_tasks/ThemeTaskManager.h"
+#include "game/events/side/theme_tasks/UIPanel_ThemeTask.h"
+#include "game/events/side/theme_tasks/UI_ThemeTask_Item.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/user/UserModel.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+const std::string Tables = R"(
+  "ActivityCount": [{"ActivityType": "ThemeTask", "ID": "1", "Type": "Spring;general", "unlock": "",
+    "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00", "TriggerGift": "1"}],
+  "ThemeTaskConfig": [{"ActiveName": "Spring", "ActiveType": "general", "ActiveTime": "86400", "Rate": "20;30",
+    "ActiveTitle": "Map/Board", "RateReward": "gems,5;gems,10"}],
+  "Spring": {"Sheet1": {
+    "10001": {"Aim1": "A_a1,2", "Aim2": "", "Next": "10002;10002", "Rate": "20", "FixReward": "coins,5",
+              "generalReward": "energy,5"},
+    "10002": {"Aim1": "A_a2,1", "Aim2": "A_b1,1", "Next": "", "Rate": "10", "FixReward": "",
+              "generalReward": "coins,5"}}})";
+
+class ThemeTasksTest : public SleepingEventsTest {
+ protected:
+  static ThemeTaskManager& Event() { return ThemeTaskManager::Current(); }
+  static std::vector<std::string> OpenTasks() {
+    std::vector<std::string> ids;
+    for (const auto& task : Event().NowOpenThemeTask) ids.push_back(task->id);
+    return ids;
+  }
+  static bool HasPacks() {
+    return ActivePackageManager::Instance().ChickActivePackage(ActivePackageManager::ActiveType::ThemeTask);
+  }
+  /// Nothing in the game reads the tables of themes yet.
+  void Wake() {
+    ThemeTaskConfig::Current().Init();
+    Town().RefreshGiftIcon();
+  }
+  static std::vector<Ref<UI_ThemeTask_Item>> Rows(const UIPanel_ThemeTask& panel) {
+    return panel.taskGrid->Object().AllInChildren<UI_ThemeTask_Item>();
+  }
+};
+
+TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
+  ComeBackWith(Tables);
+  Wake();
+  EXPECT_TRUE(IsOnMap("BTN_ThemeTask"));
+  EXPECT_THAT(OpenTasks(), ElementsAre("10001"));
+
+  const int32_t gems = Currencies::Gems(), coins = Currencies::Coins();
+  Put("A_a1", 2);
+  EXPECT_TRUE(Event().IsShowThemeTaskRedPoint());
+  auto panel = Show<UIPanel_ThemeTask>();
+  Tap(Rows(*panel)[0]->btn_Complete->Object());
+  Tap(Rows(*panel)[0]->btn_Complete->Object());
+  EXPECT_EQ(Currencies::Gems() - gems, 5);
+  EXPECT_EQ(Currencies::Coins() - coins, 5);
+  // Whoever is thrown out before the next task has appeared finds it open.
+  Kill();
+  Wake();
+  EXPECT_THAT(OpenTasks(), ElementsAre("10002"));
+  EXPECT_TRUE(HasPacks());
+  Put("A_a2", 1);
+  Put("A_b1", 1);
+  panel = Show<UIPanel_ThemeTask>();
+  Tap(Rows(*panel)[0]->btn_Complete->Object());
+  Run(1);
+  EXPECT_EQ(Currencies::Gems() - gems, 15);
+  EXPECT_TRUE(panel->CompleteGo->ActiveSelf());
+  EXPECT_THAT(OpenTasks(), IsEmpty());
+
+  const std::string saved = Event().GetSaveDataToFirestore();
+  ComeBackWithout();
+  Town().RefreshGiftIcon();
+  EXPECT_FALSE(IsOnMap("BTN_ThemeTask"));
+  EXPECT_FALSE(Event().IsActive);
+  EXPECT_FALSE(Event().IsShowThemeTaskRedPoint());
+  EXPECT_EQ(Event().GetSaveDataToFirestore(), saved);
+  // An update brings the tables back.
+  ComeBackWith(Tables);
+  EXPECT_FALSE(Event().GetIsOpenThemeTask());
+  Wake();
+  EXPECT_TRUE(Event().IsActive);
+  EXPECT_EQ(Event().CompeleteTaskPointCount, 30);
+}
+
+TEST_F(ThemeTasksTest, AThemeThatHasEndedBeginsAnewWhileItsDaysLast) {
+  ComeBackWith(Tables);
+  Wake();
+  Event().CompleteTask(Event().NowOpenThemeTask.front());
+  const std::string halfway = Event().GetSaveDataToFirestore();
+  Event().FinishTime = DateTime::Min;
+  EXPECT_FALSE(Event().GetIsOpenThemeTask());
+  EXPECT_FALSE(HasPacks());
+  EXPECT_TRUE(Event().GetIsOpenThemeTask());
+  EXPECT_THAT(OpenTasks(), ElementsAre("10001"));
+  EXPECT_EQ(Event().CompeleteTaskPointCount, 0);
+
+  Event().CompleteTask(Event().NowOpenThemeTask.front());
+  Event().SetSaveDataFromFirestore(halfway);
+  Event().SetSaveDataFromFirestore("[]");
+  EXPECT_THAT(OpenTasks(), ElementsAre("10002"));
+  EXPECT_THAT(Event().AddTaskList, IsEmpty()) << "those of the town before";
+  EXPECT_EQ(Event().CompeleteTaskPointCount, 20);
+}
+
+}  // namespace
+}  // namespace tansy
