@@ -5,6 +5,7 @@
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/dungeons/ExchangeSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/popups/ShowRewardsData.h"
@@ -56,6 +57,7 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
   OneAndOneGiftPack::Instance().hasPackOpen = true;
   ExchangeSystem::Instance().exchangeDatasList.emplace_back();
   ExchangeSystem::Instance().refreshTime = now.AddDays(1);
+  ChessboardManager::Instance().ChessBoardEndTime = now.AddDays(1);
   UISystem& panels = UISystem::Instance();
   int count = 0;
   const std::vector<ComponentType*> types = ComponentType::All();

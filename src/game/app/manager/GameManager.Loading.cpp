@@ -5,6 +5,7 @@
 #include "base/Guard.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -51,6 +52,7 @@ Routine GameManager::LoadGameData() {
   });
   RunGuarded("Orders", [] { TaskOrderSystem::Instance().InitSystem(); });
   RunGuarded("Goals", [] { NewDailyTaskSystem::Instance().InitSystem(); });
+  RunGuarded("Bingo", [] { ChessboardManager::Instance().ManagerInit(); });
   RunGuarded("Cards", [] { CollectCardSystem_Quillon::Instance().InitCollectCardSystem(); });
   co_await NextFrame();
 }

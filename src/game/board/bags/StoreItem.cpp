@@ -42,14 +42,6 @@ bool StoryNeeds(const std::string& name) {
                              });
 }
 
-bool BingoNeeds(const std::string& name) {
-  const ChessboardManager& card = ChessboardManager::Instance();
-  return card.IsOpen() && card.isInit &&
-         std::ranges::any_of(card.CurrentMapInfo, [&](const ChessBoardData& cell) {
-           return !cell.IsRewarad && cell.needItem.ShowRewardPrefabName() == name;
-         });
-}
-
 bool ThemeNeeds(const std::string& name) {
   const ThemeTaskManager& theme = ThemeTaskManager::Current();
   return theme.IsActive && std::ranges::any_of(theme.NowOpenThemeTask, [&](const auto& task) {
@@ -80,7 +72,7 @@ void StoreItem::ShowMarks(const Ref<Node>& picture) const {
   const Vec3 below(40, -40, 0);
   if (StoryNeeds(name))
     mark(Consts::ItemState_Task, below);
-  else if (BingoNeeds(name))
+  else if (ChessboardManager::Instance().Needs(name))
     mark(Consts::ItemState_ChessTask, below);
   else if (ThemeNeeds(name))
     mark(Consts::ItemState_ThemeTask, below);

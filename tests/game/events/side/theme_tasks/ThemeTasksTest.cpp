@@ -17,7 +17,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-const std::string Tables = R"(
+const std::string Tables = R"({
   "ActivityCount": [{"ActivityType": "ThemeTask", "ID": "1", "Type": "Spring;general", "unlock": "",
     "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00", "TriggerGift": "1"}],
   "ThemeTaskConfig": [{"ActiveName": "Spring", "ActiveType": "general", "ActiveTime": "86400", "Rate": "20;30",
@@ -26,7 +26,7 @@ const std::string Tables = R"(
     "10001": {"Aim1": "A_a1,2", "Aim2": "", "Next": "10002;10002", "Rate": "20", "FixReward": "coins,5",
               "generalReward": "energy,5"},
     "10002": {"Aim1": "A_a2,1", "Aim2": "A_b1,1", "Next": "", "Rate": "10", "FixReward": "",
-              "generalReward": "coins,5"}}})";
+              "generalReward": "coins,5"}}}})";
 
 class ThemeTasksTest : public SleepingEventsTest {
  protected:
@@ -50,7 +50,7 @@ class ThemeTasksTest : public SleepingEventsTest {
 };
 
 TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
-  ComeBackWith(Tables);
+  RestartWith(Tables);
   Wake();
   EXPECT_TRUE(IsOnMap("BTN_ThemeTask"));
   EXPECT_THAT(OpenTasks(), ElementsAre("10001"));
@@ -78,14 +78,14 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   EXPECT_THAT(OpenTasks(), IsEmpty());
 
   const std::string saved = Event().GetSaveDataToFirestore();
-  ComeBackWithout();
+  RestartWithout();
   Town().RefreshGiftIcon();
   EXPECT_FALSE(IsOnMap("BTN_ThemeTask"));
   EXPECT_FALSE(Event().IsActive);
   EXPECT_FALSE(Event().IsShowThemeTaskRedPoint());
   EXPECT_EQ(Event().GetSaveDataToFirestore(), saved);
   // An update brings the tables back.
-  ComeBackWith(Tables);
+  RestartWith(Tables);
   EXPECT_FALSE(Event().GetIsOpenThemeTask());
   Wake();
   EXPECT_TRUE(Event().IsActive);
@@ -93,7 +93,7 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
 }
 
 TEST_F(ThemeTasksTest, AThemeThatHasEndedBeginsAnewWhileItsDaysLast) {
-  ComeBackWith(Tables);
+  RestartWith(Tables);
   Wake();
   Event().CompleteTask(Event().NowOpenThemeTask.front());
   const std::string halfway = Event().GetSaveDataToFirestore();

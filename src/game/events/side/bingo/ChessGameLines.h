@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+
+namespace tansy {
+
+/// The three lines of the panels around the bingo card, by the pattern of their terms. Places beyond them
+/// stay empty.
+inline void ShowLines(const std::vector<Ref<Text>>& places, std::string_view pattern) {
+  constexpr size_t Lines = 3;
+  for (size_t i = 0; i < places.size(); ++i) {
+    places[i]->Object().SetActive(i < Lines);
+    if (i < Lines) places[i]->SetText(Texts::Get(Format(pattern, i + 1)));
+  }
+}
+
+}  // namespace tansy

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "base/EnumNames.h"
+#include "engine/ui/controls/Button.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+class ShowItemInfo;
+struct ChessBoardData;
+
+/// A cell of the bingo card: what it asks for, and whether the player has it.
+class UI_BingoItem : public Component {
+ public:
+  enum class BingoItemState : int32_t { NONE, Locked, NoComplete, Complete, Finished };
+
+  Ref<Button> btn_complete;
+  Ref<ShowItemInfo> tip;
+  Ref<SceneObject> NoCompleteObj, CompleteObj, Icon_right, FinishedObj, Icon_finished, LockedObj;
+  Ref<Node> itemRoot;
+
+  BingoItemState ItemState = BingoItemState::NONE;
+  std::string strLastNeedItem;
+  std::shared_ptr<ChessBoardData> chessBoard;
+  std::function<void()> refreshAction;
+  /// The tick that shows for a moment when the cell was filled.
+  Ref<SceneObject> effectGo;
+
+  /// Before the round has begun.
+  void SetData() { RefreshItemState(BingoItemState::Locked); }
+  void SetData(std::shared_ptr<ChessBoardData> cell, std::function<void()> refresh);
+  void RefreshItemState(BingoItemState state);
+  BingoItemState GetItemState() const { return ItemState; }
+  /// Hands in what the cell asks for.
+  void GetChessGameReward();
+  void SetFinishedAct();
+
+  void OnBegin() override;
+
+  HAS_MEMBERS(UI_BingoItem)
+
+ private:
+  IconSlot icon_;
+};
+
+ENUM_NAMES(UI_BingoItem::BingoItemState, NONE, Locked, NoComplete, Complete, Finished)
+
+}  // namespace tansy

@@ -1,0 +1,30 @@
+#include "game/events/side/bingo/UI_BingoOpenInMerge.h"
+
+#include "engine/core/Clock.h"
+#include "game/events/side/bingo/ChessboardManager.h"
+#include "game/shell/tools/ExtensionTool.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+COMPONENT(UI_BingoOpenInMerge)
+DERIVED_MEMBERS_OF(UI_BingoOpenInMerge, UIPanelBase, t_time)
+
+Routine UI_BingoOpenInMerge::OnShowUI() {
+  updateChessAcitivityTime();
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UI_BingoOpenInMerge::OnFrame() {
+  TimeCount += Clock::Dt();
+  if (TimeCount <= 1) return;
+  TimeCount = 0;
+  updateChessAcitivityTime();
+}
+
+void UI_BingoOpenInMerge::updateChessAcitivityTime() {
+  timeOffset = ChessboardManager::Instance().ChessBoardEndTime;
+  t_time->SetText(ExtensionTool::GetFormatTime(timeOffset - Osprey::Timer::TimerSystem::ServerUtcNow(), 0));
+}
+
+}  // namespace tansy

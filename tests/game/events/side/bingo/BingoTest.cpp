@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+
+#include "game/events/side/SleepingEventsTest.h"
+#include "game/events/side/bingo/ChessboardManager.h"
+#include "game/events/side/bingo/ChessboardPondConfig.h"
+#include "game/events/side/bingo/UIPanel_Bingo.h"
+#include "game/events/side/bingo/UIPanel_ConfirmToExchange.h"
+#include "game/events/side/bingo/UIPanel_ShowChessGameAllFinished.h"
+#include "game/events/side/bingo/UI_BingoItem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+namespace {
+
+using Line = ChessBoradRewardType;
+
+constexpr int32_t Rounds = 3;
+
+/// A card for each round, with and without a pass. The later rounds cost 20 gems.
+std::string Tables() {
+  Json cells = Json::Object(), lines = Json::Object();
+  const std::pair<const char*, const char*> rewards[] = {
+      {"single", "energy,1"},     {"cross", "coins,1"},       {"vertical", "coins,10"},
+      {"diagonal1", "coins,100"}, {"diagonal2", "coins,200"}, {"all", "gems,5"}};
+  for (const char* const variant : {"batterpass", "general"})
+    for (int32_t round = 1; round <= Rounds; ++round) {
+      const std::string name = std::to_string(round);
+      for (int i = 0; i < 25; ++i)
+        cells.Set(variant + name + "_" + std::to_string(i),
+                  Json::Object{{"Type", variant}, {"Round", name}, {"LocationPond", "Loot_ConA_4"}});
+      for (const auto& [line, reward] : rewards)
+        lines.Set(variant + name + line, Json::Object{{"Type", variant},
+                                                      {"Round", name},
+                                                      {"SquareType", line},
+                                                      {"SquareReward", reward},
+                                                      {"ActiveTime", "86400"},
+                                                      {"RoundCost", "20"}});
+    }
+  return R"({"ActivityCount": [{"ActivityType": "Chessboard", "ID": "2", "Type": "Card", "unlock": "",
+    "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00"}],
+    "ChessboardGame": {"Sheet1": )" +
+         cells.Text() + R"(}, "ChessboardGameConfig": {"Sheet1": )" + lines.Text() + "}}";
+}
+
+class BingoTest : public SleepingEventsTest {
+ protected:
+  static ChessboardManager& Card() { return ChessboardManager::Instance(); }
+  static std::string Saved() { return Osprey::SaveData::SaveUtils::GetString("ChessboardManager"); }
+  /// Nothing in the game reads the tables of the card yet.
+  void Wake() {
+    ChessboardPondConfig::Init();
+    ChessboardRewardConfig::Init();
+    Town().RefreshGiftIcon();
+  }
+  /// Fills the card and takes all that it pays, each of it twice.
+  static void PlayRound(UIPanel_Bingo& panel) {
+    const std::vector<ChessboardManager::CellRef> cells = Card().CurrentMapInfo;
+    for (const auto& cell : cells) {
+      Put(cell->needItem.name, cell->needItem.num);
+      Card().ExchangeItem(cell);
+      EXPECT_FALSE(Card().ExchangeItem(cell));
+    }
+    for (int twice = 0; twice < 2; ++twice) {
+      for (int32_t i = 0; i < 5; ++i) {
+        panel.GetFinishReward(Line::vertical, i);
+        panel.GetFinishReward(Line::cross, i);
+      }
+      panel.GetFinishReward(Line::diagonal1, 0);
+      panel.GetFinishReward(Line::diagonal2, 0);
+    }
+    panel.GetFinishReward(Line::all, 0);
+    panel.GetFinishReward(Line::all, 0);
+  }
+};
+
+TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
+  Town().RefreshGiftIcon();
+  EXPECT_EQ(Saved(), "");
+  RestartWith(Tables());
+  EXPECT_FALSE(Card().IsOpen());
+  Wake();
+  EXPECT_TRUE(IsOnMap("BTN_ChessGame"));
+  Currencies::Add(CurrencyID::Gems, 100, "test", false);
+  const int32_t gems = Currencies::Gems(), coins = Currencies::Coins();
+
+  auto panel = Show<UIPanel_Bingo>();
+  const auto first = panel->Item_Container->Object().AllInChildren<UI_BingoItem>().at(0);
+  EXPECT_EQ(first->ItemState, UI_BingoItem::BingoItemState::Locked);
+  panel->btn_free->Clicked.Raise();
+  const MergeRewardItem wish = first->chessBoard->needItem;
+  EXPECT_TRUE(Card().Needs(wish.name));
+  Put(wish.name, wish.num);
+  const int32_t owned = Board().CountItems(wish.name);
+  panel->RefreshChessBoardUI();
+  first->btn_complete->Clicked.Raise();
+  Run(1);
+  Ref<UIPanel_ConfirmToExchange> question;
+  ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_ConfirmToExchange", question));
+  Tap(question->btn_confirm->Object());
+  Run(2);
+  EXPECT_EQ(first->ItemState, UI_BingoItem::BingoItemState::Finished);
+  EXPECT_EQ(Board().CountItems(wish.name), owned - wish.num);
+
+  PlayRound(*panel);
+  EXPECT_EQ(Card().CurrentLevel, 2);
+  EXPECT_EQ(Currencies::Coins() - coins, 355);
+  EXPECT_TRUE(Card().BeginRound());
+  EXPECT_EQ(Currencies::Gems() - gems, 5 - 20);
+  const std::string paid = Saved();
+
+  RestartWithout();
+  Town().RefreshGiftIcon();
+  EXPECT_FALSE(IsOnMap("BTN_ChessGame"));
+  EXPECT_FALSE(Card().Needs(Card().CurrentMapInfo.front()->needItem.name));
+  RestartWith(Tables());
+  Town().RefreshGiftIcon();
+  EXPECT_EQ(Saved(), paid);
+  Wake();
+
+  panel = Show<UIPanel_Bingo>();
+  PlayRound(*panel);
+  EXPECT_TRUE(Card().BeginRound());
+  PlayRound(*panel);
+  EXPECT_EQ(Currencies::Coins() - coins, 3 * 355);
+  EXPECT_EQ(Currencies::Gems() - gems, 3 * 5 - 2 * 20);
+  EXPECT_FALSE(Card().IsOpen());
+  Town().RefreshGiftIcon();
+  EXPECT_EQ(Card().CurrentLevel, 1) << "the days of the event last, so another card comes";
+  EXPECT_TRUE(Card().IsOpen());
+}
+
+}  // namespace
+}  // namespace tansy
