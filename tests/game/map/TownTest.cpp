@@ -246,7 +246,6 @@ TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
   const auto hears = [this](const std::string& state) { Note(state); };
   OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(Object("BTN_Task"), {&Screen(), hears},
                                                            "RefreshPropRedPointState");
-  EXPECT_FALSE(Object("BTN_HandBook")->ActiveSelf()) << "there is no book yet";
   for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
     BookSaveSystem::SaveData(name, MergeItemDiscoveryState::Discovered);
   Screen().RefreshCollectionRedPointState();
@@ -257,6 +256,7 @@ TEST_F(TownTest, TheCollectionTellsWhatWasFound) {
   BookSaveSystem::SaveData(inBook->second->At(2)->PrefabName, MergeItemDiscoveryState::Unlock);
   UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
   EXPECT_THAT(happened, ElementsAre("false", "true"));
+  EXPECT_TRUE(Object("BTN_HandBook/Badge")->ActiveSelf());
 }
 
 // --- Animals ------------------------------------------------------------------------------

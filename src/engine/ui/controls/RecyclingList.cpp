@@ -142,8 +142,9 @@ void RecyclingList::JumpTo(int dataIndex, ListJump how) {
 Routine RecyclingList::Glide(float seconds, Easing::Function ease) {
   for (float time = 0; time < seconds;) {
     co_await NextFrame();
-    // The player's finger takes over.
+    // The player's finger takes over. Until it moves, what it came down on stays below it, for a tap.
     if (View().IsMoving()) break;
+    if (View().IsHeld()) continue;
     time += Clock::Dt();
     const float share = time < seconds ? ease(time / seconds) : 1;
     View().SetScrolled(Line(), jumpFrom_ + (jumpTo_ - jumpFrom_) * share);

@@ -200,11 +200,11 @@ void ScrollView::OnDeactivate() {
   StopMoving();
 }
 
-bool ScrollView::IsCaught() const {
+bool ScrollView::IsHeld() const {
   return std::any_of(Touches::All().begin(), Touches::All().end(), [this](const Touch& touch) {
     const Ref<Camera> camera = Camera::Interface();
     Vec2 point;
-    return touch.phase == TouchPhase::Began && camera &&
+    return touch.phase < TouchPhase::Ended && camera &&
            Viewport()->ScreenToLocal(touch.position, *camera, point) &&
            Viewport()->LocalArea().Contains(point);
   });
@@ -240,7 +240,7 @@ void ScrollView::Advance(float seconds) {
       speed_ += (moved / seconds - speed_) * (1 - std::exp(-20 * seconds));
   } else {
     const Vec2 foreign = content_->AnchoredPos() - leftAt_;
-    if (speed_ != Vec2(0, 0) && (glm::dot(foreign, foreign) > Invisible * Invisible || IsCaught()))
+    if (speed_ != Vec2(0, 0) && (glm::dot(foreign, foreign) > Invisible * Invisible || IsHeld()))
       StopMoving();
     for (const Axis axis : Axes)
       if (Scrolls(axis)) Glide(axis, seconds);

@@ -51,6 +51,8 @@ class ScrollView final : public Component {
   bool IsMoving() const { return dragged_ || isMoving_; }
   /// Nobody holds it, and it moves so fast that a finger could only mean to stop it.
   bool IsGliding() const;
+  /// A finger lies on the view.
+  bool IsHeld() const;
 
   /// Scrolls on without ending the drag or the gliding: for content that goes round
   /// in a circle.
@@ -106,9 +108,6 @@ class ScrollView final : public Component {
   float MoveByPixels(Axis axis, float units);
   void Advance(float seconds);
   void Glide(Axis axis, float seconds);
-  /// A finger came down on the view.
-  bool IsCaught() const;
-
   Ref<Rect> content_;
   Ref<Rect> viewport_;
   Ref<SceneObject> more_;

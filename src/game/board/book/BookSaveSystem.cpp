@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "engine/assets/Assets.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -29,11 +27,6 @@ struct BookRecord {
 
 const OrderedMap<std::string, State> StateTexts = {
     {"undiscovered", State::Undiscovered}, {"unlock", State::Unlock}, {"discovered", State::Discovered}};
-
-const AddMapEntry BookEntry({.button = "BTN_HandBook",
-                             .tap = MapEntry::Opens(Consts::UIPanel_Collection, UIShowLayer::Popup),
-                             .isShown = [] { return Assets::Has(Consts::UIPanel_Collection); },
-                             .hasNews = &BookSaveSystem::HasNews});
 
 }  // namespace
 
@@ -62,6 +55,7 @@ void BookSaveSystem::SaveData(const std::string& name, State state) {
     Log::Error("BookSaveSystem saveData error state not set!" + EnumText(state));
     return;
   }
+  if (StateOf(name) == state) return;
   prefabDataDict->Set(name, {name, state});
   SavedRecord::Save(KeyOf(name), BookRecord{name, state == State::Discovered ? "discovered" : "unlock"});
 }
@@ -71,14 +65,20 @@ State BookSaveSystem::StateOf(const std::string& name) {
   return record ? record->state : State::Undiscovered;
 }
 
+bool BookSaveSystem::HasPlaceFor(const MergeItemChain& chain) {
+  const MergeItemChain::DefinitionRef first = chain.At(1);
+  return first && first->NeedJoinCollection();
+}
+
+bool BookSaveSystem::HasNews(const MergeItemChain& chain) {
+  return HasPlaceFor(chain) && std::ranges::any_of(chain.Chain, [](const auto& item) {
+           return item && item->m_discoveryState() == State::Unlock;
+         });
+}
+
 bool BookSaveSystem::HasNews() {
-  return std::ranges::any_of(*MergeItemChain::TotalChainsDict, [](const auto& entry) {
-    const MergeItemChain& chain = *entry.second;
-    const MergeItemChain::DefinitionRef first = chain.At(1);
-    return first && first->NeedJoinCollection() && std::ranges::any_of(chain.Chain, [](const auto& item) {
-             return item && item->m_discoveryState() == State::Unlock;
-           });
-  });
+  return std::ranges::any_of(*MergeItemChain::TotalChainsDict,
+                             [](const auto& entry) { return HasNews(*entry.second); });
 }
 
 BookSaveSystem::States BookSaveSystem::GetSaveDataToFirestore() {

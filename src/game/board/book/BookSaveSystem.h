@@ -10,6 +10,8 @@
 
 namespace tansy {
 
+class MergeItemChain;
+
 struct BookSaveData {
   std::string prefab;
   MergeItemDiscoveryState state = MergeItemDiscoveryState::NONE;
@@ -28,7 +30,10 @@ class BookSaveSystem : public Singleton<BookSaveSystem> {
   /// `Undiscovered` for an item that nothing is known of.
   static MergeItemDiscoveryState StateOf(const std::string& name);
 
-  /// Something was found whose reward waits in the book.
+  /// The first of a chain says whether it stands in the book.
+  static bool HasPlaceFor(const MergeItemChain& chain);
+  /// Something was found whose reward waits in the book: in this chain, or in any.
+  static bool HasNews(const MergeItemChain& chain);
   static bool HasNews();
 
   /// As the cloud keeps it, under either name.

@@ -128,6 +128,20 @@ TEST_F(RecyclingTest, AHandfulOfCellsShowsThousands) {
   EXPECT_THAT(Shown(), IsEmpty());
 }
 
+TEST_F(RecyclingTest, AJumpWaitsForAFinger) {
+  MakeList();
+  list->JumpTo(5000, {{.seconds = 0.5f}});
+  Run(0.2f);
+  Input::Press(0, PixelOf({0, 0}));
+  Frame();
+  const std::vector<std::string> shown = Shown();
+  Run(0.5f);
+  EXPECT_EQ(Shown(), shown) << "what it came down on stays below it, for a tap";
+  Input::Release(0, PixelOf({0, 0}));
+  Run(0.5f);
+  EXPECT_EQ(Shown().front(), "5000@0");
+}
+
 TEST_F(RecyclingTest, ALoopGoesOnInBothDirections) {
   numbers->count = 4;  // 300 units
   MakeList();

@@ -1,5 +1,10 @@
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
 
+#include <algorithm>
+
+#include "game/shell/manager/GameManager.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
 namespace tansy {
@@ -9,14 +14,46 @@ using Osprey::SaveData::SavedRecord;
 namespace {
 
 const std::string SaveKey = "AreaRewardDic";
+/// What lies around the town is no area to finish.
+constexpr std::string_view Surroundings = "Map_Area0";
 
 }  // namespace
 
 void CollectionsSceneSystem::InitSystem() { SavedRecord::Load(SaveKey, AreaRewardDic); }
+void CollectionsSceneSystem::SaveData() { SavedRecord::Save(SaveKey, AreaRewardDic); }
+
+void CollectionsSceneSystem::SetAreaRewarded(const std::string& id) {
+  AreaRewardDic.Set(id, true);
+  SaveData();
+}
+
+bool CollectionsSceneSystem::IsAreaRewarded(const std::string& id) const {
+  const bool* const isRewarded = AreaRewardDic.Find(id);
+  return isRewarded && *isRewarded;
+}
+
+std::vector<AreaConfig::AreaRef> CollectionsSceneSystem::Areas() {
+  std::vector<AreaConfig::AreaRef> areas;
+  for (const auto& [id, area] : AreaConfig::Current().itemDic)
+    if (area->showAtlas && id != Surroundings) areas.push_back(area);
+  return areas;
+}
+
+bool CollectionsSceneSystem::GetAreaIsFnished(const std::string& id) {
+  const std::vector<std::string>* const tasks = TaskConfig::Current().tasksOfOneMapDic.Find(id);
+  return tasks && std::ranges::all_of(*tasks, [](const std::string& task) {
+           return GameManager::Instance()->User->GetTaskInfo(task)->Status() == TaskStatus::Finish;
+         });
+}
+
+bool CollectionsSceneSystem::HasNews() const {
+  return std::ranges::any_of(Areas(), [this](const auto& area) { return HasReward(area->id); });
+}
 
 void CollectionsSceneSystem::SetSaveDataFromFirestore(const Json& rewards) {
+  if (rewards.IsNull()) return;
   AreaRewardDic = ReadRecord<OrderedMap<std::string, bool>>(rewards);
-  SavedRecord::Save(SaveKey, AreaRewardDic);
+  SaveData();
 }
 
 }  // namespace tansy

@@ -1,0 +1,78 @@
+#include "game/events/side/collection_book/CollectionItems.h"
+
+#include "base/Log.h"
+#include "engine/assets/Texts.h"
+#include "engine/effects/Animator.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/events/side/collection_book/CollectionsFrame.h"
+#include "game/shell/manager/GameManager.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
+namespace tansy {
+
+COMPONENT(CollectionItems)
+MEMBERS_OF(CollectionItems, itemNameText, t_ItemCount, discoveredBg, undiscoveredGO, shadow, boxGO,
+           clickableGO, boxParticle)
+
+using State = MergeItemDiscoveryState;
+
+void CollectionItems::OnCreate() { clickableGO->Clicked.Add(this, &CollectionItems::DiscoveredItem); }
+
+void CollectionItems::SetItemData(const CollectionItemData& data) {
+  mData = data;
+  SetItemBasicInformation();
+}
+
+void CollectionItems::SetItemBasicInformation() {
+  const MergeItemDefinition& item = *mData.itemData;
+  ItemName = item.PrefabName;
+  rewardItem = item.BookUnlockReward;
+  itemNameText->SetText(Texts::Get(item.ItemName()));
+  t_ItemCount->SetText(std::to_string(item.Level));
+  RefreshItemState(item.m_discoveryState());
+}
+
+void CollectionItems::RefreshItemState(State state) {
+  DiscoveryState = state;
+  const bool isBox = state == State::Unlock, isFound = state == State::Discovered;
+  undiscoveredGO->SetActive(!isBox && !isFound);
+  boxGO->SetActive(isBox);
+  constexpr float Faint = 0.7f;
+  itemNameText->SetAlpha(isBox || isFound ? 1 : Faint);
+  if (isBox) {
+    iconGO.Clear();
+    SetParticleActivity();
+  } else if (const Ref<Node>& place = isFound ? discoveredBg : shadow;
+             !iconGO.Shows(ItemName) || !iconGO.Icon()->GetNode().IsChildOf(*place)) {
+    iconGO.Show(ItemName, place);
+  }
+}
+
+void CollectionItems::SetParticleActivity() {
+  constexpr float OutOfStep = 0.37f;
+  boxParticle->Play("Wobble", -1, OutOfStep * static_cast<float>(mData.ID));
+}
+
+void CollectionItems::DiscoveredItem() {
+  if (BookSaveSystem::StateOf(ItemName) != State::Unlock) return;
+  if (rewardItem.name.empty()) {
+    Log::Error("The collection book has nothing for " + ItemName);
+    return;
+  }
+  // Noted first: whatever goes wrong while the reward flies, nobody gets it twice.
+  BookSaveSystem::SaveData(ItemName, State::Discovered);
+  GameManager::Instance()->Give({.rewards = {rewardItem},
+                                 .reason = "CollectionItem ",
+                                 .show = RewardShow::Flight,
+                                 .from = GetNode().Position()});
+  RefreshItemState(State::Discovered);
+  if (iconGO.Icon()) Tween::Scale(iconGO.Icon()->GetNode(), 0, 0.4f).From().Ease(Ease::OutBack);
+  mData.frameData->ItemCalimed();
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshCollectionRedPointState");
+}
+
+}  // namespace tansy

@@ -1,0 +1,94 @@
+#include "game/events/side/collection_book/CollectionsFrame.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Text.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/events/side/collection_book/CollectionFrameData.h"
+#include "game/events/side/collection_book/CollectionItems.h"
+#include "game/events/side/collection_book/UIPanel_Collection.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/names/Consts.h"
+
+namespace tansy {
+
+COMPONENT(CollectionsFrame)
+MEMBERS_OF(CollectionsFrame, frameTitle, discoveredProgress, fullDiscoveredIcon, itemParentTF, spawnPosition,
+           itemXOffset, itemYOffset, eachLineMaxCount)
+
+void CollectionsFrame::SetupFrameInformation(Ref<UIPanel_Collection> manager,
+                                             std::shared_ptr<CollectionFrameData> record) {
+  if (frameData && frameData->item == this) frameData->item = nullptr;
+  collectionsManager = manager;
+  frameData = std::move(record);
+  frameData->item = this;
+  itemTotalCount = frameData->itemTotalCount;
+  CreateItems();
+  SetupItemInformation();
+  RefreshItemState();
+}
+
+void CollectionsFrame::CreateItems() {
+  while (static_cast<int32_t>(collectionItemList.size()) < itemTotalCount) {
+    const Ref<SceneObject> cell =
+        AssetSystem::Instance().Instantiate(Consts::UI_CollectionItem, itemParentTF);
+    if (!cell) break;
+    collectionItemList.push_back(cell->Get<CollectionItems>());
+  }
+  CalculateItemPositionByCount(itemTotalCount);
+}
+
+void CollectionsFrame::CalculateItemPositionByCount(int32_t itemCount) {
+  for (int32_t i = 0; i < static_cast<int32_t>(collectionItemList.size()); ++i) {
+    const int32_t row = i / eachLineMaxCount, column = i % eachLineMaxCount;
+    const int32_t free = std::max(0, eachLineMaxCount - (itemCount - row * eachLineMaxCount));
+    const float place = static_cast<float>(column) + static_cast<float>(free) / 2;
+    collectionItemList[static_cast<size_t>(i)]->GetRect()->SetAnchoredPos(
+        Vec2(spawnPosition) + Vec2(place * itemXOffset, -static_cast<float>(row) * itemYOffset));
+  }
+}
+
+void CollectionsFrame::SetupItemInformation() {
+  for (int32_t i = 0; i < static_cast<int32_t>(collectionItemList.size()); ++i) {
+    const Ref<CollectionItems>& cell = collectionItemList[static_cast<size_t>(i)];
+    const auto item = frameData->chain->At(i + 1);
+    cell->Object().SetActive(item != nullptr);
+    if (item) cell->SetItemData({i, item, this});
+  }
+}
+
+void CollectionsFrame::RefreshItemState() {
+  currentUnlockCount = 0;
+  for (const Ref<CollectionItems>& cell : collectionItemList) {
+    if (!cell->Object().ActiveSelf()) continue;
+    cell->RefreshItemState(BookSaveSystem::StateOf(cell->ItemName));
+    if (cell->DiscoveryState == MergeItemDiscoveryState::Discovered) ++currentUnlockCount;
+  }
+  RefreshFrameText();
+}
+
+void CollectionsFrame::RefreshFrameText() {
+  frameTitle->SetText(Texts::Get(frameData->frameTile));
+  discoveredProgress->SetText(Texts::Get("Obj/Main/Illustration/Text2") +
+                              Format(": {0}/{1}", currentUnlockCount, itemTotalCount));
+  fullDiscoveredIcon->SetActive(currentUnlockCount >= itemTotalCount);
+}
+
+void CollectionsFrame::ItemCalimed() {
+  ++currentUnlockCount;
+  RefreshFrameText();
+  if (fullDiscoveredIcon->ActiveSelf()) Tween::Punch(fullDiscoveredIcon->GetNode(), Vec3(0.4f), 0.5f);
+  TryRemoveClaimedDict();
+}
+
+void CollectionsFrame::TryRemoveClaimedDict() {
+  if (!BookSaveSystem::HasNews(*frameData->chain))
+    collectionsManager->TryRemoveFrameDict(frameData->frameTile);
+}
+
+}  // namespace tansy

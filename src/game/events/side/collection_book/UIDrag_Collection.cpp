@@ -1,0 +1,42 @@
+#include "game/events/side/collection_book/UIDrag_Collection.h"
+
+#include "game/events/side/collection_book/CollectionFrameData.h"
+#include "game/events/side/collection_book/CollectionsFrame.h"
+#include "game/events/side/collection_book/UIPanel_Collection.h"
+
+namespace tansy {
+
+COMPONENT(UIDrag_Collection)
+MEMBERS_OF(UIDrag_Collection, mScrollRect, frame)
+
+void UIDrag_Collection::Init(Ref<UIPanel_Collection> panel) {
+  panel_ = panel;
+  mScrollRect->SetSource(this);
+}
+
+void UIDrag_Collection::WrapContent(Frames frames) {
+  frameDataArray = std::move(frames);
+  mScrollRect->Reload();
+}
+
+void UIDrag_Collection::SpringToItem(int32_t itemIndex, bool act) {
+  constexpr float GlideSeconds = 1.5f;
+  mScrollRect->JumpTo(itemIndex, {{.seconds = act ? GlideSeconds : 0}});
+}
+
+int UIDrag_Collection::GetNumberOfCells(RecyclingView& /*view*/) {
+  return static_cast<int>(frameDataArray.size());
+}
+
+float UIDrag_Collection::GetCellViewSize(RecyclingView& /*view*/, int dataIndex) {
+  return frameDataArray[static_cast<size_t>(dataIndex)]->height;
+}
+
+Ref<RecyclingCell> UIDrag_Collection::GetCellView(RecyclingView& view, int dataIndex, int /*cellIndex*/) {
+  const Ref<RecyclingCell> cell = view.TakeCell(*frame);
+  static_cast<CollectionsFrame&>(*cell).SetupFrameInformation(panel_,
+                                                              frameDataArray[static_cast<size_t>(dataIndex)]);
+  return cell;
+}
+
+}  // namespace tansy

@@ -1,0 +1,109 @@
+#include "engine/input/Input.h"
+#include "engine/ui/controls/Toggle.h"
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/events/side/collection_book/CollectionItems.h"
+#include "game/events/side/collection_book/CollectionsSceneSystem.h"
+#include "game/events/side/collection_book/UIPanel_Collection.h"
+#include "game/events/side/collection_book/UI_BookToggle_Item.h"
+#include "game/map/TownTest.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/shell/wallet/Currencies.h"
+
+namespace tansy {
+namespace {
+
+using State = MergeItemDiscoveryState;
+
+class CollectionBookTest : public TownTest {
+ protected:
+  /// After a first long evening.
+  static void FindAll() {
+    for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
+      BookSaveSystem::SaveData(name, State::Unlock);
+  }
+  /// The next present that a finger can reach.
+  Ref<CollectionItems> Present() {
+    const Ref<Rect> list = Object("propRoot/List")->GetRect();
+    for (const Ref<CollectionItems>& cell : list->Object().AllInChildren<CollectionItems>()) {
+      Vec2 point;
+      if (cell->boxGO->ActiveInScene() &&
+          list->ScreenToLocal(MiddleOf(*cell->boxGO), *Camera::Interface(), point) &&
+          list->LocalArea().Contains(point))
+        return cell;
+    }
+    return {};
+  }
+};
+
+TEST_F(CollectionBookTest, EachPresentAnswersItsTapAtOnceAndPaysOnce) {
+  FindAll();
+  const int gems = Currencies::Gems(), coins = Currencies::Coins(), energy = Currencies::Energy();
+  const auto book = Show<UIPanel_Collection>();
+  int opened = 0;
+  for (const auto& [page, bookmark] : book->toggleItems) {
+    bookmark->Get<Toggle>()->SetOn(true);
+    Frame();
+    for (float patience = 0; patience < 2; patience += 0.1f) {
+      while (const Ref<CollectionItems> cell = Present()) {
+        const std::string thing = cell->ItemName;
+        // As long as a finger takes, while the list may glide on to the next ones.
+        const Vec2 middle = MiddleOf(*cell->boxGO);
+        Input::Press(0, middle);
+        Run(0.1f);
+        Input::Release(0, middle);
+        Frame();
+        ASSERT_EQ(BookSaveSystem::StateOf(thing), State::Discovered) << thing;
+        ++opened;
+        patience = 0;
+      }
+      Run(0.1f);
+    }
+  }
+  EXPECT_EQ(opened, 132);
+  EXPECT_EQ(Currencies::Gems() - gems, 42);
+  EXPECT_EQ(Currencies::Coins() - coins, 140);
+  EXPECT_EQ(Currencies::Energy() - energy, 120);
+  EXPECT_FALSE(BookSaveSystem::HasNews());
+}
+
+TEST_F(CollectionBookTest, ARewardComesOnceWhateverIsTappedTwiceOrKilled) {
+  BookSaveSystem::SaveData("A_a1", State::Unlock);
+  for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks)
+    User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, false);
+  GameManager::Instance()->SaveData();
+  const auto book = Show<UIPanel_Collection>();
+  EXPECT_TRUE(book->sceneRedPoint->ActiveSelf());
+  const auto tapWithTwoFingers = [this](const char* button) {
+    const Vec2 middle = MiddleOf(*Object(button));
+    for (const int finger : {0, 1}) Input::Press(finger, middle);
+    Frame();
+    for (const int finger : {0, 1}) Input::Release(finger, middle);
+    Frame();
+  };
+  tapWithTwoFingers("itemParentTF/boxGO");
+  Tap("toggle_Scene");
+  Frame();
+  tapWithTwoFingers("btn_GetReward");
+  EXPECT_FALSE(book->sceneRedPoint->ActiveSelf());
+  Kill();
+  EXPECT_EQ(Currencies::Coins(), 2);
+  EXPECT_EQ(Currencies::Gems(), Currencies::startCount_Gems + 10);
+  EXPECT_FALSE(BookSaveSystem::HasNews());
+  EXPECT_FALSE(CollectionsSceneSystem::Instance().HasNews());
+  CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(Json());
+  EXPECT_FALSE(CollectionsSceneSystem::Instance().HasNews()) << "a cloud without a record says nothing";
+}
+
+TEST_F(CollectionBookTest, TheOpenBookLearnsWhatTheBoardHasFound) {
+  const auto book = Show<UIPanel_Collection>();
+  EXPECT_FALSE(Present());
+  BookSaveSystem::SaveData("A_a1", State::Unlock);
+  UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
+  EXPECT_TRUE(Present());
+  EXPECT_EQ(book->claimedItemDict->Count(), 1u);
+}
+
+}  // namespace
+}  // namespace tansy
