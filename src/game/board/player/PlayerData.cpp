@@ -160,7 +160,7 @@ bool PlayerData::CollectedExpOneLevel() {
     EventManager::ExecuteEvent("MapEvent_UpdateLevel", GameManager::Instance()->playerData->CurrentExpLevel);
   });
   GiftPackageManager::Instance().TryAddGiftByLevelUp();
-  if (const auto& levelUp = CollectCardSystem_Quillon::Instance().levelUpAction) levelUp(CurrentExpLevel);
+  CollectCardSystem_Quillon::Instance().levelUpAction.Raise(CurrentExpLevel);
   game->SavePlayerData_Exp();
   game->RefreshCurrency_Exp();
   AnalyticsUtil::trackMainLine("PlayerLv", CurrentExpLevel);

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "base/Converter.h"
 #include "base/Guard.h"
+#include "base/UtcText.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -30,17 +30,6 @@ namespace {
 
 const std::string SaveKey = Consts::SaveKey_DailyTaskData;
 constexpr int32_t MostDailyConfigs = 100;
-
-/// "3/7/2024 4:05:09 PM +00:00". A text that is no time leaves the field as it is.
-struct UtcText : Converter<UtcText, DateTime> {
-  static DateTime From(const Json& json) {
-    DateTime value;
-    if (!DateTime::TryParse(json.ToText(), ZoneIfNone::Utc, value))
-      throw JsonError(json.Quoted() + " is no time");
-    return value.ToUtc();
-  }
-  static Json To(const DateTime& value) { return value.ToUtc().GeneralText(); }
-};
 
 /// The tier for a level is the highest one that is not above it.
 template <class Value>

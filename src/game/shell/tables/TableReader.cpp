@@ -94,6 +94,10 @@ std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
     rows = *rows.begin();
     if (!rows.isDict()) return {};
   }
+  return RowsIn(table, rows);
+}
+
+std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows) {
   std::vector<TableRow> found;
   found.reserve(static_cast<size_t>(std::max(0, rows.count())));
   const auto take = [&](std::string id, const CustomJSONObject& cells) {

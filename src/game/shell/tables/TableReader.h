@@ -107,6 +107,8 @@ struct TableRow {
 
 /// The rows of a table in their order; none for a missing one. What is no row is told in the log.
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
+/// The same for a table that is handed over: its name is for messages.
+std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows);
 
 /// Reads what the columns say into the row. An absent cell leaves its field as it is; an
 /// error in a cell is told in the log with its place, and costs that cell.

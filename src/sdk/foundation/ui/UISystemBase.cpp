@@ -146,6 +146,12 @@ void UISystemCore::Close(Ref<UIBase> ui) {
 
 // --- Queue -----------------------------------------------------------------------
 
+bool UISystemCore::HasRequest(const std::string& uniqueID) const {
+  const auto isIt = [&](const Request& request) { return request && request->UIUniqueID() == uniqueID; };
+  return CurrentShowingUIUniqueID == uniqueID || std::ranges::any_of(_waitShowUIQueue, isIt) ||
+         std::ranges::any_of(_uiList, [&](const Ref<UIBase>& ui) { return ui && isIt(ui->UIPanelData); });
+}
+
 void UISystemCore::Internal_AddToWaitShowList(Request uiData) {
   if (!uiData || uiData->UIPrefabName.empty()) return;
   const std::string next =

@@ -42,6 +42,8 @@ class UISystemCore {
 
   /// A show runs, a panel is open, or a request waits.
   bool HasUI() const { return HasUIInShow() || !_waitShowUIQueue.empty(); }
+  /// Whether a request with this id waits, is being shown, or has its panel open.
+  bool HasRequest(const std::string& uniqueID) const;
   bool HasUIInShow() const { return !CurrentShowingUIUniqueID.empty() || HasOpenUI(); }
 
   /// The newest open panel that isn't on its way out; none without one.

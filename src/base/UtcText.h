@@ -1,0 +1,19 @@
+#pragma once
+
+#include "base/Converter.h"
+
+namespace tansy {
+
+/// Times of records that are written as "3/7/2024 4:05:09 PM +00:00". A text that is no time
+/// leaves the field as it is.
+struct UtcText : Converter<UtcText, DateTime> {
+  static DateTime From(const Json& json) {
+    DateTime value;
+    if (!DateTime::TryParse(json.ToText(), ZoneIfNone::Utc, value))
+      throw JsonError(json.Quoted() + " is no time");
+    return value.ToUtc();
+  }
+  static Json To(const DateTime& value) { return value.ToUtc().GeneralText(); }
+};
+
+}  // namespace tansy

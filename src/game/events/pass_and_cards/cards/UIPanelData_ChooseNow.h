@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Reminds of a joker that waits to be used.
+class UIPanelData_ChooseNow : public UIPanelDataBase {
+ public:
+  explicit UIPanelData_ChooseNow(std::string joker)
+      : UIPanelDataBase("UIPanel_ChooseNow", tansy::UIShowLayer::TopPopup), jokerCardName(std::move(joker)) {}
+
+  std::string jokerCardName;
+};
+
+}  // namespace tansy
