@@ -55,6 +55,7 @@ void UI_BingoItem::RefreshItemState(BingoItemState state) {
   NoCompleteObj->SetActive(isMissing);
   tip->Object().SetActive(isMissing);
   CompleteObj->SetActive(isThere);
+  btn_complete->Object().SetActive(isThere);
   Icon_right->SetActive(isThere);
   FinishedObj->SetActive(isFilled);
   Icon_finished->SetActive(isFilled);

@@ -12,6 +12,7 @@
 #include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/user/UserModel.h"
+#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -155,10 +156,7 @@ std::optional<std::vector<int32_t>> ThemeTaskManager::GiftIDListByIndex(int32_t 
 // --- Tasks ----------------------------------------------------------------------------------
 
 bool ThemeTaskManager::HasAllFor(const ThemeTaskItem& task) {
-  return std::ranges::all_of(task.needItemList(), [](const MergeRewardItem& need) {
-    return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
-               need.name, MergeLevelManager::MapName_Main) >= need.num;
-  });
+  return std::ranges::all_of(NeedsOf(task.needItemList(), MergeLevelManager::MapName_Main), &TaskNeed::IsMet);
 }
 
 bool ThemeTaskManager::IsShowThemeTaskRedPoint() const {

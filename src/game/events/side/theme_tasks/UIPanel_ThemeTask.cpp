@@ -85,7 +85,8 @@ void UIPanel_ThemeTask::ShowStages() {
   Layout::PlaceByHand(rewardList->Object(), rewardList->Size());
   for (size_t i = 0; i < showCountReward.size() && i < count; ++i) {
     const Ref<UI_ThemeTask_StageReward>& mark = showCountReward[i];
-    mark->GetNode().SetLocalPosition({Share(thresholds[i]) * rewardList->Size().x, 0, 0});
+    const Area bar = rewardList->LocalArea();
+    mark->GetNode().SetLocalPosition({bar.x + Share(thresholds[i]) * bar.width, 0, 0});
     if (event.CompeleteTaskPointCount < thresholds[i])
       mark->ShowReward();
     else

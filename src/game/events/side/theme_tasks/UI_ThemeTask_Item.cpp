@@ -53,7 +53,8 @@ void UI_ThemeTask_Item::RefreshUI() {
   root_C->SetActive(isReady);
   btn_Goto1->Object().SetActive(!isReady);
   btn_Complete->Object().SetActive(isReady);
-  (isReady ? t_TaskDesc_C : t_TaskDesc_N)->SetText(Texts::Get(taskItem->taskDescribe));
+  for (const Ref<Text>& text : {t_TaskDesc_N, t_TaskDesc_C})
+    text->SetText(Texts::Get(taskItem->taskDescribe));
   t_Goto1->SetText(Texts::Get("Obj/Main/Tasks/ButtonText2"));
   t_Complete->SetText(Texts::Get("Obj/Main/Tasks/ButtonText4"));
   NeedPlaces{itemBg_N, t_ItemCount_N}.Show(needs);

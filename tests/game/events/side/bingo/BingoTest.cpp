@@ -125,6 +125,16 @@ TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
   EXPECT_EQ(Currencies::Coins() - coins, 3 * 355);
   EXPECT_EQ(Currencies::Gems() - gems, 3 * 5 - 2 * 20);
   EXPECT_FALSE(Card().IsOpen());
+  // The popups of the rewards come first.
+  const auto isOver = [] {
+    Ref<UIPanel_ShowChessGameAllFinished> notice;
+    return UISystem::Instance().TryGetUI("UIPanel_ShowChessGameAllFinished", notice);
+  };
+  for (int closed = 0; closed < 200 && !isOver(); ++closed) {
+    UISystem::Instance().ExitUI();
+    Run(0.5f);
+  }
+  EXPECT_TRUE(isOver());
   Town().RefreshGiftIcon();
   EXPECT_EQ(Card().CurrentLevel, 1) << "the days of the event last, so another card comes";
   EXPECT_TRUE(Card().IsOpen());
