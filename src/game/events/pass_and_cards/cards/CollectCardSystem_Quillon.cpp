@@ -14,6 +14,7 @@
 #include "game/events/pass_and_cards/cards/UIPanel_CompleteCardGroupData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_FixChooseData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_JokerCardChooseData.h"
+#include "game/events/pass_and_cards/cards/album/UIPanel_CardGroup.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
@@ -51,6 +52,11 @@ void Give(const Cards::RewardPackContainer& packs, bool showPopup) {
 
 void ShowTip(const std::string& term, Vec3 position) {
   TextTipSystem::Instance().ShowTip(position, Texts::Get(term));
+}
+
+void RedrawAlbum() {
+  Ref<UIPanel_CardGroup> album;
+  if (UISystem::Instance().TryGetUI(Cards::UIPanel_CardGroup, album)) album->RefreshPanel();
 }
 
 void RedrawRewardBox() {
@@ -99,7 +105,7 @@ void CollectCardSystem_Quillon::InitCollectCardSystem() {
   }
   Cards::Instance().InitSystem(
       GameManager::Instance()->playerData->CurrentExpLevel, cardJson, pondJson,
-      [](const std::string& term) { return Texts::Get(term); }, SpriteKey, Give, nullptr,
+      [](const std::string& term) { return Texts::Get(term); }, SpriteKey, Give, RedrawAlbum,
       [] { RewardBoxManager::Instance().ChearCollectCardItemOnChangeSeason(); }, ShowTip);
 }
 

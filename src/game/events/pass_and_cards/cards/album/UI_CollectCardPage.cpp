@@ -1,0 +1,67 @@
+#include "game/events/pass_and_cards/cards/album/UI_CollectCardPage.h"
+
+#include <utility>
+
+#include "base/Format.h"
+#include "engine/assets/Texts.h"
+#include "game/board/tips/ShowItemInfo.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/album/Item_CollectCard.h"
+#include "game/events/pass_and_cards/cards/album/UIPanel_CollectCard.h"
+#include "game/widgets/cells/MakeCell.h"
+
+namespace tansy {
+
+COMPONENT(UI_CollectCardPage)
+MEMBERS_OF(UI_CollectCardPage, t_GroupHead, t_SuperStory, notCompleteRoot, t_RewardDesc, rewardParents,
+           t_RewardNums, showItemInfos, slider_Progress, t_Progress, t_CompleteGroup, itemGroup)
+
+void UI_CollectCardPage::InitPage(const CardGroupData& groupData, const std::vector<CardRef>& cardDataList,
+                                  const Ref<UIPanel_CollectCard>& panel) {
+  uIPanel_CollectCard = panel;
+  if (!itemList.empty()) return;
+  cardGroupData = groupData;
+  assetKey = CollectCardSystem::Instance().GetSpriteNameWithAtlas(groupData.groupName);
+  t_GroupHead->SetSprite(Assets::Load<Sprite>(assetKey));
+  for (const CardRef& card : cardDataList)
+    if (const auto cell = MakeCell<Item_CollectCard>(itemGroup)) {
+      cell->InitCard(card);
+      itemList.push_back(cell);
+    }
+  ShowRewards();
+}
+
+void UI_CollectCardPage::ShowRewards() {
+  const auto* const container = CollectCardSystem::Instance().totalRewardDic.Find(cardGroupData.groupName);
+  const auto rewards = container ? RewardsOf(*container) : std::vector<MergeRewardItem>();
+  rewards_.Show(rewards, rewardParents, t_RewardNums);
+  ShowItemInfo::ExplainBags(showItemInfos, rewards);
+}
+
+void UI_CollectCardPage::RefreshPage() {
+  size_t owned = 0;
+  for (const Ref<Item_CollectCard>& card : itemList) card->RefreshCard([&owned] { ++owned; });
+  const size_t all = itemList.size();
+  const bool isFull = owned == all;
+  t_CompleteGroup->Object().SetActive(isFull);
+  t_CompleteGroup->SetText(Texts::Get("Obj/CollectCards/SetCompleted"));
+  notCompleteRoot->SetActive(!isFull);
+  t_RewardDesc->SetText(Texts::Get("Obj/CollectCards/SetReward"));
+  slider_Progress->SetValue(all == 0 ? 0 : static_cast<float>(owned) / static_cast<float>(all));
+  t_Progress->SetText(Format("{0}/{1}", owned, all));
+  t_SuperStory->SetText(Texts::Get(cardGroupData.key_GroupName));
+  RefreshCardIsNew();
+}
+
+void UI_CollectCardPage::RefreshCardIsNew() {
+  for (const Ref<Item_CollectCard>& card : itemList) card->RefreshIsNew();
+  if (uIPanel_CollectCard && uIPanel_CollectCard->CurShowGroupName() == cardGroupData.groupName)
+    CollectCardSystem::Instance().TrySetCardNotNew(cardGroupData.groupName);
+}
+
+void UI_CollectCardPage::DestroyCard() {
+  for (const Ref<Item_CollectCard>& card : std::exchange(itemList, {})) card->Object().Destroy();
+}
+
+}  // namespace tansy
