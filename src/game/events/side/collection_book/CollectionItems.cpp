@@ -9,6 +9,7 @@
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/events/side/collection_book/CollectionsFrame.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -33,19 +34,19 @@ void CollectionItems::SetItemBasicInformation() {
   rewardItem = item.BookUnlockReward;
   itemNameText->SetText(Texts::Get(item.ItemName()));
   t_ItemCount->SetText(std::to_string(item.Level));
-  RefreshItemState(item.m_discoveryState());
 }
 
 void CollectionItems::RefreshItemState(State state) {
   DiscoveryState = state;
   const bool isBox = state == State::Unlock, isFound = state == State::Discovered;
+  const bool isNewBox = isBox && !boxGO->ActiveSelf();
   undiscoveredGO->SetActive(!isBox && !isFound);
   boxGO->SetActive(isBox);
   constexpr float Faint = 0.7f;
   itemNameText->SetAlpha(isBox || isFound ? 1 : Faint);
+  if (isNewBox) SetParticleActivity();
   if (isBox) {
     iconGO.Clear();
-    SetParticleActivity();
   } else if (const Ref<Node>& place = isFound ? discoveredBg : shadow;
              !iconGO.Shows(ItemName) || !iconGO.Icon()->GetNode().IsChildOf(*place)) {
     iconGO.Show(ItemName, place);
@@ -70,6 +71,9 @@ void CollectionItems::DiscoveredItem() {
                                  .show = RewardShow::Flight,
                                  .from = GetNode().Position()});
   RefreshItemState(State::Discovered);
+  // Presents that are opened one after the other play the scale of their chain.
+  const AudioClipData* const note = AudioManager::audioClipSO().ReturnMergeSound(mData.itemData->Level);
+  if (const auto audio = AudioManager::Instance(); audio && note) audio->PlayEffect(*note);
   if (iconGO.Icon()) Tween::Scale(iconGO.Icon()->GetNode(), 0, 0.4f).From().Ease(Ease::OutBack);
   mData.frameData->ItemCalimed();
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshCollectionRedPointState");

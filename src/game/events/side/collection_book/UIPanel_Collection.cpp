@@ -6,7 +6,6 @@
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/board/view/UIPanel_Merge.h"
 #include "game/events/side/collection_book/CollectionFrameData.h"
 #include "game/events/side/collection_book/CollectionsFrame.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
@@ -47,8 +46,10 @@ void UIPanel_Collection::OnCreate() {
     UI_Manager::Instance()->RegisterRefreshEvent(Ref<SceneObject>(Object()), {this, std::move(refresh)},
                                                  group);
   };
-  join("RefreshPropRedPointState",
-       [this](const std::string& state) { propRedPoint->SetActive(state == "true"); });
+  join("RefreshPropRedPointState", [this](const std::string& state) {
+    propRedPoint->SetActive(state == "true");
+    RefreshItemByFrame();
+  });
   join("RefreshSceneRedPointState",
        [this](const std::string& state) { sceneRedPoint->SetActive(state == "true"); });
   // The map's screen answers it for the things, the book itself for the town.
@@ -56,7 +57,6 @@ void UIPanel_Collection::OnCreate() {
     const bool hasNews = CollectionsSceneSystem::Instance().HasNews();
     UI_Manager::Instance()->InvokeRefreshEvent(hasNews ? "true" : "false", "RefreshSceneRedPointState");
   });
-  UIPanel_Merge::onEnterAndRefreshRedPointState->Add(this, &UIPanel_Collection::RefreshItemByFrame);
 }
 
 void UIPanel_Collection::OnDispose() {

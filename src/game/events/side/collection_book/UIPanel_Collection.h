@@ -68,7 +68,7 @@ class UIPanel_Collection : public UIPanelBase {
   void InitView();
 
   void AddClaimedFrame();
-  /// Something was found while the book is open.
+  /// Something was found while the book is open, or another saved game came from the cloud.
   void RefreshItemByFrame();
   /// To the first chain of the page that has a present.
   void SliderToFrame(bool animate);
