@@ -5,6 +5,7 @@
 #include "base/Guard.h"
 #include "base/Members.h"
 #include "engine/core/SceneObject.h"
+#include "game/events/side/dress_up/DressUpActiveConfig.h"
 #include "game/map/decorations/DressGroupDefinition.h"
 #include "game/map/decorations/DressupDefinition.h"
 #include "game/map/objects/MapEnviromentObject.h"
@@ -109,9 +110,13 @@ void DressupSystem::SaveDressIndex(const std::string& indicatorId, int32_t look)
   saveDressIndexDict.Set(indicatorId, look);
   SavedRecord::Save(ChosenKey, saveDressIndexDict);
   const Ref<MapManager> map = MapManager::Current();
-  for (const auto& object : ObjectsOf(*DressGroupDefinition::DressObjsDict, indicatorId))
-    if (const auto item = object->MapObjectItem(); item && !item->skinId.empty())
-      map->User()->GetSkinStatus(item->skinId)->GotSkin(look, SkinStatus::FromEditor, false);
+  for (const auto& object : ObjectsOf(*DressGroupDefinition::DressObjsDict, indicatorId)) {
+    const auto item = object->MapObjectItem();
+    if (!item || item->skinId.empty()) continue;
+    const auto looks = map->User()->GetSkinStatus(item->skinId);
+    // Asking for the look of a ruin must not mend it.
+    if (looks->CurrSkin() >= 0) looks->GotSkin(look, SkinStatus::FromEditor, false);
+  }
   // The map shows what the story's record says, not this one.
   GameManager::Instance()->SaveData();
   CheckDressSuit();
@@ -155,7 +160,9 @@ std::vector<std::string> DressupSystem::CurNeedEliminatePoint() const {
 
 // --- Suits ------------------------------------------------------------------------------
 
-void DressupSystem::CheckDressSuit() { CheckeSuit({}, 0); }
+void DressupSystem::CheckDressSuit() {
+  CheckeSuit(*DressUpActiveConfig::ChristmasSuitDict, DressUpActiveConfig::ChristmasSkin);
+}
 
 bool DressupSystem::GetShowSuit(const std::vector<std::string>& templateNames, int32_t look) {
   return !templateNames.empty() && std::ranges::all_of(templateNames, [&](const std::string& name) {

@@ -11,6 +11,7 @@
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/events/side/bingo/ChessboardManager.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/profile/rating/UIPanel_Evaluate.h"
@@ -68,6 +69,8 @@ void UIPanel_LevelSelect::RefreshGiftIcon() {
   GiftPackageManager::Instance().GetIsPop();
   // Events open and close with their days. Their buttons only read what this has found.
   if (const Ref<GameManager> game = GameManager::Instance(); game && game->User) {
+    DressUpActiveManager::Instance().GetIsOpenDressUPActive();
+    DressUpActiveManager::Instance().ChickGift();
     ThemeTaskManager::Current().GetIsOpenThemeTask();
     ChessboardManager::Instance().CheckInitChessData();
   }

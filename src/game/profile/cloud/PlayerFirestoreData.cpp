@@ -13,6 +13,7 @@
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/sign_in/DailySignSystem.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
@@ -212,7 +213,10 @@ const Part Parts[] = {
      [](const Json& theme, const Json&) {
        ThemeTaskManager::Current().SetSaveDataFromFirestore(theme.ToText());
      }},
-    {"dressDataActiveDict", Nothing},
+    {"dressDataActiveDict", [] { return DressUpActiveManager::Instance().GetSaveDataToFirestore(); },
+     [](const Json& event, const Json&) {
+       DressUpActiveManager::Instance().SetSaveDataFromFirestore(event);
+     }},
     {"areaInfo", [] { return Json(SaveUtils::GetString(Consts::SaveKey_Area_Info)); },
      [](const Json& story, const Json&) { SaveUtils::SetString(Consts::SaveKey_Area_Info, story.ToText()); }},
     Flag("Task_Map_Area2_Finished", "SaveKey_Task_Map_Area2_Finished"),

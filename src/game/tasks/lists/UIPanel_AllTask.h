@@ -11,9 +11,11 @@
 namespace tansy {
 
 struct TaskItem;
+class ActiveTaskGroupItem;
 class ScrollView;
 class TaskGroupItem;
 class UI_AllTask_Item;
+class UI_DressUpActiveTask_Item;
 
 /// The open tasks of the story, area by area, with those first that can be completed. Areas
 /// that have just opened stand below them, until the map has shown them.
@@ -32,6 +34,9 @@ class UIPanel_AllTask : public UIPanelBase {
 
   std::vector<Ref<TaskGroupItem>> groupItemList, groupItemLockedList;
   std::vector<Ref<UI_AllTask_Item>> allTaskItemList;
+  /// Above all others while the dress-up event runs.
+  Ref<ActiveTaskGroupItem> dressUpActiveGroup;
+  std::vector<Ref<UI_DressUpActiveTask_Item>> dressUpActiveTaskItemList;
 
   void OnInitUI() override;
   Routine OnShowUI() override;
@@ -49,6 +54,10 @@ class UIPanel_AllTask : public UIPanelBase {
   static bool CheckAndAddNewAreaItem(const std::string& areaId);
 
   HAS_MEMBERS(UIPanel_AllTask)
+
+ private:
+  /// Whether the event runs.
+  bool RefreshDressUp();
 };
 
 }  // namespace tansy

@@ -14,9 +14,12 @@ struct DressUpActiveTaskItem {
   std::string RewardItems;
   std::string taskDescribe;
   std::string nextId;
+  std::string remark;
 
   std::vector<MergeRewardItem> needItemList() const;
   std::vector<MergeRewardItem> rewardItemList() const;
+  /// The tasks that open once this one is done.
+  std::vector<std::string> NextID() const;
 };
 
 }  // namespace tansy

@@ -15,10 +15,7 @@ constexpr const char* ThemeTable = "ThemeTaskConfig";
 
 }  // namespace
 
-bool ThemeTaskConfig::IsExchangeOpen() {
-  const DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
-  return dressUp.IsActive && dressUp.IsPreTaskComplete;
-}
+bool ThemeTaskConfig::IsExchangeOpen() { return DressUpActiveManager::Instance().IsReached(); }
 
 void ThemeTaskConfig::Init() {
   ThemeTaskDic.Clear();

@@ -5,7 +5,6 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
-#include "engine/ui/layout/Layout.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/events/side/theme_tasks/UI_ThemeTask_Item.h"
 #include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
@@ -72,26 +71,12 @@ Routine UIPanel_ThemeTask::RefreshUI() {
 
 void UIPanel_ThemeTask::ShowStages() {
   ThemeTaskManager& event = ThemeTaskManager::Current();
-  const std::vector<int32_t>& thresholds = event.ThemeTask.rate;
-  const std::vector<std::string>& rewards = event.ThemeTask.rateReward;
-  const size_t count = std::min(thresholds.size(), rewards.size());
-  for (size_t i = showCountReward.size(); i < count; ++i) {
-    const auto mark = MakeCell<UI_ThemeTask_StageReward>(rewardList);
-    if (!mark) return;
-    mark->SetRewards(rewards[i], thresholds[i]);
-    showCountReward.push_back(mark);
-  }
+  OrderedMap<int32_t, std::string> stages;
+  for (size_t i = 0; i < std::min(event.ThemeTask.rate.size(), event.ThemeTask.rateReward.size()); ++i)
+    stages.Set(event.ThemeTask.rate[i], event.ThemeTask.rateReward[i]);
+  UI_ThemeTask_StageReward::ShowAll(showCountReward, rewardList, stages, event.CompeleteTaskPointCount,
+                                    event.AllTaskPointCount);
   event.StageRewardList = showCountReward;
-  Layout::PlaceByHand(rewardList->Object(), rewardList->Size());
-  for (size_t i = 0; i < showCountReward.size() && i < count; ++i) {
-    const Ref<UI_ThemeTask_StageReward>& mark = showCountReward[i];
-    const Area bar = rewardList->LocalArea();
-    mark->GetNode().SetLocalPosition({bar.x + Share(thresholds[i]) * bar.width, 0, 0});
-    if (event.CompeleteTaskPointCount < thresholds[i])
-      mark->ShowReward();
-    else
-      mark->Compelete();
-  }
 }
 
 void UIPanel_ThemeTask::ShowTasks() {

@@ -1,5 +1,6 @@
 #include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
 
+#include "engine/ui/layout/Layout.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -7,6 +8,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/widgets/cells/MakeCell.h"
 
 namespace tansy {
 
@@ -47,6 +49,26 @@ void UI_ThemeTask_StageReward::SetPreviewDressUp(const std::string& itemName) co
   UISystem::Instance().HideUI(Consts::UIPanel_DressUpActiveMain_Christmas);
   if (const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect)
     town->PreviewDress(indicatorId, look);
+}
+
+void UI_ThemeTask_StageReward::ShowAll(Marks& marks, const Ref<Rect>& bar,
+                                       const OrderedMap<int32_t, std::string>& stages, int32_t reached,
+                                       int32_t whole) {
+  size_t used = 0;
+  for (const auto& [threshold, reward] : stages) {
+    const auto mark = TakeCell(marks, used, bar);
+    if (!mark) break;
+    mark->SetRewards(reward, threshold);
+    const float share = whole > 0 ? static_cast<float>(threshold) / static_cast<float>(whole) : 0;
+    Layout::PlaceByHand(bar->Object(), bar->Size());
+    const Area area = bar->LocalArea();
+    mark->GetNode().SetLocalPosition({area.x + share * area.width, 0, 0});
+    if (reached < threshold)
+      mark->ShowReward();
+    else
+      mark->Compelete();
+  }
+  for (; used < marks.size(); ++used) marks[used]->Object().SetActive(false);
 }
 
 }  // namespace tansy

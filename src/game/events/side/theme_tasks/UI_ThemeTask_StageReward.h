@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "base/OrderedMap.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "game/widgets/cells/IconSlot.h"
@@ -30,6 +32,11 @@ class UI_ThemeTask_StageReward : public Component {
   void SetPreviewDressUp(const std::string& itemName) const;
 
   HAS_MEMBERS(UI_ThemeTask_StageReward)
+
+  using Marks = std::vector<Ref<UI_ThemeTask_StageReward>>;
+  /// A mark for each stage, as far along the bar as it lies on the way to `whole`. They are made once.
+  static void ShowAll(Marks& marks, const Ref<Rect>& bar, const OrderedMap<int32_t, std::string>& stages,
+                      int32_t reached, int32_t whole);
 };
 
 }  // namespace tansy

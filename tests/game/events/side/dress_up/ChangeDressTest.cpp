@@ -1,6 +1,8 @@
 #include "engine/input/Input.h"
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/decorations/DressupSystem.h"
+#include "game/map/skins/SkinStatus.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -34,6 +36,8 @@ class ChangeDressTest : public TownTest {
 TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
   // Only those who have learned the game may leave by the back key.
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 0);
+  EXPECT_EQ(User().GetSkinStatus("GardenGate")->CurrSkin(), -1) << "asking for its look has mended it";
   Finish("Garden_Gate");
   GameManager::Instance()->Give(
       {.rewards = AreaConfig::Current().GetItem("Map_Area1")->ItemRewardList, .show = RewardShow::Nothing});

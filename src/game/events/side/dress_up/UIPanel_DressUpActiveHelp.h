@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+/// How the dress-up event is played.
+class UIPanel_DressUpActiveHelp : public UIPanelBase {
+ public:
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+
+  HAS_MEMBERS(UIPanel_DressUpActiveHelp)
+
+ private:
+  Ref<Text> t_Title;
+  std::vector<Ref<Text>> t_ItemNames;
+  Ref<Button> btn_Close;
+  Ref<Text> t_ContinueBtn;
+};
+
+/// The help of that season's event.
+class UIPanel_DressUpActiveHelp_Christmas : public UIPanel_DressUpActiveHelp {
+ public:
+  HAS_MEMBERS(UIPanel_DressUpActiveHelp_Christmas)
+};
+
+}  // namespace tansy

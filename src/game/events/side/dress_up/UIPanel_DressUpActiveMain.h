@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/Sprite.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Slider.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class UI_DressUpActiveShopItem;
+class UI_ThemeTask_StageReward;
+
+/// The dress-up event: what it is about, and the shop for its decorations. Who owns enough of them is
+/// rewarded.
+class UIPanel_DressUpActiveMain : public UIPanelBase {
+ public:
+  void RefreshPage();
+  /// Gives what the present number of decorations has earned.
+  void ChickRateReward() const;
+  void ShowIllustrate();
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void OnFrame() override;
+
+  HAS_MEMBERS(UIPanel_DressUpActiveMain)
+
+ private:
+  void ShowTime() const;
+  void ShowShop();
+  float OwnedShare() const;
+
+  Asset<Sprite> CoinIcon;
+  Ref<Text> t_Title, t_Time, t_Describe;
+  Ref<Image> img_Coin;
+  Ref<Text> t_CoinCount;
+  Ref<Slider> s_ProgressBar;
+  Ref<Rect> rewardList;
+  Ref<ScrollView> ScrollViewRect;
+  Ref<Node> shopContentTrans;
+  Ref<Button> btn_GoTO;
+  Ref<Text> t_GoTO;
+  Ref<Button> btn_Illustrate, btn_close;
+
+  std::vector<Ref<UI_DressUpActiveShopItem>> ShopItemList;
+  std::vector<Ref<UI_ThemeTask_StageReward>> showCountReward;
+  /// The decorations of the event that the player owns.
+  int32_t buyCount = 0;
+  /// Where the bar grows to.
+  float sliderValue = 0;
+  float TimeClock = 1;
+};
+
+/// The event of that season. Each has a panel of its own name, and so a template.
+class UIPanel_DressUpActiveMain_Christmas : public UIPanel_DressUpActiveMain {
+ public:
+  HAS_MEMBERS(UIPanel_DressUpActiveMain_Christmas)
+};
+
+}  // namespace tansy

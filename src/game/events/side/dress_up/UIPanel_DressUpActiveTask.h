@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Slider.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class UI_DressUpActiveTask_Item;
+class UI_ThemeTask_StageReward;
+
+/// The open tasks of the dress-up event, and how far its present round of rewards has come.
+class UIPanel_DressUpActiveTask : public UIPanelBase {
+ public:
+  /// Where the rewards of a round fly from: the panel's first mark, else the middle of the screen.
+  static Vec3 PlaceOfRewards();
+
+  Ref<Text> text_Title, t_ActiveTitle;
+  Ref<Text> t_Point, t_Point_Count, t_CoinCount;
+  Ref<Slider> s_progress;
+  Ref<Text> t_FinishCount;
+  Ref<Rect> rewardList;
+  Ref<ScrollView> taskViewRect;
+  Ref<Node> taskGrid;
+  Ref<SceneObject> CompleteGo;
+  Ref<Text> t_Complete;
+  Ref<Button> btn_GoTO;
+  Ref<Text> t_GoTO;
+  Ref<Button> btn_Close;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void OnFrame() override;
+  Routine RefreshUI();
+  void RefreshUIAfterCompleteTask() { Start(RefreshUI()); }
+
+  HAS_MEMBERS(UIPanel_DressUpActiveTask)
+
+ private:
+  void ShowTasks();
+  void GoToEvent();
+
+  std::vector<Ref<UI_DressUpActiveTask_Item>> showTaskItem;
+  /// Those of the panel that was made last.
+  static inline RunState<std::vector<Ref<UI_ThemeTask_StageReward>>> showCountReward;
+  /// Where the bar grows to. When a round has ended it first runs full, and begins anew.
+  float nowSliderValue = 0, up = 0;
+};
+
+}  // namespace tansy

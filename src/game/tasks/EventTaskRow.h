@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/shell/rewards/MergeRewardItem.h"
+#include "game/tasks/TaskNeeds.h"
+
+namespace tansy {
+
+class TaskRewardItem;
+
+/// A row for the task of an event, in the lists of all events alike. It has a look for when something
+/// is missing (N), and one for when the task can be completed (C).
+class EventTaskRow : public Component {
+ public:
+  Ref<SceneObject> root_N, root_C;
+  Ref<Text> t_TaskDesc_N, t_TaskDesc_C;
+  std::vector<Ref<SceneObject>> itemBg_N, itemBg_C;
+  std::vector<Ref<Text>> t_ItemCount_N, t_ItemCount_C;
+  Ref<Button> btn_Goto1, btn_Complete;
+  Ref<Text> t_Goto1, t_Complete;
+
+  std::vector<Ref<Node>> itemRoot;
+  std::vector<Ref<SceneObject>> completeTag;
+  Ref<Node> rewardsGroup;
+  std::vector<Ref<TaskRewardItem>> rewardItemList;
+
+  HAS_MEMBERS(EventTaskRow)
+
+ protected:
+  /// Whether the task can be completed.
+  bool Draw(const Wording& description, const std::vector<TaskNeed>& needs,
+            const std::vector<MergeRewardItem>& rewards);
+  /// The row grows out of nothing.
+  void Appear();
+  /// It shrinks and goes; others may take its place then.
+  void Vanish(std::function<void()> then);
+};
+
+}  // namespace tansy
