@@ -1,0 +1,47 @@
+#include "game/events/pass_and_cards/cards/parcel/Item_ChooseCard.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/events/pass_and_cards/cards/CardFace.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "sdk/foundation/core/EventManager.h"
+
+namespace tansy {
+
+COMPONENT(Item_ChooseCard)
+MEMBERS_OF(Item_ChooseCard, btn_Choose, img_Card, t_CardName, onlyLackOne, t_IsNew, t_LackOne, InActiveRoot,
+           goldBg_InActive, commonBg_InActive, inActiveStars_Common, inActiveStars_Gold, activeRoot,
+           goldBg_Active, commonBg_Active, activeStars, t_ExcessiveNum)
+
+void Item_ChooseCard::InitCard() {
+  btn_Choose->Clicked.Add(this, [this] {
+    Osprey::EventManager::EventManager::ExecuteEvent(CollectCardSystem::Event_OpenConfirmChoose, isGoldJokey,
+                                                     cardName, lackOnlyOne);
+  });
+}
+
+void Item_ChooseCard::RefreshCard(bool goldJokey, const std::string& name, bool isLastOne) {
+  isGoldJokey = goldJokey;
+  cardName = name;
+  lackOnlyOne = isLastOne;
+  const CollectCardSystem& cards = CollectCardSystem::Instance();
+  const CardRef* const card = cards.totalCardDic.Find(name);
+  if (!card) return;
+  const bool isOwned = cards.Owns(name);
+  CardFace{
+      .owned = {activeRoot, commonBg_Active, goldBg_Active, activeStars, activeStars},
+      .missing = {InActiveRoot, commonBg_InActive, goldBg_InActive, inActiveStars_Common, inActiveStars_Gold},
+      .picture = img_Card,
+      .name = t_CardName,
+      .doubles = t_ExcessiveNum,
+      .missingInColour = true}
+      .Show(**card, isOwned);
+  onlyLackOne->SetActive(isLastOne && !isOwned);
+  t_LackOne->SetText(Texts::Get("Obj/CollectCards/SetCompleted1"));
+  t_IsNew->SetText(Texts::Get("Obj/CollectCards/New"));
+  t_IsNew->GetNode().Parent()->Object().SetActive(!isOwned);
+}
+
+}  // namespace tansy

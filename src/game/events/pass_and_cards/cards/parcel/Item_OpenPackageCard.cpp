@@ -1,0 +1,27 @@
+#include "game/events/pass_and_cards/cards/parcel/Item_OpenPackageCard.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/events/pass_and_cards/cards/CardFace.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+
+namespace tansy {
+
+COMPONENT(Item_OpenPackageCard)
+MEMBERS_OF(Item_OpenPackageCard, activeBg_Commom, activeBg_Gold, img_Card, activeStars, t_CardName, t_IsNew)
+
+void Item_OpenPackageCard::RefreshCard(const std::string& cardName) {
+  const CollectCardSystem& cards = CollectCardSystem::Instance();
+  const CardRef* const card = cards.totalCardDic.Find(cardName);
+  if (!card) return;
+  CardFace{.owned = {{}, activeBg_Commom, activeBg_Gold, activeStars, activeStars},
+           .picture = img_Card,
+           .name = t_CardName}
+      .Show(**card, true);
+  const int32_t* const copies = cards.saveCardDic.Find(cardName);
+  t_IsNew->SetText(Texts::Get("Obj/CollectCards/New"));
+  t_IsNew->GetNode().Parent()->Object().SetActive(copies && *copies == 1);
+}
+
+}  // namespace tansy

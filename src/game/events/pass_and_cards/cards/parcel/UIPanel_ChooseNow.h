@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class Text;
+
+/// Reminds of a joker that waits to be used, and how long it still does.
+class UIPanel_ChooseNow : public UIPanelBase {
+ public:
+  Ref<Button> btn_Close, btn_Confirm;
+  Ref<Text> t_LeftTime;
+  Ref<SceneObject> commomCard, goldCard;
+  Ref<Text> t_Desc, t_ChooseNow;
+  std::string jokeyCardName;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void InitPanel();
+  void RefreshPanel(const std::string& joker);
+  void UpdateEverySecond();
+
+  HAS_MEMBERS(UIPanel_ChooseNow)
+};
+
+}  // namespace tansy

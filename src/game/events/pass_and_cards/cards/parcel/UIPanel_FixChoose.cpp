@@ -1,0 +1,57 @@
+#include "game/events/pass_and_cards/cards/parcel/UIPanel_FixChoose.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/UIPanel_FixChooseData.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/widgets/cells/MakeCell.h"
+
+namespace tansy {
+
+COMPONENT(UIPanel_FixChoose)
+DERIVED_MEMBERS_OF(UIPanel_FixChoose, UIPanelBase, t_CardYouWant, btn_Confirm, t_Confim, btn_Cancel, t_Cancel,
+                   trans_ItemParent)
+
+void UIPanel_FixChoose::OnInitUI() {
+  UIPanelBase::OnInitUI();
+  InitPanel();
+}
+
+void UIPanel_FixChoose::InitPanel() {
+  TakeBy(btn_Confirm, [this] { Confirm(); });
+  HideBy(btn_Cancel);
+  item_ChooseCard = MakeCell<Item_ChooseCard>(trans_ItemParent);
+}
+
+Routine UIPanel_FixChoose::OnShowUI() {
+  if (const auto request = RequestAs<UIPanel_FixChooseData>()) {
+    RefreshPanel(request->isGoldJokey, request->cardName, request->onlyLackOne);
+    Open();
+  }
+  co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_FixChoose::RefreshPanel(bool goldJokey, const std::string& name, bool isLastOne) {
+  t_CardYouWant->SetText(Texts::Get("Obj/CollectCards/JokerTip7"));
+  t_Confim->SetText(Texts::Get("Obj/CollectCards/Confirm"));
+  t_Cancel->SetText(Texts::Get("Obj/CollectCards/Cancel"));
+  isGoldJokey = goldJokey;
+  cardName = name;
+  lackOnlyOne = isLastOne;
+  if (item_ChooseCard) item_ChooseCard->RefreshCard(isGoldJokey, cardName, lackOnlyOne);
+}
+
+void UIPanel_FixChoose::Confirm() {
+  CollectCardSystem& cards = CollectCardSystem::Instance();
+  // It may have run out while the player thought about it. One of the other kind doesn't stand in.
+  if (!cards.HasJokeyCard(isGoldJokey)) return Open();
+  cards.ExchangeJokeyToCard(isGoldJokey, cardName);
+  if (cards.RefreshCardGroupView) cards.RefreshCardGroupView();
+  for (const char* const panel :
+       {CollectCardSystem::UIPanel_GetjokerCard, CollectCardSystem::UIPanel_ChooseNow,
+        CollectCardSystem::UIPanel_JokerCardChoose, CollectCardSystem::UIPanel_FixChoose})
+    UISystem::Instance().HideUI(panel);
+}
+
+}  // namespace tansy

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "game/economy/packs/OfferPanel.h"
+#include "game/events/pass_and_cards/cards/parcel/Item_ChooseCard.h"
+
+namespace tansy {
+
+/// Asks whether the joker shall become this card. It is then spent, and the way here closes.
+class UIPanel_FixChoose : public OfferPanel {
+ public:
+  Ref<Text> t_CardYouWant;
+  Ref<Button> btn_Confirm, btn_Cancel;
+  Ref<Text> t_Confim, t_Cancel;
+  Ref<Node> trans_ItemParent;
+  Ref<Item_ChooseCard> item_ChooseCard;
+  bool isGoldJokey = false;
+  std::string cardName;
+  bool lackOnlyOne = false;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void InitPanel();
+  void RefreshPanel(bool goldJokey, const std::string& name, bool isLastOne);
+
+  HAS_MEMBERS(UIPanel_FixChoose)
+
+ private:
+  void Confirm();
+};
+
+}  // namespace tansy

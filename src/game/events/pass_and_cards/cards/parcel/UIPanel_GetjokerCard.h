@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class Text;
+
+/// The player was given a joker. A tap leads on to its use.
+class UIPanel_GetjokerCard : public UIPanelBase {
+ public:
+  Ref<Button> btn_TapToChoose;
+  Ref<SceneObject> commomCard, goldCard;
+  Ref<Text> t_Fantastic, t_GetNew, t_TapToClaim;
+  std::string cardName;
+  std::function<void()> closePanelCB;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void InitPanel();
+  void RefreshPanel(const std::string& joker, std::function<void()> closed);
+
+  HAS_MEMBERS(UIPanel_GetjokerCard)
+};
+
+}  // namespace tansy

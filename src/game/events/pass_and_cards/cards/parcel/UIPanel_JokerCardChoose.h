@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/controls/RecyclingList.h"
+#include "game/events/pass_and_cards/cards/CollectCardDefinition.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class Text;
+class UI_ChooseCardGroup;
+
+/// The player chooses the card that a joker becomes, from a list of all groups.
+class UIPanel_JokerCardChoose : public UIPanelBase, public RecyclingSource {
+ public:
+  Ref<Button> btn_Close, btn_ShowTip;
+  Ref<SceneObject> commomCard, goldCard;
+  Ref<RecyclingList> scrollRect;
+  /// The rows are copies of it.
+  Ref<UI_ChooseCardGroup> cardGroup;
+  Ref<Button> btn_OnlyShowDontHaveCard;
+  Ref<SceneObject> OnlyShowDontHaveCardTag;
+  Ref<Text> t_CountDownTime, t_ChooseYouWant, t_OnlyShowLack;
+
+  std::string jokerCardName;
+  bool isGoldJoker = false;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void InitUI();
+  /// Lists the groups that have something to choose.
+  void CreateFrame();
+  void RefreshUI();
+  void RefreshLeftTime();
+
+  int GetNumberOfCells(RecyclingView& /*view*/) override { return static_cast<int>(groups_.size()); }
+  float GetCellViewSize(RecyclingView& view, int dataIndex) override;
+  Ref<RecyclingCell> GetCellView(RecyclingView& view, int dataIndex, int cellIndex) override;
+
+  HAS_MEMBERS(UIPanel_JokerCardChoose)
+
+ private:
+  std::vector<CardGroupData> groups_;
+};
+
+}  // namespace tansy
