@@ -131,7 +131,7 @@ Routine UIPanel_LevelSelect::PlayUIEffect_reward() {
 
 void UIPanel_LevelSelect::TweenBtnForward() {
   if (isDressing || isPreview || std::exchange(hasTween_, true)) return;
-  SlideBars(500, 300, -800);
+  SlideBars(500, 400, -800);
 }
 
 void UIPanel_LevelSelect::TweenBtnBack() {

@@ -70,6 +70,8 @@ const Names Columns[] = {
     {"AreaConfig", "Reward", IsReward},
     {"AreaConfig", "K-Title", IsTerm},
     {"leaderboard", "Reward", IsReward},
+    {"MergeBattlepass", "Reward_Free", IsReward},
+    {"MergeBattlepass", "Reward_Unlock", IsReward},
     {"MergeShopPayConfig", "Default Reward", IsReward},
     {"MergeGiftBagConfig", "Reward", IsReward},
     {"MergeGiftBagConfig", "PagName", IsTerm},

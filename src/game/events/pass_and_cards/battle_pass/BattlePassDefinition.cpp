@@ -23,7 +23,7 @@ void BattlePassDefinition::Init() {
     if (read.stage < 1) continue;
     if (DefinitionsDict->Has(read.stage)) {
       Log::Warning(std::string(configName) + " has the stage " + std::to_string(read.stage) +
-                 " twice. The first one counts.");
+                   " twice. The first one counts.");
       continue;
     }
     read.LoadBaseData(row);

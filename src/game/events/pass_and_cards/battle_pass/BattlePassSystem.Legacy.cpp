@@ -1,6 +1,7 @@
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Canvas.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -19,8 +20,8 @@ void BattlePassSystem::SetNewSkin() {
 
 void BattlePassSystem::GetMainPageIcon(
     const std::function<void(std::shared_ptr<const Sprite>)>& callback) const {
-  AssetSystem::Instance().LoadAssetAsync<Sprite>(
-      IsSpaSeason() ? "UISpriteAtlas_Main[BP_icon_spaSeason]" : "", callback);
+  AssetSystem::Instance().LoadAssetAsync<Sprite>(IsSpaSeason() ? "UISpriteAtlas_Main[BP_icon_spaSeason]" : "",
+                                                 callback);
 }
 
 void BattlePassSystem::SetMainPageButtonPic(Ref<Node> parent) {

@@ -1,21 +1,20 @@
 // How far the player has come, what he may claim, and what he was granted.
 
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+
 #include <algorithm>
 #include <limits>
 #include <map>
 
 #include "game/board/player/PlayerData.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/services/AnalyticsUtil.h"
-#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 
-using Osprey::EventManager::EventManager;
 using Osprey::SaveData::SaveUtils;
 
 namespace {
@@ -95,7 +94,7 @@ bool BattlePassSystem::TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worl
     Give(reward, "bpGoldReward", worldPos);
   }
   SaveData_Claimed();
-  EventManager::ExecuteEvent(Event_RefreshBPRedPoint);
+  TellNews();
   return true;
 }
 

@@ -8,14 +8,17 @@
 #include "game/economy/packs/OfferConfig.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
 #include "game/events/pass_and_cards/battle_pass/UIPanel_BattlePass.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
@@ -34,6 +37,15 @@ struct UtcTicks : Converter<UtcTicks, DateTime> {
 void Show(const std::string& panel) {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
 }
+
+const AddMapEntry PassEntry(
+    {.button = "BTN_BattlePass",
+     .tap = [] { BattlePassSystem::Instance().OpenBPPanel(); },
+     .isShown = [] { return BattlePassSystem::Instance().IsOpen(); },
+     .hasNews = [] { return BattlePassSystem::Instance().HasRewerdCanClaim(); },
+     .label = [] { return MyTimer::TextUntil(BattlePassSystem::Instance().TryGetCurrentMonthFinishDate()); },
+     .refreshedBy = BattlePassSystem::Event_RefreshBPRedPoint,
+     .effect = "BatterPass"});
 
 DateTime StartOfMonth(const DateTime& date) {
   const DateTime utc = date.ToUtc();
@@ -110,7 +122,13 @@ DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
 
 void BattlePassSystem::TellChange() {
   UIPanel_BattlePass::RefreshBattlepassScore->RaiseGuarded("A view of the battle pass");
+  TellNews();
+}
+
+void BattlePassSystem::TellNews() {
   EventManager::ExecuteEvent(Event_RefreshBPRedPoint);
+  // The map's screen looks after its buttons by groups.
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", Event_RefreshBPRedPoint);
 }
 
 // --- Panels ----------------------------------------------------------------------------------------

@@ -149,6 +149,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   void WriteSaved() const;
   /// For whoever shows the pass.
   static void TellChange();
+  /// Something claimable may have changed.
+  static void TellNews();
   /// The first free claim begins the activity, and the last one ends it.
   void TryAnalytics() const;
   void Grant(bool& tier, const char* key);

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+/// Sells the two paid tiers of the pass. A tap on one of a tier's pictures tells what it stands for.
+class UIPanel_BuyBattlePass : public UIPanelBase {
+ public:
+  Ref<Text> lbl_title;
+  Ref<Button> btn_Close, btn_BuyVip, btn_BuyGoldVip;
+  Ref<Image> img_BuyVip, img_BuyGoldVip;
+  Ref<Text> t_BuyVip, t_BuyGoldVip;
+  /// The look of a button that has nothing to sell.
+  std::shared_ptr<Material> grayMaterial;
+  /// What the gold tier shares with the other one: it adds nothing for whoever holds that.
+  std::vector<Ref<SceneObject>> levelUpLacks;
+  std::vector<Ref<Button>> btn_VipRewards, btn_GoldRewards;
+  /// The description of a picture. Its `PanelTipScale` closes it with the next touch.
+  Ref<Node> trans_Tips;
+  Ref<Rect> rect;
+  Ref<Text> t_TipDesc;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+
+  HAS_MEMBERS(UIPanel_BuyBattlePass)
+
+ private:
+  void RefreshButtons();
+  void Explain(const Ref<Button>& reward, size_t place);
+};
+
+}  // namespace tansy

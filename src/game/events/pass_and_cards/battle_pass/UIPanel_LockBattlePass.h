@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+/// Tells from which level on the pass is there, or that there is none now.
+class UIPanel_LockBattlePass : public UIPanelBase {
+ public:
+  Ref<Button> btn_Continue;
+  Ref<Text> t_desc;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+
+  HAS_MEMBERS(UIPanel_LockBattlePass)
+};
+
+}  // namespace tansy

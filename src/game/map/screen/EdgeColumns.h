@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/layout/LayoutGroup.h"
+
+namespace tansy {
+
+/// The buttons at an edge of the screen, one below another. Events and offers come and go, so there can
+/// be more than fit the height: those go on in another column, further in.
+class EdgeColumns final : public LayoutGroup {
+ public:
+  void Measure(Axis /*axis*/) override {}
+
+  HAS_MEMBERS(EdgeColumns)
+
+ protected:
+  void FindPlaces(Axis axis, Places& places) const override;
+
+ private:
+  Vec2 spacing_{20, 62};
+};
+
+}  // namespace tansy
