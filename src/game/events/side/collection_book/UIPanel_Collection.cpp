@@ -42,16 +42,11 @@ const AddMapEntry BookEntry({.button = "BTN_HandBook",
 
 void UIPanel_Collection::OnCreate() {
   uiType = UIType::Popup;
-  const auto join = [this](const char* group, std::function<void(const std::string&)> refresh) {
-    UI_Manager::Instance()->RegisterRefreshEvent(Ref<SceneObject>(Object()), {this, std::move(refresh)},
-                                                 group);
+  const auto join = [this](const char* group, auto refresh) {
+    UI_Manager::Instance()->RegisterRefreshEvent(Ref<SceneObject>(Object()), {this, refresh}, group);
   };
-  join("RefreshPropRedPointState", [this](const std::string& state) {
-    propRedPoint->SetActive(state == "true");
-    RefreshItemByFrame();
-  });
-  join("RefreshSceneRedPointState",
-       [this](const std::string& state) { sceneRedPoint->SetActive(state == "true"); });
+  join("RefreshPropRedPointState", &UIPanel_Collection::RefreshPropRedPointState);
+  join("RefreshSceneRedPointState", &UIPanel_Collection::RefreshSceneRedPointState);
   // The map's screen answers it for the things, the book itself for the town.
   join("RefreshCollectionRedPointState", [](const std::string&) {
     const bool hasNews = CollectionsSceneSystem::Instance().HasNews();
@@ -77,8 +72,7 @@ Routine UIPanel_Collection::OnShowUI() {
   t_Title->SetText(Texts::Get("Obj/Main/Illustration/Title"));
   AddClaimedFrame();
   RefreshRedPoint();
-  wrapContent->WrapContent(allItems[nowBookType]);
-  SliderToFrame(false);
+  CreateCollectionsFrame();
   UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshCollectionRedPointState");
   co_await UIPanelBase::OnShowUI();
 }
@@ -130,6 +124,10 @@ void UIPanel_Collection::CreateToogle() {
 void UIPanel_Collection::ChangeBookType(const std::string& bookType) {
   if (bookType.empty() || bookType == nowBookType) return;
   nowBookType = bookType;
+  CreateCollectionsFrame();
+}
+
+void UIPanel_Collection::CreateCollectionsFrame() {
   wrapContent->WrapContent(allItems[nowBookType]);
   SliderToFrame(false);
 }
@@ -169,16 +167,29 @@ void UIPanel_Collection::RefreshItemByFrame() {
   RefreshRedPoint();
 }
 
+int32_t UIPanel_Collection::GetNextClaimableIndex() const {
+  for (const auto& [title, frame] : *claimedItemDict)
+    if (frame->bookType == nowBookType) return frame->indexOfThisGroup;
+  return -1;
+}
+
 void UIPanel_Collection::SliderToFrame(bool animate) {
-  const auto next = std::ranges::find_if(
-      *claimedItemDict, [this](const auto& entry) { return entry.second->bookType == nowBookType; });
-  if (next != claimedItemDict->end()) wrapContent->SpringToItem(next->second->indexOfThisGroup, animate);
+  if (const int32_t next = GetNextClaimableIndex(); next >= 0) wrapContent->SpringToItem(next, animate);
 }
 
 void UIPanel_Collection::RefreshRedPoint() {
   for (const auto& [bookType, bookmark] : toggleItems)
     bookmark->SetRedPoint(std::ranges::any_of(
         *claimedItemDict, [&type = bookType](const auto& entry) { return entry.second->bookType == type; }));
+}
+
+void UIPanel_Collection::RefreshPropRedPointState(const std::string& hasNews) {
+  propRedPoint->SetActive(hasNews == "true");
+  RefreshItemByFrame();
+}
+
+void UIPanel_Collection::RefreshSceneRedPointState(const std::string& hasNews) {
+  sceneRedPoint->SetActive(hasNews == "true");
 }
 
 // --- The town --------------------------------------------------------------------------------

@@ -66,13 +66,19 @@ class UIPanel_Collection : public UIPanelBase {
   void InitFrameData();
   void CreateToogle();
   void InitView();
+  /// Fills the list with the open page.
+  void CreateCollectionsFrame();
 
   void AddClaimedFrame();
   /// Something was found while the book is open, or another saved game came from the cloud.
   void RefreshItemByFrame();
-  /// To the first chain of the page that has a present.
+  /// The first chain of the page that has a present; -1 without one.
+  int32_t GetNextClaimableIndex() const;
   void SliderToFrame(bool animate);
+  /// The bookmarks'; below, those of the two halves.
   void RefreshRedPoint();
+  void RefreshPropRedPointState(const std::string& hasNews);
+  void RefreshSceneRedPointState(const std::string& hasNews);
 
   void IintCollectionScene();
   void RefreshCollectionScene();
