@@ -3,7 +3,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/tips/ShowItemInfo.h"
-#include "game/economy/packs/PackGrant.h"
+#include "game/events/pass_and_cards/cards/CardRewards.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/album/Item_CardGroup.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
@@ -36,12 +36,7 @@ void UIPanel_CardGroup::InitPanel() {
       cell->InitCardGroup(group);
       groupItemList.Set(name, cell);
     }
-  ShowRewards();
-}
-
-void UIPanel_CardGroup::ShowRewards() {
-  const auto* const container = CollectCardSystem::Instance().totalRewardDic.Find("final");
-  const auto rewards = container ? RewardsOf(*container) : std::vector<MergeRewardItem>();
+  const std::vector<MergeRewardItem> rewards = CardRewards("final");
   rewards_.Show(rewards, rewardParents, t_RewardNum);
   ShowItemInfo::ExplainBags(showItemInfos, rewards);
 }

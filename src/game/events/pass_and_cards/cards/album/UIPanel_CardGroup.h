@@ -49,7 +49,6 @@ class UIPanel_CardGroup : public UIPanelBase {
   HAS_MEMBERS(UIPanel_CardGroup)
 
  private:
-  void ShowRewards();
   Routine Teach();
 
   RewardSlots rewards_;

@@ -5,7 +5,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/tips/ShowItemInfo.h"
-#include "game/economy/packs/PackGrant.h"
+#include "game/events/pass_and_cards/cards/CardRewards.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/album/Item_CollectCard.h"
 #include "game/events/pass_and_cards/cards/album/UIPanel_CollectCard.h"
@@ -29,12 +29,7 @@ void UI_CollectCardPage::InitPage(const CardGroupData& groupData, const std::vec
       cell->InitCard(card);
       itemList.push_back(cell);
     }
-  ShowRewards();
-}
-
-void UI_CollectCardPage::ShowRewards() {
-  const auto* const container = CollectCardSystem::Instance().totalRewardDic.Find(cardGroupData.groupName);
-  const auto rewards = container ? RewardsOf(*container) : std::vector<MergeRewardItem>();
+  const std::vector<MergeRewardItem> rewards = CardRewards(groupData.groupName);
   rewards_.Show(rewards, rewardParents, t_RewardNums);
   ShowItemInfo::ExplainBags(showItemInfos, rewards);
 }

@@ -48,8 +48,6 @@ class UI_CollectCardPage : public Component {
   HAS_MEMBERS(UI_CollectCardPage)
 
  private:
-  void ShowRewards();
-
   RewardSlots rewards_;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/economy/packs/PackGrant.h"
+#include "game/events/pass_and_cards/cards/CardRewards.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/shell/panels/UISystem.h"
 
@@ -26,8 +26,7 @@ void CompletionPanel::InitPanel() {
 void CompletionPanel::ShowReward(const std::string& name) {
   t_Reward->SetText(Texts::Get("Obj/CollectCards/Reward"));
   t_Claim->SetText(Texts::Get("Obj/CollectCards/ClaimReward"));
-  const auto* const reward = CollectCardSystem::Instance().totalRewardDic.Find(name);
-  rewards_.Show(reward ? RewardsOf(*reward) : std::vector<MergeRewardItem>(), trans_RewardBg, t_RewardNum);
+  rewards_.Show(CardRewards(name), trans_RewardBg, t_RewardNum);
 }
 
 void CompletionPanel::ShowPicture(Image& image, const std::string& name) {

@@ -6,7 +6,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/economy/packs/PackGrant.h"
+#include "game/events/pass_and_cards/cards/CardRewards.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/widgets/cells/MakeCell.h"
 
@@ -38,8 +38,7 @@ void UI_ChooseCardGroup::RefreshPage(const CardGroupData& group, bool isGoldJoke
   img_HeadIcon->SetSprite(Assets::Load<Sprite>(cards.GetSpriteNameWithAtlas(group.groupName)));
   t_GroupName->SetText(Texts::Get(group.key_GroupName));
   t_OwnCardsThisGroup->SetText(Format("{0}/{1}", cards.OwnedIn(group), group.cardList.size()));
-  const auto* const reward = cards.totalRewardDic.Find(group.groupName);
-  rewards_.Show(reward ? RewardsOf(*reward) : std::vector<MergeRewardItem>(), RewardParents, t_RewardNums);
+  rewards_.Show(CardRewards(group.groupName), RewardParents, t_RewardNums);
   RefreshItems(group, isGoldJokey);
 }
 

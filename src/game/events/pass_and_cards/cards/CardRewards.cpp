@@ -1,0 +1,13 @@
+#include "game/events/pass_and_cards/cards/CardRewards.h"
+
+#include "game/economy/packs/PackGrant.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+
+namespace tansy {
+
+std::vector<MergeRewardItem> CardRewards(const std::string& groupName) {
+  const auto* const packs = CollectCardSystem::Instance().totalRewardDic.Find(groupName);
+  return packs ? RewardsOf(*packs) : std::vector<MergeRewardItem>();
+}
+
+}  // namespace tansy
