@@ -7,6 +7,7 @@
 #include "game/events/side/bingo/UIPanel_ConfirmToExchange.h"
 #include "game/events/side/bingo/UIPanel_ShowChessGameAllFinished.h"
 #include "game/events/side/bingo/UI_BingoItem.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -108,6 +109,15 @@ TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
   EXPECT_TRUE(Card().BeginRound());
   EXPECT_EQ(Currencies::Gems() - gems, 5 - 20);
   const std::string paid = Saved();
+
+  // The dress-up event has cards of its own, which these tables lack.
+  DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
+  dressUp.IsPreTaskComplete = true;
+  dressUp.EndEXchangeTime = DateTime::Max;
+  EXPECT_FALSE(Card().IsOpen());
+  panel->GetFinishReward(Line::vertical, 0);
+  Card().CheckInitChessData();
+  EXPECT_EQ(Saved(), paid);
 
   RestartWithout();
   Town().RefreshGiftIcon();
