@@ -67,6 +67,8 @@ Routine UIPanel_Store::OnShowUI() {
   InitGridBg(Entrance::PopIn);
   InitItem();
   MergeLevelManager::Instance().BagsChanged.Add(this, &UIPanel_Store::OnBagsChanged);
+  const BattlePassSystem& pass = BattlePassSystem::Instance();
+  passEnd_ = pass.IsOpen() ? pass.TryGetCurrentMonthFinishDate() : DateTime::Max;
   RefreshLeftTime();
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_Store::RefreshLeftTime);
 
@@ -275,9 +277,8 @@ bool UIPanel_Store::TrySetSpecialItemToMap(const std::string& templateName) {
 // --- The pass month -------------------------------------------------------------------------------
 
 void UIPanel_Store::RefreshLeftTime() {
-  const BattlePassSystem& pass = BattlePassSystem::Instance();
-  if (!pass.IsOpen()) return t_LeftTime->SetText("");
-  const TimeSpan left = pass.TryGetCurrentMonthFinishDate() - TimerSystem::ServerUtcNow();
+  if (passEnd_ == DateTime::Max) return t_LeftTime->SetText("");
+  const TimeSpan left = passEnd_ - TimerSystem::ServerUtcNow();
   if (left.TotalSeconds() <= 0) return UISystem::Instance().HideUI(this);
   t_LeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {
@@ -95,6 +96,8 @@ class UIPanel_Store : public UIPanelBase {
 
   /// The cells show what was in the bags before.
   bool areBagsOld_ = false;
+  /// The golden places go with the month that the panel was opened in.
+  DateTime passEnd_;
 };
 
 }  // namespace tansy

@@ -13,6 +13,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -20,7 +21,8 @@ namespace {
 
 class StorePanelTest : public GameTest {
  protected:
-  StorePanelTest() {
+  StorePanelTest() { OpenTheBoard(); }
+  void OpenTheBoard() {
     MergeLevelManager& boards = MergeLevelManager::Instance();
     boards.CurrentMapData = board = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
     board->itemDataDict.Clear();
@@ -71,6 +73,19 @@ TEST_F(StorePanelTest, ThingsLieInTheGoldSlotsFirstAndLeaveForTheBoard) {
   EXPECT_EQ(board->itemDataDict.Count(), 2u);
   EXPECT_EQ(board->storePackList.size(), 5u);
   EXPECT_EQ(panel->storeItemList.size(), 5u);
+}
+
+TEST_F(StorePanelTest, TheGoldSlotsGoWithTheMonth) {
+  using Osprey::Timer::TimerSystem;
+  const DateTime end = BattlePassSystem::Instance().TryGetCurrentMonthFinishDate();
+  Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 10);
+  OpenTheBoard();
+  BattlePassSystem::Instance().BuyGoldVipCB();
+  const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
+  EXPECT_FALSE(panel->t_LeftTime->GetText().empty());
+  Run(10);
+  EXPECT_FALSE(BattlePassSystem::Instance().IsGoldVIP());
+  EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
 TEST_F(StorePanelTest, AContainerLeavesItsOwnBagAlsoWhenTheStorageHasOneToo) {
