@@ -4,6 +4,7 @@
 #include <deque>
 #include <utility>
 
+#include "engine/assets/Assets.h"
 #include "game/shell/panels/UIEffect_Reward.h"
 #include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -46,9 +47,12 @@ void MapEntries::Begin(Component& screen) {
           Ref<SceneObject>(screen.Object()), {&screen, [this](const std::string&) { Refresh(); }},
           entry.refreshedBy);
     const Ref<Node> badge = button->GetNode().FindChild("Badge"),
-                    label = button->GetNode().FindChild("Label");
-    entries_.push_back({entry, button, badge ? badge->Object() : Ref<SceneObject>(),
-                        label ? label->Get<Text>() : Ref<Text>(), false, ""});
+                    label = button->GetNode().FindChild("Label"), icon = button->GetNode().FindChild("Icon");
+    entries_.push_back({.entry = entry,
+                        .button = button,
+                        .badge = badge ? badge->Object() : Ref<SceneObject>(),
+                        .label = label ? label->Get<Text>() : Ref<Text>(),
+                        .icon = icon ? icon->Get<Image>() : Ref<Image>()});
   }
 }
 
@@ -60,6 +64,9 @@ void MapEntries::Refresh() {
     if (one.entry.isShown) Switch(one.button->Object(), isShown);
     if (!isShown) continue;
     if (one.entry.hasNews) Switch(one.badge, one.entry.hasNews());
+    if (one.entry.picture && one.icon)
+      if (const std::string key = one.entry.picture(); std::exchange(one.picture, key) != key)
+        one.icon->SetSprite(Assets::Load<Sprite>(key));
     if (!one.entry.label || !one.label) continue;
     one.label->SetText(one.entry.label());
   }

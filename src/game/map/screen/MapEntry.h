@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "game/shell/panels/UIPanelDataBase.h"
@@ -21,6 +22,8 @@ struct MapEntry {
   std::function<bool()> hasNews = nullptr;
   /// The time that is left, or a name.
   std::function<Wording()> label = nullptr;
+  /// The key of its picture, for a button that doesn't always show the same.
+  std::function<std::string()> picture = nullptr;
   /// Before the button shows for the first time.
   std::function<void(Button&)> prepare = nullptr;
   /// A refresh group that has the button looked after before the next second.
@@ -59,7 +62,9 @@ class MapEntries {
     Ref<Button> button;
     Ref<SceneObject> badge;
     Ref<Text> label;
+    Ref<Image> icon;
     bool isPrepared = false;
+    std::string picture;
     std::string count;
   };
 

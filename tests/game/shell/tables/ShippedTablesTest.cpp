@@ -12,6 +12,7 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
@@ -25,13 +26,26 @@
 namespace tansy {
 namespace {
 
-class ShippedTablesTest : public GameTest {};
+class ShippedTablesTest : public GameTest {
+ protected:
+  static CollectCardSystem& OpenAlbum() {
+    CollectCardSystem& cards = CollectCardSystem::Instance();
+    GameManager::Instance()->playerData->CurrentExpLevel = cards.startLevel;
+    CollectCardSystem_Quillon::Instance().CheckOpen(cards.startLevel);
+    return cards;
+  }
+};
 
 bool IsItem(const std::string& name) { return MergeItemDefinition::Find(name) != nullptr; }
 bool IsAsset(const std::string& name) { return AssetSystem::Instance().ContainsKey(name); }
 bool IsTerm(const std::string& name) { return Texts::Find(name).has_value(); }
 bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
 bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
+/// What packs of cards draw: the cards of a tag, or another pool.
+bool IsDrawn(const std::string& name) {
+  const CollectCardSystem& cards = CollectCardSystem::Instance();
+  return cards.cardListByTag.Has(name) || cards.pondDic.Has(name);
+}
 /// Loot tables and ranges come to something.
 bool IsReward(const std::string& name) { return MergeRewardItem::GetRandomItem(name).IsKnown(); }
 
@@ -64,6 +78,13 @@ const Names Columns[] = {
     {"TaskConfig", "areaId", IsArea},
     {"TaskConfig", "reward_exp", IsReward},
     {"TaskConfig", "TaskDescribe", IsTerm},
+    {"CollectCards", "Prefab", IsAsset},
+    {"CollectCards", "Pond", IsDrawn},
+    {"CollectCards", "Key_Name", IsTerm},
+    {"CollectCards", "Group_Icon", IsAsset},
+    {"CollectCards", "Group_Name", IsTerm},
+    {"Lootable_CollectCards", "Default_Item", IsDrawn},
+    {"Lootable_CollectCards", "Item_", IsDrawn},
     {"AreaConfig", "active",
      [](const std::string& name) { return name == "PendingEditing" || IsTask(name); }},
     {"AreaConfig", "finish", IsTask},
@@ -106,6 +127,7 @@ std::vector<Json> RowsIn(const Json& table) {
 TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
   // Ranges of things have something for those who have just begun, too.
   GameManager::Instance()->TryNewDiscoveryItem("A_a1");
+  OpenAlbum();
   const Json document =
       Json::Parse(*Files::Read(Engine::Options().contentFolder + "/Resources/net_config.json"));
   for (const Names& names : Columns) {
@@ -120,6 +142,24 @@ TEST_F(ShippedTablesTest, EveryNameIsTheNameOfSomething) {
       }
     EXPECT_TRUE(found > 0) << names.table << " has no column " << names.column;
   }
+}
+
+TEST_F(ShippedTablesTest, EveryPageOfTheAlbumPaysAndWhatFillsItCanBeOwned) {
+  const CollectCardSystem& cards = OpenAlbum();
+  ASSERT_EQ(cards.collectActivityState, ActivityModuleState::Success);
+  EXPECT_TRUE(IsAsset(cards.seasonBookName()));
+  EXPECT_TRUE(cards.totalRewardDic.Has("final"));
+  EXPECT_EQ(cards.totalRewardDic.Count(), cards.cardGroupDic.Count() + 1);
+  for (const auto& [name, rewards] : cards.totalRewardDic) {
+    EXPECT_TRUE(name == "final" || cards.cardGroupDic.Has(name)) << name << " is no page";
+    for (const auto& reward : rewards.Rewards())
+      EXPECT_TRUE(IsReward(reward.Name) && IsAsset(reward.Name)) << reward.Name << " of " << name;
+  }
+  for (const auto& [name, pack] : cards.cardPackageDic)
+    EXPECT_TRUE(CollectCardSystem_Quillon::IsCollectCardItem(name)) << name;
+  for (const char* const joker : {"Joker_Card", "Joker_GoldenCard"})
+    EXPECT_TRUE(cards.totalCardDic.Has(joker) && CollectCardSystem_Quillon::IsCollectCardItem(joker))
+        << joker;
 }
 
 TEST_F(ShippedTablesTest, EveryTaskCountsForItsAreaAndHasItsPicture) {

@@ -1,0 +1,42 @@
+// The album's button on the map's screen. While a camera can be used it shows that one, and how long
+// its film lasts.
+
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/map/screen/MapEntry.h"
+#include "sdk/foundation/core/EventManager.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+
+namespace {
+
+const CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
+
+/// Not while the season ends before the film does.
+bool ShowsJoker() {
+  const DateTime end = Cards().GetRecentJokeyCardLeftTime();
+  return end != DateTime::Min && end < Cards().EndOfSeason();
+}
+
+void OpenAlbum() {
+  MapEntry::Opens(CollectCardSystem::UIPanel_CardGroup)();
+  if (Cards().HasJokeyCard())
+    EventManager::ExecuteEvent(CollectCardSystem::Event_IsChooseNow, Cards().GetRecentJokeyCardName());
+}
+
+const AddMapEntry AlbumEntry(
+    {.button = "btn_CollectCard",
+     .tap = OpenAlbum,
+     .isShown = [] { return Cards().collectActivityState == ActivityModuleState::Success; },
+     .hasNews = [] { return !Cards().newGetCardList.empty(); },
+     .label =
+         [] {
+           return Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime()
+                                                 : Cards().EndOfSeason());
+         },
+     .picture = [] { return ShowsJoker() ? Cards().GetRecentJokeyCardName() : Cards().seasonBookName(); }});
+
+}  // namespace
+
+}  // namespace tansy

@@ -1,0 +1,35 @@
+#include "engine/ui/Text.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/view/UIPanel_Merge.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class CollectCardSystem_QuillonTest : public GameTest {
+ protected:
+  static CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
+};
+
+TEST_F(CollectCardSystem_QuillonTest, TheSeasonOpensWithItsLevelAndShowsTheParcelThatCameWithIt) {
+  EXPECT_EQ(Cards().collectActivityState, ActivityModuleState::Closed);
+  MergeLevelManager& boards = MergeLevelManager::Instance();
+  boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
+  const Ref<UIPanel_Merge> board = Show<UIPanel_Merge>();
+  RewardBoxManager::Instance().rewardItemDic.Clear();
+  PlayerData& player = *GameManager::Instance()->playerData;
+  player.CurrentExpLevel = Cards().startLevel - 1;
+  player.Experience = player.CollectedExp() + player.NextExpLevelNeedExp();
+  GameManager::Instance()->CheckExpLevel();
+  EXPECT_EQ(Cards().collectActivityState, ActivityModuleState::Success);
+  const auto& waiting = RewardBoxManager::Instance().rewardItemDic.At(MergeLevelManager::MapName_Main);
+  EXPECT_EQ(std::ranges::count(waiting, "Season1_Pack1"), 1);
+  EXPECT_EQ(board->t_LeftSpawn->GetText(), std::to_string(waiting.size()));
+}
+
+}  // namespace
+}  // namespace tansy
