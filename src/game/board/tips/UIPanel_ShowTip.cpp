@@ -52,7 +52,9 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  const bool isTool = m_type == MergeItemWindowType::tool;
+  // What neither merges nor gives anything is told in words.
+  const bool isTool = m_type == MergeItemWindowType::tool ||
+                      (m_type == MergeItemWindowType::nochain && itemDefinition && !GivesAnything());
   const bool hasChain =
       itemDefinition && itemDefinition->HasChain() && m_type != MergeItemWindowType::nochain;
   Wording title, name;
@@ -132,7 +134,13 @@ Ref<UI_ShowTip_Item> UIPanel_ShowTip::AddOutput(const std::string& name) {
   return cell;
 }
 
+bool UIPanel_ShowTip::GivesAnything() const {
+  const ItemOutputs outputs = ItemOutputs::Of(*itemDefinition);
+  return !outputs.own.empty() || !outputs.next.empty();
+}
+
 void UIPanel_ShowTip::ShowProduction() {
+  if (!GivesAnything()) return;
   t_production->SetText(Texts::Get("Obj/Main/Illustration/Text5"));
   const ItemOutputs outputs = ItemOutputs::Of(*itemDefinition);
   for (const std::string& name : outputs.own) AddOutput(name);

@@ -74,6 +74,7 @@ class UIPanel_ShowTip : public UIPanelBase {
   void ShowTitles();
   void ShowSections();
   void ShowChain();
+  bool GivesAnything() const;
   void ShowProduction();
   void ShowOrigins();
   void ShowAccess();

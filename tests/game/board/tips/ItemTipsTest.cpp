@@ -103,6 +103,14 @@ TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
   EXPECT_EQ(ItemOutputs::Of(chest).own, Names({"Gems", "Energy"}));
 }
 
+TEST_F(ItemTipsTest, WhatNeitherMergesNorGivesAnythingIsToldInWords) {
+  const Ref<UIPanel_ShowTip> tip = ShowTip("Joker_Card");
+  EXPECT_EQ(tip->lbl_Title->GetText(), "Camera");
+  EXPECT_TRUE(tip->t_Name->Object().ActiveInScene());
+  EXPECT_EQ(tip->t_Name->GetText(), "Take the missing photo yourself.");
+  EXPECT_FALSE(tip->trans_Production->Object().ActiveSelf());
+}
+
 TEST_F(ItemTipsTest, AContainerListsWhatItHolds) {
   const auto tip =
       Show<UIPanel_ShowContainTip>(std::make_shared<UIPanelData_ShowContainTip>("CommonChest_1"));

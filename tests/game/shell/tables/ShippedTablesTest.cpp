@@ -13,6 +13,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
@@ -238,6 +239,13 @@ TEST_F(ShippedTablesTest, WhatATapGivesIsAsMuchAsItsTextSays) {
     }
   }
   EXPECT_GT(count, 100);
+}
+
+TEST_F(ShippedTablesTest, EveryRewardOfALevelHasItsPlaceInTheFeast) {
+  const size_t places =
+      Assets::Load<SceneObject>("UIPanel_LevelUp")->Get<UIPanel_LevelUp>()->itemRoots.size();
+  for (const auto& [number, level] : *MergeLevelDefinition::LevelDefinitionDict)
+    EXPECT_LE(level.levelRewardList.size(), places) << "level " << number;
 }
 
 /// A level's orders, its special ones too, ask only for what comes from generators that the levels

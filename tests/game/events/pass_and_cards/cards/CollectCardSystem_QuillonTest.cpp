@@ -1,9 +1,11 @@
+#include "engine/assets/Assets.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/view/UIPanel_Merge.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/shell/manager/GameManager.h"
 #include "support/GameTest.h"
 
@@ -29,6 +31,27 @@ TEST_F(CollectCardSystem_QuillonTest, TheSeasonOpensWithItsLevelAndShowsTheParce
   const auto& waiting = RewardBoxManager::Instance().rewardItemDic.At(MergeLevelManager::MapName_Main);
   EXPECT_EQ(std::ranges::count(waiting, "Season1_Pack1"), 1);
   EXPECT_EQ(board->t_LeftSpawn->GetText(), std::to_string(waiting.size()));
+}
+
+TEST_F(CollectCardSystem_QuillonTest, TheAlbumsButtonRemindsOfACamera) {
+  const Ref<Image> picture = Object("btn_CollectCard/Icon")->Get<Image>();
+  const auto shows = [&](const std::string& key) {
+    Run(1.1f);
+    return picture->Object().ActiveInScene() && picture->GetSprite() == Assets::Load<Sprite>(key);
+  };
+  EXPECT_FALSE(shows("Season1_Book"));
+  CollectCardSystem_Quillon::Instance().CheckOpen(Cards().startLevel);
+  EXPECT_FALSE(shows("Season1_Book")) << "the player's own level counts";
+  GameManager::Instance()->playerData->CurrentExpLevel = Cards().startLevel;
+  CollectCardSystem_Quillon::Instance().CheckOpen(Cards().startLevel);
+  EXPECT_TRUE(shows("Season1_Book"));
+  EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "") << "nobody waits ten years";
+  Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
+  EXPECT_TRUE(shows("Joker_GoldenCard"));
+  EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "2d 23h");
+  Tap("btn_CollectCard");
+  Run(1);
+  EXPECT_EQ(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow");
 }
 
 }  // namespace
