@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "engine/files/Files.h"
 #include "game/board/player/PlayerData.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/profile/cloud/Black_Board.h"
@@ -55,6 +56,8 @@ class CloudSystemTest : public GameTest {
       Currencies::Add(CurrencyID::Coins, Random::Int(1000, 9000), "test", false);
       Currencies::Add(CurrencyID::Gems, Random::Int(1, 9), "test", false);
       Game().playerData->AddExperience(Random::Int(1, 4));
+      BattlePassSystem::Instance().AddBattlePassScore(Random::Int(20, 50));
+      BattlePassSystem::Instance().TryClaimReward(true, i, Vec3(0));
       for (const std::string& id : Game().User->GetTasks(TaskStatus::Active))
         Game().User->CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true);
     }

@@ -64,7 +64,8 @@ TEST_F(PassTicketsTest, ADescriptionClosesWithTheNextTouch) {
 
 TEST_F(PassTicketsTest, WhoeverIsTooEarlyLearnsWhenToComeBack) {
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
-  Pass().OpenBPPanel();
+  Run(1);
+  Tap("BTN_BattlePass");
   ASSERT_TRUE(Shown("UIPanel_LockBattlePass"));
   EXPECT_EQ(Object("UIPanel_LockBattlePass/t_desc")->Get<Text>()->GetText(), "From level 6 on");
   Tap("UIPanel_LockBattlePass/btn_Continue");
