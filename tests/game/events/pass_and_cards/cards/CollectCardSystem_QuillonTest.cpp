@@ -7,10 +7,13 @@
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/shell/manager/GameManager.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
 namespace {
+
+using Osprey::Timer::TimerSystem;
 
 class CollectCardSystem_QuillonTest : public GameTest {
  protected:
@@ -52,6 +55,25 @@ TEST_F(CollectCardSystem_QuillonTest, TheAlbumsButtonRemindsOfACamera) {
   Tap("btn_CollectCard");
   Run(1);
   EXPECT_EQ(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow");
+}
+
+TEST_F(CollectCardSystem_QuillonTest, TheSeasonEndsWhileTheGameRunsAndItsParcelsWait) {
+  Phone().SetRemoteValue("collectCard",
+                         R"({"season": "Short", "startLevel": 1, "lastDay": 1, "startTime": ")" +
+                             TimerSystem::ServerUtcNow().AddHours(-1).GeneralText() + "\"}");
+  Frame();
+  CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
+  RewardBoxManager& box = RewardBoxManager::Instance();
+  box.AddRewardItem(MergeLevelManager::MapName_Main, {"Season1_Pack1", 1, ""}, true);
+  Run(1.1f);
+  EXPECT_TRUE(Object("btn_CollectCard")->ActiveInScene());
+  EXPECT_EQ(box.GetLeftRewardNum(MergeLevelManager::MapName_Main), 1);
+  Engine::Step(23 * 60 * 60);
+  Run(1.1f);
+  EXPECT_EQ(Cards().collectActivityState, ActivityModuleState::Closed);
+  EXPECT_FALSE(Object("btn_CollectCard")->ActiveInScene());
+  EXPECT_EQ(box.GetLeftRewardNum(MergeLevelManager::MapName_Main), 0);
+  EXPECT_EQ(box.rewardItemDic.At(MergeLevelManager::MapName_Main).size(), 1u);
 }
 
 }  // namespace
