@@ -91,7 +91,11 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
 
 void BattlePassSystem::WaitForMonthEnd() {
   if (monthEnd_) monthEnd_->finishCB = nullptr;
-  monthEnd_ = TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] { InitSystem(); });
+  monthEnd_ = TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] {
+    // The next one must not end this call while it runs.
+    monthEnd_ = nullptr;
+    InitSystem();
+  });
 }
 
 bool BattlePassSystem::TryRefreshMonthlyDate() {

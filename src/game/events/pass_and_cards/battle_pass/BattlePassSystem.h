@@ -33,8 +33,8 @@ ENUM_NAMES(BattlePassSkinType, none, springHoliday, spaSeason)
 /// one for those who hold a paid tier. At 00:00 UTC on the first of the month all begins anew.
 ///
 /// Opened once with the game, when the live configuration says so and there are stages. Points that
-/// come while it is closed are lost, a tier is kept for the next opening. It knows no panel: those
-/// listen to `UIPanel_BattlePass::RefreshBattlepassScore` and read its state anew.
+/// come while it is closed are lost, a tier is kept for the next opening. Panels that show it listen to
+/// `UIPanel_BattlePass::RefreshBattlepassScore` and read its state anew.
 class BattlePassSystem : public Singleton<BattlePassSystem> {
  public:
   /// Raised on the event bus when something claimable may have changed.
