@@ -1,5 +1,8 @@
 #include "game/map/screen/DressPoints.h"
 
+#include <algorithm>
+
+#include "game/map/camera/MapCamera.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
@@ -14,31 +17,48 @@ namespace {
 
 Ref<Node> PictureOf(const SceneObject& point) { return point.GetNode().FindChild("DressBg"); }
 
+/// Nobody searches the town for a mark: the nearest one comes into view, unless it is there already.
+void LeadToOne(const std::vector<Ref<Node>>& places) {
+  const Ref<MapCamera> eye = MapManager::Current()->mapCamera();
+  if (!eye || places.empty()) return;
+  const auto fromMiddle = [&eye](const Ref<Node>& place) {
+    return glm::abs(Vec2(eye->GetCamera()->WorldToViewport(place->Position())) - Vec2(0.5f));
+  };
+  const Ref<Node> nearest = *std::ranges::min_element(
+      places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
+  // Farther away the bar above and the button below cover it.
+  constexpr Vec2 Free(0.45f, 0.33f);
+  constexpr float Seconds = 0.5f;
+  if (glm::any(glm::greaterThan(fromMiddle(nearest), Free))) eye->ViewPosition(nearest->Position(), Seconds);
+}
+
 }  // namespace
 
 void DressPoints::ShowAll(std::function<void(const std::string&)> tapped) {
   tapped_ = std::move(tapped);
   isShown_ = true;
   const DressupSystem& decorations = DressupSystem::Instance();
+  std::vector<Ref<Node>> places;
   for (const auto& [indicator, looks] : decorations.GetOwnDressDict()) {
-    if (!decorations.IsAllDressObjActive(indicator)) continue;
+    const auto place = MapManager::Current()->GetMapIndicatorObject(indicator);
+    if (!place || !decorations.IsAllDressObjActive(indicator)) continue;
+    places.push_back(place->GetNode());
     const Ref<SceneObject>* const known = points_.Find(indicator);
     if (!known) {
-      Load(indicator);
+      Load(indicator, place->GetNode());
     } else if (*known) {
       MarkMoves::SetTouchable(**known, true);
       if (const Ref<Node> picture = PictureOf(**known)) picture->SetLocalScale({0, 1, 1});
       MarkMoves::PopIn(PictureOf(**known));
     }
   }
+  LeadToOne(places);
 }
 
-void DressPoints::Load(const std::string& indicatorId) {
-  const auto place = MapManager::Current()->GetMapIndicatorObject(indicatorId);
-  if (!place) return;
+void DressPoints::Load(const std::string& indicatorId, const Ref<Node>& place) {
   points_.Add(indicatorId, {});
   AssetSystem::Instance().InstantiateAsync(
-      Consts::WorldUI_DressPoint, place->GetNode(),
+      Consts::WorldUI_DressPoint, place,
       [this, screen = Ref<Component>(screen_), indicatorId](Ref<SceneObject> point) {
         if (!point) return;
         if (!screen) return point->Destroy();

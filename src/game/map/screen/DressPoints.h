@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// The marks over the places of the map that can be decorated. They are made when they are first
-/// needed, and kept.
+/// needed, and kept. One of them is in view when they come.
 class DressPoints {
  public:
   explicit DressPoints(Component& screen) : screen_(screen) {}
@@ -19,7 +19,7 @@ class DressPoints {
   void HideAll();
 
  private:
-  void Load(const std::string& indicatorId);
+  void Load(const std::string& indicatorId, const Ref<Node>& place);
 
   Component& screen_;
   OrderedMap<std::string, Ref<SceneObject>> points_;

@@ -22,9 +22,12 @@ class ChangeDressTest : public TownTest {
   bool ShowsStars() { return Object("WorldUI_TaskPoint/StarBg")->GetNode().LocalScale().x > 0; }
   /// From the map's screen to the panel, and there to the bunting.
   void TryOn() {
+    Screen().CameraMoveToPoint(Thing("Mill_House").GetNode().Position(), 0);
     Tap("BTN_Decorate");
     Run(1);
-    Tap("Garden_Gate/WorldUI_DressPoint");
+    const Ref<SceneObject> mark = Object("Garden_Gate/WorldUI_DressPoint");
+    ASSERT_TRUE(Eye::Sees(*mark)) << "nobody finds it";
+    Tap(*mark);
     Run(1);
     ASSERT_TRUE(IsOpen());
     Tap("DressGroup/Dress_Garden_Gate_1");
