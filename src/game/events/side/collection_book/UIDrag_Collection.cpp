@@ -21,7 +21,8 @@ void UIDrag_Collection::WrapContent(Frames frames) {
 
 void UIDrag_Collection::SpringToItem(int32_t itemIndex, bool act) {
   constexpr float GlideSeconds = 1.5f;
-  mScrollRect->JumpTo(itemIndex, {{.seconds = act ? GlideSeconds : 0}});
+  // It sets off gently: the player shall see the tick of the chain that has just become full.
+  mScrollRect->JumpTo(itemIndex, {{.seconds = act ? GlideSeconds : 0, .ease = Ease::InOutCubic}});
 }
 
 int UIDrag_Collection::GetNumberOfCells(RecyclingView& /*view*/) {

@@ -83,7 +83,11 @@ void ExchangeSystem::SetSaveDataFromFirestore(const Json& record) {
   DateTime::TryParse(record["refreshTime"].ToText(), ZoneIfNone::Local, refreshTime);
   if (record["exchangeDatasList"].IsList()) {
     exchangeDatasList.clear();
-    for (const CloudEntry& entry : ReadRecord<std::vector<CloudEntry>>(record["exchangeDatasList"]))
+    std::vector<CloudEntry> entries;
+    ReadContext context;
+    context.report = [](const std::string& /*field*/, const std::string& /*problem*/) {};
+    ValueTypeOf<std::vector<CloudEntry>>().read(&entries, record["exchangeDatasList"], context);
+    for (const CloudEntry& entry : entries)
       exchangeDatasList.push_back({entry.SaveID,
                                    {entry.NeedItem, entry.NeedNum, ""},
                                    {entry.RewardItem, entry.RewardNum, ""},
