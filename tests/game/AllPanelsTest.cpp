@@ -1,6 +1,8 @@
 #include <set>
 
 #include "engine/assets/Template.h"
+#include "engine/assets/Texts.h"
+#include "engine/play/TextCheck.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
@@ -17,8 +19,6 @@
 namespace tansy {
 namespace {
 
-class AllPanelsTest : public GameTest {};
-
 /// Panels that ask for more than their name.
 std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
   const std::vector<MergeRewardItem> rewards{{"coins", 5}, {"energy", 1}};
@@ -33,51 +33,78 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
                                            UIShowLayer::Popup);
 }
 
-/// Every panel that a player can meet comes and goes again. Whatever it says about an error
-/// on the way fails the test.
-TEST_F(AllPanelsTest, EachComesAndGoes) {
-  // These are never asked for: they stay in the scene, or come by another way.
-  const std::set<std::string_view> others{
-      "UIPanel_LevelSelect", "TopResourceManager", "UIPanel_TransitionAnimation", "UI_TextTip",
-      // Cards in the shop.
-      "UI_Shop_NormalItem", "UI_Shop_DailyGiftPackage", "UI_Shop_NoEnergyPackage", "UI_Shop_Energy"};
-  // One of them tells of the rush, and closes with it.
-  TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
-  // Others have something to offer.
-  GiftPackageManager::Instance().GiftIndexList = {1};
-  GiftPackageManager::Instance().PushNextGiftData();
-  PushGiftManager::Instance().hasGift = true;
-  CombinatieGiftManager& three = CombinatieGiftManager::Instance();
-  const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
-  three.curCombinatieGift = std::make_shared<CombinatieGiftManager::CombinatieGift>(
-      CombinatieGiftManager::CombinatieGift{true, 1, now, now.AddDays(1), 7, {{"coins", 5}}, {}, {}});
-  three.isInit = true;
-  three.InitPayInfo();
-  OneAndOneGiftPack::Instance().endTime = now.AddDays(1);
-  OneAndOneGiftPack::Instance().hasPackOpen = true;
-  ExchangeSystem::Instance().exchangeDatasList.emplace_back();
-  ExchangeSystem::Instance().refreshTime = now.AddDays(1);
-  ChessboardManager::Instance().ChessBoardEndTime = now.AddDays(1);
-  UISystem& panels = UISystem::Instance();
-  int count = 0;
-  const std::vector<ComponentType*> types = ComponentType::All();
-  for (const ComponentType* type : types) {
-    const std::unique_ptr<Component> sample(type->make ? type->make() : nullptr);
-    if (!dynamic_cast<const UIPanelBase*>(sample.get()) || others.contains(type->name)) continue;
-    const std::string name(type->name);
-    SCOPED_TRACE(name);
-    const std::shared_ptr<UIPanelDataBase> request = RequestFor(name);
-    panels.ShowUI(request);
-    Run(1);
-    Ref<UIPanelBase> panel;
-    if (!panels.TryGetUI(request->UIPrefabName, panel) || !panel->Object().ActiveInScene())
-      ADD_FAILURE() << "It doesn't come.";
-    panels.HideUI(request->UIPrefabName);
-    Run(1);
-    EXPECT_FALSE(panels.HasUI()) << "It doesn't go.";
-    ++count;
+class AllPanelsTest : public GameTest {
+ protected:
+  AllPanelsTest() {
+    // One of them tells of the rush, and closes with it.
+    TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
+    // Others have something to offer.
+    GiftPackageManager::Instance().GiftIndexList = {1};
+    GiftPackageManager::Instance().PushNextGiftData();
+    PushGiftManager::Instance().hasGift = true;
+    CombinatieGiftManager& three = CombinatieGiftManager::Instance();
+    const DateTime now = Osprey::Timer::TimerSystem::ServerUtcNow();
+    three.curCombinatieGift = std::make_shared<CombinatieGiftManager::CombinatieGift>(
+        CombinatieGiftManager::CombinatieGift{true, 1, now, now.AddDays(1), 7, {{"coins", 5}}, {}, {}});
+    three.isInit = true;
+    three.InitPayInfo();
+    OneAndOneGiftPack::Instance().endTime = now.AddDays(1);
+    OneAndOneGiftPack::Instance().hasPackOpen = true;
+    ExchangeSystem::Instance().exchangeDatasList.emplace_back();
+    ExchangeSystem::Instance().refreshTime = now.AddDays(1);
+    ChessboardManager::Instance().ChessBoardEndTime = now.AddDays(1);
   }
-  EXPECT_GT(count, 4);
+
+  /// Shows each panel that a player can meet, and lets it go again.
+  void ForEachPanel(const std::function<void(const Ref<UIPanelBase>&)>& look) {
+    // These are never asked for: they stay in the scene, or come by another way.
+    const std::set<std::string_view> others{
+        "UIPanel_LevelSelect", "TopResourceManager", "UIPanel_TransitionAnimation", "UI_TextTip",
+        // Cards in the shop.
+        "UI_Shop_NormalItem", "UI_Shop_DailyGiftPackage", "UI_Shop_NoEnergyPackage", "UI_Shop_Energy"};
+    UISystem& panels = UISystem::Instance();
+    int count = 0;
+    const std::vector<ComponentType*> types = ComponentType::All();
+    for (const ComponentType* type : types) {
+      const std::unique_ptr<Component> sample(type->make ? type->make() : nullptr);
+      if (!dynamic_cast<const UIPanelBase*>(sample.get()) || others.contains(type->name)) continue;
+      const std::string name(type->name);
+      SCOPED_TRACE(name);
+      const std::shared_ptr<UIPanelDataBase> request = RequestFor(name);
+      panels.ShowUI(request);
+      Run(1);
+      Ref<UIPanelBase> panel;
+      if (panels.TryGetUI(request->UIPrefabName, panel) && panel->Object().ActiveInScene())
+        look(panel);
+      else
+        ADD_FAILURE() << "It doesn't come.";
+      panels.HideUI(request->UIPrefabName);
+      Run(1);
+      EXPECT_FALSE(panels.HasUI()) << "It doesn't go.";
+      ++count;
+    }
+    EXPECT_GT(count, 4);
+  }
+};
+
+/// Whatever a panel says about an error on the way fails the test.
+TEST_F(AllPanelsTest, EachComesAndGoes) {
+  ForEachPanel([](const Ref<UIPanelBase>&) {});
+}
+
+TEST_F(AllPanelsTest, EveryTextCanBeReadInEveryLanguage) {
+  ForEachPanel([this](const Ref<UIPanelBase>& panel) {
+    // What has no template yet is only laid out for trying.
+    if (!Template::FindFile(panel->Object().Name())) return;
+    for (const Texts::Language& language : Texts::Languages()) {
+      if (!language.enabled) continue;
+      Texts::SetLanguage(language.code, Remember::No);
+      Frame();
+      for (const std::string& problem : TextCheck::FindProblems(panel->Object()))
+        ADD_FAILURE() << language.code << ", " << problem;
+    }
+    Texts::SetLanguage("en", Remember::No);
+  });
 }
 
 }  // namespace

@@ -86,6 +86,8 @@ const Word Words[] = {
        return Do(&ScriptPlayer::Expect, ReadName(name),
                  hasText ? std::optional(std::string(text)) : std::nullopt);
      }},
+    {"read", "NAME", "fails when some text there can't be read in one of the languages",
+     [](std::string_view values) { return Do(&ScriptPlayer::Read, ReadName(values)); }},
     {"tap", "PLACE", "", [](std::string_view values) { return Do(&ScriptPlayer::Tap, ReadPlace(values)); }},
     {"drag", "PLACE to PLACE", "",
      [](std::string_view values) {

@@ -15,6 +15,7 @@
 #include "engine/input/PointerEvents.h"
 #include "engine/play/Eye.h"
 #include "engine/play/LeaveAndReturn.h"
+#include "engine/play/TextCheck.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
 
@@ -83,6 +84,22 @@ ScriptPlayer::Problem ScriptPlayer::Expect(const std::string& name, const std::o
     if (shown == *text) return {};
   }
   return name + " shows \"" + shown + "\"";
+}
+
+ScriptPlayer::Problem ScriptPlayer::Read(const std::string& name) {
+  const std::vector<Ref<SceneObject>> objects = FindSeen(name);
+  if (objects.empty()) return WhyUnseen(name);
+  Problem problems;
+  const std::string before = Texts::Current().code;
+  for (const Texts::Language& language : Texts::Languages()) {
+    if (!language.enabled) continue;
+    Texts::SetLanguage(language.code, Remember::No);
+    Frame();
+    for (const std::string& problem : TextCheck::FindProblems(*objects.front()))
+      problems += "\n" + language.code + ", " + problem;
+  }
+  Texts::SetLanguage(before, Remember::No);
+  return problems;
 }
 
 // --- The finger ------------------------------------------------------------------

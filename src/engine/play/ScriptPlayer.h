@@ -26,6 +26,8 @@ class ScriptPlayer {
   Problem Wait(double seconds);
   Problem Until(const std::string& name);
   Problem Expect(const std::string& name, const std::optional<std::string>& text);
+  /// The texts there, in every language.
+  Problem Read(const std::string& name);
 
   Problem Tap(const Place& place);
   Problem Drag(const Place& from, const Place& to);

@@ -80,6 +80,7 @@ float TextBlock::PreferredWidth() const {
 }
 
 float TextBlock::PreferredHeight() const { return LayOut(wrap ? Space().x : 0, size).Size().y; }
+Vec2 TextBlock::ShownExtent() const { return Shown().Size(); }
 int TextBlock::LineCount() const { return Shown().LineCount(); }
 
 }  // namespace tansy

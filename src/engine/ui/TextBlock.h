@@ -64,6 +64,8 @@ class TextBlock : private TextLook {
   /// As it is shown now.
   int LineCount() const;
   virtual float ShownSize() const { return FittingSize(); }
+  /// The room that the words take, which may be more than they have.
+  Vec2 ShownExtent() const;
 
   HAS_MEMBERS(TextBlock)
 
