@@ -54,11 +54,14 @@ void CollectionsFrame::CalculateItemPositionByCount(int32_t itemCount) {
 }
 
 void CollectionsFrame::SetupItemInformation() {
-  for (int32_t i = 0; i < static_cast<int32_t>(collectionItemList.size()); ++i) {
-    const Ref<CollectionItems>& cell = collectionItemList[static_cast<size_t>(i)];
-    const auto item = frameData->chain->At(i + 1);
-    cell->Object().SetActive(item != nullptr);
-    if (item) cell->SetItemData({i, item, this});
+  const auto& chain = frameData->chain->Chain;
+  auto next = chain.begin();
+  int32_t place = 0;
+  for (const Ref<CollectionItems>& cell : collectionItemList) {
+    // A thing that left the tables leaves no gap: what comes after it moves up.
+    next = std::find_if(next, chain.end(), [](const auto& item) { return item != nullptr; });
+    cell->Object().SetActive(next != chain.end());
+    if (next != chain.end()) cell->SetItemData({place++, *next++, this});
   }
 }
 

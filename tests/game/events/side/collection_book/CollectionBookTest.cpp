@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/controls/Toggle.h"
 #include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/events/side/collection_book/CollectionItems.h"
@@ -103,6 +104,15 @@ TEST_F(CollectionBookTest, TheOpenBookLearnsWhatTheBoardHasFound) {
   UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
   EXPECT_TRUE(Present());
   EXPECT_EQ(book->claimedItemDict->Count(), 1u);
+}
+
+TEST_F(CollectionBookTest, APresentCanBeReachedBehindAThingThatLeftTheTables) {
+  MergeItemChain& meadow = **MergeItemChain::TotalChainsDict->Find("Chain/Meadow");
+  meadow.Chain[4] = nullptr;
+  --meadow.ChainSize;
+  BookSaveSystem::SaveData("A_a9", State::Unlock);
+  Show<UIPanel_Collection>();
+  EXPECT_TRUE(Present());
 }
 
 }  // namespace
