@@ -211,11 +211,13 @@ void UIPanel_Store::OnLateFrame() {
   if (!std::exchange(areBagsOld_, false) || !board) return;
   for (const auto* const cells : {&containerItemList, &toolsItemList})
     for (const Ref<Item_SpecialStorage>& cell : *cells) cell->Refresh();
+  const bool areGoldSlotsOld = bpGridActiveRoot->ActiveSelf() != BattlePassSystem::Instance().IsGoldVIP();
+  if (areGoldSlotsOld) InitGridBg(Entrance::Still);
   // What the player has just taken out is still shrinking.
   MergeMapData::ItemList shown;
   for (const Ref<Item_Storage>& cell : storeItemList)
     if (cell->canClick) shown.push_back(cell->itemData);
-  if (shown == board->storePackList) return;
+  if (!areGoldSlotsOld && shown == board->storePackList) return;
   std::erase_if(storeItemList, [](const Ref<Item_Storage>& cell) {
     if (!cell->canClick) return false;
     cell->Object().Destroy();

@@ -75,6 +75,18 @@ TEST_F(StorePanelTest, ThingsLieInTheGoldSlotsFirstAndLeaveForTheBoard) {
   EXPECT_EQ(panel->storeItemList.size(), 5u);
 }
 
+TEST_F(StorePanelTest, TheGoldSlotsOpenUnderThePlayersEyes) {
+  board->storePackList = {Item("A_a1")};
+  const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
+  EXPECT_EQ(panel->storeItemList[0]->GetNode().Parent(), panel->ItemGrid);
+  EXPECT_TRUE(panel->btn_BpLockRoot->Object().ActiveSelf());
+  BattlePassSystem::Instance().BuyGoldVipCB();
+  Frame();
+  ASSERT_EQ(panel->storeItemList.size(), 1u);
+  EXPECT_EQ(panel->storeItemList[0]->GetNode().Parent(), panel->bpItemGrids[0]);
+  EXPECT_FALSE(panel->btn_BpLockRoot->Object().ActiveSelf());
+}
+
 TEST_F(StorePanelTest, TheGoldSlotsGoWithTheMonth) {
   using Osprey::Timer::TimerSystem;
   const DateTime end = BattlePassSystem::Instance().TryGetCurrentMonthFinishDate();

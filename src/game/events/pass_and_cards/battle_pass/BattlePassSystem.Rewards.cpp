@@ -161,10 +161,13 @@ void BattlePassSystem::BuyVipCB() { Grant(_isVip, Consts::SaveKey_BattlePass_Vip
 void BattlePassSystem::BuyGoldVipCB() { Grant(_isGoldVip, Consts::SaveKey_BattlePass_GoldVip); }
 
 void BattlePassSystem::Grant(bool& tier, const char* key) {
-  if (!IsOpen()) return SaveUtils::SetBool(key, true);
-  tier = true;
-  SaveData();
-  TryClaimVipFreeItem();
+  if (IsOpen()) {
+    tier = true;
+    SaveData();
+    TryClaimVipFreeItem();
+  } else {
+    SaveUtils::SetBool(key, true);
+  }
   TellChange();
 }
 

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/economy/packs/OfferConfig.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
 #include "game/events/pass_and_cards/battle_pass/UIPanel_BattlePass.h"
@@ -126,6 +127,8 @@ DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
 
 void BattlePassSystem::TellChange() {
   UIPanel_BattlePass::RefreshBattlepassScore->RaiseGuarded("A view of the battle pass");
+  // The gold pass has places in the storage.
+  MergeLevelManager::Instance().BagsChanged.Raise();
   TellNews();
 }
 
