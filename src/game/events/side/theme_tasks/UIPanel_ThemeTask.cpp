@@ -10,6 +10,7 @@
 #include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "game/widgets/cells/MakeCell.h"
@@ -100,8 +101,10 @@ void UIPanel_ThemeTask::OnFrame() {
 
 void UIPanel_ThemeTask::DoUpdateThemeTaskTimeCount() {
   const DateTime end = ThemeTaskManager::Current().FinishTime;
+  if (end == DateTime::Min) return;
   const TimeSpan left = end - Osprey::Timer::TimerSystem::ServerUtcNow();
-  if (end != DateTime::Min && left > TimeSpan()) t_CountDown->SetText(ExtensionTool::GetFormatTime(left, -1));
+  if (left <= TimeSpan()) return UISystem::Instance().HideUI(this);
+  t_CountDown->SetText(ExtensionTool::GetFormatTime(left, -1));
 }
 
 }  // namespace tansy

@@ -95,6 +95,13 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
 TEST_F(ThemeTasksTest, AThemeThatHasEndedBeginsAnewWhileItsDaysLast) {
   RestartWith(Tables);
   Wake();
+  const auto panel = Show<UIPanel_ThemeTask>();
+  for (int hour = 0; hour <= 24; ++hour) Engine::Step(60 * 60);
+  Run(2);
+  EXPECT_FALSE(panel) << "its time is over";
+  EXPECT_FALSE(Event().GetIsOpenThemeTask());
+  EXPECT_TRUE(Event().GetIsOpenThemeTask());
+
   Event().CompleteTask(Event().NowOpenThemeTask.front());
   const std::string halfway = Event().GetSaveDataToFirestore();
   Event().FinishTime = DateTime::Min;
