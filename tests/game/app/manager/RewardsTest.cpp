@@ -1,5 +1,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
@@ -22,6 +24,15 @@ TEST_F(RewardsTest, EachRewardGoesToWhoeverHoldsItsKind) {
   EXPECT_EQ(Currencies::Gems(), 105);
   EXPECT_EQ(GameManager::Instance()->playerData->Experience, 3);
   EXPECT_TRUE(RewardBoxManager::Instance().rewardItemDic.Empty());
+}
+
+TEST_F(RewardsTest, WhatALetterBringsHasAPicture) {
+  for (const char* const name : {"coins", "gems", "energy", "exp", "battlepass", "batterpass",
+                                 "mail_battlepass_vip", "mail_battlepass_svip"})
+    EXPECT_TRUE(AssetSystem::Instance().ContainsKey(MergeRewardItem{name, 1, ""}.ShowRewardPrefabName()))
+        << name;
+  Give({{"mail_battlepass_svip", 1, ""}}, true, false);
+  EXPECT_TRUE(BattlePassSystem::Instance().IsGoldVIP());
 }
 
 TEST_F(RewardsTest, AFlightOnlyShowsWhatWasGranted) {
