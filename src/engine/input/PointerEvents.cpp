@@ -18,8 +18,8 @@ namespace tansy {
 
 namespace {
 
-/// In units of the interface.
-constexpr float DragThreshold = 10;
+/// In units of the interface: rather more than a millimetre on a phone, as far as a quick thumb slips.
+constexpr float DragThreshold = 20;
 
 /// What became of one finger's press.
 struct Gesture {

@@ -75,11 +75,11 @@ TEST_F(PointerTest, OneFingerAfterAnother) {
   Tap("piece");
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"));
 
-  Drag(PixelOf({0, 0}), PixelOf({0, 9}));
+  Drag(PixelOf({0, 0}), PixelOf({0, 19}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece release", "piece tap"))
       << "a finger is never quite still";
 
-  Drag(PixelOf({0, 0}), PixelOf({0, 40}));
+  Drag(PixelOf({0, 0}), PixelOf({0, 90}));
   EXPECT_THAT(Happened(), ElementsAre("piece press", "piece drag", "piece move", "piece move", "piece move",
                                       "piece move", "piece release", "piece tap after drag", "piece drop"));
 
