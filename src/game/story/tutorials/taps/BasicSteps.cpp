@@ -70,4 +70,16 @@ void UI_TutorShowTips::OnEndTutor(UI_TutorLayer& layer) {
     part->RunOutAction();
 }
 
+// --- What their authors can get wrong -------------------------------------------------------
+
+std::string UI_TutorStart::CheckMember() const {
+  return FadeInTime_ < 0 || GoNextTutorTime_ < 0 ? "时间不能为负数!" : "";
+}
+std::string UI_TutorEnd::CheckMember() const { return FadeInTime_ < 0 ? "遮挡层渐隐时间不能为负数!" : ""; }
+std::string UI_TutorDelayTime::CheckMember() const { return DelayTime_ < 0 ? "延迟时间不能为负数!" : ""; }
+std::string UI_TutorShowTips::CheckMember() const {
+  if (AutoGoNextTutorTime < 0 || TouchGoNextTutorDelayTime < 0) return "时间不能为负数!";
+  return AutoGoNextTutorTime == 0 && !CanTouchGoNextTutor ? "展示永远不会结束!" : "";
+}
+
 }  // namespace tansy

@@ -20,6 +20,7 @@ class UI_TutorStart : public UI_TutorAtomBaseData {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override;
   MEMBERS(UI_TutorStart, FadeInTime_, KeepStartAlpha_, StartAlpha_, EndAlpha_, GoNextTutorTime_)
 
  private:
@@ -34,6 +35,7 @@ class UI_TutorEnd : public UI_TutorAtomBaseData {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override;
   MEMBERS(UI_TutorEnd, FadeInTime_, EndAlpha_)
 
  private:
@@ -46,6 +48,7 @@ class UI_TutorDelayTime : public UI_TutorAtomBaseData {
   std::optional<UI_TutorDialog> DialogInfo;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override;
   MEMBERS(UI_TutorDelayTime, DelayTime_, DialogInfo)
 };
 
@@ -65,6 +68,7 @@ class UI_TutorShowTips : public UI_TutorAtomBaseData {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override;
   MEMBERS(UI_TutorShowTips, AutoGoNextTutorTime, CanTouchGoNextTutor, TouchGoNextTutorDelayTime,
           NotUseMaskLayer, TemplateShowObject_, templateShowObjectAutoDestory_, DialogInfo)
 

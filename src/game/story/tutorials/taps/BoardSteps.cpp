@@ -23,6 +23,9 @@ namespace {
 using Cell = Osprey::IntVector2;
 Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<int>(position.y)}; }
 
+/// Columns and rows begin with 1.
+bool IsOnBoard(Vec2 cell) { return cell.x >= 1 && cell.y >= 1; }
+
 /// None while the board is closed.
 std::shared_ptr<MergeMapData> OpenBoard() {
   Ref<UIPanel_Merge> screen;
@@ -48,6 +51,10 @@ UI_TutorTargetStep::Opening UI_TutorBoardStep::Over(const Ref<SceneObject>& cell
           .grownLow = {MaskAddLeft, MaskAddDown},
           .grownHigh = {MaskAddRight, MaskAddUp},
           .delay = mDelayTouchVaildTime_};
+}
+
+std::string UI_TutorBoardStep::CheckMember() const {
+  return std::min({MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight}) < 0 ? "遮罩区域扩展非法" : "";
 }
 
 // --- Taps ---------------------------------------------------------------------------------
@@ -77,6 +84,11 @@ void UI_TutorMergeClick::OnBeginTutor(UI_TutorLayer& layer) {
 void UI_TutorMergeClick::OnEndTutor(UI_TutorLayer& layer) {
   UI_TutorTargetStep::OnEndTutor(layer);
   *UI_TutorManager::curMergeClickPos = {};
+}
+
+std::string UI_TutorMergeClick::CheckMember() const {
+  if (IsClickTargetItem ? TargetItemNameList.empty() : !IsOnBoard(ClickMapPos)) return "点击位置非法";
+  return ClickTimes < 1 ? "点击次数非法" : UI_TutorBoardStep::CheckMember();
 }
 
 // --- Drags --------------------------------------------------------------------------------
@@ -140,6 +152,13 @@ void UI_TutorMergeDrag::OnEndTutor(UI_TutorLayer& layer) {
   if (pointer_) pointer_->Destroy();
   if (NotUseMaskLayer) layer.SetAlpha(UI_TutorLayer::DarkAgain);
   *UI_TutorManager::curMergeDragStartPos = *UI_TutorManager::curMergeDragEndPos = {};
+}
+
+std::string UI_TutorMergeDrag::CheckMember() const {
+  if (!IsOnBoard(DragStartPos)) return "拖拽起点位置非法";
+  if (DragToBag && BagControlName.empty()) return "背包UI控件名称非法";
+  if (!DragToBag && !IsOnBoard(DragEndPos)) return "拖拽终点位置非法";
+  return UI_TutorBoardStep::CheckMember();
 }
 
 }  // namespace tansy

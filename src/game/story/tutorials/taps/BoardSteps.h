@@ -9,6 +9,7 @@ class UI_TutorBoardStep : public UI_TutorTargetStep {
  public:
   int32_t MaskAddUp = 0, MaskAddDown = 0, MaskAddLeft = 0, MaskAddRight = 0;
 
+  std::string CheckMember() const override;
   DERIVED_MEMBERS(UI_TutorBoardStep, UI_TutorTargetStep, MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight)
 
  protected:
@@ -27,6 +28,7 @@ class UI_TutorMergeClick : public UI_TutorBoardStep {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override;
   DERIVED_MEMBERS(UI_TutorMergeClick, UI_TutorBoardStep, IsClickTargetItem, TargetItemNameList, ClickMapPos,
                   ClickTimes)
 };
@@ -43,6 +45,7 @@ class UI_TutorMergeDrag : public UI_TutorBoardStep {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override;
   DERIVED_MEMBERS(UI_TutorMergeDrag, UI_TutorBoardStep, DragToBag, DragStartPos, DragEndPos, BagControlName,
                   NotUseMaskLayer)
 

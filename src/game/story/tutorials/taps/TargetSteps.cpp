@@ -189,6 +189,12 @@ void UI_TutorTouchUIObjet::OnEndTutor(UI_TutorLayer& layer) {
   *UI_TutorManager::IsTutorialClickStoreItem = false;
 }
 
+std::string UI_TutorTouchUIObjet::CheckMember() const {
+  if (WindowName_.empty()) return "窗体名称非法";
+  if (mControlFindType_ == ControlFindType::eName) return ControlName_.empty() ? "控件名称非法" : "";
+  return ControlPath_.empty() ? "控件路径非法" : "";
+}
+
 // --- Something in the town ----------------------------------------------------------------
 
 void UI_TutorClickAreaUI::OnBeginTutor(UI_TutorLayer& layer) {

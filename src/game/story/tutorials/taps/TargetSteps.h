@@ -77,6 +77,7 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override;
   HAS_MEMBERS(UI_TutorTouchUIObjet)
 
  private:
@@ -94,6 +95,7 @@ class UI_TutorClickAreaUI : public UI_TutorTargetStep {
   Vec2 MaskImageSize_{100, 100};
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
+  std::string CheckMember() const override { return ControlPath_.empty() ? "控件路径非法" : ""; }
   DERIVED_MEMBERS(UI_TutorClickAreaUI, UI_TutorTargetStep, ControlPath_, MaskImageSize_)
 };
 

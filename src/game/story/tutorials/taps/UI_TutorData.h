@@ -33,6 +33,8 @@ class UI_TutorAtomBaseData {
   virtual void OnBeginTutor(UI_TutorLayer& /*layer*/) {}
   /// Takes back what the step did, also when the tutorial is broken off.
   virtual void OnEndTutor(UI_TutorLayer& layer);
+  /// What its author got wrong; empty for a step that can do its work.
+  virtual std::string CheckMember() const { return {}; }
 
   MEMBERS(UI_TutorAtomBaseData)
 };
@@ -49,6 +51,8 @@ struct UI_TutorAtomData {
   std::shared_ptr<const UI_TutorAtomBaseData> GetDataByIndex(size_t index) const {
     return index < steps.size() ? steps[index] : nullptr;
   }
+  /// With steps of its own.
+  UI_TutorAtomData Clone(std::string name, std::string description) const;
   MEMBERS(UI_TutorAtomData, Name, Description, steps)
 };
 
@@ -56,10 +60,20 @@ struct UI_TutorAtomData {
 struct UI_TutorData {
   std::vector<UI_TutorAtomData> tutorials;
 
-  /// None without the asset.
+  /// None without the asset. Its mistakes are told in the log.
   static std::shared_ptr<const UI_TutorData> GetData();
   /// Null for an unknown name.
   const UI_TutorAtomData* GetTutorAtomData(const std::string& name) const;
+  bool IsDataNameExist(const std::string& name) const { return GetTutorAtomData(name) != nullptr; }
+
+  // For tools that write tutorials, on a copy of the data. False, and nothing changes, when a name that
+  // is asked for is missing, or a new one is taken.
+  bool AddTutorAtomData(const std::string& name, const std::string& description);
+  bool RenameTutorAtomData(const std::string& oldName, const std::string& newName,
+                           const std::string& description);
+  bool CloneAndAddTutorAtomDataByName(const std::string& source, const std::string& newName,
+                                      const std::string& description);
+  bool DeleteTutorData(const std::string& name);
   MEMBERS(UI_TutorData, tutorials)
 };
 
