@@ -154,8 +154,6 @@ void GameManager::CheckHelpEngagement() {
 
 void GameManager::TakeSupportAnswer(bool success, bool hasNewMessage) {
   HasHelpShiftMessage = success && hasNewMessage;
-  if (uIPanel_LevelSelect && uIPanel_LevelSelect->settingRedPoint)
-    uIPanel_LevelSelect->settingRedPoint->SetActive(HasHelpShiftMessage);
   Ref<UIPanel_Setting> settings;
   if (HasHelpShiftMessage && UISystem::Instance().TryGetUI(Consts::UIPanel_Setting, settings))
     settings->RefreshRedPoint(true);

@@ -40,7 +40,7 @@ class BraeEnvController : public Component {
   /// Raised with the new status.
   static constexpr const char* StatusUpdateEvent = "BraeEnvControllerStatusUpdateEvent";
   static constexpr const char* InitFinishedEvent = "BraeEnvControllerInitFinishedEvent";
-  // Names that changes of the map will have.
+  // Around a change of the map. Nothing raises them: the map of the start stays for the run.
   static constexpr const char* MapChangeStartEvent = "MapChangeStartEvent";
   static constexpr const char* MapChangeFinishedEvent = "MapChangeFinishedEvent";
   static constexpr const char* BeforeEnterMapAnimEvent = "BeforeEnterMapAnimEvent";

@@ -28,8 +28,8 @@ namespace tansy {
 using Osprey::EventManager::EventManager;
 
 COMPONENT(UIPanel_LevelSelect)
-DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, settingRedPoint, TopBar, LeftBar, RightBar, BottomBar,
-                   BTN_EnterMerge, BTN_Task, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum, PanelShieldInput)
+DERIVED_MEMBERS_OF(UIPanel_LevelSelect, UIPanelBase, TopBar, LeftBar, RightBar, BottomBar, BTN_EnterMerge,
+                   BTN_Task, BTN_Decorate, BTN_ExitDressup, GO_CompleteNum, PanelShieldInput)
 
 Ref<TopResourceManager> UIPanel_LevelSelect::topResourceManager() const {
   return UISystem::Instance().topResourceManager;

@@ -28,8 +28,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
  public:
   UIPanel_LevelSelect() : stars_(*this), dressPoints_(*this) {}
 
-  /// The support has answered.
-  Ref<SceneObject> settingRedPoint;
   Ref<Rect> TopBar, LeftBar, RightBar, BottomBar;
   /// The board, and the list of the story's tasks.
   Ref<Button> BTN_EnterMerge, BTN_Task;
@@ -60,7 +58,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void RefreshCPTask();
   /// False when that area waits.
   bool CheckAndAddNewAreaItem(const std::string& areaId) const;
-  void RefreshMailRedPoint() {}
+  void RefreshMailRedPoint() { entries_.Refresh(); }
   /// Something new stands in the collection book, or no longer. The book hears it, too.
   void RefreshCollectionRedPointState();
   void RereshCollection() { RefreshCollectionRedPointState(); }

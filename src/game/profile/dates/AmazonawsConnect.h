@@ -11,7 +11,7 @@
 
 namespace tansy {
 
-/// Calls functions that run on the makers' servers, by their names. Nothing of the game does so yet.
+/// Calls functions that run on the makers' servers, by their names. Nothing of the game needs one.
 class AmazonawsConnect {
  public:
   /// Gets the whole answer.

@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// When events are open, as a configuration text says that the makers change from afar. Nothing of
-/// the game asks for it yet.
+/// the game asks for it.
 class FirstoreConfigData_EventDate {
  public:
   struct FirstoreEventDateConfig {

@@ -36,7 +36,7 @@ class RankDataManager : public Singleton<RankDataManager> {
   static Json GetToJsonList(const std::string& text) { return Json::Parse(text); }
   /// The player's own entry. No service takes it.
   RankData UploadData() const;
-  /// Nobody earns anything yet.
+  /// A place in it earns nothing.
   void GivePlayerReward() {}
 
  private:

@@ -40,7 +40,11 @@ namespace {
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
-const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings});
+/// The support has answered, or a letter waits.
+bool HasNews() {
+  return GameManager::Instance()->HasHelpShiftMessage || !MailSystem::Instance().GetShowEmails().empty();
+}
+const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings, .hasNews = HasNews});
 
 void PlayClick() { AudioManager::PlayEffect(&AudioClipSO::Button); }
 

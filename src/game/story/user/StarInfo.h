@@ -7,7 +7,7 @@ namespace tansy {
 
 class UserModel;
 
-/// The player's stars. Nothing gives any yet, and none are saved.
+/// The player's stars. This game gives none, and none are saved.
 class StarInfo {
  public:
   explicit StarInfo(Ref<UserModel> user) : _user(user) {}

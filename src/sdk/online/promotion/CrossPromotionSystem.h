@@ -73,7 +73,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   Ref<SceneObject> popup_;
 };
 
-/// Promotions on the loading screen. There are none yet.
+/// Promotions on the loading screen. The service has none.
 class LoadingPromotionSystem : public Singleton<LoadingPromotionSystem> {
  public:
   struct PackageInfo {

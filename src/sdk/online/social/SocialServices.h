@@ -8,7 +8,7 @@
 #include "toolkit/utils/SceneSingleton.h"
 
 // Leagues, leaderboards, invitations, friends, ranks and reward codes, as the service SDK declares them. The
-// services themselves come with a game that has them: here their records hold nothing yet, and nothing is
+// services themselves come with a game that has them: here their records hold nothing, and nothing is
 // asked of the cloud. What a game keeps of its players takes the place of T.
 
 namespace tansy::Osprey::League {

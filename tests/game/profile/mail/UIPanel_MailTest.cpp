@@ -19,10 +19,13 @@ class UIPanel_MailTest : public GameTest {
     const std::string rows = std::to_string(Eye::FindAll("layoutTrans/Item_Mail").size());
     return rows + (Eye::FindAll("UIPanel_Mail/NoMailRoot").empty() ? " letters" : " letters, empty");
   }
+  /// On the way to the letters.
+  bool TownHasAMark() { return !Eye::FindAll("BTN_Setting/Badge").empty(); }
 };
 
 TEST_F(UIPanel_MailTest, ShowsWhatIsKnownAndLosesWhatIsClaimed) {
   Run(1);
+  EXPECT_TRUE(TownHasAMark());
   LoseTheNetwork();
   Show<UIPanel_Mail>();
   EXPECT_EQ(Look(), "1 letters") << "offline, a full box isn't empty";
@@ -42,6 +45,9 @@ TEST_F(UIPanel_MailTest, ShowsWhatIsKnownAndLosesWhatIsClaimed) {
   Run(2);
   EXPECT_EQ(Currencies::Gems() - gems, 10);
   EXPECT_EQ(Look(), "0 letters, empty");
+  UISystem::Instance().HideUI("UIPanel_Mail");
+  Run(1);
+  EXPECT_FALSE(TownHasAMark());
 }
 
 }  // namespace tansy

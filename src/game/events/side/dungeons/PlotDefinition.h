@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// A snippet of story that an item of a side board unlocks, as the table "MergeDungeonDrama"
-/// has it. There are no side boards yet, so nothing reads the table at the start.
+/// has it. No side board ships, so nothing reads the table at the start.
 struct PlotDefinition {
   std::string dungeonType;
   std::string plotId;

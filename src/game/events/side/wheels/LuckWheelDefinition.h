@@ -13,7 +13,7 @@ struct LuckWheelPoolWidget {
   friend bool operator==(const LuckWheelPoolWidget&, const LuckWheelPoolWidget&) = default;
 };
 
-/// One stage of the lucky wheel. There is no such wheel yet: nothing reads the table at the start.
+/// One stage of the lucky wheel. The game has no such wheel: nothing reads the table at the start.
 struct LuckWheelDefinition {
   int32_t ID = 0;
   int32_t Round = 0;

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// One segment of the spin wheel: a draw from a loot table, for a price. There is no such wheel yet:
+/// One segment of the spin wheel: a draw from a loot table, for a price. The game has no such wheel:
 /// nothing reads the table at the start.
 struct SpinWheelDefinition {
   std::string saveID;
