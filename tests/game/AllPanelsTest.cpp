@@ -1,7 +1,6 @@
 #include <set>
 
 #include "engine/assets/Template.h"
-#include "engine/assets/Texts.h"
 #include "engine/play/TextCheck.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
@@ -93,17 +92,11 @@ TEST_F(AllPanelsTest, EachComesAndGoes) {
 }
 
 TEST_F(AllPanelsTest, EveryTextCanBeReadInEveryLanguage) {
-  ForEachPanel([this](const Ref<UIPanelBase>& panel) {
+  ForEachPanel([](const Ref<UIPanelBase>& panel) {
     // What has no template yet is only laid out for trying.
     if (!Template::FindFile(panel->Object().Name())) return;
-    for (const Texts::Language& language : Texts::Languages()) {
-      if (!language.enabled) continue;
-      Texts::SetLanguage(language.code, Remember::No);
-      Frame();
-      for (const std::string& problem : TextCheck::FindProblems(panel->Object()))
-        ADD_FAILURE() << language.code << ", " << problem;
-    }
-    Texts::SetLanguage("en", Remember::No);
+    for (const std::string& problem : TextCheck::FindProblemsInAllLanguages(panel->Object()))
+      ADD_FAILURE() << problem;
   });
 }
 

@@ -90,15 +90,8 @@ ScriptPlayer::Problem ScriptPlayer::Read(const std::string& name) {
   const std::vector<Ref<SceneObject>> objects = FindSeen(name);
   if (objects.empty()) return WhyUnseen(name);
   Problem problems;
-  const std::string before = Texts::Current().code;
-  for (const Texts::Language& language : Texts::Languages()) {
-    if (!language.enabled) continue;
-    Texts::SetLanguage(language.code, Remember::No);
-    Frame();
-    for (const std::string& problem : TextCheck::FindProblems(*objects.front()))
-      problems += "\n" + language.code + ", " + problem;
-  }
-  Texts::SetLanguage(before, Remember::No);
+  for (const std::string& problem : TextCheck::FindProblemsInAllLanguages(*objects.front()))
+    problems += "\n" + problem;
   return problems;
 }
 

@@ -2,13 +2,19 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "base/Format.h"
-#include "engine/play/Eye.h"
+#include "engine/assets/Texts.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Screen.h"
+#include "engine/graphics/Texture.h"
+#include "engine/ui/Backdrop.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/ScrollView.h"
 
 namespace tansy {
 
@@ -16,7 +22,12 @@ namespace {
 
 /// How much of a measure may be beyond its place unnoticed: the room around letters.
 constexpr float SpareWidth = 6, SpareHeight = 0.6f;
+/// How much of its letters a text may lose unnoticed.
+constexpr float SpareInk = 0.1f;
+/// After so many, rewards have arrived and panels stand still.
+constexpr int FramesToCalm = 120;
 
+/// In units of the screen.
 struct Box {
   Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
 
@@ -33,14 +44,30 @@ struct Box {
   float Size() const { return Width() * Height(); }
 };
 
-/// An area of the node, in units of the canvas.
-Box On(const Canvas& canvas, const Node& node, const Area& area) {
-  Box box;
-  for (const Vec2 corner : {Vec2(area.x, area.y), Vec2(area.x, area.Top()), Vec2(area.Right(), area.y),
-                            Vec2(area.Right(), area.Top())})
-    box.Add(Vec2(canvas.GetNode().ToLocal(node.ToWorld(Vec3(corner, 0)))));
-  return box;
-}
+/// Where something of a canvas is on the screen.
+struct View {
+  Ref<Camera> camera;
+
+  explicit View(const Canvas& canvas) : camera(canvas.WorldCamera()) {}
+
+  Vec2 Of(const Node& node, Vec2 point) const {
+    return Vec2(camera->WorldToScreen(node.ToWorld(Vec3(point, 0)))) / Screen::PixelsPerUnit();
+  }
+  Box Of(const Node& node, const Area& area) const {
+    Box box;
+    for (const Vec2 corner : {Vec2(area.x, area.y), Vec2(area.x, area.Top()), Vec2(area.Right(), area.y),
+                              Vec2(area.Right(), area.Top())})
+      box.Add(Of(node, corner));
+    return box;
+  }
+  /// What the masks above leave of it.
+  Box Visible(const Graphic& graphic, const Area& area) const {
+    Box box = Of(graphic.GetNode(), area);
+    for (Ref<Node> above = graphic.GetNode().Parent(); above; above = above->Parent())
+      if (above->Get<Mask>()) box = box.Cut(Of(*above, above->Object().GetRect()->LocalArea()));
+    return box;
+  }
+};
 
 /// Where the words stand in the text's rectangle.
 Area AreaOfWords(const Text& text, Vec2 extent) {
@@ -55,75 +82,166 @@ Area AreaOfWords(const Text& text, Vec2 extent) {
           extent.x, std::max(extent.y - 2 * leading, 0.0f)};
 }
 
-struct Seen {
-  const Text* text;
-  Box box;
-};
-
-/// What the masks above leave of it; nothing of a text that is clear.
-Box Visible(const Canvas& canvas, const Text& text, Box box) {
-  float alpha = text.Alpha();
-  for (Ref<Node> node = &text.GetNode(); node; node = node->Parent()) {
-    if (const Ref<CanvasGroup> group = node->Get<CanvasGroup>()) alpha *= group->Alpha();
-    if (node->Get<Mask>()) box = box.Cut(On(canvas, *node, node->Object().GetRect()->LocalArea()));
-  }
-  return alpha > 0.1f ? box : Box();
-}
-
-/// What comes later in a branch is painted on top.
-bool IsInFront(const Node& one, const Node& other) {
-  for (const Node* branch = &one; branch->ParentPointer(); branch = branch->ParentPointer())
-    if (const Node* const common = branch->ParentPointer(); other.IsChildOf(*common)) {
-      const Node* beside = &other;
-      while (beside->ParentPointer() != common) beside = beside->ParentPointer();
-      return branch->Index() > beside->Index();
+/// The pixels that change with the text.
+int Ink(Text& text, const Box& words) {
+  const std::shared_ptr<const Texture> with = Interface::Capture();
+  const Color color = text.GetColor();
+  text.SetColor(Color::Clear);
+  const std::shared_ptr<const Texture> without = Interface::Capture();
+  text.SetColor(color);
+  const float scale = Screen::PixelsPerUnit();
+  const auto pixel = [scale](float units, int most) {
+    return std::clamp(static_cast<int>(std::lround(units * scale)), 0, most);
+  };
+  int ink = 0;
+  for (int y = pixel(words.min.y, with->Height()); y < pixel(words.max.y, with->Height()); ++y)
+    for (int x = pixel(words.min.x, with->Width()); x < pixel(words.max.x, with->Width()); ++x) {
+      const Pixel &a = with->Row(y)[x], &b = without->Row(y)[x];
+      if (std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 60) ++ink;
     }
-  return false;
+  return ink;
 }
 
-/// Whether something lies on it that takes its taps, such as another button in the same place.
-bool IsCovered(const Text& text) {
-  const std::vector<Ref<Graphic>> hits = Interface::HitsAt(Eye::MiddleOf(text.Object()));
-  return !hits.empty() && IsInFront(hits.front()->GetNode(), text.GetNode());
-}
-
-std::string Problem(const Canvas& canvas, const Text& text, Vec2 extent, const Box& words) {
-  const float scale = text.GetNode().WorldScale().x / canvas.GetNode().WorldScale().x;
+std::string WhyUnreadable(const Text& text, const View& view, Vec2 extent) {
   const float letters = text.ShownSize();
+  const Node& node = text.GetNode();
+  const float onScreen = glm::distance(view.Of(node, Vec2(0)), view.Of(node, Vec2(0, letters)));
   const Vec2 place = text.GetRect()->Size();
-  if (letters * scale < TextCheck::SmallestReadable) return Format("has letters of {0} units", letters * scale);
+  if (onScreen < TextCheck::SmallestReadable) return Format("has letters of {0} units", onScreen);
   if (extent.x > place.x + SpareWidth) return Format("is {0} wide in a place of {1}", extent.x, place.x);
   if (extent.y > place.y + letters * SpareHeight)
     return Format("is {0} high in a place of {1}", extent.y, place.y);
-  const Box screen = On(canvas, canvas.GetNode(), canvas.GetRect()->LocalArea());
-  if (words.Cut(screen).Size() < words.Size() * 0.98f) return "leaves the screen";
   return "";
 }
 
+/// Looks at a branch in one language after another.
+class Reader {
+ public:
+  explicit Reader(const SceneObject& branch) : branch_(branch) {}
+
+  std::vector<std::string> Read() {
+    problems_.clear();
+    inFront_.clear();
+    // What lies on top comes first.
+    const std::vector<Ref<Graphic>> shown = Interface::Shown();
+    for (auto graphic = shown.rbegin(); graphic != shown.rend(); ++graphic) {
+      const View view(*(*graphic)->Object().GetInParents<Canvas>()->Root());
+      auto* const text = dynamic_cast<Text*>(graphic->Get());
+      // All else is behind a dialog.
+      if (dynamic_cast<const Backdrop*>(graphic->Get()) && IsInBranch(**graphic)) break;
+      if (!text)
+        inFront_.push_back({*graphic, {}, view.Visible(**graphic, (*graphic)->GetRect()->LocalArea())});
+      else if (!text->GetText().empty() && IsInBranch(*text))
+        Look(*text, view);
+    }
+    return std::move(problems_);
+  }
+
+ private:
+  enum class Cover { None, Some, All };
+  struct Seen {
+    Ref<Graphic> graphic;
+    /// None for a picture.
+    Ref<Text> text;
+    Box box;
+  };
+
+  bool IsInBranch(const Graphic& graphic) const {
+    return &graphic.Object() == &branch_ || graphic.GetNode().IsChildOf(branch_.GetNode());
+  }
+
+  void Look(Text& text, const View& view) {
+    const Vec2 extent = text.ShownExtent();
+    const Area area = AreaOfWords(text, extent);
+    const Box words = view.Of(text.GetNode(), area), visible = view.Visible(text, area);
+    // What a list has scrolled away, or lets fade at its end, comes back.
+    const Ref<ScrollView> list = text.Object().GetInParents<ScrollView>();
+    const bool isWhole = visible.Size() >= words.Size() * 0.9f;
+    if (!list && visible.Size() <= 0) return;
+    if (const std::string problem = WhyUnreadable(text, view, extent); !problem.empty()) Tell(text, problem);
+    if (!list && !isWhole) Tell(text, "is cut off");
+    if (!isWhole) return;
+    const Box screen{{0, 0}, {Screen::CanvasWidth, Screen::CanvasHeight()}};
+    if (!list && words.Cut(screen).Size() < words.Size() * 0.98f) Tell(text, "leaves the screen");
+
+    std::vector<Ref<Graphic>> covers;
+    std::vector<Ref<Text>> texts;
+    for (const Seen& other : inFront_) {
+      const float common = words.Cut(other.box).Size();
+      if (common <= std::min(words.Size(), other.text ? other.box.Size() : INFINITY) * 0.15f ||
+          (list && !other.graphic->GetNode().IsChildOf(*list->Content())))
+        continue;
+      other.text ? texts.push_back(other.text) : covers.push_back(other.graphic);
+    }
+    const Cover cover = CoverBy(std::move(covers), text, words);
+    // Something else takes its place.
+    if (cover == Cover::All) return;
+    if (cover == Cover::Some) Tell(text, "is partly covered");
+    for (const Ref<Text>& other : texts) Tell(text, "lies under \"" + other->GetText() + "\"");
+    inFront_.push_back({&text, &text, words});
+  }
+
+  /// What these take away from the letters. The picture itself knows best: most things have clear
+  /// room around what they show.
+  Cover CoverBy(std::vector<Ref<Graphic>> graphics, Text& text, const Box& words) {
+    // Another language needs no second look where the words are no longer.
+    Cover found = Cover::None;
+    std::erase_if(graphics, [&](const Ref<Graphic>& graphic) {
+      const auto known = known_.find({&text, graphic.Get()});
+      if (known == known_.end() || known->second.words.Cut(words).Size() < words.Size() * 0.98f) return false;
+      found = std::max(found, known->second.cover);
+      return true;
+    });
+    if (found != Cover::None || graphics.empty()) return found;
+    const auto shown = static_cast<float>(Ink(text, words));
+    std::vector<Color> colors;
+    for (const Ref<Graphic>& graphic : graphics) {
+      colors.push_back(graphic->GetColor());
+      graphic->SetColor(Color::Clear);
+    }
+    const auto all = static_cast<float>(Ink(text, words));
+    for (size_t i = 0; i < graphics.size(); ++i) graphics[i]->SetColor(colors[i]);
+    found = shown >= all * (1 - SpareInk) ? Cover::None : shown > all * SpareInk ? Cover::Some : Cover::All;
+    for (const Ref<Graphic>& graphic : graphics) known_[{&text, graphic.Get()}] = {found, words};
+    return found;
+  }
+
+  void Tell(const Text& text, const std::string& problem) {
+    problems_.push_back(Texts::Current().code + ", " + text.Object().Path() + ": \"" + text.GetText() +
+                        "\" " + problem);
+  }
+
+  const SceneObject& branch_;
+  std::vector<std::string> problems_;
+  std::vector<Seen> inFront_;
+  struct Known {
+    Cover cover;
+    Box words;
+  };
+  /// What lies on a text, and what it hid of the words that stood there.
+  std::map<std::pair<const Text*, const Graphic*>, Known> known_;
+};
+
 }  // namespace
 
-std::vector<std::string> TextCheck::FindProblems(const SceneObject& branch) {
+std::vector<std::string> TextCheck::FindProblems(const SceneObject& branch) { return Reader(branch).Read(); }
+
+std::vector<std::string> TextCheck::FindProblemsInAllLanguages(const SceneObject& branch) {
+  const std::string before = Texts::Current().code;
   std::vector<std::string> problems;
-  std::vector<Seen> seen;
-  for (const Ref<Text>& text : branch.AllInChildren<Text>()) {
-    const Ref<Canvas> near = text->Object().GetInParents<Canvas>();
-    if (text->GetText().empty() || !near) continue;
-    const Canvas& canvas = *near->Root();
-    const Vec2 extent = text->ShownExtent();
-    const Box words = On(canvas, text->GetNode(), AreaOfWords(*text, extent));
-    const Box visible = Visible(canvas, *text, words);
-    // What a list has scrolled half away comes back.
-    if (visible.Size() <= 0 || visible.Size() < words.Size() * 0.9f) continue;
-    const auto tell = [&](const std::string& problem) {
-      problems.push_back(text->Object().Path() + ": \"" + text->GetText() + "\" " + problem);
-    };
-    if (const std::string problem = Problem(canvas, *text, extent, words); !problem.empty()) tell(problem);
-    for (const Seen& other : seen)
-      if (visible.Cut(other.box).Size() > std::min(visible.Size(), other.box.Size()) * 0.15f &&
-          !IsCovered(*text) && !IsCovered(*other.text))
-        tell("lies on \"" + other.text->GetText() + "\"");
-    seen.push_back({text.Get(), visible});
+  // What flies across the screen is gone at the second look.
+  for (int look = 0; look == 0 || (look == 1 && !problems.empty()); ++look) {
+    for (int frame = 0; frame < look * FramesToCalm; ++frame) Engine::Step(1.0f / 60);
+    problems.clear();
+    Reader reader(branch);
+    for (const Texts::Language& language : Texts::Languages()) {
+      if (!language.enabled) continue;
+      Texts::SetLanguage(language.code, Remember::No);
+      Engine::Step(1.0f / 60);
+      for (std::string& problem : reader.Read()) problems.push_back(std::move(problem));
+    }
   }
+  Texts::SetLanguage(before, Remember::No);
   return problems;
 }
 

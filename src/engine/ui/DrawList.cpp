@@ -460,4 +460,14 @@ std::vector<Ref<Graphic>> DrawList::HitsAt(Vec2 pixel) const {
   return hits;
 }
 
+std::vector<Ref<Graphic>> DrawList::Graphics() const {
+  std::vector<Ref<Graphic>> graphics;
+  for (const Place& place : order_) {
+    const Item& item = items_[place.item];
+    if (item.graphic && item.inInterface && item.alpha * item.graphic->Alpha() > 0)
+      graphics.push_back(const_cast<Graphic*>(item.graphic));
+  }
+  return graphics;
+}
+
 }  // namespace tansy

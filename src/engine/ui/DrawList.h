@@ -35,6 +35,8 @@ class DrawList {
   void Paint(Painter& painter);
   /// Topmost first.
   std::vector<Ref<Graphic>> HitsAt(Vec2 pixel) const;
+  /// The interface's own that aren't clear, in drawing order.
+  std::vector<Ref<Graphic>> Graphics() const;
 
  private:
   struct Item {

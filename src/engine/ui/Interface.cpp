@@ -64,6 +64,11 @@ std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
   return State->touched.HitsAt(pixel);
 }
 
+std::vector<Ref<Graphic>> Interface::Shown() {
+  State->touched.Collect({.isForGood = true});
+  return State->touched.Graphics();
+}
+
 Painter& Interface::Picture() { return State->painter; }
 
 std::shared_ptr<Texture> Interface::Capture() {

@@ -26,6 +26,8 @@ class Interface {
   /// The graphics that a touch at this pixel could meet, topmost first: active,
   /// inside their masks, not switched off by a group.
   static std::vector<Ref<Graphic>> HitsAt(Vec2 pixel);
+  /// All that is drawn now, in this order: the last one lies on top. Without what is clear.
+  static std::vector<Ref<Graphic>> Shown();
 
   /// The painted frame.
   static Painter& Picture();
