@@ -58,6 +58,10 @@ class AreaConfig {
   void Init();
   /// None for an unknown id.
   AreaRef GetItem(const std::string& id) const { return itemDic.Get(id); }
+  bool IsEntrance(const AreaItem& area) const {
+    const AreaRef* const entrance = mapEntrance.Find(area.MapType);
+    return entrance && (*entrance)->id == area.id;
+  }
 
  private:
   static inline RunState<AreaConfig> current_;

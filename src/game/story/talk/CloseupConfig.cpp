@@ -1,8 +1,15 @@
 #include "game/story/talk/CloseupConfig.h"
 
+#include <algorithm>
+
 #include "game/shell/tables/TableReader.h"
 
 namespace tansy {
+
+int32_t CloseupItem::HasCharactor(const std::string& characterId) const {
+  const auto found = std::ranges::find(objectId, characterId);
+  return found == objectId.end() || characterId.empty() ? -1 : static_cast<int32_t>(found - objectId.begin());
+}
 
 void CloseupConfig::Init() {
   using Item = CloseupItem;

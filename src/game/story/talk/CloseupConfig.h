@@ -29,6 +29,9 @@ struct CloseupItem {
   CloseupType closeupType = CloseupType::say;
   std::string iconType;
   std::string tone;
+
+  /// Where that character stands: 0 on the left, 1 on the right, -1 for one who isn't there.
+  int32_t HasCharactor(const std::string& characterId) const;
 };
 
 /// The table of the dialogues.

@@ -27,6 +27,8 @@ class TaskLastAndNewState {
   std::vector<std::string> newUnLockedTask;
   Ref<UserModel> user;
 
+  /// A screen has new tasks to point at.
+  bool WillHasAnimation() const { return !newUnLockedTask.empty(); }
   void SetTaskStateAndAddNewTask(const osprey::game::TaskInfo& taskInfo);
   void Reset();
 };

@@ -48,7 +48,7 @@ class BingoTest : public SleepingEventsTest {
  protected:
   static ChessboardManager& Card() { return ChessboardManager::Instance(); }
   static std::string Saved() { return Osprey::SaveData::SaveUtils::GetString("ChessboardManager"); }
-  /// Nothing in the game reads the tables of the card yet.
+  /// Nothing in the game reads the tables of the card.
   void Wake() {
     ChessboardPondConfig::Init();
     ChessboardRewardConfig::Init();

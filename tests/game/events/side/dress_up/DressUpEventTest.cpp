@@ -38,7 +38,7 @@ const std::string Tables = R"({
 class DressUpEventTest : public SleepingEventsTest {
  protected:
   static DressUpActiveManager& Event() { return DressUpActiveManager::Instance(); }
-  /// Nothing in the game reads the tables of the event yet.
+  /// Nothing in the game reads the tables of the event.
   static void Wake() {
     DressUpActiveConfig::Init();
     Town().RefreshGiftIcon();

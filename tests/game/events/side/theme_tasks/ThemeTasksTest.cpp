@@ -39,7 +39,7 @@ class ThemeTasksTest : public SleepingEventsTest {
   static bool HasPacks() {
     return ActivePackageManager::Instance().ChickActivePackage(ActivePackageManager::ActiveType::ThemeTask);
   }
-  /// Nothing in the game reads the tables of themes yet.
+  /// Nothing in the game reads the tables of themes.
   void Wake() {
     ThemeTaskConfig::Current().Init();
     Town().RefreshGiftIcon();
