@@ -94,6 +94,12 @@ bool DressupSystem::HaveActiveDress() const {
                      [this](const auto& owned) { return IsAllDressObjActive(owned.first); });
 }
 
+bool DressupSystem::HasNews() const {
+  return std::any_of(saveOwnIndexDict.begin(), saveOwnIndexDict.end(), [this](const auto& owned) {
+    return !saveDressIndexDict.Has(owned.first) && IsAllDressObjActive(owned.first);
+  });
+}
+
 // --- Choosing ---------------------------------------------------------------------------
 
 int32_t DressupSystem::GetDefaultDressIndex(const std::string& indicatorId) const {

@@ -30,6 +30,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   const OrderedMap<std::string, std::vector<int32_t>>& GetOwnDressDict() const { return saveOwnIndexDict; }
   /// Whether any place could be decorated now.
   bool HaveActiveDress() const;
+  /// Something was won for a place of the town that the player has never decorated.
+  bool HasNews() const;
 
   // --- Choosing --------------------------------------------------------------------------------
 

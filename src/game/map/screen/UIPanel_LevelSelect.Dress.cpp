@@ -6,6 +6,7 @@
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 
@@ -14,6 +15,11 @@ namespace tansy {
 namespace {
 
 constexpr float SecondsToPlace = 0.5f;
+
+/// The screen itself shows the button and answers its tap.
+const AddMapEntry DecorateEntry({.button = "BTN_Decorate",
+                                 .tap = [] {},
+                                 .hasNews = [] { return DressupSystem::Instance().HasNews(); }});
 
 void Show(const Ref<Button>& button, bool show) {
   if (button) button->Object().SetActive(show);

@@ -76,5 +76,16 @@ TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
   EXPECT_EQ(Look(), 1);
 }
 
+TEST_F(ChangeDressTest, WhatWasWonIsPointedOutUntilItWasTriedOn) {
+  Finish("Garden_Gate");
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  Run(2);
+  EXPECT_TRUE(Object("BTN_Decorate/Badge")->ActiveInScene());
+  TryOn();
+  Tap("UIPanel_ChangeDress/btnClose");
+  Run(2);
+  EXPECT_FALSE(Object("BTN_Decorate/Badge")->ActiveInScene());
+}
+
 }  // namespace
 }  // namespace tansy
