@@ -10,6 +10,7 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/pass_and_cards/battle_pass/UIDrag_GoldReward.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -122,6 +123,8 @@ void UIPanel_BattlePass::ShowLevel() {
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {
+  // The makers may end it with the month.
+  if (!BattlePassSystem::Instance().IsOpen()) return UISystem::Instance().HideUI(this);
   t_CountDownTime->SetText(MyTimer::TextUntil(BattlePassSystem::Instance().TryGetCurrentMonthFinishDate()));
 }
 

@@ -102,6 +102,12 @@ TEST_F(BattlePassPanelTest, ANewMonthBeginsUnderThePlayersEyes) {
   EXPECT_EQ(panel->t_NextRank->GetText() + ": " + panel->t_ExpNum->GetText(), "1: 0/10");
   EXPECT_FALSE(panel->slider_ExtraScore->Object().ActiveSelf());
   EXPECT_THAT(panel->t_CountDownTime->GetText(), testing::MatchesRegex("(27|28|29|30)d 23h"));
+
+  Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
+  Frame();
+  Pass().InitSystem();
+  Run(2);
+  EXPECT_FALSE(panel) << "there is no fair this month";
 }
 
 }  // namespace tansy
