@@ -141,8 +141,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
 
  private:
   bool MayOpen() const;
-  /// The one look that has panels.
-  bool IsSpaSeason() const { return m_BGType == BattlePassSkinType::spaSeason; }
+  /// The one look that has panels. It also stands in for those of newer versions, which the cloud may bring.
+  bool IsSpaSeason() const { return m_BGType >= BattlePassSkinType::spaSeason; }
   void Open(const std::function<void()>& showUIBtnCB);
   void WaitForMonthEnd();
   void ReadSaved();

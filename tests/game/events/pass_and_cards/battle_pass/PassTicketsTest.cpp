@@ -72,6 +72,8 @@ TEST_F(PassTicketsTest, WhoeverIsTooEarlyLearnsWhenToComeBack) {
   EXPECT_FALSE(Shown("UIPanel_LockBattlePass"));
 
   GameManager::Instance()->playerData->CurrentExpLevel = 6;
+  // From a phone with a newer version, which has more looks.
+  Pass().SetSaveDataFromFirestore(Json::Parse(R"({"type": 3})"));
   Pass().OpenBPPanel();
   EXPECT_TRUE(Shown("UIPanel_BattlePass_SpaSeason"));
   Pass().isOpen_RemoteConfig = false;
