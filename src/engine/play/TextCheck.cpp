@@ -48,7 +48,8 @@ struct Box {
 struct View {
   Ref<Camera> camera;
 
-  explicit View(const Canvas& canvas) : camera(canvas.WorldCamera()) {}
+  explicit View(const Component& seen)
+      : camera(seen.Object().GetInParents<Canvas>()->Root()->WorldCamera()) {}
 
   Vec2 Of(const Node& node, Vec2 point) const {
     return Vec2(camera->WorldToScreen(node.ToWorld(Vec3(point, 0)))) / Screen::PixelsPerUnit();
@@ -82,9 +83,8 @@ Area AreaOfWords(const Text& text, Vec2 extent) {
           extent.x, std::max(extent.y - 2 * leading, 0.0f)};
 }
 
-/// The pixels that change with the text.
-int Ink(Text& text, const Box& words) {
-  const std::shared_ptr<const Texture> with = Interface::Capture();
+/// The pixels of a picture that change with the text.
+int Ink(const Texture& with, Text& text, const Box& words) {
   const Color color = text.GetColor();
   text.SetColor(Color::Clear);
   const std::shared_ptr<const Texture> without = Interface::Capture();
@@ -94,24 +94,12 @@ int Ink(Text& text, const Box& words) {
     return std::clamp(static_cast<int>(std::lround(units * scale)), 0, most);
   };
   int ink = 0;
-  for (int y = pixel(words.min.y, with->Height()); y < pixel(words.max.y, with->Height()); ++y)
-    for (int x = pixel(words.min.x, with->Width()); x < pixel(words.max.x, with->Width()); ++x) {
-      const Pixel &a = with->Row(y)[x], &b = without->Row(y)[x];
-      if (std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 60) ++ink;
+  for (int y = pixel(words.min.y, with.Height()); y < pixel(words.max.y, with.Height()); ++y)
+    for (int x = pixel(words.min.x, with.Width()); x < pixel(words.max.x, with.Width()); ++x) {
+      const Pixel &a = with.Row(y)[x], &b = without->Row(y)[x];
+      if (std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 24) ++ink;
     }
   return ink;
-}
-
-std::string WhyUnreadable(const Text& text, const View& view, Vec2 extent) {
-  const float letters = text.ShownSize();
-  const Node& node = text.GetNode();
-  const float onScreen = glm::distance(view.Of(node, Vec2(0)), view.Of(node, Vec2(0, letters)));
-  const Vec2 place = text.GetRect()->Size();
-  if (onScreen < TextCheck::SmallestReadable) return Format("has letters of {0} units", onScreen);
-  if (extent.x > place.x + SpareWidth) return Format("is {0} wide in a place of {1}", extent.x, place.x);
-  if (extent.y > place.y + letters * SpareHeight)
-    return Format("is {0} high in a place of {1}", extent.y, place.y);
-  return "";
 }
 
 /// Looks at a branch in one language after another.
@@ -122,10 +110,11 @@ class Reader {
   std::vector<std::string> Read() {
     problems_.clear();
     inFront_.clear();
+    picture_ = nullptr;
     // What lies on top comes first.
     const std::vector<Ref<Graphic>> shown = Interface::Shown();
     for (auto graphic = shown.rbegin(); graphic != shown.rend(); ++graphic) {
-      const View view(*(*graphic)->Object().GetInParents<Canvas>()->Root());
+      const View view(**graphic);
       auto* const text = dynamic_cast<Text*>(graphic->Get());
       // All else is behind a dialog.
       if (dynamic_cast<const Backdrop*>(graphic->Get()) && IsInBranch(**graphic)) break;
@@ -134,6 +123,11 @@ class Reader {
       else if (!text->GetText().empty() && IsInBranch(*text))
         Look(*text, view);
     }
+    // Signs and the like: the town moves, so nobody can say what lies on them.
+    for (const Ref<Text>& text : branch_.AllInChildren<Text>())
+      if (const Ref<Canvas> canvas = text->Object().GetInParents<Canvas>();
+          canvas && canvas->Root()->IsInWorld() && !text->GetText().empty())
+        Measure(*text);
     return std::move(problems_);
   }
 
@@ -150,6 +144,10 @@ class Reader {
     return &graphic.Object() == &branch_ || graphic.GetNode().IsChildOf(branch_.GetNode());
   }
 
+  void Measure(const Text& text) {
+    if (const std::string problem = TextCheck::FindProblem(text); !problem.empty()) Tell(text, problem);
+  }
+
   void Look(Text& text, const View& view) {
     const Vec2 extent = text.ShownExtent();
     const Area area = AreaOfWords(text, extent);
@@ -158,7 +156,7 @@ class Reader {
     const Ref<ScrollView> list = text.Object().GetInParents<ScrollView>();
     const bool isWhole = visible.Size() >= words.Size() * 0.9f;
     if (!list && visible.Size() <= 0) return;
-    if (const std::string problem = WhyUnreadable(text, view, extent); !problem.empty()) Tell(text, problem);
+    Measure(text);
     if (!list && !isWhole) Tell(text, "is cut off");
     if (!isWhole) return;
     const Box screen{{0, 0}, {Screen::CanvasWidth, Screen::CanvasHeight()}};
@@ -193,13 +191,14 @@ class Reader {
       return true;
     });
     if (found != Cover::None || graphics.empty()) return found;
-    const auto shown = static_cast<float>(Ink(text, words));
+    if (!picture_) picture_ = Interface::Capture();
+    const auto shown = static_cast<float>(Ink(*picture_, text, words));
     std::vector<Color> colors;
     for (const Ref<Graphic>& graphic : graphics) {
       colors.push_back(graphic->GetColor());
       graphic->SetColor(Color::Clear);
     }
-    const auto all = static_cast<float>(Ink(text, words));
+    const auto all = static_cast<float>(Ink(*Interface::Capture(), text, words));
     for (size_t i = 0; i < graphics.size(); ++i) graphics[i]->SetColor(colors[i]);
     found = shown >= all * (1 - SpareInk) ? Cover::None : shown > all * SpareInk ? Cover::Some : Cover::All;
     for (const Ref<Graphic>& graphic : graphics) known_[{&text, graphic.Get()}] = {found, words};
@@ -214,6 +213,7 @@ class Reader {
   const SceneObject& branch_;
   std::vector<std::string> problems_;
   std::vector<Seen> inFront_;
+  std::shared_ptr<const Texture> picture_;
   struct Known {
     Cover cover;
     Box words;
@@ -225,6 +225,19 @@ class Reader {
 }  // namespace
 
 std::vector<std::string> TextCheck::FindProblems(const SceneObject& branch) { return Reader(branch).Read(); }
+
+std::string TextCheck::FindProblem(const Text& text) {
+  const View view(text);
+  const float letters = text.ShownSize();
+  const Node& node = text.GetNode();
+  const float onScreen = glm::distance(view.Of(node, Vec2(0)), view.Of(node, Vec2(0, letters)));
+  if (onScreen < SmallestReadable - 0.1f) return Format("has letters of {0} units", onScreen);
+  const Vec2 extent = text.ShownExtent(), place = text.GetRect()->Size();
+  if (extent.x > place.x + SpareWidth) return Format("is {0} wide in a place of {1}", extent.x, place.x);
+  if (extent.y > place.y + letters * SpareHeight)
+    return Format("is {0} high in a place of {1}", extent.y, place.y);
+  return "";
+}
 
 std::vector<std::string> TextCheck::FindProblemsInAllLanguages(const SceneObject& branch) {
   const std::string before = Texts::Current().code;

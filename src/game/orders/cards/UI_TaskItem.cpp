@@ -174,6 +174,8 @@ void UI_TaskItem::ShowNeeds(const std::vector<Need>& needs) {
 void UI_TaskItem::ShowFinishBtn() {
   if (!btn_finish->Object().ActiveSelf()) {
     btn_finish->Object().SetActive(true);
+    // The button breathes: the name would look out from behind it.
+    if (t_CustomerName) t_CustomerName->Object().SetActive(false);
     Node& node = btn_finish->GetNode();
     Tween::StopAll(node);
     node.SetLocalScale(1);
@@ -187,6 +189,7 @@ void UI_TaskItem::HideFinishBtn() {
   if (!btn_finish->Object().ActiveSelf()) return;
   Tween::StopAll(btn_finish->GetNode());
   FenwickExtenstions::SetActive(btn_finish, false);
+  if (t_CustomerName) t_CustomerName->Object().SetActive(true);
 }
 
 // --- Every second ------------------------------------------------------------------------------

@@ -31,6 +31,11 @@ void SpeechBubbleArrow::UpdateViews(Vec2 direction) {
   GetNode().SetLocalScale({direction.x > 0 ? -1.0f : 1.0f, isBelow ? 1.0f : -1.0f, 1});
 }
 
+void SpeechBubble::OnCreate() {
+  Bubble::OnCreate();
+  Texts::Changed().Add(this, &SpeechBubble::FitToWords);
+}
+
 void SpeechBubble::Speak(float delayTime, const std::string& languageKey, bool autoStop, bool usePadding) {
   _textStr = Texts::Find(languageKey).value_or("");
   _usePadding = usePadding;
@@ -57,15 +62,20 @@ void SpeechBubble::ShowAnim() {
     if (_autoStop) BubbleBase::HideAnim();
     return;
   }
-  _text->GetRect()->SetSize(Axis::Horizontal, WidestLine);
   _text->SetText(_textStr);
   _showTime = ReadTime();
-  _backgroundImageRectTransform->SetSize(
-      Vec2(std::min(WidestLine, _text->PreferredWidth()), _text->PreferredHeight()) + AroundText);
-  _text->SetAlignment(_text->LineCount() > 1 ? HorizontalAlign::Left : HorizontalAlign::Center);
+  FitToWords();
   content->GetNode().SetLocalScale(1);
   inOutCurve->name = ShowCurve;
   inOutCurve->StartAction(content->GetNode(), {});
+}
+
+void SpeechBubble::FitToWords() {
+  _text->GetRect()->SetSize(Axis::Horizontal, WidestLine);
+  const Vec2 words(std::min(WidestLine, _text->PreferredWidth()), _text->PreferredHeight());
+  _text->GetRect()->SetSize(words);
+  _backgroundImageRectTransform->SetSize(words + AroundText);
+  _text->SetAlignment(_text->LineCount() > 1 ? HorizontalAlign::Left : HorizontalAlign::Center);
 }
 
 void SpeechBubble::HideAnim() {

@@ -36,6 +36,8 @@ class SpeechBubble : public Bubble<SpeechBubble> {
   /// The pieces between the marks "</n>", without empty ones.
   static std::queue<std::string> Split(const std::string& text);
 
+  void OnCreate() override;
+
   HAS_MEMBERS(SpeechBubble)
 
  protected:
@@ -44,6 +46,9 @@ class SpeechBubble : public Bubble<SpeechBubble> {
   void HideAnim() override;
 
  private:
+  /// In the language of this moment.
+  void FitToWords();
+
   Ref<SpeechBubbleArrow> Arrow;
   Ref<Text> _text;
   Ref<UIElementEffectCurveTemplateAction> inOutCurve;

@@ -27,7 +27,7 @@ TEST_F(MyTimerTest, FollowsTheLanguage) {
   MyTimer::ReturnTextUntilSecond_MaxShowTwo(5);
   LanguageManager::SetNewLanguage("Deutsch\r");
   EXPECT_EQ(Texts::Current().code, "de");
-  EXPECT_EQ(MyTimer::ReturnTextUntilSecond_MaxShowTwo(90061), "1 T 1 Std");
+  EXPECT_EQ(MyTimer::ReturnTextUntilSecond_MaxShowTwo(90061), "1\u00A0T 1\u00A0Std");
   LanguageManager::SetNewLanguage("...");
   EXPECT_EQ(LanguageManager::GetCurrentLanguageName(), "Deutsch");
 }
