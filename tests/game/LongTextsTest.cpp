@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <set>
 
 #include "base/Format.h"
@@ -38,6 +39,7 @@
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/profile/ranking/UIPanel_Ranking.h"
 #include "game/profile/topbar/TopPopupData.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/popups/TextTipSystem.h"
@@ -206,6 +208,11 @@ TEST_F(LongTextsTest, NamesAndSentencesThatShareAPlace) {
   for (const auto& [id, line] : CloseupConfig::Current().items)
     (line->closeupType == CloseupType::think ? thought : said).insert(line->text);
 
+  const auto& all = *MergeItemDefinition::TotalDefinitionsDict;
+  const auto [name, fromMost] = *std::max_element(all.begin(), all.end(), [](const auto& a, const auto& b) {
+    return a.second->originList.size() < b.second->originList.size();
+  });
+  ReadPanel(std::make_shared<UIPanelData_ShowTip>(name, fromMost->WindowType));
   const auto tip = Show<UIPanel_ShowTip>(
       std::make_shared<UIPanelData_ShowTip>("A_a4", MergeItemDefinition::Find("A_a4")->WindowType));
   Try(tip->t_Name, things);
@@ -324,6 +331,15 @@ TEST_F(LongTextsTest, WhatHasBeenEarned) {
   BattlePassSystem::Instance().AddBattlePassScore(99'999);
   ReadPanel("UIPanel_BattlePass_SpaSeason");
   ReadPanel("UIPanel_Setting");
+
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.text.starts_with("rank_data_init|"))
+      message.text = R"(rank_data_init|{"rank_list": [{"uid": ")" + PlayerData::GetLocalPlayerName() +
+                     R"(", "score": 9999999}, {"uid": "MMMMMMMMMMMM", "score": 1}]})";
+  };
+  Show<UIPanel_Ranking>();
+  Run(1);
+  Read(*Object("UIPanel_Ranking"));
 }
 
 }  // namespace
