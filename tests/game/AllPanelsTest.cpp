@@ -2,13 +2,19 @@
 
 #include "engine/assets/Template.h"
 #include "engine/play/TextCheck.h"
+#include "game/board/player/PlayerData.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/pass_and_cards/cards/UIPanelData_ChooseNow.h"
+#include "game/events/pass_and_cards/cards/UIPanel_JokerCardChooseData.h"
 #include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/dungeons/ExchangeSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/popups/UIPanelData_LoginTip.h"
 #include "game/shell/popups/UI_InfoText.h"
@@ -26,6 +32,8 @@ std::shared_ptr<UIPanelDataBase> RequestFor(const std::string& name) {
   if (name == "UI_InfoText") return std::make_shared<UI_InfoTextData>("What this is for");
   if (name == "UIPanel_ShowRewards")
     return std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false);
+  if (name == "UIPanel_ChooseNow") return std::make_shared<UIPanelData_ChooseNow>("Joker_Card");
+  if (name == "UIPanel_JokerCardChoose") return std::make_shared<UIPanel_JokerCardChooseData>("Joker_Card");
   // Each look of the pass has templates of its own.
   const std::string inSeason = name + "_SpaSeason";
   return std::make_shared<UIPanelDataBase>(Template::FindFile(inSeason) ? inSeason : name,
@@ -52,6 +60,9 @@ class AllPanelsTest : public GameTest {
     ExchangeSystem::Instance().exchangeDatasList.emplace_back();
     ExchangeSystem::Instance().refreshTime = now.AddDays(1);
     ChessboardManager::Instance().ChessBoardEndTime = now.AddDays(1);
+    GameManager::Instance()->playerData->CurrentExpLevel = 8;
+    CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
+    CollectCardSystem::Instance().AddCardByNameAndCount("Joker_Card", 1);
   }
 
   /// Shows each panel that a player can meet, and lets it go again.

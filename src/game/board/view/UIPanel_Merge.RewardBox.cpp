@@ -66,37 +66,37 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
       !RewardBoxManager::Instance().TrySpawnItem(board->LevelName, name))
     return;
   const auto definition = MergeItemDefinition::Find(name);
-  if (definition && definition->CategoryType == MergeItemCategoryType::cardpack) return TakeCard(name);
+  if (definition && definition->CategoryType == MergeItemCategoryType::cardpack) return TakeCard(board->LevelName, name);
   const Vec3 from = btn_spawn->GetNode().Position();
   Osprey::IntVector2 cell;
   if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;
   isClickRewardBox = true;
-  if (mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true)) return TakeOut(name);
+  if (mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true))
+    return TakeOut(board->LevelName, name);
   isClickRewardBox = false;
 }
 
-void UIPanel_Merge::TakeCard(const std::string& name) {
+void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& name) {
   CollectCardSystem& cards = CollectCardSystem::Instance();
   if (cards.cardPackageDic.Has(name)) {
-    const auto opened = [self = Ref<UIPanel_Merge>(this), name] {
-      if (self) self->TakeOut(name);
+    // The board may have closed by then.
+    const auto opened = [self = Ref<UIPanel_Merge>(this), levelName, name] {
+      if (self) self->TakeOut(levelName, name);
     };
     return UISystem::Instance().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>(name, opened));
   }
   if (cards.IsGoldJokeyCard(name) || cards.IsJokeyCard(name)) {
     cards.AddCardByNameAndCount(name, 1);
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_GetjokerCard>(name));
-    return TakeOut(name);
+    return TakeOut(levelName, name);
   }
   // Nobody can take this one now. It goes behind the others, so that they can come out.
   RewardBoxManager& box = RewardBoxManager::Instance();
-  const std::string level = MergeLevelManager::Instance().CurrentMapData->LevelName;
-  if (box.TryDestroyItemAndSaveData(level, name)) box.AddRewardItem(level, {name, 1, ""}, true);
+  if (box.TryDestroyItemAndSaveData(levelName, name)) box.AddRewardItem(levelName, {name, 1, ""}, true);
 }
 
-void UIPanel_Merge::TakeOut(const std::string& name) {
-  if (const auto board = MergeLevelManager::Instance().CurrentMapData)
-    RewardBoxManager::Instance().TryDestroyItemAndSaveData(board->LevelName, name);
+void UIPanel_Merge::TakeOut(const std::string& levelName, const std::string& name) {
+  RewardBoxManager::Instance().TryDestroyItemAndSaveData(levelName, name);
   RefreshRewardBox();
   isClickRewardBox = false;
   RefreshTaskTween();

@@ -178,9 +178,9 @@ class UIPanel_Merge : public UIMergeBase {
   void LeadToTown();
 
   void ShowFirstReward(const std::string& name);
-  void TakeCard(const std::string& name);
+  void TakeCard(const std::string& levelName, const std::string& name);
   /// It has left the reward box, and the next one shows.
-  void TakeOut(const std::string& name);
+  void TakeOut(const std::string& levelName, const std::string& name);
 
   /// One of the three, at a place in the world; none hides them all.
   void ShowFinger(const Ref<SceneObject>& finger, Vec2 place);

@@ -22,7 +22,7 @@ bool ShowsJoker() {
 void OpenAlbum() {
   MapEntry::Opens(CollectCardSystem::UIPanel_CardGroup)();
   if (Cards().HasJokeyCard())
-    EventManager::ExecuteEvent(CollectCardSystem::Event_IsChooseNow, Cards().GetRecentJokeyCardName());
+    EventManager::ExecuteEvent(CollectCardSystem::Event_IsChooseNow, Cards().JokerToUse());
 }
 
 const AddMapEntry AlbumEntry(

@@ -55,6 +55,15 @@ std::string CollectCardSystem::GetRecentJokeyCardName() const {
   return joker ? joker->jokeyCardName : "";
 }
 
+std::string CollectCardSystem::JokerToUse() const {
+  const JokeyCardSaveData* const joker = OldestJoker([this](const std::string& name) {
+    return std::ranges::any_of(totalCardDic, [&](const auto& card) {
+      return !card.second->IsJoker() && !Owns(card.first) && (!card.second->isGold || IsGoldJokeyCard(name));
+    });
+  });
+  return joker ? joker->jokeyCardName : GetRecentJokeyCardName();
+}
+
 void CollectCardSystem::ExchangeJokeyToCard(bool isGoldJokey, const std::string& cardName) {
   const CardRef card = Find(cardName);
   const JokeyCardSaveData* const joker = OldestJoker(isGoldJokey);

@@ -52,6 +52,8 @@ void CollectCardSystem::InitSystem(int32_t curLevel, const std::string& cardJson
   LoadData();
   TimerSystem::Instance()->AddTimer(EndOfSeason(), [] { Instance().SetState(ActivityModuleState::Closed); });
   SetState(ActivityModuleState::Success);
+  // The next season knows by it that what waits in the reward box is of this one.
+  SaveData();
   TryGiveGroupAndFinalRewardOnInitSystem();
 }
 

@@ -145,6 +145,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// When the oldest one runs out; `DateTime::Min` without one.
   DateTime GetRecentJokeyCardLeftTime() const;
   std::string GetRecentJokeyCardName() const;
+  /// The oldest one that finds a missing card, else the oldest one; empty without one.
+  std::string JokerToUse() const;
   void ExchangeJokeyToCard(bool isGoldJokey, const std::string& cardName);
 
   // --- Rewards --------------------------------------------------------------------------------------------

@@ -54,6 +54,8 @@ void ShowTip(const std::string& term, Vec3 position) {
   TextTipSystem::Instance().ShowTip(position, Texts::Get(term));
 }
 
+bool IsOpen() { return Cards::Instance().collectActivityState == ActivityModuleState::Success; }
+
 void RedrawAlbum() {
   Ref<UIPanel_CardGroup> album;
   if (UISystem::Instance().TryGetUI(Cards::UIPanel_CardGroup, album)) album->RefreshPanel();
@@ -61,6 +63,19 @@ void RedrawAlbum() {
 
 void RedrawRewardBox() {
   if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshRewardBox();
+}
+
+/// Once a season is over its panels have nothing to give.
+void FollowSeason() {
+  // Card items wait there unseen while no season runs.
+  RedrawRewardBox();
+  if (IsOpen()) return;
+  for (const char* const panel :
+       {Cards::UIPanel_CardGroup, Cards::UIPanel_CollectCard, Cards::UIPanel_CardTip,
+        Cards::UIPanel_GetjokerCard, Cards::UIPanel_ChooseNow, Cards::UIPanel_JokerCardChoose,
+        Cards::UIPanel_FixChoose, Cards::UIPanel_CollectCardGuide, Cards::UIPanel_OpenCardPakage,
+        Cards::UIPanel_CompleteCardGroup, Cards::UIPanel_CompleteTotal})
+    UISystem::Instance().HideUI(panel);
 }
 
 /// The event opens a panel, whose request is made from what the event takes.
@@ -85,7 +100,7 @@ void OpensPlain(const char* event, const char* panel) {
 /// offered twice.
 void Offer(const std::shared_ptr<UIPanelDataBase>& request) {
   UISystem& panels = UISystem::Instance();
-  if (panels.HasRequest(request->UIUniqueID())) return;
+  if (!IsOpen() || panels.HasRequest(request->UIUniqueID())) return;
   if (Ref<UIPanelBase> album; panels.TryGetUI(Cards::UIPanel_CardGroup, album))
     panels.ShowUI(request);
   else
@@ -100,8 +115,7 @@ void CollectCardSystem_Quillon::InitCollectCardSystem() {
     pondJson = TableText("Lootable_CollectCards");
     ListenToPanels();
     levelUpAction.Add(this, &CollectCardSystem_Quillon::CheckOpen);
-    // Card items wait there unseen while no season runs.
-    Cards::Instance().StateChanged.Add(RedrawRewardBox);
+    Cards::Instance().StateChanged.Add(FollowSeason);
   }
   Cards::Instance().InitSystem(
       GameManager::Instance()->playerData->CurrentExpLevel, cardJson, pondJson,

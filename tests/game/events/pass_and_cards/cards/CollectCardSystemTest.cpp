@@ -181,7 +181,9 @@ TEST_F(CollectCardSystemTest, TheAlbumIsThereTomorrowAndEmptyInTheNextSeason) {
   const auto next = Open();
   EXPECT_THAT(Happened(), ElementsAre("another season"));
   EXPECT_TRUE(next->saveCardDic.Empty());
-  EXPECT_FALSE(SaveUtils::HasKey("SaveKey_CollectCard"));
+  Configure("Autumn");
+  Open();
+  EXPECT_THAT(Happened(), ElementsAre("another season")) << "also for who has opened nothing meanwhile";
 }
 
 TEST_F(CollectCardSystemTest, WhatCannotBeReadIsSetAside) {

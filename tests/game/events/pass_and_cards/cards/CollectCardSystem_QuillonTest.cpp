@@ -68,9 +68,13 @@ TEST_F(CollectCardSystem_QuillonTest, TheSeasonEndsWhileTheGameRunsAndItsParcels
   Run(1.1f);
   EXPECT_TRUE(Object("btn_CollectCard")->ActiveInScene());
   EXPECT_EQ(box.GetLeftRewardNum(MergeLevelManager::MapName_Main), 1);
+  Tap("btn_CollectCard");
+  Run(1);
+  EXPECT_TRUE(UISystem::Instance().HasUI());
   Engine::Step(23 * 60 * 60);
   Run(1.1f);
   EXPECT_EQ(Cards().collectActivityState, ActivityModuleState::Closed);
+  EXPECT_FALSE(UISystem::Instance().HasUI()) << "an album that nobody can fill closes";
   EXPECT_FALSE(Object("btn_CollectCard")->ActiveInScene());
   EXPECT_EQ(box.GetLeftRewardNum(MergeLevelManager::MapName_Main), 0);
   EXPECT_EQ(box.rewardItemDic.At(MergeLevelManager::MapName_Main).size(), 1u);

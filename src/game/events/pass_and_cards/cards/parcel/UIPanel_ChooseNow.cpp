@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/UIPanelData_ChooseNow.h"
+#include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -44,9 +45,9 @@ void UIPanel_ChooseNow::RefreshPanel(const std::string& joker) {
 
 void UIPanel_ChooseNow::UpdateEverySecond() {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  if (cards.HasJokeyCard())
-    t_LeftTime->SetText(Texts::Get("Obj/CollectCards/JokerTip2") +
-                        cards.TimeUntil(cards.GetRecentJokeyCardLeftTime()));
+  if (!cards.CheckJokeyCardOutOfTime(jokeyCardName)) return UISystem::Instance().HideUI(this);
+  t_LeftTime->SetText(Texts::Get("Obj/CollectCards/JokerTip2") +
+                      cards.TimeUntil(cards.GetRecentJokeyCardLeftTime()));
 }
 
 }  // namespace tansy

@@ -42,9 +42,12 @@ void UIPanel_FixChoose::RefreshPanel(bool goldJokey, const std::string& name, bo
   if (item_ChooseCard) item_ChooseCard->RefreshCard(isGoldJokey, cardName, lackOnlyOne);
 }
 
+void UIPanel_FixChoose::OnSecond() {
+  if (!CollectCardSystem::Instance().HasJokeyCard(isGoldJokey)) UISystem::Instance().HideUI(this);
+}
+
 void UIPanel_FixChoose::Confirm() {
   CollectCardSystem& cards = CollectCardSystem::Instance();
-  // It may have run out while the player thought about it. One of the other kind doesn't stand in.
   if (!cards.HasJokeyCard(isGoldJokey)) return Open();
   cards.ExchangeJokeyToCard(isGoldJokey, cardName);
   if (cards.RefreshCardGroupView) cards.RefreshCardGroupView();

@@ -27,6 +27,8 @@ class UIPanel_FixChoose : public OfferPanel {
   HAS_MEMBERS(UIPanel_FixChoose)
 
  private:
+  /// The joker may run out while the player thinks about it. One of the other kind doesn't stand in.
+  void OnSecond() override;
   void Confirm();
 };
 

@@ -2,6 +2,7 @@
 
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/UIPanel_JokerCardChooseData.h"
@@ -15,7 +16,7 @@ namespace tansy {
 COMPONENT(UIPanel_JokerCardChoose)
 DERIVED_MEMBERS_OF(UIPanel_JokerCardChoose, UIPanelBase, btn_Close, btn_ShowTip, commomCard, goldCard,
                    scrollRect, cardGroup, btn_OnlyShowDontHaveCard, OnlyShowDontHaveCardTag, t_CountDownTime,
-                   t_ChooseYouWant, t_OnlyShowLack)
+                   t_ChooseYouWant, t_OnlyShowLack, nothing, img_Nothing, t_Nothing)
 
 void UIPanel_JokerCardChoose::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -52,6 +53,16 @@ void UIPanel_JokerCardChoose::CreateFrame() {
   for (const auto& [name, group] : CollectCardSystem::Instance().cardGroupDic)
     if (!UI_ChooseCardGroup::CardsFor(group, isGoldJoker).empty()) groups_.push_back(group);
   scrollRect->SetSource(this);
+  ShowNothing();
+}
+
+void UIPanel_JokerCardChoose::ShowNothing() {
+  nothing->SetActive(groups_.empty());
+  const CollectCardSystem& cards = CollectCardSystem::Instance();
+  const bool isFull = cards.OwnedInAlbum() == static_cast<int32_t>(cards.GetCommonCardDic().Count());
+  t_Nothing->SetText(
+      Texts::Get(isFull ? "Obj/CollectCards/AlbumCompleted" : "Obj/CollectCards/OnlyGoldenMissing"));
+  img_Nothing->SetSprite(Assets::Load<Sprite>(isFull ? cards.seasonBookName() : "Joker_GoldenCard"));
 }
 
 float UIPanel_JokerCardChoose::GetCellViewSize(RecyclingView& /*view*/, int dataIndex) {
@@ -70,7 +81,6 @@ Ref<RecyclingCell> UIPanel_JokerCardChoose::GetCellView(RecyclingView& view, int
 void UIPanel_JokerCardChoose::RefreshUI() {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
   t_OnlyShowLack->SetText(Texts::Get("Obj/CollectCards/JokerTip1"));
-  if (jokerCardName.empty() || !cards.HasJokeyCard(isGoldJoker)) return UISystem::Instance().HideUI(this);
   OnlyShowDontHaveCardTag->SetActive(cards.IsOnlyShowDontHaveCard);
   goldCard->SetActive(isGoldJoker);
   commomCard->SetActive(!isGoldJoker);
@@ -81,7 +91,8 @@ void UIPanel_JokerCardChoose::RefreshUI() {
 
 void UIPanel_JokerCardChoose::RefreshLeftTime() {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  if (cards.HasJokeyCard()) t_CountDownTime->SetText(cards.TimeUntil(cards.GetRecentJokeyCardLeftTime()));
+  if (!cards.CheckJokeyCardOutOfTime(jokerCardName)) return UISystem::Instance().HideUI(this);
+  t_CountDownTime->SetText(cards.TimeUntil(cards.GetRecentJokeyCardLeftTime()));
 }
 
 }  // namespace tansy

@@ -9,6 +9,7 @@
 
 namespace tansy {
 
+class Image;
 class Text;
 class UI_ChooseCardGroup;
 
@@ -23,6 +24,10 @@ class UIPanel_JokerCardChoose : public UIPanelBase, public RecyclingSource {
   Ref<Button> btn_OnlyShowDontHaveCard;
   Ref<SceneObject> OnlyShowDontHaveCardTag;
   Ref<Text> t_CountDownTime, t_ChooseYouWant, t_OnlyShowLack;
+  /// In place of the list when there is nothing to choose: why that is so.
+  Ref<SceneObject> nothing;
+  Ref<Image> img_Nothing;
+  Ref<Text> t_Nothing;
 
   std::string jokerCardName;
   bool isGoldJoker = false;
@@ -42,6 +47,8 @@ class UIPanel_JokerCardChoose : public UIPanelBase, public RecyclingSource {
   HAS_MEMBERS(UIPanel_JokerCardChoose)
 
  private:
+  void ShowNothing();
+
   std::vector<CardGroupData> groups_;
 };
 

@@ -1,7 +1,10 @@
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/events/pass_and_cards/cards/UIPanelData_ChooseNow.h"
+#include "game/events/pass_and_cards/cards/UIPanel_FixChooseData.h"
+#include "game/events/pass_and_cards/cards/UIPanel_JokerCardChooseData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_OpenCardPakageData.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
@@ -60,6 +63,21 @@ TEST_F(CardPanelsTest, APackIsDrawnOnceOrStays) {
   }
 }
 
+TEST_F(CardPanelsTest, APackLeavesTheBoxThoughTheBoardHasClosed) {
+  const std::string level = MergeLevelManager::MapName_Main;
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(level);
+  Run(1);
+  RewardBoxManager& box = RewardBoxManager::Instance();
+  box.rewardItemDic[level] = {"Season1_Pack1"};
+  Tap("UIPanel_Merge/btn_spawn");
+  Panels().HideUI("UIPanel_Merge");
+  Run(1);
+  Tap("btn_TapToOpen");
+  Run(2);
+  EXPECT_EQ(Copies(), 2u);
+  EXPECT_EQ(box.rewardItemDic.At(level), std::vector<std::string>());
+}
+
 TEST_F(CardPanelsTest, AGroupThatAPackHasFilledIsOfferedAndPaidOnce) {
   for (const auto& [name, card] : Cards().GetCommonCardDic())
     if (card->groupName == "GroupA") Cards().saveCardDic.Set(name, 1);
@@ -91,11 +109,14 @@ TEST_F(CardPanelsTest, AJokerOfTheOtherKindIsNotSpent) {
   Cards().JokeyCardList.clear();
   Cards().AddCardByNameAndCount("Joker_Card", 1);
   Tap("UIPanel_FixChoose/btn_Confirm");
-  Run(1);
+  Run(2);
   EXPECT_FALSE(Cards().Owns("Card_B6"));
   EXPECT_EQ(Cards().JokeyCardList.size(), 1u);
+  EXPECT_FALSE(Panels().HasUI()) << "the golden ones have run out";
 
   Cards().JokeyCardList = held;
+  Panels().ShowUI(std::make_shared<UIPanel_FixChooseData>(true, "Card_B6", true));
+  Run(1);
   TapTwice("UIPanel_FixChoose/btn_Confirm");
   Run(0.5f);
   EXPECT_TRUE(Cards().Owns("Card_B6"));
@@ -103,6 +124,20 @@ TEST_F(CardPanelsTest, AJokerOfTheOtherKindIsNotSpent) {
   Ref<UIPanelBase> panel;
   for (const char* const name : {"UIPanel_ChooseNow", "UIPanel_JokerCardChoose", "UIPanel_FixChoose"})
     EXPECT_FALSE(Panels().TryGetUI(name, panel)) << name;
+}
+
+TEST_F(CardPanelsTest, ACameraThatFindsNothingSaysWhyAndLetsTheGoldenOneGoFirst) {
+  for (const auto& [name, card] : Cards().GetCommonCardDic())
+    if (!card->isGold) Cards().saveCardDic.Set(name, 1);
+  Cards().AddCardByNameAndCount("Joker_Card", 1);
+  Panels().ShowUI(std::make_shared<UIPanel_JokerCardChooseData>("Joker_Card"));
+  Run(1);
+  EXPECT_TRUE(Object("t_Nothing")->ActiveInScene());
+  Tap("btn_OnlyShowDontHaveCard");
+  EXPECT_FALSE(Object("t_Nothing")->ActiveInScene());
+  EXPECT_EQ(Cards().JokerToUse(), "Joker_Card");
+  Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
+  EXPECT_EQ(Cards().JokerToUse(), "Joker_GoldenCard");
 }
 
 }  // namespace
