@@ -1,5 +1,7 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 
+#include <algorithm>
+
 #include "base/Converter.h"
 #include "base/Guard.h"
 #include "base/Log.h"
@@ -222,6 +224,8 @@ void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
     Log::Warning("The battle pass of the cloud has no " + field + ": " + problem);
   };
   ValueTypeOf<BattlePassSystem>().read(this, record, context);
+  totalScore = std::max(totalScore, 0);
+  claimScoreRewardCounts = std::max(claimScoreRewardCounts, 0);
   // Only claims take the place of claims, unless those were made in another month.
   if (ExtensionTool::IsTheSameMonth(month, lastRefreshDate)) {
     if (freeClaimedData.Empty()) freeClaimedData = free;

@@ -83,7 +83,9 @@ bool ThemeTaskManager::Opens() {
 }
 
 bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActType variant) {
-  if (!ThemeTaskConfig::Current().Find(theme, variant)) return false;
+  // One without a duration would end at once, and begin again.
+  const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
+  if (!row || row->Timedef <= 0) return false;
   sleepsUntil_.reset();
   TTActName = theme;
   TTActType = variant;
