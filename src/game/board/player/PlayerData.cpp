@@ -13,6 +13,7 @@
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -157,7 +158,8 @@ bool PlayerData::CollectedExpOneLevel() {
     const auto celebrate = [feast] { UISystem::Instance().AddToWaitShowList(feast, true); };
     // It would cover what a tutorial points at.
     UI_TutorManager::IsTutoring() ? UI_TutorManager::AddTutorEndAction(celebrate) : celebrate();
-    EventManager::ExecuteEvent("MapEvent_UpdateLevel", GameManager::Instance()->playerData->CurrentExpLevel);
+    EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel,
+                               GameManager::Instance()->playerData->CurrentExpLevel);
   });
   GiftPackageManager::Instance().TryAddGiftByLevelUp();
   CollectCardSystem_Quillon::Instance().levelUpAction.Raise(CurrentExpLevel);

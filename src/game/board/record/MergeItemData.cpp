@@ -13,7 +13,6 @@
 #include "game/board/rewards/SpecialEatenPropsPondDefinition.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/rewards/MergeRewardItemPool.h"
-#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/LogUtils.h"
 #include "toolkit/json/CustomJSON.h"
@@ -21,7 +20,6 @@
 
 namespace tansy {
 
-using Osprey::EventManager::EventManager;
 using Osprey::Timer::TimerSystem;
 using Category = MergeItemCategoryType;
 
@@ -120,8 +118,7 @@ const std::vector<Field>& Fields() {
 }
 
 void TellBoardChanged() {
-  EventManager::ExecuteEvent("MergeEvent_MapDataChange");
-  EventManager::ExecuteEvent("MapEvent_RefreshTaskNum");
+  if (const auto board = MergeLevelManager::Instance().CurrentMapData) board->TellCellsChanged();
 }
 
 void Discover(const Item& item) {
@@ -176,7 +173,6 @@ void MergeItemData::SetData_OpenBubble() {
   SaveBoardSoon();
   Changed.Raise(MergeItemChange::BubbleOpened);
   TellBoardChanged();
-  if (const auto board = MergeLevelManager::Instance().CurrentMapData) board->MarksChanged.Raise();
 }
 
 void MergeItemData::SetData_OpenPack() {

@@ -9,6 +9,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -120,7 +121,7 @@ std::vector<std::pair<std::string, Vec3>> MergeLevelManager::RemoveDateFromMap(
       Vec3 position;
       if (board->DeleteItemInMapOrBag(needed.name, position, unspwanItem, onlyToolBag)) {
         removed.emplace_back(needed.name, position);
-        EventManager::ExecuteEvent("MapEvent_TaskPrefabComplete", needed.name);
+        EventManager::ExecuteEvent(EventActionConsts::MapEvent_TaskPrefabComplete, needed.name);
       } else {
         Log::Error("MergeLevelManager_RemoveDateFromMapOrBag_Error,prefabName:" + needed.name);
       }

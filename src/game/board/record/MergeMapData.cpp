@@ -15,6 +15,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -184,14 +185,17 @@ void MergeMapData::ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemDa
   if (itemData) {
     itemData->SetData_GridPos(cell);
     itemDataDict.Set(cell, itemData);
-    EventManager::ExecuteEvent("MergeEvent_CreateItem", itemData);
+    EventManager::ExecuteEvent(EventActionConsts::MergeEvent_CreateItem, itemData);
   } else {
     itemDataDict.Remove(cell);
   }
-  if (!refreshEvent) return;
+  if (refreshEvent) TellCellsChanged();
+}
+
+void MergeMapData::TellCellsChanged() const {
   MarksChanged.Raise();
-  EventManager::ExecuteEvent("MergeEvent_MapDataChange");
-  EventManager::ExecuteEvent("MapEvent_RefreshTaskNum");
+  EventManager::ExecuteEvent(EventActionConsts::MergeEvent_MapDataChange);
+  EventManager::ExecuteEvent(EventActionConsts::MapEvent_RefreshTaskNum);
 }
 
 bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,

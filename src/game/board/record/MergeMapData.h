@@ -61,6 +61,9 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
 
   /// Puts an item on a cell, or takes away what stands there.
   void ChangeItemData(Osprey::IntVector2 cell, const ItemRef& itemData, bool refreshEvent);
+  /// To those who show what stands on the cells or wait for it: the marks of orders, the orders and the
+  /// tasks of the story.
+  void TellCellsChanged() const;
   /// Takes one item of the template, first from the cells unless `onlyToolBag`, then from the
   /// bags, and says where it was.
   bool DeleteItemInMapOrBag(const std::string& templateName, Vec3& worldPos, bool unspwanItem,

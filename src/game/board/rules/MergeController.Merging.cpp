@@ -15,6 +15,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/audio/VibrateSystem.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -106,7 +107,7 @@ bool MergeController::Merge(const Drop& drop) {
   MergeInto(drop.target, output, drop.end, PlaceOf(drop.target));
   GiveBackView(drop.item);
   GiveBackView(drop.target);
-  EventManager::ExecuteEvent("MergeEvent_Merge", drop.item->PrefabName);
+  EventManager::ExecuteEvent(EventActionConsts::MergeEvent_Merge, drop.item->PrefabName);
   return true;
 }
 
@@ -171,9 +172,7 @@ bool MergeController::Feed(const Drop& drop) {
   drop.target->SwallowMergeItem(drop.item->PrefabName);
   if (drop.item->ItemGO) drop.item->ItemGO->PlayTween_BeSwallow();
   if (drop.target->ItemGO) drop.target->ItemGO->PlayTween_Devour(drop.item->PrefabName);
-  Board()->MarksChanged.Raise();
-  EventManager::ExecuteEvent("MergeEvent_MapDataChange");
-  EventManager::ExecuteEvent("MapEvent_RefreshTaskNum");
+  Board()->TellCellsChanged();
   return true;
 }
 
@@ -260,7 +259,7 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
     RemoveItemFromStore(stored);
     MergeInto(stored, output, end, PlaceOf(end));
     GiveBackView(target);
-    EventManager::ExecuteEvent("MergeEvent_Merge", target->PrefabName);
+    EventManager::ExecuteEvent(EventActionConsts::MergeEvent_Merge, target->PrefabName);
     RefreshMergeAboveEffectClear();
     return true;
   }

@@ -24,6 +24,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -197,7 +198,7 @@ bool MergeController::RefreshOpenBoxLimitGrid() {
 
 void MergeController::AddEvent_CreateItem() {
   if (!std::exchange(hasAddEvent_CreateItem, true))
-    Osprey::EventManager::EventManager::RegisterEvent("MergeEvent_CreateItem", this,
+    Osprey::EventManager::EventManager::RegisterEvent(EventActionConsts::MergeEvent_CreateItem, this,
                                                       &MergeController::OnItemCame);
 }
 

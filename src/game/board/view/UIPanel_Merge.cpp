@@ -24,6 +24,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -87,9 +88,10 @@ void UIPanel_Merge::OnInitUI() {
   bind(Btn_PushGift, [] { Open(Consts::UIPanel_PushGift, UIShowLayer::TopPopup); });
   InitInfoBar();
 
-  EventManager::RegisterEvent("MergeEvent_MapDataChange", this, &UIPanel_Merge::OnMapDataChange);
+  EventManager::RegisterEvent(EventActionConsts::MergeEvent_MapDataChange, this,
+                              &UIPanel_Merge::OnMapDataChange);
   if (!SaveUtils::GetBool(Consts::SaveKey_Tutorial_ToolToStore))
-    EventManager::RegisterEvent("MergeEvent_CreateItem", this, &UIPanel_Merge::OnItemCame);
+    EventManager::RegisterEvent(EventActionConsts::MergeEvent_CreateItem, this, &UIPanel_Merge::OnItemCame);
   if (taskScrollview)
     taskScrollview->Changed.Add(this, [this](Vec2) {
       const Ref<MergeController> board = *MergeController::CurrentController;
@@ -123,7 +125,7 @@ Routine UIPanel_Merge::OnShowUI() {
 
   co_await UIPanelBase::OnShowUI();
   co_await NextFrame();
-  EventManager::RegisterEvent("MapEvent_AddCoin", this, &UIPanel_Merge::OnCoinsChanged);
+  EventManager::RegisterEvent(EventActionConsts::MapEvent_AddCoin, this, &UIPanel_Merge::OnCoinsChanged);
   Start(OpenReachedBoxes());
   if (!*UI_TutorManager::isTutorClose) UI_TutorManager::RunOnce("FirstEnterMergePage");
 }
@@ -142,7 +144,7 @@ Routine UIPanel_Merge::OnHideUI() {
   if (mergeController) mergeController->CleanMap();
   MergeLevelManager::Instance().CloseMapData();
   onEnterAndRefreshRedPointState->RaiseGuarded("The board has closed");
-  EventManager::UnregisterEvent("MapEvent_AddCoin", this, &UIPanel_Merge::OnCoinsChanged);
+  EventManager::UnregisterEvent(EventActionConsts::MapEvent_AddCoin, this, &UIPanel_Merge::OnCoinsChanged);
   if (const Ref<AudioManager> audio = AudioManager::Instance()) audio->PlayAccompaniment();
   for (const char* group : {"CheckNewAreaInMain", "RefreshExchangeRedPoint"})
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", group);

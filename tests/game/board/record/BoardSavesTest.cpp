@@ -255,7 +255,7 @@ TEST_F(BoardSavesTest, OpeningAnItemTellsItsViewThenTheBoard) {
   EXPECT_FALSE(wood->IsFree());
   wood->SetData_OpenPack();
   EXPECT_TRUE(wood->IsFree());
-  EXPECT_THAT(happened, ElementsAre("view 1", "marks", "view 3", "view 2"));
+  EXPECT_THAT(happened, ElementsAre("view 1", "marks", "view 3", "marks", "view 2", "marks"));
   EXPECT_THAT(wood->CalculateAroundGridItem(), ElementsAre(Board().itemDataDict.At({1, 1})));
 }
 
