@@ -1,6 +1,5 @@
 #include "game/map/areas/MapArea.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/core/SceneObject.h"
@@ -60,9 +59,9 @@ void MapArea::ShowMask(bool shown) const {
 void MapArea::Recover() {
   RefreshGround();
   const bool isOpen = IsActive();
-  const auto opened = std::ranges::find(OpenedAreas, item_->id, &OpenedArea::id);
+  const OpenedArea* const opened = OpenedArea::Find(item_->id);
   // What the story has just opened keeps its mask until the player is led there.
-  if (isOpen == hasActive_ || (isOpen && opened != OpenedAreas.end() && opened->WaitsToBeShown())) return;
+  if (isOpen == hasActive_ || (isOpen && opened && opened->WaitsToBeShown())) return;
   hasActive_ = isOpen;
   ShowMask(!isOpen);
   if (isOpen) return;

@@ -3,7 +3,6 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "game/map/areas/AreaConfig.h"
@@ -28,10 +27,6 @@ namespace tansy {
 using Osprey::SaveData::SaveUtils;
 
 namespace {
-
-/// Where the camera presents each of OpenedAreas, in its parent's units.
-constexpr std::array<Vec3, 4> AreaViews = {
-    {{4.4f, 2, -100}, {4.2f, 6.8f, -100}, {0.15f, 12, -100}, {14.5f, -6, -100}}};
 
 Ref<MapCamera> MapEye() {
   const Ref<MapManager> map = MapManager::Current();
@@ -102,8 +97,8 @@ Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string 
   }
   UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
   // Only the panel knows when the player has seen it.
-  const auto* const area = std::ranges::find(OpenedAreas, areaId, &OpenedArea::id);
-  const auto wasSeen = [area] { return area == OpenedAreas.end() || !area->WaitsToBeShown(); };
+  const OpenedArea* const area = OpenedArea::Find(areaId);
+  const auto wasSeen = [area] { return !area || !area->WaitsToBeShown(); };
   co_await Until(wasSeen);
   RefreshCPTask();
 }
@@ -135,7 +130,7 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
                       !UI_TutorManager::IsTutoring();
   if (!isSeen) return CheckNewAreaLater(0.2f);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
-  CameraMoveToLocalPoint(AreaViews[static_cast<size_t>(area - OpenedAreas.begin())], 1, area->id);
+  CameraMoveToLocalPoint(area->view, 1, area->id);
 }
 
 void UIPanel_LevelSelect::AddCutsceneFinishFlyItem(const std::vector<MergeRewardItem>& rewards) {

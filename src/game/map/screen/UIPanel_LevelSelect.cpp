@@ -10,7 +10,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/map/areas/AreaConfig.h"
-#include "game/map/areas/OpenedArea.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/manager/GameManager.h"
@@ -19,6 +18,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/user/UserModel.h"
+#include "game/tasks/lists/UIPanel_AllTask.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -109,17 +109,8 @@ void UIPanel_LevelSelect::RefreshCPTask() {
 }
 
 bool UIPanel_LevelSelect::CheckAndAddNewAreaItem(const std::string& areaId) const {
-  const auto opened = std::ranges::find(OpenedAreas, areaId, &OpenedArea::id);
-  if (opened != OpenedAreas.end()) return !opened->WaitsToBeShown();
-  // The dungeons open one after another.
-  const auto dungeonWaits = [](const char* before, const std::string& id) {
-    const auto first = AreaConfig::Current().GetItem(before), next = AreaConfig::Current().GetItem(id);
-    UserModel& user = *GameManager::Instance()->User;
-    return !(first && first->IsFinished(user)) && next && next->IsActive(user);
-  };
-  if (areaId == "Map_Dungeon2") return !dungeonWaits("Map_Dungeon1", areaId);
-  if (areaId == "Map_Dungeon3") return !dungeonWaits("Map_Dungeon2", areaId);
-  return true;
+  // The list of all tasks shows those that wait.
+  return UIPanel_AllTask::CheckAndAddNewAreaItem(areaId);
 }
 
 Routine UIPanel_LevelSelect::PlayUIEffect_reward() {

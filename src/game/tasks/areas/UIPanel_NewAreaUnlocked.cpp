@@ -1,7 +1,5 @@
 #include "game/tasks/areas/UIPanel_NewAreaUnlocked.h"
 
-#include <algorithm>
-
 #include "engine/assets/Texts.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/map/scene/MapManager.h"
@@ -16,16 +14,6 @@ COMPONENT(UIPanel_NewAreaUnlocked)
 DERIVED_MEMBERS_OF(UIPanel_NewAreaUnlocked, UIPanelBase, text_Title, text_Continue, text_AreaTitle, text_Des,
                    btn_close, img_Scene, spritesContainer)
 
-namespace {
-
-/// What stands for each area, by the name of its picture.
-constexpr std::pair<std::string_view, std::string_view> Pictures[] = {{"IllustrationScene2", "Img_tree"},
-                                                                      {"IllustrationScene3", "Img_Cabinet"},
-                                                                      {"IllustrationScene4", "Img_table"},
-                                                                      {"IllustrationScene5", "Img_Sunshade"}};
-
-}  // namespace
-
 void UIPanel_NewAreaUnlocked::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_close);
@@ -36,12 +24,12 @@ Routine UIPanel_NewAreaUnlocked::OnShowUI() {
   text_Title->SetText(Texts::Get("Obj/Main/AreaOpen/Title"));
   text_Continue->SetText(Texts::Get("Obj/Main/AreaOpen/Button"));
   if (const auto request = RequestAs<UIPanelData_NewAreaLocked>()) {
-    for (const auto& [picture, sprite] : Pictures)
-      if (request->picName == picture) img_Scene->SetSprite(spritesContainer->GetSprite(sprite));
     text_AreaTitle->SetText(Texts::Get(request->text_AreaTitle));
     text_Des->SetText(Texts::Get(request->text_AreaDes));
-    const auto* const area = std::ranges::find(OpenedAreas, request->areaId, &OpenedArea::id);
-    if (area != OpenedAreas.end()) SaveUtils::SetBool(area->shownKey, true);
+    if (const OpenedArea* const area = OpenedArea::Find(request->areaId)) {
+      img_Scene->SetSprite(spritesContainer->GetSprite(area->picture));
+      SaveUtils::SetBool(area->shownKey, true);
+    }
   }
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateMapArea();
 }

@@ -4,6 +4,7 @@
 #include "engine/assets/Texts.h"
 #include "engine/ui/controls/Button.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/areas/OpenedArea.h"
 #include "game/profile/topbar/TopPopupData.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/shell/manager/GameManager.h"
@@ -19,16 +20,6 @@ MEMBERS_OF(TaskGroupItem, MainLineBg, MainLineBgLocked, MainLineTaskGO, MainLine
            t_MainLineName, t_MainLineDescription, t_MainLineDescriptionLocked, t_Show, t_FinishCount,
            btn_showLocked, s_progress, trans_group, DungeonTaskGO, t_DungeonName, t_DungeonDescription,
            img_title, spritesContainer, img_bg, DungeonLockedMask, DungeonLockedIcon)
-
-namespace {
-
-/// What stands for an area that has yet to be shown.
-constexpr std::pair<std::string_view, std::string_view> NewAreas[] = {{"Map_Area2", "Img_tree"},
-                                                                      {"Map_Area3", "Img_Cabinet"},
-                                                                      {"Map_Area4", "Img_table"},
-                                                                      {"Map_Area5", "Img_Sunshade"}};
-
-}  // namespace
 
 void TaskGroupItem::Refresh(const std::string& areaId, bool Unlocked) {
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(areaId);
@@ -55,8 +46,8 @@ void TaskGroupItem::ShowOpenArea(const AreaItem& area) {
 }
 
 void TaskGroupItem::ShowNewArea(const AreaItem& area) {
-  for (const auto& [id, sprite] : NewAreas)
-    if (area.id == id) MainLineBgLocked->SetSprite(spritesContainer->GetSprite(sprite));
+  if (const OpenedArea* const opened = OpenedArea::Find(area.id))
+    MainLineBgLocked->SetSprite(spritesContainer->GetSprite(opened->picture));
   t_Show->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
   btn_showLocked->Clicked.Clear();
   btn_showLocked->Clicked.Add(this, [] {

@@ -1,6 +1,5 @@
 #include "game/tasks/lists/UIPanel_AllTask.h"
 
-#include <algorithm>
 #include <array>
 
 #include "engine/assets/Texts.h"
@@ -146,10 +145,10 @@ bool UIPanel_AllTask::DungeonCanOpen(const std::string& areaId) {
 }
 
 bool UIPanel_AllTask::CheckAndAddNewAreaItem(const std::string& areaId) {
-  const auto opened = std::ranges::find(OpenedAreas, areaId, &OpenedArea::id);
-  if (opened != OpenedAreas.end()) return !opened->WaitsToBeShown();
+  if (const OpenedArea* const opened = OpenedArea::Find(areaId)) return !opened->WaitsToBeShown();
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(areaId);
-  return !DungeonBefore(areaId) || DungeonCanOpen(areaId) || !area->IsActive(*GameManager::Instance()->User);
+  return !DungeonBefore(areaId) || DungeonCanOpen(areaId) || !area ||
+         !area->IsActive(*GameManager::Instance()->User);
 }
 
 }  // namespace tansy
