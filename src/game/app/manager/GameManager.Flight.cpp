@@ -43,7 +43,8 @@ int IconsFor(int amount) {
 /// What a counter does and plays when something arrives.
 struct Arrival {
   void (GameManager::*refresh)();
-  const AudioClipData* (*sound)();
+  /// None for those that are silent.
+  AudioClipData AudioClipSO::*sound = nullptr;
 };
 
 void Pulse(const Ref<Node>& icon, const Arrival& arrival) {
@@ -51,8 +52,7 @@ void Pulse(const Ref<Node>& icon, const Arrival& arrival) {
   Tween::StopAll(icon);
   Tween::Scale(icon, 1.2f, 0.2f).Ease(Ease::InQuad).OnComplete(game.Get(), [game, icon, arrival] {
     ((*game).*arrival.refresh)();
-    if (const AudioClipData* const sound = arrival.sound ? arrival.sound() : nullptr)
-      AudioManager::Instance()->PlayEffect(*sound);
+    if (arrival.sound) AudioManager::PlayEffect(arrival.sound);
     Tween::Scale(icon, 1, 0.2f).Ease(Ease::OutQuad).Delay(0.1f);
   });
 }
@@ -117,25 +117,20 @@ void GameManager::PlayGiveRewardAnimAndRefresh(const GiveRewardStruct& rewardDat
 
   if (reward.IsRewardExp()) {
     const Ref<GameManager> self = this;
-    return flyToCounter(true, CurrencyID::NONE, {&GameManager::RefreshCurrency_Exp, nullptr}, [self] {
+    return flyToCounter(true, CurrencyID::NONE, {&GameManager::RefreshCurrency_Exp}, [self] {
       if (self && MergeLevelManager::Instance().CurrentMapData) self->CheckExpLevel();
     });
   }
   if (reward.IsBatterPass()) return fly(PassPointsTarget());
   if (reward.IsRewardCoins())
-    return flyToCounter(
-        false, CurrencyID::Coins,
-        {&GameManager::RefreshCurrency_Coins, [] { return &AudioManager::audioClipSO().Get_Coins; }},
-        nullptr);
+    return flyToCounter(false, CurrencyID::Coins,
+                        {&GameManager::RefreshCurrency_Coins, &AudioClipSO::Get_Coins}, nullptr);
   if (reward.IsRewardEnergy())
-    return flyToCounter(
-        false, CurrencyID::Energy,
-        {&GameManager::RefreshCurrency_Energy, [] { return &AudioManager::audioClipSO().Get_Energy; }},
-        nullptr);
+    return flyToCounter(false, CurrencyID::Energy,
+                        {&GameManager::RefreshCurrency_Energy, &AudioClipSO::Get_Energy}, nullptr);
   if (reward.IsRewardGems())
-    return flyToCounter(
-        false, CurrencyID::Gems,
-        {&GameManager::RefreshCurrency_Gems, [] { return &AudioManager::audioClipSO().Get_Gems; }}, nullptr);
+    return flyToCounter(false, CurrencyID::Gems, {&GameManager::RefreshCurrency_Gems, &AudioClipSO::Get_Gems},
+                        nullptr);
   if (reward.name != "Love_1" && !reward.IsDressUpActiveCoin()) fly(GetGoodsTagetPos());
 }
 

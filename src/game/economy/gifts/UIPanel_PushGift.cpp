@@ -1,7 +1,6 @@
 #include "game/economy/gifts/UIPanel_PushGift.h"
 
 #include "engine/assets/Texts.h"
-#include "game/board/items/MergeItemDefinition.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/RewardGrid.h"
 #include "game/map/screen/MapEntry.h"
@@ -57,10 +56,7 @@ void UIPanel_PushGift::RefreshRewardItem(const std::vector<MergeRewardItem>& rew
     if (i >= rewards.size()) continue;
     icons_[i].Show(rewards[i], itemRoot[i], t_ItemNum[i], "");
     cells.push_back(cell);
-    const auto item = MergeItemDefinition::Find(rewards[i].name);
-    const bool isBag = item && item->CategoryType == MergeItemCategoryType::bag;
-    showItemInfos[i]->Object().SetActive(isBag);
-    if (isBag) showItemInfos[i]->RefreshPrefabName(item->PrefabName, this);
+    showItemInfos[i]->ExplainBag(rewards[i].name);
   }
   LayoutItems(cells);
 }

@@ -56,7 +56,6 @@ class MapEnviromentObject : public MapObject {
   void SwitchTo(const Ref<SceneObject>& skin);
   bool IsShown();
   void SetTouchable(bool touchable);
-  void Assemble(const std::string& animation);
 
   Ref<MapSkinAnim> skinHolder_;
   std::map<int32_t, Ref<SceneObject>> skins_;

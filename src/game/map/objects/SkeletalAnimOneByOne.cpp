@@ -1,10 +1,7 @@
 #include "game/map/objects/SkeletalAnimOneByOne.h"
 
-#include "game/map/objects/MapIndicatorObject.h"
-
 namespace tansy {
 
-COMPONENT(MapIndicatorObject)
 COMPONENT(SkeletalAnimOneByOne)
 MEMBERS_OF(SkeletalAnimOneByOne, deltaTime, delay, animName)
 

@@ -22,7 +22,6 @@ class SkinStatus {
   const std::string& Id() const { return _id; }
   const std::set<int32_t>& OwnSkins() const { return _ownSkins; }
   const std::set<int32_t>& UnlockSkins() const { return _unlockSkins; }
-  const std::set<int32_t>& NewUnlockSkins() const { return _newUnlockSkins; }
 
   /// -1 for none.
   int32_t CurrSkin() const { return _currSkin; }

@@ -31,9 +31,7 @@ namespace {
 
 using FrenzyState = TaskOrderSystem::FrenzyOrderState;
 
-/// The kinds of rushes.
-constexpr int32_t SpecialOrder = 1;
-constexpr int32_t ExtraBoxes = 2;
+using Rush = TaskOrderSystem::FrenzyDataStruct;
 
 bool IsRushOf(int32_t kind) {
   const TaskOrderSystem& orders = TaskOrderSystem::Instance();
@@ -68,7 +66,7 @@ void UI_TaskItem::SetData(TaskOrderRef order, Ref<UIPanel_Merge> panel, int32_t 
   taskItemNPCAnim->InitState(taskOrder, index, firstEnter);
   auto& everySecond = TimerSystem::Instance()->OnUpdatePerSecond;
   everySecond.Remove(this, &UI_TaskItem::UpdateFrenzyOrderTime);
-  if (taskOrder && taskOrder->orderType == TaskOrderType::frenzy && IsRushOf(SpecialOrder))
+  if (taskOrder && taskOrder->orderType == TaskOrderType::frenzy && IsRushOf(Rush::SpecialOrder))
     everySecond.Add(this, &UI_TaskItem::UpdateFrenzyOrderTime);
 }
 
@@ -201,7 +199,7 @@ void UI_TaskItem::UpdateFrenzyOrderTime() {
 
 void UI_TaskItem::UpdateExtraRewardTime() {
   const bool paysExtra = taskOrder && taskOrder->orderType != TaskOrderType::frenzy;
-  const int boxes = paysExtra ? IsRushOf(ExtraBoxes) + HasExtraBoxBuff() : 0;
+  const int boxes = paysExtra ? IsRushOf(Rush::BoxOnEveryOrder) + HasExtraBoxBuff() : 0;
   extraBoxRoot->SetActive(boxes > 0);
   if (boxes == 0) return;
   const std::string name = TaskOrderSystem::GetFrenzyExtraRewardName(taskOrder->difficulty);

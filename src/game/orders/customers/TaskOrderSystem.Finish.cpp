@@ -59,7 +59,7 @@ std::vector<MergeRewardItem> TaskOrderSystem::PayOf(const TaskOrder& order) cons
     if (order.orderType == TaskOrderType::frenzy) {
       pay.insert(pay.end(), order.timedRewardItems.begin(), order.timedRewardItems.end());
       AnalyticsUtil::trackActivityEnd("OrderFrenzy_1");
-    } else if (frenzyDataStruct.orderType == 2) {
+    } else if (frenzyDataStruct.orderType == FrenzyDataStruct::BoxOnEveryOrder) {
       for (const MergeRewardItem& box : order.timedRewardItems)
         pay.push_back(GetExtraRewardByBoxName(box.ShowRewardPrefabName()));
       AnalyticsUtil::trackActivityStep("OrderFrenzy_2", order.difficulty + 1);

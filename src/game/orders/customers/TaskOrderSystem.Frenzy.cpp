@@ -20,7 +20,6 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
 constexpr int32_t SecondsOfBoxes = 3600;
 
 /// The remote switch of the rush.
@@ -102,6 +101,8 @@ void TaskOrderSystem::OnNextDay() {
 }
 
 void TaskOrderSystem::TryStartOrderFrenzy() {
+  constexpr int32_t SpecialOrder = FrenzyDataStruct::SpecialOrder,
+                    BoxOnEveryOrder = FrenzyDataStruct::BoxOnEveryOrder;
   const auto begin = [this](int32_t kind, int32_t seconds, const std::string& row) {
     frenzyDataStruct = {TimerSystem::ServerUtcNow(), seconds, kind};
     SaveData();

@@ -116,7 +116,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
     DateTime startTime;
     /// In seconds.
     int32_t duration = 0;
-    /// 1: a special order, 2: a box on top of every order.
+    /// One of these; 0 before the first.
+    static constexpr int32_t SpecialOrder = 1, BoxOnEveryOrder = 2;
     int32_t orderType = 0;
     MEMBERS(FrenzyDataStruct, startTime, duration, orderType)
   };

@@ -6,7 +6,6 @@
 #include "base/Numbers.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -59,9 +58,7 @@ void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType t
 }
 
 bool ArchievementManager::GetAreaIsFnished(const std::string& areaId) {
-  const std::vector<std::string>* const tasks = TaskConfig::Current().tasksOfOneMapDic.Find(areaId);
-  const auto isFinished = [](const std::string& id) { return GameManager::Instance()->User->IsFinished(id); };
-  return tasks && std::all_of(tasks->begin(), tasks->end(), isFinished);
+  return GameManager::Instance()->User->GetAreaIsFnished(areaId);
 }
 
 void ArchievementManager::TryUpdateAreaArchievement(const std::string& areaId) {

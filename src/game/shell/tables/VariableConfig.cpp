@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "sdk/foundation/core/ConfigService.h"
 
@@ -20,8 +21,9 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
       try {
         const auto read = ReadRecord<VariableConfigItem>(row);
         if (!read.target.empty()) made.Set(read.target, read);
-      } catch (const Error&) {
-        // One entry that is none costs only itself.
+      } catch (const Error& error) {
+        // It costs only itself.
+        Log::Warning("An entry of the remote value " + configKey + " can't be read: " + error.Message());
       }
     }
     items = &made;

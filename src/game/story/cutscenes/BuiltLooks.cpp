@@ -13,8 +13,6 @@ namespace tansy {
 namespace {
 
 constexpr int32_t Mended = 0;
-/// Where the player's looks come from, in reports.
-constexpr int32_t FromStory = 20;
 
 std::string SkinOf(const std::string& taskId) {
   const auto object = MapObjectConfig::Current().GetItem(taskId);
@@ -27,7 +25,7 @@ void BuiltLooks::Show(const std::string& taskId) {
   const Ref<MapManager> map = MapManager::Current();
   const std::string skinId = SkinOf(taskId);
   if (!map || skinId.empty() || map->User()->GetSkinStatus(skinId)->CurrSkin() >= Mended) return;
-  map->User()->GetSkinStatus(skinId)->GotSkin(Mended, FromStory, false);
+  map->User()->GetSkinStatus(skinId)->GotSkin(Mended, SkinStatus::FromCutscene, false);
   if (const auto skin = SkinConfig::Current().GetItem(skinId, Mended))
     for (const std::string& id : skin->objs)
       if (const Ref<MapEnviromentObject> object = map->GetMapEnviromentObject(id)) {
@@ -42,7 +40,7 @@ void BuiltLooks::Recover() {
   for (const auto& [id, task] : TaskConfig::Current().items) {
     const std::string skinId = task->isBuild && user->IsFinished(id) ? SkinOf(id) : "";
     if (!skinId.empty() && user->GetSkinStatus(skinId)->CurrSkin() < 0)
-      user->GetSkinStatus(skinId)->GotSkin(Mended, FromStory, false);
+      user->GetSkinStatus(skinId)->GotSkin(Mended, SkinStatus::FromCutscene, false);
   }
 }
 

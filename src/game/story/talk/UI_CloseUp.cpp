@@ -77,13 +77,11 @@ void UI_CloseUp::Listen() {
 }
 
 void UI_CloseUp::PlayTone(const std::string& tone) const {
-  const AudioClipSO& clips = AudioManager::audioClipSO();
-  const std::map<std::string, const AudioClipData*> tones = {
-      {"2", &clips.CloseUp_2}, {"3", &clips.CloseUp_3}, {"4", &clips.CloseUp_4},
-      {"6", &clips.CloseUp_6}, {"7", &clips.CloseUp_7},
+  static const std::map<std::string, AudioClipData AudioClipSO::*> tones = {
+      {"2", &AudioClipSO::CloseUp_2}, {"3", &AudioClipSO::CloseUp_3}, {"4", &AudioClipSO::CloseUp_4},
+      {"6", &AudioClipSO::CloseUp_6}, {"7", &AudioClipSO::CloseUp_7},
   };
-  if (const auto known = tones.find(tone); known != tones.end())
-    AudioManager::Instance()->PlayEffect(*known->second);
+  if (const auto known = tones.find(tone); known != tones.end()) AudioManager::PlayEffect(known->second);
 }
 
 Color UI_CloseUp::GetNameColor(const std::string& speaker) {

@@ -1,0 +1,7 @@
+#include "game/map/objects/MapIndicatorObject.h"
+
+namespace tansy {
+
+COMPONENT(MapIndicatorObject)
+
+}  // namespace tansy
