@@ -19,6 +19,7 @@
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/services/GameSocial.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/screen/PopupPanel.h"
 #include "game/story/talk/UITextLanguage.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -177,7 +178,8 @@ void SkinCustomizePanel::OnScrolled(Vec2 position) {
 }
 
 void SkinCustomizePanel::SkinInfoActionFinishCallback(bool interrupted) {
-  if (!interrupted && skinInfo->IsShowAction()) EventManager::ExecuteEvent("UI_VIEW_SHOW_FINISHED", Name());
+  if (!interrupted && skinInfo->IsShowAction())
+    EventManager::ExecuteEvent(PopupPanel::ShowFinishedEvent, Name());
 }
 
 // --- Leaving --------------------------------------------------------------------------

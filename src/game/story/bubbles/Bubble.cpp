@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/story/bubbles/BubbleExtension.h"
+#include "game/widgets/effects/UIElementEffectActions.h"
 
 namespace tansy {
 
@@ -75,6 +76,19 @@ void BubbleBase::SetActive(bool active) {
 
 void BubbleBase::PauseOrResume(bool pause) {
   if (_isActive) _pause = pause;
+}
+
+void BubbleBase::ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve) {
+  content->GetNode().SetLocalScale(1);
+  effect.name = curve;
+  effect.StartAction(content->GetNode(), {});
+}
+
+void BubbleBase::GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve) {
+  const auto go = [this] { BubbleBase::HideAnim(); };
+  effect.name = curve;
+  // Without the curve nobody would call.
+  if (effect.StartAction(content->GetNode(), {this, go}) <= 0) go();
 }
 
 void BubbleBase::OnFrame() {

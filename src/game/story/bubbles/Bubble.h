@@ -1,8 +1,12 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/SceneObject.h"
 
 namespace tansy {
+
+class UIElementEffectCurveTemplateAction;
 
 /// Something that hangs over the head of somebody on the map, and follows him over the screen. It
 /// waits for its delay, shows for its time, and keeps inside the screen if it shall.
@@ -29,6 +33,9 @@ class BubbleBase : public Component {
   virtual void UpdateViews();
   virtual void ShowAnim() {}
   virtual void HideAnim() { SetActive(false); }
+  // For bubbles whose content comes and goes by a curve. Without it the bubble is simply there, or gone.
+  void ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
+  void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
   /// Words of somebody outside the picture would only hang at its edge.
   bool IsTargetSeen() const;

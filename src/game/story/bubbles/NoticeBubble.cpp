@@ -8,18 +8,9 @@ namespace tansy {
 COMPONENT(NoticeBubble)
 DERIVED_MEMBERS_OF(NoticeBubble, BubbleBase, _text, inOutCurve, ShowCurve, HideCurve, _readSpeed)
 
-void NoticeBubble::ShowAnim() {
-  content->GetNode().SetLocalScale(1);
-  inOutCurve->name = ShowCurve;
-  inOutCurve->StartAction(content->GetNode(), {});
-}
+void NoticeBubble::ShowAnim() { ComeBy(*inOutCurve, ShowCurve); }
 
-void NoticeBubble::HideAnim() {
-  inOutCurve->name = HideCurve;
-  const float seconds =
-      inOutCurve->StartAction(content->GetNode(), {this, [this] { BubbleBase::HideAnim(); }});
-  if (seconds <= 0) BubbleBase::HideAnim();
-}
+void NoticeBubble::HideAnim() { GoBy(*inOutCurve, HideCurve); }
 
 float NoticeBubble::ReadTime() const {
   return static_cast<float>(Utf16Length(_text->GetText())) / _readSpeed;

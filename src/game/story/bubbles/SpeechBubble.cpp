@@ -65,9 +65,7 @@ void SpeechBubble::ShowAnim() {
   _text->SetText(_textStr);
   _showTime = ReadTime();
   FitToWords();
-  content->GetNode().SetLocalScale(1);
-  inOutCurve->name = ShowCurve;
-  inOutCurve->StartAction(content->GetNode(), {});
+  ComeBy(*inOutCurve, ShowCurve);
 }
 
 void SpeechBubble::FitToWords() {
@@ -79,12 +77,7 @@ void SpeechBubble::FitToWords() {
 }
 
 void SpeechBubble::HideAnim() {
-  if (!_textStr.empty() || !_autoStop) return;
-  inOutCurve->name = HideCurve;
-  const float seconds =
-      inOutCurve->StartAction(content->GetNode(), {this, [this] { BubbleBase::HideAnim(); }});
-  // Without the curve nobody would call.
-  if (seconds <= 0) BubbleBase::HideAnim();
+  if (_textStr.empty() && _autoStop) GoBy(*inOutCurve, HideCurve);
 }
 
 void SpeechBubble::Stop() {

@@ -67,13 +67,13 @@ void PopupPanel::OnShowEffectStart() {
   PlayShowEffectSound();
   if (const Ref<BlackBar> bars = BlackBar::Current(); bars && bars->IsShow()) bars->Hide();
   SetUserInfo(true);
-  EventManager::ExecuteEvent("UI_VIEW_SHOW_START", Name());
+  EventManager::ExecuteEvent(ShowStartEvent, Name());
 }
 
 void PopupPanel::OnShowEffectDone() {
   _showing = false;
   OnShowDone.Raise();
-  EventManager::ExecuteEvent("UI_VIEW_SHOW_FINISHED", Name());
+  EventManager::ExecuteEvent(ShowFinishedEvent, Name());
 }
 
 void PopupPanel::OnHideEffectStart() {

@@ -19,6 +19,10 @@ class UIElementEffect;
 /// of a cut scene, the top bar and whoever waits for it.
 class PopupPanel : public Component {
  public:
+  // Raised with the popup's name.
+  static constexpr const char* ShowStartEvent = "UI_VIEW_SHOW_START";
+  static constexpr const char* ShowFinishedEvent = "UI_VIEW_SHOW_FINISHED";
+
   using OnDoneHandler = Delegate<>;
   Multicast<> OnShowDone;
   Multicast<> OnHideDone;

@@ -5,6 +5,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/screen/PopupPanel.h"
 #include "game/story/tutorials/moments/Tutorial.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -60,8 +61,8 @@ void TutorialManager::OnCreate() {
   EventManager::RegisterEvent(BraeEnvController::InitFinishedEvent, this, &TutorialManager::OnMapReady);
   EventManager::RegisterEvent(BraeEnvController::MapChangeFinishedEvent, this,
                               &TutorialManager::OnMapChanged);
-  EventManager::RegisterEvent("UI_VIEW_SHOW_FINISHED", this, &TutorialManager::OnPanelShown);
-  EventManager::RegisterEvent("UI_VIEW_SHOW_START", this, &TutorialManager::OnPanelComes);
+  EventManager::RegisterEvent(PopupPanel::ShowFinishedEvent, this, &TutorialManager::OnPanelShown);
+  EventManager::RegisterEvent(PopupPanel::ShowStartEvent, this, &TutorialManager::OnPanelComes);
 }
 
 void TutorialManager::OnMapReady() { UpdateTutorialIds(Moment::BraeEnvControllerInitFinish, ""); }
