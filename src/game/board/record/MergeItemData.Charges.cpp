@@ -45,6 +45,15 @@ struct Charges {
     item.*stored -= 1;
     item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
   }
+  /// Takes one output. False when that opened a charge, or there was none.
+  bool Take(Item& item) const {
+    if (item.*remaining < 1) {
+      if (item.*stored > 0) Open(item);
+      return false;
+    }
+    item.*remaining -= 1;
+    return true;
+  }
   bool IsFull(const Item& item) const { return item.*stored >= (*item.Definition).*capacity; }
   /// Adds every charge whose time has come. False when none has.
   bool CatchUp(Item& item) const;
@@ -324,11 +333,7 @@ void MergeItemData::SpawnOneItem_ByInfiniteContainer() {
 
 void MergeItemData::SpawnOneItem_ByFiniteContainer() {
   if (!HasDefinition(*this)) return;
-  if (chargeRemainUseTimes >= 1) {
-    if (--chargeRemainUseTimes == 0 && totalChargedCount > 0) StartOpenDealy_RechargeItem();
-  } else if (totalChargedCount > 0) {
-    ByTap.Open(*this);
-  }
+  if (ByTap.Take(*this) && chargeRemainUseTimes == 0 && totalChargedCount > 0) StartOpenDealy_RechargeItem();
   SaveBoardSoon();
 }
 
@@ -347,22 +352,14 @@ void MergeItemData::SpawnOneItem_ByModelSwitch() {
 
 void MergeItemData::SpawnOneItem_BySwallowC() {
   if (!Definition) return;
-  if (chargeRemainUseTimes >= 1) {
-    --chargeRemainUseTimes;
-    ++spawnCount;
-  } else if (totalChargedCount > 0) {
-    ByTap.Open(*this);
-  }
+  if (ByTap.Take(*this)) ++spawnCount;
   if (!ByTap.AreLeft(*this)) canSwallow = true;
   SaveBoardSoon();
 }
 
 void MergeItemData::SpawnOneItem_BySwallowF() {
   if (!HasDefinition(*this)) return;
-  if (chargeRemainUseTimes >= 1)
-    --chargeRemainUseTimes;
-  else if (totalChargedCount > 0)
-    ByTap.Open(*this);
+  ByTap.Take(*this);
   SaveBoardSoon();
 }
 
