@@ -6,8 +6,8 @@ namespace tansy {
 
 class MergeItemData;
 
-/// What sets the categories of items apart. Each is a row of the table in MergeItemData.Charges.cpp,
-/// so a new one is a new row; a category without a row is a plain thing.
+/// What sets the categories of items apart. Each is a row of one table, so a new one is a new row; a
+/// category without a row is a plain thing.
 struct MergeItemKind {
   /// Generators have charges twice: those that taps use, and those that they use by themselves.
   enum class Charges { ForTaps, ForItself, Both };

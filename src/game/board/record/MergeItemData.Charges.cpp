@@ -6,6 +6,7 @@
 #include "base/Numbers.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeItemKind.h"
+#include "game/board/record/ItemCharges.h"
 #include "game/board/rules/MergeController.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -21,123 +22,20 @@ using Kind = MergeItemKind;
 
 const Kind& KindOf(const Item& item) { return Kind::Of(item.Definition->CategoryType); }
 
-/// Whether the clock was put back since that end was set for something that takes so long.
-bool IsImpossible(const DateTime& end, int32_t seconds, const DateTime& now = TimerSystem::UtcNow()) {
-  constexpr int32_t secondsOfADay = 86'400;
-  return end > now.AddSeconds(std::max(secondsOfADay, seconds));
-}
-
-/// Generators have charges twice: those that taps use, and those that they use by themselves.
-struct Charges {
-  int32_t Item::*remaining;
-  int32_t Item::*stored;
-  DateTime Item::*deadline;
-  int32_t MergeItemDefinition::*outputs;
-  int32_t MergeItemDefinition::*capacity;
-  int32_t MergeItemDefinition::*period;
-
-  bool AreLeft(const Item& item) const { return item.*remaining > 0 || item.*stored > 0; }
-  void StartTimer(Item& item) const {
-    item.*deadline = TimerSystem::UtcNow().AddSeconds((*item.Definition).*period);
-  }
-  /// Takes the first output of a stored charge.
-  void Open(Item& item) const {
-    item.*stored -= 1;
-    item.*remaining = std::max((*item.Definition).*outputs - 1, 0);
-  }
-  /// Takes one output. False when that opened a charge, or there was none.
-  bool Take(Item& item) const {
-    if (item.*remaining < 1) {
-      if (item.*stored > 0) Open(item);
-      return false;
-    }
-    item.*remaining -= 1;
-    return true;
-  }
-  bool IsFull(const Item& item) const { return item.*stored >= (*item.Definition).*capacity; }
-  /// Adds every charge whose time has come. False when none has.
-  bool CatchUp(Item& item) const;
-  /// Takes one output of a generator that charges again. False when that opened a charge.
-  bool Use(Item& item) const;
-  void Shorten(Item& item, double seconds) const;
-};
-
-constexpr Charges ByTap = {&Item::chargeRemainUseTimes,
-                           &Item::totalChargedCount,
-                           &Item::ChargeFinishDate,
-                           &MergeItemDefinition::CanSpawnCountByOneCharge,
-                           &MergeItemDefinition::TotalChargeCount,
-                           &MergeItemDefinition::ChargeLoopCDSecond};
-constexpr Charges ByItself = {&Item::chargeRemainUseTimes_Auto,
-                              &Item::totalChargedCount_Auto,
-                              &Item::ChargeFinishDate_Auto,
-                              &MergeItemDefinition::CanSpawnCountByOneCharge_Auto,
-                              &MergeItemDefinition::TotalChargeCount_Auto,
-                              &MergeItemDefinition::ChargeLoopCDSecond_Auto};
-
-bool Charges::CatchUp(Item& item) const {
-  const int32_t seconds = (*item.Definition).*period;
-  const DateTime now = TimerSystem::UtcNow();
-  DateTime& next = item.*deadline;
-  if (seconds < 1 || IsFull(item) || next == DateTime::Max || next > now) return false;
-  while (next != DateTime::Max && next <= now) {
-    item.*stored += 1;
-    next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
-  }
-  // A full store ends the charge that was open.
-  if (IsFull(item)) item.*remaining = 0;
-  return true;
-}
-
-bool Charges::Use(Item& item) const {
-  if (item.*remaining < 1) {
-    if (item.*stored < 1) return false;
-    const bool wasFull = item.*stored == (*item.Definition).*capacity;
-    // What was full by an older table may have room for more now, and no timer.
-    if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
-    Open(item);
-    return false;
-  }
-  item.*remaining -= 1;
-  if (item.*deadline == DateTime::Max && !IsFull(item)) {
-    Log::Error("充能倒计时，未正常开始");
-    StartTimer(item);
-  }
-  return true;
-}
-
-void Charges::Shorten(Item& item, double seconds) const {
-  const DateTime now = TimerSystem::UtcNow();
-  DateTime& next = item.*deadline;
-  next = next.AddSeconds(-seconds);
-  if (next >= now) return;
-  const int64_t length = (*item.Definition).*period;
-  const int64_t most = (*item.Definition).*capacity;
-  if (most < 2 || length < 1) {
-    next = now;
-    return;
-  }
-  const auto overdue = static_cast<int64_t>((now - next).TotalSeconds());
-  const int64_t gained = overdue / length + 1;
-  const int64_t charges = item.*stored + gained;
-  if (charges < most) next = now.AddSeconds(static_cast<double>(length * gained - overdue));
-  item.*stored = static_cast<int32_t>(std::min(charges, most));
-}
-
 /// The charges that the running cooldown brings back; none for an item that just opens.
-const Charges* Recharging(const Item& item) {
+const ItemCharges* Recharging(const Item& item) {
   const Kind& kind = KindOf(item);
   if (!kind.recharges) return nullptr;
-  if (kind.charges == Kind::Charges::ForTaps) return &ByTap;
-  if (kind.charges == Kind::Charges::ForItself) return &ByItself;
-  return !ByTap.AreLeft(item) ? &ByTap : !ByItself.AreLeft(item) ? &ByItself : nullptr;
+  if (kind.charges == Kind::Charges::ForTaps) return &TapCharges;
+  if (kind.charges == Kind::Charges::ForItself) return &OwnCharges;
+  return !TapCharges.AreLeft(item) ? &TapCharges : !OwnCharges.AreLeft(item) ? &OwnCharges : nullptr;
 }
 
 /// Where the end of the running cooldown stands; none without one.
 DateTime Item::*EndOfCooldown(const Item& item) {
   if (!item.IsInCD()) return nullptr;
   DateTime Item::*end = nullptr;
-  if (const Charges* const charges = Recharging(item))
+  if (const ItemCharges* const charges = Recharging(item))
     end = charges->deadline;
   else if (item.IsInOpenDelay())
     end = &Item::boxOpenDelayEndTime;
@@ -155,121 +53,7 @@ bool HasDefinition(const Item& item) {
   return item.Definition != nullptr;
 }
 
-bool HasNoCharges(const Item& item) { return !ByTap.AreLeft(item); }
-bool HasNoOwnCharges(const Item& item) { return !ByItself.AreLeft(item); }
-void CatchUp(Item& item) { item.TryRefreshChargeDate_ByInfiniteContainer(); }
-
-/// Without a charge its clock runs, whatever an earlier one on this phone said.
-bool HasChargeOrWaits(Item& item) {
-  if (ByTap.AreLeft(item)) return true;
-  if (IsImpossible(item.ChargeFinishDate, item.Definition->ChargeLoopCDSecond)) ByTap.StartTimer(item);
-  return false;
-}
-
-/// A chest without charges pays once.
-bool IsOpenAndNotEmpty(Item& item) {
-  const MergeItemDefinition& definition = *item.Definition;
-  if (item.NeedOpenDelay() || item.IsInOpenDelay()) return false;
-  const bool paysOnce = definition.SecondCategoryType == Category::chest &&
-                        definition.CanSpawnCountByOneCharge < 1 && definition.TotalChargeCount < 1;
-  return paysOnce || ByTap.AreLeft(item);
-}
-
-constexpr Kind Kinds[] = {
-    {.category = Category::container,
-     .gives = true,
-     .recharges = true,
-     .rests = HasNoCharges,
-     .hasSomethingToGive = HasChargeOrWaits,
-     .takeCharge = &Item::SpawnOneItem_ByInfiniteContainer,
-     .passTime = CatchUp},
-    {.category = Category::finiteContainer,
-     .gives = true,
-     .isFinite = true,
-     .rests = [](const Item& item) { return item.IsInOpenDelay(); },
-     .hasSomethingToGive = IsOpenAndNotEmpty,
-     .takeCharge = &Item::SpawnOneItem_ByFiniteContainer,
-     .isUsedUp = &Item::IsSpawnFinish_ByFiniteContainer,
-     .passTime =
-         [](Item& item) {
-           if (item.IsInOpenDelay() && item.boxOpenDelayEndTime <= TimerSystem::UtcNow()) item.ClearCD();
-         }},
-    {.category = Category::boxed,
-     .gives = true,
-     .givesLocked = true,
-     .recharges = true,
-     .rests = [](const Item& item) { return item.Definition->ChargeLoopCDSecond > 0 && HasNoCharges(item); },
-     .hasSomethingToGive = HasChargeOrWaits,
-     .takeCharge = &Item::SpawnOneItem_ByBoxed,
-     .isUsedUp = &Item::IsSpawnFinish_ByBoxed,
-     .passTime = CatchUp},
-    {.category = Category::wake,
-     .gives = true,
-     .isFinite = true,
-     .recharges = true,
-     .rests = [](const Item& item) { return item.ChargeFinishDate > TimerSystem::UtcNow(); },
-     .hasSomethingToGive =
-         [](Item& item) { return item.ChargeFinishDate <= TimerSystem::UtcNow() && ByTap.AreLeft(item); },
-     .takeCharge = &Item::SpawnOneItem_ByFiniteContainer,
-     .isUsedUp = &Item::IsSpawnFinish_ByFiniteContainer},
-    {.category = Category::produced,
-     .charges = Kind::Charges::ForItself,
-     .gives = true,
-     .givesByItself = true,
-     .recharges = true,
-     .rests = HasNoOwnCharges,
-     .hasSomethingToGive = [](Item& item) { return ByItself.AreLeft(item); }},
-    {.category = Category::dualSkills,
-     .charges = Kind::Charges::Both,
-     .gives = true,
-     .givesByItself = true,
-     .recharges = true,
-     .rests = HasNoCharges,
-     .hasSomethingToGive = [](Item& item) { return ByTap.AreLeft(item) || ByItself.AreLeft(item); },
-     .takeCharge = &Item::SpawnOneItem_ByInfiniteContainer,
-     .passTime = CatchUp},
-    {.category = Category::modelSwitch,
-     .gives = true,
-     .hasSomethingToGive = [](Item& item) { return item.spawnCount < OutputsOfMode(item); },
-     .takeCharge = &Item::SpawnOneItem_ByModelSwitch,
-     .isUsedUp = &Item::IsSpawnFinish_ByModelSwitch,
-     .passTime = [](Item& item) { item.CheckModelSwitch(); }},
-    {.category = Category::swallowC,
-     .gives = true,
-     .eats = true,
-     .hasSomethingToGive = [](Item& item) { return !item.canSwallow; },
-     .takeCharge = &Item::SpawnOneItem_BySwallowC},
-    {.category = Category::swallowT,
-     .gives = true,
-     .eats = true,
-     .hasSomethingToGive = [](Item& item) { return !item.canSwallow; },
-     .takeCharge = &Item::SpawnOneItem_BySwallowC},
-    {.category = Category::swallowF,
-     .gives = true,
-     .eats = true,
-     .hasSomethingToGive = [](Item& item) { return !item.canSwallow && ByTap.AreLeft(item); },
-     .takeCharge = &Item::SpawnOneItem_BySwallowF,
-     .isUsedUp = &Item::IsSpawnFinish_BySwallowF},
-    {.category = Category::swallowZ,
-     .charges = Kind::Charges::ForItself,
-     .gives = true,
-     .givesByItself = true,
-     .eats = true,
-     .recharges = true,
-     .rests = [](const Item& item) { return !item.canSwallow && HasNoOwnCharges(item); },
-     .hasSomethingToGive = [](Item& item) { return !item.canSwallow && ByItself.AreLeft(item); }},
-    {.category = Category::booster, .isBuff = true},
-    {.category = Category::nocdbuff, .isBuff = true},
-    {.category = Category::giftbuff, .isBuff = true},
-};
-
 }  // namespace
-
-const MergeItemKind& MergeItemKind::Of(MergeItemCategoryType category) {
-  static const MergeItemKind plain;
-  const auto row = std::ranges::find(Kinds, category, &MergeItemKind::category);
-  return row == std::end(Kinds) ? plain : *row;
-}
 
 bool MergeItemData::NeedOpenDelay() const {
   return !boxOpenDelayStart && Definition && Definition->BoxOpenTime > 0;
@@ -303,7 +87,7 @@ int32_t MergeItemData::GetClearCDCost() const {
   int32_t period = 0;
   const Kind& kind = KindOf(*this);
   if (kind.recharges) {
-    const Charges& charges = kind.charges == Kind::Charges::ForItself ? ByItself : ByTap;
+    const ItemCharges& charges = kind.charges == Kind::Charges::ForItself ? OwnCharges : TapCharges;
     end = this->*charges.deadline;
     period = (*Definition).*charges.period;
   } else if (kind.rests && IsInOpenDelay()) {
@@ -325,7 +109,7 @@ void MergeItemData::SpawnOneItem_ByInfiniteContainer() {
       controller && controller->IsInNoCDTime && Definition->CategoryType == Category::container;
   if (!isFree) {
     TryRefreshChargeDate_ByInfiniteContainer();
-    if (ByTap.Use(*this)) ++spawnCount;
+    if (TapCharges.Use(*this)) ++spawnCount;
     SaveBoardSoon();
   }
   Changed.Raise(MergeItemChange::States);
@@ -333,7 +117,8 @@ void MergeItemData::SpawnOneItem_ByInfiniteContainer() {
 
 void MergeItemData::SpawnOneItem_ByFiniteContainer() {
   if (!HasDefinition(*this)) return;
-  if (ByTap.Take(*this) && chargeRemainUseTimes == 0 && totalChargedCount > 0) StartOpenDealy_RechargeItem();
+  if (TapCharges.Take(*this) && chargeRemainUseTimes == 0 && totalChargedCount > 0)
+    StartOpenDealy_RechargeItem();
   SaveBoardSoon();
 }
 
@@ -352,38 +137,38 @@ void MergeItemData::SpawnOneItem_ByModelSwitch() {
 
 void MergeItemData::SpawnOneItem_BySwallowC() {
   if (!Definition) return;
-  if (ByTap.Take(*this)) ++spawnCount;
-  if (!ByTap.AreLeft(*this)) canSwallow = true;
+  if (TapCharges.Take(*this)) ++spawnCount;
+  if (!TapCharges.AreLeft(*this)) canSwallow = true;
   SaveBoardSoon();
 }
 
 void MergeItemData::SpawnOneItem_BySwallowF() {
   if (!HasDefinition(*this)) return;
-  ByTap.Take(*this);
+  TapCharges.Take(*this);
   SaveBoardSoon();
 }
 
 void MergeItemData::SpawnOneItem_ByAutoContainer() {
   if (!Definition) return;
   TryRefreshChargeDate_ByAutoContainer();
-  if (ByItself.AreLeft(*this)) {
-    ByItself.Use(*this);
+  if (OwnCharges.AreLeft(*this)) {
+    OwnCharges.Use(*this);
     ++autoSpawnCount;
   }
-  if (Definition->CategoryType == Category::swallowZ && !ByItself.AreLeft(*this) &&
+  if (Definition->CategoryType == Category::swallowZ && !OwnCharges.AreLeft(*this) &&
       !IsSpawnFinish_BySwallowZ())
     canSwallow = true;
   SaveBoardSoon();
   Changed.Raise(MergeItemChange::States);
 }
 
-bool MergeItemData::IsSpawnFinish_ByFiniteContainer() const { return !ByTap.AreLeft(*this); }
+bool MergeItemData::IsSpawnFinish_ByFiniteContainer() const { return !TapCharges.AreLeft(*this); }
 
 bool MergeItemData::IsSpawnFinish_ByBoxed() const {
-  return Definition && Definition->ChargeLoopCDSecond <= 0 && !ByTap.AreLeft(*this);
+  return Definition && Definition->ChargeLoopCDSecond <= 0 && !TapCharges.AreLeft(*this);
 }
 
-bool MergeItemData::IsSpawnFinish_BySwallowF() const { return !ByTap.AreLeft(*this); }
+bool MergeItemData::IsSpawnFinish_BySwallowF() const { return !TapCharges.AreLeft(*this); }
 
 bool MergeItemData::IsSpawnFinish_ByModelSwitch() const {
   return Definition && spawnCount >= OutputsOfMode(*this);
@@ -395,18 +180,18 @@ bool MergeItemData::IsSpawnFinish_BySwallowZ() const {
 }
 
 void MergeItemData::TryRefreshChargeDate_ByInfiniteContainer() {
-  if (Definition && Definition->CategoryType != Category::wake && ByTap.CatchUp(*this)) SaveBoard();
+  if (Definition && Definition->CategoryType != Category::wake && TapCharges.CatchUp(*this)) SaveBoard();
 }
 
 void MergeItemData::TryRefreshChargeDate_ByAutoContainer() {
-  if (!Definition || Definition->ChargeLoopCDSecond_Auto < 1 || ByItself.IsFull(*this)) return;
-  if (ChargeFinishDate_Auto == DateTime::Max && ByItself.AreLeft(*this)) ByItself.StartTimer(*this);
-  if (ByItself.CatchUp(*this)) SaveBoard();
+  if (!Definition || Definition->ChargeLoopCDSecond_Auto < 1 || OwnCharges.IsFull(*this)) return;
+  if (ChargeFinishDate_Auto == DateTime::Max && OwnCharges.AreLeft(*this)) OwnCharges.StartTimer(*this);
+  if (OwnCharges.CatchUp(*this)) SaveBoard();
 }
 
 void MergeItemData::ClearCD() {
   if (!IsInCD()) return;
-  if (const Charges* const charges = Recharging(*this)) {
+  if (const ItemCharges* const charges = Recharging(*this)) {
     if (Definition->CategoryType != Category::wake) this->*charges->stored += 1;
     this->*charges->deadline = TimerSystem::UtcNow();
   } else {
@@ -419,7 +204,7 @@ void MergeItemData::ClearCD() {
 void MergeItemData::ClearCD(double seconds, bool save, bool refresh) {
   const auto end = EndOfCooldown(*this);
   if (!end) return;
-  if (const Charges* const charges = Recharging(*this)) {
+  if (const ItemCharges* const charges = Recharging(*this)) {
     charges->Shorten(*this, seconds);
   } else {
     boxOpenDelayEndTime = boxOpenDelayEndTime.AddSeconds(-seconds);

@@ -1,0 +1,63 @@
+#include "game/board/record/ItemCharges.h"
+
+#include "base/Log.h"
+
+namespace tansy {
+
+using Osprey::Timer::TimerSystem;
+
+bool ItemCharges::CatchUp(MergeItemData& item) const {
+  const int32_t seconds = (*item.Definition).*period;
+  const DateTime now = TimerSystem::UtcNow();
+  DateTime& next = item.*deadline;
+  if (seconds < 1 || IsFull(item) || next == DateTime::Max || next > now) return false;
+  while (next != DateTime::Max && next <= now) {
+    item.*stored += 1;
+    next = IsFull(item) ? DateTime::Max : next.AddSeconds(seconds);
+  }
+  // A full store ends the charge that was open.
+  if (IsFull(item)) item.*remaining = 0;
+  return true;
+}
+
+bool ItemCharges::Use(MergeItemData& item) const {
+  if (item.*remaining < 1) {
+    if (item.*stored < 1) return false;
+    const bool wasFull = item.*stored == (*item.Definition).*capacity;
+    // What was full by an older table may have room for more now, and no timer.
+    if ((wasFull || item.*deadline == DateTime::Max) && (*item.Definition).*period >= 1) StartTimer(item);
+    Open(item);
+    return false;
+  }
+  item.*remaining -= 1;
+  if (item.*deadline == DateTime::Max && !IsFull(item)) {
+    Log::Error("充能倒计时，未正常开始");
+    StartTimer(item);
+  }
+  return true;
+}
+
+void ItemCharges::Shorten(MergeItemData& item, double seconds) const {
+  const DateTime now = TimerSystem::UtcNow();
+  DateTime& next = item.*deadline;
+  next = next.AddSeconds(-seconds);
+  if (next >= now) return;
+  const int64_t length = (*item.Definition).*period;
+  const int64_t most = (*item.Definition).*capacity;
+  if (most < 2 || length < 1) {
+    next = now;
+    return;
+  }
+  const auto overdue = static_cast<int64_t>((now - next).TotalSeconds());
+  const int64_t gained = overdue / length + 1;
+  const int64_t charges = item.*stored + gained;
+  if (charges < most) next = now.AddSeconds(static_cast<double>(length * gained - overdue));
+  item.*stored = static_cast<int32_t>(std::min(charges, most));
+}
+
+bool IsImpossible(const DateTime& end, int32_t seconds, const DateTime& now) {
+  constexpr int32_t secondsOfADay = 86'400;
+  return end > now.AddSeconds(std::max(secondsOfADay, seconds));
+}
+
+}  // namespace tansy
