@@ -41,7 +41,27 @@ void UI_AllTask_Item::Draw() {
   const std::vector<TaskNeed> needs = ShownNeedsOf(*taskItem);
   ShowNeedIcons(itemRoot, needs);
   ShowTicks(completeTag, needs);
+  const TaskProgress progress = ProgressOf(needs);
+  ShowProgress(needs, progress);
 
+  // Only the town takes coins for a task.
+  const bool isPaid = taskItem->isBuild && taskItem->needCoins > 0;
+  Price->SetActive(isPaid);
+  t_Price->SetText(std::to_string(taskItem->needCoins));
+  btn_Show->Get<Image>()->SetStyle(CanComplete(*taskItem) ? "button" : "button.locked");
+  const auto picture = needs.empty() ? Assets::Load<Sprite>("Tasks[" + taskItem->id + "]") : nullptr;
+  Picture->SetSprite(picture);
+  Picture->Object().SetActive(picture != nullptr);
+
+  const bool isReady = progress == TaskProgress::Ready;
+  const std::vector<MergeRewardItem> rewards = taskItem->rewardItemList();
+  const bool showsRewards = !IsOfMainBoard() && !(taskItem->isBuild && isReady) && !rewards.empty();
+  rewardsGroup->Object().SetActive(showsRewards);
+  if (showsRewards)
+    ShowRewards(rewardItemList, rewardsGroup, rewards, isReady ? RewardLook::Complete : RewardLook::Normal);
+}
+
+void UI_AllTask_Item::ShowProgress(const std::vector<TaskNeed>& needs, TaskProgress progress) {
   struct Stage {
     TaskProgress progress;
     const Ref<SceneObject>& root;
@@ -77,10 +97,8 @@ void UI_AllTask_Item::Draw() {
                            t_Show,
                            btn_Complete,
                            t_Complete}};
-  const TaskProgress progress = ProgressOf(needs);
   const bool isReady = progress == TaskProgress::Ready;
-  const bool isOfMainBoard = taskItem->levelName == MergeLevelManager::MapName_Main;
-  const bool isInTown = isReady ? taskItem->isBuild : isOfMainBoard;
+  const bool isInTown = isReady ? taskItem->isBuild : IsOfMainBoard();
   const Wording label = Texts::Get(isReady ? "Obj/Main/Tasks/ButtonText4" : "Obj/Main/Tasks/ButtonText2");
   for (const Stage& stage : stages) {
     stage.root->SetActive(stage.progress == progress);
@@ -91,22 +109,9 @@ void UI_AllTask_Item::Draw() {
     stage.otherButton->Object().SetActive(!isInTown);
     (isInTown ? stage.townLabel : stage.otherLabel)->SetText(label);
   }
-
-  // Only the town takes coins for a task.
-  const bool isPaid = taskItem->isBuild && taskItem->needCoins > 0;
-  Price->SetActive(isPaid);
-  t_Price->SetText(std::to_string(taskItem->needCoins));
-  btn_Show->Get<Image>()->SetStyle(CanComplete(*taskItem) ? "button" : "button.locked");
-  const auto picture = needs.empty() ? Assets::Load<Sprite>("Tasks[" + taskItem->id + "]") : nullptr;
-  Picture->SetSprite(picture);
-  Picture->Object().SetActive(picture != nullptr);
-
-  const std::vector<MergeRewardItem> rewards = taskItem->rewardItemList();
-  const bool showsRewards = !isOfMainBoard && !(taskItem->isBuild && isReady) && !rewards.empty();
-  rewardsGroup->Object().SetActive(showsRewards);
-  if (showsRewards)
-    ShowRewards(rewardItemList, rewardsGroup, rewards, isReady ? RewardLook::Complete : RewardLook::Normal);
 }
+
+bool UI_AllTask_Item::IsOfMainBoard() const { return taskItem->levelName == MergeLevelManager::MapName_Main; }
 
 void UI_AllTask_Item::GoToBoard() {
   GoToBoardOf(*taskItem);

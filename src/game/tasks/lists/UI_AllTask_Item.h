@@ -9,6 +9,8 @@
 namespace tansy {
 
 struct TaskItem;
+struct TaskNeed;
+enum class TaskProgress;
 class Button;
 class TaskRewardItem;
 class UIPanel_AllTask;
@@ -49,6 +51,9 @@ class UI_AllTask_Item : public Component {
 
  private:
   void Draw();
+  /// One of three looks, each with places and buttons of its own.
+  void ShowProgress(const std::vector<TaskNeed>& needs, TaskProgress progress);
+  bool IsOfMainBoard() const;
   void GoToBoard();
   void ShowInTown();
   void Complete();
