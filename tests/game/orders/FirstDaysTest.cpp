@@ -7,6 +7,9 @@
 #include <map>
 
 #include "game/board/player/PlayerData.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/orders/PlayerTest.h"
 #include "game/shell/manager/GameManager.h"
@@ -48,7 +51,7 @@ const Temperament Temperaments[] = {
      .sessionsADay = 3,
      .firstSession = 30,
      .session = 8,
-     .orders = {{2, 14, 12, 21}, {15, 60, 10, 15}},
+     .orders = {{2, 14, 12, 21}, {15, 60, 10, 16}},
      .levels = {{8, 14, 0.6, 1.3}, {15, 60, 0.4, 0.8}},
      .story = {{End, 22, 28}},
      .daysWithNews = 28},
@@ -56,7 +59,7 @@ const Temperament Temperaments[] = {
      .sessionsADay = 1,
      .firstSession = 5,
      .session = 5,
-     .orders = {{8, 60, 3, 6.5}},
+     .orders = {{8, 60, 3, 7.5}},
      .story = {{Market, 5, 10}, {Mill, 28, 60}},
      .daysWithNews = 22},
     {.name = "hours",
@@ -117,7 +120,6 @@ class FirstDaysTest : public PlayerTest {
       for (int i = 0; i < who->sessionsADay && !HasFailure(); ++i, ++session) {
         if (i > 0) Engine::Step(untilSession(session));
         PlayFor(60 * (session == 0 ? who->firstSession : who->session));
-        if (session == 0) firstEnergy_ = played_;
       }
       days_.push_back({orders_ - orders, TaskOrderSystem::CurrentLevel(),
                        static_cast<int>(storyTasks_.size()), static_cast<int>(known_.size() - known)});
@@ -135,6 +137,7 @@ class FirstDaysTest : public PlayerTest {
     constexpr float Rest = 5;
     const float end = played_ + seconds;
     float waited = 0;
+    ComeIn();
     while (played_ < end && !HasFailure()) {
       if (const float needed = Act()) {
         Spend(needed);
@@ -151,6 +154,8 @@ class FirstDaysTest : public PlayerTest {
 
   void Spend(float seconds) {
     played_ += seconds;
+    // After that the shop helps.
+    if (firstEnergy_ == 0 && Currencies::Energy() < 1) firstEnergy_ = played_;
     // Several things in one step: the rest of the game is as busy with a moment as with some seconds.
     if ((unspent_ += seconds) < 4) return;
     Engine::Step(std::exchange(unspent_, 0));
@@ -171,6 +176,10 @@ class FirstDaysTest : public PlayerTest {
     for (const std::string& task : storyTasks_) New(task);
     New("level " + std::to_string(TaskOrderSystem::CurrentLevel()));
     if (looks_ > 0) New("look " + std::to_string(looks_));
+    if (const int photos = CollectCardSystem::Instance().OwnedInAlbum())
+      New("photo " + std::to_string(photos));
+    if (const BattlePassSystem& pass = BattlePassSystem::Instance(); pass.curBPLevel() > 0)
+      New("stage " + std::to_string(pass.MonthIndex + 1) + "/" + std::to_string(pass.curBPLevel()));
     for (const TaskOrderRef& order : Orders()) {
       EXPECT_FALSE(order->needItems.empty()) << "there are no orders";
       for (const MergeRewardItem& need : order->needItems) {
@@ -189,6 +198,10 @@ class FirstDaysTest : public PlayerTest {
       EXPECT_GT(days_[day - 1].orders + days_[day - 2].orders + days_[day - 3].orders, 0)
           << "nobody was served since day " << day - 3;
     }
+    if (day > 1) {
+      EXPECT_GT(days_[day - 1].news + days_[day - 2].news, 0) << "nothing was new since day " << day - 2;
+    }
+    CheckWorth(day);
     std::map<std::string, int> generators;
     std::set<std::string> twins;
     for (const ItemRef& item : FreeItems())
@@ -197,6 +210,18 @@ class FirstDaysTest : public PlayerTest {
           (!item->CanMerge() || twins.insert(item->PrefabName).second))
         ++generators[item->Definition->ChainID()];
     for (const auto& [chain, count] : generators) EXPECT_LE(count, 2) << "generators of " << chain;
+  }
+
+  /// What piles up is worth nothing, nor is what leads to something that the player has already.
+  static void CheckWorth(size_t day) {
+    EXPECT_LT(Currencies::Coins(), 500'000);
+    EXPECT_LT(Currencies::Gems(), 1000);
+    EXPECT_LT(Currencies::Energy(), 2000);
+    EXPECT_TRUE(BattlePassSystem::Instance().TotalScore() < *BattlePassDefinition::maxExperience ||
+                TimerSystem::ServerUtcNow().Day() > 26)
+        << "the last stage of the pass was reached on day " << day;
+    EXPECT_TRUE(!CollectCardSystem::Instance().hasClaimFinalReward || day > 50)
+        << "parcels bring nothing new";
   }
 
   /// As far as it was played.
@@ -250,6 +275,9 @@ class FirstDaysTest : public PlayerTest {
         {"goals", goals_},
         {"tasks", static_cast<int>(storyTasks_.size())},
         {"looks", looks_},
+        {"pass", BattlePassSystem::Instance().TotalScore()},
+        {"photos", CollectCardSystem::Instance().OwnedInAlbum()},
+        {"videos", videos_},
         {"sold", sold_},
         {"stored", stored_},
         {"bought", bought_},

@@ -6,10 +6,11 @@
 #include "base/Random.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/bags/StoreManager.h"
+#include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/manager/GameManager.h"
@@ -24,7 +25,7 @@ namespace tansy {
 namespace {
 
 /// What hands need for it, in seconds.
-constexpr float Action = 1.3f, Order = 4, StoryTask = 12;
+constexpr float Action = 1.3f, Order = 4, StoryTask = 12, Video = 30;
 /// Free cells with which nobody thinks about room, and the level from which a thing is worth keeping.
 constexpr int Plenty = 16, GoodLevel = 5;
 constexpr int MostGemsForEnergy = 20;
@@ -36,17 +37,19 @@ bool Pay(CurrencyID currency, int32_t price) {
 }  // namespace
 
 float PlayerTest::Act() {
-  if (ClaimAGoal()) return Action;
+  const auto seconds = [this, seen = videos_] { return videos_ > seen ? Video : Action; };
+  if (TakeAGift() || ClaimAGoal()) return seconds();
   if (HandInAnOrder()) return Order;
   if (DoAStoryTask() || BuyALook()) return StoryTask;
   if (TakeAReward() || PopABubble() || Merge() || TakeOutOfTheBag() || UseAHelper() || TapAGenerator() ||
-      MakeRoom() || BuyEnergy() || BuyAHotThing())
-    return Action;
+      MakeRoom() || CatchBreath() || BuyEnergy() || BuyAHotThing())
+    return seconds();
   return 0;
 }
 
 void PlayerTest::OpenTheBoard() {
   Random::Seed(draws_());
+  videosLeft_ = habits_.videosADay;
   MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
   rules_ = Scene::Create("Rules")->Add<MergeController>();
   rules_->SetMergeSystem({});
@@ -91,25 +94,7 @@ std::set<PlayerTest::DefinitionRef> PlayerTest::Generators() {
   return owned;
 }
 
-// --- Customers, goals and the town ----------------------------------------------------------------
-
-/// All that are reached, with the chests of day and week.
-bool PlayerTest::ClaimAGoal() {
-  NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
-  if (!goals.IsDailyTaskOpen) return false;
-  const int before = goals_;
-  for (const auto& goal : goals.GetShowDailyTask())
-    if (goals.CanClaimDailyReward(goal->goalID)) {
-      goals.TryClaimDailyReward(goal->goalID, Vec3(0), {});
-      ++goals_;
-    }
-  if (goals.CanClaimFinishReward()) goals.TryClaimStageReward(Vec3(0), {});
-  const auto chests = goals.weekRewardDic;
-  for (const auto& [score, chest] : chests)
-    if (goals.GetWeekTaskState(score) == NewDailyTaskSystem::DailyTaskState::CanClaim)
-      goals.TryClaimWeekReward(score, Vec3(0), {});
-  return goals_ > before;
-}
+// --- Customers and the town -----------------------------------------------------------------------
 
 bool PlayerTest::HandInAnOrder() {
   const auto ready = std::ranges::find_if(Orders(), [](const TaskOrderRef& order) {
@@ -133,31 +118,39 @@ bool PlayerTest::DoAStoryTask() {
   return false;
 }
 
-/// The cheapest first, once the story is told.
-bool PlayerTest::BuyALook() {
-  UserModel& user = *GameManager::Instance()->User;
-  if (!user.GetTasks(TaskStatus::Active).empty()) return false;
+/// The cheapest that isn't bought yet.
+SkinConfig::ItemRef PlayerTest::NextLook() {
   SkinConfig::ItemRef next;
   for (const auto& [id, looks] : SkinConfig::Current().items)
     for (const SkinConfig::ItemRef& look : looks)
       if (look->index > 0 && look->coinCost > 0 && (!next || look->coinCost < next->coinCost) &&
-          !user.GetSkinStatus(id)->IsOwnSkin(look->index))
+          !GameManager::Instance()->User->GetSkinStatus(id)->IsOwnSkin(look->index))
         next = look;
+  return next;
+}
+
+/// Once the story is told.
+bool PlayerTest::BuyALook() {
+  UserModel& user = *GameManager::Instance()->User;
+  if (!user.GetTasks(TaskStatus::Active).empty()) return false;
+  const SkinConfig::ItemRef next = NextLook();
   if (!next || !Pay(CurrencyID::Coins, next->coinCost)) return false;
   user.GetSkinStatus(next->id)->GotSkin(next->index, 0, false);
   ++looks_;
   return true;
 }
 
-/// What somebody wants, for the coins that nothing else takes any more.
+/// What somebody wants, and in the end whatever there is, for the coins that nothing else takes any more.
 bool PlayerTest::BuyAHotThing() {
-  if (looks_ == 0 || FreeCells() == 0) return false;
+  if (looks_ == 0 || FreeCells() < 3) return false;
+  const bool hasAllLooks = !NextLook();
   ShopSystem& shop = ShopSystem::Instance();
   if (shop.IsNeedRefresh_HotSellPack()) shop.RefreshHotSellPack();
   for (const auto& pack : shop.hotSellPackDataList) {
-    const MergeRewardItem& thing = pack->rewardItem.front();
-    if (pack->currencyID != CurrencyID::Coins || pack->IsSoldOut() || Wanted(thing.name) == 0 ||
-        IsThere(thing) || !Currencies::CanAfford(CurrencyID::Coins, pack->cost))
+    const std::string& thing = pack->rewardItem.front().name;
+    const bool isWanted = Wanted(thing) > Board().CountItems(thing);
+    if (pack->currencyID != CurrencyID::Coins || pack->IsSoldOut() || !(isWanted || hasAllLooks) ||
+        !Currencies::CanAfford(CurrencyID::Coins, pack->cost))
       continue;
     shop.BuyShopItem(ShopSystem::ShopTag::hotSell, pack, Vec3(0), {}, {});
     ++bought_;
@@ -172,8 +165,9 @@ bool PlayerTest::TakeAReward() {
   RewardBoxManager& box = RewardBoxManager::Instance();
   std::string name;
   Cell cell;
-  if (FreeCells() < 3 || !box.TrySpawnItem(Board().LevelName, name) ||
-      !rules_->TryGetNearEmptyGrid({1, 1}, cell, false) ||
+  if (!box.TrySpawnItem(Board().LevelName, name)) return false;
+  if (CollectCardSystem_Quillon::IsCollectCardItem(name)) return OpenAParcel(name);
+  if (FreeCells() < 3 || !rules_->TryGetNearEmptyGrid({1, 1}, cell, false) ||
       !rules_->CreateItem_FlyToGrid(name, Vec3(0), cell, 0, false, true, true))
     return false;
   return box.TryDestroyItemAndSaveData(Board().LevelName, name);
@@ -249,6 +243,10 @@ bool PlayerTest::TapAGenerator() {
     return item->Definition->CategoryType != Category::container || !item->CanSpawnItem_WithClick();
   });
   if (charged.empty() || FreeCells() == 0 || Currencies::Energy() < 1) return false;
+  // Who has more than comes back by itself has more energy than time.
+  if (const bool isPlenty = Currencies::IsEnergyFull();
+      MergeTwoSystem::UnlockDoubleEnergy() && isPlenty != MergeTwoSystem::DoubleEnergyType())
+    MergeTwoSystem::SetDoubleEnergy(isPlenty);
   ItemRef best;
   int32_t least = 0;
   for (const TaskOrderRef& order : Orders()) {

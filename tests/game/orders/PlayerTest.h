@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <random>
 #include <set>
 #include <string>
@@ -8,6 +9,8 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/economy/ads/AdManager.h"
+#include "game/map/skins/SkinConfig.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "support/GameTest.h"
 
@@ -22,6 +25,8 @@ class PlayerTest : public GameTest {
     bool buysEnergy = false;
     /// Merges, taps and sells without a thought for what customers want.
     bool isCareless = false;
+    /// As long as there is energy to get for them.
+    int videosADay = 3;
   };
 
  protected:
@@ -34,7 +39,9 @@ class PlayerTest : public GameTest {
 
   /// The next thing to do, and the seconds that it takes; 0 when nothing can be done.
   float Act();
-  /// To be called after every start of the game.
+  /// To be called with every visit: looks what lies ready before anything else.
+  void ComeIn() { looksAround_ = true; }
+  /// To be called after every start of the game, once a day.
   void OpenTheBoard();
 
   // --- What the player sees -----------------------------------------------------------------------
@@ -51,15 +58,27 @@ class PlayerTest : public GameTest {
 
   // --- What has been done -------------------------------------------------------------------------
 
-  int orders_ = 0, ordersForCoins_ = 0, goals_ = 0, looks_ = 0, sold_ = 0, stored_ = 0, bought_ = 0;
+  int orders_ = 0, ordersForCoins_ = 0, goals_ = 0, looks_ = 0, sold_ = 0, stored_ = 0, bought_ = 0,
+      videos_ = 0;
   std::vector<std::string> storyTasks_;
   std::mt19937_64 draws_;
 
  private:
   // What the hands do; false when there is nothing of the kind.
+  bool TakeAGift();
+  bool Watch(AdManager::ADTag tag, const std::function<void()>& take);
   bool ClaimAGoal();
+  bool ClaimAStage();
+  bool OpenAParcel(const std::string& name);
+  bool ClaimAPage();
+  bool OpenAPresent();
+  bool TakeFromTheShop();
+  bool TakeAnOffer();
+  bool TakeFromTheRing();
+  bool CatchBreath();
   bool HandInAnOrder();
   bool DoAStoryTask();
+  static SkinConfig::ItemRef NextLook();
   bool BuyALook();
   bool BuyAHotThing();
   bool TakeAReward();
@@ -77,6 +96,8 @@ class PlayerTest : public GameTest {
   void Sell(const ItemRef& item);
   size_t Draw(size_t count) { return static_cast<size_t>(draws_() % count); }
 
+  bool looksAround_ = false;
+  int videosLeft_ = 0;
   Ref<MergeController> rules_;
 };
 

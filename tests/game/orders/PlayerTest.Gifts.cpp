@@ -1,0 +1,231 @@
+// What the player finds beside the board, and takes because it costs nothing, or a video.
+
+#include "game/orders/PlayerTest.h"
+
+#include <algorithm>
+
+#include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeItemChain.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/economy/gifts/CombinatieGiftManager.h"
+#include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/economy/gifts/GiftPackageManager.h"
+#include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/economy/piggybank/PiggyBankDefinition.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
+#include "game/economy/shop/ShopSystem.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/side/collection_book/CollectionsSceneSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
+#include "sdk/online/mail/MailSystem.h"
+
+namespace tansy {
+
+namespace {
+
+constexpr int32_t EnergyForVideo = 25;
+
+void Give(std::vector<MergeRewardItem> rewards) {
+  GameManager::Instance()->Give({.rewards = std::move(rewards)});
+}
+
+}  // namespace
+
+bool PlayerTest::TakeAGift() {
+  if (!looksAround_) return false;
+  looksAround_ = ClaimAStage() || ClaimAPage() || OpenAPresent() || TakeFromTheShop() || TakeAnOffer() ||
+                 TakeFromTheRing();
+  // The answer of the cloud comes later, so there is one a visit.
+  if (const auto mails = MailSystem::Instance().GetShowEmails(); !looksAround_ && !mails.empty())
+    MailSystem::Instance().SetMailReceived(mails.front(), nullptr);
+  return looksAround_;
+}
+
+bool PlayerTest::Watch(AdManager::ADTag tag, const std::function<void()>& take) {
+  if (Currencies::IsEnergyFull() || videosLeft_ <= 0 || !AdManager::CanShowAD_Normal()) return false;
+  --videosLeft_;
+  const int before = videos_;
+  AdManager::PlayAd(Vec3(0), tag, [this, take] {
+    ++videos_;
+    take();
+  });
+  Run(0.1f);
+  EXPECT_EQ(videos_, before + 1) << "a video was watched for nothing";
+  return true;
+}
+
+// --- Goals, pass and album --------------------------------------------------------------------------
+
+/// All that are reached, with the chests of day and week.
+bool PlayerTest::ClaimAGoal() {
+  NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+  if (!goals.IsDailyTaskOpen) return false;
+  const int before = goals_;
+  for (const auto& goal : goals.GetShowDailyTask())
+    if (goals.CanClaimDailyReward(goal->goalID)) {
+      goals.TryClaimDailyReward(goal->goalID, Vec3(0), {});
+      ++goals_;
+    }
+  if (goals.CanClaimFinishReward()) goals.TryClaimStageReward(Vec3(0), {});
+  const auto chests = goals.weekRewardDic;
+  for (const auto& [score, chest] : chests)
+    if (goals.GetWeekTaskState(score) == NewDailyTaskSystem::DailyTaskState::CanClaim)
+      goals.TryClaimWeekReward(score, Vec3(0), {});
+  return goals_ > before;
+}
+
+bool PlayerTest::ClaimAStage() {
+  BattlePassSystem& pass = BattlePassSystem::Instance();
+  if (!pass.IsOpen() || TaskOrderSystem::CurrentLevel() < BattlePassDefinition::openLv) return false;
+  for (int32_t point = -1; point < pass.curBPLevel(); ++point)
+    if (pass.TryClaimReward(true, point, Vec3(0))) return true;
+  return false;
+}
+
+bool PlayerTest::OpenAParcel(const std::string& name) {
+  CollectCardSystem& album = CollectCardSystem::Instance();
+  if (!RewardBoxManager::Instance().TryDestroyItemAndSaveData(Board().LevelName, name)) return false;
+  if (!album.IsJokeyCard(name) && !album.IsGoldJokeyCard(name)) {
+    album.OpenCardPackage(name);
+    return true;
+  }
+  // The rarest that is missing.
+  album.AddCardByNameAndCount(name, 1);
+  CardRef best;
+  for (const auto& [key, card] : album.GetCommonCardDic())
+    if (!album.Owns(key) && (!card->isGold || album.IsGoldJokeyCard(name)) &&
+        (!best || card->rarity > best->rarity))
+      best = card;
+  if (best) album.ExchangeJokeyToCard(album.IsGoldJokeyCard(name), best->cardName);
+  return true;
+}
+
+/// The album pays when its last page has.
+bool PlayerTest::ClaimAPage() {
+  CollectCardSystem& album = CollectCardSystem::Instance();
+  if (album.collectActivityState != ActivityModuleState::Success || album.hasClaimFinalReward) return false;
+  const auto isPaid = [&](const auto& page) { return album.HasClaimed(page.first); };
+  for (const auto& [name, page] : album.cardGroupDic)
+    if (!album.HasClaimed(name) && album.OwnedIn(page) == std::ssize(page.cardList)) {
+      album.ClaimGroupReward(name, *album.totalRewardDic.Find(name));
+      return true;
+    }
+  if (!std::ranges::all_of(album.cardGroupDic, isPaid)) return false;
+  album.ClaimFinalReward();
+  return true;
+}
+
+/// The book has one for each new thing, and for each area of the town.
+bool PlayerTest::OpenAPresent() {
+  for (const auto& [key, chain] : *MergeItemChain::TotalChainsDict) {
+    if (!BookSaveSystem::HasNews(*chain)) continue;
+    for (const auto& item : chain->Chain)
+      if (item && BookSaveSystem::StateOf(item->PrefabName) == MergeItemDiscoveryState::Unlock) {
+        BookSaveSystem::SaveData(item->PrefabName, MergeItemDiscoveryState::Discovered);
+        Give({item->BookUnlockReward});
+      }
+    return true;
+  }
+  CollectionsSceneSystem& areas = CollectionsSceneSystem::Instance();
+  for (const auto& area : CollectionsSceneSystem::Areas())
+    if (areas.HasReward(area->id)) {
+      areas.SetAreaRewarded(area->id);
+      Give(area->ItemRewardList);
+      return true;
+    }
+  return false;
+}
+
+// --- Shop and offers ----------------------------------------------------------------------------------
+
+/// The treats of the day, and what stands on the shelf for nothing or for a video. Nobody helps himself
+/// to the gems, which have no end.
+bool PlayerTest::TakeFromTheShop() {
+  ShopSystem& shop = ShopSystem::Instance();
+  shop.TryRefreshAllData();
+  if (auto& treats = shop.dailyPackageDataList; !treats.empty()) {
+    const ShopSystem::PayPack treat = treats.front();
+    treats.erase(treats.begin());
+    shop.SaveDailyPackage();
+    GrantPack(treat->RewardItems, treat->SaveID);
+    return true;
+  }
+  if (shop.IsNeedRefresh_MainLineTaskPack()) shop.RefreshMainLineTaskItemPack();
+  for (const ShopSystem::ShopPack& pack : shop.mainLineTaskPackDataList) {
+    if (!pack->IsFree() || pack->IsSoldOut()) continue;
+    const auto take = [&shop, pack] {
+      shop.BuyShopItem(ShopSystem::ShopTag::mainLineTask, pack, Vec3(0), {}, {});
+    };
+    if (pack->currencyID == CurrencyID::AD) {
+      if (Watch(AdManager::ADTag::ShopDaily, take)) return true;
+      continue;
+    }
+    take();
+    return true;
+  }
+  return false;
+}
+
+/// Those that come for some days, and the piggy bank when it is full.
+bool PlayerTest::TakeAnOffer() {
+  if (OneAndOneGiftPack& both = OneAndOneGiftPack::Instance(); both.Buy() || both.ClaimFree()) return true;
+  if (PushGiftManager& gifts = PushGiftManager::Instance(); gifts.hasGift) {
+    const PushGiftManager::PushGiftStruct gift = gifts.curPushGift;
+    GrantPack(gift.rewardList, gift.saveId);
+    gifts.BuyCurPushGift();
+    return true;
+  }
+  if (CombinatieGiftManager& packs = CombinatieGiftManager::Instance(); packs.IsOpen()) {
+    packs.BuyGift(0, nullptr);
+    return true;
+  }
+  if (GiftPackageManager& packs = GiftPackageManager::Instance(); packs.GetIsPop()) {
+    const auto pack = GiftPackageDefinition::Find(packs.GiftIndexList.front());
+    GrantPack(pack->AllRewards(), pack->SaveID);
+    packs.BuyPushNextGiftPackage();
+    return true;
+  }
+  PiggyBankManager& bank = PiggyBankManager::Instance();
+  if (bank.curGemNum < PiggyBankDefinition::PiggyBankDef->maxNum) return false;
+  bank.BuyPiggyBank();
+  bank.TryGetReward();
+  return true;
+}
+
+/// Gifts that turn in a ring. Some take a video.
+bool PlayerTest::TakeFromTheRing() {
+  Activity_CycleGift2& ring = Activity_CycleGift2::Instance();
+  if (!ring.HasCycleGift() || TaskOrderSystem::CurrentLevel() < ring.ActivityConfig.OpenLevel) return false;
+  const int32_t next = ring.GetCurrentInfo().currentIndex;
+  const Cycle2Pack& pack = ring.GetCurrentInfo().cycleGiftPacks[static_cast<size_t>(next)];
+  const auto take = [&ring, next, rewards = RewardsOf(pack.rewards)] {
+    GrantPack(rewards, "CycleGift");
+    ring.ClaimReward(next);
+  };
+  if (pack.type == "ad") return Watch(AdManager::ADTag::CycleGift, take);
+  take();
+  return true;
+}
+
+/// What the shop has for who is out of puff: a pack, once a day, and videos.
+bool PlayerTest::CatchBreath() {
+  ShopSystem& shop = ShopSystem::Instance();
+  if (Currencies::Energy() > 0) return false;
+  if (shop.noEnergyPackage && shop.CanBuyNoEnergyPackage()) {
+    shop.SaveNoEnergyPackage();
+    GrantPack(shop.noEnergyPackage->RewardItems, shop.noEnergyPackage->SaveID);
+    return true;
+  }
+  return Watch(AdManager::ADTag::Energy, [] { Give({{"Energy", EnergyForVideo, ""}}); });
+}
+
+}  // namespace tansy
