@@ -1,6 +1,8 @@
 // The album's button on the map's screen. While a camera can be used it shows that one, and how long
 // its film lasts.
 
+#include <algorithm>
+
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/map/screen/MapEntry.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -29,7 +31,13 @@ const AddMapEntry AlbumEntry(
     {.button = "btn_CollectCard",
      .tap = OpenAlbum,
      .isShown = [] { return Cards().collectActivityState == ActivityModuleState::Success; },
-     .hasNews = [] { return !Cards().newGetCardList.empty(); },
+     .hasNews =
+         [] {
+           // Not of cards that the tables no longer have: nobody could look at those.
+           return std::ranges::any_of(Cards().cardGroupDic, [](const auto& group) {
+             return Cards().IsOwnNewThisGroup(group.first);
+           });
+         },
      .label =
          [] {
            return Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime()

@@ -49,6 +49,9 @@ TEST_F(CollectCardSystem_QuillonTest, TheAlbumsButtonRemindsOfACamera) {
   CollectCardSystem_Quillon::Instance().CheckOpen(Cards().startLevel);
   EXPECT_TRUE(shows("Season1_Book"));
   EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "") << "nobody waits ten years";
+  Cards().newGetCardList = {"Gone"};
+  Run(1.1f);
+  EXPECT_FALSE(Object("btn_CollectCard/Badge")->ActiveInScene()) << "no page has that photo any more";
   Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
   EXPECT_TRUE(shows("Joker_GoldenCard"));
   EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "2d 23h");
