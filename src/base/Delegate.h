@@ -170,7 +170,7 @@ class Multicast {
   }
   void operator()(Arguments... arguments) const { Raise(arguments...); }
   /// A handler that fails is logged under this name, and keeps no other from its call.
-  void RaiseGuarded(const std::string& name, Arguments... arguments) const {
+  void RaiseGuarded(std::string_view name, Arguments... arguments) const {
     ForEach([&](const Handler& handler) { RunGuarded(name, [&] { (*handler.call_)(arguments...); }); });
   }
 

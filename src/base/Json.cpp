@@ -310,7 +310,6 @@ void Json::Write(std::string& out, int indent) const {
   }
 }
 
-/// The double whose shortest text is the float's: 0.1f becomes 0.1.
 Json::Json() noexcept = default;
 Json::Json(const Json& other) = default;
 Json::Json(Json&& other) noexcept = default;
@@ -330,6 +329,7 @@ Json::Json(std::string_view text) : value_(std::string(text)) {}
 Json::Json(const char* text) : value_(std::string(text)) {}
 Json::Json(List list) : value_(std::move(list)) {}
 Json::Json(Object members) : value_(std::move(members)) {}
+/// The double whose shortest text is the float's: 0.1f becomes 0.1.
 Json::Json(float value) : value_(static_cast<double>(value)) {
   if (!std::isfinite(value)) return;
   char digits[40];

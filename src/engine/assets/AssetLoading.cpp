@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "base/Guard.h"
 #include "base/Log.h"
 #include "base/RunState.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/assets/ContentJson.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Engine.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/text/RecentCache.h"
@@ -64,11 +64,7 @@ std::shared_ptr<const void> LoadAsset(std::string_view key, const AssetType& typ
   }
   underWay.push_back(id);
   std::shared_ptr<const void> asset;
-  try {
-    asset = type.load(file);
-  } catch (...) {
-    Engine::ReportError("[Assets] " + file.key);
-  }
+  RunGuarded("[Assets] " + file.key, [&] { asset = type.load(file); });
   underWay.pop_back();
   if (asset) State->assets[id] = asset;
   return asset;

@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 
 #include "base/Errors.h"
+#include "base/Guard.h"
 #include "base/Log.h"
 #include "base/Palette.h"
 #include "base/RunState.h"
@@ -18,15 +19,8 @@ namespace {
 /// For releases by asset. Handles that nobody holds any more drop out.
 RunState<std::vector<std::weak_ptr<AssetOperation>>> Handles;
 
-/// An error in one callback leaves the others theirs.
-template <class Call>
-void Guard(const Call& call) {
-  try {
-    call();
-  } catch (...) {
-    Engine::ReportError("[Assets]");
-  }
-}
+/// How the log names those who wait for an asset.
+constexpr std::string_view WhoWaits = "[Assets] A callback";
 
 }  // namespace
 
@@ -60,7 +54,7 @@ void AssetOperation::Load(std::string_view key, const AssetType* type) {
 }
 
 void AssetOperation::End() {
-  Guard([this] { Completed.Raise(*this); });
+  RunGuarded(WhoWaits, [this] { Completed.Raise(*this); });
   Finish();
 }
 
@@ -99,7 +93,7 @@ AssetHandle Assets::OpenAssetLater(std::string key, const AssetType* type, Answe
     // Who has let go by now wants no answer.
     if (!handle->IsValid()) return handle->Finish();
     handle->Load(key, type);
-    Guard([&] { done(*handle); });
+    RunGuarded(WhoWaits, [&] { done(*handle); });
     handle->End();
   });
   return handle;
@@ -139,7 +133,7 @@ AssetHandle Assets::InstantiateLater(std::string key, Ref<Node> parent,
     if (!handle->IsValid() || isParentGone) return handle->Finish();
     handle->object_ = Instantiate(key, parent);
     handle->succeeded_ = handle->object_.Exists();
-    if (handle->succeeded_ && done) Guard([&] { done(handle->object_); });
+    if (handle->succeeded_ && done) RunGuarded(WhoWaits, [&] { done(handle->object_); });
     handle->End();
   });
   return handle;
@@ -153,7 +147,7 @@ AssetHandle Assets::LoadScene(std::string key, std::function<void()> done) {
   if (handle->succeeded_) Scene::Load(std::move(key));
   // Posted after the scene's own loading, so that it stands when this ends.
   Engine::Post([handle, done = std::move(done)] {
-    if (handle->succeeded_ && done) Guard(done);
+    if (handle->succeeded_ && done) RunGuarded(WhoWaits, done);
     handle->End();
   });
   return handle;

@@ -4,7 +4,7 @@
 #include <exception>
 
 #include "base/Errors.h"
-#include "base/Log.h"
+#include "base/Guard.h"
 #include "base/Random.h"
 #include "base/RunState.h"
 #include "engine/assets/Assets.h"
@@ -49,17 +49,9 @@ struct InCallbacks {
   static inline int Depth = 0;
 };
 
-void Guard(std::string_view where, const std::function<void()>& call) {
-  try {
-    call();
-  } catch (...) {
-    Engine::ReportError(std::string(where));
-  }
-}
-
 void DeliverAnswers() {
   if (!Loop->posted.empty())
-    for (const auto& call : std::exchange(Loop->posted, {})) Guard("[Engine.Post]", call);
+    for (const auto& call : std::exchange(Loop->posted, {})) RunGuarded("[Engine.Post]", call);
   // What these calls ask for comes in a later frame, however soon it is due.
   std::vector<Appointment>& appointments = Loop->appointments;
   const auto end = std::find_if(appointments.begin(), appointments.end(),
@@ -67,11 +59,11 @@ void DeliverAnswers() {
   if (end == appointments.begin()) return;
   const std::vector<Appointment> due(std::move_iterator(appointments.begin()), std::move_iterator(end));
   appointments.erase(appointments.begin(), end);
-  for (const Appointment& appointment : due) Guard("[After]", appointment.call);
+  for (const Appointment& appointment : due) RunGuarded("[After]", appointment.call);
 }
 
 void FlushStores() {
-  Guard("[Engine.WriteDown]", [] { Loop->writeDown.Raise(); });
+  RunGuarded("[Engine.WriteDown]", [] { Loop->writeDown.Raise(); });
 }
 
 }  // namespace
@@ -102,7 +94,7 @@ void Engine::Step(float seconds) {
 
   Web::Poll();
   DeliverAnswers();
-  Guard("[Input]", &Input::Dispatch);
+  RunGuarded("[Input]", &Input::Dispatch);
 
   for (Loop->fixedRest += Clock::Dt(); Loop->fixedRest >= Clock::FixedDt; Loop->fixedRest -= Clock::FixedDt)
     Lifecycle::RunFixedSteps();
@@ -162,18 +154,6 @@ void Engine::Quit() {
 
 void Engine::Post(std::function<void()> call) { Loop->posted.push_back(std::move(call)); }
 Multicast<>& Engine::WriteDown() { return Loop->writeDown; }
-
-void Engine::ReportError(const std::string& where) {
-  try {
-    throw;
-  } catch (const Error& error) {
-    Log::Error(where + ": " + error.Message() + "\n" + error.StackText());
-  } catch (const std::exception& error) {
-    Log::Error(where + ": " + error.what());
-  } catch (...) {
-    Log::Error(where + ": an error of unknown kind");
-  }
-}
 
 void After(double milliseconds, std::function<void()> call) {
   std::vector<Appointment>& appointments = Loop->appointments;

@@ -58,9 +58,6 @@ class Engine {
   static void Post(std::function<void()> call);
   /// Raised at the end of each frame, after pausing and after quitting: stores write now.
   static Multicast<>& WriteDown();
-
-  /// Logs the error being handled, with where it was raised.
-  static void ReportError(const std::string& where);
 };
 
 /// Calls after this many milliseconds of real time, tied to no object; equal

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/Errors.h"
+#include "base/Guard.h"
 #include "base/RunState.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/input/PointerEvents.h"
 
@@ -303,8 +303,8 @@ std::vector<Ref<Component>> Lifecycle::ActiveWith(Callback callback) {
 }
 
 void Lifecycle::Report(const Component& component, std::string_view callback) {
-  Engine::ReportError("[" + component.Type().fullName + "." + std::string(callback) + "] " +
-                      component.Object().Path());
+  ReportError("[" + component.Type().fullName + "." + std::string(callback) + "] " +
+              component.Object().Path());
 }
 
 // --- Destruction --------------------------------------------------------------

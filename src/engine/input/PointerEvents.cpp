@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/Guard.h"
 #include "base/RunState.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Screen.h"
 #include "engine/input/BoxCollider.h"
@@ -291,13 +291,11 @@ void PointerEvents::SetWorldHits(std::function<std::vector<WorldHit>(const Camer
 
 std::vector<WorldHit> PointerEvents::WorldHitsAt(const Camera& camera, Vec2 pixel) {
   std::vector<WorldHit> hits = BoxCollider::HitsAt(camera, pixel);
-  try {
-    const std::vector<WorldHit> others =
-        Pointers->worldHits ? Pointers->worldHits(camera, pixel) : std::vector<WorldHit>();
-    hits.insert(hits.end(), others.begin(), others.end());
-  } catch (...) {
-    Engine::ReportError("[PointerEvents.WorldHits]");
-  }
+  if (Pointers->worldHits)
+    RunGuarded("[PointerEvents.WorldHits]", [&] {
+      const std::vector<WorldHit> others = Pointers->worldHits(camera, pixel);
+      hits.insert(hits.end(), others.begin(), others.end());
+    });
   std::stable_sort(hits.begin(), hits.end(),
                    [](const WorldHit& a, const WorldHit& b) { return a.depth < b.depth; });
   return hits;

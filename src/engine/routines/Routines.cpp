@@ -2,9 +2,9 @@
 #include <deque>
 #include <optional>
 
+#include "base/Guard.h"
 #include "base/RunState.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/routines/Routine.h"
 
@@ -271,8 +271,8 @@ void Routines::Leave(Routine::Frame frame) noexcept {
 }
 
 void Routine::promise_type::unhandled_exception() {
-  Engine::ReportError("[Routine] " +
-                      (run ? At(run).host->Type().fullName + " on " + At(run).host->Object().Path() : ""));
+  ReportError("[Routine] " +
+              (run ? At(run).host->Type().fullName + " on " + At(run).host->Object().Path() : ""));
 }
 
 void Operation::Finish() {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Engine.h"
+#include "base/Guard.h"
 #include "engine/core/Lifecycle.h"
 
 namespace tansy {
@@ -196,7 +196,7 @@ void TweenRun::Report(const char* callback) const {
   if (target)
     Lifecycle::Report(*target, callback);
   else
-    Engine::ReportError("[" + std::string(callback) + "]");
+    ReportError("[" + std::string(callback) + "]");
 }
 
 }  // namespace tansy

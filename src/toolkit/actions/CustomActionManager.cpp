@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Guard.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "toolkit/actions/CustomActionExtension.h"
 
 namespace tansy::Tamsinkit::Actions {
@@ -156,8 +156,7 @@ void CustomActionManager::StepStates(HashElement& entry, float dt) {
       }
     } catch (...) {
       // An action that failed once would fail in every frame.
-      Engine::ReportError("[CustomActionManager] " +
-                          (entry.Target ? entry.Target->Path() : "a destroyed target"));
+      ReportError("[CustomActionManager] " + (entry.Target ? entry.Target->Path() : "a destroyed target"));
       RemoveAction(state);
     }
   }

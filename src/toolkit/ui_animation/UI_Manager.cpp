@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Guard.h"
 #include "base/Log.h"
-#include "engine/core/Engine.h"
 #include "toolkit/ui_animation/UI_Registers.h"
 #include "toolkit/ui_animation/UI_Window.h"
 
@@ -38,12 +38,8 @@ void UI_Manager::InvokeRefreshEvent(const std::string& parameter, const std::str
   const std::vector<Owner> owners = found->second;
   for (const Owner& owner : owners) {
     if (isGone(owner) || !owner.object->ActiveSelf()) continue;
-    try {
-      owner.handlers.Raise(parameter);
-    } catch (...) {
-      // One view that fails keeps neither the others nor the raiser from going on.
-      Engine::ReportError("[UI_Manager.InvokeRefreshEvent] " + group);
-    }
+    // One view that fails keeps neither the others nor the raiser from going on.
+    RunGuarded("[UI_Manager] A view of " + group, [&] { owner.handlers.Raise(parameter); });
   }
 }
 

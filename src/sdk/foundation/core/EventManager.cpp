@@ -5,7 +5,6 @@
 #include "base/Log.h"
 #include "base/TypeName.h"
 #include "base/Utf.h"
-#include "engine/core/Engine.h"
 
 namespace tansy::Osprey::EventManager {
 
@@ -29,10 +28,6 @@ void EventManager::WarnOfOtherTypes(const std::string& eventName, const Entry& e
   if (entry.isEmpty(entry.handlers) || !Warned->insert(eventName + raised.name()).second) return;
   Log::Warning("[EventManager.ExecuteEvent] " + eventName + " was raised with " + ArgumentsOf(raised) +
                ", but its handlers take " + ArgumentsOf(entry.handlers.type()) + ": none of them hears it.");
-}
-
-void EventManager::ReportError(const std::string& eventName) {
-  Engine::ReportError("[EventManager.ExecuteEvent] " + eventName);
 }
 
 }  // namespace tansy::Osprey::EventManager

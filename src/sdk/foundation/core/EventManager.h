@@ -8,6 +8,7 @@
 
 #include "base/Delegate.h"
 #include "base/Errors.h"
+#include "base/Guard.h"
 #include "base/RunState.h"
 
 namespace tansy::Osprey::EventManager {
@@ -59,7 +60,7 @@ class EventManager {
     try {
       chain->Raise(AsArgument(values)...);
     } catch (...) {
-      ReportError(eventName);
+      ReportError("[EventManager.ExecuteEvent] " + eventName);
     }
   }
 
@@ -96,7 +97,6 @@ class EventManager {
   }
   static void WarnOfOtherTypes(const std::string& eventName, const Entry& entry,
                                const std::type_info& raised);
-  static void ReportError(const std::string& eventName);
 
   static inline RunState<std::unordered_map<std::string, Entry>> s_GlobalEventTable;
 };

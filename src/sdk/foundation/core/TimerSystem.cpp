@@ -4,10 +4,10 @@
 #include <array>
 
 #include "base/Format.h"
+#include "base/Guard.h"
 #include "base/Json.h"
 #include "base/Numbers.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/services/LogUtils.h"
 #include "toolkit/utils/SceneSingleton.h"
@@ -181,7 +181,7 @@ void TimerSystem::UpdateTimers() {
       if (!timer->IsFinish()) continue;
       timer->OnFinish();
     } catch (...) {
-      Engine::ReportError("[TimerSystem.OnLateFrame] timer " + id);
+      ReportError("[TimerSystem.OnLateFrame] timer " + id);
     }
     waitToCleanList.push_back(id);
   }

@@ -1,7 +1,7 @@
 #include "sdk/foundation/services/AnalyticsUtils.h"
 
+#include "base/Guard.h"
 #include "base/Utf.h"
-#include "engine/core/Engine.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 
 namespace tansy::Osprey::Analytics {
@@ -10,11 +10,7 @@ namespace {
 
 template <class Call>
 void Send(const Call& call) {
-  try {
-    call(KestrelSdk::Instance());
-  } catch (...) {
-    Engine::ReportError("[AnalyticsUtils]");
-  }
+  RunGuarded("[AnalyticsUtils] A report", [&call] { call(KestrelSdk::Instance()); });
 }
 
 }  // namespace

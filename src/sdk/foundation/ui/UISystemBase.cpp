@@ -1,6 +1,6 @@
 #include "sdk/foundation/ui/UISystemBase.h"
 
-#include "engine/core/Engine.h"
+#include "base/Guard.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 
 namespace tansy::Osprey::UI {
@@ -10,11 +10,7 @@ namespace {
 /// One bad panel, or one bad caller, must not keep the others from the screen.
 template <class Work>
 void Guard(const Work& work) {
-  try {
-    work();
-  } catch (...) {
-    Engine::ReportError("[UISystem]");
-  }
+  RunGuarded("[UISystem] A panel or who shows it", work);
 }
 
 void Call(const std::function<void()>& action) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "engine/core/Engine.h"
+#include "base/Guard.h"
 #include "engine/core/SceneObject.h"
 #include "engine/core/Screen.h"
 #include "engine/ui/CanvasScaler.h"
@@ -180,13 +180,8 @@ void AUILayer::CloseView(const Request& data) {
 
 void AUILayer::Clear() {
   const OrderedMap<std::string, Ref<AUIView>> open = visibleViews;
-  for (const auto& [screenId, view] : open) {
-    try {
-      if (view) CloseView(view->data);
-    } catch (...) {
-      Engine::ReportError("[AUILayer.Clear] " + screenId);
-    }
-  }
+  for (const auto& [screenId, view] : open)
+    if (view) RunGuarded("[AUILayer] Closing " + screenId, [this, &view = view] { CloseView(view->data); });
   visibleViews.Clear();
   scheduledDatas.clear();
   visualStackDatas.clear();
