@@ -17,8 +17,6 @@ class App {
   static std::string SystemLanguage();
   /// The same with the country, as "en-US" or "zh-TW".
   static std::string SystemCulture();
-  static constexpr bool IsPlaying = true;
-  static constexpr bool IsEditor = false;
   /// The device runs short of memory. It may never say so.
   static Multicast<>& LowMemory();
   /// To the clipboard.

@@ -28,8 +28,6 @@ void Component::Stop(RoutineHandle& routine) {
   routine = {};
 }
 
-void Component::StopAllRoutines() { Routines::StopAllOf(*this); }
-
 void Component::CallLater(float seconds, std::function<void()> call) {
   Calls::Later(*this, seconds, std::move(call));
 }

@@ -53,8 +53,6 @@ class Component : public Referable {
   RoutineHandle Start(Routine routine);
   /// The routine never runs again; its locals are destroyed. Whoever awaits it ends with it.
   void Stop(RoutineHandle& routine);
-  /// As when the object goes off: whoever awaits one of them elsewhere goes on.
-  void StopAllRoutines();
 
   /// Calls once after the seconds of game time, whether the object is active or
   /// not. Destroying the component cancels it.

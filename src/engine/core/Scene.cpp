@@ -71,16 +71,6 @@ Ref<SceneObject> Scene::Find(std::string_view path) {
   return {};
 }
 
-std::vector<Ref<SceneObject>> Scene::FindWithTag(std::string_view tag) {
-  std::vector<Ref<SceneObject>> found;
-  for (const Node* root : Stage->roots)
-    VisitBranch(root->Object(), Search::ActiveOnly, [&](const SceneObject& object) {
-      if (object.Tag() == tag) found.push_back(const_cast<SceneObject*>(&object));
-      return true;
-    });
-  return found;
-}
-
 void Scene::SortByCreation(std::vector<Component*>& components) {
   std::sort(components.begin(), components.end(), [](const Component* a, const Component* b) {
     return Lifecycle::OrderOf(*a) < Lifecycle::OrderOf(*b);

@@ -26,7 +26,6 @@ class Scene {
   static Ref<T> FindFirst();
   template <class T>
   static std::vector<Ref<T>> FindAll();
-  static std::vector<Ref<SceneObject>> FindWithTag(std::string_view tag);
 
   /// "btn_Buy of UIPanel_Shop on Canvas/Shop", for messages; empty for an address that
   /// lies in no component.

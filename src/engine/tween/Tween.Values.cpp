@@ -106,46 +106,6 @@ Tween Tween::OrthographicSize(Ref<Camera> camera, float to, float seconds) {
   return Of<&Camera::OrthographicSize, &Camera::SetOrthographicSize>(camera, to, seconds);
 }
 
-namespace {
-
-class MaterialNumber final : public TweenProperty {
- public:
-  explicit MaterialNumber(std::string name) : name_(std::move(name)) {}
-  Vec4 Read(const Component& target) const override {
-    return ToNumbers(static_cast<const Drawable&>(target).GetMaterial()->GetFloat(name_));
-  }
-  void Write(Component& target, const Vec4& value) const override {
-    static_cast<Drawable&>(target).OwnMaterial().SetFloat(name_, value.x);
-  }
-
- private:
-  std::string name_;
-};
-
-class MaterialOffset final : public TweenProperty {
- public:
-  Vec4 Read(const Component& target) const override {
-    return ToNumbers(static_cast<const Drawable&>(target).GetMaterial()->TextureOffset());
-  }
-  void Write(Component& target, const Vec4& value) const override {
-    static_cast<Drawable&>(target).OwnMaterial().SetTextureOffset(Vec2(value));
-  }
-};
-
-}  // namespace
-
-Tween Tween::MaterialValue(Ref<Drawable> drawable, std::string name, float to, float seconds) {
-  const auto property = std::make_shared<MaterialNumber>(std::move(name));
-  const Tween tween = Start(*drawable, *property, ToNumbers(to), seconds);
-  tween.run_->Extras().property = property;
-  return tween;
-}
-
-Tween Tween::TextureOffset(Ref<Drawable> drawable, Vec2 to, float seconds) {
-  static constexpr MaterialOffset offset;
-  return Start(*drawable, offset, ToNumbers(to), seconds);
-}
-
 Tween Tween::Value(float from, float to, float seconds, Delegate<float> step) {
   TweenRun& run = Tweens::New();
   run.from = ToNumbers(from);

@@ -81,9 +81,6 @@ class Tween {
   static Tween SliderValue(Ref<Slider> slider, float to, float seconds);
   static Tween Volume(Ref<AudioSource> source, float to, float seconds);
   static Tween OrthographicSize(Ref<Camera> camera, float to, float seconds);
-  /// Of the drawable's own material.
-  static Tween MaterialValue(Ref<Drawable> drawable, std::string name, float to, float seconds);
-  static Tween TextureOffset(Ref<Drawable> drawable, Vec2 to, float seconds);
 
   /// Any other value that has a getter and a setter, or one number of a vector:
   ///

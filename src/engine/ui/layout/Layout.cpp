@@ -163,12 +163,6 @@ void LayoutElement::Set(Vec2& sizes, Axis axis, float size) {
   if (std::exchange(field, size) != size) GetNode().LayoutChanged();
 }
 
-void LayoutElement::SetFollows(Ref<Rect> inner, Vec2 around) {
-  follows_ = inner;
-  around_ = around;
-  GetNode().LayoutChanged();
-}
-
 void LayoutElement::SetIgnored(bool on) {
   if (std::exchange(ignored_, on) != on) GetNode().LayoutChanged();
 }

@@ -67,7 +67,6 @@ class LayoutElement final : public Component {
   /// button's label, or what a view scrolls.
   Ref<Rect> Follows() const { return follows_; }
   Vec2 Around() const { return around_; }
-  void SetFollows(Ref<Rect> inner, Vec2 around = {0, 0});
   /// The groups above leave the object where it is, and no room for it.
   bool IsIgnored() const { return ignored_; }
   void SetIgnored(bool on);
