@@ -63,7 +63,7 @@ set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
 set_property(SOURCE tests/game/shell/tables/BrokenTablesTest.cpp APPEND PROPERTY COMPILE_DEFINITIONS
              "TANSY_SHIPPED_TABLES=\"${CMAKE_SOURCE_DIR}/content/Resources/net_config.json\"")
-set_property(SOURCE tests/IncludeDirectionsTest.cpp tests/AwaitedCallsTest.cpp
+set_property(SOURCE tests/IncludeDirectionsTest.cpp tests/AwaitedCallsTest.cpp tests/TypeNamesTest.cpp
              tests/engine/assets/ShippedTextsTest.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_SOURCE_FOLDER=\"${CMAKE_SOURCE_DIR}/src\"")
 

@@ -8,7 +8,7 @@
 namespace tansy {
 
 Sequence::Sequence() : Tween(Tweens::New()) {
-  run_->timeline = std::make_unique<Timeline>();
+  run_->timeline = std::make_unique<TweenTimeline>();
   run_->ease = Easing::Of(tansy::Ease::Linear);
 }
 
@@ -21,8 +21,8 @@ Sequence Sequence::Add(double start, Tween step) const {
   run->loops = std::max(run->loops, 1);
   Tweens::SomeLeft();
 
-  std::vector<Timeline::Step>& steps = run_->timeline->steps;
-  const auto later = [](double time, const Timeline::Step& other) { return time < other.start; };
+  std::vector<TweenTimeline::Step>& steps = run_->timeline->steps;
+  const auto later = [](double time, const TweenTimeline::Step& other) { return time < other.start; };
   steps.insert(std::upper_bound(steps.begin(), steps.end(), start, later), {start, run});
   run_->duration = std::max(run_->duration, start + run->Length());
   if (!run_->target) run_->target = run->target;

@@ -127,7 +127,7 @@ void Tween::Play() const {
 void Tween::Rewind() const {
   TweenRun* const run = run_.Get();
   if (!run) return;
-  run->MoveTo(Timeline::Outside, TweenRun::Way::Quiet);
+  run->MoveTo(TweenTimeline::Outside, TweenRun::Way::Quiet);
   run->time = 0;
   Pause();
 }

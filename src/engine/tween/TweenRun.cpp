@@ -104,15 +104,15 @@ void TweenRun::StartFromGiven() {
 void TweenRun::MoveTimeline(double running, Way way) {
   if (running < 0) {
     timeline->pass = 0;
-    return MoveSteps(Timeline::Outside, Way::Quiet);
+    return MoveSteps(TweenTimeline::Outside, Way::Quiet);
   }
   const Place goal = PlaceAt(running);
   if (goal.pass < timeline->pass || way == Way::Jump) way = Way::Quiet;
   for (; timeline->pass < goal.pass; ++timeline->pass) {
     const bool returns = loop == Loop::BackAndForth && timeline->pass % 2 != 0;
-    MoveSteps(returns ? Timeline::Outside : duration, way);
+    MoveSteps(returns ? TweenTimeline::Outside : duration, way);
     if (state == State::Ended) return;
-    if (loop == Loop::Restart) MoveSteps(Timeline::Outside, Way::Quiet);
+    if (loop == Loop::Restart) MoveSteps(TweenTimeline::Outside, Way::Quiet);
     if (loop == Loop::Incremental) BeginStepsAgain();
   }
   timeline->pass = goal.pass;
@@ -124,7 +124,7 @@ void TweenRun::MoveTimeline(double running, Way way) {
 /// leaves what the one before it had reached.
 void TweenRun::MoveSteps(double place, Way way) {
   const bool forward = place >= std::exchange(timeline->place, place);
-  const std::vector<Timeline::Step>& steps = timeline->steps;
+  const std::vector<TweenTimeline::Step>& steps = timeline->steps;
   if (forward) {
     for (size_t i = 0; i < steps.size() && steps[i].start <= place + Hair && state != State::Ended; ++i)
       if (!steps[i].run->complete) steps[i].run->MoveTo(std::max(place - steps[i].start, 0.0), way);
@@ -138,8 +138,8 @@ void TweenRun::MoveSteps(double place, Way way) {
 }
 
 void TweenRun::BeginStepsAgain() {
-  timeline->place = Timeline::Outside;
-  for (const Timeline::Step& step : timeline->steps) {
+  timeline->place = TweenTimeline::Outside;
+  for (const TweenTimeline::Step& step : timeline->steps) {
     TweenRun& run = *step.run;
     run.time = 0;
     run.begun = run.complete = false;
@@ -158,7 +158,7 @@ bool TweenRun::IsOrphaned() {
 
 Ref<Component> TweenRun::LivingTarget() const {
   if (target || !timeline) return target;
-  for (const Timeline::Step& step : timeline->steps)
+  for (const TweenTimeline::Step& step : timeline->steps)
     if (const Ref<Component> living = step.run->LivingTarget()) return living;
   return {};
 }
@@ -177,7 +177,7 @@ void TweenRun::End(Way way) {
   if (state == State::Ended) return;
   state = State::Ended;
   if (timeline)
-    for (const Timeline::Step& step : timeline->steps) step.run->End(way);
+    for (const TweenTimeline::Step& step : timeline->steps) step.run->End(way);
   if (way == Way::Heard) Raise(&TweenExtras::stopped, "Tween.OnStopped");
   Retire();
   Tweens::SomeLeft();

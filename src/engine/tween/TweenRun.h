@@ -23,12 +23,10 @@ struct TweenExtras {
   Vec4 (*way)(const TweenRun& run, float share) = nullptr;
   Vec4 via{0, 0, 0, 0};
   std::vector<Vec3> swings;
-  /// A property made for this tween alone.
-  std::shared_ptr<const TweenProperty> property;
 };
 
 /// The steps of a sequence, sorted by when they start, equal ones as they were added.
-struct Timeline {
+struct TweenTimeline {
   struct Step {
     double start;
     TweenRun* run;
@@ -82,7 +80,7 @@ struct TweenRun : Referable {
   /// On its jump to the end.
   bool completing = false;
   std::unique_ptr<TweenExtras> extras;
-  std::unique_ptr<Timeline> timeline;
+  std::unique_ptr<TweenTimeline> timeline;
 
   TweenExtras& Extras() {
     if (!extras) extras = std::make_unique<TweenExtras>();

@@ -26,7 +26,7 @@ RunState<TweenStore> Store;
 /// Callbacks and what they hold go now, when none of them is running.
 void Free(TweenRun& run) {
   if (run.timeline)
-    for (const Timeline::Step& step : run.timeline->steps) Free(*step.run);
+    for (const TweenTimeline::Step& step : run.timeline->steps) Free(*step.run);
   std::destroy_at(&run);
   std::construct_at(&run);
   Store->free.push_back(&run);
