@@ -46,6 +46,17 @@ bool Differ(const Texture& one, const Texture& other) {
 
 }  // namespace
 
+LeftOut::LeftOut(std::vector<Ref<Drawable>> drawables) : drawables_(std::move(drawables)) {
+  for (const Ref<Drawable>& drawable : drawables_) {
+    colors_.push_back(drawable->GetColor());
+    drawable->SetColor(Color::Clear);
+  }
+}
+
+LeftOut::~LeftOut() {
+  for (size_t i = 0; i < drawables_.size(); ++i) drawables_[i]->SetColor(colors_[i]);
+}
+
 std::vector<Ref<SceneObject>> Eye::FindAll(std::string_view path, Search search) {
   std::vector<Ref<SceneObject>> found;
   for (const Steps steps : {Steps::Direct, Steps::Any}) {
@@ -69,17 +80,11 @@ Vec2 Eye::MiddleOf(const SceneObject& object) {
 
 bool Eye::Sees(const SceneObject& object) {
   // The picture itself knows best: it is painted with the object and without it.
-  const std::vector<Ref<Drawable>> drawables = object.AllInChildren<Drawable>();
+  std::vector<Ref<Drawable>> drawables = object.AllInChildren<Drawable>();
   if (drawables.empty()) return false;
   const std::shared_ptr<const Texture> with = Interface::Capture();
-  std::vector<Color> colors;
-  for (const Ref<Drawable>& drawable : drawables) {
-    colors.push_back(drawable->GetColor());
-    drawable->SetColor(Color::Clear);
-  }
-  const std::shared_ptr<const Texture> without = Interface::Capture();
-  for (size_t i = 0; i < drawables.size(); ++i) drawables[i]->SetColor(colors[i]);
-  return Differ(*with, *without);
+  const LeftOut leftOut(std::move(drawables));
+  return Differ(*with, *Interface::Capture());
 }
 
 }  // namespace tansy

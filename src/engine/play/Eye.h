@@ -7,6 +7,20 @@
 
 namespace tansy {
 
+class Drawable;
+
+/// Leaves some drawables out of the picture for as long as it lives.
+class LeftOut {
+ public:
+  explicit LeftOut(std::vector<Ref<Drawable>> drawables);
+  ~LeftOut();
+  LeftOut(const LeftOut&) = delete;
+
+ private:
+  std::vector<Ref<Drawable>> drawables_;
+  std::vector<Color> colors_;
+};
+
 /// Looks at the running game as a player does. For play scripts and tests.
 class Eye {
  public:

@@ -9,6 +9,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Screen.h"
 #include "engine/graphics/Texture.h"
+#include "engine/play/Eye.h"
 #include "engine/ui/Backdrop.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -85,10 +86,8 @@ Area AreaOfWords(const Text& text, Vec2 extent) {
 
 /// The pixels of a picture that change with the text.
 int Ink(const Texture& with, Text& text, const Box& words) {
-  const Color color = text.GetColor();
-  text.SetColor(Color::Clear);
+  const LeftOut leftOut({&text});
   const std::shared_ptr<const Texture> without = Interface::Capture();
-  text.SetColor(color);
   const float scale = Screen::PixelsPerUnit();
   const auto pixel = [scale](float units, int most) {
     return std::clamp(static_cast<int>(std::lround(units * scale)), 0, most);
@@ -193,13 +192,8 @@ class Reader {
     if (found != Cover::None || graphics.empty()) return found;
     if (!picture_) picture_ = Interface::Capture();
     const auto shown = static_cast<float>(Ink(*picture_, text, words));
-    std::vector<Color> colors;
-    for (const Ref<Graphic>& graphic : graphics) {
-      colors.push_back(graphic->GetColor());
-      graphic->SetColor(Color::Clear);
-    }
+    const LeftOut leftOut({graphics.begin(), graphics.end()});
     const auto all = static_cast<float>(Ink(*Interface::Capture(), text, words));
-    for (size_t i = 0; i < graphics.size(); ++i) graphics[i]->SetColor(colors[i]);
     found = shown >= all * (1 - SpareInk) ? Cover::None : shown > all * SpareInk ? Cover::Some : Cover::All;
     for (const Ref<Graphic>& graphic : graphics) known_[{&text, graphic.Get()}] = {found, words};
     return found;

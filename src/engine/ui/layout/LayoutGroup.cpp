@@ -16,6 +16,16 @@ DERIVED_MEMBERS_OF(GridLayout, LayoutGroup, cellSize_, spacing_)
 COMPONENT(FlowLayout)
 DERIVED_MEMBERS_OF(FlowLayout, LayoutGroup, spacing_)
 
+namespace {
+
+/// The wish of a child that the group only moves.
+SizeWish SizeKeptBy(const Rect& child, Axis axis) {
+  const float size = child.Size()[static_cast<int>(axis)];
+  return std::isfinite(size) ? SizeWish{size, size, 0} : SizeWish{};
+}
+
+}  // namespace
+
 // --- What all groups do ----------------------------------------------------------
 
 std::vector<Ref<Rect>> LayoutGroup::Members() const {
@@ -91,8 +101,7 @@ bool LayoutGroup::PutBack(Rect& child) const {
 
 SizeWish LineLayout::WishOfChild(const Rect& child, Axis axis) const {
   if (Sizes(axis)) return WishOf(child.Object(), axis);
-  const float size = child.Size()[static_cast<int>(axis)];
-  return std::isfinite(size) ? SizeWish{size, size, 0} : SizeWish{};
+  return SizeKeptBy(child, axis);
 }
 
 void LineLayout::Measure(Axis axis) {
@@ -195,8 +204,7 @@ bool IsSized(const Rect& child) {
 
 SizeWish FlowWish(const Rect& child, Axis axis) {
   if (IsSized(child)) return Layout::WishOf(child.Object(), axis);
-  const float size = child.Size()[static_cast<int>(axis)];
-  return std::isfinite(size) ? SizeWish{size, size, 0} : SizeWish{};
+  return SizeKeptBy(child, axis);
 }
 
 }  // namespace
