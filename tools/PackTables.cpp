@@ -17,6 +17,7 @@ namespace {
 Json Read(const std::filesystem::path& file) {
   std::ifstream stream(file, std::ios::binary);
   std::string text{std::istreambuf_iterator<char>(stream), {}};
+  if (!stream) throw Error("it can't be read");
   BlankComments(text);
   return Json::Parse(text);
 }
@@ -45,5 +46,9 @@ int main(int count, char** arguments) {
     }
   }
   std::filesystem::create_directories(target.parent_path());
-  std::ofstream(target, std::ios::binary) << document.Text() << '\n';
+  std::ofstream written(target, std::ios::binary);
+  written << document.Text() << '\n' << std::flush;
+  if (written) return 0;
+  std::cerr << target.string() << " can't be written\n";
+  return 1;
 }

@@ -20,7 +20,9 @@ bool IsSound(const std::string& id) {
 
 NativeAccounts::NativeAccounts(std::string file) : file_(std::move(file)) {
   try {
-    book_ = ReadRecord<Book>(Json::Parse(Files::Read(file_).value_or("{}")));
+    const std::optional<std::string> text = Files::Read(file_);
+    if (!text && Files::Exists(file_)) throw JsonError("it can't be opened");
+    book_ = ReadRecord<Book>(Json::Parse(text.value_or("{}")));
   } catch (const JsonError& error) {
     Log::Error("[NativeAccounts] " + file_ + ": " + error.Message());
     Files::SetAside(file_);
@@ -31,7 +33,10 @@ NativeAccounts::NativeAccounts(std::string file) : file_(std::move(file)) {
   if (book_.accounts.empty()) SignIn();
 }
 
-void NativeAccounts::Save() const { Files::Write(file_, WriteRecord(book_).IndentedText()); }
+void NativeAccounts::Save() const {
+  if (!Files::Write(file_, WriteRecord(book_).IndentedText()))
+    Log::Error("[NativeAccounts] " + file_ + " can't be written: the next start won't know this account.");
+}
 
 NativeAccounts::Account* NativeAccounts::Current() const {
   for (Account& account : book_.accounts)

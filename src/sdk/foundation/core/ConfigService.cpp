@@ -2,6 +2,7 @@
 
 #include "base/Bytes.h"
 #include "base/Format.h"
+#include "base/Log.h"
 #include "base/Utf.h"
 #include "engine/web/WebRequest.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
@@ -167,18 +168,31 @@ std::string ConfigService::GetJson(const std::string& key) {
   return entry ? ConfigDocument::TextOf(*entry) : "";
 }
 
-Json ConfigService::FindInSegment(const std::string& key) {
+bool ConfigService::Read(std::string_view key, const std::function<void()>& read) {
   try {
-    const Json segments = Json::Parse(GetJson("prod_segment"));
+    read();
+    return true;
+  } catch (const Error& error) {
+    Log::Warning(Format("[ConfigService] {0}: {1}", key, error.Message()));
+    return false;
+  }
+}
+
+Json ConfigService::FindInSegment(const std::string& key) {
+  constexpr const char* Segments = "prod_segment";
+  Json found;
+  Read(Segments, [&] {
+    const Json segments = Json::Parse(GetJson(Segments));
     const std::string segment = KestrelSdk::Instance().GetProductSegment();
     for (const std::string& name : {segment, std::string("default")})
       if (const Json* const values = segments.Find(name))
         for (const JsonMember& value : values->Members())
-          if (value.name == key) return value.value;
-  } catch (const JsonError&) {
-    // A document with a damaged table still serves with its other ones.
-  }
-  return {};
+          if (value.name == key) {
+            found = value.value;
+            return;
+          }
+  });
+  return found;
 }
 
 }  // namespace tansy::Osprey::Config

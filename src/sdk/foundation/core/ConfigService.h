@@ -43,21 +43,17 @@ class ConfigService {
   template <class T>
   static bool TryGetValue(const std::string& key, T& value) {
     const std::optional<std::string_view> entry = Find(key);
-    if (entry) value = ReadAs<T>(*entry);
-    return entry.has_value();
+    if (!entry) return false;
+    value = T();
+    Read(key, [&] { value = ReadRecord<T>(Json::Parse(*entry)); });
+    return true;
   }
   /// What the player's segment has for the key, else what "default" has.
   template <class T>
   static bool TryGetProductSegmentValue(const std::string& key, T& config) {
     const Json found = FindInSegment(key);
     config = T();
-    if (found.IsNull()) return false;
-    try {
-      config = ReadRecord<T>(found);
-      return true;
-    } catch (const Error&) {
-      return false;
-    }
+    return !found.IsNull() && Read(key, [&] { config = ReadRecord<T>(found); });
   }
 
   /// A document is in use after the update, or none is.
@@ -67,14 +63,8 @@ class ConfigService {
  private:
   static std::optional<std::string_view> Find(const std::string& key);
   static Json FindInSegment(const std::string& key);
-  template <class T>
-  static T ReadAs(std::string_view entry) {
-    try {
-      return ReadRecord<T>(Json::Parse(entry));
-    } catch (const Error&) {
-      return T();
-    }
-  }
+  /// Whether that went well: a damaged entry costs itself, and the log says why.
+  static bool Read(std::string_view key, const std::function<void()>& read);
 
   static void Accept(std::string text, const Promises::PromiseRef<>& promise);
   static void LoadSaveData();

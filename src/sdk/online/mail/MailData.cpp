@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -70,8 +71,9 @@ MailData MailDataJsonConverter::ReadJson(const Json& json) {
   take("para2", mail.para2);
   try {
     if (!json["gift"].ToText().empty()) mail.gift = ReadGift(json["gift"]);
-  } catch (const JsonError&) {
-    // A mail whose gift can't be read is still worth reading.
+  } catch (const JsonError& error) {
+    // The rest of the mail is still worth reading.
+    Log::Warning("The gift of mail " + mail.ID() + " can't be read: " + error.Message());
   }
   return mail;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -39,7 +40,8 @@ void Global_Notify::ParseSystemMails(const std::string& text) {
   Json document;
   try {
     document = Json::Parse(text);
-  } catch (const JsonError&) {
+  } catch (const JsonError& error) {
+    Log::Warning("The mails to everybody can't be read: " + error.Message());
   }
   if (!document.IsObject()) return;
   for (const JsonMember& field : document.Members()) {
@@ -49,8 +51,8 @@ void Global_Notify::ParseSystemMails(const std::string& text) {
           MailDataJsonConverter::ReadJson(value.IsText() ? Json::Parse(value.ToText()) : value);
       if (mail.id >= 1 && mail.record_time >= 1 && mail.expired_time >= 1 && mail.IsParaConform())
         AllEmails.Set(mail.ID(), std::make_shared<MailData>(mail));
-    } catch (const JsonError&) {
-      // It costs itself.
+    } catch (const JsonError& error) {
+      Log::Warning("The mail " + field.name + " to everybody can't be read: " + error.Message());
     }
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/App.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -33,8 +34,8 @@ void CrossPromotionSystem::Parse(const std::string& text) {
     const Json json = Json::Parse(text);
     _crossPromotionInfo = ReadRecord<CrossPromotionInfo>(json);
     initSuccess_ = _currentAppID.empty() || json["app_info"].IsList();
-  } catch (const Error&) {
-    // Then there is nothing to promote.
+  } catch (const Error& error) {
+    Log::Warning("[CrossPromotionSystem] There is nothing to promote: " + error.Message());
     return;
   }
   std::vector<AppInfo>& apps = _crossPromotionInfo.app_info;
