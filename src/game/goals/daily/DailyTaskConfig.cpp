@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Json.h"
+#include "base/Log.h"
 #include "base/Numbers.h"
 
 namespace tansy {
@@ -88,7 +89,8 @@ DailyTaskDailyConfig DailyTaskDailyConfig::Parse(const std::string& text) {
     if (const Json& daily = json["daily"]; daily.IsObject())
       for (const JsonMember& tier : daily.Members())
         config.dailyDic.Set(Json(tier.name).ToInt(), ReadTier(tier.value));
-  } catch (const JsonError&) {
+  } catch (const JsonError& error) {
+    Log::Warning("The goals of the day can't be read: " + error.Message());
     return {};
   }
   return config;
@@ -114,7 +116,8 @@ std::optional<DailyTaskConfig> DailyTaskConfig::Parse(const std::string& text) {
         if (Read(chest, "Score", score) && reward) chests.Set(score, *reward);
       }
     }
-  } catch (const JsonError&) {
+  } catch (const JsonError& error) {
+    Log::Warning("The goals of the week can't be read: " + error.Message());
     return std::nullopt;
   }
   return config;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -39,7 +40,9 @@ void ArchievementManager::CountAdded(CurrencyID currency, int32_t amount) {
 void ArchievementManager::TryInitData(const Json& record) {
   if (!record.IsObject()) return;
   ReadContext context;
-  context.report = [](const std::string&, const std::string&) {};
+  context.report = [](const std::string& field, const std::string& problem) {
+    Log::Warning("The cloud's record of achievements has no " + field + ": " + problem);
+  };
   ValueTraits<ArchievementManager>::Read(*this, record, context);
 }
 
