@@ -29,6 +29,7 @@
 #include "game/events/pass_and_cards/cards/UIPanel_CardTipData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_CollectCardData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_CompleteCardGroupData.h"
+#include "game/events/pass_and_cards/cards/UIPanel_FixChooseData.h"
 #include "game/events/pass_and_cards/cards/parcel/UIPanel_CardTip.h"
 #include "game/events/side/collection_book/UIPanel_Collection.h"
 #include "game/events/side/collection_book/UI_BookToggle_Item.h"
@@ -42,6 +43,7 @@
 #include "game/profile/ranking/UIPanel_Ranking.h"
 #include "game/profile/topbar/TopPopupData.h"
 #include "game/profile/topbar/TopResourceManager.h"
+#include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/wallet/Currencies.h"
@@ -254,9 +256,10 @@ TEST_F(LongTextsTest, WhatIsSaidInTown) {
       InEachLanguage([&] {
         TextTipSystem::Instance().ShowTip(edge, Texts::Get(term));
         Run(0.6f);
-        for (const std::string& problem : TextCheck::FindProblems(*Object("UI_TextTip")))
-          ADD_FAILURE() << problem;
-        Run(3);
+        const Ref<SceneObject> tip = Object("UI_TextTip");
+        for (const std::string& problem : TextCheck::FindProblems(*tip)) ADD_FAILURE() << problem;
+        tip->Destroy();
+        Frame();
       });
   }
 }
@@ -296,6 +299,7 @@ TEST_F(LongTextsTest, WhatHasBeenCollected) {
   ReadPanel("UIPanel_CardGroup");
   ReadPanel(std::make_shared<UIPanel_CollectCardData>("GroupA"));
   ReadPanel(std::make_shared<UIPanel_CompleteCardGroupData>("GroupA"));
+  ReadPanel(std::make_shared<UIPanel_FixChooseData>(true, "Card_A6", true));
   Show<UIPanel_CardTip>(std::make_shared<UIPanel_CardTipData>("Card_A1"));
   Try(Place("UIPanel_CardTip/t_CardName"), Terms("Obj/CollectCards/Card_"));
   UISystem::Instance().HideAllUI();
@@ -318,6 +322,7 @@ TEST_F(LongTextsTest, WhatHasBeenEarned) {
   const std::vector<MergeRewardItem> rewards{
       {"coins", 9999}, {"energy", 9999}, {"gems", 9999}, {"Splitter", 99}};
   ReadPanel(std::make_shared<UIPanelData_LevelUp>(99, rewards));
+  ReadPanel(std::make_shared<ShowRewardsData>(rewards, "test", "MergeMapConfig", true, nullptr, false));
   GameManager::Instance()->playerData->CurrentExpLevel = 98;
   ReadPanel(std::make_shared<TopPopupData>(TopResourceType::Exp));
 

@@ -12,6 +12,7 @@
 #include "engine/play/Eye.h"
 #include "engine/ui/Backdrop.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Text.h"
@@ -84,6 +85,12 @@ Area AreaOfWords(const Text& text, Vec2 extent) {
           extent.x, std::max(extent.y - 2 * leading, 0.0f)};
 }
 
+/// Most of these lie around texts, or take the taps for them.
+bool IsClearInside(const Graphic& graphic) {
+  const auto* const image = dynamic_cast<const Image*>(&graphic);
+  return image && !image->GetSprite() && image->Box().top.a == 0 && image->Box().bottom.a == 0;
+}
+
 /// The pixels of a picture that change with the text.
 int Ink(const Texture& with, Text& text, const Box& words) {
   const LeftOut leftOut({&text});
@@ -114,13 +121,13 @@ class Reader {
     const std::vector<Ref<Graphic>> shown = Interface::Shown();
     for (auto graphic = shown.rbegin(); graphic != shown.rend(); ++graphic) {
       const View view(**graphic);
-      auto* const text = dynamic_cast<Text*>(graphic->Get());
       // All else is behind a dialog.
       if (dynamic_cast<const Backdrop*>(graphic->Get()) && IsInBranch(**graphic)) break;
-      if (!text)
+      if (auto* const text = dynamic_cast<Text*>(graphic->Get())) {
+        if (!text->GetText().empty() && IsInBranch(*text)) Look(*text, view);
+      } else if (!IsClearInside(**graphic)) {
         inFront_.push_back({*graphic, {}, view.Visible(**graphic, (*graphic)->GetRect()->LocalArea())});
-      else if (!text->GetText().empty() && IsInBranch(*text))
-        Look(*text, view);
+      }
     }
     // Signs and the like: the town moves, so nobody can say what lies on them.
     for (const Ref<Text>& text : branch_.AllInChildren<Text>())
