@@ -296,6 +296,7 @@ TEST_F(LongTextsTest, WhatHasBeenCollected) {
   size_t missing = 0;
   for (const auto& [name, card] : cards.GetCommonCardDic())
     if (++missing % 7) cards.AddCardByNameAndCount(name, 999);
+  cards.AddCardByNameAndCount("Joker_GoldenCard", 1);
   ReadPanel("UIPanel_CardGroup");
   ReadPanel(std::make_shared<UIPanel_CollectCardData>("GroupA"));
   ReadPanel(std::make_shared<UIPanel_CompleteCardGroupData>("GroupA"));

@@ -242,18 +242,25 @@ std::string TextCheck::FindProblem(const Text& text) {
 
 std::vector<std::string> TextCheck::FindProblemsInAllLanguages(const SceneObject& branch) {
   const std::string before = Texts::Current().code;
-  std::vector<std::string> problems;
-  // What flies across the screen is gone at the second look.
-  for (int look = 0; look == 0 || (look == 1 && !problems.empty()); ++look) {
-    for (int frame = 0; frame < look * FramesToCalm; ++frame) Engine::Step(1.0f / 60);
-    problems.clear();
+  const Ref<Node> stays = &branch.GetNode();
+  const auto look = [&] {
+    std::vector<std::string> problems;
     Reader reader(branch);
     for (const Texts::Language& language : Texts::Languages()) {
       if (!language.enabled) continue;
       Texts::SetLanguage(language.code, Remember::No);
       Engine::Step(1.0f / 60);
+      // Some panels close by themselves.
+      if (!stays) break;
       for (std::string& problem : reader.Read()) problems.push_back(std::move(problem));
     }
+    return problems;
+  };
+  std::vector<std::string> problems = look();
+  if (!problems.empty()) {
+    // What flies across the screen is gone at the second look.
+    for (int frame = 0; frame < FramesToCalm && stays; ++frame) Engine::Step(1.0f / 60);
+    if (stays) problems = look();
   }
   Texts::SetLanguage(before, Remember::No);
   return problems;
