@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Texts.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/map/screen/MapEntry.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -40,8 +41,10 @@ const AddMapEntry AlbumEntry(
          },
      .label =
          [] {
-           return Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime()
-                                                 : Cards().EndOfSeason());
+           const Wording left = Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime()
+                                                               : Cards().EndOfSeason());
+           // A season that goes on for years has its name there.
+           return left.empty() ? Texts::Get("Map/Album") : left;
          },
      .picture = [] { return ShowsJoker() ? Cards().GetRecentJokeyCardName() : Cards().seasonBookName(); }});
 

@@ -48,7 +48,7 @@ TEST_F(CollectCardSystem_QuillonTest, TheAlbumsButtonRemindsOfACamera) {
   GameManager::Instance()->playerData->CurrentExpLevel = Cards().startLevel;
   CollectCardSystem_Quillon::Instance().CheckOpen(Cards().startLevel);
   EXPECT_TRUE(shows("Season1_Book"));
-  EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "") << "nobody waits ten years";
+  EXPECT_EQ(Object("btn_CollectCard/Label")->Get<Text>()->GetText(), "Album") << "nobody waits ten years";
   Cards().newGetCardList = {"Gone"};
   Run(1.1f);
   EXPECT_FALSE(Object("btn_CollectCard/Badge")->ActiveInScene()) << "no page has that photo any more";
