@@ -6,6 +6,7 @@
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
 #include "game/shell/manager/GameLoader.h"
+#include "support/Contradictions.h"
 #include "support/EngineTest.h"
 
 namespace tansy {
@@ -28,6 +29,10 @@ TEST_P(SessionsTest, PlaysToItsEnd) {
   ScriptPlayer player(PersistentFolder() + "/pictures", open);
   EXPECT_TRUE(script.Run(player)) << script.Problem();
   EXPECT_THAT(log, ::testing::IsEmpty()) << "whoever plays hears of nothing";
+  // The others put what they show on the board by themselves.
+  if (isNew) {
+    EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
+  }
 }
 
 std::string TestName(const ::testing::TestParamInfo<std::string>& script) {

@@ -48,12 +48,16 @@ struct Arrival {
 };
 
 void Pulse(const Ref<Node>& icon, const Arrival& arrival) {
+  constexpr float PulseSeconds = 0.2f;
   const Ref<GameManager> game = GameManager::Instance();
   Tween::StopAll(icon);
-  Tween::Scale(icon, 1.2f, 0.2f).Ease(Ease::InQuad).OnComplete(game.Get(), [game, icon, arrival] {
+  Tween::Scale(icon, 1.2f, PulseSeconds).Ease(Ease::InQuad).OnComplete(game.Get(), [icon] {
+    Tween::Scale(icon, 1, PulseSeconds).Ease(Ease::OutQuad).Delay(0.1f);
+  });
+  // Whoever presses the counter or opens the shop meanwhile ends the pulse, but not the news.
+  game->CallLater(PulseSeconds, [game, arrival] {
     ((*game).*arrival.refresh)();
     if (arrival.sound) AudioManager::PlayEffect(arrival.sound);
-    Tween::Scale(icon, 1, 0.2f).Ease(Ease::OutQuad).Delay(0.1f);
   });
 }
 

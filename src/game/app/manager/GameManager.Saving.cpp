@@ -77,6 +77,9 @@ void GameManager::LoadPlayerData() {
   }
   Load(Consts::SaveKey_PlayerData_BuyEnergyTime, PlayerData::BuyEnergyTime());
   Load(Consts::SaveKey_PlayerData_BuyEnergyChestTime, PlayerData::BuyEnergyChestTime());
+  // The cloud shall have them too, also when the player doesn't open the shop in this run.
+  PlayerData::RefreshEnergyCurrentDay();
+  PlayerData::RefreshEnergyChestCurrentDay();
   Load(Consts::SaveKey_PlayerData_BuyDailyEneryTime, PlayerData::BuyDailyEnergyTime());
   Load(Consts::SaveKey_PlayerData_ReceiveDailySignTime, PlayerData::ReceiveDailySignTime());
   Load(Consts::SaveKey_PlayerSata_FirstEnterLevel, playerData->isFirstEnterLevel);

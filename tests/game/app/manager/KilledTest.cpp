@@ -1,9 +1,12 @@
+#include <gmock/gmock.h>
+
 #include "base/Random.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
+#include "support/Contradictions.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -64,6 +67,7 @@ TEST_F(KilledTest, WhatWasDoneInAFrameIsThereWholeOrNotAtAll) {
     for (int acts = Random::Int(0, 3); acts > 0; --acts) DoSomething();
     Kill();
     EXPECT_EQ(Everything(), written) << "life " << life;
+    EXPECT_THAT(FindContradictions(), ::testing::IsEmpty()) << "life " << life;
   }
 }
 

@@ -18,6 +18,7 @@
 #include "game/story/user/UserModel.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/mail/MailSystem.h"
 #include "support/GameTest.h"
@@ -62,6 +63,7 @@ class CloudSystemTest : public GameTest {
         Game().User->CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true);
     }
     PlayerData::SetPlayerName("Ann");
+    Game().SavePlayerData_BuyEnergy(2, Osprey::Timer::TimerSystem::ServerUtcNow());
     Run(2);
     while (Game().playerData->CollectedExpOneLevel()) {
     }
@@ -98,6 +100,7 @@ TEST_F(CloudSystemTest, ALostPhoneCostsNothing) {
   Upload();
   LosePhone();
   EXPECT_EQ(Differences(Everything(), before), "");
+  EXPECT_EQ(PlayerData::BuyEnergyCount(), 2) << "Nor does energy become cheap again.";
   EXPECT_TRUE(FirebaseSystem::Instance().CanUploadCloudData());
 }
 

@@ -1,5 +1,6 @@
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/profile/topbar/UI_Currency_Item.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "support/GameTest.h"
 
@@ -35,6 +36,16 @@ TEST_F(TopResourceManagerTest, WhatCameWhileItWasHiddenIsShownWhenItComesBack) {
   bar->Object().SetActive(true);
   Run(1.1f);
   EXPECT_EQ(Coins(), std::to_string(Currencies::Coins()));
+}
+
+TEST_F(TopResourceManagerTest, WhatArrivesIsToldAlsoWhenTheShopOpensOrClosesJustThen) {
+  GameManager::Instance()->Give({.rewards = {{"coins", 30}}, .show = RewardShow::Flight});
+  for (int frame = 0; frame < 180; ++frame) {
+    bar->SetAllBTNActive(frame % 2 == 0);
+    Frame();
+  }
+  Run(1.1f);
+  EXPECT_EQ(Coins(), "30");
 }
 
 TEST_F(TopResourceManagerTest, TheWayToTheShopIsClosedWhileItIsOpen) {

@@ -16,7 +16,6 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -217,8 +216,6 @@ Json BattlePassSystem::GetSaveDataToFirestore() {
 void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   if (!record.IsObject()) return;
   if (!loadDataSuccess) ReadSaved();
-  const DateTime month = lastRefreshDate;
-  const Claims free = freeClaimedData, paid = payClaimedData;
   ReadContext context;
   context.report = [](const std::string& field, const std::string& problem) {
     Log::Warning("The battle pass of the cloud has no " + field + ": " + problem);
@@ -226,11 +223,6 @@ void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   ValueTypeOf<BattlePassSystem>().read(this, record, context);
   totalScore = std::max(totalScore, 0);
   claimScoreRewardCounts = std::max(claimScoreRewardCounts, 0);
-  // Only claims take the place of claims, unless those were made in another month.
-  if (ExtensionTool::IsTheSameMonth(month, lastRefreshDate)) {
-    if (freeClaimedData.Empty()) freeClaimedData = free;
-    if (payClaimedData.Empty()) payClaimedData = paid;
-  }
   WriteSaved();
   if (!IsOpen()) return;
   // It may come from the month before.

@@ -147,6 +147,11 @@ TEST_F(BattlePassSystemTest, ARestoredPassIsThatOfItsMonth) {
   const Json present = Pass().GetSaveDataToFirestore();
   Json old = present;
   old.Set("lastRefresh", TimerSystem::ServerUtcNow().AddMonths(-1).UtcTicks());
+  Json unclaimed = present;
+  unclaimed.Set("freeClaimed", "{}");
+
+  Pass().SetSaveDataFromFirestore(unclaimed);
+  EXPECT_EQ(StateOf(true, 0), State::UnlockButNotClaimed) << "The reward has gone with the other town.";
 
   Pass().SetSaveDataFromFirestore(old);
   EXPECT_EQ(Pass().TotalScore(), 0);

@@ -9,6 +9,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "support/Contradictions.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -78,6 +79,9 @@ TEST_F(SeasonTest, EachPageAndTheAlbumPayOnceAndNothingIsLostWhateverThePlayerDo
     }
     PlayOn();
     for (int i = 0; i < 3; ++i) Engine::Step(0.25f);
+    if (steps % 40 == 0) {
+      ASSERT_THAT(FindContradictions(), ::testing::IsEmpty()) << steps;
+    }
   }
   ASSERT_TRUE(Cards().hasClaimFinalReward);
   EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50);
