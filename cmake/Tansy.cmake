@@ -59,7 +59,7 @@ target_precompile_headers(tansy_precompiled PRIVATE "<../cmake/Precompiled.h>")
 # every checkout, so that they share the compiler's cache.
 set_property(SOURCE src/player/Main.cpp tests/support/EngineTest.cpp
              tests/game/map/MapPartsTest.cpp tests/play/SessionsTest.cpp
-             bench/game/BoardBench.cpp bench/game/BookBench.cpp bench/game/MapBench.cpp
+             bench/game/BoardBench.cpp bench/game/PlayBench.cpp bench/game/BookBench.cpp bench/game/MapBench.cpp
              APPEND PROPERTY COMPILE_DEFINITIONS "TANSY_CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
 set_property(SOURCE tests/game/shell/tables/BrokenTablesTest.cpp APPEND PROPERTY COMPILE_DEFINITIONS
              "TANSY_SHIPPED_TABLES=\"${CMAKE_SOURCE_DIR}/content/Resources/net_config.json\"")

@@ -1,0 +1,97 @@
+// What a player feels: how long the game takes until the town can be touched, and the slowest of ten
+// seconds of frames on a large phone while a finger moves. A start has 1000 ms, a frame 16 ms of real
+// time: measure on a machine that does nothing else.
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+
+#include "Compare.h"
+#include "engine/core/Scene.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Interface.h"
+#include "game/RunningGame.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+namespace {
+
+using Time = std::chrono::steady_clock;
+double MillisecondsSince(Time::time_point begin) {
+  return std::chrono::duration<double, std::milli>(Time::now() - begin).count();
+}
+
+/// The finger goes up and down, or to and fro, around the middle of the screen.
+void MoveFinger(benchmark::State& state, Vec2 way) {
+  constexpr Vec2 Middle(540, 900);
+  const auto show = [] {
+    Engine::Step(RunningGame::Frame);
+    Interface::Draw();
+  };
+  for (int i = 0; i < 120; ++i) show();
+  Input::Press(0, Middle);
+  float turn = 0;
+  double slowest = 0;
+  for (auto _ : state) {
+    const Time::time_point begin = Time::now();
+    Input::Move(0, Middle + way * std::sin(turn += 0.05f));
+    show();
+    slowest = std::max(slowest, MillisecondsSince(begin));
+  }
+  state.counters["slowest"] = slowest;
+}
+
+void Open(const std::string& panel) {
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::Popup));
+}
+
+void FingerInTown(benchmark::State& state) {
+  const RunningGame game(1080, 1920);
+  MoveFinger(state, {0, 500});
+}
+void FingerOnBoard(benchmark::State& state) {
+  const RunningGame game(1080, 1920);
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  MoveFinger(state, {300, 200});
+}
+void FingerInBook(benchmark::State& state) {
+  const RunningGame game(1080, 1920);
+  Open("UIPanel_Collection");
+  MoveFinger(state, {0, 600});
+}
+void FingerInAlbum(benchmark::State& state) {
+  const RunningGame game(1080, 1920);
+  Open(CollectCardSystem::UIPanel_CollectCard);
+  MoveFinger(state, {500, 0});
+}
+void FingerInPass(benchmark::State& state) {
+  const RunningGame game(1080, 1920);
+  BattlePassSystem::Instance().AddBattlePassScore(500);
+  Open("UIPanel_BattlePass_SpaSeason");
+  MoveFinger(state, {0, 600});
+}
+
+/// With everything that a second start finds, and the loading panel's own time.
+void StartToTown(benchmark::State& state) {
+  for (auto _ : state) {
+    const Time::time_point begin = Time::now();
+    const RunningGame game(1080, 1920);
+    Interface::Draw();
+    state.SetIterationTime(MillisecondsSince(begin) / 1000);
+  }
+}
+
+#define FINGER(Name) \
+  BENCHMARK(Name)->Iterations(600)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()
+FINGER(FingerInTown);
+FINGER(FingerOnBoard);
+FINGER(FingerInBook);
+FINGER(FingerInAlbum);
+FINGER(FingerInPass);
+BENCHMARK(StartToTown)->Iterations(5)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+}  // namespace
+}  // namespace tansy
