@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/shell/manager/GameManager.h"
-#include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
@@ -40,10 +39,7 @@ std::vector<AreaConfig::AreaRef> CollectionsSceneSystem::Areas() {
 }
 
 bool CollectionsSceneSystem::GetAreaIsFnished(const std::string& id) {
-  const std::vector<std::string>* const tasks = TaskConfig::Current().tasksOfOneMapDic.Find(id);
-  return tasks && std::ranges::all_of(*tasks, [](const std::string& task) {
-           return GameManager::Instance()->User->GetTaskInfo(task)->Status() == TaskStatus::Finish;
-         });
+  return GameManager::Instance()->User->GetAreaIsFnished(id);
 }
 
 bool CollectionsSceneSystem::HasNews() const {

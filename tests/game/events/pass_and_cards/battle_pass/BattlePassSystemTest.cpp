@@ -61,6 +61,7 @@ class BattlePassSystemTest : public GameTest {
 
 TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOnTheWay) {
   Currencies::Add(CurrencyID::Energy, 1000, "test", false);  // None comes back by itself.
+  Frame();
   constexpr int32_t Chests = 2;
   const int32_t wanted = *BattlePassDefinition::maxExperience + Chests * BattlePassSystem::stageScores + 50;
   for (int month = 0; month < 3; ++month) {
