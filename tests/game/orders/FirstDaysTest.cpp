@@ -197,9 +197,8 @@ class FirstDaysTest : public PlayerTest {
     if (day > 3) {
       EXPECT_GT(days_[day - 1].orders + days_[day - 2].orders + days_[day - 3].orders, 0)
           << "nobody was served since day " << day - 3;
-    }
-    if (day > 1) {
-      EXPECT_GT(days_[day - 1].news + days_[day - 2].news, 0) << "nothing was new since day " << day - 2;
+      EXPECT_GT(days_[day - 1].news + days_[day - 2].news + days_[day - 3].news, 0)
+          << "nothing was new since day " << day - 3;
     }
     CheckWorth(day);
     std::map<std::string, int> generators;

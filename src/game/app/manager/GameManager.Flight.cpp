@@ -5,6 +5,7 @@
 
 #include "base/Random.h"
 #include "engine/core/Camera.h"
+#include "engine/core/Clock.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Button.h"
@@ -175,6 +176,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
   const float distance = glm::length(way);
   const Vec3 back = distance < 0.00001f ? Vec3(0) : -way / distance;
   const float seconds = 0.1f * distance;
+  rewardsLandAt_ = std::max(rewardsLandAt_, Clock::Time() + seconds + TimeAroundTheWay);
   const auto hasArrived = std::make_shared<bool>(false);
   for (size_t i = 0; i < icons.size(); ++i) {
     const Ref<SceneObject> icon = icons[i];
@@ -206,6 +208,8 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
   co_await Seconds(seconds + TimeAroundTheWay);
   if (allFinishCB) allFinishCB();
 }
+
+bool GameManager::AreRewardsFlying() const { return Clock::Time() < rewardsLandAt_; }
 
 void GameManager::ShowArrival(Vec3 target) {
   const Ref<Node> layer = UISystem::Instance().topRootTran;

@@ -26,10 +26,11 @@ using Osprey::Mail::MailClaims;
 
 namespace {
 
-bool IsStoryBusy() {
+bool IsScreenNeeded() {
   const Ref<CutsceneManager> story = CutsceneManager::Current();
   const Ref<TutorialManager> guide = TutorialManager::Current();
-  return (story && story->IsPlaying) || (guide && guide->Tutorial());
+  const Ref<GameManager> game = GameManager::Instance();
+  return (story && story->IsPlaying) || (guide && guide->Tutorial()) || (game && game->AreRewardsFlying());
 }
 
 void ConnectPanels() {
@@ -53,7 +54,7 @@ void ConnectPanels() {
   panels.ShopIsOpen.Add(
       [](bool isOpen) { UISystem::Instance().topResourceManager->SetAllBTNActive(!isOpen); });
 
-  panels.IsStoryBusy = IsStoryBusy;
+  panels.IsScreenNeeded = IsScreenNeeded;
   EventManager::RegisterEvent<Ref<Cutscene>, CutsceneStartType>(
       CutsceneManager::CutsceneFinishEvent,
       {&panels, [&panels](const Ref<Cutscene>&, CutsceneStartType) { panels.TryShowWaitShowUI(); }});

@@ -160,6 +160,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   /// `oneFinishCB` runs when the first icon arrives, `allFinishCB` after the last.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
+  /// Whether icons are still on their way.
+  bool AreRewardsFlying() const;
   /// The burst and the sound where something has flown to.
   static void ShowArrival(Vec3 target);
   /// The icon of the counter that a currency flies to.
@@ -231,6 +233,8 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   float countDown = FirstCloudSave;
   bool savesAreHeld_ = true;
   int openBags_ = 0;
+  /// When the last icon arrives at its counter, by the game's clock.
+  double rewardsLandAt_ = 0;
 };
 
 }  // namespace tansy

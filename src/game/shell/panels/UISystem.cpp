@@ -225,7 +225,7 @@ void UISystem::AddToWaitShowList(Request uiData, bool canSameAsCurrentShow) {
 void UISystem::TryShowWaitShowUI() {
   const bool isBusy = CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos;
   if (_waitShowUIQueue.empty() || isBusy) return;
-  if (IsStoryBusy && IsStoryBusy()) return;
+  if (IsScreenNeeded && IsScreenNeeded()) return;
   // Panels that somebody destroyed are open no more.
   std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });
   Ref<UIPanelBase> board;

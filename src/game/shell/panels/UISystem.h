@@ -57,8 +57,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   Multicast<bool> TownCovered;
   /// Said after every change of the panels.
   Multicast<bool> ShopIsOpen;
-  /// While the story needs the screen, requests wait.
-  std::function<bool()> IsStoryBusy;
+  /// While the story needs the screen, or rewards still fly to their counters, requests wait.
+  std::function<bool()> IsScreenNeeded;
 
   /// Whether the map's camera may rest, since panels hide the map.
   bool CloseMapCameraUpdate();

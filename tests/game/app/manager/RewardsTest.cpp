@@ -44,4 +44,15 @@ TEST_F(RewardsTest, AFlightOnlyShowsWhatWasGranted) {
   EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0) << "the icons are gone";
 }
 
+TEST_F(RewardsTest, AnOfferWaitsUntilWhatWasWonHasLanded) {
+  UISystem& panels = UISystem::Instance();
+  Give({{"coins", 10, ""}}, true, false);
+  Run(0.1f);
+  panels.AddToWaitShowList(std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::TopPopup));
+  Run(0.4f);
+  EXPECT_FALSE(panels.HasUIInShow());
+  Run(3);
+  EXPECT_TRUE(panels.HasUIInShow());
+}
+
 }  // namespace tansy
