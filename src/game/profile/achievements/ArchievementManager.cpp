@@ -3,17 +3,18 @@
 #include <algorithm>
 #include <limits>
 
-#include "base/Log.h"
 #include "base/Numbers.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
 namespace tansy {
 
+using Osprey::SaveData::ReadFromCloud;
 using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 
@@ -39,11 +40,7 @@ void ArchievementManager::CountAdded(CurrencyID currency, int32_t amount) {
 
 void ArchievementManager::TryInitData(const Json& record) {
   if (!record.IsObject()) return;
-  ReadContext context;
-  context.report = [](const std::string& field, const std::string& problem) {
-    Log::Warning("The cloud's record of achievements has no " + field + ": " + problem);
-  };
-  ValueTraits<ArchievementManager>::Read(*this, record, context);
+  ReadFromCloud(*this, record, "the achievements");
 }
 
 void ArchievementManager::SetSaveDataFromFirestore(const Json& record) {

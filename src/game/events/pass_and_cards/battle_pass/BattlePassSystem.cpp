@@ -4,7 +4,6 @@
 
 #include "base/Converter.h"
 #include "base/Guard.h"
-#include "base/Log.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -17,6 +16,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -216,11 +216,7 @@ Json BattlePassSystem::GetSaveDataToFirestore() {
 void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   if (!record.IsObject()) return;
   if (!loadDataSuccess) ReadSaved();
-  ReadContext context;
-  context.report = [](const std::string& field, const std::string& problem) {
-    Log::Warning("The battle pass of the cloud has no " + field + ": " + problem);
-  };
-  ValueTypeOf<BattlePassSystem>().read(this, record, context);
+  Osprey::SaveData::ReadFromCloud(*this, record, "the battle pass");
   totalScore = std::max(totalScore, 0);
   claimScoreRewardCounts = std::max(claimScoreRewardCounts, 0);
   WriteSaved();

@@ -2,6 +2,8 @@
 
 #include "game/events/side/bingo/ChessboardManager.h"
 
+#include "sdk/foundation/core/ReadFromCloud.h"
+
 namespace tansy {
 
 namespace {
@@ -47,10 +49,7 @@ Json ChessboardManager::GetSaveDataToFirestore() const {
 void ChessboardManager::SetSaveDataFromFirestore(const Json& record) {
   if (record.IsNull()) return;
   CloudCard card{CurrentLevel, "", {}, {}, {}, Dia1, Dia2, AllReward, isInit};
-  // What can't be read stays as it is.
-  ReadContext context;
-  context.report = [](const std::string& /*field*/, const std::string& /*problem*/) {};
-  ValueTypeOf<CloudCard>().read(&card, record, context);
+  Osprey::SaveData::ReadFromCloud(card, record, "the bingo card");
   CurrentLevel = card.currentLevel;
   DateTime::TryParse(card.endTime, ZoneIfNone::Utc, ChessBoardEndTime);
   if (card.currentMapInfo.IsList()) CurrentMapInfo = DicInvertList(card.currentMapInfo);

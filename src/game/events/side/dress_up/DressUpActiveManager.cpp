@@ -13,6 +13,7 @@
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -302,9 +303,7 @@ Json DressUpActiveManager::GetSaveDataToFirestore() const {
 void DressUpActiveManager::SetSaveDataFromFirestore(const Json& record) {
   SavedEvent saved;
   SavedRecord::Load(DataKey, saved);
-  ReadContext context;
-  context.report = [](const std::string&, const std::string&) {};
-  ValueTypeOf<CloudRecord>().read(static_cast<CloudRecord*>(&saved), record, context);
+  Osprey::SaveData::ReadFromCloud<CloudRecord>(saved, record, "the dress-up event");
   SavedRecord::Save(DataKey, saved);
   isInit = true;
   Init_Active();

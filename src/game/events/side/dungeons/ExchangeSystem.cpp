@@ -5,6 +5,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -39,8 +40,8 @@ void ExchangeSystem::InitSystem() {
 }
 
 bool ExchangeSystem::IsOnBoard(const MergeRewardItem& need) {
-  return MergeLevelManager::Instance().ReturnItemNumByPrefabName(
-             need.ShowRewardPrefabName(), MergeLevelManager::MapName_Main) >= need.num;
+  return MergeLevelManager::Instance().ReturnItemNumByPrefabName(need.ShowRewardPrefabName(),
+                                                                 MergeLevelManager::MapName_Main) >= need.num;
 }
 
 bool ExchangeSystem::IsHaveRedPoint() const {
@@ -84,9 +85,7 @@ void ExchangeSystem::SetSaveDataFromFirestore(const Json& record) {
   if (record["exchangeDatasList"].IsList()) {
     exchangeDatasList.clear();
     std::vector<CloudEntry> entries;
-    ReadContext context;
-    context.report = [](const std::string& /*field*/, const std::string& /*problem*/) {};
-    ValueTypeOf<std::vector<CloudEntry>>().read(&entries, record["exchangeDatasList"], context);
+    Osprey::SaveData::ReadFromCloud(entries, record["exchangeDatasList"], "the exchange stand");
     for (const CloudEntry& entry : entries)
       exchangeDatasList.push_back({entry.SaveID,
                                    {entry.NeedItem, entry.NeedNum, ""},
