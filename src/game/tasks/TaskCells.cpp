@@ -36,14 +36,10 @@ void ShowTicks(const std::vector<Ref<SceneObject>>& ticks, const std::vector<Tas
 
 void ShowRewards(std::vector<Ref<TaskRewardItem>>& cells, const Ref<Node>& parent,
                  const std::vector<MergeRewardItem>& rewards, RewardLook look) {
-  size_t used = 0;
-  for (const MergeRewardItem& reward : rewards) {
-    const Ref<TaskRewardItem> cell = TakeCell(cells, used, parent);
-    if (!cell) return;
-    cell->GetNode().SetLocalScale(0.7f);
-    cell->SetData(reward, look == RewardLook::Complete, look == RewardLook::Locked);
-  }
-  for (; used < cells.size(); ++used) cells[used]->Object().SetActive(false);
+  ShowCells(cells, parent, rewards, [look](TaskRewardItem& cell, const MergeRewardItem& reward) {
+    cell.GetNode().SetLocalScale(0.7f);
+    cell.SetData(reward, look == RewardLook::Complete, look == RewardLook::Locked);
+  });
 }
 
 }  // namespace tansy

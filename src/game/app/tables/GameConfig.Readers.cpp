@@ -21,7 +21,7 @@
 #include "game/economy/shop/ShopPackDefinition.h"
 #include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
-#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/activities/ActivityDefinition.h"
 #include "game/events/side/dungeons/WishingTreeDefinition.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/characters/CharactorConfig.h"

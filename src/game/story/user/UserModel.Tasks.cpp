@@ -8,7 +8,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
-#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/activities/ActivityDefinition.h"
 #include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"

@@ -35,4 +35,17 @@ Ref<Cell> TakeCell(std::vector<Ref<Cell>>& made, size_t& used, const Ref<Node>& 
   return cell;
 }
 
+/// A cell for each of the data, in their order. Those that were made before are used again, and what is
+/// left of them hides.
+template <class Cell, class List, class Fill>
+void ShowCells(std::vector<Ref<Cell>>& made, const Ref<Node>& parent, const List& data, const Fill& fill) {
+  size_t used = 0;
+  for (const auto& one : data) {
+    const Ref<Cell> cell = TakeCell(made, used, parent);
+    if (!cell) break;
+    fill(*cell, one);
+  }
+  for (; used < made.size(); ++used) made[used]->Object().SetActive(false);
+}
+
 }  // namespace tansy

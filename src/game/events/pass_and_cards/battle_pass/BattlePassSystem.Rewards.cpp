@@ -85,7 +85,8 @@ BattlePassRewardState BattlePassSystem::GetRewardStateInPoint(bool isFree, int32
 
 bool BattlePassSystem::TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worldPos) {
   MergeRewardItem reward;
-  if (!IsReady(GetRewardStateInPoint(isFree, pointIndex, reward))) return false;
+  if (GetRewardStateInPoint(isFree, pointIndex, reward) != BattlePassRewardState::UnlockButNotClaimed)
+    return false;
   (isFree ? freeClaimedData : payClaimedData).Set(pointIndex, true);
   if (isFree) {
     Give(reward, "bpFreeReward", worldPos);
@@ -114,14 +115,19 @@ void BattlePassSystem::TryClaimVipFreeItem() {
   SaveData_Claimed();
 }
 
+bool BattlePassSystem::HasReadyReward(int32_t pointIndex) const {
+  const auto isReady = [&](bool isFree) {
+    MergeRewardItem reward;
+    return GetRewardStateInPoint(isFree, pointIndex, reward) == BattlePassRewardState::UnlockButNotClaimed;
+  };
+  return isReady(true) || isReady(false);
+}
+
 bool BattlePassSystem::HasRewerdCanClaim() const {
   if (GameManager::Instance()->playerData->CurrentExpLevel < BattlePassDefinition::openLv) return false;
   const int32_t level = curBPLevel();
-  return std::ranges::any_of(*BattlePassDefinition::DefinitionsDict, [&](const auto& entry) {
-    const int32_t stage = entry.first;
-    MergeRewardItem reward;
-    return stage <= level && (IsReady(GetRewardStateInPoint(true, stage - 1, reward)) ||
-                              IsReady(GetRewardStateInPoint(false, stage - 1, reward)));
+  return std::ranges::any_of(*BattlePassDefinition::DefinitionsDict, [&](const auto& stage) {
+    return stage.first <= level && HasReadyReward(stage.first - 1);
   });
 }
 

@@ -68,6 +68,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   bool TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worldPos);
   /// The paid side of the gift line gives nothing; it is marked for whoever holds a tier.
   void TryClaimVipFreeItem();
+  /// Something there can be claimed, by everybody or with a tier.
+  bool HasReadyReward(int32_t pointIndex) const;
   /// Whether a stage has something for this player.
   bool HasRewerdCanClaim() const;
 
@@ -154,9 +156,6 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   /// The first free claim begins the activity, and the last one ends it.
   void TryAnalytics() const;
   void Grant(bool& tier, const char* key);
-  static bool IsReady(BattlePassRewardState state) {
-    return state == BattlePassRewardState::UnlockButNotClaimed;
-  }
 
   bool _isVip = false, _isGoldVip = false;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
@@ -12,6 +11,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -23,15 +23,6 @@ DERIVED_MEMBERS_OF(UIPanel_BattlePass, UIPanelBase, t_Title, btn_ShowTutor, btn_
                    t_NextRank, t_ExpNum, t_CountDownTime, slider, trans_ScoreTarget, btn_Buy, t_Buy,
                    topSendItem, scoreLock, t_UnlockScoreDesc, t_ExtraScore, slider_ExtraScore,
                    btn_ClaimScoreReward, canClaimScore)
-
-namespace {
-
-void ShowProgress(const Ref<Slider>& bar, const Ref<Text>& text, int32_t done, int32_t needed) {
-  bar->SetValue(needed > 0 ? static_cast<float>(done) / static_cast<float>(needed) : 0);
-  text->SetText(Format("{0}/{1}", done, needed));
-}
-
-}  // namespace
 
 void UIPanel_BattlePass::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -89,12 +80,8 @@ void UIPanel_BattlePass::RefreshItem(const Ref<BattlePassRankRewardItem>& row, i
 int32_t UIPanel_BattlePass::GetCurrentCanCollectRealIndex() const {
   const BattlePassSystem& pass = BattlePassSystem::Instance();
   const int32_t level = pass.curBPLevel();
-  const auto isReady = [&pass](bool isFree, int32_t index) {
-    MergeRewardItem reward;
-    return pass.GetRewardStateInPoint(isFree, index, reward) == BattlePassRewardState::UnlockButNotClaimed;
-  };
   for (int32_t index = 0; index < level; ++index)
-    if (isReady(true, index) || isReady(false, index)) return index;
+    if (pass.HasReadyReward(index)) return index;
   return std::max(0, level - 1);
 }
 

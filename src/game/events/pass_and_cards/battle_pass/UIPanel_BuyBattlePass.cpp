@@ -18,18 +18,17 @@ DERIVED_MEMBERS_OF(UIPanel_BuyBattlePass, UIPanelBase, lbl_title, btn_Close, btn
 void UIPanel_BuyBattlePass::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
-  btn_BuyVip->Clicked.Add(this, [this] {
-    BattlePassSystem& pass = BattlePassSystem::Instance();
-    if (pass.IsVIP()) return;
-    pass.BuyVipCB();
-    UISystem::Instance().HideUI(this);
-  });
-  btn_BuyGoldVip->Clicked.Add(this, [this] {
-    BattlePassSystem& pass = BattlePassSystem::Instance();
-    if (pass.IsGoldVIP()) return;
-    pass.BuyGoldVipCB();
-    UISystem::Instance().HideUI(this);
-  });
+  using Pass = BattlePassSystem;
+  const auto sell = [this](const Ref<Button>& button, bool (Pass::*has)() const, void (Pass::*grant)()) {
+    button->Clicked.Add(this, [this, has, grant] {
+      Pass& pass = Pass::Instance();
+      if ((pass.*has)()) return;
+      (pass.*grant)();
+      UISystem::Instance().HideUI(this);
+    });
+  };
+  sell(btn_BuyVip, &Pass::IsVIP, &Pass::BuyVipCB);
+  sell(btn_BuyGoldVip, &Pass::IsGoldVIP, &Pass::BuyGoldVipCB);
   for (const auto& rewards : {btn_VipRewards, btn_GoldRewards})
     for (size_t i = 0; i < rewards.size(); ++i)
       rewards[i]->Clicked.Add(this, [this, reward = rewards[i], i] { Explain(reward, i); });

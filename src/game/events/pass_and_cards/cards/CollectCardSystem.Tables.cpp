@@ -5,17 +5,16 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/UtcText.h"
+#include "game/economy/packs/OfferConfig.h"
 #include "game/shell/tables/TableReader.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/services/LogUtils.h"
-#include "sdk/foundation/services/RemoteConfigSystem.h"
 #include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
 
 using Osprey::LogUtils;
-using Osprey::RemoteConfig::RemoteConfigSystem;
 using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 
@@ -67,29 +66,25 @@ void ReadRandomTag(const TableRow& row, const std::string& number, PondDefinitio
 }  // namespace
 
 bool CollectCardSystem::AnalysisRemoteConfig() {
-  try {
-    const Json season = Json::Parse(RemoteConfigSystem::GetRemoteConfig_String("collectCard"));
-    const Json rewards = Json::Parse(RemoteConfigSystem::GetRemoteConfig_String("collectCardReward"));
-    curSeason = season["season"].ToText();
-    if (curSeason.empty() || !rewards.IsObject()) return false;
-    TryParseInt32(season["startLevel"].ToText(), startLevel);
-    DateTime::TryParse(season["startTime"].ToText(), ZoneIfNone::Local, startTime);
-    TryParseInt32(season["lastDay"].ToText(), lastDay);
-    TryParseInt32(season["jokerCardLastTime"].ToText(), jokeyCardLastTime);
-    for (const JsonMember& group : rewards.Members()) {
-      RewardPackContainer packs;
-      for (const Json& reward : group.value.Elements()) {
-        int32_t count = 0;
-        TryParseInt32(reward["num"].ToText(), count);
-        packs.AddReward({reward["name"].ToText(), count});
-      }
-      totalRewardDic.Set(group.name, std::move(packs));
+  const Json season = OfferConfig::Read("collectCard"), rewards = OfferConfig::Read("collectCardReward");
+  curSeason = season["season"].ToText();
+  if (curSeason.empty() || !rewards.IsObject()) return false;
+  OfferConfig::TryRead(season, "startLevel", startLevel);
+  OfferConfig::TryReadDate(season, "startTime", startTime);
+  OfferConfig::TryRead(season, "lastDay", lastDay);
+  OfferConfig::TryRead(season, "jokerCardLastTime", jokeyCardLastTime);
+  for (const JsonMember& group : rewards.Members()) {
+    // A page whose reward is damaged waits for a better one, instead of paying nothing.
+    if (!group.value.IsList()) continue;
+    RewardPackContainer packs;
+    for (const Json& reward : group.value.Elements()) {
+      int32_t count = 0;
+      OfferConfig::TryRead(reward, "num", count);
+      packs.AddReward({reward["name"].ToText(), count});
     }
-    return true;
-  } catch (const JsonError& error) {
-    Log::Error("The season of the card collection can't be read: " + error.Message());
-    return false;
+    totalRewardDic.Set(group.name, std::move(packs));
   }
+  return true;
 }
 
 void CollectCardSystem::AnalysisCardJson(const std::string& cardJson) {

@@ -101,6 +101,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
 
   // --- Cards ----------------------------------------------------------------------------------------------
 
+  /// A card or a joker; none when the tables have no such one.
+  CardRef Find(const std::string& cardName) const;
   /// One joker at a time, whatever the count.
   void AddCardByNameAndCount(const std::string& cardName, int32_t count);
   bool ReduceCard(const std::string& cardName, int32_t count);
@@ -191,7 +193,6 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   void AnalysisPondJson(const std::string& pondJson);
   void LoadData();
 
-  CardRef Find(const std::string& cardName) const;
   /// A card or a joker that the tables have. Tells whether there is such a one.
   bool Add(const std::string& cardName, int32_t count);
   bool CanBeUsed(const JokeyCardSaveData& joker) const;

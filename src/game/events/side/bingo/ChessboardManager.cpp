@@ -7,8 +7,9 @@
 #include "base/Numbers.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/side/activities/ActivityDefinition.h"
 #include "game/events/side/bingo/ChessboardPondConfig.h"
-#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"
@@ -26,6 +27,13 @@ namespace {
 
 constexpr int32_t Side = ChessboardManager::maxVerList;
 constexpr size_t CellCount = Side * ChessboardManager::maxCroList;
+
+/// The tables differ with the events that run beside the card.
+template <class Rounds>
+const Rounds& Present(const Rounds& general, const Rounds& withPass, const Rounds& withExchange) {
+  if (DressUpActiveManager::Instance().IsReached()) return withExchange;
+  return BattlePassSystem::Instance().IsOpen() ? withPass : general;
+}
 
 /// The cells of a line, by their places on the card.
 std::vector<int32_t> PlacesOf(ChessBoradRewardType line, int32_t index) {
@@ -95,19 +103,10 @@ bool ChessboardManager::Needs(const std::string& templateName) const {
          });
 }
 
-ThemeTaskConfig::ActType ChessboardManager::Variant() {
-  using ActType = ThemeTaskConfig::ActType;
-  if (ThemeTaskConfig::IsExchangeOpen()) return ActType::exchange;
-  return BattlePassSystem::Instance().IsOpen() ? ActType::batterpass : ActType::general;
-}
-
 std::vector<std::shared_ptr<const MergeRewardItemPool>> ChessboardManager::RequireMapRandomList(
     int32_t round) {
   using Pond = ChessboardPondConfig;
-  const ThemeTaskConfig::ActType variant = Variant();
-  const Pond::Rounds& rounds = variant == ThemeTaskConfig::ActType::exchange     ? *Pond::exchangeDict
-                               : variant == ThemeTaskConfig::ActType::batterpass ? *Pond::battlepassDict
-                                                                                 : *Pond::generalDict;
+  const Pond::Rounds& rounds = Present(*Pond::generalDict, *Pond::battlepassDict, *Pond::exchangeDict);
   std::vector<std::shared_ptr<const MergeRewardItemPool>> pools;
   if (const auto* const cells = rounds.Find(round))
     for (const Pond& cell : *cells) pools.push_back(cell.itemPool);
@@ -216,12 +215,9 @@ void ChessboardManager::Pay(ChessBoradRewardType kind) const {
 
 const ChessboardRewardConfig* ChessboardManager::RoundRewards() const {
   using Config = ChessboardRewardConfig;
-  const ThemeTaskConfig::ActType variant = Variant();
-  const Config::Rounds& rounds =
-      variant == ThemeTaskConfig::ActType::exchange     ? *Config::exChessboardRewardDict
-      : variant == ThemeTaskConfig::ActType::batterpass ? *Config::bpChessboardRewardDict
-                                                        : *Config::geChessboardRewardDict;
-  return rounds.Find(CurrentLevel);
+  return Present(*Config::geChessboardRewardDict, *Config::bpChessboardRewardDict,
+                 *Config::exChessboardRewardDict)
+      .Find(CurrentLevel);
 }
 
 OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> ChessboardManager::GetCurrentLevelRewards()

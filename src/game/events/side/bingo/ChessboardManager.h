@@ -8,7 +8,6 @@
 #include "base/DateTime.h"
 #include "base/Members.h"
 #include "game/events/side/bingo/ChessboardRewardConfig.h"
-#include "game/events/side/theme_tasks/ThemeTaskConfig.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "toolkit/utils/SceneSingleton.h"
 
@@ -107,8 +106,6 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   static std::vector<CellRef> DicInvertList(const Json& cells);
 
  private:
-  /// The tables differ with the events that run beside the card.
-  static ThemeTaskConfig::ActType Variant();
   const ChessboardRewardConfig* RoundRewards() const;
   /// What each cell of the round may ask for.
   static std::vector<std::shared_ptr<const MergeRewardItemPool>> RequireMapRandomList(int32_t round);

@@ -137,13 +137,8 @@ void UIPanel_Bingo::RefreshItemUIData() {
   t_level->SetText(Format(Texts::Get("Obj/Desc/ItemLevel_Text"), Card().CurrentLevel));
   s_progress->SetValue(progress);
   t_progress->SetText(Format("{0}%", std::lround(progress * 100)));
-  size_t used = 0;
-  for (const auto& cell : Card().CurrentMapInfo) {
-    const Ref<UI_BingoItem> view = TakeCell(allBingoItemList, used, Item_Container);
-    if (!view) return;
-    RefreshItem(cell, *view);
-  }
-  for (; used < allBingoItemList.size(); ++used) allBingoItemList[used]->Object().SetActive(false);
+  ShowCells(allBingoItemList, Item_Container, Card().CurrentMapInfo,
+            [this](UI_BingoItem& view, const auto& cell) { RefreshItem(cell, view); });
 }
 
 void UIPanel_Bingo::RefreshItem(const ChessboardManager::CellRef& cell, UI_BingoItem& view) {

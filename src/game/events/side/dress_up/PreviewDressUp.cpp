@@ -20,7 +20,7 @@ void PreviewDressUp::OnBegin() {
   button->Clicked.Add(this, &PreviewDressUp::Preview);
 }
 
-void PreviewDressUp::Preview() {
+void PreviewDressUp::ShowInTown(const std::string& itemName) {
   std::string indicator;
   int32_t look = 0;
   if (!DressupSystem::Instance().GetDressInfoByMergeItemName(itemName, indicator, look)) return;

@@ -12,7 +12,9 @@ class PreviewDressUp : public Component {
   std::string itemName;
 
   void RefreshPrefabName(const std::string& prefabName) { itemName = prefabName; }
-  void Preview();
+  void Preview() { ShowInTown(itemName); }
+  /// Whatever covers the town hides. Nothing happens for what is no decoration.
+  static void ShowInTown(const std::string& itemName);
 
   void OnBegin() override;
 

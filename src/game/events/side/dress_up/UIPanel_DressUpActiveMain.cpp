@@ -1,5 +1,7 @@
 #include "game/events/side/dress_up/UIPanel_DressUpActiveMain.h"
 
+#include <algorithm>
+
 #include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
@@ -12,6 +14,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -73,9 +76,10 @@ void UIPanel_DressUpActiveMain::RefreshPage() {
   ShowShop();
   img_Coin->SetSprite(CoinIcon);
   t_CoinCount->SetText(std::to_string(event.AllCoin));
-  sliderValue = OwnedShare();
+  const auto all = static_cast<int32_t>(event.AllShopItem->size());
+  sliderValue = ShareOf(buyCount, all);
   UI_ThemeTask_StageReward::ShowAll(showCountReward, rewardList, event.NowActive->ExchangeRateReward,
-                                    buyCount, static_cast<int32_t>(event.AllShopItem->size()));
+                                    buyCount, all);
   // On the day after the event only the shop is left.
   btn_GoTO->Object().SetActive(event.GetIsOpenDressUPActive());
 }
@@ -89,30 +93,23 @@ void UIPanel_DressUpActiveMain::ShowTime() const {
 
 void UIPanel_DressUpActiveMain::ShowShop() {
   const std::string stage = Manager::Instance().GetShopStage();
-  size_t used = 0;
-  buyCount = 0;
-  for (const auto& item : *Manager::AllShopItem) {
-    if (DressupSystem::Instance().ChickDressInSave(item->PrefabName)) ++buyCount;
-    const auto cell = TakeCell(ShopItemList, used, shopContentTrans);
-    if (!cell) continue;
-    cell->unlock = item->AreaId == stage;
-    cell->Object().SetActive(cell->InitShopItem(item->PrefabName, item->Cost, CoinIcon, this));
-  }
-  for (; used < ShopItemList.size(); ++used) ShopItemList[used]->Object().SetActive(false);
-}
-
-float UIPanel_DressUpActiveMain::OwnedShare() const {
-  const size_t all = Manager::AllShopItem->size();
-  return all == 0 ? 0 : static_cast<float>(buyCount) / static_cast<float>(all);
+  const auto isOwned = [](const auto& item) {
+    return DressupSystem::Instance().ChickDressInSave(item->PrefabName);
+  };
+  buyCount = static_cast<int32_t>(std::ranges::count_if(*Manager::AllShopItem, isOwned));
+  ShowCells(ShopItemList, shopContentTrans, *Manager::AllShopItem,
+            [&](UI_DressUpActiveShopItem& cell, const auto& item) {
+              cell.unlock = item->AreaId == stage;
+              cell.Object().SetActive(cell.InitShopItem(item->PrefabName, item->Cost, CoinIcon, this));
+            });
 }
 
 void UIPanel_DressUpActiveMain::ChickRateReward() const {
   const std::string* const reward = Manager::NowActive->ExchangeRateReward.Find(buyCount);
   if (!reward) return;
-  const bool isShown = !showCountReward.empty() && showCountReward.front();
   GameManager::Instance()->Give({.rewards = {{*reward, 1}},
                                  .show = RewardShow::Flight,
-                                 .from = isShown ? showCountReward.front()->GetNode().Position() : Vec3(0)});
+                                 .from = UI_ThemeTask_StageReward::PlaceOf(showCountReward, 0)});
 }
 
 void UIPanel_DressUpActiveMain::ShowIllustrate() {

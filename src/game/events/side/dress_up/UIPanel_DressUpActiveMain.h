@@ -32,7 +32,6 @@ class UIPanel_DressUpActiveMain : public UIPanelBase {
  private:
   void ShowTime() const;
   void ShowShop();
-  float OwnedShare() const;
 
   Asset<Sprite> CoinIcon;
   Ref<Text> t_Title, t_Time, t_Describe;

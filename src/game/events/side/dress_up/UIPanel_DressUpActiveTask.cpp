@@ -24,8 +24,7 @@ DERIVED_MEMBERS_OF(UIPanel_DressUpActiveTask, UIPanelBase, text_Title, t_ActiveT
                    t_Complete, btn_GoTO, t_GoTO, btn_Close)
 
 Vec3 UIPanel_DressUpActiveTask::PlaceOfRewards() {
-  const bool isShown = !showCountReward->empty() && showCountReward->front();
-  return isShown ? showCountReward->front()->GetNode().Position() : Vec3(0);
+  return UI_ThemeTask_StageReward::PlaceOf(*showCountReward, 0);
 }
 
 void UIPanel_DressUpActiveTask::OnInitUI() {
@@ -64,16 +63,12 @@ Routine UIPanel_DressUpActiveTask::RefreshUI() {
 void UIPanel_DressUpActiveTask::ShowTasks() {
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   const auto added = std::exchange(event.AddTaskList, {});
-  size_t used = 0;
-  for (const auto& task : event.NowOpenTask) {
-    const auto row = TakeCell(showTaskItem, used, taskGrid);
-    if (!row) return;
+  ShowCells(showTaskItem, taskGrid, event.NowOpenTask, [&](UI_DressUpActiveTask_Item& row, const auto& task) {
     if (std::ranges::find(added, task) == added.end())
-      row->Refresh(task, this);
+      row.Refresh(task, this);
     else
-      row->RefreshWithAdd(task, this);
-  }
-  for (; used < showTaskItem.size(); ++used) showTaskItem[used]->Object().SetActive(false);
+      row.RefreshWithAdd(task, this);
+  });
 }
 
 void UIPanel_DressUpActiveTask::OnFrame() {

@@ -7,6 +7,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/ExtensionTool.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -38,24 +39,21 @@ void UIPanel_Exchange::RefreshTop() {
     if (icon) icon->GetNode().SetLocalPosition({0, 0, 0});
   });
   const int32_t paid = stand.GetRewardCount(), all = static_cast<int32_t>(stand.exchangeDatasList.size());
-  text_progress->SetText(std::to_string(paid) + "/" + std::to_string(all));
-  slider->SetValue(all == 0 ? 0 : static_cast<float>(paid) / static_cast<float>(all));
+  ShowProgress(slider, text_progress, paid, all);
   if (all > 0)
     text_countDown->SetText(ExtensionTool::GetFormatTime(stand.refreshTime - TimerSystem::ServerUtcNow(), 0));
 }
 
 void UIPanel_Exchange::RefreshItems() {
-  size_t used = 0;
-  for (const ExchangeSystem::ExchangeData& entry : ExchangeSystem::Instance().exchangeDatasList) {
-    const Ref<UI_Exchange_Item> cell = TakeCell(uI_Exchange_Items, used, Container);
-    if (!cell) break;
-    cell->SetData(entry);
-    // The list that led here goes, too.
-    cell->showAction = [panel = Ref<UIPanel_Exchange>(this)] {
-      UISystem::Instance().HideUI(Consts::UIPanel_Dungeon);
-      UISystem::Instance().HideUI(panel);
-    };
-  }
+  ShowCells(uI_Exchange_Items, Container, ExchangeSystem::Instance().exchangeDatasList,
+            [this](UI_Exchange_Item& cell, const ExchangeSystem::ExchangeData& entry) {
+              cell.SetData(entry);
+              // The list that led here goes, too.
+              cell.showAction = [panel = Ref<UIPanel_Exchange>(this)] {
+                UISystem::Instance().HideUI(Consts::UIPanel_Dungeon);
+                UISystem::Instance().HideUI(panel);
+              };
+            });
   m_ScrollView->SetNormalizedPosition({0, 1});
 }
 

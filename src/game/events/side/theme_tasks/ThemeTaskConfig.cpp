@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/theme_tasks/ThemeTaskDefinition.h"
 #include "game/shell/tables/TableReader.h"
 
@@ -14,8 +13,6 @@ namespace {
 constexpr const char* ThemeTable = "ThemeTaskConfig";
 
 }  // namespace
-
-bool ThemeTaskConfig::IsExchangeOpen() { return DressUpActiveManager::Instance().IsReached(); }
 
 void ThemeTaskConfig::Init() {
   ThemeTaskDic.Clear();

@@ -18,10 +18,8 @@ struct TableRow;
 /// start, so there are none until somebody calls `Init`.
 class ThemeTaskConfig {
  public:
-  /// The variants, which differ in their rewards. The bingo card has the same.
+  /// The variants, which differ in their rewards. The last one is for who has reached the dress-up event.
   enum class ActType : int32_t { general, batterpass, exchange };
-  /// Whether the variant `exchange` may run: the dress-up event does, and its first task is done.
-  static bool IsExchangeOpen();
 
   /// A theme in one of its variants.
   struct ThemeTaskStruct {

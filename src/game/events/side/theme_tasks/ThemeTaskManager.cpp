@@ -7,7 +7,8 @@
 #include "base/Utf.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/economy/gifts/ActivePackageManager.h"
-#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/activities/ActivityDefinition.h"
+#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/theme_tasks/ThemeTaskDefinition.h"
 #include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/shell/manager/GameManager.h"
@@ -75,7 +76,8 @@ bool ThemeTaskManager::Opens() {
   for (const auto& activity : Activities()) {
     if (!activity->HasWindow() || !activity->IsWindowOpen() || !IsUnlocked(*activity)) continue;
     const auto variant = activity->ThemeTaskType;
-    if (variant == ThemeTaskConfig::ActType::exchange && !ThemeTaskConfig::IsExchangeOpen()) return false;
+    if (variant == ThemeTaskConfig::ActType::exchange && !DressUpActiveManager::Instance().IsReached())
+      return false;
     // A theme without tables has its button all the same, but takes the place of no other.
     return StartAct(activity->Type, variant) || !sleepsUntil_;
   }
@@ -200,11 +202,10 @@ void ThemeTaskManager::PayStage() {
   const auto stage = static_cast<size_t>(std::ranges::find(ThemeTask.rate, CompeleteTaskPointCount) -
                                          ThemeTask.rate.begin());
   if (stage >= ThemeTask.rate.size() || stage >= ThemeTask.rateReward.size()) return;
-  const bool isShown = stage < StageRewardList.size() && StageRewardList[stage];
   GameManager::Instance()->Give(
       {.rewards = {{ThemeTask.rateReward[stage], ThemeTask.rateRewardCount[stage], ""}},
        .show = RewardShow::Flight,
-       .from = isShown ? StageRewardList[stage]->GetNode().Position() : Vec3(0)});
+       .from = UI_ThemeTask_StageReward::PlaceOf(StageRewardList, stage)});
 }
 
 // --- Saving ---------------------------------------------------------------------------------

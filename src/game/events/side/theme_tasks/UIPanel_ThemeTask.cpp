@@ -13,6 +13,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -38,9 +39,9 @@ const AddMapEntry ThemeTaskEntry({.button = "BTN_ThemeTask",
                                   .refreshedBy = "RefreshThemeTaskRedPoint"});
 
 /// Of all points that the theme has.
-float Share(int32_t points) {
-  const int32_t all = ThemeTaskManager::Current().AllTaskPointCount;
-  return all > 0 ? static_cast<float>(points) / static_cast<float>(all) : 0;
+float ShareOfPoints() {
+  const ThemeTaskManager& event = ThemeTaskManager::Current();
+  return ShareOf(event.CompeleteTaskPointCount, event.AllTaskPointCount);
 }
 
 }  // namespace
@@ -53,14 +54,14 @@ void UIPanel_ThemeTask::OnInitUI() {
 Routine UIPanel_ThemeTask::OnShowUI() {
   text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
   t_Complete->SetText(Texts::Get("Obj/code/Text4"));
-  s_progress->SetValue(Share(ThemeTaskManager::Current().CompeleteTaskPointCount));
+  s_progress->SetValue(ShareOfPoints());
   co_await RefreshUI();
   co_await UIPanelBase::OnShowUI();
 }
 
 Routine UIPanel_ThemeTask::RefreshUI() {
   const ThemeTaskManager& event = ThemeTaskManager::Current();
-  nowSliderValue = Share(event.CompeleteTaskPointCount);
+  nowSliderValue = ShareOfPoints();
   t_Point_Count->SetText(std::to_string(event.CompeleteTaskPointCount));
   t_ActiveTitle->SetText(Texts::Get(event.ThemeTask.Title));
   t_Point->SetText(Texts::Get("Obj/SpurLine/SpurLine1Button1"));
@@ -82,13 +83,16 @@ void UIPanel_ThemeTask::ShowStages() {
 
 void UIPanel_ThemeTask::ShowTasks() {
   ThemeTaskManager& event = ThemeTaskManager::Current();
-  size_t used = 0;
+  const auto added = std::exchange(event.AddTaskList, {});
   // New ones open while their rows appear.
-  for (const auto& task : std::vector(event.NowOpenThemeTask))
-    if (const auto row = TakeCell(showTaskItem, used, taskGrid)) row->Refresh(task, this);
-  for (const auto& task : std::exchange(event.AddTaskList, {}))
-    if (const auto row = TakeCell(showTaskItem, used, taskGrid)) row->RefreshWithAdd(task, this);
-  for (; used < showTaskItem.size(); ++used) showTaskItem[used]->Object().SetActive(false);
+  auto tasks = event.NowOpenThemeTask;
+  tasks.insert(tasks.end(), added.begin(), added.end());
+  ShowCells(showTaskItem, taskGrid, tasks, [&](UI_ThemeTask_Item& row, const auto& task) {
+    if (std::ranges::find(added, task) == added.end())
+      row.Refresh(task, this);
+    else
+      row.RefreshWithAdd(task, this);
+  });
 }
 
 void UIPanel_ThemeTask::OnFrame() {

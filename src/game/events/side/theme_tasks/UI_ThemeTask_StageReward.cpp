@@ -3,11 +3,8 @@
 #include "engine/ui/layout/Layout.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/ShowItemInfo.h"
-#include "game/map/decorations/DressupSystem.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
-#include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
-#include "game/shell/panels/UISystem.h"
+#include "game/events/side/dress_up/PreviewDressUp.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 
 namespace tansy {
@@ -43,32 +40,27 @@ void UI_ThemeTask_StageReward::Compelete() {
 }
 
 void UI_ThemeTask_StageReward::SetPreviewDressUp(const std::string& itemName) const {
-  std::string indicatorId;
-  int32_t look = 0;
-  if (!DressupSystem::Instance().GetDressInfoByMergeItemName(itemName, indicatorId, look)) return;
-  UISystem::Instance().HideUI(Consts::UIPanel_DressUpActiveMain_Christmas);
-  if (const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect)
-    town->PreviewDress(indicatorId, look);
+  PreviewDressUp::ShowInTown(itemName);
 }
 
 void UI_ThemeTask_StageReward::ShowAll(Marks& marks, const Ref<Rect>& bar,
                                        const OrderedMap<int32_t, std::string>& stages, int32_t reached,
                                        int32_t whole) {
-  size_t used = 0;
-  for (const auto& [threshold, reward] : stages) {
-    const auto mark = TakeCell(marks, used, bar);
-    if (!mark) break;
-    mark->SetRewards(reward, threshold);
-    const float share = whole > 0 ? static_cast<float>(threshold) / static_cast<float>(whole) : 0;
+  ShowCells(marks, bar, stages, [&](UI_ThemeTask_StageReward& mark, const auto& stage) {
+    const auto& [threshold, reward] = stage;
+    mark.SetRewards(reward, threshold);
     Layout::PlaceByHand(bar->Object(), bar->Size());
     const Area area = bar->LocalArea();
-    mark->GetNode().SetLocalPosition({area.x + share * area.width, 0, 0});
+    mark.GetNode().SetLocalPosition({area.x + ShareOf(threshold, whole) * area.width, 0, 0});
     if (reached < threshold)
-      mark->ShowReward();
+      mark.ShowReward();
     else
-      mark->Compelete();
-  }
-  for (; used < marks.size(); ++used) marks[used]->Object().SetActive(false);
+      mark.Compelete();
+  });
+}
+
+Vec3 UI_ThemeTask_StageReward::PlaceOf(const Marks& marks, size_t stage) {
+  return stage < marks.size() && marks[stage] ? marks[stage]->GetNode().Position() : Vec3(0);
 }
 
 }  // namespace tansy

@@ -37,6 +37,8 @@ class UI_ThemeTask_StageReward : public Component {
   /// A mark for each stage, as far along the bar as it lies on the way to `whole`. They are made once.
   static void ShowAll(Marks& marks, const Ref<Rect>& bar, const OrderedMap<int32_t, std::string>& stages,
                       int32_t reached, int32_t whole);
+  /// Where the reward of a stage flies from: its mark, or the middle of the screen while no panel has it.
+  static Vec3 PlaceOf(const Marks& marks, size_t stage);
 };
 
 }  // namespace tansy

@@ -81,7 +81,7 @@ TEST_F(CollectCardSystemTest, ASeasonIsOpenBetweenItsDatesFromItsLevelOn) {
   Configure("");
   EXPECT_EQ(state(), Error);
   SetRemote("collectCard", "{spring");
-  ExpectError("The season of the card collection can't be read");
+  ExpectError("Reading the live value collectCard failed");
   EXPECT_EQ(state(), Error);
   Configure();
   ExpectError("CollectCards has no cards");

@@ -3,7 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/economy/gifts/ActivePackageManager.h"
 #include "game/events/side/SleepingEventsTest.h"
-#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/activities/ActivityDefinition.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/events/side/theme_tasks/UIPanel_ThemeTask.h"
 #include "game/events/side/theme_tasks/UI_ThemeTask_Item.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -29,8 +29,7 @@ void Item_CardGroup::RefreshCardGroup() {
   const bool isFull = owned >= all;
   t_GroupName->SetText(Texts::Get(groupData.key_GroupName));
   slider_CollectProgress->Object().SetActive(!isFull);
-  slider_CollectProgress->SetValue(all == 0 ? 0 : static_cast<float>(owned) / static_cast<float>(all));
-  t_CollectProgress->SetText(Format("{0}/{1}", owned, all));
+  ShowProgress(slider_CollectProgress, t_CollectProgress, owned, all);
   t_Complete->GetNode().Parent()->Object().SetActive(isFull);
   t_Complete->SetText(Texts::Get("Obj/CollectCards/Completed"));
 }

@@ -1,12 +1,12 @@
 #include "game/events/pass_and_cards/cards/album/UIPanel_CardGroup.h"
 
-#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/events/pass_and_cards/cards/CardRewards.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/album/Item_CardGroup.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -79,8 +79,7 @@ void UIPanel_CardGroup::RefreshPanel() {
   const int32_t owned = cards.OwnedInAlbum();
   const auto all = static_cast<int32_t>(cards.GetCommonCardDic().Count());
   t_RewardDesc->SetText(Texts::Get("Obj/CollectCards/AlbumReward"));
-  slider_Progress->SetValue(all == 0 ? 0 : static_cast<float>(owned) / static_cast<float>(all));
-  t_Progress->SetText(Format("{0}/{1}", owned, all));
+  ShowProgress(slider_Progress, t_Progress, owned, all);
   t_Complete->SetText(Texts::Get("Obj/CollectCards/AlbumCompleted"));
   t_Complete->Object().SetActive(owned >= all);
   inProgressRoot->SetActive(owned < all);

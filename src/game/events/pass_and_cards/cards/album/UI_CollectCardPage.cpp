@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/events/pass_and_cards/cards/CardRewards.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/album/Item_CollectCard.h"
 #include "game/events/pass_and_cards/cards/album/UIPanel_CollectCard.h"
+#include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 
 namespace tansy {
@@ -35,16 +35,15 @@ void UI_CollectCardPage::InitPage(const CardGroupData& groupData, const std::vec
 }
 
 void UI_CollectCardPage::RefreshPage() {
-  size_t owned = 0;
+  int32_t owned = 0;
   for (const Ref<Item_CollectCard>& card : itemList) card->RefreshCard([&owned] { ++owned; });
-  const size_t all = itemList.size();
+  const auto all = static_cast<int32_t>(itemList.size());
   const bool isFull = owned == all;
   t_CompleteGroup->Object().SetActive(isFull);
   t_CompleteGroup->SetText(Texts::Get("Obj/CollectCards/SetCompleted"));
   notCompleteRoot->SetActive(!isFull);
   t_RewardDesc->SetText(Texts::Get("Obj/CollectCards/SetReward"));
-  slider_Progress->SetValue(all == 0 ? 0 : static_cast<float>(owned) / static_cast<float>(all));
-  t_Progress->SetText(Format("{0}/{1}", owned, all));
+  ShowProgress(slider_Progress, t_Progress, owned, all);
   t_SuperStory->SetText(Texts::Get(cardGroupData.key_GroupName));
   RefreshCardIsNew();
 }

@@ -27,7 +27,7 @@ void Item_ChooseCard::RefreshCard(bool goldJokey, const std::string& name, bool 
   cardName = name;
   lackOnlyOne = isLastOne;
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  const CardRef* const card = cards.totalCardDic.Find(name);
+  const CardRef card = cards.Find(name);
   if (!card) return;
   const bool isOwned = cards.Owns(name);
   CardFace{
@@ -37,7 +37,7 @@ void Item_ChooseCard::RefreshCard(bool goldJokey, const std::string& name, bool 
       .name = t_CardName,
       .doubles = t_ExcessiveNum,
       .missingInColour = true}
-      .Show(**card, isOwned);
+      .Show(*card, isOwned);
   onlyLackOne->SetActive(isLastOne && !isOwned);
   t_LackOne->SetText(Texts::Get("Obj/CollectCards/SetCompleted1"));
   t_IsNew->SetText(Texts::Get("Obj/CollectCards/New"));

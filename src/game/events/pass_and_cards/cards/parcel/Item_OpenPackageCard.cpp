@@ -13,12 +13,12 @@ MEMBERS_OF(Item_OpenPackageCard, activeBg_Commom, activeBg_Gold, img_Card, activ
 
 void Item_OpenPackageCard::RefreshCard(const std::string& cardName) {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  const CardRef* const card = cards.totalCardDic.Find(cardName);
+  const CardRef card = cards.Find(cardName);
   if (!card) return;
   CardFace{.owned = {{}, activeBg_Commom, activeBg_Gold, activeStars, activeStars},
            .picture = img_Card,
            .name = t_CardName}
-      .Show(**card, true);
+      .Show(*card, true);
   const int32_t* const copies = cards.saveCardDic.Find(cardName);
   t_IsNew->SetText(Texts::Get("Obj/CollectCards/New"));
   t_IsNew->GetNode().Parent()->Object().SetActive(copies && *copies == 1);

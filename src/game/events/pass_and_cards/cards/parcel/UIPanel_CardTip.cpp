@@ -36,9 +36,9 @@ Routine UIPanel_CardTip::OnShowUI() {
 
 void UIPanel_CardTip::RefreshCard(const std::string& cardName) {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  const CardRef* const card = cards.totalCardDic.Find(cardName);
+  const CardRef card = cards.Find(cardName);
   if (!card) return;
-  cardData = *card;
+  cardData = card;
   const bool isOwned = cards.Owns(cardName);
   CardFace{
       .owned = {activeBg, activeBg_Commom, activeBg_Gold, activeStars, activeStars},

@@ -45,15 +45,12 @@ void UI_ChooseCardGroup::RefreshPage(const CardGroupData& group, bool isGoldJoke
 void UI_ChooseCardGroup::RefreshItems(const CardGroupData& group, bool isGoldJokey) {
   const bool isLastOne =
       CollectCardSystem::Instance().OwnedIn(group) + 1 == static_cast<int32_t>(group.cardList.size());
-  size_t used = 0;
-  for (const CardRef& card : CardsFor(group, isGoldJokey)) {
-    const bool isNew = used == cardItems.size();
-    const Ref<Item_ChooseCard> cell = TakeCell(cardItems, used, trans_CardParent);
-    if (!cell) return;
-    if (isNew) cell->InitCard();
-    cell->RefreshCard(isGoldJokey, card->cardName, isLastOne);
-  }
-  for (; used < cardItems.size(); ++used) cardItems[used]->Object().SetActive(false);
+  const size_t before = cardItems.size();
+  ShowCells(cardItems, trans_CardParent, CardsFor(group, isGoldJokey),
+            [&](Item_ChooseCard& cell, const CardRef& card) {
+              cell.RefreshCard(isGoldJokey, card->cardName, isLastOne);
+            });
+  for (size_t i = before; i < cardItems.size(); ++i) cardItems[i]->InitCard();
 }
 
 }  // namespace tansy

@@ -1,7 +1,5 @@
 #include "engine/ui/Text.h"
-#include "game/board/player/PlayerData.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/pass_and_cards/cards/OpenSeasonTest.h"
 #include "game/events/pass_and_cards/cards/album/Item_CardGroup.h"
 #include "game/events/pass_and_cards/cards/album/Item_CollectCard.h"
 #include "game/events/pass_and_cards/cards/album/PageView.h"
@@ -9,10 +7,8 @@
 #include "game/events/pass_and_cards/cards/album/UIPanel_CollectCard.h"
 #include "game/events/pass_and_cards/cards/album/UIPanel_CollectCardGuide.h"
 #include "game/events/pass_and_cards/cards/album/UI_CollectCardPage.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
-#include "support/GameTest.h"
 
 namespace tansy {
 namespace {
@@ -20,12 +16,8 @@ namespace {
 using Names = std::vector<std::string>;
 using Osprey::Timer::TimerSystem;
 
-class AlbumTest : public GameTest {
+class AlbumTest : public OpenSeasonTest {
  protected:
-  AlbumTest() {
-    GameManager::Instance()->playerData->CurrentExpLevel = cards.startLevel = 8;
-    CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
-  }
   /// The page that lies in the middle of the view.
   static std::string PageIn(const PageView& view) {
     for (const Ref<Node>& page : view.Get<ScrollView>()->Content()->Children())
@@ -38,8 +30,6 @@ class AlbumTest : public GameTest {
       if (objects[i]->ActiveInScene()) shown.push_back(names.at(i));
     return shown;
   }
-
-  CollectCardSystem& cards = CollectCardSystem::Instance();
 };
 
 TEST_F(AlbumTest, EachPageCanBeReachedBySwipesAndDots) {
@@ -72,11 +62,11 @@ TEST_F(AlbumTest, EachPageCanBeReachedBySwipesAndDots) {
 }
 
 TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
-  cards.AddCardByNameAndCount("Card_A1", 3);
+  Cards().AddCardByNameAndCount("Card_A1", 3);
   const auto album = Show<UIPanel_CardGroup>();
   // A camera may bring it while the album is open.
-  cards.AddCardByNameAndCount("Card_C2", 1);
-  cards.RefreshCardGroupView();
+  Cards().AddCardByNameAndCount("Card_C2", 1);
+  Cards().RefreshCardGroupView();
   EXPECT_EQ(album->t_Progress->GetText(), "2/18");
   const auto news = [&] {
     Names groups;
@@ -100,8 +90,8 @@ TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
       if (card->newCardTag->ActiveInScene()) seen += " new " + card->cardData->cardName;
     return seen;
   };
-  const Names seen{look(nullptr),           look(pages->btn_Right), look(pages->btn_Right),
-                   look(pages->btn_Left),   look(pages->btn_Right), look(pages->btn_Left),
+  const Names seen{look(nullptr),         look(pages->btn_Right), look(pages->btn_Right),
+                   look(pages->btn_Left), look(pages->btn_Right), look(pages->btn_Left),
                    look(pages->btn_Left)};
   EXPECT_EQ(seen, (Names{"GroupB: GroupA GroupB GroupC", "GroupC: GroupB GroupC new Card_C2",
                          "GroupC: GroupB GroupC new Card_C2", "GroupB: GroupA GroupB GroupC",
@@ -119,7 +109,7 @@ TEST_F(AlbumTest, TheLastHoursOfASeasonCountDownToZero) {
     return shows ? album->t_LeftTime->GetText() : "nothing";
   };
   EXPECT_EQ(left(), "nothing") << "nobody waits for ten years";
-  cards.startTime = TimerSystem::ServerUtcNow().AddDays(-cards.lastDay).AddSeconds(62.5);
+  Cards().startTime = TimerSystem::ServerUtcNow().AddDays(-Cards().lastDay).AddSeconds(62.5);
   Run(1);
   EXPECT_EQ(left(), "1m 1s");
   Run(65);

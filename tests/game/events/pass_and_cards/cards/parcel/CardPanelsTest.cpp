@@ -1,25 +1,17 @@
-#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/pass_and_cards/cards/OpenSeasonTest.h"
 #include "game/events/pass_and_cards/cards/UIPanelData_ChooseNow.h"
 #include "game/events/pass_and_cards/cards/UIPanel_FixChooseData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_JokerCardChooseData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_OpenCardPakageData.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
-#include "support/GameTest.h"
 
 namespace tansy {
 namespace {
 
-/// A season is open, with the cards that ship with the game.
-class CardPanelsTest : public GameTest {
+class CardPanelsTest : public OpenSeasonTest {
  protected:
-  CardPanelsTest() {
-    GameManager::Instance()->playerData->CurrentExpLevel = 8;
-    CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
-  }
   /// As somebody does who can't wait.
   void TapTwice(std::string_view button) {
     const Vec2 place = MiddleOf(*Object(button));
@@ -31,7 +23,6 @@ class CardPanelsTest : public GameTest {
     for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
     return copies;
   }
-  static CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
   static UISystem& Panels() { return UISystem::Instance(); }
 };
 

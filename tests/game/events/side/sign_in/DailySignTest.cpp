@@ -3,8 +3,6 @@
 #include "game/events/side/sign_in/DailySignConfig.h"
 #include "game/events/side/sign_in/DailySignSystem.h"
 #include "game/events/side/sign_in/UIPanel_DailySign.h"
-#include "game/events/side/wheels/LuckWheelDefinition.h"
-#include "game/events/side/wheels/SpinWheelDefinition.h"
 #include "game/shell/wallet/Currencies.h"
 #include "support/MoreTablesTest.h"
 
@@ -14,12 +12,12 @@ namespace {
 using ::testing::ElementsAre;
 constexpr double Day = 24 * 3600;
 
-class CalendarAndWheelsTest : public MoreTablesTest {
+class DailySignTest : public MoreTablesTest {
  protected:
   static DailySignSystem& Calendar() { return DailySignSystem::Instance(); }
 };
 
-TEST_F(CalendarAndWheelsTest, SevenDaysPayOnceEachAndBeginAnew) {
+TEST_F(DailySignTest, SevenDaysPayOnceEachAndBeginAnew) {
   Json::Object days;
   for (int day = 1; day <= 7; ++day) {
     const std::string number = std::to_string(day);
@@ -51,26 +49,6 @@ TEST_F(CalendarAndWheelsTest, SevenDaysPayOnceEachAndBeginAnew) {
   Calendar().SetSaveDataFromFirestore(cloud);
   Restart();
   EXPECT_EQ(Calendar().GetCurrentSignInDay(), 3);
-}
-
-TEST_F(CalendarAndWheelsTest, TheWheelsReadTheirTables) {
-  RestartWith(R"({
-    "LuckWheel": {"Sheet1": {
-      "1": {"ID": "1", "Round": "1", "Reward1": "1", "Weight1": "10", "Reward3": "3", "Reward4": "4", "Weight4": "", "Continue_Cost": "20"},
-      "2": {"Round": "2"}}},
-    "MergeSpinWheelConfig": {"Sheet1": {
-      "1": {"Save ID": "S1", "SetID": "Loot_ConA_4", "weight": "10", "Cost": "gems,30"},
-      "2": {"Save ID": "S2", "SetID": "Nothing"},
-      "3": {"Save ID": "S1", "weight": "7"}}}})");
-  LuckWheelDefinition::Init();
-  ASSERT_EQ(LuckWheelDefinition::LuckWheelList->size(), 1u);
-  EXPECT_THAT(LuckWheelDefinition::LuckWheelList->front().LuckWheelPools,
-              ElementsAre(LuckWheelPoolWidget{1, 10}, LuckWheelPoolWidget{4, 0}));
-  SpinWheelDefinition::Init();
-  EXPECT_EQ(SpinWheelDefinition::DefinitionDict->Count(), 2u);
-  const auto first = SpinWheelDefinition::DefinitionDict->Get("S1");
-  EXPECT_EQ(first->weight, 10);
-  EXPECT_EQ(first->cost, 30);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/activities/ActivityDefinition.h"
 
 #include "base/DateTime.h"
 #include "game/shell/tables/TableReader.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "game/events/side/theme_tasks/ActivityDefinition.h"
+#include "game/events/side/activities/ActivityDefinition.h"
 #include "game/shell/tables/TablesTest.h"
 
 namespace tansy {
