@@ -31,6 +31,8 @@ RewardPackContainer ReadGift(const Json& json) {
     if (pack.Find("name") && TryParseInt32(pack["num"].ToText(), count))
       gift.AddReward({pack["name"].ToText(), count, "", pack["target"].ToText()});
   }
+  if (gift.Rewards().empty() && !list.Elements().empty())
+    throw JsonError("nothing in it has a name and a number");
   return gift;
 }
 
@@ -72,7 +74,7 @@ MailData MailDataJsonConverter::ReadJson(const Json& json) {
   try {
     if (!json["gift"].ToText().empty()) mail.gift = ReadGift(json["gift"]);
   } catch (const JsonError& error) {
-    // The rest of the mail is still worth reading.
+    mail.isGiftUnreadable = true;
     Log::Warning("The gift of mail " + mail.ID() + " can't be read: " + error.Message());
   }
   return mail;

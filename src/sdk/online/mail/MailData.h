@@ -26,6 +26,8 @@ struct MailData {
   std::string link;
   bool received = false;
   RewardPacks::RewardPackContainer gift;
+  /// Such a mail doesn't show: nobody is to claim it for nothing before the operators have mended it.
+  bool isGiftUnreadable = false;
   /// With "version" or "update", only for the versions of the app that `para2` lists.
   std::string para1;
   std::string para2;

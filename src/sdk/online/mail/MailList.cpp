@@ -37,7 +37,8 @@ bool IsExpired(const Json& entry) {
 std::vector<MailRef> MailList::GetShowMails() const {
   std::vector<MailRef> shown;
   for (const auto& [id, mail] : mails_)
-    if (!mail->IsDelete() && !mail->IsReceived() && !mail->IsExpired()) shown.push_back(mail);
+    if (!mail->IsDelete() && !mail->IsReceived() && !mail->IsExpired() && !mail->isGiftUnreadable)
+      shown.push_back(mail);
   return shown;
 }
 
@@ -158,7 +159,8 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
   });
   // The other phone was quicker, or the operators took it back.
   const MailRef* const present = mails_.Find(mail->ID());
-  if (entry == document.entries.end() || !present || (*present)->IsReceived()) {
+  if (entry == document.entries.end() || !present || (*present)->IsReceived() ||
+      (*present)->isGiftUnreadable) {
     if (present && (*present)->IsReceived()) mail->SetReceive();
     return fail();
   }

@@ -29,7 +29,7 @@ class MailList {
   explicit MailList(Place place) : place_(place) {}
 
   void RequestMail(Callback ok, Callback fail);
-  /// Neither deleted, nor received, nor expired.
+  /// Neither deleted, nor received, nor expired, and with a gift that can be read.
   std::vector<MailRef> GetShowMails() const;
   /// Notes in the cloud that the mail is received; its gift comes with that.
   void SetMailReceived(const MailRef& mail, Callback ok, Callback fail);

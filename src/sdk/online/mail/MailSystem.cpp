@@ -49,6 +49,8 @@ void Global_Notify::ParseSystemMails(const std::string& text) {
       const Json& value = field.value;
       const MailData mail =
           MailDataJsonConverter::ReadJson(value.IsText() ? Json::Parse(value.ToText()) : value);
+      // Every player keeps a copy of his own, and nobody would mend that.
+      if (mail.isGiftUnreadable) continue;
       if (mail.id >= 1 && mail.record_time >= 1 && mail.expired_time >= 1 && mail.IsParaConform())
         AllEmails.Set(mail.ID(), std::make_shared<MailData>(mail));
     } catch (const JsonError& error) {

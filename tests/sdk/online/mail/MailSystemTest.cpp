@@ -173,15 +173,19 @@ TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
       "\"type\": \"system\", \"expired_time\": 4102444800000, \"para1\": \"version\", \"para2\": ";
   const std::string folder = PersistentFolder() + "/device/documents/shared/global_notify";
   tansy::Files::MakeFolder(folder);
-  tansy::Files::Write(folder + "/mails.json",
-                      R"({"a": )" + Mail(1, ", \"type\": \"system\", \"expired_time\": 4102444800000") +
-                          R"(, "b": )" + Mail(2, ", " + version + "\"0.0.0,9\"") + R"(, "c": 5, "d": )" +
-                          Mail(3, ", \"expired_time\": 4102444800000") + "}");
-  Put("user_mails", R"({"users": [)" + Mail(7) + ", 5, " + Mail(7) + ", " + Mail(8) + "], \"version\": 1}");
+  tansy::Files::Write(
+      folder + "/mails.json",
+      R"({"a": )" + Mail(1, ", \"type\": \"system\", \"expired_time\": 4102444800000") + R"(, "b": )" +
+          Mail(2, ", " + version + "\"0.0.0,9\"") + R"(, "c": 5, "d": )" +
+          Mail(3, ", \"expired_time\": 4102444800000") +
+          R"(, "e": {"id": 4, "record_time": 1, "gift": "?", "type": "system", "expired_time": 4102444800000}})");
+  const std::string noGift = R"({"id": 9, "record_time": 4102444800000, "gift": [{"name": "coins"}]})";
+  Put("user_mails",
+      R"({"users": [)" + Mail(7) + ", 5, " + Mail(7) + ", " + Mail(8) + ", " + noGift + "], \"version\": 1}");
   Restart();
   Begin();
   EXPECT_EQ(Happened(), List{"new mail"});
-  EXPECT_EQ(Shown(), (List{"8", "7", "1"})) << "A bad entry costs itself.";
+  EXPECT_EQ(Shown(), (List{"8", "7", "1"})) << "A bad entry, or a bad gift, costs itself.";
 
   Claim(2);
   EXPECT_EQ(Happened(), List{"ok"});
