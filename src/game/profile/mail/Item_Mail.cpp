@@ -13,6 +13,15 @@ namespace tansy {
 COMPONENT(Item_Mail)
 MEMBERS_OF(Item_Mail, t_Desc, btn_Claim, t_Claim, t_Time, img_Scene, spritesContainer)
 
+namespace {
+
+Wording DayText(const DateTime& time) {
+  const Wording month = Texts::Get("Time/Month/" + std::to_string(time.Month()));
+  return Format(Texts::Get("Time/Day"), time.Day(), month, time.Year());
+}
+
+}  // namespace
+
 void Item_Mail::Refresh(Ref<UIPanel_Mail> panel, std::shared_ptr<Osprey::Mail::MailData> data) {
   t_Desc->SetText(Texts::Get("Obj/MailBox/SendMessage/Text1"));
   t_Claim->SetText(Texts::Get("Obj/Eliminate/Level/Button"));
@@ -20,7 +29,7 @@ void Item_Mail::Refresh(Ref<UIPanel_Mail> panel, std::shared_ptr<Osprey::Mail::M
   btn_Claim->Clicked.Add(this, [this, panel, data] { panel->ClaimMail(data, this); });
   const bool isGift = data->subtype.empty() || data->subtype == "gift";
   img_Scene->SetSprite(spritesContainer->GetSprite(isGift ? "GiftBox" : "Envelop"));
-  t_Time->SetText(Texts::Get("Obj/MailBox/Tip/Text2") + data->CreateTime().DayText());
+  t_Time->SetText(Texts::Get("Obj/MailBox/Tip/Text2") + DayText(data->CreateTime()));
 }
 
 }  // namespace tansy
