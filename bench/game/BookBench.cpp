@@ -23,7 +23,7 @@ class OpenBook : public RunningGame {
     int place = 0;
     for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
       BookSaveSystem::SaveData(name, static_cast<MergeItemDiscoveryState>(++place % 3 + 1));
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Collection", UIShowLayer::Popup));
+    UISystem::Instance().ShowUI("UIPanel_Collection", UIShowLayer::Popup);
     for (int i = 0; i < 60; ++i) Show();
     UISystem::Instance().TryGetUI("UIPanel_Collection", panel_);
   }

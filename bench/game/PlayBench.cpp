@@ -44,9 +44,7 @@ void MoveFinger(benchmark::State& state, Vec2 way) {
   state.counters["slowest"] = slowest;
 }
 
-void Open(const std::string& panel) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::Popup));
-}
+void Open(const std::string& panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::Popup); }
 
 void FingerInTown(benchmark::State& state) {
   const RunningGame game(1080, 1920);

@@ -39,7 +39,7 @@ TEST_F(LanguageChangeTest, EverythingOnScreenIsSaidInTheNewLanguage) {
   change("town");
   for (const char* panel : {"UIPanel_AllTask", "UIPanel_MainLineTaskTip", "UIPanel_NewDailyTask",
                             "UI_InternalShop", "UIPanel_PiggyBank", "UIPanel_Store", "UIPanel_Merge"}) {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::Popup));
+    UISystem::Instance().ShowUI(panel, UIShowLayer::Popup);
     change(panel);
     UISystem::Instance().HideUI(panel);
   }

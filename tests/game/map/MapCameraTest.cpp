@@ -131,7 +131,7 @@ TEST_F(MapCameraTest, ItFollowsAndSaysOnceThatItIsThere) {
 
 TEST_F(MapCameraTest, NobodyMovesItThroughAPanel) {
   ToTheMiddle();
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_AllTask", UIShowLayer::Popup));
+  UISystem::Instance().ShowUI("UIPanel_AllTask", UIShowLayer::Popup);
   Run(1);
   const Vec2 place = Place();
   Drag({270, 400}, {270, 700});

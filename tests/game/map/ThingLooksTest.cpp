@@ -136,7 +136,7 @@ TEST_F(ThingLooksTest, APanelThatOpensUnderTheFingerKeepsThemAway) {
   Frame();
   Input::Press(0, MiddleOf(*Object("Garden_Beds/Collider")));
   Run(0.4f);
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+  UISystem::Instance().ShowUI(Consts::UIPanel_AllTask, UIShowLayer::Popup);
   Run(1);
   EXPECT_FALSE(IsOpen());
 }

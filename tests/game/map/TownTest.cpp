@@ -186,7 +186,7 @@ TEST_F(TownTest, AnAreaCountsAsPresentedOnceItWasSeen) {
 }
 
 TEST_F(TownTest, TheGalleryShowsWhatItBuilds) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_TownGallery", UIShowLayer::Popup));
+  UISystem::Instance().ShowUI("UIPanel_TownGallery", UIShowLayer::Popup);
   Run(2);
   for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks)
     User().GetTaskInfo(task)->SetStatus(TaskStatus::Finish, true);

@@ -70,7 +70,7 @@ void GameManager::OnFrame() {
     return guide->Tutorial()->Stop();
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow())
     return looks->OnClickCancel();
-  panels.ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_ExitGame, UIShowLayer::Top));
+  panels.ShowUI(Consts::UIPanel_ExitGame, UIShowLayer::Top);
 }
 
 void GameManager::OnLateFrame() {

@@ -140,8 +140,7 @@ Routine GameLoader::StartInterface() {
   LanguageManager::Initialize();
   UISystem::Instance().InitSystem();
   ConnectFeatures();
-  UISystem::Instance().ShowUI(
-      std::make_shared<UIPanelDataBase>(Consts::UIPanel_Loading, UIShowLayer::Loading));
+  UISystem::Instance().ShowUI(Consts::UIPanel_Loading, UIShowLayer::Loading);
   // A loading panel that can't be made must not keep the player from the game.
   const std::function<bool()> isShown = [] {
     const Ref<UIPanel_Loading> panel = LoadingPanel();
@@ -266,7 +265,7 @@ Routine GameLoader::Open(std::string key) {
     co_await Until([] { return !Scene::IsLoading(); });
     co_return;
   }
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(key, UIShowLayer::Popup));
+  UISystem::Instance().ShowUI(key, UIShowLayer::Popup);
   const std::function<bool()> isShown = [key] {
     Ref<UIPanelBase> panel;
     return !UISystem::Instance().HasUIInShow() ||

@@ -79,7 +79,7 @@ bool MergeLevelManager::ChangeMergeLevelByLevelType(const std::string& levelName
 
 void MergeLevelManager::ShowMergePanelByLevelType(const std::string& levelName) {
   if (ChangeMergeLevelByLevelType(levelName))
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_Merge, UIShowLayer::Popup));
+    UISystem::Instance().ShowUI(Consts::UIPanel_Merge, UIShowLayer::Popup);
 }
 
 void MergeLevelManager::CloseMapData() {

@@ -189,7 +189,7 @@ bool MergeController::CanAffordEnergy(bool showUI, int32_t count) {
   UISystem& panels = UISystem::Instance();
   NeedShowNoEnergy = GiftPackageManager::Instance().IsPushingNovice();
   if (NeedShowNoEnergy)
-    panels.ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup));
+    panels.ShowUI(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup);
   else
     panels.ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
   return false;

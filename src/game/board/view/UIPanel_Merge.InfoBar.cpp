@@ -158,8 +158,7 @@ void OpenBox(Board& screen, const ItemRef& item) {
 void SwitchDoubleEnergy(Board& screen, const ItemRef& /*item*/) {
   MergeTwoSystem::SetDoubleEnergy(!MergeTwoSystem::DoubleEnergyType());
   screen.RefreshSelectItemInfo();
-  UISystem::Instance().ShowUI(
-      std::make_shared<UIPanelDataBase>(Consts::UIPanel_ActiveDoubleEnergyTip, UIShowLayer::TopPopup));
+  UISystem::Instance().ShowUI(Consts::UIPanel_ActiveDoubleEnergyTip, UIShowLayer::TopPopup);
 }
 
 /// Leads to the board of the dress-up event and back. After the event it is worth a coin.

@@ -67,7 +67,7 @@ void Show(const Ref<SceneObject>& object, bool on) {
 
 void Open(const char* panel, UIShowLayer layer) {
   AudioManager::PlayEffect(&AudioClipSO::Button);
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, layer));
+  UISystem::Instance().ShowUI(panel, layer);
 }
 
 }  // namespace

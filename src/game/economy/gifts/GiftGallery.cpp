@@ -19,9 +19,7 @@ namespace {
 
 using Osprey::Timer::TimerSystem;
 
-void Open(const char* panel) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
-}
+void Open(const char* panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup); }
 
 template <int32_t Id>
 void OfferPack() {

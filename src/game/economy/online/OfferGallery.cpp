@@ -60,7 +60,7 @@ void Open(const std::string& panel) {
     KestrelSdkListener::OnInAppMessageDisplayed->Raise(
         R"({"id": "gallery2", "action": "app://crosspromotion?package=brae.tansy.one"})");
   else
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
+    UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup);
 }
 
 }  // namespace

@@ -5,9 +5,7 @@
 namespace tansy {
 
 void CrossPromotionADSystem::ShowAD() {
-  if (initSuccess)
-    UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>("UIPanel_CrossPromotionAD", UIShowLayer::TopPopup));
+  if (initSuccess) UISystem::Instance().ShowUI("UIPanel_CrossPromotionAD", UIShowLayer::TopPopup);
 }
 
 }  // namespace tansy

@@ -13,10 +13,8 @@ MEMBERS_OF(UI_NewDailyTask, smoothTweenItem, btn_OpenTaskView, itemParent, t_Ite
            t_Progress, t_LeftTime, redPoint)
 
 void UI_NewDailyTask::InitItem() {
-  btn_OpenTaskView->Clicked.Add(this, [] {
-    UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>(Consts::UIPanel_NewDailyTask, UIShowLayer::TopPopup));
-  });
+  btn_OpenTaskView->Clicked.Add(
+      this, [] { UISystem::Instance().ShowUI(Consts::UIPanel_NewDailyTask, UIShowLayer::TopPopup); });
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_NewDailyTask::RefreshLeftTime);
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   goals.HasRewardCanClaim.Add(this, &UI_NewDailyTask::RefreshredPoint);

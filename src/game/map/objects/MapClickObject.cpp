@@ -68,7 +68,7 @@ void MapClickObject::OnTap(PointerEvent&) {
   const char* const panel = Name() == "LetterBox"  ? Consts::UIPanel_Mail
                             : Name() == "NameWall" ? Consts::UIPanel_ChangeName
                                                    : "";
-  if (*panel) UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
+  if (*panel) UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup);
 }
 
 // --- Clouds -------------------------------------------------------------------------------

@@ -202,8 +202,7 @@ void MapEnviromentObject::OnClick() {
   const Ref<MapManager> map = MapManager::Current();
   if (const Ref<MapPoint> point = map->GetPoint(item->clickPointId)) map->SetNextPoints(point);
   if (ID() == "MapArea2_20091_NewWishingNote" && currentSkinIndex_ == 0)
-    UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>(Consts::UIPanel_WishingTree, UIShowLayer::TopPopup));
+    UISystem::Instance().ShowUI(Consts::UIPanel_WishingTree, UIShowLayer::TopPopup);
 }
 
 }  // namespace tansy

@@ -26,7 +26,7 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 }  // namespace
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
-  return [panel, layer] { UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, layer)); };
+  return [panel, layer] { UISystem::Instance().ShowUI(panel, layer); };
 }
 
 AddMapEntry::AddMapEntry(MapEntry entry) { Known().push_back(std::move(entry)); }

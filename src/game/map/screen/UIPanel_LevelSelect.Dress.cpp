@@ -71,7 +71,7 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
     DressupSystem::Instance().PreviewChangeDress(indicatorId, look, false, false);
     Show(BTN_ExitDressup, true);
   });
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup));
+  UISystem::Instance().ShowUI(Consts::UI_BPTextTip, UIShowLayer::TopPopup);
 }
 
 void UIPanel_LevelSelect::LeaveDecorations() {

@@ -58,7 +58,7 @@ Routine Black_Board::CheckBlockUI() {
     if (UISystem::Instance().TryGetUI(Notice, notice))
       notice->GetNode().SetLast();
     else
-      UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(Notice, UIShowLayer::Top));
+      UISystem::Instance().ShowUI(Notice, UIShowLayer::Top);
     co_await Seconds(0.2f);
   }
 }

@@ -238,7 +238,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
   const bool showsLoading = asked == Asked::Yes && !IsStarting();
   if (showsLoading) {
     panels.HideAllUI();
-    panels.ShowUI(std::make_shared<UIPanelDataBase>(Consts::UIPanel_Loading, UIShowLayer::Loading));
+    panels.ShowUI(Consts::UIPanel_Loading, UIShowLayer::Loading);
     if (panels.TryGetUI(Consts::UIPanel_Loading, loading)) loading->SetLoadingProcess(0.5f, 0.3f);
     co_await NextFrame();
   }

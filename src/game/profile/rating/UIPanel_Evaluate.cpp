@@ -81,8 +81,7 @@ void UIPanel_Evaluate::RateBtnClick() {
   if (IsHiding) return;
   SaveUtils::SetBool(AnsweredKey, true);
   if (starNum->stars < GoodRating)
-    UISystem::Instance().ShowUI(
-        std::make_shared<UIPanelDataBase>(Consts::UIPanel_Suggest, UIShowLayer::TopPopup));
+    UISystem::Instance().ShowUI(Consts::UIPanel_Suggest, UIShowLayer::TopPopup);
   else if (const std::string app = AppPages::RatedApp; !app.empty())
     Osprey::KestrelSdk::Instance().GetApp(app);
   UISystem::Instance().HideUI(this);

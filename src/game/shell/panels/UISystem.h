@@ -21,6 +21,7 @@ class UIPanel_Merge;
 /// panels stay, which are parts of the core interface. A popup takes the place of the one
 /// below it.
 ///
+///     UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
 ///     UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Gem));
 class UISystem : public Osprey::UI::UISystemBase<UISystem> {
  public:
@@ -33,6 +34,10 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void ShowUI(Request uiData, Action startCB = nullptr, Action endCB = nullptr) override;
   /// With the flag, also when the same panel is being shown already.
   void ShowUI(Request uiData, bool canSameAsCurrentShow);
+  /// A panel that needs no more than its name.
+  void ShowUI(const std::string& name, UIShowLayer layer) {
+    ShowUI(std::make_shared<UIPanelDataBase>(name, layer));
+  }
   using UISystemBase::HideUI;
   void HideUI(Ref<UIBase> ui, Action startCB = nullptr, Action endCB = nullptr) override;
   using UISystemBase::AddToWaitShowList;

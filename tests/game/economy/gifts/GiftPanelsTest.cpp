@@ -90,7 +90,7 @@ TEST_F(GiftPanelsTest, TheButtonOfAPackCountsDownLikeItsPanel) {
 TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
   Offer({});
   for (const char* const name : {"UIPanel_GourmetPackage", "UIPanel_NovicePackage", "UIPanel_PushGift"}) {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(name, UIShowLayer::Popup));
+    UISystem::Instance().ShowUI(name, UIShowLayer::Popup);
     Run(2);
     EXPECT_FALSE(UISystem::Instance().HasUI()) << name;
   }

@@ -122,9 +122,7 @@ class OffersTest : public GameTest {
     Ref<UIPanelBase> panel;
     if (UISystem::Instance().TryGetUI(offer.panel, panel)) offer.button(*panel)->Clicked.Raise();
   }
-  void Open(const Offer& offer) {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(offer.panel, UIShowLayer::TopPopup));
-  }
+  void Open(const Offer& offer) { UISystem::Instance().ShowUI(offer.panel, UIShowLayer::TopPopup); }
   void TapAllTheWhile(const Offer& offer, float seconds) {
     for (float time = 0; time < seconds; time += 1.0f / 60) {
       Tap(offer);
@@ -230,7 +228,7 @@ TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
 TEST_F(OffersTest, WhatIsOverDoesNotOpen) {
   for (const char* panel : {"UIPanel_PushGift", "UIPanel_CombinatieGift", "UIPanel_OneAddOneGift",
                             "UIPanel_NovicePackage", "UIPanel_GourmetPackage"}) {
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
+    UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup);
     Run(0.6f);
     EXPECT_FALSE(UISystem::Instance().HasUI()) << panel;
   }

@@ -81,7 +81,7 @@ class OnlineOffersTest : public PurchaseTest {
     if (deal.message)
       Send(deal.message);
     else
-      UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(deal.panel, UIShowLayer::TopPopup));
+      UISystem::Instance().ShowUI(deal.panel, UIShowLayer::TopPopup);
     Run(2.5f);
   }
 

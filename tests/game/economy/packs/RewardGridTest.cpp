@@ -92,7 +92,7 @@ TEST_F(RewardGridTest, HoweverMuchAPackHoldsAllOfItIsSeen) {
       Rewards rewards{{"gems", 5}};
       while (rewards.size() < count) rewards.push_back({"coins", 120 + static_cast<int32_t>(rewards.size())});
       offer(rewards);
-      UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(name, UIShowLayer::Popup));
+      UISystem::Instance().ShowUI(name, UIShowLayer::Popup);
       Run(2);
       const Ref<Rect> area = Object(std::string(name) + "/" + card)->GetRect();
       const Box whole(*area);

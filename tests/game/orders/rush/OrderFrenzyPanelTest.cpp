@@ -35,8 +35,7 @@ TEST_F(OrderFrenzyPanelTest, ItCountsDownAndClosesWithTheRush) {
 }
 
 TEST_F(OrderFrenzyPanelTest, WithoutARushItGoesAtOnce) {
-  UISystem::Instance().ShowUI(
-      std::make_shared<UIPanelDataBase>("UIPanel_OrderFrenzy", UIShowLayer::TopPopup));
+  UISystem::Instance().ShowUI("UIPanel_OrderFrenzy", UIShowLayer::TopPopup);
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }

@@ -49,7 +49,7 @@ TEST_F(TopResourceManagerTest, WhatArrivesIsToldAlsoWhenTheShopOpensOrClosesJust
 }
 
 TEST_F(TopResourceManagerTest, TheWayToTheShopIsClosedWhileItIsOpen) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UI_InternalShop", UIShowLayer::Popup));
+  UISystem::Instance().ShowUI("UI_InternalShop", UIShowLayer::Popup);
   Run(1);
   EXPECT_FALSE(bar->btn_Shop->Enabled());
   UISystem::Instance().HideUI("UI_InternalShop");

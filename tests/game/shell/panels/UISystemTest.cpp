@@ -231,7 +231,7 @@ TEST_F(UISystemTest, AnyOrderOfRequestsLeavesTheScreenInOrder) {
 class EarlyPanelTest : public EngineTest {};
 
 TEST_F(EarlyPanelTest, WhoShowsAPanelBeforeTheSystemIsUpIsTold) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Letter", UIShowLayer::Popup));
+  UISystem::Instance().ShowUI("UIPanel_Letter", UIShowLayer::Popup);
   EXPECT_EQ(log, std::vector<std::string>{
                      "[UISystem.ShowUI] UIPanel_Letter comes before InitSystem, so nobody will see it."});
 }

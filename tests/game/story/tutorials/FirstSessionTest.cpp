@@ -78,7 +78,7 @@ TEST_F(FirstSessionTest, TheWayToTheFirstTaskIsShownOnceItIsOpen) {
   Currencies::Add(CurrencyID::Coins, 30, "test", true);
   Run(1);
   EXPECT_FALSE(Tutorial::IsTutoring()) << "a customer is served";
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Store", UIShowLayer::Popup));
+  UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
   *UI_TaskItem::InFinishingTaskTween = false;
   Run(1);
   EXPECT_FALSE(Tutorial::IsTutoring()) << "the bag lies over the board";
@@ -127,7 +127,7 @@ TEST_F(FirstSessionTest, APanelOverWhatIsPointedAtLocksNobodyOut) {
   }
   Run(2);
   ASSERT_NE(*Tutorial::curMergeDragStartPos, Osprey::IntVector2());
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>("UIPanel_Store", UIShowLayer::Popup));
+  UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
   Run(1);
   const Ref<UI_TudorTouchZoneFollow> hole = Scene::FindFirst<UI_TudorTouchZoneFollow>();
   ASSERT_TRUE(hole);

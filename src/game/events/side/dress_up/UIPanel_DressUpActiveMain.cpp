@@ -113,8 +113,7 @@ void UIPanel_DressUpActiveMain::ChickRateReward() const {
 }
 
 void UIPanel_DressUpActiveMain::ShowIllustrate() {
-  UISystem::Instance().ShowUI(
-      std::make_shared<UIPanelDataBase>("UIPanel_DressUpActiveHelp_Christmas", UIShowLayer::TopPopup));
+  UISystem::Instance().ShowUI("UIPanel_DressUpActiveHelp_Christmas", UIShowLayer::TopPopup);
 }
 
 void UIPanel_DressUpActiveMain::OnFrame() {

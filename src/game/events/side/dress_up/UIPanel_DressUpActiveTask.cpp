@@ -86,8 +86,7 @@ void UIPanel_DressUpActiveTask::GoToEvent() {
   if (!panels.TryGetUI(Consts::UIPanel_Merge, board) || !board->Object().ActiveInScene()) return;
   panels.HideUI(board, nullptr, [] {
     if (DressUpActiveManager::Instance().ActiveType == DressUpActiveManager::DressUpActiveType::christmas)
-      UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(
-          Consts::UIPanel_DressUpActiveMain_Christmas, UIShowLayer::TopPopup));
+      UISystem::Instance().ShowUI(Consts::UIPanel_DressUpActiveMain_Christmas, UIShowLayer::TopPopup);
   });
 }
 

@@ -51,8 +51,7 @@ TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
       {"the back key", [] { Input::Back(); }},
       {"another panel",
        [this] {
-         UISystem::Instance().ShowUI(
-             std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+         UISystem::Instance().ShowUI(Consts::UIPanel_AllTask, UIShowLayer::Popup);
          Run(1);
          UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
        }},
