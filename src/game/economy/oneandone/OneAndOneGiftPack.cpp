@@ -119,7 +119,7 @@ void OneAndOneGiftPack::Open(const OneAndOneGiftConfig& config) {
   payPack->RewardItems = config.buyRewards;
   hasPackOpen = true;
   TimerSystem& timers = *TimerSystem::Instance();
-  if (endTimer) timers.RemoveTimer(endTimer);
+  timers.RemoveTimer(endTimer);
   endTimer = nullptr;
   if (endTime > TimerSystem::ServerUtcNow())
     endTimer = timers.AddTimer(endTime.AddSeconds(1), [this] { RefreshActivity(); });

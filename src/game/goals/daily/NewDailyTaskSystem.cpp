@@ -151,7 +151,7 @@ void NewDailyTaskSystem::BindRewards() {
 }
 
 void NewDailyTaskSystem::CheckTimeEnd() {
-  if (dayEnd_) dayEnd_->finishCB = nullptr;
+  TimerSystem::Instance()->RemoveTimer(dayEnd_);
   // At the very end neither day is there yet.
   dayEnd_ = TimerSystem::Instance()->AddTimer(activeDailyEndTime.AddTicks(1), [this] { EndDay(); });
 }
@@ -243,7 +243,7 @@ void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
   SaveUtils::SetString(SaveKey, text);
   IsDailyTaskOpen = false;
   // The old day's end would save over it.
-  if (dayEnd_) dayEnd_->finishCB = nullptr;
+  TimerSystem::Instance()->RemoveTimer(dayEnd_);
 }
 
 }  // namespace tansy

@@ -83,8 +83,7 @@ void TaskItemNPCAnim::EnterInTurn() {
 }
 
 void TaskItemNPCAnim::CancelDelay() {
-  // The timer system itself can't take back what was made in this frame.
-  if (const auto timer = std::exchange(tween_DelayTimer, nullptr)) timer->finishCB = nullptr;
+  TimerSystem::Instance()->RemoveTimer(std::exchange(tween_DelayTimer, nullptr));
 }
 
 void TaskItemNPCAnim::ChangeFigureState(TaskItemNPCState showState, bool force) {

@@ -29,8 +29,7 @@ struct RemoteRush {
   MEMBERS(RemoteRush, isOpen, openLv)
 };
 
-/// In place of the one that is pending. One that was set in this very frame stays, so a callback may
-/// come twice.
+/// In place of the one that is pending.
 void Set(std::shared_ptr<TimerBase>& timer, const DateTime& time, std::function<void()> callback) {
   TimerSystem::Instance()->RemoveTimer(timer);
   timer = TimerSystem::Instance()->AddTimer(time, std::move(callback));

@@ -156,14 +156,16 @@ std::shared_ptr<TimerBase> TimerSystem::AddTimer(float interval, std::function<v
 }
 
 bool TimerSystem::RemoveTimer(const std::string& timerID) {
+  if (waitToAddDict.Remove(timerID)) return true;
   if (!timerDict.Has(timerID)) return false;
   waitToCleanList.push_back(timerID);
   return true;
 }
 bool TimerSystem::RemoveTimer(const std::shared_ptr<TimerBase>& timer) {
-  return timer && !timer->IsFinish() && RemoveTimer(timer->TimerID);
+  return timer && RemoveTimer(timer->TimerID);
 }
 void TimerSystem::RemoveAllTimer() {
+  waitToAddDict.Clear();
   for (const auto& [id, timer] : timerDict) waitToCleanList.push_back(id);
 }
 

@@ -79,7 +79,7 @@ class TimerSystem : public Component {
 
   std::shared_ptr<TimerBase> AddTimer(DateTime deadTime, std::function<void()> finishCB);
   std::shared_ptr<TimerBase> AddTimer(float interval, std::function<void()> finishCB);
-  /// Finds only what was made in an earlier frame.
+  /// It won't call back any more, however new it is or long due. False when it is gone already.
   bool RemoveTimer(const std::string& timerID);
   bool RemoveTimer(const std::shared_ptr<TimerBase>& timer);
   void RemoveAllTimer();

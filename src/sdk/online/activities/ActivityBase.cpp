@@ -29,7 +29,7 @@ void ActivityBase::BeginAnew() {
 }
 
 void ActivityBase::BeginAnewAt(const DateTime& time) {
-  if (nextRefreshTimer) TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
+  TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
   nextRefreshTimer = nullptr;
   // No window holds its first moment or its last.
   if (time < DateTime::Max)

@@ -104,22 +104,24 @@ TEST_F(TimerSystemTest, TimersFinishOnceAndMayMakeOthers) {
               ElementsAre("-", "zero", "due", "-", "outer", "-", "inner", "-", "deadline", "-", "-"));
 }
 
-TEST_F(TimerSystemTest, ATimerIsRemovedOnceItHasJoined) {
-  const auto early = timers->AddTimer(1.0f, Say("early"));
-  EXPECT_FALSE(timers->RemoveTimer(early)) << "It joins at the end of the frame.";
+TEST_F(TimerSystemTest, ARemovedTimerNeverCallsBack) {
+  EXPECT_TRUE(timers->RemoveTimer(timers->AddTimer(0.0f, Say("just made"))));
+  const auto kept = timers->AddTimer(1.0f, Say("kept"));
+  const auto joined = timers->AddTimer(1.0f, Say("joined"));
+  const auto due = timers->AddTimer(TimerSystem::ServerUtcNow(), Say("due"));
   Frame();
-  const auto removed = timers->AddTimer(1.0f, Say("removed"));
-  Frame();
-  EXPECT_TRUE(timers->RemoveTimer(removed));
+  EXPECT_TRUE(timers->RemoveTimer(joined));
+  EXPECT_TRUE(timers->RemoveTimer(due));
   EXPECT_FALSE(timers->RemoveTimer("nobody"));
   Run(2);
-  EXPECT_FALSE(timers->RemoveTimer(early));
+  EXPECT_FALSE(timers->RemoveTimer(kept));
   timers->AddTimer(1.0f, Say("all"));
   Frame();
+  timers->AddTimer(1.0f, Say("all that are new"));
   timers->RemoveAllTimer();
   Run(2);
-  EXPECT_THAT(happened, ElementsAre("early"));
-  EXPECT_NE(early->TimerID, removed->TimerID);
+  EXPECT_THAT(happened, ElementsAre("kept"));
+  EXPECT_NE(kept->TimerID, joined->TimerID);
 }
 
 TEST_F(TimerSystemTest, ATimerThatIsRemovedInItsLastMomentStaysSilent) {

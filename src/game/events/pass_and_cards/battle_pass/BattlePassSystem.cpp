@@ -36,9 +36,7 @@ struct UtcTicks : Converter<UtcTicks, DateTime> {
   static Json To(const DateTime& value) { return value.UtcTicks(); }
 };
 
-void Show(const std::string& panel) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup));
-}
+void Show(const std::string& panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup); }
 
 const AddMapEntry PassEntry(
     {.button = "BTN_BattlePass",
@@ -92,12 +90,8 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
 // --- The month -------------------------------------------------------------------------------------
 
 void BattlePassSystem::WaitForMonthEnd() {
-  if (monthEnd_) monthEnd_->finishCB = nullptr;
-  monthEnd_ = TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] {
-    // The next one must not end this call while it runs.
-    monthEnd_ = nullptr;
-    InitSystem();
-  });
+  TimerSystem::Instance()->RemoveTimer(monthEnd_);
+  monthEnd_ = TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] { InitSystem(); });
 }
 
 bool BattlePassSystem::TryRefreshMonthlyDate() {
