@@ -7,13 +7,16 @@
 
 namespace tansy {
 
-/// Asks whether the joker shall become this card. It is then spent, and the way here closes.
+/// Asks whether the joker shall become this card. It is then spent, and the way here closes, while the
+/// card flies into the album.
 class UIPanel_FixChoose : public OfferPanel {
  public:
   Ref<Text> t_CardYouWant;
   Ref<Button> btn_Confirm, btn_Cancel;
   Ref<Text> t_Confim, t_Cancel;
   Ref<Node> trans_ItemParent;
+  /// The album, which waits for the card.
+  Ref<Node> trans_CardStore;
   Ref<Item_ChooseCard> item_ChooseCard;
   bool isGoldJokey = false;
   std::string cardName;
@@ -30,6 +33,7 @@ class UIPanel_FixChoose : public OfferPanel {
   /// The joker may run out while the player thinks about it. One of the other kind doesn't stand in.
   void OnSecond() override;
   void Confirm();
+  void FlyIntoAlbum();
 };
 
 }  // namespace tansy

@@ -115,6 +115,10 @@ TEST_F(CardPanelsTest, AJokerOfTheOtherKindIsNotSpent) {
   Ref<UIPanelBase> panel;
   for (const char* const name : {"UIPanel_ChooseNow", "UIPanel_JokerCardChoose", "UIPanel_FixChoose"})
     EXPECT_FALSE(Panels().TryGetUI(name, panel)) << name;
+  const auto onItsWay = [] { return Eye::FindAll("Top/Item_ChooseCard").size(); };
+  EXPECT_EQ(onItsWay(), 1u) << "it flies into the album";
+  Run(1);
+  EXPECT_EQ(onItsWay(), 0u);
 }
 
 TEST_F(CardPanelsTest, ACameraThatFindsNothingSaysWhyAndLetsTheGoldenOneGoFirst) {
