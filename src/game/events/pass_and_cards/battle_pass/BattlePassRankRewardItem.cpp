@@ -35,13 +35,29 @@ Wording CountOf(const MergeRewardItem& reward) {
 }  // namespace
 
 BattlePassRankRewardItem::Side BattlePassRankRewardItem::FreeSide() {
-  return {true,         freeItemState_BP, freeItem,     freeBgs,    btn_FreeClaim,
-          freeItemTran, t_FreeCount,      iconFree_Got, freeReward, freeSparkles};
+  return {.isFree = true,
+          .state = freeItemState_BP,
+          .icon = freeItem,
+          .backgrounds = freeBgs,
+          .claim = btn_FreeClaim,
+          .place = freeItemTran,
+          .count = t_FreeCount,
+          .tick = iconFree_Got,
+          .reward = freeReward,
+          .sparkles = freeSparkles};
 }
 
 BattlePassRankRewardItem::Side BattlePassRankRewardItem::VipSide() {
-  return {false,       vipItemState_BP, vipItem,     vipBgs,    btn_VipClaim,
-          vipItemTran, t_VipCount,      iconVIP_Got, vipReward, vipSparkles};
+  return {.isFree = false,
+          .state = vipItemState_BP,
+          .icon = vipItem,
+          .backgrounds = vipBgs,
+          .claim = btn_VipClaim,
+          .place = vipItemTran,
+          .count = t_VipCount,
+          .tick = iconVIP_Got,
+          .reward = vipReward,
+          .sparkles = vipSparkles};
 }
 
 void BattlePassRankRewardItem::InitItem() {

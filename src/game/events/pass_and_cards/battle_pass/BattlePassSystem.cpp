@@ -10,11 +10,9 @@
 #include "game/economy/packs/OfferConfig.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
 #include "game/events/pass_and_cards/battle_pass/UIPanel_BattlePass.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -37,15 +35,6 @@ struct UtcTicks : Converter<UtcTicks, DateTime> {
 };
 
 void Show(const std::string& panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup); }
-
-const AddMapEntry PassEntry(
-    {.button = "BTN_BattlePass",
-     .tap = [] { BattlePassSystem::Instance().OpenBPPanel(); },
-     .isShown = [] { return BattlePassSystem::Instance().IsOpen(); },
-     .hasNews = [] { return BattlePassSystem::Instance().HasRewerdCanClaim(); },
-     .label = [] { return MyTimer::TextUntil(BattlePassSystem::Instance().TryGetCurrentMonthFinishDate()); },
-     .refreshedBy = BattlePassSystem::Event_RefreshBPRedPoint,
-     .effect = "BatterPass"});
 
 DateTime StartOfMonth(const DateTime& date) {
   const DateTime utc = date.ToUtc();

@@ -8,6 +8,7 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassRankRewardItem.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/pass_and_cards/battle_pass/UIDrag_GoldReward.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -24,18 +25,33 @@ DERIVED_MEMBERS_OF(UIPanel_BattlePass, UIPanelBase, t_Title, btn_ShowTutor, btn_
                    topSendItem, scoreLock, t_UnlockScoreDesc, t_ExtraScore, slider_ExtraScore,
                    btn_ClaimScoreReward, canClaimScore)
 
+namespace {
+
+BattlePassSystem& Pass() { return BattlePassSystem::Instance(); }
+
+const AddMapEntry PassEntry({.button = "BTN_BattlePass",
+                             .tap = [] { Pass().OpenBPPanel(); },
+                             .isShown = [] { return Pass().IsOpen(); },
+                             .hasNews = [] { return Pass().HasRewerdCanClaim(); },
+                             .label =
+                                 [] { return MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()); },
+                             .refreshedBy = BattlePassSystem::Event_RefreshBPRedPoint,
+                             .effect = "BatterPass"});
+
+}  // namespace
+
 void UIPanel_BattlePass::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Exit);
-  btn_ShowTutor->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPTutorPanel(); });
-  btn_Buy->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPVipBuyPanel(); });
+  btn_ShowTutor->Clicked.Add(this, [] { Pass().OpenBPTutorPanel(); });
+  btn_Buy->Clicked.Add(this, [] { Pass().OpenBPVipBuyPanel(); });
   btn_ClaimScoreReward->Clicked.Add(this, &UIPanel_BattlePass::ClaimBasket);
   topSendItem->InitItem();
   MakeLadder();
 }
 
 Routine UIPanel_BattlePass::OnShowUI() {
-  BattlePassSystem::Instance().TryClaimVipFreeItem();
+  Pass().TryClaimVipFreeItem();
   RefreshBattlepassScore->Add(this, &UIPanel_BattlePass::RefreshView);
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_BattlePass::ShowTimeLeft);
   RefreshView();
@@ -55,7 +71,7 @@ void UIPanel_BattlePass::MakeLadder() {
   for (int32_t i = 0; i < *BattlePassDefinition::maxStage; ++i)
     stages.push_back({.realIndex = i, .itemHeight = height});
   StartPosY = static_cast<float>(-height * *BattlePassDefinition::maxStage);
-  wrapContent->Init(scrollView, std::move(stages), BattlePassSystem::Instance().GetBPItemConst(), &CreateItem,
+  wrapContent->Init(scrollView, std::move(stages), Pass().GetBPItemConst(), &CreateItem,
                     [](const Ref<RecyclingCell>& row, int32_t index) {
                       RefreshItem(static_cast<BattlePassRankRewardItem*>(row.Get()), index);
                     });
@@ -78,10 +94,9 @@ void UIPanel_BattlePass::RefreshItem(const Ref<BattlePassRankRewardItem>& row, i
 }
 
 int32_t UIPanel_BattlePass::GetCurrentCanCollectRealIndex() const {
-  const BattlePassSystem& pass = BattlePassSystem::Instance();
-  const int32_t level = pass.curBPLevel();
+  const int32_t level = Pass().curBPLevel();
   for (int32_t index = 0; index < level; ++index)
-    if (pass.HasReadyReward(index)) return index;
+    if (Pass().HasReadyReward(index)) return index;
   return std::max(0, level - 1);
 }
 
@@ -99,25 +114,24 @@ void UIPanel_BattlePass::RefreshView() {
 
 void UIPanel_BattlePass::ShowLevel() {
   const auto& stages = *BattlePassDefinition::DefinitionsDict;
-  const BattlePassSystem& pass = BattlePassSystem::Instance();
-  const int32_t level = pass.curBPLevel(), next = std::min(level + 1, *BattlePassDefinition::maxStage);
+  const int32_t level = Pass().curBPLevel(), next = std::min(level + 1, *BattlePassDefinition::maxStage);
   t_NextRank->SetText(std::to_string(next));
   const BattlePassDefinition* const goal = stages.Find(next);
   if (!goal) return;
   const BattlePassDefinition* const reached = stages.Find(level);
-  const int32_t done = level >= next ? goal->indexExp : pass.TotalScore() - (reached ? reached->allExp : 0);
+  const int32_t done = level >= next ? goal->indexExp : Pass().TotalScore() - (reached ? reached->allExp : 0);
   ShowProgress(slider, t_ExpNum, done, goal->indexExp);
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {
   // The makers may end it with the month.
-  if (!BattlePassSystem::Instance().IsOpen()) return UISystem::Instance().HideUI(this);
-  t_CountDownTime->SetText(MyTimer::TextUntil(BattlePassSystem::Instance().TryGetCurrentMonthFinishDate()));
+  if (!Pass().IsOpen()) return UISystem::Instance().HideUI(this);
+  t_CountDownTime->SetText(MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()));
 }
 
 void UIPanel_BattlePass::RefreshLanguage() {
-  const bool isPay = BattlePassSystem::Instance().IsPay();
-  t_Title->SetText(BattlePassSystem::Instance().GetBattlePassTitle());
+  const bool isPay = Pass().IsPay();
+  t_Title->SetText(Pass().GetBattlePassTitle());
   t_Buy->SetText(Texts::Get(isPay ? "Obj/Chain/PaidButton" : "Obj/Chain/BatterpassText3"));
   t_Buy->SetStyle(isPay ? "text.button.dark" : "text.button");
   btn_Buy->Get<Image>()->SetStyle(isPay ? "button.no" : "button.buy");
@@ -128,23 +142,21 @@ void UIPanel_BattlePass::RefreshTopSendItem() { topSendItem->RefreshTopSendItem(
 // --- Baskets -----------------------------------------------------------------------------------
 
 void UIPanel_BattlePass::CheckShowScoreReward() {
-  const BattlePassSystem& pass = BattlePassSystem::Instance();
-  const bool isOpen = pass.IsOpenExtraScore(), canClaim = pass.CanClaimScoreReward();
+  const bool isOpen = Pass().IsOpenExtraScore(), canClaim = Pass().CanClaimScoreReward();
   t_UnlockScoreDesc->SetText(Texts::Get("Bp/EndLessChestTip"));
   t_UnlockScoreDesc->Object().SetActive(!isOpen);
   scoreLock->SetActive(!isOpen);
   slider_ExtraScore->Object().SetActive(isOpen);
   canClaimScore->SetActive(canClaim);
   btn_Buy->Object().SetActive(!canClaim);
-  const auto [points, needed] = pass.GetScoreProgress();
+  const auto [points, needed] = Pass().GetScoreProgress();
   ShowProgress(slider_ExtraScore, t_ExtraScore, points, needed);
 }
 
 void UIPanel_BattlePass::ClaimBasket() {
-  BattlePassSystem& pass = BattlePassSystem::Instance();
-  if (!pass.IsGoldVIP()) return pass.OpenBPVipBuyPanel();
+  if (!Pass().IsGoldVIP()) return Pass().OpenBPVipBuyPanel();
   // Out of the basket, from where its lock was.
-  if (pass.TryClaimScoreReward(scoreLock->GetNode().Position())) CheckShowScoreReward();
+  if (Pass().TryClaimScoreReward(scoreLock->GetNode().Position())) CheckShowScoreReward();
 }
 
 }  // namespace tansy

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// What a full group of cards brings, or under "final" the full album. Empty where nothing is set.
+/// What a full group of cards brings, or under `CollectCardSystem::FinalReward` the full album. Empty where
+/// nothing is set.
 std::vector<MergeRewardItem> CardRewards(const std::string& groupName);
 
 }  // namespace tansy

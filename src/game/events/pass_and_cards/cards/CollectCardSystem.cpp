@@ -19,8 +19,6 @@ namespace {
 constexpr int MostDaysShown = 99;
 constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
-const std::string FinalReward = "final";
-
 }  // namespace
 
 // --- The season ------------------------------------------------------------------------------

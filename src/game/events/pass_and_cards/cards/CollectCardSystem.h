@@ -61,8 +61,9 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   OrderedMap<std::string, CardGroupData> cardGroupDic;
   OrderedMap<std::string, std::vector<std::string>> cardListByTag;
   OrderedMap<std::string, PondDefinition> pondDic;
-  /// What a full group pays, and under "final" the full album. A group without an entry never counts
-  /// as full.
+  /// What a full group pays, and under `FinalReward` the full album. A group without an entry never
+  /// counts as full.
+  static constexpr const char* FinalReward = "final";
   OrderedMap<std::string, RewardPackContainer> totalRewardDic;
 
   int32_t startLevel = 15;

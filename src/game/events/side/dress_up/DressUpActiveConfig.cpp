@@ -6,6 +6,7 @@
 
 #include "base/Numbers.h"
 #include "base/Utf.h"
+#include "game/events/side/activities/JoinedCells.h"
 #include "game/shell/tables/TableReader.h"
 
 namespace tansy {
@@ -31,16 +32,6 @@ OrderedMap<int32_t, std::string> Together(const std::vector<std::string>& number
     if (int32_t number = 0; TryParseInt32(numbers[i], number)) steps.Set(number, rewards[i]);
   return steps;
 }
-
-/// Two columns of one list, of which neither may be missing.
-struct Halves {
-  std::optional<std::string> first, second;
-
-  std::string Joined() const {
-    if (!first || !second) return "";
-    return second->empty() ? *first : *first + ";" + *second;
-  }
-};
 
 template <class Group, class Row>
 void ForEachGroup(const char* table, const char* column, const Group& visit, const Row& read) {
@@ -141,18 +132,18 @@ DressUpActiveConfig::DressUpActive DressUpActiveConfig::LoadActiveConfig(const T
 DressUpActiveConfig::TaskRef DressUpActiveConfig::LoadTaskConfig(const TableRow& row) {
   struct Task : DressUpActiveTaskItem {
     std::optional<std::string> ownId;
-    Halves aims, rewards;
+    JoinedCells aims, rewards;
   };
-  static const auto half = [](Halves Task::*list, std::optional<std::string> Halves::*place) {
+  static const auto half = [](JoinedCells Task::*list, std::optional<std::string> JoinedCells::*place) {
     return [list, place](Task& task, const TableCell& cell) { task.*list.*place = cell.Text(); };
   };
   static const TableColumns<Task> columns = {
       {"ID", [](Task& task, const TableCell& cell) { task.ownId = cell.Text(); }},
-      {"Aim1", half(&Task::aims, &Halves::first)},
-      {"Aim2", half(&Task::aims, &Halves::second)},
+      {"Aim1", half(&Task::aims, &JoinedCells::first)},
+      {"Aim2", half(&Task::aims, &JoinedCells::second)},
       {"TaskKey", &Task::taskDescribe},
-      {"Reward1", half(&Task::rewards, &Halves::first)},
-      {"Reward2", half(&Task::rewards, &Halves::second)},
+      {"Reward1", half(&Task::rewards, &JoinedCells::first)},
+      {"Reward2", half(&Task::rewards, &JoinedCells::second)},
       {"Next", &Task::nextId},
       {"Remark", &Task::remark},
   };
@@ -160,8 +151,8 @@ DressUpActiveConfig::TaskRef DressUpActiveConfig::LoadTaskConfig(const TableRow&
   ReadRow(task, TaskTable, row, columns);
   if (!task.ownId) return nullptr;
   task.id = *task.ownId;
-  task.needItems = task.aims.Joined();
-  task.RewardItems = task.rewards.Joined();
+  task.needItems = task.aims.Text();
+  task.RewardItems = task.rewards.Text();
   return std::make_shared<DressUpActiveTaskItem>(std::move(task));
 }
 

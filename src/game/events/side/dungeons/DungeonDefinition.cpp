@@ -2,9 +2,7 @@
 
 #include "base/Utf.h"
 #include "game/map/areas/AreaConfig.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tables/TableReader.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -20,11 +18,6 @@ const OrderedMap<std::string, DungeonState> StateTexts = {
 
 /// The entrance to a side board is a map of its own, which the story opens one after the other.
 std::string AreaOf(size_t place) { return "Map_Dungeon" + std::to_string(place + 1); }
-
-const AddMapEntry DungeonEntry({.button = "BTN_EnterDungeon",
-                                .tap = MapEntry::Opens(Consts::UIPanel_Dungeon, UIShowLayer::Dialog),
-                                .isShown = [] { return !DungeonDefinition::DungeonStateDic->Empty(); },
-                                .refreshedBy = "RefreshEvent_CheckBtnDungeon"});
 
 }  // namespace
 

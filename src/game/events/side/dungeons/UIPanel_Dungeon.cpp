@@ -3,12 +3,23 @@
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "game/events/side/dungeons/DungeonItem.h"
+#include "game/map/screen/MapEntry.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
 
 COMPONENT(UIPanel_Dungeon)
 DERIVED_MEMBERS_OF(UIPanel_Dungeon, UIPanelBase, text_Title, btn_Close, dungeonItem, content)
+
+namespace {
+
+const AddMapEntry DungeonEntry({.button = "BTN_EnterDungeon",
+                                .tap = MapEntry::Opens(Consts::UIPanel_Dungeon, UIShowLayer::Dialog),
+                                .isShown = [] { return !DungeonDefinition::DungeonStateDic->Empty(); },
+                                .refreshedBy = "RefreshEvent_CheckBtnDungeon"});
+
+}  // namespace
 
 void UIPanel_Dungeon::OnInitUI() {
   UIBase::OnInitUI();

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "game/events/side/activities/JoinedCells.h"
 #include "game/shell/tables/TableReader.h"
 
 namespace tansy {
@@ -9,15 +10,12 @@ namespace tansy {
 namespace {
 
 struct TaskRow : ThemeTaskItem {
-  std::optional<std::string> firstAim;
+  JoinedCells aims;
 };
 
 const TableColumns<TaskRow> TaskColumns = {
-    {"Aim1", [](TaskRow& task, const TableCell& cell) { task.firstAim = cell.Text(); }},
-    {"Aim2",
-     [](TaskRow& task, const TableCell& cell) {
-       if (task.firstAim) task.needItems = *task.firstAim + (cell.Text().empty() ? "" : ";" + cell.Text());
-     }},
+    {"Aim1", [](TaskRow& task, const TableCell& cell) { task.aims.first = cell.Text(); }},
+    {"Aim2", [](TaskRow& task, const TableCell& cell) { task.aims.second = cell.Text(); }},
     {"Next",
      [](TaskRow& task, const TableCell& cell) {
        if (!cell.Text().empty()) task.NextId = cell.Split(';');
@@ -42,6 +40,7 @@ void ThemeTaskDefinition::LoadTTConfigByName(const std::string& name) {
     TaskRow task;
     task.id = row.id;
     ReadRow(task, name, row, TaskColumns);
+    task.needItems = task.aims.Text();
     items.Set(row.id, std::make_shared<ThemeTaskItem>(std::move(task)));
   }
 }

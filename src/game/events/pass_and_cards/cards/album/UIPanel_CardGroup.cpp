@@ -36,7 +36,7 @@ void UIPanel_CardGroup::InitPanel() {
       cell->InitCardGroup(group);
       groupItemList.Set(name, cell);
     }
-  const std::vector<MergeRewardItem> rewards = CardRewards("final");
+  const std::vector<MergeRewardItem> rewards = CardRewards(CollectCardSystem::FinalReward);
   rewards_.Show(rewards, rewardParents, t_RewardNum);
   ShowItemInfo::ExplainBags(showItemInfos, rewards);
 }

@@ -18,7 +18,7 @@ Routine UIPanel_CompleteTotal::OnShowUI() {
 void UIPanel_CompleteTotal::RefreshPanel() {
   t_Wonderful->SetText(Texts::Get("Season1/Name"));
   t_Complete->SetText(Texts::Get("Obj/CollectCards/AlbumCompleted"));
-  ShowReward("final");
+  ShowReward(CollectCardSystem::FinalReward);
   ShowPicture(*img_Book, CollectCardSystem::Instance().seasonBookName());
 }
 
