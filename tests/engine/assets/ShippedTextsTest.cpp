@@ -114,7 +114,9 @@ TEST_F(ShippedTextsTest, EveryLetterHasAFont) {
       const std::string words = text.value.ToText();
       for (size_t i = 0; i < words.size();) {
         const char32_t letter = NextCharacter(words, i);
-        if (!known.insert(letter).second) continue;
+        // A selector tells how the letter before it is drawn, and has no face of its own.
+        const bool isSelector = letter >= 0xFE00 && letter <= 0xFE0F;
+        if (isSelector || !known.insert(letter).second) continue;
         EXPECT_TRUE(family.FaceFor(letter, false)->Has(letter))
             << where << ": U+" << std::hex << static_cast<uint32_t>(letter) << " in " << words;
       }
