@@ -18,8 +18,6 @@ namespace {
 constexpr int64_t TicksPerMinute = 60 * TimeSpan::TicksPerSecond;
 /// From the first day of year 1 to 1 January 1970.
 constexpr int64_t TicksToUnix = 719'162 * TimeSpan::TicksPerDay;
-constexpr const char* MonthNames[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
-                                      "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
 
 int64_t AddSaturated(int64_t a, int64_t b) {
   int64_t sum;
@@ -282,11 +280,6 @@ std::string DateTime::IsoText() const {
     text.erase(text.find_last_not_of('0') + 1);
   }
   return text + OffsetText(offset_);
-}
-
-std::string DateTime::DayText() const {
-  const auto [year, month, day, ofYear] = DayOf(ticks_);
-  return Format("{0} {1:00},{2:0000}", MonthNames[month - 1], day, year);
 }
 
 bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& result) {

@@ -121,8 +121,6 @@ class DateTime {
   std::string GeneralTextWithoutOffset() const;
   /// "2025-03-09T16:05:06.5+00:00", up to 7 decimals.
   std::string IsoText() const;
-  /// "Mar 09,2025".
-  std::string DayText() const;
 
   /// Reads both general forms, ISO 8601 (T or blank, with or without fraction,
   /// offset or Z) and a date alone. Leaves `result` untouched on failure.

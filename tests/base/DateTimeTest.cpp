@@ -29,7 +29,6 @@ TEST_F(DateTimeTest, IsWrittenInEveryForm) {
   EXPECT_EQ(afternoon.GeneralText(), "3/7/2024 4:05:09 PM +08:00");
   EXPECT_EQ(afternoon.GeneralTextWithoutOffset(), "3/7/2024 4:05:09 PM");
   EXPECT_EQ(afternoon.IsoText(), "2024-03-07T16:05:09.5+08:00");
-  EXPECT_EQ(afternoon.DayText(), "Mar 07,2024");
   EXPECT_EQ(DateTime(2024, 5, 1, 0, 0, 0, -210).GeneralText(), "5/1/2024 12:00:00 AM -03:30");
   EXPECT_EQ(DateTime::Min.GeneralText(), "1/1/0001 12:00:00 AM +00:00");
   EXPECT_EQ(DateTime::Max.IsoText(), "9999-12-31T23:59:59.9999999+00:00");
