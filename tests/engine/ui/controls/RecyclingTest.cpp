@@ -1,6 +1,7 @@
 #include <functional>
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.h"
 #include "engine/ui/InterfaceTest.h"
 #include "engine/ui/controls/Carousel.h"
 #include "engine/ui/controls/RecyclingList.h"

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "base/RunState.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Slider.h"
