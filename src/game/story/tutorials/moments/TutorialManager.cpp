@@ -101,7 +101,10 @@ Ref<tansy::Tutorial> TutorialManager::Play(const std::string& name) {
   if (name.empty()) return {};
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("Tutorials/" + name, GetNode());
   const Ref<tansy::Tutorial> tutorial = object ? object->Get<tansy::Tutorial>() : Ref<tansy::Tutorial>();
-  if (tutorial) tutorial->Play();
+  if (!tutorial) return {};
+  // Triggers and scenes know it by this name, without the folder.
+  object->SetName(name);
+  tutorial->Play();
   return tutorial;
 }
 

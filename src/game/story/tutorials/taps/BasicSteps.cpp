@@ -25,14 +25,10 @@ void UI_TutorStart::OnEndTutor(UI_TutorLayer& layer) {
 
 void UI_TutorEnd::OnBeginTutor(UI_TutorLayer& layer) {
   fade_ = Tween::Alpha(layer.Mask(), EndAlpha_, FadeInTime_);
-  layer.CallLater(FadeInTime_, UI_TutorManager::GoOnFromHere());
+  layer.CallLater(FadeInTime_, UI_TutorManager::GoOnFromHere(UI_TutorManager::EndCurrentTutor));
 }
 
-void UI_TutorEnd::OnEndTutor(UI_TutorLayer& layer) {
-  fade_.Stop();
-  layer.Clear();
-  layer.Object().SetActive(false);
-}
+void UI_TutorEnd::OnEndTutor(UI_TutorLayer& /*layer*/) { fade_.Stop(); }
 
 void UI_TutorDelayTime::OnBeginTutor(UI_TutorLayer& layer) {
   layer.CallLater(DelayTime_, UI_TutorManager::GoOnFromHere());
@@ -42,9 +38,7 @@ void UI_TutorDelayTime::OnBeginTutor(UI_TutorLayer& layer) {
 void UI_TutorShowTips::OnBeginTutor(UI_TutorLayer& layer) {
   if (!TemplateShowObject_.empty()) {
     ShowObject_ = AssetSystem::Instance().Instantiate(TemplateShowObject_, layer.GetNode());
-    if (ShowObject_)
-      for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>())
-        part->RunEnterAction();
+    UI_TutorShowObject::Enter(ShowObject_);
   }
   if (NotUseMaskLayer) layer.SetAlpha(0);
   if (DialogInfo) DialogInfo->ShowDialoa(layer);
@@ -64,10 +58,7 @@ void UI_TutorShowTips::OnEndTutor(UI_TutorLayer& layer) {
   UI_TutorAtomBaseData::OnEndTutor(layer);
   if (NotUseMaskLayer) layer.SetAlpha(UI_TutorLayer::DarkAgain);
   if (ControlObject_) ControlObject_->DestroyComponent();
-  if (!ShowObject_) return;
-  if (templateShowObjectAutoDestory_) return ShowObject_->Destroy();
-  for (const Ref<UI_TutorShowObject>& part : ShowObject_->AllInChildren<UI_TutorShowObject>())
-    part->RunOutAction();
+  UI_TutorShowObject::Leave(ShowObject_, templateShowObjectAutoDestory_);
 }
 
 // --- What their authors can get wrong -------------------------------------------------------

@@ -80,9 +80,7 @@ void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer poi
   }
   opening.ring = AssetSystem::Instance().Instantiate("TutorRing", layer.GetNode());
   if (pointer == Pointer::With) opening.pointer = MakePointer(layer);
-  if (opening.pointer)
-    for (const Ref<UI_TutorShowObject>& part : opening.pointer->AllInChildren<UI_TutorShowObject>())
-      part->RunEnterAction();
+  UI_TutorShowObject::Enter(opening.pointer);
   holes_.push_back({hole, opening.ring, opening.pointer});
   hole->Add<UI_TudorTouchZoneFollow>()->Init(&layer, std::move(opening));
   if (MaskImageEnterAction_) MaskImageEnterAction_->Run(hole);
@@ -115,7 +113,7 @@ void UI_TutorTargetStep::OnEndTutor(UI_TutorLayer& layer) {
     if (image) image->DestroyComponent();
   for (const Hole& one : std::exchange(holes_, {})) {
     if (one.ring) one.ring->Destroy();
-    if (one.pointer) one.pointer->Destroy();
+    UI_TutorShowObject::Leave(one.pointer, templateShowObjectAutoDestory_);
     if (!one.hole) continue;
     if (const Ref<UI_TudorTouchZoneFollow> follower = one.hole->Get<UI_TudorTouchZoneFollow>())
       follower->DestroyComponent();

@@ -22,6 +22,8 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   std::string templateShowObject_;
   bool FlipTemplateShowX = false;
   bool FlipTemplateShowY = false;
+  /// Off: it plays its way out and stays until the tutorial is over.
+  bool templateShowObjectAutoDestory_ = true;
   std::optional<UI_TutorDialog> DialogInfo;
 
   /// In pixels, whatever lies over it.
@@ -29,7 +31,8 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
 
   void OnEndTutor(UI_TutorLayer& layer) override;
   MEMBERS(UI_TutorTargetStep, MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_,
-          mDelayTouchVaildTime_, templateShowObject_, FlipTemplateShowX, FlipTemplateShowY, DialogInfo)
+          mDelayTouchVaildTime_, templateShowObject_, FlipTemplateShowX, FlipTemplateShowY,
+          templateShowObjectAutoDestory_, DialogInfo)
 
  protected:
   using Opening = UI_TudorTouchZoneFollow::Opening;

@@ -62,6 +62,19 @@ void UI_TutorLayer::Clear() {
 
 // --- Pointers -----------------------------------------------------------------------------
 
+void UI_TutorShowObject::Enter(const Ref<SceneObject>& pointer) {
+  if (!pointer) return;
+  for (const Ref<UI_TutorShowObject>& part : pointer->AllInChildren<UI_TutorShowObject>())
+    part->RunEnterAction();
+}
+
+void UI_TutorShowObject::Leave(const Ref<SceneObject>& pointer, bool destroys) {
+  if (!pointer) return;
+  if (destroys) return pointer->Destroy();
+  for (const Ref<UI_TutorShowObject>& part : pointer->AllInChildren<UI_TutorShowObject>())
+    part->RunOutAction();
+}
+
 void UI_TutorShowObject::RunEnterAction() {
   if (EnterAction_) EnterTween_ = EnterAction_->Run(Object());
 }

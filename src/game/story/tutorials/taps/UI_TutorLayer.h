@@ -44,6 +44,11 @@ class UI_TutorLayer : public Component {
 /// A part of a pointer that moves as the pointer comes and goes.
 class UI_TutorShowObject : public Component {
  public:
+  /// All parts of the pointer come.
+  static void Enter(const Ref<SceneObject>& pointer);
+  /// It is gone, or else plays its way out and stays until the tutorial is over.
+  static void Leave(const Ref<SceneObject>& pointer, bool destroys);
+
   void RunEnterAction();
   void RunOutAction();
 

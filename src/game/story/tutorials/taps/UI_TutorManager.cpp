@@ -66,13 +66,19 @@ void UI_TutorManager::GoNextTutor() {
   step->OnBeginTutor(*Layer());
 }
 
-std::function<void()> UI_TutorManager::GoOnFromHere() {
-  return [here = std::weak_ptr<UI_TutorAtomBaseData>(run_->step)] {
-    if (const auto step = here.lock(); step && step == run_->step) GoNextTutor();
+std::function<void()> UI_TutorManager::GoOnFromHere(void (*next)()) {
+  return [next, here = std::weak_ptr<UI_TutorAtomBaseData>(run_->step)] {
+    if (const auto step = here.lock(); step && step == run_->step) next();
   };
 }
 
 void UI_TutorManager::EndCurrentTutor() {
+  const auto step = std::exchange(run_->step, nullptr);
+  if (const Ref<UI_TutorLayer> layer = *layer_) {
+    if (step) step->OnEndTutor(*layer);
+    layer->Clear();
+    layer->Object().SetActive(false);
+  }
   *curMergeClickPos = *curMergeDragStartPos = *curMergeDragEndPos = {};
   // One of the calls may begin the next tutorial.
   const Run over = std::exchange(*run_, {});
@@ -81,9 +87,6 @@ void UI_TutorManager::EndCurrentTutor() {
 
 void UI_TutorManager::ForceEndTutor() {
   if (!*layer_) return;
-  if (const auto step = std::exchange(run_->step, nullptr)) step->OnEndTutor(**layer_);
-  (*layer_)->Clear();
-  (*layer_)->Object().SetActive(false);
   EndCurrentTutor();
   if (*ForceEndTutorAppendCallback) (*ForceEndTutorAppendCallback)();
 }

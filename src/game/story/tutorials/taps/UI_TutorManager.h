@@ -37,9 +37,10 @@ class UI_TutorManager {
   /// Past the last step the tutorial ends.
   static void GoNextTutor();
   /// The same as a handler that does nothing any more once the present step is over.
-  static std::function<void()> GoOnFromHere();
+  static std::function<void()> GoOnFromHere(void (*next)() = GoNextTutor);
+  /// With the present step. The player has his screen back.
   static void EndCurrentTutor();
-  /// Breaks it off and leaves nothing behind.
+  /// The same for one that was broken off.
   static void ForceEndTutor();
 
   /// A running one is broken off.

@@ -1,0 +1,37 @@
+#include "base/Json.h"
+#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/taps/UI_TutorLayer.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class TutorialsTest : public GameTest {
+ protected:
+  TutorialsTest() { Run(1); }
+};
+
+TEST_F(TutorialsTest, WhateverFollowsOrLacksItsEndTheScreenIsFreeAfterwards) {
+  for (const char* steps : {R"({"type": "UI_TutorDelayTime"})",
+                            R"({"type": "UI_TutorEnd"}, {"type": "UI_TutorShowTips", "AutoGoNextTutorTime": 0})"}) {
+    SCOPED_TRACE(steps);
+    UI_TutorManager::RunTutor(std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(
+        Json::Parse(std::string(R"({"steps": [{"type": "UI_TutorStart"}, )") + steps + "]}"))));
+    EXPECT_TRUE(Scene::FindFirst<UI_TutorLayer>());
+    Run(2);
+    EXPECT_FALSE(UI_TutorManager::IsTutoring());
+    EXPECT_FALSE(Scene::FindFirst<UI_TutorLayer>());
+  }
+}
+
+TEST_F(TutorialsTest, AHintOnTheMapIsKnownByItsName) {
+  const auto hint = TutorialManager::Current()->Play("1.NewWell");
+  EXPECT_EQ(hint->Id(), 1);
+  hint->Stop();
+  EXPECT_EQ(TutorialManager::Current()->LastTutorialId(), "1.NewWell");
+}
+
+}  // namespace
+}  // namespace tansy
