@@ -109,6 +109,8 @@ class UIEvent : public TimelineGlobalSpringEvent {
   DERIVED_MEMBERS(UIEvent, TimelineGlobalSpringEvent)
 
  protected:
+  /// Whoever skips or replays the scene doesn't see it.
+  bool CanTrigger() override { return Scene().PlayState() == Timeline::State::Playing; }
   void OnTrigger() override {
     const Ref<T> overlay = T::Current();
     if (!overlay) return End();

@@ -30,11 +30,7 @@ void Closeup::OnCreate() {
 
 void Closeup::ShowById(const std::string& id) {
   DestroyLines();
-  if (!CloseupConfig::Current().GetItem(id)) {
-    _item = nullptr;
-    content->SetActive(false);
-    return Hided.Raise();
-  }
+  if (!CloseupConfig::Current().GetItem(id)) return IsOpen() ? Close() : Hided.Raise();
   Tween::StopAll(blurImage);
   blurImage->SetAlpha(0);
   blurImage->Object().SetActive(true);

@@ -8,6 +8,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/services/LanguageManager.h"
 #include "game/story/talk/CloseupConfig.h"
 
 namespace tansy {
@@ -21,6 +22,9 @@ namespace {
 constexpr Color ListenersLight(0.66f, 0.62f, 0.79f);
 constexpr float ListenersSize = 0.78f;
 
+/// Chinese letters fill their lines, which then need more room between them.
+float LineSpacing() { return LanguageManager::CurrentLangaugeCode() == "zh-CN" ? 1.2f : 1; }
+
 }  // namespace
 
 void UI_CloseUp::ShowDialog(const std::string& dialogId, size_t index) {
@@ -32,6 +36,7 @@ void UI_CloseUp::ShowDialog(const std::string& dialogId, size_t index) {
   const Wording words = Texts::Get(line->text);
   dialogBg[index]->Object().SetActive(!thinks);
   playerThinkRoot->SetActive(thinks);
+  DialogText[index]->SetLineSpacing(LineSpacing());
   (thinks ? t_PlayerThink : DialogText[index])->SetText(words);
 
   const std::string& speaker = line->objectId[index];
