@@ -117,7 +117,14 @@ TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
   UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
   Run(1);
+  // A finger moves the map when she comes.
+  Input::Press(0, {270, 500});
+  Frame();
+  Input::Move(0, {270, 560});
+  Frame();
   Finish("Garden_Tree");
+  Frame();
+  Input::Release(0, {270, 560});
   Run(1.5f);
   ASSERT_TRUE(guide());
   Hold("Garden_Tree");

@@ -70,6 +70,8 @@ void GameManager::OnFrame() {
     return guide->Tutorial()->Stop();
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow())
     return looks->OnClickCancel();
+  if (uIPanel_LevelSelect && uIPanel_LevelSelect->IsDecorating())
+    return uIPanel_LevelSelect->LeaveDecorations();
   panels.ShowUI(Consts::UIPanel_ExitGame, UIShowLayer::Top);
 }
 

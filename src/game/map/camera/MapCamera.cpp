@@ -158,11 +158,12 @@ bool MapCamera::IsGrabbed() const {
 }
 
 void MapCamera::CheckOperation(float& dt) {
-  if (!_operable) {
+  if (!ObeysFingers()) {
+    // A guide may ask for a finger on some thing, which must not count as one that drags.
+    if (IsOperating()) StopSpeed();
     _dragAction = _scaleAction = false;
     return;
   }
-  if (!ObeysFingers()) return;
   const std::vector<Touch>& touches = Touches::All();
   if (touches.size() != 1) dragged_ = {0, 0};
   if (touches.size() != 2) spread_ = 0;

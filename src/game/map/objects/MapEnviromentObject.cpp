@@ -8,12 +8,14 @@
 #include "game/map/objects/SkeletalAnimOneByOne.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/EditorPressProgress.h"
 #include "game/map/skins/MapSkinAnim.h"
 #include "game/map/skins/MapSkinObject.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/user/UserModel.h"
@@ -174,8 +176,8 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
   // Without the panel nobody could leave the editor again.
   if (!item || !ring || !SkinCustomizePanel::Current() || !SkinConfig::Current().CanEdit(item->skinId))
     return;
-  // A ruin has no looks to choose from.
-  if (Skin() < 0) return;
+  // A ruin has no looks to choose from, and who decorates the town has marks to tap.
+  if (Skin() < 0 || GameManager::Instance()->uIPanel_LevelSelect->IsDecorating()) return;
   if (!std::exchange(isHeld_, true)) {
     showsRing_ = true;
     ring->Show(Touches::All().empty() ? Vec2(0, 0) : Touches::All().front().position);

@@ -33,6 +33,8 @@ void UIPanel_LevelSelect::CheckHaveDress() {
 }
 
 void UIPanel_LevelSelect::Decorate() {
+  // The button can be tapped once more while it leaves.
+  if (IsDecorating()) return;
   TweenBtnForward();
   isDressing = true;
   HideAllMapStar();

@@ -121,7 +121,7 @@ Routine UIPanel_LevelSelect::PlayUIEffect_reward() {
 // --- Bars -------------------------------------------------------------------------------
 
 void UIPanel_LevelSelect::TweenBtnForward() {
-  if (isDressing || isPreview || std::exchange(hasTween_, true)) return;
+  if (IsDecorating() || std::exchange(hasTween_, true)) return;
   SlideBars(500, 400, -800);
 }
 
@@ -131,7 +131,7 @@ void UIPanel_LevelSelect::TweenBtnBack() {
   if (scenes && scenes->Has(CutsceneStartType::Block)) return;
   // And so do the looks of a thing.
   if (const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current(); looks && looks->IsShow()) return;
-  if (isDressing || isPreview || !std::exchange(hasTween_, false)) return;
+  if (IsDecorating() || !std::exchange(hasTween_, false)) return;
   SlideBars(0, 0, 10).OnComplete(this, [this] {
     if (BTN_EnterMerge) UISystem::Instance().SetMergePos(BTN_EnterMerge->GetNode().Position());
   });

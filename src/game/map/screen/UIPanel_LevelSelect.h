@@ -100,6 +100,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void HideAllMapDressPoint();
   /// Shows a look that an event offers, where it would stand.
   void PreviewDress(const std::string& indicatorId, int32_t look);
+  /// The player chooses a place to decorate, or looks at an offer.
+  bool IsDecorating() const { return isDressing || isPreview; }
+  void LeaveDecorations();
   /// The button for them comes with the first decoration, and stays.
   void CheckHaveDress();
 
@@ -127,7 +130,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// What follows the last scene of a task: a finished area, rewards, a new level.
   void CelebrateTask();
   void Decorate();
-  void LeaveDecorations();
   void CheckActivityOpen();
   void LoadAutoShowPackData();
   /// Once a day.

@@ -2,6 +2,7 @@
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -73,6 +74,25 @@ TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
   Kill();
   Run(1);
   EXPECT_EQ(Look(), 1);
+}
+
+TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  Run(1);
+  Tap("BTN_Decorate");
+  Run(1);
+  const Vec2 beds = MiddleOf(*Object("Garden_Beds/Collider"));
+  Input::Press(0, beds);
+  Run(1);
+  Input::Release(0, beds);
+  Run(1);
+  EXPECT_FALSE(SkinCustomizePanel::Current()->IsShow()) << "its end would bring the stars back";
+  Input::Back();
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI());
+  EXPECT_TRUE(ShowsStars());
 }
 
 TEST_F(ChangeDressTest, WhatWasWonIsPointedOutUntilItWasTriedOn) {
