@@ -50,7 +50,7 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   bool GetIsNYOpen() const;
 
   OrderedMap<std::string, std::string> GetSaveDataToFirestore() const;
-  /// None leaves everything as it is. An empty queue is not saved.
+  /// None leaves everything as it is.
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>* record);
 
  private:

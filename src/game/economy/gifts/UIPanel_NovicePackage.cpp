@@ -13,12 +13,40 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 
 COMPONENT(UIPanel_NovicePackage)
 DERIVED_MEMBERS_OF(UIPanel_NovicePackage, GiftPackagePanel, skeletalAnim, t_Discount, uINovicePackageItems)
+
+namespace {
+
+/// The button of the shop can be seen, and nothing is about to cover it.
+bool IsScreenFree() {
+  UISystem& panels = UISystem::Instance();
+  Ref<UIPanelBase> board;
+  return !UI_TutorManager::IsTutoring() && !panels.IsScreenNeeded() &&
+         (!panels.HasUI() || panels.IsFirstUI(Consts::UIPanel_Merge, board));
+}
+
+/// The player may have been led to the shop meanwhile, or other offers waited for their turn.
+Routine TeachFreeThings() {
+  using Osprey::SaveData::SaveUtils;
+  // The third thing of the daily offer costs nothing.
+  constexpr size_t FreeThing = 2;
+  co_await Until(&IsScreenFree);
+  const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
+  if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_ShopFree) || offer.size() <= FreeThing ||
+      offer[FreeThing]->Left() <= 0)
+    co_return;
+  UI_TutorManager::RunTutorWithName("ShopFree");
+  *TopResourceManager::IsTutoringShopFree = true;
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_ShopFree, true);
+}
+
+}  // namespace
 
 void UIPanel_NovicePackage::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -76,20 +104,7 @@ void UIPanel_NovicePackage::LeadToEnergy() {
 
 Routine UIPanel_NovicePackage::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  TeachFreeThings();
-}
-
-void UIPanel_NovicePackage::TeachFreeThings() {
-  using Osprey::SaveData::SaveUtils;
-  // The third thing of the daily offer costs nothing.
-  constexpr size_t FreeThing = 2;
-  const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
-  if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_ShopFree) || offer.size() <= FreeThing ||
-      offer[FreeThing]->Left() <= 0)
-    return;
-  UI_TutorManager::RunTutorWithName("ShopFree");
-  *TopResourceManager::IsTutoringShopFree = true;
-  SaveUtils::SetBool(Consts::SaveKey_Tutorial_ShopFree, true);
+  Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings());
 }
 
 }  // namespace tansy

@@ -28,7 +28,6 @@ class UIPanel_NovicePackage : public GiftPackagePanel {
   Routine ShowOneAfterAnother();
   void Buy();
   void LeadToEnergy();
-  void TeachFreeThings();
 };
 
 }  // namespace tansy

@@ -7,6 +7,7 @@
 #include "game/economy/gifts/UIPanel_NovicePackage.h"
 #include "game/economy/gifts/UIPanel_PushGift.h"
 #include "game/economy/gifts/UIPanel_push1Package.h"
+#include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -126,11 +127,12 @@ TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
 }
 
 TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceAfterTheBasket) {
-  const auto isTaught = [&] {
+  const auto isTaught = [&](bool isLedToShop = false) {
     *TopResourceManager::IsTutoringShopFree = false;
     Offer({1});
     Show<UIPanel_NovicePackage>();
     UISystem::Instance().HideUI("UIPanel_NovicePackage");
+    if (isLedToShop) UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
     Run(1);
     return *TopResourceManager::IsTutoringShopFree;
   };
@@ -138,7 +140,10 @@ TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceAfterTheBasket) {
   freeThing->todayBuyCount = freeThing->countLimit;
   EXPECT_FALSE(isTaught());
   freeThing->todayBuyCount = 0;
-  EXPECT_TRUE(isTaught());
+  EXPECT_FALSE(isTaught(true)) << "nobody shows the way to where one is";
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  EXPECT_TRUE(*TopResourceManager::IsTutoringShopFree) << "but from outside";
   EXPECT_FALSE(isTaught());
   EXPECT_TRUE(SaveUtils::GetBool("Tutorial_ShopFree"));
 }
