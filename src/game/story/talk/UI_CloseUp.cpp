@@ -33,11 +33,11 @@ void UI_CloseUp::ShowDialog(const std::string& dialogId, size_t index) {
   slot_ = index;
   for (size_t i = 0; i < BgRoot.size(); ++i) BgRoot[i]->SetActive(i == index);
   const bool thinks = index == 0 && line->closeupType == CloseupType::think;
-  const Wording words = Texts::Get(line->text);
   dialogBg[index]->Object().SetActive(!thinks);
   playerThinkRoot->SetActive(thinks);
-  DialogText[index]->SetLineSpacing(LineSpacing());
-  (thinks ? t_PlayerThink : DialogText[index])->SetText(words);
+  const Ref<Text> text = thinks ? t_PlayerThink : DialogText[index];
+  text->SetLineSpacing(LineSpacing());
+  text->SetText(Texts::Get(line->text));
 
   const std::string& speaker = line->objectId[index];
   characterName[index]->SetColor(GetNameColor(speaker));

@@ -13,12 +13,14 @@ class TutorialsTest : public GameTest {
   TutorialsTest() { Run(1); }
 };
 
-TEST_F(TutorialsTest, WhateverFollowsOrLacksItsEndTheScreenIsFreeAfterwards) {
-  for (const char* steps : {R"({"type": "UI_TutorDelayTime"})",
-                            R"({"type": "UI_TutorEnd"}, {"type": "UI_TutorShowTips", "AutoGoNextTutorTime": 0})"}) {
-    SCOPED_TRACE(steps);
-    UI_TutorManager::RunTutor(std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(
-        Json::Parse(std::string(R"({"steps": [{"type": "UI_TutorStart"}, )") + steps + "]}"))));
+TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
+  for (
+      const char* tutorial :
+      {R"({"steps": [{"type": "UI_TutorStart"}, {"type": "UI_TutorDelayTime"}]})",
+       R"({"steps": [{"type": "UI_TutorStart"}, {"type": "UI_TutorEnd"}, {"type": "UI_TutorDelayTime", "DelayTime": 9}]})"}) {
+    SCOPED_TRACE(tutorial);
+    UI_TutorManager::RunTutor(
+        std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(Json::Parse(tutorial))));
     EXPECT_TRUE(Scene::FindFirst<UI_TutorLayer>());
     Run(2);
     EXPECT_FALSE(UI_TutorManager::IsTutoring());

@@ -31,6 +31,13 @@ namespace {
 
 constexpr const char* AboveAll = "Tutor";
 
+void PutAboveAll(Canvas& canvas, int order) {
+  canvas.SetEnabled(true);
+  canvas.SetOverrideSorting(true);
+  canvas.SetSortingLayer(AboveAll);
+  canvas.SetSortingOrder(order);
+}
+
 Ref<SceneObject> At(const std::string& path) { return path.empty() ? Ref<SceneObject>() : Scene::Find(path); }
 
 }  // namespace
@@ -76,6 +83,8 @@ void Tutorial::MoveTargetAboveTutorial() {
     }
   if (_tutorialedObj) {
     _tutorialedObj->Begin();
+    // The arrow and the words lie over what was lifted.
+    for (const Ref<Node>& child : GetNode().Children()) PutAboveAll(*child->GetOrAdd<Canvas>(), 10);
   } else if (_target) {
     _targetParentBak = _target->GetNode().Parent();
     targetIndex_ = _target->GetNode().Index();
@@ -162,10 +171,7 @@ void TutorialedObj::ChangeTargetSortingLayer() {
     Ref<Canvas> canvas = lift(Get<Canvas>());
     if (canvas) before_.overrides = canvas->OverrideSorting();
     if (!canvas) canvas = Object().Add<Canvas>();
-    canvas->SetEnabled(true);
-    canvas->SetOverrideSorting(true);
-    canvas->SetSortingLayer(AboveAll);
-    canvas->SetSortingOrder(0);
+    PutAboveAll(*canvas, 0);
   } else {
     Ref<SortingGroup> group = lift(Get<SortingGroup>());
     if (!group) group = Object().Add<SortingGroup>();
