@@ -54,6 +54,8 @@ Routine UIPanel_LevelUp::RefreshUI() {
 }
 
 void UIPanel_LevelUp::Claim() {
+  // A second tap would let everything fly twice.
+  if (IsHiding) return;
   GameManager::Instance()->Give(
       {.rewards = rewardList, .reason = "levelUp", .show = RewardShow::FlightAlone});
   UISystem::Instance().HideUI(this);

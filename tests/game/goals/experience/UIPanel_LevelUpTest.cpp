@@ -25,4 +25,17 @@ TEST_F(UIPanel_LevelUpTest, ShowsWhatThereIsRoomForAfterTheIntroAndAlwaysCloses)
   }
 }
 
+TEST_F(UIPanel_LevelUpTest, EachRewardFliesOnceHoweverOftenItIsClaimed) {
+  const auto flyingAfter = [this](int taps) {
+    Show<UIPanel_LevelUp>(
+        std::make_shared<UIPanelData_LevelUp>(2, std::vector<MergeRewardItem>{{"ToolBox_1", 1}}));
+    Run(1);
+    while (taps-- > 0) Tap("btn_Claim");
+    const size_t flying = UISystem::Instance().topRootTran->ChildCount();
+    Run(4);
+    return flying;
+  };
+  EXPECT_EQ(flyingAfter(3), flyingAfter(1));
+}
+
 }  // namespace tansy
