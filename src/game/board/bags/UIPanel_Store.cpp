@@ -279,7 +279,9 @@ bool UIPanel_Store::TrySetSpecialItemToMap(const std::string& templateName) {
 // --- The pass month -------------------------------------------------------------------------------
 
 void UIPanel_Store::RefreshLeftTime() {
-  if (passEnd_ == DateTime::Max) return t_LeftTime->SetText("");
+  const bool hasEnd = passEnd_ != DateTime::Max;
+  t_LeftTime->GetNode().Parent()->Object().SetActive(hasEnd);
+  if (!hasEnd) return;
   const TimeSpan left = passEnd_ - TimerSystem::ServerUtcNow();
   if (left.TotalSeconds() <= 0) return UISystem::Instance().HideUI(this);
   t_LeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
