@@ -45,7 +45,10 @@ void EventCutsceneTrigger::OnCutsceneFinished(Cutscene&) { Start(PlayEventCutsce
 
 Routine EventCutsceneTrigger::PlayEventCutscene() {
   co_await NextFrame();
-  if (const Ref<CutsceneManager> scenes = CutsceneManager::Current())
+  const auto event = EventConfig::Current().GetConfigItem(eventCutsceneName);
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  // A restored game may have ended the task's scene, and not be that far yet.
+  if (event && scenes && GameManager::Instance()->User->IsActive(event->conditions))
     scenes->Play(eventCutsceneName, CutsceneStartType::Event, true);
 }
 

@@ -13,6 +13,8 @@
 #include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "toolkit/binding/ModelBinder.h"
@@ -115,6 +117,9 @@ void UserModel::RefreshByLocalData() {
     // The end of a scene has saved the town that it belonged to.
     SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
   }
+  // What a hint points at may be a ruin again.
+  if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
+    guide->Tutorial()->Stop();
   Reset();
   DeserializeFromJson(Saved());
   if (const Ref<MapManager> map = MapManager::Current()) {

@@ -1,6 +1,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/story/conditions/StoryConditions.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 #include "support/GameTest.h"
 
@@ -27,6 +28,22 @@ TEST_F(StoryEventsTest, AnEventFollowsTheSceneOfItsLastTask) {
     Run(0.1f);
   }
   EXPECT_TRUE(scenes.Has("DucksAtTea"));
+}
+
+TEST_F(StoryEventsTest, AGameThatWasRestoredMeanwhileHasItsOwnStory) {
+  CutsceneManager& scenes = *CutsceneManager::Current();
+  Finish("Garden_Tea");
+  scenes.StopAllCutScene();
+  Run(0.1f);
+  Finish("Garden_Pond");
+  Run(0.1f);
+  User().RefreshByLocalData();
+  Run(0.1f);
+  EXPECT_FALSE(User().IsFinished("Garden_Pond"));
+  EXPECT_FALSE(scenes.Has("DucksAtTea"));
+  Finish("Garden_Well");
+  User().RefreshByLocalData();
+  EXPECT_FALSE(TutorialManager::Current()->Tutorial()) << "the well is a ruin again";
 }
 
 TEST_F(StoryEventsTest, ConditionsAskThePlayerAndTheMap) {
