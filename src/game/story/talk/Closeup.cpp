@@ -32,7 +32,8 @@ void Closeup::ShowById(const std::string& id) {
   DestroyLines();
   if (!CloseupConfig::Current().GetItem(id)) return IsOpen() ? Close() : Hided.Raise();
   Tween::StopAll(blurImage);
-  blurImage->SetAlpha(0);
+  // That of a dialogue which has just ended stays.
+  if (!blurImage->Object().ActiveSelf()) blurImage->SetAlpha(0);
   blurImage->Object().SetActive(true);
   Tween::Alpha(blurImage, 1, 0.5f).Ease(Ease::Linear);
   content->SetActive(true);
