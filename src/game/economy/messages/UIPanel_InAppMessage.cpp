@@ -43,6 +43,12 @@ Wording LabelOf(const InAppMessagePackData& pack) {
   return Texts::Get(Gives(pack) ? "Offers/Take" : "Messages/Fine");
 }
 
+/// The colours of buttons tell what is free.
+const char* LookOf(const InAppMessagePackData& pack) {
+  if (CurrencyOf(pack) != CurrencyID::NONE) return "button.buy";
+  return IsForVideo(pack) ? "button.lead" : "button";
+}
+
 /// Brings an offer back to the player who went to the shop for what it costs.
 struct SameMessage : UIPanelDataBase {
   explicit SameMessage(Osprey::InAppMessage::PackRef which)
@@ -87,6 +93,7 @@ void UIPanel_InAppMessage::Fill() {
   t_Body->SetText(pack_->bodyStr);
   t_Body->Object().SetActive(!pack_->bodyStr.empty());
   t_Collect->SetText(LabelOf(*pack_));
+  btn_Collect->Get<Image>()->SetStyle(LookOf(*pack_));
   btn_Close->Object().SetActive(CanBeLeft(*pack_));
   const std::vector<MergeRewardItem> rewards = RewardsOf(pack_->RewardsContainer);
   trans_Rewards->Object().SetActive(!rewards.empty());

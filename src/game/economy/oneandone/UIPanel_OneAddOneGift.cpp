@@ -22,12 +22,18 @@ DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_clos
 
 namespace {
 
-Wording TimeLeft() { return MyTimer::TextUntil(OneAndOneGiftPack::Instance().endTime); }
+/// What was bought can still be taken then.
+bool IsTimeOver() { return OneAndOneGiftPack::Instance().endTime <= TimerSystem::ServerUtcNow(); }
+
+Wording UnderTheButton() {
+  return IsTimeOver() ? Texts::Get("Package/1and1/Button")
+                      : MyTimer::TextUntil(OneAndOneGiftPack::Instance().endTime);
+}
 
 const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
                                   .tap = MapEntry::Opens(Consts::UIPanel_OneAddOneGift),
                                   .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
-                                  .label = &TimeLeft});
+                                  .label = &UnderTheButton});
 
 }  // namespace
 
@@ -88,10 +94,10 @@ void UIPanel_OneAddOneGift::RefreshButtonState() {
 
 void UIPanel_OneAddOneGift::RefreshCountDown() {
   const OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-  // What was bought can still be taken; anything else is over.
-  const bool isOver = offer.endTime <= TimerSystem::ServerUtcNow() && !offer.isBuy;
-  if (isOver || !ShowsPresentOffer()) return UISystem::Instance().HideUI(this);
-  t_CountDown->SetText(TimeLeft());
+  const bool isOver = IsTimeOver();
+  if ((isOver && !offer.isBuy) || !ShowsPresentOffer()) return UISystem::Instance().HideUI(this);
+  t_CountDown->GetNode().Parent()->Object().SetActive(!isOver);
+  t_CountDown->SetText(MyTimer::TextUntil(offer.endTime));
 }
 
 bool UIPanel_OneAddOneGift::ShowsPresentOffer() const {
