@@ -40,7 +40,7 @@ void CardFace::Show(const CollectCardDefinition& card, bool isOwned) const {
   const int32_t* const count = CollectCardSystem::Instance().saveCardDic.Find(card.cardName);
   const int32_t more = isOwned && count ? *count - 1 : 0;
   doubles->GetNode().Parent()->Object().SetActive(more > 0);
-  doubles->SetText(Format("+{0}", more));
+  doubles->SetText(Format(doublesForm, more));
 }
 
 }  // namespace tansy

@@ -26,6 +26,7 @@ struct CardFace {
   Ref<Text> name;
   /// How many more the player has of it. Its parent hides when there are none.
   Ref<Text> doubles;
+  const char* doublesForm = "+{0}";
   /// Where a missing card shall tempt, its picture is more than a shadow.
   bool missingInColour = false;
 

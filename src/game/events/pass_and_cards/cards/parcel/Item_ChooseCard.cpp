@@ -36,6 +36,7 @@ void Item_ChooseCard::RefreshCard(bool goldJokey, const std::string& name, bool 
       .picture = img_Card,
       .name = t_CardName,
       .doubles = t_ExcessiveNum,
+      .doublesForm = "{0}",
       .missingInColour = true}
       .Show(*card, isOwned);
   onlyLackOne->SetActive(isLastOne && !isOwned);
