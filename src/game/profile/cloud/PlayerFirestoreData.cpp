@@ -12,6 +12,7 @@
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/sign_in/DailySignSystem.h"
@@ -241,17 +242,27 @@ const Part Parts[] = {
     Counter("dungeon2Gems", "SaveKey_Dungeon2Gems"),
     Counter("dungeon3Gems", "SaveKey_Dungeon3Gems"),
     Counter("christmasGems", "SaveKey_ChristmasGems", false),
+    {"collectCard",
+     [] {
+       // A town without an album says so. Else the album of another one would stay.
+       const std::string album = CollectCardSystem_Quillon::GetSaveDataToFirestore();
+       return Json(album.empty() ? "{}" : album);
+     },
+     [](const Json& album, const Json&) {
+       CollectCardSystem_Quillon::SetSaveDataFromFirestore(album.ToText());
+     }},
 };
 
 /// Some systems build on others, so these come first, in this order. What only stands in the store
 /// follows in the order of the document.
 constexpr const char* RestoredFirst[] = {
-    "Experience",    "firstBuyEnergy",      "localid",     "playerName",
-    "profile",       "currencies",          "language",    "totalMapDataDict",
-    "storeDic",      "giftPackage",         "battlePass",  "themeTaskManager",
-    "shopSystem",    "archievement",        "pushPackage", "signSystem",
-    "collectSystem", "bookUnlockState",     "taskOrder",   "rewardItemDic",
-    "dressDataDict", "dressDataActiveDict", "areaInfo",    "newDailyTaskData2"};
+    "Experience",       "firstBuyEnergy",  "localid",             "playerName",
+    "profile",          "currencies",      "language",            "totalMapDataDict",
+    "storeDic",         "giftPackage",     "battlePass",          "themeTaskManager",
+    "shopSystem",       "archievement",    "pushPackage",         "signSystem",
+    "collectSystem",    "bookUnlockState", "taskOrder",           "rewardItemDic",
+    "collectCard",      "dressDataDict",   "dressDataActiveDict", "areaInfo",
+    "newDailyTaskData2"};
 
 Json Value(const Part& part) {
   if (part.build) return part.build();

@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "game/board/player/PlayerData.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/profile/cloud/Black_Board.h"
@@ -112,6 +113,35 @@ TEST_F(CloudSystemTest, TheGiftOfAMailGoesToTheCloudWithIt) {
   Run(2);
   LosePhone();
   EXPECT_EQ(Currencies::Gems(), gems + 10);
+}
+
+TEST_F(CloudSystemTest, AnAlbumGoesWithItsTown) {
+  const auto restore = [this](const std::string& document) {
+    CloudSystem::Instance()->TryChangeLocalDataFromFirestore(std::make_shared<PlayerFirestoreData>(document));
+    Run(3);
+  };
+  const auto reachLevel8 = [] {
+    Game().playerData->CurrentExpLevel = 8;
+    Game().playerData->Experience = 900;
+    Game().SavePlayerData_Exp();
+    CollectCardSystem_Quillon::Instance().CheckOpen(8);
+  };
+  const auto photos = [] { return WriteRecord(CollectCardSystem::Instance().saveCardDic).Text(); };
+  const std::string newTown = PlayerFirestoreData().LocalToFirestoreJson();
+  reachLevel8();
+  CollectCardSystem::Instance().AddCardByNameAndCount("Card_A1", 2);
+  Upload();
+  CollectCardSystem::Instance().AddCardByNameAndCount("Card_A2", 1);
+  restore(Files::Read(PathOf()).value_or(""));
+  EXPECT_EQ(photos(), R"({"Card_A1":2})");
+  EXPECT_EQ(CollectCardSystem::Instance().collectActivityState, ActivityModuleState::Success);
+  LosePhone();
+  EXPECT_EQ(photos(), R"({"Card_A1":2})");
+
+  restore(newTown);
+  EXPECT_EQ(CollectCardSystem::Instance().collectActivityState, ActivityModuleState::Closed);
+  reachLevel8();
+  EXPECT_EQ(photos(), "{}");
 }
 
 TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {

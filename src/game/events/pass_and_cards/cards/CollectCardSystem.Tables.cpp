@@ -127,10 +127,11 @@ void CollectCardSystem::AnalysisPondJson(const std::string& pondJson) {
 
 void CollectCardSystem::LoadData() {
   CollectCardRecord saved;
-  if (!SavedRecord::Load(SaveKey_CollectCard, saved)) return;
+  SavedRecord::Load(SaveKey_CollectCard, saved);
   if (!saved.curSeason.empty() && saved.curSeason != curSeason) {
     if (OnChangeSeason) OnChangeSeason();
-    return SaveUtils::DeleteKey(SaveKey_CollectCard);
+    SaveUtils::DeleteKey(SaveKey_CollectCard);
+    saved = {};
   }
   saved.curSeason = curSeason;
   std::erase_if(saved.JokeyCardList, [this](const JokeyCardSaveData& joker) { return !CanBeUsed(joker); });

@@ -36,19 +36,21 @@ void CollectCardSystem::InitSystem(int32_t curLevel, const std::string& cardJson
   const DateTime now = TimerSystem::ServerUtcNow();
   if (curLevel < startLevel || now <= startTime || now >= EndOfSeason())
     return SetState(ActivityModuleState::Closed);
-  if (std::exchange(hasInitSystem, true)) return;
-
-  GetNameByKey = std::move(getNameByKey);
-  GetSpriteNameWithAtlas = std::move(getSpriteNameWithAtlas);
-  GiveRewardsAction = std::move(giveRewardsAction);
-  RefreshCardGroupView = std::move(refreshCardGroupView);
-  OnChangeSeason = std::move(onChangeSeason);
-  ShowTipWithPos = std::move(showTipWithPos);
-  AnalysisCardJson(cardJson);
-  AnalysisPondJson(pondJson);
+  if (collectActivityState == ActivityModuleState::Success) return;
+  if (!std::exchange(hasInitSystem, true)) {
+    GetNameByKey = std::move(getNameByKey);
+    GetSpriteNameWithAtlas = std::move(getSpriteNameWithAtlas);
+    GiveRewardsAction = std::move(giveRewardsAction);
+    RefreshCardGroupView = std::move(refreshCardGroupView);
+    OnChangeSeason = std::move(onChangeSeason);
+    ShowTipWithPos = std::move(showTipWithPos);
+    AnalysisCardJson(cardJson);
+    AnalysisPondJson(pondJson);
+    TimerSystem::Instance()->AddTimer(EndOfSeason(),
+                                      [] { Instance().SetState(ActivityModuleState::Closed); });
+  }
   if (cardGroupDic.Empty()) return SetState(ActivityModuleState::Closed);
   LoadData();
-  TimerSystem::Instance()->AddTimer(EndOfSeason(), [] { Instance().SetState(ActivityModuleState::Closed); });
   SetState(ActivityModuleState::Success);
   // The next season knows by it that what waits in the reward box is of this one.
   SaveData();

@@ -39,8 +39,9 @@ struct CollectCardRecord {
 /// each full page and the full album pay once. It knows no panel and nothing of the board:
 /// CollectCardSystem_Quillon joins it to the game.
 ///
-/// A season is open between two dates, for players from some level on. It opens once in a run;
-/// what the makers change then counts from the next start.
+/// A season is open between two dates, for players from some level on. Its dates and tables are read
+/// once in a run; what the makers change then counts from the next start. The player's record is read
+/// whenever the season opens, also after one came from the cloud.
 class CollectCardSystem : public Singleton<CollectCardSystem>,
                           public CollectCardRecord,
                           public CollectCardNames {
@@ -180,10 +181,10 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   bool CanRequest(const std::string& cardName) const;
   void AskForCard(const std::string& cardName);
 
-  // --- The record as one text, for a cloud that would keep it ---------------------------------------------
+  // --- The record as one text, for the cloud --------------------------------------------------------------
 
   static std::string GetSaveDataToFirestore();
-  /// Counts from the next start.
+  /// Counts from the next opening. No text changes nothing.
   void SetSaveDataFromFirestore(const std::string& record);
 
  private:
