@@ -55,13 +55,13 @@ void NewDailyTaskSystem::CheckHasTaskComplete() {
   completeTaskList.clear();
   for (const auto& [id, goal] : dailyTaskDic)
     if (IsReached(*goal)) completeTaskList.push_back(id);
-  const bool canClaim =
+  hasReward_ =
       std::ranges::any_of(completeTaskList, [this](const std::string& id) { return !IsClaimed(id); }) ||
       (!hasClaimFinishReward && currentIsHideIndex > 0) ||
       std::ranges::any_of(weekRewardDic, [this](const auto& chest) {
         return GetWeekTaskState(chest.first) == DailyTaskState::CanClaim;
       });
-  HasRewardCanClaim(canClaim);
+  HasRewardCanClaim(hasReward_);
 }
 
 std::vector<NewDailyTaskSystem::Goal> NewDailyTaskSystem::GetShowDailyTask() {

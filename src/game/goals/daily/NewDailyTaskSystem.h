@@ -61,6 +61,8 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
   int32_t GetCounter(dailyTaskType type) const;
   /// Finds what is reached, and tells whether anything can be claimed.
   void CheckHasTaskComplete();
+  /// What that told last.
+  bool HasReward() const { return hasReward_; }
 
   /// For when the game is left: merges and coins are not written one by one.
   void SaveMergeCount();
@@ -122,6 +124,7 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
   void Count(int32_t& counter, int32_t amount);
 
   bool hasInit = false;
+  bool hasReward_ = false;
   std::shared_ptr<Osprey::Timer::TimerBase> dayEnd_;
 };
 

@@ -8,6 +8,7 @@
 #include "game/goals/daily/UI_DailyTask_WeekItem.h"
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/goals/daily/UI_NewDailyTaskItem.h"
+#include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -24,6 +25,15 @@ DERIVED_MEMBERS_OF(UIPanel_NewDailyTask, UIPanelBase, btn_Close, t_Title, t_Left
                    btn_ClaimStageReward, canClaimLight, itemGrid, slider_WeekProgress, t_WeekProgress,
                    bottomWeekItems, bottonScoreTarge, bottomTipObj, tipTitleText, tipInfoText, tipTarge,
                    tipArrow, tipCloseBtn, t_WeekLeftTime)
+
+namespace {
+
+const AddMapEntry GoalsEntry({.button = "BTN_DailyTask",
+                              .tap = MapEntry::Opens(Consts::UIPanel_NewDailyTask),
+                              .isShown = [] { return NewDailyTaskSystem::Instance().IsDailyTaskOpen; },
+                              .hasNews = [] { return NewDailyTaskSystem::Instance().HasReward(); }});
+
+}  // namespace
 
 void UIPanel_NewDailyTask::OnInitUI() {
   UIPanelBase::OnInitUI();

@@ -60,6 +60,8 @@ TEST_F(DailyTaskPanelTest, TheCardTellsWhatCanBeClaimedAndLeadsToThePanel) {
   EXPECT_FALSE(card->redPoint->ActiveSelf());
   Merge(2);
   EXPECT_TRUE(card->redPoint->ActiveSelf());
+  Run(1.1f);
+  EXPECT_TRUE(Object("BTN_DailyTask/Badge")->ActiveInScene()) << "the town says so, too";
   Claim("merge");
   EXPECT_FALSE(card->redPoint->ActiveSelf());
   EXPECT_EQ(card->t_Progress->GetText(), "1/2");
