@@ -12,6 +12,7 @@
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/map/animals/MapAnimalPoints.h"
@@ -183,6 +184,24 @@ TEST_F(TownTest, AnAreaCountsAsPresentedOnceItWasSeen) {
   UISystem::Instance().HideUI("UIPanel_NewAreaUnlocked");
   Run(2);
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "it comes once";
+}
+
+TEST_F(TownTest, ANewLevelIsCelebratedBeforeTheTownAsksAnything) {
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  const auto shows = [](const char* name) {
+    Ref<UIPanelBase> panel;
+    return UISystem::Instance().TryGetUI(name, panel);
+  };
+  User().last_Task_Id = "Garden_Tea";
+  PlayerData& player = *GameManager::Instance()->playerData;
+  player.AddExperience(player.NextExpLevelNeedExp());
+  GameManager::Instance()->CheckExpLevel();
+  Run(2);
+  EXPECT_TRUE(shows(Consts::UIPanel_LevelUp));
+  EXPECT_FALSE(shows(Consts::UIPanel_Evaluate));
+  UISystem::Instance().HideUI(Consts::UIPanel_LevelUp);
+  Run(3);
+  EXPECT_TRUE(shows(Consts::UIPanel_Evaluate));
 }
 
 TEST_F(TownTest, TheGalleryShowsWhatItBuilds) {

@@ -42,6 +42,13 @@ UISystem::Request OnTop(const std::string& panel) {
   return std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup);
 }
 
+/// At the start it goes before whatever waits. Later something else may have just begun, such as the
+/// feast of a new level.
+void ShowSoon(const std::string& panel) {
+  UISystem& panels = UISystem::Instance();
+  panels.HasInit ? panels.AddToWaitShowList(OnTop(panel)) : panels.ShowUI(OnTop(panel));
+}
+
 }  // namespace
 
 void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
@@ -79,20 +86,19 @@ void UIPanel_LevelSelect::RefreshGiftIcon() {
 
 void UIPanel_LevelSelect::CheckActivityOpen() {
   RefreshGiftIcon();
-  UISystem& panels = UISystem::Instance();
   GiftPackageManager& gifts = GiftPackageManager::Instance();
   if (GameManager::Instance()->User->last_Task_Id == TaskBeforeRating && !UIPanel_Evaluate::IsAnswered()) {
-    panels.ShowUI(OnTop(Consts::UIPanel_Evaluate));
+    ShowSoon(Consts::UIPanel_Evaluate);
   } else if (gifts.GetIsPop() && (!isCheck || gifts.GetIsNYOpen())) {
     gifts.OpenGiftPackageView();
     gifts.SetIsNYOpen(false);
     isCheck = true;
   } else if (PushGiftManager::Instance().hasGift) {
-    panels.AddToWaitShowList(OnTop(Consts::UIPanel_PushGift));
+    UISystem::Instance().AddToWaitShowList(OnTop(Consts::UIPanel_PushGift));
   } else if (TaskOrderSystem& orders = TaskOrderSystem::Instance();
              std::exchange(orders.NeedShowPanel, false) &&
              orders.GetFrenzyOrderState() == TaskOrderSystem::FrenzyOrderState::InProgress) {
-    panels.ShowUI(OnTop(Consts::UIPanel_OrderFrenzy));
+    ShowSoon(Consts::UIPanel_OrderFrenzy);
   }
 }
 
