@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/assets/Assets.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/panels/UIEffect_Reward.h"
 #include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -26,7 +27,11 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 }  // namespace
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
-  return [panel, layer] { UISystem::Instance().ShowUI(panel, layer); };
+  return [panel, layer] {
+    // Offers and events, which lie on top, answer with a click before they open.
+    if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
+    UISystem::Instance().ShowUI(panel, layer);
+  };
 }
 
 AddMapEntry::AddMapEntry(MapEntry entry) { Known().push_back(std::move(entry)); }
