@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -101,6 +103,23 @@ TEST_F(ItemTipsTest, AnItemTellsWhatItGivesAndWhatItsNextLevelAdds) {
   chest.SecondCategoryType = MergeItemCategoryType::chest;
   chest.GemsAmount_Min = chest.EnergyAmount_Min = 1;
   EXPECT_EQ(ItemOutputs::Of(chest).own, Names({"Gems", "Energy"}));
+}
+
+TEST_F(ItemTipsTest, TheWordsAboutTheNextLevelPointAtItsThings) {
+  const Ref<UIPanel_ShowTip> tip = ShowTip("ToolBox_2");
+  const float half = tip->go_NextLvTips->GetRect()->Size().x / 2;
+  int things = 0;
+  for (const Ref<SceneObject>& object : tip->ItemsInContainList) {
+    const Ref<UI_ShowTip_Item> cell = object->Get<UI_ShowTip_Item>();
+    if (!cell->Bg_nextLv->ActiveSelf()) continue;
+    ++things;
+    Tap(cell->btn_nextLv->Object());
+    EXPECT_TRUE(tip->go_NextLvTips->ActiveSelf());
+    EXPECT_LT(std::abs(tip->trans_nextLvArrow->LocalPosition().x), half);
+    Tap(cell->btn_nextLv->Object());
+    EXPECT_FALSE(tip->go_NextLvTips->ActiveSelf());
+  }
+  EXPECT_GT(things, 1);
 }
 
 TEST_F(ItemTipsTest, WhatNeitherMergesNorGivesAnythingIsToldInWords) {
