@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/goals/daily/GoalsTest.h"
 #include "game/goals/daily/UIPanel_NewDailyTask.h"
+#include "game/goals/daily/UI_DailyTask_WeekItem.h"
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/goals/daily/UI_NewDailyTaskItem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -50,6 +52,18 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   Tap("UIPanel_NewDailyTask/btn_Close");
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
+TEST_F(DailyTaskPanelTest, APrizeOfTheWeekCanBeAskedAboutBeforeItIsTaken) {
+  Goals().weekPoint = 50;
+  const Ref<UI_DailyTask_WeekItem> toolBox = Show<UIPanel_NewDailyTask>()->bottomWeekItems[1];
+  Tap(toolBox->showItemInfoBtn->Object());
+  Run(1);
+  EXPECT_EQ(Goals().GetWeekTaskState(50), State::CanClaim);
+  UISystem::Instance().HideUI("UIPanel_ShowTip");
+  Run(1);
+  Tap(toolBox->btn_Claim->Object());
+  EXPECT_EQ(Goals().GetWeekTaskState(50), State::Claimed);
 }
 
 TEST_F(DailyTaskPanelTest, TheCardTellsWhatCanBeClaimedAndLeadsToThePanel) {
