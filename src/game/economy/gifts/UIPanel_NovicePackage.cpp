@@ -23,20 +23,13 @@ DERIVED_MEMBERS_OF(UIPanel_NovicePackage, GiftPackagePanel, skeletalAnim, t_Disc
 
 namespace {
 
-/// The button of the shop can be seen, and nothing is about to cover it.
-bool IsScreenFree() {
-  UISystem& panels = UISystem::Instance();
-  Ref<UIPanelBase> board;
-  return !UI_TutorManager::IsTutoring() && !panels.IsScreenNeeded() &&
-         (!panels.HasUI() || panels.IsFirstUI(Consts::UIPanel_Merge, board));
-}
-
-/// The player may have been led to the shop meanwhile, or other offers waited for their turn.
+/// The player may have been led to the shop meanwhile, or other offers waited for their turn: the lesson
+/// comes once the shop's button can be seen.
 Routine TeachFreeThings() {
   using Osprey::SaveData::SaveUtils;
   // The third thing of the daily offer costs nothing.
   constexpr size_t FreeThing = 2;
-  co_await Until(&IsScreenFree);
+  co_await Until([] { return !UI_TutorManager::IsTutoring() && UISystem::Instance().IsScreenFree(); });
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
   if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_ShopFree) || offer.size() <= FreeThing ||
       offer[FreeThing]->Left() <= 0)

@@ -222,14 +222,17 @@ void UISystem::AddToWaitShowList(Request uiData, bool canSameAsCurrentShow) {
   AddToWaitShowList(std::move(uiData));
 }
 
-void UISystem::TryShowWaitShowUI() {
+bool UISystem::CanShowNext() {
   const bool isBusy = CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos;
-  if (_waitShowUIQueue.empty() || isBusy) return;
-  if (IsScreenNeeded && IsScreenNeeded()) return;
+  if (isBusy || (IsScreenNeeded && IsScreenNeeded())) return false;
   // Panels that somebody destroyed are open no more.
   std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });
   Ref<UIPanelBase> board;
-  if (!_uiList.empty() && (_uiList.size() > 1 || !IsFirstUI(Board, board))) return;
+  return _uiList.empty() || (_uiList.size() == 1 && IsFirstUI(Board, board));
+}
+
+void UISystem::TryShowWaitShowUI() {
+  if (_waitShowUIQueue.empty() || !CanShowNext()) return;
   const Request next = std::move(_waitShowUIQueue.front());
   _waitShowUIQueue.pop_front();
   ShowUI(next);

@@ -44,6 +44,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void AddToWaitShowList(Request uiData, bool canSameAsCurrentShow);
   /// Shows the next waiting request while no panel but the board is open.
   void TryShowWaitShowUI() override;
+  /// The player sees the town or the board, and no request waits to cover it.
+  bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
   /// The back key: hides the panel on top, unless it may only be left by its own buttons.
   void ExitUI();
 
@@ -104,6 +106,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   Ref<UIBase> MainUI(const std::string& name) const;
   /// A panel is open that nobody hides.
   bool HasComingUI() const;
+  bool CanShowNext();
   /// The new panel comes in clear, and hides the one on top when it takes its place.
   void PrepareToShow(UIBase& panel);
 };
