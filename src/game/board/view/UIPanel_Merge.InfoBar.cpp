@@ -212,6 +212,8 @@ void UIPanel_Merge::InitInfoBar() {
 
 void UIPanel_Merge::RefreshSelectItemInfo() {
   lastSellItemData = nullptr;
+  // The board has held its breath for as long as the sale could be taken back.
+  if (mergeController) mergeController->isRevoking = false;
   BubbleDieTime = ChargeOverTime = DateTime::Min;
   const ItemRef item = SelectedItem(*this);
   const InfoBarContent content = item ? InfoBarContent::Of(*item) : InfoBarContent();

@@ -68,6 +68,10 @@ TEST_F(InfoBarTest, ASaleHappensOnceAndIsTakenBackForItsCoins) {
   Tap(screen->btn_RevokeSell->Object());
   EXPECT_EQ(Currencies::Coins(), value - 1);
   EXPECT_FALSE(At({1, 1}));
+
+  EXPECT_TRUE(screen->mergeController->IsRevoking());
+  screen->RefreshSelectItemInfo();
+  EXPECT_FALSE(screen->mergeController->IsRevoking()) << "nobody can take it back now";
 }
 
 TEST_F(InfoBarTest, WhatComesBackFindsRoomBesideWhatHasComeSince) {
