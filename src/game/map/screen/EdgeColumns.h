@@ -16,7 +16,7 @@ class EdgeColumns final : public LayoutGroup {
   void FindPlaces(Axis axis, Places& places) const override;
 
  private:
-  Vec2 spacing_{20, 62};
+  Vec2 spacing_{34, 62};
 };
 
 }  // namespace tansy
