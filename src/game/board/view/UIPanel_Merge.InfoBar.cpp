@@ -203,10 +203,10 @@ void UIPanel_Merge::InitInfoBar() {
   for (const BarButton& one : Buttons)
     (this->*one.button)->Clicked.Add(this, [this, act = one.act] {
       const ItemRef item = SelectedItem(*this);
-      if (item && !*UI_TaskItem::InFinishingTaskTween) act(*this, item);
+      if (item && !*UI_TaskItem::InFinishingTaskTween && barRest_.Take()) act(*this, item);
     });
   btn_RevokeSell->Clicked.Add(this, [this] {
-    if (!*UI_TaskItem::InFinishingTaskTween) TakeBack(*this);
+    if (!*UI_TaskItem::InFinishingTaskTween && barRest_.Take()) TakeBack(*this);
   });
 }
 

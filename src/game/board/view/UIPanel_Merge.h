@@ -13,6 +13,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/board/items/MergeItemTypes.h"
 #include "game/board/rules/UIMergeBase.h"
+#include "game/economy/packs/TapRest.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
@@ -190,6 +191,9 @@ class UIPanel_Merge : public UIMergeBase {
   void UpdateInfoBar();
 
   IconSlot showTip_Icon_;
+  /// The buttons of the info bar take each other's place: who taps "Unlock" twice would pay for a
+  /// thing and sell it.
+  TapRest barRest_;
   /// The strip shows what was in the bag before.
   bool isStoreChanged_ = false;
   /// However often the board changes in a frame, the orders look at it once.

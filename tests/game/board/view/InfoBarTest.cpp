@@ -40,6 +40,11 @@ class InfoBarTest : public GameTest {
     screen->mergeController->SetCurrentSelectData(item);
     Frame();
   }
+  /// As one does who has seen what came of the last tap.
+  void Press(const Ref<Button>& button) {
+    Run(0.4f);
+    Tap(button->Object());
+  }
   std::string Advice() const { return screen->showTip_ItemDescribe->GetText(); }
 
   Ref<UIPanel_Merge> screen;
@@ -50,22 +55,22 @@ TEST_F(InfoBarTest, ASaleHappensOnceAndIsTakenBackForItsCoins) {
   const int32_t value = flower->Definition->SellValue.value();
   Open();
   Select(flower);
-  Tap(screen->btn_Sell->Object());
+  Press(screen->btn_Sell);
   screen->FixSellItem();
   EXPECT_EQ(Currencies::Coins(), value);
   EXPECT_FALSE(At({1, 1}));
   EXPECT_FALSE(flower->ItemGO);
 
-  Tap(screen->btn_RevokeSell->Object());
+  Press(screen->btn_RevokeSell);
   EXPECT_EQ(Currencies::Coins(), 0);
   EXPECT_EQ(At({1, 1}), flower);
   EXPECT_TRUE(flower->ItemGO);
   EXPECT_FALSE(screen->btn_RevokeSell->Object().ActiveInScene());
 
   // Who has spent the coins keeps what they bought.
-  Tap(screen->btn_Sell->Object());
+  Press(screen->btn_Sell);
   Currencies::Spend(CurrencyID::Coins, 1, "");
-  Tap(screen->btn_RevokeSell->Object());
+  Press(screen->btn_RevokeSell);
   EXPECT_EQ(Currencies::Coins(), value - 1);
   EXPECT_FALSE(At({1, 1}));
 
@@ -78,9 +83,9 @@ TEST_F(InfoBarTest, WhatComesBackFindsRoomBesideWhatHasComeSince) {
   const ItemRef sprout = Put("A_a1", {1, 1});
   Open();
   Select(sprout);
-  Tap(screen->btn_Delete->Object());
+  Press(screen->btn_Delete);
   const ItemRef other = Put("A_a2", {1, 1});
-  Tap(screen->btn_RevokeSell->Object());
+  Press(screen->btn_RevokeSell);
   EXPECT_EQ(At({1, 1}), other);
   EXPECT_EQ(At(sprout->GridPos), sprout);
   EXPECT_EQ(Board().itemDataDict.Count(), 2u);
@@ -94,7 +99,7 @@ TEST_F(InfoBarTest, ARareThingIsSoldAfterAQuestion) {
   Open();
   Select(flower);
   const auto ask = [&] {
-    Tap(screen->btn_Sell->Object());
+    Press(screen->btn_Sell);
     Run(1);
     Ref<UIPanel_FixSell> question;
     EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_FixSell", question));
@@ -124,7 +129,7 @@ TEST_F(InfoBarTest, ACooldownCostsWhatIsLeftOfItAtTheTap) {
   // A booster ends right before the tap, and the rest takes longer again.
   screen->updateTimeInterval = 0;
   rest(480);
-  Tap(screen->btn_ClearCD->Object());
+  Press(screen->btn_ClearCD);
   EXPECT_EQ(Currencies::Gems(), gems - shown);
   EXPECT_FALSE(house->IsInCD());
   EXPECT_FALSE(screen->btn_ClearCD->Object().ActiveInScene());
@@ -147,7 +152,7 @@ TEST_F(InfoBarTest, GemsFreeWhatIsHeld) {
   for (const ItemRef& item : {locked, floating}) {
     Select(item);
     const int32_t price = item->IsLocked ? item->Definition->UnLockCost : item->Definition->BubbleUnlockCost;
-    Tap(screen->btn_Unlock->Object());
+    Press(screen->btn_Unlock);
     EXPECT_TRUE(item->IsFree());
     EXPECT_EQ(Currencies::Gems(), gems -= price);
   }
@@ -155,8 +160,30 @@ TEST_F(InfoBarTest, GemsFreeWhatIsHeld) {
   floating->IsInBubble = true;
   Currencies::Spend(CurrencyID::Gems, gems, "");
   Select(floating);
-  Tap(screen->btn_Unlock->Object());
+  Press(screen->btn_Unlock);
   EXPECT_TRUE(floating->IsInBubble);
+}
+
+TEST_F(InfoBarTest, ANervousFingerDoesOnlyWhatItWasPutOn) {
+  const ItemRef flower = Put("A_a6", {1, 1}), locked = Put("A_a6", {2, 1}), box = Put("ToolBox_2", {3, 1});
+  locked->IsLocked = true;
+  Open();
+  const auto tapTwice = [this](const ItemRef& item, const Ref<Button>& button) {
+    Select(item);
+    const Vec2 place = MiddleOf(button->Object());
+    for (int i = 0; i < 2; ++i) {
+      Tap(place);
+      Run(0.1f);
+    }
+    Run(1);
+  };
+  tapTwice(flower, screen->btn_Sell);
+  EXPECT_FALSE(At({1, 1})) << "it was taken back";
+  tapTwice(locked, screen->btn_Unlock);
+  EXPECT_TRUE(At({2, 1})) << "it was sold";
+  const int32_t gems = Currencies::Gems();
+  tapTwice(box, screen->btn_OpenBox);
+  EXPECT_EQ(Currencies::Gems(), gems) << "it was opened for gems";
 }
 
 TEST_F(InfoBarTest, TellsNothingOfWhatHasLeftTheBoard) {
