@@ -290,6 +290,9 @@ TEST_F(ActivitiesTest, APromotionLastsAsLongAsItSays) {
   EXPECT_TRUE(Promotion().HasPromotion());
   Run(3601);
   EXPECT_FALSE(Promotion().HasPromotion());
+  ExpectError("lacks its name or its number");
+  Begin("", R"({"duration": 3600, "rewards": [{"name": "gems"}], "app_info": [{"android_id": "brae.one"}]})");
+  EXPECT_EQ(Promotion().InitState(), State::Error) << "nobody installs a game for nothing";
 }
 
 }  // namespace

@@ -20,6 +20,14 @@ ActivityConfig_CrossPromotion::CrossPromotionInfo ReadApp(const Json& json) {
           .banner = text("banner")};
 }
 
+/// Nobody is to install a game for less than was meant, so a reward that lacks something is an error.
+void CheckRewards(const Json& rewards) {
+  if (rewards.IsNull()) return;
+  for (const Json& reward : rewards.Elements())
+    if (!reward.Find("name") || !reward.Find("num"))
+      throw JsonError("the reward " + reward.Quoted() + " lacks its name or its number");
+}
+
 }  // namespace
 
 ActivityConfig_CrossPromotion::ActivityConfig_CrossPromotion(const std::string& text) {
@@ -28,6 +36,7 @@ ActivityConfig_CrossPromotion::ActivityConfig_CrossPromotion(const std::string& 
 
 void ActivityConfig_CrossPromotion::Read(const Json& json) {
   Duration = Number(json["duration"]);
+  CheckRewards(json["rewards"]);
   InstalledRewards = Rewards(json["rewards"], "CrossPromotion");
   Texture_url = json["texture_url"].ToText();
   if (const Json& apps = json["app_info"]; apps.IsList())
