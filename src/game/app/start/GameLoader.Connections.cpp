@@ -15,6 +15,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/events/EventCutsceneTrigger.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/online/mail/MailClaims.h"
@@ -28,9 +29,11 @@ namespace {
 
 bool IsScreenNeeded() {
   const Ref<CutsceneManager> story = CutsceneManager::Current();
+  const Ref<EventCutsceneTrigger> events = EventCutsceneTrigger::Current();
   const Ref<TutorialManager> guide = TutorialManager::Current();
   const Ref<GameManager> game = GameManager::Instance();
-  return (story && story->IsPlaying) || (guide && guide->Tutorial()) || (game && game->AreRewardsFlying());
+  return (story && story->IsPlaying) || (events && events->IsNext()) || (guide && guide->Tutorial()) ||
+         (game && game->AreRewardsFlying());
 }
 
 void ConnectPanels() {

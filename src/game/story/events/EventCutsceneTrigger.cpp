@@ -37,8 +37,9 @@ void EventCutsceneTrigger::OnComplete(const std::string& taskName) {
 Routine EventCutsceneTrigger::PlayAfterTaskCutscene(std::string taskCutsceneName) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   while (scenes && !scenes->Has(taskCutsceneName)) co_await NextFrame();
-  if (scenes)
-    scenes->Get(taskCutsceneName)->CutsceneFinished.Add(this, &EventCutsceneTrigger::OnCutsceneFinished);
+  if (!scenes) co_return;
+  taskScene_ = scenes->Get(taskCutsceneName);
+  taskScene_->CutsceneFinished.Add(this, &EventCutsceneTrigger::OnCutsceneFinished);
 }
 
 void EventCutsceneTrigger::OnCutsceneFinished(Cutscene&) { Start(PlayEventCutscene()); }

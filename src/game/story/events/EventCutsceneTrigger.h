@@ -20,6 +20,8 @@ class EventCutsceneTrigger : public Component {
 
   /// When one task makes two events due, neither happens.
   void OnComplete(const std::string& taskName);
+  /// The event's scene comes right after the one that plays.
+  bool IsNext() const { return taskScene_.Exists(); }
 
  private:
   Routine PlayAfterTaskCutscene(std::string taskCutsceneName);
@@ -27,6 +29,7 @@ class EventCutsceneTrigger : public Component {
   Routine PlayEventCutscene();
 
   std::string eventCutsceneName;
+  Ref<Cutscene> taskScene_;
 };
 
 }  // namespace tansy

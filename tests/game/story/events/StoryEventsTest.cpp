@@ -24,10 +24,15 @@ TEST_F(StoryEventsTest, AnEventFollowsTheSceneOfItsLastTask) {
     Finish(task);
     EXPECT_FALSE(scenes.Has("DucksAtTea"));
     Run(0.1f);
+    if (task == std::string("Garden_Pond"))
+      UISystem::Instance().AddToWaitShowList(
+          std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
     scenes.Get(task)->Skip();
     Run(0.1f);
   }
   EXPECT_TRUE(scenes.Has("DucksAtTea"));
+  Run(2);
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "panels wait until the story is over";
 }
 
 TEST_F(StoryEventsTest, AGameThatWasRestoredMeanwhileHasItsOwnStory) {

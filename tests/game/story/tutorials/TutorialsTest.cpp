@@ -28,6 +28,16 @@ TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
   }
 }
 
+TEST_F(TutorialsTest, AHintOnTheMapLetsPanelsGoFirst) {
+  TutorialManager::Current()->Play("1.NewWell");
+  UISystem::Instance().ShowUI("UIPanel_PiggyBank", UIShowLayer::Popup);
+  Run(1);
+  EXPECT_FALSE(Eye::Sees(*Object("ArrowImage")));
+  Tap("UIPanel_PiggyBank/btn_Close");
+  Run(1);
+  EXPECT_TRUE(Eye::Sees(*Object("ArrowImage")));
+}
+
 TEST_F(TutorialsTest, AHintOnTheMapIsKnownByItsName) {
   const auto hint = TutorialManager::Current()->Play("1.NewWell");
   EXPECT_EQ(hint->Id(), 1);

@@ -10,7 +10,9 @@
 #include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Renderer.h"
+#include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinCustomizePanel.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/UI_RayIgnore.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/TargetSteps.h"
@@ -112,7 +114,16 @@ void Tutorial::OnEditorChanged(const std::string& /*skinId*/, SkinCustomizePanel
   if (entry == SkinCustomizePanelEntry::LongPress) Stop();
 }
 
+void Tutorial::GiveWay() const {
+  const bool isCovered = _arrowPostionObj && !_arrowPostionObj->GetRect() &&
+                         (UISystem::Instance().HasUIInShow() || MapManager::IsBlocked());
+  const Ref<CanvasGroup> all = GetOrAdd<CanvasGroup>();
+  all->SetAlpha(isCovered ? 0 : 1);
+  all->SetBlocksHits(!isCovered);
+}
+
 void Tutorial::OnFrame() {
+  GiveWay();
   PlaceArrow();
   OpenVeil();
   clickDelayTime -= Clock::Dt();

@@ -37,6 +37,8 @@ class Tutorial : public Component {
  private:
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
+  /// To panels over the town and to its scenes, when it points at something there.
+  void GiveWay() const;
   void PlaceArrow() const;
   void OpenVeil() const;
   void OnEditorChanged(const std::string& skinId, SkinCustomizePanelEntry entry);
