@@ -3,6 +3,7 @@
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeItemData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/tips/UIPanelData_FixSell.h"
 #include "game/shell/panels/UISystem.h"
@@ -43,7 +44,10 @@ void UIPanel_FixSell::Refresh() {
 void UIPanel_FixSell::FixBtnClick() {
   // A second tap while the panel leaves would sell what is selected by then.
   if (prefabName.empty()) return;
-  if (const Ref<MergeController> board = *MergeController::CurrentController) board->FixSellItem();
+  // What comes out of a bubble meanwhile takes the selection, and nobody was asked about that.
+  const Ref<MergeController> board = *MergeController::CurrentController;
+  const auto selected = board ? board->currentSelectItemData : nullptr;
+  if (board && (!selected || selected->PrefabName == prefabName)) board->FixSellItem();
   CloseBtnClick();
 }
 

@@ -108,6 +108,13 @@ TEST_F(InfoBarTest, ARareThingIsSoldAfterAQuestion) {
   Tap(ask()->Btn_Cancel->Object());
   Run(1);
   EXPECT_EQ(At({1, 1}), flower);
+  const Ref<UIPanel_FixSell> question = ask();
+  const ItemRef other = Put("A_a5", {2, 1});
+  Select(other);
+  Tap(question->Btn_FixSell->Object());
+  Run(1);
+  EXPECT_EQ(At({2, 1}), other) << "nobody asked about this one";
+  Select(flower);
   Tap(ask()->Btn_FixSell->Object());
   Run(1);
   EXPECT_FALSE(At({1, 1}));
