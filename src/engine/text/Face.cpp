@@ -71,11 +71,11 @@ FontLibrary::~FontLibrary() {
 
 void Face::Closer::operator()(_TTF_Font* font) const { TTF_CloseFont(font); }
 
-Face::Face(std::string file, Slant slant, int index) : file_(std::move(file)), slant_(slant), index_(index) {
-  if (file_.empty() || !library_.began) return;
+Face::Face(const std::string& file, Slant slant, int index) : file_(file), slant_(slant), index_(index) {
+  if (file.empty() || !library_.began) return;
   measure_ = Open(MeasuredPixels);
   if (!measure_) {
-    Log::Warning("The font " + file_ + " cannot be opened: " + TTF_GetError());
+    Log::Warning("The font " + file + " cannot be opened: " + TTF_GetError());
     return;
   }
   ascent_ = static_cast<float>(TTF_FontAscent(measure_.get())) / MeasuredPixels;
@@ -85,7 +85,8 @@ Face::Face(std::string file, Slant slant, int index) : file_(std::move(file)), s
 Face::~Face() = default;
 
 Face::Font Face::Open(float pixels) const {
-  Font font(TTF_OpenFontIndex(file_.c_str(), 16, index_));
+  Font font(
+      TTF_OpenFontIndexRW(SDL_RWFromConstMem(file_.Bytes(), static_cast<int>(file_.Size())), 1, 16, index_));
   if (!font) return nullptr;
   // One point at this resolution: the only way to a size that is no whole number.
   const auto resolution = static_cast<unsigned>(std::lround(pixels * 72));

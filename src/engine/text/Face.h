@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/graphics/Coverage.h"
+#include "engine/text/FontFile.h"
 #include "engine/text/RecentCache.h"
 
 struct _TTF_Font;
@@ -43,7 +44,7 @@ class Face {
   enum class Slant { None, Slanted };
 
   /// A collection has several fonts in one file, counted by `index`.
-  explicit Face(std::string file = "", Slant slant = Slant::None, int index = 0);
+  explicit Face(const std::string& file = "", Slant slant = Slant::None, int index = 0);
   ~Face();
 
   bool IsOpen() const { return measure_ != nullptr; }
@@ -66,16 +67,16 @@ class Face {
 
   Font Open(float pixels) const;
 
-  std::string file_;
+  // These two stand before the fonts, so that they outlive them.
+  FontFile file_;
+  FontLibrary library_;
   Slant slant_;
   int index_;
-  // Stands before the fonts, so that it outlives them.
-  FontLibrary library_;
   Font measure_;
   float ascent_ = 1.07f;
   float descent_ = 0.29f;
   RecentCache<float> widths_{4096};
-  RecentCache<Font> sizes_{6};
+  RecentCache<Font> sizes_{32};
 };
 
 }  // namespace tansy
