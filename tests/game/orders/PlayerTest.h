@@ -28,21 +28,8 @@ class PlayerTest : public GameTest {
     /// As long as there is energy to get for them.
     int videosADay = 3;
   };
-
- protected:
-  using Cell = Osprey::IntVector2;
   using ItemRef = std::shared_ptr<MergeItemData>;
   using DefinitionRef = MergeItemDefinition::DefinitionRef;
-  using Category = MergeItemCategoryType;
-
-  Habits habits_;
-
-  /// The next thing to do, and the seconds that it takes; 0 when nothing can be done.
-  float Act();
-  /// To be called with every visit: looks what lies ready before anything else.
-  void ComeIn() { looksAround_ = true; }
-  /// To be called after every start of the game, once a day.
-  void OpenTheBoard();
 
   // --- What the player sees -----------------------------------------------------------------------
 
@@ -55,6 +42,19 @@ class PlayerTest : public GameTest {
   static bool Gives(const MergeItemDefinition& generator, const std::string& itemName);
   /// Those that wait in the reward box too.
   static std::set<DefinitionRef> Generators();
+
+ protected:
+  using Cell = Osprey::IntVector2;
+  using Category = MergeItemCategoryType;
+
+  Habits habits_;
+
+  /// The next thing to do, and the seconds that it takes; 0 when nothing can be done.
+  float Act();
+  /// To be called with every visit: looks what lies ready before anything else.
+  void ComeIn() { looksAround_ = true; }
+  /// To be called after every start of the game, once a day.
+  void OpenTheBoard();
 
   // --- What has been done -------------------------------------------------------------------------
 

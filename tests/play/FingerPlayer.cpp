@@ -1,0 +1,233 @@
+#include "play/FingerPlayer.h"
+
+#include <algorithm>
+#include <array>
+
+#include "base/Format.h"
+#include "engine/core/Screen.h"
+#include "engine/play/Eye.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/view/MergeItem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
+
+namespace tansy {
+
+namespace {
+
+using Category = MergeItemCategoryType;
+
+/// What is always there, or only passes by.
+constexpr std::array Surroundings{"UIPanel_LevelSelect", "UIPanel_Merge", "UI_TopResource",
+                                  "UIPanel_TransitionAnimation"};
+/// The buttons of a panel in the order in which somebody looks for them.
+constexpr std::array Answers{"Claim", "Collect", "Get", "complete", "Continue", "OK", "Open", "Close"};
+/// Whoever does so much without getting any further is stuck.
+constexpr int MostInVain = 200;
+
+MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
+bool IsOnBoard() { return !Eye::FindAll("UIPanel_Merge").empty(); }
+
+FingerPlayer::ItemRef ItemAt(Osprey::IntVector2 cell) {
+  return IsOnBoard() && Board().itemDataDict.Has(cell) ? Board().itemDataDict[cell] : nullptr;
+}
+
+const ScriptPlayer::Place Middle{"", {540, 960}};
+
+ScriptPlayer::Place PlaceOf(const SceneObject& object) {
+  return {"", Eye::MiddleOf(object) / Screen::PixelsPerUnit()};
+}
+
+ScriptPlayer::Place PlaceOf(const FingerPlayer::ItemRef& item) {
+  for (const Ref<MergeItem>& view : Scene::FindAll<MergeItem>())
+    if (view->ItemData == item) return PlaceOf(view->Object());
+  return Middle;
+}
+
+/// The one on top, if any opened.
+Ref<SceneObject> OpenPanel() {
+  Ref<SceneObject> panel;
+  for (const Ref<Osprey::UI::UIBase>& shown : Scene::FindAll<Osprey::UI::UIBase>()) {
+    const Node& node = shown->GetNode();
+    const bool isPartOfAnother = node.Parent()->Object().GetInParents<Osprey::UI::UIBase>() != nullptr;
+    if (!isPartOfAnother && std::ranges::count(Surroundings, node.Name()) == 0) panel = node.Object();
+  }
+  return panel;
+}
+
+/// What changes when somebody gets on.
+std::string Progress() {
+  return Format("{0} {1} {2} {3}", GameManager::Instance()->playerData->UnCollectedExp(), Currencies::Coins(),
+                Currencies::Energy(), UI_TutorManager::GetCurrentRunningDataIndex());
+}
+
+}  // namespace
+
+std::string FingerPlayer::PlayToLevel(int32_t level) {
+  std::string before;
+  for (int inVain = 0; TaskOrderSystem::CurrentLevel() < level;) {
+    DoSomething();
+    const std::string now = Progress();
+    inVain = now == before ? inVain + 1 : 0;
+    before = now;
+    if (inVain < MostInVain) continue;
+    hand_.TakePicture("stuck.png");
+    const Ref<SceneObject> panel = OpenPanel();
+    return Format("Nothing goes on at level {0}, after {1:f0} s. Open is {2}; see {3}.",
+                  TaskOrderSystem::CurrentLevel(), hand_.Played(), panel ? panel->Path() : "no panel",
+                  hand_.PathOf("stuck.png"));
+  }
+  return {};
+}
+
+void FingerPlayer::DoSomething() {
+  if (ListenToSomebody() || FollowTheGuide() || AnswerAPanel()) return;
+  if (!IsOnBoard()) {
+    if (!MendTheTown() && !Tap("BTN_EnterMerge", 2)) hand_.Wait(0.5);
+  } else if (!ServeACustomer() && !Merge() && !OpenTheRewardBox() && !UseAHelper() && !TapAGenerator() &&
+             !MakeRoom()) {
+    ComeBackLater();
+  }
+}
+
+// --- Who and what asks for something --------------------------------------------------------------
+
+bool FingerPlayer::ListenToSomebody() {
+  const std::vector<Ref<SceneObject>> lines = Eye::FindAll("Closeup/Lines");
+  if (lines.empty() || !Eye::Sees(*lines.front())) return false;
+  hand_.Tap({"", {540, 300}});
+  hand_.Wait(0.9);
+  return true;
+}
+
+bool FingerPlayer::FollowTheGuide() {
+  const Ref<TutorialManager> moments = TutorialManager::Current();
+  const bool isTold = moments && moments->Tutorial();
+  if (!isTold && !UI_TutorManager::IsTutoring()) return false;
+  const ItemRef item = ItemAt(*UI_TutorManager::curMergeDragStartPos),
+                other = ItemAt(*UI_TutorManager::curMergeDragEndPos);
+  const std::vector<Ref<SceneObject>> hands = Eye::FindAll("TutorHand");
+  if (item && other)
+    Drag(item, other);
+  else
+    hand_.Tap(hands.empty() ? Middle : PlaceOf(*hands.front()));
+  hand_.Wait(0.8);
+  return true;
+}
+
+bool FingerPlayer::AnswerAPanel() {
+  const Ref<SceneObject> panel = OpenPanel();
+  if (!panel) return false;
+  const std::vector<Ref<Button>> buttons = panel->AllInChildren<Button>();
+  for (const char* const answer : Answers)
+    for (const Ref<Button>& button : buttons)
+      if (button->GetNode().Name().find(answer) != std::string::npos && Tap(button->Object().Path(), 1))
+        return true;
+  hand_.Back();
+  hand_.Wait(1);
+  return true;
+}
+
+bool FingerPlayer::MendTheTown() {
+  const std::vector<Ref<SceneObject>> price = Eye::FindAll("Btn_Next/NextCost");
+  return !price.empty() && std::stoi(price.front()->Get<Text>()->GetText()) <= Currencies::Coins() &&
+         Tap("Btn_Next", 2.5);
+}
+
+// --- On the board ---------------------------------------------------------------------------------
+
+bool FingerPlayer::ServeACustomer() { return Tap("btn_finish", 3.5) || Tap("btn_ToLvUp", 3); }
+
+bool FingerPlayer::Merge() {
+  const std::vector<ItemRef> items = PlayerTest::FreeItems();
+  for (const ItemRef& item : items)
+    for (const auto& [cell, other] : Board().itemDataDict) {
+      if (other == item || other->PrefabName != item->PrefabName || !item->CanMerge() || !other->CanMerge())
+        continue;
+      const int32_t wanted = PlayerTest::Wanted(item->PrefabName);
+      if (!other->IsLocked && wanted > 0 && Board().CountItems(item->PrefabName) < wanted + 2) continue;
+      Drag(item, other);
+      return true;
+    }
+  return false;
+}
+
+bool FingerPlayer::OpenTheRewardBox() {
+  return PlayerTest::FreeCells() >= 3 &&
+         !RewardBoxManager::Instance().rewardItemDic[Board().LevelName].empty() && Tap("btn_spawn", 1);
+}
+
+bool FingerPlayer::UseAHelper() {
+  for (const ItemRef& item : PlayerTest::FreeItems()) {
+    const Category category = item->Definition->CategoryType;
+    const bool isOpen = category == Category::finiteContainer && PlayerTest::FreeCells() > 0 &&
+                        !item->NeedOpenDelay() && !item->IsInOpenDelay();
+    if (category != Category::consumable && !isOpen) continue;
+    Tap(item);
+    Tap(item);
+    return true;
+  }
+  return false;
+}
+
+bool FingerPlayer::TapAGenerator() {
+  if (PlayerTest::FreeCells() == 0 || Currencies::Energy() == 0) return false;
+  std::vector<ItemRef> charged = PlayerTest::FreeItems();
+  std::erase_if(charged, [](const ItemRef& item) {
+    return item->Definition->CategoryType != Category::container || !item->CanSpawnItem_WithClick();
+  });
+  if (charged.empty()) return false;
+  for (const TaskOrderRef& order : PlayerTest::Orders())
+    for (const MergeRewardItem& need : order->needItems)
+      for (const ItemRef& generator : charged) {
+        if (PlayerTest::IsThere(need) || !PlayerTest::Gives(*generator->Definition, need.name)) continue;
+        Tap(generator);
+        return true;
+      }
+  Tap(charged.front());
+  return true;
+}
+
+bool FingerPlayer::MakeRoom() {
+  if (PlayerTest::FreeCells() > 0) return false;
+  std::vector<ItemRef> spare = PlayerTest::FreeItems();
+  std::erase_if(spare, [](const ItemRef& item) {
+    return !item->Definition->SellValue || PlayerTest::Wanted(item->PrefabName) > 0;
+  });
+  if (spare.empty()) return false;
+  Tap(*std::ranges::min_element(spare, {}, [](const ItemRef& item) { return item->Definition->Level; }));
+  return Tap("btn_Sell", 0.8) || Tap("btn_Delete", 0.8);
+}
+
+void FingerPlayer::ComeBackLater() {
+  constexpr double Hours = 3;
+  hand_.Away(Hours * 3600);
+  hand_.Wait(4);
+}
+
+// --- The finger -----------------------------------------------------------------------------------
+
+bool FingerPlayer::Tap(std::string_view name, double pause) {
+  const std::vector<Ref<SceneObject>> found = Eye::FindAll(name);
+  const auto seen = std::ranges::find_if(found, [](const auto& object) { return Eye::Sees(*object); });
+  if (seen == found.end() || !hand_.Tap({(*seen)->Path()}).empty()) return false;
+  hand_.Wait(pause);
+  return true;
+}
+
+void FingerPlayer::Tap(const ItemRef& item) {
+  hand_.Tap(PlaceOf(item));
+  hand_.Wait(0.6);
+}
+
+void FingerPlayer::Drag(const ItemRef& item, const ItemRef& onto) {
+  hand_.Drag(PlaceOf(item), PlaceOf(onto));
+  hand_.Wait(0.9);
+}
+
+}  // namespace tansy
