@@ -1,5 +1,7 @@
 #include "game/events/pass_and_cards/battle_pass/UIPanel_TutorBattlepass.h"
 
+#include <utility>
+
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
@@ -33,6 +35,8 @@ void UIPanel_TutorBattlepass::RefreshUI() {
 }
 
 void UIPanel_TutorBattlepass::ShowPanel(bool show) {
+  // A second tap doesn't begin the fade anew.
+  if (std::exchange(isShown_, show) == show) return;
   constexpr float Duration = 0.5f;
   Tween::StopAll(canvasGroup);
   if (show) canvasGroup->SetAlpha(0);

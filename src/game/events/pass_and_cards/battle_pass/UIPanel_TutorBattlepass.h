@@ -27,6 +27,9 @@ class UIPanel_TutorBattlepass : public UIPanelBase {
   Routine SetObjectActive();
 
   HAS_MEMBERS(UIPanel_TutorBattlepass)
+
+ private:
+  bool isShown_ = false;
 };
 
 }  // namespace tansy

@@ -62,6 +62,17 @@ TEST_F(PassTicketsTest, ADescriptionClosesWithTheNextTouch) {
   EXPECT_EQ(offer->t_TipDesc->GetText(), "Baskets beyond the last stall");
 }
 
+TEST_F(PassTicketsTest, TheGuideLeavesHoweverOftenItIsTapped) {
+  Pass().OpenBPTutorPanel();
+  ASSERT_TRUE(Shown("UIPanel_TutorBattlepass_SpaSeason"));
+  const Vec2 button = MiddleOf(*Object("UIPanel_TutorBattlepass_SpaSeason/btn_Continue"));
+  for (int i = 0; i < 3; ++i) {
+    Tap(button);
+    Run(0.3f);
+  }
+  EXPECT_FALSE(UISystem::Instance().HasUI());
+}
+
 TEST_F(PassTicketsTest, WhoeverIsTooEarlyLearnsWhenToComeBack) {
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
   Run(1);
