@@ -17,6 +17,7 @@
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/events/EventCutsceneTrigger.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/online/mail/MailClaims.h"
 
@@ -32,8 +33,9 @@ bool IsScreenNeeded() {
   const Ref<EventCutsceneTrigger> events = EventCutsceneTrigger::Current();
   const Ref<TutorialManager> guide = TutorialManager::Current();
   const Ref<GameManager> game = GameManager::Instance();
-  return (story && story->IsPlaying) || (events && events->IsNext()) || (guide && guide->Tutorial()) ||
-         (game && game->AreRewardsFlying());
+  // A panel would cover what a lesson points at.
+  return UI_TutorManager::IsTutoring() || (guide && guide->Tutorial()) || (story && story->IsPlaying) ||
+         (events && events->IsNext()) || (game && game->AreRewardsFlying());
 }
 
 void ConnectPanels() {

@@ -17,7 +17,6 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -154,10 +153,7 @@ bool PlayerData::CollectedExpOneLevel() {
   const Ref<GameManager> game = GameManager::Instance();
   game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
-    const auto feast = std::make_shared<UIPanelData_LevelUp>(level, rewards);
-    const auto celebrate = [feast] { UISystem::Instance().AddToWaitShowList(feast, true); };
-    // It would cover what a tutorial points at.
-    UI_TutorManager::IsTutoring() ? UI_TutorManager::AddTutorEndAction(celebrate) : celebrate();
+    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel,
                                GameManager::Instance()->playerData->CurrentExpLevel);
   });

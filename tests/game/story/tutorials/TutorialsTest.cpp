@@ -28,6 +28,18 @@ TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
   }
 }
 
+TEST_F(TutorialsTest, PanelsWaitUntilALessonIsOver) {
+  UI_TutorManager::OpenTutor();
+  UI_TutorManager::RunTutorWithName("FirstEnterScene");
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
+  Run(2);
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow());
+  UI_TutorManager::ForceEndTutor();
+  Run(2);
+  EXPECT_TRUE(UISystem::Instance().HasUIInShow());
+}
+
 TEST_F(TutorialsTest, AHintOnTheMapLetsPanelsGoFirst) {
   TutorialManager::Current()->Play("1.NewWell");
   UISystem::Instance().ShowUI("UIPanel_PiggyBank", UIShowLayer::Popup);
