@@ -102,6 +102,11 @@ int32_t MergeItemData::GetClearCDCost() const {
   return Ceiling(whole / static_cast<float>(period));
 }
 
+void MergeItemData::OnOutputTaken() {
+  SaveBoardSoon();
+  Changed.Raise(MergeItemChange::States);
+}
+
 void MergeItemData::SpawnOneItem_ByInfiniteContainer() {
   if (!Definition) return;
   const Ref<MergeController> controller = *MergeController::CurrentController;
@@ -110,16 +115,15 @@ void MergeItemData::SpawnOneItem_ByInfiniteContainer() {
   if (!isFree) {
     TryRefreshChargeDate_ByInfiniteContainer();
     if (TapCharges.Use(*this)) ++spawnCount;
-    SaveBoardSoon();
   }
-  Changed.Raise(MergeItemChange::States);
+  OnOutputTaken();
 }
 
 void MergeItemData::SpawnOneItem_ByFiniteContainer() {
   if (!HasDefinition(*this)) return;
   if (TapCharges.Take(*this) && chargeRemainUseTimes == 0 && totalChargedCount > 0)
     StartOpenDealy_RechargeItem();
-  SaveBoardSoon();
+  OnOutputTaken();
 }
 
 void MergeItemData::SpawnOneItem_ByBoxed() {
@@ -132,20 +136,20 @@ void MergeItemData::SpawnOneItem_ByBoxed() {
 void MergeItemData::SpawnOneItem_ByModelSwitch() {
   if (!HasDefinition(*this)) return;
   ++spawnCount;
-  SaveBoardSoon();
+  OnOutputTaken();
 }
 
 void MergeItemData::SpawnOneItem_BySwallowC() {
   if (!Definition) return;
   if (TapCharges.Take(*this)) ++spawnCount;
   if (!TapCharges.AreLeft(*this)) canSwallow = true;
-  SaveBoardSoon();
+  OnOutputTaken();
 }
 
 void MergeItemData::SpawnOneItem_BySwallowF() {
   if (!HasDefinition(*this)) return;
   TapCharges.Take(*this);
-  SaveBoardSoon();
+  OnOutputTaken();
 }
 
 void MergeItemData::SpawnOneItem_ByAutoContainer() {
@@ -158,8 +162,7 @@ void MergeItemData::SpawnOneItem_ByAutoContainer() {
   if (Definition->CategoryType == Category::swallowZ && !OwnCharges.AreLeft(*this) &&
       !IsSpawnFinish_BySwallowZ())
     canSwallow = true;
-  SaveBoardSoon();
-  Changed.Raise(MergeItemChange::States);
+  OnOutputTaken();
 }
 
 bool MergeItemData::IsSpawnFinish_ByFiniteContainer() const { return !TapCharges.AreLeft(*this); }
@@ -292,7 +295,13 @@ bool MergeItemData::CheckBoosterDie() const {
 }
 
 bool MergeItemData::CheckAffectByBooster() {
-  if (!IsFree() || !IsInCD()) return false;
+  if (!IsFree() || !IsInCD()) {
+    // A booster's help ends with the cooldown, or the next one would take twice as long.
+    if (ISReduceCD) SaveBoardSoon();
+    ISReduceCD = false;
+    boosterAffectEndTime = boosterAffectLastCheckTime = DateTime::Min;
+    return false;
+  }
   const DateTime now = TimerSystem::UtcNow();
   if (boosterAffectEndTime != DateTime::Min && boosterAffectLastCheckTime != DateTime::Min &&
       boosterAffectLastCheckTime < now) {

@@ -180,6 +180,8 @@ class MergeItemData {
   /// The open board keeps what changed: now, or at the end of the frame.
   static void SaveBoard();
   static void SaveBoardSoon();
+  /// Its view shows at once what is left, or what it wants to eat now.
+  void OnOutputTaken();
   void StartOpening(int32_t seconds, MergeItemChange change);
 };
 

@@ -272,6 +272,19 @@ TEST_F(ChargesTest, ABoosterHalvesTheCooldownBesideItWhileItLasts) {
   EXPECT_FALSE(tree->CheckAffectByBooster());
   EXPECT_FALSE(tree->CheckAffectByBooster());
   EXPECT_EQ(tree->GetCdSeconds(), 80) << "40 s at half speed";
+
+  booster->StartUpBooster();
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(tree->CheckAffectByBooster());
+    Engine::Step(1);
+  }
+  tree->ClearCD();
+  EXPECT_FALSE(tree->CheckAffectByBooster());
+  EXPECT_EQ(tree->boosterAffectEndTime, DateTime::Min);
+  Engine::Step(9);
+  tree->SpawnOneItem_ByInfiniteContainer();
+  for (int i = 0; i < 2; ++i) EXPECT_FALSE(tree->CheckAffectByBooster());
+  EXPECT_EQ(tree->GetCdSeconds(), 3600) << "the next one takes its whole time";
 }
 
 }  // namespace

@@ -275,6 +275,26 @@ TEST_F(MergeItemTest, MarksFollowTheStateOfTheItem) {
   EXPECT_EQ(rules->mapRoot->ChildCount(), 1u) << "its time was over";
 }
 
+TEST_F(MergeItemTest, AnEaterThatHasGivenAllShowsWhatItWantsNext) {
+  Define("ConA_1", [](MergeItemDefinition& bird) {
+    bird.CategoryType = Category::swallowC;
+    bird.CanSpawnCountByOneCharge = bird.TotalChargeCount = 1;
+    bird.swallowPondIdList = {"A_a1"};
+    bird.swallowCountList = {1};
+  });
+  const ItemRef bird = Put("ConA_1", {2, 2});
+  Open();
+  const auto asksForFood = [&] {
+    const Ref<Node> dish = bird->ItemGO->spriteRootTran->FindChild("A_a1");
+    return dish && dish->Object().ActiveInScene();
+  };
+  EXPECT_TRUE(asksForFood());
+  bird->SwallowMergeItem("A_a1");
+  EXPECT_FALSE(asksForFood());
+  bird->SpawnOneItem_BySwallowC();
+  EXPECT_TRUE(asksForFood());
+}
+
 TEST_F(MergeItemTest, CellsShowWhatOrdersWant) {
   const auto order = std::make_shared<TaskOrder>();
   order->needItems = {{"A_a1", 2, ""}};
