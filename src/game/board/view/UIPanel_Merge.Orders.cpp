@@ -110,12 +110,15 @@ void UIPanel_Merge::CheckStoryTask() {
   leadsToTown_ = true;
 }
 
-void UIPanel_Merge::LeadToTown() {
+bool UIPanel_Merge::IsSeen() const {
   // While a customer is served the way back is closed, and below another panel nobody sees it.
   Ref<UIPanel_Merge> onTop;
-  if (!leadsToTown_ || IsHiding || *UI_TaskItem::InFinishingTaskTween || UI_TutorManager::IsTutoring() ||
-      !UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop))
-    return;
+  return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
+         UISystem::Instance().IsFirstUI(Consts::UIPanel_Merge, onTop);
+}
+
+void UIPanel_Merge::LeadToTown() {
+  if (!leadsToTown_ || !IsSeen()) return;
   leadsToTown_ = false;
   UI_TutorManager::RunOnce("FirstCompeleteMapTask", CanCompleteFirst());
 }

@@ -39,11 +39,17 @@ void UIPanel_Merge::RefreshRewardBox() {
     t_LeftSpawn->GetNode().Parent()->Object().SetActive(waiting > 0);
   }
 
-  if (waiting == 0 || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage) ||
-      SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstTakeOutItem) || UI_TutorManager::IsTutoring())
-    return;
+  teachesBox_ = waiting > 0 && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage) &&
+                !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstTakeOutItem);
   Ref<UIPanelBase> shop;
-  if (UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop)) UISystem::Instance().HideUI(shop);
+  if (teachesBox_ && !UI_TutorManager::IsTutoring() &&
+      UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop))
+    UISystem::Instance().HideUI(shop);
+}
+
+void UIPanel_Merge::TeachRewardBox() {
+  if (!teachesBox_ || !IsSeen()) return;
+  teachesBox_ = false;
   UI_TutorManager::RunOnce("FirstTakeOutItem");
 }
 
@@ -66,7 +72,8 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
       !RewardBoxManager::Instance().TrySpawnItem(board->LevelName, name))
     return;
   const auto definition = MergeItemDefinition::Find(name);
-  if (definition && definition->CategoryType == MergeItemCategoryType::cardpack) return TakeCard(board->LevelName, name);
+  if (definition && definition->CategoryType == MergeItemCategoryType::cardpack)
+    return TakeCard(board->LevelName, name);
   const Vec3 from = btn_spawn->GetNode().Position();
   Osprey::IntVector2 cell;
   if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;

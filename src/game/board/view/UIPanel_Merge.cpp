@@ -184,6 +184,7 @@ void UIPanel_Merge::OnLateFrame() {
   FitOrders();
   RefreshStoreStrip();
   LeadToTown();
+  TeachRewardBox();
   if (!std::exchange(isMapChanged_, false) || !MergeLevelManager::Instance().CurrentMapData) return;
   if (!isClickRewardBox) RefreshTaskTween();
   Start(SortItemViews());

@@ -175,8 +175,11 @@ class UIPanel_Merge : public UIMergeBase {
   void OnCoinsChanged(int32_t /*amount*/) { CheckStoryTask(); }
   /// Tells when the player can build in town.
   void CheckStoryTask();
-  /// New players are led there, once the way is open.
+  /// The board is ready for a lesson.
+  bool IsSeen() const;
+  // New players are led there once the way is open, and shown what lies in the box.
   void LeadToTown();
+  void TeachRewardBox();
 
   void ShowFirstReward(const std::string& name);
   void TakeCard(const std::string& levelName, const std::string& name);
@@ -203,6 +206,7 @@ class UIPanel_Merge : public UIMergeBase {
   Vec2 stripOfShortPhone_{0, 0};
   /// The player can build in town, and may have to be told.
   bool leadsToTown_ = false;
+  bool teachesBox_ = false;
 };
 
 }  // namespace tansy

@@ -29,7 +29,7 @@ Routine TeachFreeThings() {
   using Osprey::SaveData::SaveUtils;
   // The third thing of the daily offer costs nothing.
   constexpr size_t FreeThing = 2;
-  co_await Until([] { return !UI_TutorManager::IsTutoring() && UISystem::Instance().IsScreenFree(); });
+  co_await Until([] { return UISystem::Instance().IsScreenFree(); });
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
   if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_ShopFree) || offer.size() <= FreeThing ||
       offer[FreeThing]->Left() <= 0)

@@ -159,7 +159,13 @@ TEST_F(BoardScreenTest, TheRewardBoxIsTaughtOnceSomethingCanBeTakenOut) {
   RewardBoxManager::Instance().rewardItemDic[board->LevelName] = {"FromLater"};
   Show<UIPanel_Merge>();
   EXPECT_FALSE(UI_TutorManager::IsTutoring());
+  UISystem::Instance().ShowUI("UIPanel_PiggyBank", UIShowLayer::Popup);
+  Run(1);
   RewardBoxManager::Instance().AddRewardItem(board->LevelName, {"A_a1", 1, ""}, true);
+  Run(0.1f);
+  EXPECT_FALSE(UI_TutorManager::IsTutoring()) << "a panel lies over it";
+  UISystem::Instance().ExitUI();
+  Run(1);
   EXPECT_TRUE(UI_TutorManager::IsTutoring());
 }
 
