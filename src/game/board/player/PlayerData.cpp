@@ -97,10 +97,11 @@ std::string PlayerData::GetLocalPlayerIDDisplay() {
 
 std::string PlayerData::GetLocalPlayerName() {
   std::string& name = profile_->LocalPlayerName;
-  const std::string& id = profile_->LocalplayerID;
-  if (Known(name, Consts::SaveKey_PlayerName).empty())
-    name = id.substr(id.size() - std::min(id.size(), NameFromId));
+  if (Known(name, Consts::SaveKey_PlayerName).empty()) name = NameFor(profile_->LocalplayerID);
   return name;
+}
+std::string PlayerData::NameFor(const std::string& id) {
+  return id.substr(id.size() - std::min(id.size(), NameFromId));
 }
 void PlayerData::SetPlayerName(const std::string& name) {
   KeepSaved(profile_->LocalPlayerName, Consts::SaveKey_PlayerName, name);

@@ -61,8 +61,9 @@ class PlayerData {
   static void SetLocalPlayerID(const std::string& id);
   /// On two lines.
   static std::string GetLocalPlayerIDDisplay();
-  /// The end of the id until the player chooses a name.
   static std::string GetLocalPlayerName();
+  /// What somebody goes by until a name is chosen: the end of the id.
+  static std::string NameFor(const std::string& id);
   static void SetPlayerName(const std::string& name);
   static std::string GetLocalPlayerHeadIcon();
   static void SetLocalPlayerHeadIcon(const std::string& icon);

@@ -12,6 +12,7 @@
 #include "game/profile/cloud/Black_Board.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/cloud/UI_NewFiling.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameLoader.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
@@ -301,6 +302,8 @@ void CloudSystem::ShowRestored() {
     map->UpdateViews();
   }
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
+  // The other town may have its music off.
+  AudioManager::Instance()->ChangeActivePlayBGM();
   for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);
   ShopSystem::Instance().ReloadDataByFirestore();

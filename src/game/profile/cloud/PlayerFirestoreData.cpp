@@ -110,7 +110,11 @@ const Part Parts[] = {
     {"localid", [] { return Json(PlayerData::GetLocalPlayerID()); },
      [](const Json& id, const Json&) { PlayerData::SetLocalPlayerID(id.ToText()); }},
     {"playerName", [] { return Json(PlayerData::GetLocalPlayerName()); },
-     [](const Json& name, const Json&) { PlayerData::SetPlayerName(name.ToText()); }},
+     [](const Json& name, const Json& document) {
+       // The end of an id isn't a name that anybody has chosen, and would stand on the sign in town.
+       if (name.ToText() != PlayerData::NameFor(document["localid"].ToText()))
+         PlayerData::SetPlayerName(name.ToText());
+     }},
     {"profile", [] { return Json(PlayerData::GetLocalPlayerHeadIcon()); },
      [](const Json& icon, const Json&) { PlayerData::SetLocalPlayerHeadIcon(icon.ToText()); }},
     {"app_version", [] { return Json(KestrelSdk::Instance().AppVersion()); }},

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "base/Random.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/files/Files.h"
 #include "game/board/player/PlayerData.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
@@ -12,6 +13,7 @@
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/cloud/UI_NewFiling.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/services/LanguageManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -265,7 +267,10 @@ TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   Currencies::Add(CurrencyID::Coins, 1000, "test", false);
   // The scene that mends the gate has only begun.
   Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
+  Game().playerData->IsMusicOn = false;
   Upload();
+  Game().playerData->IsMusicOn = true;
+  AudioManager::Instance()->ChangeActivePlayBGM();
   const auto document = std::make_shared<PlayerFirestoreData>(Files::Read(PathOf()).value_or(""));
   UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>("Map_Area2"));
   Game().uIPanel_LevelSelect->CameraMoveToLocalPoint(Vec3(0), 1, "Map_Area2");
@@ -273,6 +278,8 @@ TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   Run(5);
   EXPECT_EQ(Game().User->GetSkinStatus("GardenGate")->CurrSkin(), 0);
   EXPECT_FALSE(UISystem::Instance().HasUI());
+  EXPECT_EQ(AudioManager::Instance()->Object().Get<AudioSource>()->Volume(), 0);
+  EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "Nobody has chosen one, so the sign in town asks for it.";
 }
 
 TEST_F(CloudSystemTest, AKilledRestoreLeavesOneGameOrTheOther) {
