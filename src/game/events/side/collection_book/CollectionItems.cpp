@@ -1,6 +1,7 @@
 #include "game/events/side/collection_book/CollectionItems.h"
 
 #include "base/Log.h"
+#include "base/Utf.h"
 #include "engine/assets/Texts.h"
 #include "engine/effects/Animator.h"
 #include "engine/tween/Tween.h"
@@ -21,6 +22,15 @@ MEMBERS_OF(CollectionItems, itemNameText, t_ItemCount, discoveredBg, undiscovere
 
 using State = MergeItemDiscoveryState;
 
+namespace {
+
+/// "Peacock (Knows It)": the remark stands below the name, and whole.
+Wording RemarkBelow(const Wording& name) {
+  return Wording([name] { return ReplaceAll(ReplaceAll(name.Anew(), " (", "\n("), "（", "\n（"); });
+}
+
+}  // namespace
+
 void CollectionItems::OnCreate() { clickableGO->Clicked.Add(this, &CollectionItems::DiscoveredItem); }
 
 void CollectionItems::SetItemData(const CollectionItemData& data) {
@@ -32,7 +42,7 @@ void CollectionItems::SetItemBasicInformation() {
   const MergeItemDefinition& item = *mData.itemData;
   ItemName = item.PrefabName;
   rewardItem = item.BookUnlockReward;
-  itemNameText->SetText(Texts::Get(item.ItemName()));
+  itemNameText->SetText(RemarkBelow(Texts::Get(item.ItemName())));
   t_ItemCount->SetText(std::to_string(item.Level));
 }
 

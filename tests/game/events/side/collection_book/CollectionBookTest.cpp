@@ -1,4 +1,8 @@
+#include <gmock/gmock.h>
+
+#include "engine/assets/Texts.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/controls/Toggle.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
@@ -104,6 +108,15 @@ TEST_F(CollectionBookTest, TheOpenBookLearnsWhatTheBoardHasFound) {
   UIPanel_Merge::onEnterAndRefreshRedPointState->Raise();
   EXPECT_TRUE(Present());
   EXPECT_EQ(book->claimedItemDict->Count(), 1u);
+}
+
+TEST_F(CollectionBookTest, ARemarkStandsWholeBelowItsNameInEachLanguage) {
+  Show<UIPanel_Collection>()->ChangeBookType("Type_2");
+  Texts::SetLanguage("de", Remember::No);
+  std::vector<std::string> names;
+  for (const auto& cell : Object("propRoot/List")->AllInChildren<CollectionItems>())
+    if (cell->ItemName == "B_a9") names.push_back(cell->itemNameText->GetText());
+  EXPECT_THAT(names, ::testing::ElementsAre("Pfau\n(weiß es)"));
 }
 
 TEST_F(CollectionBookTest, APresentCanBeReachedBehindAThingThatLeftTheTables) {

@@ -56,6 +56,8 @@ class DungeonsTest : public MoreTablesTest {
 TEST_F(DungeonsTest, TheStoryLeadsFromOneSideBoardToTheNext) {
   EXPECT_EQ(DungeonDefinition::GetCurrentDungeonState(), States()) << "the tables are read by nobody yet";
   DungeonDefinition::LoadDungeonDefinitions();
+  Run(1.1f);
+  EXPECT_TRUE(Object("BTN_EnterDungeon")->ActiveInScene()) << "the map leads there";
   EXPECT_EQ(DungeonDefinition::DungeonDefDic->At("Cave").function, "Tree");
   EXPECT_EQ(DungeonDefinition::DungeonDefDic->At("Lake").GetTitle(DungeonState::conduct), "");
   EXPECT_EQ(DungeonDefinition::GetCurrentDungeonState(),
