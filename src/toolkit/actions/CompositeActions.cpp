@@ -260,7 +260,7 @@ class PymRepeatForeverState : public PymFiniteTimeActionState {
     const float overflow = InnerActionState->Elapsed - InnerActionState->Duration;
     InnerActionState = StartChild(InnerAction, Target);
     InnerActionState->Step(0);
-    InnerActionState->Step(overflow);
+    if (!CustomActionManager::IsStepRemoved()) InnerActionState->Step(overflow);
   }
   bool IsDone() const override { return false; }
 

@@ -50,11 +50,16 @@ TEST_F(ActionsTest, WhatACallBackStopsGoesOnNowhere) {
       Extension::StopAllActions(object);
     });
   };
+  int passes = 0;
+  const FiniteAction stopInSecondPass = Make<TamsinCallFunc>([this, &passes] {
+    if (++passes == 2) Extension::StopAllActions(object);
+  });
   const std::pair<std::shared_ptr<CustomAction>, const char*> cases[] = {
       {Make<PymSequence>({Told("a", 0.25f), stop(), Call("never"), Told("never", 1)}), "a0 | a1 a! stop | |"},
       {Make<PymSpawn>({stop(), Call("never")}), "stop | | |"},
       {Make<PymRepeat>(Make<PymSequence>({Told("a", 0.25f), stop()}), 3), "a0 | a1 a! stop | |"},
       {Make<PymRepeatForever>({Told("a", 0.25f), stop()}), "a0 | a1 a! stop | |"},
+      {Make<PymRepeatForever>(Make<PymSpawn>(Told("a", 0.4f), stopInSecondPass)), "a0 | a0.63 | a1 a0 |"},
   };
   for (const auto& [action, frames] : cases) {
     Extension::RunAction(object, action);
