@@ -96,9 +96,9 @@ std::string PlayerData::GetLocalPlayerIDDisplay() {
 }
 
 std::string PlayerData::GetLocalPlayerName() {
-  std::string& name = profile_->LocalPlayerName;
-  if (Known(name, Consts::SaveKey_PlayerName).empty()) name = NameFor(profile_->LocalplayerID);
-  return name;
+  // What stands for a name isn't kept, since it changes with the id.
+  const std::string& name = Known(profile_->LocalPlayerName, Consts::SaveKey_PlayerName);
+  return name.empty() ? NameFor(profile_->LocalplayerID) : name;
 }
 std::string PlayerData::NameFor(const std::string& id) {
   return id.substr(id.size() - std::min(id.size(), NameFromId));

@@ -107,6 +107,16 @@ TEST_F(CloudSystemTest, ALostPhoneCostsNothing) {
   EXPECT_TRUE(FirebaseSystem::Instance().CanUploadCloudData());
 }
 
+TEST_F(CloudSystemTest, NoPhoneTakesTheEndOfAnIdForAName) {
+  Game().playerData->AddExperience(5);
+  for (int phone = 0; phone < 2; ++phone) {
+    Upload();
+    LosePhone();
+    EXPECT_EQ(Game().playerData->Experience, 5);
+    EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "The sign in town would show it, phone " << phone;
+  }
+}
+
 TEST_F(CloudSystemTest, TheGiftOfAMailGoesToTheCloudWithIt) {
   Play(1);
   Upload();
@@ -279,7 +289,6 @@ TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   EXPECT_EQ(Game().User->GetSkinStatus("GardenGate")->CurrSkin(), 0);
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_EQ(AudioManager::Instance()->Object().Get<AudioSource>()->Volume(), 0);
-  EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "Nobody has chosen one, so the sign in town asks for it.";
 }
 
 TEST_F(CloudSystemTest, AKilledRestoreLeavesOneGameOrTheOther) {
