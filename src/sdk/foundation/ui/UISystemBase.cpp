@@ -107,6 +107,7 @@ Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endC
   if (ui->IsShowing) {
     // Takes the show along that waits for it: none of its callbacks will come.
     SystemHostEvent::Instance()->Stop(ui->Routine_ShowUI);
+    std::erase(_enteringList, ui);
     ui->IsShowing = false;
     CurrentShowingUIUniqueID.clear();
   }
@@ -129,7 +130,6 @@ Routine UISystemCore::Leave(Ref<UIBase> ui, Action startCB) {
 void UISystemCore::Close(Ref<UIBase> ui) {
   // A panel that was shown again while it was open stands in the list twice.
   std::erase(_uiList, ui);
-  std::erase(_enteringList, ui);
   if (!ui) return;
   ui->Routine_HideUI = {};
   ui->IsHiding = false;

@@ -78,6 +78,7 @@ class TestSystem : public UISystemBase<TestSystem> {
     for (const Ref<UIBase>& panel : _uiList) names.push_back(panel ? panel->Name() : "gone");
     return Join(names, " ");
   }
+  bool IsAnyEntering() const { return !_enteringList.empty(); }
   std::string Waiting() const {
     std::vector<std::string> names;
     for (const Request& request : _waitShowUIQueue) names.push_back(request->UIPrefabName);
@@ -245,6 +246,13 @@ TEST_F(PanelSystemTest, APanelThatIsAskedForWhileItHidesStays) {
   system.HideUI("Shop");
   Run(0.2f);
   EXPECT_FALSE(system.HasUI());
+  // One that was hidden in the frame before its first show.
+  system.ShowUI(Ask("Mail"));
+  system.HideUI("Mail");
+  system.ShowUI(Ask("Mail"));
+  Run(0.3f);
+  EXPECT_EQ(system.Open(), "Mail");
+  EXPECT_FALSE(system.IsAnyEntering());
 }
 
 TEST_F(PanelSystemTest, WhatGoesWrongWithOnePanelDoesNotStopTheOthers) {
