@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "base/RunState.h"
 #include "base/Utf.h"
+#include "device/NativeNotices.h"
 #include "engine/core/App.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
@@ -51,8 +52,6 @@ constexpr std::string_view OnlyNoted[] = {"onStart",
                                           "trackScreenEnd",
                                           "trackRetentionStep",
                                           "trackEngagement",
-                                          "pushLocalMessage",
-                                          "cancelLocalMessage",
                                           "showGoogleLeaderBoards",
                                           "showGoogleAchievements",
                                           "crossPromotionResPrepared",
@@ -215,6 +214,8 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
       {"snapshotFirestore", &S::WatchDocument},
       {"cloudfunction", &S::RunFunction},
 
+      {"pushLocalMessage", &S::PlanNotice},
+      {"cancelLocalMessage", &S::CancelNotice},
       {"updateGoogleAchievement", &S::UpdateAchievement},
       {"updateGoogleLeaderBoard", &S::UpdateBoard},
       {"getPushToken", &S::GetPushToken},
@@ -422,6 +423,17 @@ NativeValue NativeSdk::RunFunction(const Arguments& a) {
 }
 
 // --- The rest of the phone -------------------------------------------------------------
+
+NativeValue NativeSdk::PlanNotice(const Arguments& a) {
+  Note(a);
+  if (Engine::Options().window) NativeNotices::Plan(a.Text(0), a.As<int32_t>(3), a.Text(1), a.Text(2));
+  return {};
+}
+NativeValue NativeSdk::CancelNotice(const Arguments& a) {
+  Note(a);
+  if (Engine::Options().window) NativeNotices::Cancel(a.Text(0));
+  return {};
+}
 
 NativeValue NativeSdk::UpdateAchievement(const Arguments& a) {
   return Send("onUpdateAchievement", a.Text(0) + "|0"), NativeValue();

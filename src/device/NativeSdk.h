@@ -14,9 +14,9 @@
 namespace tansy {
 
 /// The phone's service SDK, played by this machine: the store, accounts and cloud
-/// documents in files, ads that are watched at once, remote values from the
-/// content folder. It keeps the SDK's forms to the letter, so that the game's own
-/// bridge runs everywhere. One exists for a run, from the first use on.
+/// documents in files, ads that are watched at once, notices on the desktop, remote
+/// values from the content folder. It keeps the SDK's forms to the letter, so that
+/// the game's own bridge runs everywhere. One exists for a run, from the first use on.
 class NativeSdk : public NativeClass {
  public:
   static std::shared_ptr<NativeSdk> Get();
@@ -101,6 +101,8 @@ class NativeSdk : public NativeClass {
                                           const std::string& document = "") const;
   bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 
+  NativeValue PlanNotice(const Arguments& a);
+  NativeValue CancelNotice(const Arguments& a);
   NativeValue UpdateAchievement(const Arguments& a);
   NativeValue UpdateBoard(const Arguments& a);
   NativeValue GetPushToken(const Arguments& a);

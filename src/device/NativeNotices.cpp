@@ -1,0 +1,60 @@
+#include "device/NativeNotices.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+#include <vector>
+
+#include "base/Utf.h"
+#include "engine/core/Clock.h"
+
+namespace tansy {
+
+namespace {
+
+std::string TimerOf(const std::string& key) { return "tansy-brae-" + key; }
+
+/// A text as the desktop's bus reads it: between quotes, where nothing else in it has a meaning.
+std::string Quoted(const std::string& text) {
+  return "'" + ReplaceAll(ReplaceAll(text, "\\", "\\\\"), "'", "\\'") + "'";
+}
+
+/// Runs a program to its end. No shell reads the words, so none of them becomes a command.
+void Run(std::vector<std::string> words) {
+  // A session that doesn't answer must not keep the player from leaving.
+  words.insert(words.begin(), {"timeout", "2"});
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+
+  // What such a program has to say is nothing for the player's terminal.
+  posix_spawn_file_actions_t silence;
+  posix_spawn_file_actions_init(&silence);
+  for (const int output : {STDOUT_FILENO, STDERR_FILENO})
+    posix_spawn_file_actions_addopen(&silence, output, "/dev/null", O_WRONLY, 0);
+  pid_t program = 0;
+  if (posix_spawnp(&program, arguments[0], &silence, nullptr, arguments.data(), environ) == 0)
+    waitpid(program, nullptr, 0);
+  posix_spawn_file_actions_destroy(&silence);
+}
+
+}  // namespace
+
+void NativeNotices::Plan(const std::string& key, int seconds, const std::string& title,
+                         const std::string& text) {
+  Cancel(key);
+  // By the calendar, which goes on while the machine sleeps.
+  const std::string moment = "@" + std::to_string(Clock::UtcNow().UnixSeconds() + seconds);
+  Run({"systemd-run", "--user", "--collect", "--unit=" + TimerOf(key), "--on-calendar=" + moment,
+       "--timer-property=AccuracySec=1s", "gdbus", "call", "--session",
+       "--dest=org.freedesktop.Notifications", "--object-path=/org/freedesktop/Notifications",
+       "--method=org.freedesktop.Notifications.Notify", "'Tansy Brae'", "uint32 0", "''", Quoted(title),
+       Quoted(text), "@as []", "@a{sv} {}", "int32 -1"});
+}
+
+void NativeNotices::Cancel(const std::string& key) {
+  Run({"systemctl", "--user", "stop", TimerOf(key) + ".timer"});
+}
+
+}  // namespace tansy
