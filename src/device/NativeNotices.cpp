@@ -46,11 +46,26 @@ void NativeNotices::Plan(const std::string& key, int seconds, const std::string&
   Cancel(key);
   // By the calendar, which goes on while the machine sleeps.
   const std::string moment = "@" + std::to_string(Clock::UtcNow().UnixSeconds() + seconds);
-  Run({"systemd-run", "--user", "--collect", "--unit=" + TimerOf(key), "--on-calendar=" + moment,
-       "--timer-property=AccuracySec=1s", "gdbus", "call", "--session",
-       "--dest=org.freedesktop.Notifications", "--object-path=/org/freedesktop/Notifications",
-       "--method=org.freedesktop.Notifications.Notify", "'Tansy Brae'", "uint32 0", "''", Quoted(title),
-       Quoted(text), "@as []", "@a{sv} {}", "int32 -1"});
+  Run({"systemd-run",
+       "--user",
+       "--collect",
+       "--unit=" + TimerOf(key),
+       "--on-calendar=" + moment,
+       "--timer-property=AccuracySec=1s",
+       "gdbus",
+       "call",
+       "--session",
+       "--dest=org.freedesktop.Notifications",
+       "--object-path=/org/freedesktop/Notifications",
+       "--method=org.freedesktop.Notifications.Notify",
+       "'Tansy Brae'",
+       "uint32 0",
+       "''",
+       Quoted(title),
+       Quoted(text),
+       "@as []",
+       "@a{sv} {}",
+       "int32 -1"});
 }
 
 void NativeNotices::Cancel(const std::string& key) {

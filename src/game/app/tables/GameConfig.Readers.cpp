@@ -105,6 +105,7 @@ constexpr Reader Readers[] = {
 
 void GameConfig::LoadAllConfig() {
   failed_.clear();
+  found_.clear();
   for (const Reader& reader : Readers)
     if (!RunGuarded(reader.name, reader.read)) failed_.insert(reader.name);
   TellUnreadColumns();

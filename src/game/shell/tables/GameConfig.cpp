@@ -22,7 +22,9 @@ void GameConfig::OnCreate() {
 }
 
 CustomJSONObject GameConfig::GetConfig(const std::string& name) const {
-  return CustomJSON::Deserialize(Osprey::Config::ConfigService::GetJson(name), true);
+  const CustomJSONObject table = CustomJSON::Deserialize(Osprey::Config::ConfigService::GetJson(name), true);
+  if (table.count() > 0) found_.insert(name);
+  return table;
 }
 
 std::optional<OrderedMap<std::string, CustomJSONObject>> GameConfig::GetConfigCompeleteScene(
@@ -39,7 +41,7 @@ std::optional<OrderedMap<std::string, CustomJSONObject>> GameConfig::GetConfigCo
 
 bool GameConfig::IsLoaded(std::string_view table) {
   const Ref<GameConfig> config = Instance();
-  return !config->failed_.contains(table) && config->GetConfig(std::string(table)).count() > 0;
+  return !config->failed_.contains(table) && config->found_.contains(table);
 }
 
 bool GameConfig::useCheatServer() { return Prefs::GetInt(CheatServer) == 1; }

@@ -29,8 +29,8 @@ class GameConfig : public SceneSingleton<GameConfig> {
 
   /// One reader that fails is told in the log, and the others go on.
   void LoadAllConfig();
-  /// Whether the start read the table to its end and found rows. What belongs to the player must not
-  /// be saved by a table that is broken.
+  /// Whether the start read the table to its end and found rows, whatever document came since. What
+  /// belongs to the player must not be saved by a table that is broken.
   static bool IsLoaded(std::string_view table);
 
   /// Kept in the preferences of this device.
@@ -74,8 +74,9 @@ class GameConfig : public SceneSingleton<GameConfig> {
   std::string GroupFile() const;
   int NewestConfVersion(int shipped) const;
 
-  /// The tables whose readers gave up.
+  /// The tables whose readers gave up, and those that somebody read and that had rows.
   std::set<std::string, std::less<>> failed_;
+  mutable std::set<std::string, std::less<>> found_;
   int _groupID = -1;
   int _confVersion = -1;
   std::string _newConfRootPath;

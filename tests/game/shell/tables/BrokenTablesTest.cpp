@@ -98,4 +98,18 @@ TEST_F(BrokenUpdateTest, TheGameStartsAndThePlayerKeepsEverything) {
   EXPECT_EQ(Currencies::Coins(), 30);
 }
 
+TEST_F(BrokenUpdateTest, WhatComesDuringPlayChangesNothingThatIsSaved) {
+  Json torn = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
+  torn.Set("TaskConfig", nullptr);
+  SaveUtils::SetString("net_config_999", torn.Text());
+  SaveUtils::SetLong("net_config_lastversion", 999);
+  Osprey::Config::ConfigService::LoadNetConfig();
+  ASSERT_EQ(Osprey::Config::ConfigService::GetJson("TaskConfig"), "");
+  GameManager::Instance()->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
+  GameManager::Instance()->SaveData();
+  SaveUtils::DeleteKey("net_config_lastversion");
+  Restart();
+  EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
+}
+
 }  // namespace tansy
