@@ -7,6 +7,7 @@
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/foundation/services/LogUtils.h"
 
 namespace tansy {
 
@@ -72,6 +73,10 @@ void FirebaseSystem::Begin(PlayerAccountOperation operation) {
 
 void FirebaseSystem::AddFirebaseListener() {
   if (std::exchange(hasAddListener, true)) return;
+  *Osprey::LogUtils::AccountId = [] {
+    const FirebaseSystem& accounts = Instance();
+    return accounts.IsFirebaseLinked() ? accounts.FirebaseID() : LastCache_FirebaseID();
+  };
   KestrelSdkListener::OnFirestoreConnected->Add([this](const std::string&) {
     After(ConnectedDelay, [this] {
       OnFirestoreConnectSuccess();

@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 #include "sdk/foundation/SdkTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/services/LogUtils.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 
 namespace tansy {
@@ -57,6 +58,9 @@ TEST_F(FirebaseSystemTest, ASignInTellsWhichCopyOfTheProgressToTrust) {
   EXPECT_EQ(FirebaseSystem::LastCache_FirebaseID(), Accounts().FirebaseID()) << "Now it has one.";
 
   Again();
+  // Reports name the player, also before the sign-in.
+  ExpectError("uid:" + FirebaseSystem::LastCache_FirebaseID());
+  Osprey::LogUtils::LogErrorToSDK("lost");
   EXPECT_EQ(SignIn(), List{"ok Success"});
   EXPECT_TRUE(Accounts().CanUploadCloudData());
   SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "somebody-else");
