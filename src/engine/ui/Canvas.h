@@ -12,7 +12,7 @@ namespace tansy {
 /// Makes a branch a layer of the interface. A canvas without another above it
 /// covers the whole interface plane and hides its branch while it is disabled;
 /// one inside another takes its own place in the drawing order, among all
-/// canvases, only while OverrideSorting is on.
+/// canvases, only while OverrideSorting is on. The masks above it don't cut it then.
 ///
 /// One that is InWorld stays where it stands instead: boxes, pictures and texts of the
 /// interface are then parts of the world, seen by the map's camera and sorted like what is

@@ -187,6 +187,8 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
       if (!branch.hasCanvas || canvas.OverrideSorting())
         branch.rank =
             Rank(isInWorld ? Level::World : Level::Interface, canvas.SortingLayer(), canvas.SortingOrder());
+      // What is lifted out of a list must not be cut at its edge. A picture has its masks once and for all.
+      if (canvas.OverrideSorting() && branch.picture < 0) branch.mask = -1;
       branch.inInterface = !isInWorld;
       branch.hasCanvas = true;
     } else if (kind & IsCanvasGroup) {

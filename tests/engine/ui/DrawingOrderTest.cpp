@@ -81,7 +81,7 @@ TEST_F(DrawingOrderTest, GroupsFadeAndSilenceTheirBranch) {
 TEST_F(DrawingOrderTest, MasksClipWhatIsSeenAndTouched) {
   low->GetRect()->SetSizeDelta({100, 100});
   low->Object().Add<Mask>();
-  AddBox("blue", low->Object(), Blue, {40, 0}, {400, 400});
+  Canvas& inside = *AddBox("blue", low->Object(), Blue, {40, 0}, {400, 400})->Object().Add<Canvas>();
   second->SetActive(false);
   high->Object().SetActive(false);
   EXPECT_EQ(SeenAt({0, 0}), "blue");
@@ -93,6 +93,10 @@ TEST_F(DrawingOrderTest, MasksClipWhatIsSeenAndTouched) {
   low->SetBox(round);
   EXPECT_EQ(SeenAt({0, 0}), "blue");
   EXPECT_EQ(SeenAt({46, 46}), "black") << "the corner of a round mask";
+
+  inside.SetOverrideSorting(true);
+  EXPECT_EQ(SeenAt({80, 0}), "blue") << "what is lifted out of the list";
+  EXPECT_EQ(TopmostAt({80, 0}), "blue");
 }
 
 TEST_F(DrawingOrderTest, HolesStayUncovered) {

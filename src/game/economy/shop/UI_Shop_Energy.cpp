@@ -39,7 +39,7 @@ void UI_Shop_Energy::OnCreate() {
 
 void UI_Shop_Energy::DisplayCurrentEnergyPackage() {
   lbl_Title->SetText(Texts::Get("Obj/Eliminate/Engery/Title"));
-  info_EnergyChest->RefreshPrefabName("EnergyChest", this);
+  info_EnergyChest->RefreshPrefabName("EnergyChest", nullptr);
   RefreshEnergyUI();
 }
 

@@ -99,7 +99,7 @@ void UIPanel_NewDailyTask::RefreshStageReward() {
   const std::string icon = goals.finialReward.ShowRewardPrefabName();
   if (icon.empty() || prize_.Shows(icon)) return;
   prize_.Show(icon, stageRewardParent);
-  stageRewardShowItemInfoBtn->RefreshPrefabName(icon, this);
+  stageRewardShowItemInfoBtn->RefreshPrefabName(icon, nullptr);
 }
 
 void UIPanel_NewDailyTask::RefreshRows() {

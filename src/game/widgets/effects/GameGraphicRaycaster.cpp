@@ -12,7 +12,7 @@ Ref<Canvas> GameGraphicRaycaster::Canvas() {
 
 int GameGraphicRaycaster::sortOrderPriority() {
   const Ref<tansy::Canvas> canvas = Canvas();
-  return canvas ? canvas->SortingOrder() : std::numeric_limits<int>::min();
+  return canvas && !canvas->IsInWorld() ? canvas->SortingOrder() : std::numeric_limits<int>::min();
 }
 
 }  // namespace tansy

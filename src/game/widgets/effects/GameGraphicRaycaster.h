@@ -14,7 +14,7 @@ class GameGraphicRaycaster : public Component {
  public:
   /// The object's own; none when it has none.
   Ref<tansy::Canvas> Canvas();
-  /// Without a canvas below all others.
+  /// Without a canvas of the interface below all others.
   int sortOrderPriority();
 
   HAS_MEMBERS(GameGraphicRaycaster)

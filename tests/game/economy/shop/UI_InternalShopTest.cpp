@@ -1,11 +1,12 @@
 #include "engine/core/Clock.h"
-#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/PlayerData.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
 #include "game/economy/shop/CurrencyNotEnough.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/UI_InternalShop.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/profile/topbar/TopResourceManager.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
@@ -138,15 +139,16 @@ TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileThePlayerLooks) {
 
 TEST_F(UI_InternalShopTest, ASeasonOfTheCardCollectionAddsItsPacksOnce) {
   const auto second = ShopSystem::Instance().gemsPayPackDefList.at(1);
-  const auto pack = std::make_shared<MergeItemDefinition>();
-  pack->PrefabName = "Season1_Pack3";
-  MergeItemDefinition::TotalDefinitionsDict->Set(pack->PrefabName, pack);
-  CollectCardSystem::Instance().collectActivityState = ActivityModuleState::Success;
+  GameManager::Instance()->playerData->CurrentExpLevel = 8;
+  CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
   const auto shop = Open(TopResourceType::Gem);
   shop->RefreshShopUI(TopResourceType::Gem);
   EXPECT_EQ(second->RewardItems, (std::vector<MergeRewardItem>{{"gems", 200, ""}, {"Season1_Pack3", 1, ""}}));
   EXPECT_TRUE(IsShown("shopItemArray/2/cardRoot"));
   EXPECT_FALSE(IsShown("shopItemArray/1/cardRoot"));
+  // Nobody has to guess what is in them.
+  Tap("shopItemArray/2/cardRoot/btn_CardInfo");
+  EXPECT_TRUE(IsShown("shopItemArray/2/cardRoot/btn_CardInfo/ShowCardPackage"));
 }
 
 }  // namespace
