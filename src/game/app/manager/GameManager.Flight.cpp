@@ -145,7 +145,8 @@ Vec3 GameManager::PassPointsTarget() {
   if (panels.TryGetUI(Consts::UIPanel_BattlePass_SpaSeason, pass) && pass->trans_ScoreTarget)
     return pass->trans_ScoreTarget->Position();
   Ref<UIPanel_Merge> board;
-  if (panels.TryGetUI(Consts::UIPanel_Merge, board) && board->uI_NewDailyTask)
+  if (panels.TryGetUI(Consts::UIPanel_Merge, board) && board->Object().ActiveInScene() &&
+      board->uI_NewDailyTask)
     return board->uI_NewDailyTask->GetNode().Position();
   return Vec3(1);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <set>
 
 #include "base/Format.h"
 #include "base/Random.h"
@@ -42,9 +43,11 @@ const std::array Notices = {
 
 void PushNotificationSystem::InitSystem() {
   LoadData();
-  const DateTime now = TimerSystem::UtcNow();
-  for (const auto& [key, time] : pushDataDic) {
-    if (time <= now) {
+  // In the order in which they were shown, since midnight may lie between them.
+  std::set<std::pair<DateTime, std::string>> planned;
+  for (const auto& [key, time] : pushDataDic) planned.emplace(time, key);
+  for (const auto& [time, key] : planned) {
+    if (time <= TimerSystem::UtcNow()) {
       BeginDay(time);
       ++pushCountToday;
     }

@@ -35,4 +35,15 @@ TEST_F(PushNotificationSystemTest, CallsTwiceOnADayAndCountsWhatCameAfterMidnigh
   EXPECT_TRUE(IsCalledBack());
 }
 
+TEST_F(PushNotificationSystemTest, WhatCameBeforeMidnightCountsToTheDayBeforeWhicheverStandsFirst) {
+  const DateTime midnight = Clock::Now().UtcDate().AddDays(1);
+  SaveUtils::SetString(Consts::SaveKey_Push_KeyList,
+                       R"({"key_EnergyFull": ")" + midnight.AddSeconds(600).GeneralText() +
+                           R"(", "key_ChargeOver": ")" + midnight.AddSeconds(-600).GeneralText() + R"("})");
+  Clock::ShiftDevice(midnight.AddSeconds(3600) - Clock::Now());
+  PushNotificationSystem::Instance().InitSystem();
+  PushNotificationSystem::Instance().PushNotification();
+  EXPECT_EQ(SaveUtils::GetInt(Consts::SaveKey_Push_Count), 1);
+}
+
 }  // namespace tansy
