@@ -140,13 +140,7 @@ Routine GameLoader::StartInterface() {
   LanguageManager::Initialize();
   UISystem::Instance().InitSystem();
   ConnectFeatures();
-  UISystem::Instance().ShowUI(Consts::UIPanel_Loading, UIShowLayer::Loading);
-  // A loading panel that can't be made must not keep the player from the game.
-  const std::function<bool()> isShown = [] {
-    const Ref<UIPanel_Loading> panel = LoadingPanel();
-    return panel ? !panel->IsShowing : !UISystem::Instance().HasUIInShow();
-  };
-  co_await Until(isShown);
+  co_await UIPanel_Loading::Come();
   if (loadingCanvas) loadingCanvas->Destroy();
   SetLoadingProgress(0, 0.3f);
   co_await EndOfFrame();

@@ -234,13 +234,12 @@ void CloudSystem::Begin(Document info, Asked asked) {
 
 Routine CloudSystem::Restore(Document info, Asked asked) {
   UISystem& panels = UISystem::Instance();
-  Ref<UIPanel_Loading> loading;
   // The start has its loading panel up, and waits for this.
   const bool showsLoading = asked == Asked::Yes && !IsStarting();
   if (showsLoading) {
     panels.HideAllUI();
-    panels.ShowUI(Consts::UIPanel_Loading, UIShowLayer::Loading);
-    if (panels.TryGetUI(Consts::UIPanel_Loading, loading)) loading->SetLoadingProcess(0.5f, 0.3f);
+    co_await UIPanel_Loading::Come();
+    GameLoader::SetLoadingProgress(0.5f, 0.3f);
     co_await NextFrame();
   }
 
@@ -252,7 +251,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
   const std::function<bool()> isOver = [result] { return *result != Result::Waiting; };
   co_await Until(isOver);
 
-  if (loading) loading->SetLoadingProcess(1, 0.1f);
+  if (showsLoading) GameLoader::SetLoadingProgress(1, 0.1f);
   co_await NextFrame();
   if (*result != Result::Untouched)
     RunGuarded("The restored game", [this] { ShowRestored(); });

@@ -9,6 +9,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/services/LanguageManager.h"
 #include "sdk/foundation/assets/AddressableSystem.h"
 
@@ -28,6 +30,17 @@ constexpr float SecondsPerTip = 5;
 constexpr const char* IntroFile = "intro";
 
 }  // namespace
+
+Routine UIPanel_Loading::Come() {
+  UISystem::Instance().ShowUI(Consts::UIPanel_Loading, UIShowLayer::Loading);
+  const std::function<bool()> isShown = [] {
+    Ref<UIPanel_Loading> panel;
+    return UISystem::Instance().TryGetUI(Consts::UIPanel_Loading, panel)
+               ? !panel->IsShowing
+               : !UISystem::Instance().HasUIInShow();
+  };
+  co_await Until(isShown);
+}
 
 void UIPanel_Loading::OnInitUI() {
   UIPanelBase::OnInitUI();

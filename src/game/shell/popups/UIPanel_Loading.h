@@ -26,6 +26,8 @@ class UIPanel_Loading : public UIPanelBase {
   Ref<ImageSpritesContainer> SpritesContainer;
   Ref<Text> text_subtitles_mid, text_subtitles_bot;
 
+  /// Opens it and ends when the player sees it. One that can't be made must keep nobody from the game.
+  static Routine Come();
   /// 0 to 1. Without a duration at once.
   void SetLoadingProcess(float value, float duration);
   /// Ends when the intro has ended or was skipped. One that can't play has ended.

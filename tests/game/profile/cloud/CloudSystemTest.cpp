@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/files/Files.h"
+#include "engine/ui/controls/Slider.h"
 #include "game/board/player/PlayerData.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
@@ -213,6 +214,13 @@ TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
   EXPECT_EQ(Game().playerData->Experience, 500);
   EXPECT_FALSE(*CloudSystem::isStartResetData);
+}
+
+TEST_F(CloudSystemTest, ThePlayerSeesHowFarTheOtherTownIs) {
+  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(
+      std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson()));
+  Run(0.3f);
+  EXPECT_GE(Object("UIPanel_Loading/slider_loading")->Get<Slider>()->Value(), 0.5f);
 }
 
 TEST_F(CloudSystemTest, AWishOfTheSupportIsNotOverwritten) {
