@@ -2,6 +2,7 @@
 
 #include "engine/core/SceneObject.h"
 #include "engine/core/Screen.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 namespace tansy {
 
@@ -32,6 +33,10 @@ void UI_NotchAdapter::DoAdapterLogic() const {
         break;
       case AdapterType::eSizeDeltaY_Minus_AdaptY:
         rect->SetSizeDelta(rect->SizeDelta() - inset);
+        break;
+      case AdapterType::ePaddingTop_Plus_AdaptY:
+        if (const Ref<LayoutGroup> group = rect->Get<LayoutGroup>())
+          group->SetPadding(group->Padding() + Vec4(0, 0, 0, inset.y));
         break;
     }
   }

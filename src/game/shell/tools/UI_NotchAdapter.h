@@ -16,7 +16,10 @@ class UI_NotchAdapter : public Component {
     ePosY_Minus_AdaptY,
     eOffsetMaxY_Minus_AdaptY,
     eSizeDeltaY_Set_AdaptY,
-    eSizeDeltaY_Minus_AdaptY
+    eSizeDeltaY_Minus_AdaptY,
+    /// For a layout group: so much more stays free above its children. What has an entrance needs this one,
+    /// since it returns to where it was created.
+    ePaddingTop_Plus_AdaptY
   };
   struct UI_NA_Data {
     Ref<Rect> mRectTransform_;
@@ -33,6 +36,6 @@ class UI_NotchAdapter : public Component {
   HAS_MEMBERS(UI_NotchAdapter)
 };
 ENUM_NAMES(UI_NotchAdapter::AdapterType, ePosY_Minus_AdaptY, eOffsetMaxY_Minus_AdaptY, eSizeDeltaY_Set_AdaptY,
-           eSizeDeltaY_Minus_AdaptY)
+           eSizeDeltaY_Minus_AdaptY, ePaddingTop_Plus_AdaptY)
 
 }  // namespace tansy

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Texts.h"
+#include "engine/core/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Toggle.h"
@@ -117,6 +118,16 @@ TEST_F(CollectionBookTest, ARemarkStandsWholeBelowItsNameInEachLanguage) {
   for (const auto& cell : Object("propRoot/List")->AllInChildren<CollectionItems>())
     if (cell->ItemName == "B_a9") names.push_back(cell->itemNameText->GetText());
   EXPECT_THAT(names, ::testing::ElementsAre("Pfau\n(weiß es)"));
+}
+
+TEST_F(CollectionBookTest, ANotchPushesTheRibbonDownWithTheCounters) {
+  constexpr int notch = 60;
+  tansy::Screen::SetCovered(notch, 0);
+  Show<UIPanel_Collection>();
+  const Vec3 corner = Object("UIPanel_Collection/MainGroup/Card/Ribbon")->GetRect()->WorldCorners()[2];
+  const float top = Camera::Interface()->WorldToScreen(corner).y,
+              topBar = 130 * tansy::Screen::PixelsPerUnit();
+  EXPECT_LE(top, static_cast<float>(tansy::Screen::Height() - notch) - topBar);
 }
 
 TEST_F(CollectionBookTest, APresentCanBeReachedBehindAThingThatLeftTheTables) {
