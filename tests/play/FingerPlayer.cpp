@@ -106,9 +106,10 @@ bool FingerPlayer::ListenToSomebody() {
 }
 
 bool FingerPlayer::FollowTheGuide() {
-  const Ref<TutorialManager> moments = TutorialManager::Current();
-  const bool isTold = moments && moments->Tutorial();
-  if (!isTold && !UI_TutorManager::IsTutoring()) return false;
+  const Ref<TutorialManager> hints = TutorialManager::Current();
+  // Hints on the map wait while a panel lies over it.
+  const bool isHinted = hints && hints->Tutorial() && !OpenPanel();
+  if (!isHinted && !UI_TutorManager::IsTutoring()) return false;
   const ItemRef item = ItemAt(*UI_TutorManager::curMergeDragStartPos),
                 other = ItemAt(*UI_TutorManager::curMergeDragEndPos);
   const std::vector<Ref<SceneObject>> hands = Eye::FindAll("TutorHand");
