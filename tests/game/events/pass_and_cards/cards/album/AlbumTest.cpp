@@ -67,7 +67,7 @@ TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
   // A camera may bring it while the album is open.
   Cards().AddCardByNameAndCount("Card_C2", 1);
   Cards().RefreshCardGroupView();
-  EXPECT_EQ(album->t_Progress->GetText(), "2/18");
+  EXPECT_EQ(album->t_Progress->GetText(), "2/24");
   const auto news = [&] {
     Names groups;
     for (const auto& [name, group] : album->groupItemList)
@@ -76,7 +76,7 @@ TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
   };
   EXPECT_EQ(news(), (Names{"GroupA 1", "GroupC 1"}));
 
-  Tap(album->groupItemList.At("GroupB")->Object());
+  Tap(album->groupItemList.At("GroupC")->Object());
   Run(1);
   Ref<UIPanel_CollectCard> pages;
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_CollectCard", pages));
@@ -91,12 +91,10 @@ TEST_F(AlbumTest, APageMarksWhatIsNewUntilThePlayerHasSeenIt) {
     return seen;
   };
   const Names seen{look(nullptr),         look(pages->btn_Right), look(pages->btn_Right),
-                   look(pages->btn_Left), look(pages->btn_Right), look(pages->btn_Left),
-                   look(pages->btn_Left)};
-  EXPECT_EQ(seen, (Names{"GroupB: GroupA GroupB GroupC", "GroupC: GroupB GroupC new Card_C2",
-                         "GroupC: GroupB GroupC new Card_C2", "GroupB: GroupA GroupB GroupC",
-                         "GroupC: GroupB GroupC", "GroupB: GroupA GroupB GroupC",
-                         "GroupA: GroupA GroupB new Card_A1"}));
+                   look(pages->btn_Left), look(pages->btn_Left),  look(pages->btn_Left)};
+  EXPECT_EQ(seen, (Names{"GroupC: GroupB GroupC GroupD new Card_C2", "GroupD: GroupC GroupD",
+                         "GroupD: GroupC GroupD", "GroupC: GroupB GroupC GroupD",
+                         "GroupB: GroupA GroupB GroupC", "GroupA: GroupA GroupB new Card_A1"}));
   EXPECT_EQ(news(), Names());
   EXPECT_FALSE(pages->btn_Left->Object().ActiveSelf());
   EXPECT_EQ(pages->pageDic.At("GroupA")->itemList[0]->t_ExcessiveCardNum->GetText(), "+2");
