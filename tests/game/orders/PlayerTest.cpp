@@ -113,6 +113,8 @@ bool PlayerTest::DoAStoryTask() {
   for (const std::string& id : user.GetTasks(TaskStatus::Active))
     if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
       storyTasks_.push_back(id);
+      // Who builds has left the board, and with the first time the book knows what lies there.
+      MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
       return true;
     }
   return false;
