@@ -17,9 +17,9 @@ void UI_Main_Experience::SetSlider(bool needAni) {
   };
   const int32_t has = game->playerData->UnCollectedExp(), needs = game->playerData->NextExpLevelNeedExp();
   sValue = has >= needs ? 1 : static_cast<float>(has) / static_cast<float>(needs);
-  // What is still on its way would end at an older value.
-  Tween::StopAll(img_fill);
   if (!needAni) {
+    // What is still on its way would end at an older value.
+    Tween::StopAll(img_fill);
     img_fill->SetFillAmount(sValue);
     showLevel();
   } else if (sValue > img_fill->FillAmount()) {
