@@ -28,6 +28,7 @@
 #include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/services/LanguageManager.h"
 #include "game/shell/tables/GameConfig.h"
+#include "game/shell/tools/DebugSetting.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -170,11 +171,15 @@ void GameLoader::WipeStoreOfOldGame() {
 }
 
 void GameLoader::RefreshGameData() {
-  RunGuarded("The shop", [] { ShopSystem::Instance().InitSystem(); });
-  RunGuarded("Notifications", [] { PushNotificationSystem::Instance().InitSystem(); });
-  RunGuarded("Achievements", [] { ArchievementManager::Instance().InitSystem(); });
-  RunGuarded("Gifts", [] { PushGiftManager::Instance().InitPushGift(); });
-  RunGuarded("The battle pass", [] { BattlePassSystem::Instance().InitSystem(); });
+  constexpr std::pair<const char*, void (*)()> systems[] = {
+      {"The shop", [] { ShopSystem::Instance().InitSystem(); }},
+      {"Notifications", [] { PushNotificationSystem::Instance().InitSystem(); }},
+      {"Achievements", [] { ArchievementManager::Instance().InitSystem(); }},
+      {"Gifts", [] { PushGiftManager::Instance().InitPushGift(); }},
+      {"The battle pass", [] { BattlePassSystem::Instance().InitSystem(); }},
+  };
+  for (const auto& [name, init] : systems)
+    if (!RunGuarded(name, init)) DebugSetting::LogError(std::string("[RefreshGameData] ") + name);
 }
 
 void GameLoader::InitActivity() {
