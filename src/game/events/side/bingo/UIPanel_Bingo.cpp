@@ -148,12 +148,6 @@ void UIPanel_Bingo::RefreshItem(const ChessboardManager::CellRef& cell, UI_Bingo
     });
   else
     view.SetData();
-  Normalization(view);
-}
-
-void UIPanel_Bingo::Normalization(UI_BingoItem& view) {
-  view.GetNode().SetLocalPosition(Vec3(0));
-  view.GetNode().SetLocalScale(1);
 }
 
 void UIPanel_Bingo::RefreshStartButton() {

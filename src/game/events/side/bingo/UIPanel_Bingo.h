@@ -57,8 +57,6 @@ class UIPanel_Bingo : public UIPanelBase {
 
   void RefreshItemUIData();
   void RefreshItem(const ChessboardManager::CellRef& cell, UI_BingoItem& view);
-  /// The grid gives the cell its place.
-  static void Normalization(UI_BingoItem& view);
   void RefreshStartButton();
   void RefreshAllRewardUIData();
   void InitRewardItem();

@@ -94,7 +94,7 @@ TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
   Put(wish.name, wish.num);
   const int32_t owned = Board().CountItems(wish.name);
   panel->RefreshChessBoardUI();
-  first->btn_complete->Clicked.Raise();
+  Tap(first->btn_complete->Object());
   Run(1);
   Ref<UIPanel_ConfirmToExchange> question;
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_ConfirmToExchange", question));
