@@ -26,9 +26,21 @@ void DailyItem::RefreshItem(SignType signType, const std::vector<MergeRewardItem
       {"text_noRewardday", !isActive},
   };
   for (const auto& [path, isVisible] : parts) GetNode().FindChild(path)->Object().SetActive(isVisible);
-  if (mergeRewardItems.empty()) return;
+  for (const Ref<SceneObject>& count : moreCounts_) count->Destroy();
+  moreCounts_.clear();
   for (const char* const label : {"txt_reward_count", "text_noRewardday"})
-    GetNode().FindChild(label)->Get<Text>()->SetText(IconSlot::CountText(mergeRewardItems.front().num));
+    ShowCounts(GetNode().FindChild(label), mergeRewardItems);
+}
+
+void DailyItem::ShowCounts(const Ref<Node>& label, const std::vector<MergeRewardItem>& rewards) {
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    Ref<SceneObject> count = &label->Object();
+    if (i > 0) moreCounts_.push_back(count = label->Object().Clone(&GetNode()));
+    count->Get<Text>()->SetText(IconSlot::CountText(rewards[i].num));
+    const float share = 1 / static_cast<float>(rewards.size()), left = share * static_cast<float>(i);
+    Rect& place = *count->Get<Rect>();
+    place.SetAnchors({left, place.AnchorMin().y}, {left + share, place.AnchorMax().y});
+  }
 }
 
 }  // namespace tansy

@@ -14,14 +14,18 @@ class DailyItem : public UIPanelBase {
   /// A day still to come, the one that can be claimed now, and one that was.
   enum class SignType { Lock, Active, Finish };
 
-  /// The icons come a moment later. The count is that of the first reward.
+  /// The icons come a moment later, each over its count.
   void RefreshItem(SignType signType, const std::vector<MergeRewardItem>& mergeRewardItems);
   static void ClearChild(Node& go_parent) { go_parent.DestroyChildren(); }
 
   HAS_MEMBERS(DailyItem)
 
  private:
+  /// The label, which has the count of the first reward, shares its place with copies for the others.
+  void ShowCounts(const Ref<Node>& label, const std::vector<MergeRewardItem>& rewards);
+
   std::vector<IconSlot> icons_;
+  std::vector<Ref<SceneObject>> moreCounts_;
 };
 
 }  // namespace tansy

@@ -60,7 +60,9 @@ TEST_F(RewardCellsTest, ADayShowsItsStateAndOnlyTheIconsOfItsLastRefresh) {
     Run(0.1f);
     EXPECT_EQ(ChildrenOf(*day->GetNode().FindChild("go")), (Names{"Diamonds", "Energy"}));
     EXPECT_EQ(VisibleOf(*day, parts), visible);
-    EXPECT_EQ(Object("txt_reward_count")->Get<Text>()->GetText(), "x7");
+    Names counts;
+    for (const Ref<Text>& count : day->Object().AllInChildren<Text>()) counts.push_back(count->GetText());
+    EXPECT_EQ(counts, (Names{"x7", "x2"})) << "each under its icon";
   }
 }
 
