@@ -23,6 +23,8 @@ Routine UIPanel_Plot::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_Plot>()) dungeonType = request->dungeonType;
   plotDefinitionList = PlotManager::Instance().TryGetPlotDataByDungeonType(dungeonType);
   for (size_t i = 0; i < tipItemBgs.size(); ++i) tipItemBgs[i]->SetActive(i < plotDefinitionList.size());
+  for (const Ref<Button>& arrow : {Btn_TweenLeft, Btn_TweenRight})
+    arrow->Object().SetActive(plotDefinitionList.size() > 1);
   ShowPage(plotDefinitionList.empty() ? -1 : 0);
   co_await UIPanelBase::OnShowUI();
 }
