@@ -8,7 +8,8 @@ namespace tansy {
 
 COMPONENT(UI_Exchange_Item)
 MEMBERS_OF(UI_Exchange_Item, btn_exchange, btn_NoComplete, btn_show, text_exchange, text_noComplete, text_show,
-           needItemContainer, rewardItemContainer, needItemInfo, rewardItemInfo, txt_reward_num, t_rewardName)
+           needItemContainer, rewardItemContainer, needItemInfo, rewardItemInfo, txt_need_num, txt_reward_num,
+           t_rewardName)
 
 void UI_Exchange_Item::OnCreate() {
   btn_show->Clicked.Add(this, [this] {
@@ -24,6 +25,7 @@ void UI_Exchange_Item::SetData(const ExchangeSystem::ExchangeData& entry) {
     ShowItem(need_, entry.needItem, needItemContainer, needItemInfo);
     ShowItem(reward_, entry.rewardItem, rewardItemContainer, rewardItemInfo);
   }
+  txt_need_num->SetText("X" + std::to_string(entry.needItem.num));
   txt_reward_num->SetText("X" + std::to_string(entry.rewardItem.num));
   t_rewardName->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
   text_exchange->SetText(Texts::Get("Obj/Dungeon/Function1Button1"));

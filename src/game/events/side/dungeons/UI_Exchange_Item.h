@@ -20,7 +20,7 @@ class UI_Exchange_Item : public Component {
   Ref<Text> text_exchange, text_noComplete, text_show;
   Ref<Node> needItemContainer, rewardItemContainer;
   Ref<ShowItemInfo> needItemInfo, rewardItemInfo;
-  Ref<Text> txt_reward_num, t_rewardName;
+  Ref<Text> txt_need_num, txt_reward_num, t_rewardName;
   /// Before the player is led to the board.
   std::function<void()> showAction;
 
