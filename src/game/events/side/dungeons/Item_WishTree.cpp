@@ -47,7 +47,8 @@ void Item_WishTree::RefreshItemState() {
   if (isRipe) t_CD->SetText(Texts::Get("Obj/Dungeon/Function2State"));
   if (!ripens) return;
   const int64_t left = TimeLeft(), ofMinute = left % 60;
-  t_CD->SetText(MyTimer::ReturnTextUntilMin(static_cast<int>(left)));
+  // In its last minute a tree is not at 0 yet.
+  t_CD->SetText(MyTimer::ReturnTextUntilMin(static_cast<int>(std::max<int64_t>(left, 60))));
   countDownTime = static_cast<float>(ofMinute == 0 ? 60 : ofMinute);
 }
 
