@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/play/TextCheck.h"
 #include "game/board/book/PlotManager.h"
 #include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/side/dungeons/Dungeon1Function.h"
@@ -14,7 +15,6 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"
-#include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/MoreTablesTest.h"
 
@@ -48,6 +48,9 @@ class DungeonsTest : public MoreTablesTest {
       "Dungeon1Function": {"Sheet1": {"1": {"ID": "1", "RewardNum": "3", "RefreshTime": "86400", "Rate": "soon"}, "2": {}}}})");
   }
 
+  static void ExpectReadable(const UIPanelBase& panel) {
+    EXPECT_THAT(TextCheck::FindProblemsInAllLanguages(panel.Object()), ElementsAre());
+  }
   static void Finish(const std::string& task) {
     GameManager::Instance()->User->GetTaskInfo(task)->SetStatus(TaskStatus::Finish, false);
   }
@@ -64,6 +67,7 @@ TEST_F(DungeonsTest, TheStoryLeadsFromOneSideBoardToTheNext) {
             (States{{"Cave", DungeonState::conduct}, {"Lake", DungeonState::locked}}));
   const Ref<UIPanel_Dungeon> list = Show<UIPanel_Dungeon>();
   ASSERT_EQ(list->dungeonItemList.size(), 2u);
+  ExpectReadable(*list);
   EXPECT_TRUE(list->dungeonItemList[0]->btn_enter->Object().ActiveInScene());
   Tap(list->dungeonItemList[1]->btn_lock->Object());
   EXPECT_TRUE(list->dungeonItemList[1]->btn_lockTipsText->Object().ActiveInScene());
@@ -78,9 +82,7 @@ TEST_F(DungeonsTest, TheStoryLeadsFromOneSideBoardToTheNext) {
 
 TEST_F(DungeonsTest, ATreeIsPickedOnceForEachRipeFruit) {
   const Ref<UIPanel_WishingTree> panel = Show<UIPanel_WishingTree>();
-  panel->item_WishTrees = {MakeCell<Item_WishTree>(&panel->GetNode()),
-                           MakeCell<Item_WishTree>(&panel->GetNode())};
-  panel->Refresh();
+  ExpectReadable(*panel);
   Item_WishTree& tree = *panel->item_WishTrees[0];
   EXPECT_FALSE(panel->item_WishTrees[1]->Object().ActiveSelf()) << "the map has no such area";
   std::vector<int> energy;
@@ -120,6 +122,7 @@ TEST_F(DungeonsTest, SnippetsOfStoryAreTurnedLikePages) {
   PlotManager::Instance().plotList = {"P2", "P1"};
   const auto panel = Show<UIPanel_Plot>(std::make_shared<UIPanelData_Plot>("Cave"));
   EXPECT_EQ(panel->curIndex, 0);
+  ExpectReadable(*panel);
   Tap(panel->Btn_TweenLeft->Object());
   EXPECT_EQ(panel->curIndex, 1);
   Tap(panel->Btn_TweenRight->Object());
@@ -151,7 +154,7 @@ TEST_F(DungeonsTest, TheStandPaysAndRemembers) {
   Restart();
   stand().InitSystem();
   EXPECT_EQ(stand().GetRewardCount(), 1);
-  EXPECT_TRUE(Show<UIPanel_Exchange>());
+  ExpectReadable(*Show<UIPanel_Exchange>());
   stand().exchangeDatasList.clear();
   Run(1.1f);
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "a stand that has nothing to offer leaves";
