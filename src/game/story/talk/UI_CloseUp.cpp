@@ -20,7 +20,7 @@ MEMBERS_OF(UI_CloseUp, BgRoot, DialogText, characterName, dialogBg, headIconBg, 
 namespace {
 
 constexpr Color ListenersLight(0.66f, 0.62f, 0.79f);
-constexpr float ListenersSize = 0.78f;
+constexpr float ListenersSize = 0.78f, WordsBegin = 0.86f;
 
 /// Chinese letters fill their lines, which then need more room between them.
 float LineSpacing() { return LanguageManager::CurrentLangaugeCode() == "zh-CN" ? 1.2f : 1; }
@@ -57,19 +57,19 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
     head->Play(0, "idle" + iconType, true);
   };
   head->Play(0, "appear" + iconType, false, {head.Get(), rest});
-  // He comes from his side, and then his words.
+  // He comes from his side. His words are there at once: they hide where the pictures of people end.
   const Ref<Rect> stand = place->GetRect();
   const float home = stand->AnchoredPos().x;
   stand->SetAnchoredPos({home + (slot_ == 0 ? -200.0f : 200.0f), stand->AnchoredPos().y});
   place->SetAlpha(0);
   const Ref<Node> words = dialogBg[slot_]->GetNode(), thought = playerThinkRoot->GetNode();
-  words->SetLocalScale(0);
-  thought->SetLocalScale(0);
+  words->SetLocalScale(WordsBegin);
+  thought->SetLocalScale(WordsBegin);
   entrance_ = Sequence()
                   .Append(Tween::AnchoredX(stand, home, 0.3f).Ease(Ease::OutCubic))
                   .Join(Tween::Alpha(place, 1, 0.2f))
-                  .Insert(0.15f, Tween::Scale(words, 1, 0.35f).Ease(Ease::OutQuart))
-                  .Insert(0.15f, Tween::Scale(thought, 1, 0.35f).Ease(Ease::OutQuart));
+                  .Join(Tween::Scale(words, 1, 0.3f).Ease(Ease::OutQuart))
+                  .Join(Tween::Scale(thought, 1, 0.3f).Ease(Ease::OutQuart));
 }
 
 void UI_CloseUp::Listen() {
