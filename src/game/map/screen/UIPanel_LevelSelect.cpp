@@ -16,6 +16,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/lists/UIPanel_AllTask.h"
@@ -38,6 +39,7 @@ Ref<SceneObject> UIPanel_LevelSelect::cutsceneMask() const { return UISystem::In
 
 void UIPanel_LevelSelect::OnBegin() {
   IsAlwaysInHierarchy = true;
+  *BubbleExtension::IsUnderButtons = true;
   if (UISystem::Instance().chatAndCutScene) UISystem::Instance().chatAndCutScene->SetActive(true);
   BTN_EnterMerge->Clicked.Add(
       this, [] { MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main); });
@@ -139,6 +141,7 @@ void UIPanel_LevelSelect::TweenBtnBack() {
 
 Tween UIPanel_LevelSelect::SlideBars(float top, float aside, float bottom) {
   constexpr float seconds = 0.35f;
+  *BubbleExtension::IsUnderButtons = aside == 0;
   Tween::AnchoredX(LeftBar, -aside, seconds).Ease(Ease::OutBack);
   Tween::AnchoredX(RightBar, aside, seconds).Ease(Ease::OutBack);
   Tween::AnchoredY(BottomBar, bottom, seconds).Ease(Ease::OutBack);

@@ -16,10 +16,18 @@ MEMBERS_OF(BubbleBase, content, isCache, _offset)
 
 namespace {
 
-/// What bubbles keep free at the sides of the canvas, as long as their tail still reaches its owner.
-constexpr float Left = 280, Right = 280, Top = 150, Bottom = 100;
-/// How near a tail comes to the corners, and a bubble to the screen's edge for its sake.
-constexpr float FromCorner = 60, FromScreenEdge = 30;
+/// What bubbles keep free of the canvas: above, below, and at its sides, there for the tail's sake no
+/// more than `edge`.
+struct Margins {
+  float top, bottom, side, edge;
+};
+constexpr Margins OpenPicture{150, 100, 280, 30};
+/// The buttons and cards of the town's screen would cover the words.
+constexpr Margins UnderButtons{290, 310, 280, 192};
+/// How near a tail comes to the corners.
+constexpr float FromCorner = 60;
+/// Nobody is heard who stands behind the buttons at the sides.
+constexpr float HiddenByButtons = 130;
 
 /// The lower bound rules when there is no room.
 float Within(float value, float low, float high) {
@@ -123,8 +131,9 @@ Vec2 BubbleBase::TargetScreenPosition() const {
 bool BubbleBase::IsTargetSeen() const {
   const Ref<Rect> canvas = BubbleExtension::CanvasRect();
   const Vec2 place = TargetScreenPosition();
-  return !canvas ||
-         (place.x >= 0 && place.y >= 0 && place.x <= canvas->Size().x && place.y <= canvas->Size().y);
+  const float side = *BubbleExtension::IsUnderButtons ? HiddenByButtons : 0;
+  return !canvas || (place.x >= side && place.y >= 0 && place.x <= canvas->Size().x - side &&
+                     place.y <= canvas->Size().y);
 }
 
 void BubbleBase::UpdatePosition() { GetRect()->SetAnchoredPos(TargetScreenPosition() + _offset); }
@@ -133,11 +142,13 @@ void BubbleBase::UpdateBackgroundImagePosition() {
   if (!_backgroundImageRectTransform) return;
   const Vec2 own = GetRect()->AnchoredPos();
   Vec2 wanted = own + _backgroundImagePositionBak;
-  if (const Ref<Rect> canvas = BubbleExtension::CanvasRect(); canvas && _usePadding) {
+  const bool isUnderButtons = *BubbleExtension::IsUnderButtons;
+  if (const Ref<Rect> canvas = BubbleExtension::CanvasRect(); canvas && (_usePadding || isUnderButtons)) {
+    const Margins& free = isUnderButtons ? UnderButtons : OpenPicture;
     const Vec2 size = _backgroundImageRectTransform->Size(), room = canvas->Size() - size;
-    wanted = {Within(wanted.x, Left, room.x - Right), Within(wanted.y, Bottom, room.y - Top)};
-    wanted.x = Within(Within(wanted.x, own.x + FromCorner - size.x, own.x - FromCorner), FromScreenEdge,
-                      room.x - FromScreenEdge);
+    wanted = {Within(wanted.x, free.side, room.x - free.side), Within(wanted.y, free.bottom, room.y - free.top)};
+    wanted.x = Within(Within(wanted.x, own.x + FromCorner - size.x, own.x - FromCorner), free.edge,
+                      room.x - free.edge);
   }
   _backgroundImageRectTransform->SetAnchoredPos(wanted - own);
 }

@@ -43,6 +43,8 @@ class BubbleExtension {
   /// Where bubbles hang, and the canvas that they keep inside.
   static void SetBubbleParent(Ref<Node> parent, const Ref<Canvas>& canvas);
   static Ref<Rect> CanvasRect() { return *canvasRectTransform; }
+  /// The town's screen says whether its buttons and cards lie over the bubbles.
+  static inline RunState<bool> IsUnderButtons;
 
  private:
   /// Of the pointer, so that the kind itself need not be known.

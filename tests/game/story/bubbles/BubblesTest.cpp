@@ -70,6 +70,22 @@ TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
   EXPECT_FALSE(IsSeen(*Speech()));
 }
 
+TEST_F(BubblesTest, NoButtonOfTheTownCoversWords) {
+  *BubbleExtension::IsUnderButtons = true;
+  const float width = BubbleExtension::CanvasRect()->Size().x, buttons = 190;
+  for (const float share : {0.15f, 0.5f, 0.85f}) {
+    SCOPED_TRACE(share);
+    PutAt(share);
+    Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+    Run(0.5f);
+    EXPECT_GE(Background().x, buttons);
+    EXPECT_LE(Background().Right(), width - buttons);
+  }
+  PutAt(0.05f);
+  Run(0.1f);
+  EXPECT_FALSE(IsSeen(*Speech())) << "she stands behind them herself";
+}
+
 TEST_F(BubblesTest, WhoeverLeavesTakesHisWordsAlong) {
   const Ref<SpeechBubble> words = Speech();
   words->Speak(0, "Obj/Talk/C1_Smell", false, false);
