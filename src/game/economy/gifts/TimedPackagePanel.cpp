@@ -56,17 +56,13 @@ DateTime TimedPackagePanel::EndOfOffer() const {
   return TimerSystem::ServerUtcNow() + GiftPackageManager::Instance().TimeLeft();
 }
 
-Wording TimedPackagePanel::TextOf(TimeSpan left) const {
-  return MyTimer::ReturnTextUntilSecond_MaxShowTwo(left);
-}
-
 void TimedPackagePanel::SetTimeOffset() {
   timeOffset = EndOfOffer();
   ShowTimeLeft();
 }
 
 void TimedPackagePanel::ShowTimeLeft() {
-  text_countDown->SetText(TextOf(timeOffset - TimerSystem::ServerUtcNow()));
+  text_countDown->SetText(MyTimer::TextUntil(timeOffset));
 }
 
 void TimedPackagePanel::OnSecond() {

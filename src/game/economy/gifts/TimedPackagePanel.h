@@ -3,7 +3,6 @@
 #include <string>
 
 #include "base/DateTime.h"
-#include "engine/text/Wording.h"
 #include "game/economy/gifts/GiftPackagePanel.h"
 
 namespace tansy {
@@ -30,7 +29,6 @@ class TimedPackagePanel : public GiftPackagePanel {
  protected:
   void OnSecond() override;
   virtual DateTime EndOfOffer() const;
-  virtual Wording TextOf(TimeSpan left) const;
   virtual void TimeOut();
   virtual void Buy();
 

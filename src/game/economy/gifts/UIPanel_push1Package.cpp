@@ -1,7 +1,6 @@
 #include "game/economy/gifts/UIPanel_push1Package.h"
 
 #include "game/economy/gifts/GiftPackageDefinition.h"
-#include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -22,10 +21,6 @@ void UIPanel_push1Package::RefreshPackageUI() {
 
 DateTime UIPanel_push1Package::EndOfOffer() const {
   return Osprey::Timer::TimerSystem::ServerUtcNow().AddHours(48);
-}
-
-Wording UIPanel_push1Package::TextOf(TimeSpan left) const {
-  return MyTimer::ReturnNumUntilSecond(static_cast<int>(left.TotalSeconds()));
 }
 
 void UIPanel_push1Package::TimeOut() { HideAfter(1.5f); }

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "engine/text/Wording.h"
 #include "game/economy/gifts/TimedPackagePanel.h"
 #include "game/economy/packs/RewardIcon.h"
 
@@ -21,7 +20,6 @@ class UIPanel_push1Package : public TimedPackagePanel {
 
  protected:
   DateTime EndOfOffer() const override;
-  Wording TextOf(TimeSpan left) const override;
   void TimeOut() override;
   void Buy() override;
 

@@ -21,6 +21,8 @@ DERIVED_MEMBERS_OF(UIPanel_ShowRewards, UIPanelBase, textTitle, textContinue, gr
 namespace {
 
 constexpr float ColumnsInFullSize = 3;
+/// One or two would be lost in all that light.
+constexpr float ScaleOfFew = 1.45f;
 
 }  // namespace
 
@@ -87,7 +89,8 @@ void UIPanel_ShowRewards::RefreshRewardPrefab() {
 
 void UIPanel_ShowRewards::MakeRoom() {
   const float columns = std::ceil(std::sqrt(static_cast<float>(rewardList_Sort.size())));
-  const float scale = ColumnsInFullSize / std::max(columns, ColumnsInFullSize);
+  const float scale =
+      rewardList_Sort.size() < 3 ? ScaleOfFew : ColumnsInFullSize / std::max(columns, ColumnsInFullSize);
   const Ref<Rect> group = groupTrans->Object().GetRect();
   group->SetSizeDelta(group->Size() * (group->LocalScale().x / scale));
   group->SetLocalScale(scale);
