@@ -49,6 +49,7 @@ TEST_F(BubblesTest, WordsStayUntilTheyAreStopped) {
 }
 
 TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
+  *BubbleExtension::IsUnderButtons = false;
   const float width = BubbleExtension::CanvasRect()->Size().x;
   for (const float share : {0.03f, 0.2f, 0.5f, 0.98f}) {
     SCOPED_TRACE(share);
