@@ -34,14 +34,15 @@ void UI_NewDailyTaskItem::InitItemLocked(int32_t shownGoals) {
 
 void UI_NewDailyTaskItem::Claim() {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
-  const Vec3 place = rewardParent->Position();
+  // Each flies from its own picture.
+  const Vec3 place = rewardParent->Position(), placeOfPoints = t_WeeklyScore->GetNode().Position();
   const auto goal = goals.dailyTaskDic.Find(taskId);
   if (!goal) return;
   const MergeRewardItem points{Consts::Icon_Reward_NewDailyTaskScore, (*goal)->weekPoints};
   goals.TryClaimDailyReward(taskId, place, [&] {
     RefreshItem();
     if (!uIPanel_DailyTask) return;
-    Start(uIPanel_DailyTask->ScoreTweenAnim(points, place));
+    Start(uIPanel_DailyTask->ScoreTweenAnim(points, placeOfPoints));
     uIPanel_DailyTask->RefreshUI();
   });
 }
