@@ -4,6 +4,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/events/side/dress_up/PreviewDressUp.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 
@@ -14,11 +15,14 @@ MEMBERS_OF(UI_ThemeTask_StageReward, rewardGo, compeleteGo, text_rate, tips, img
 
 void UI_ThemeTask_StageReward::SetRewards(const std::string& reward, int32_t threshold) {
   text_rate->SetText(std::to_string(threshold));
-  if (const Ref<SceneObject> icon = item.Show(reward, rewardGo->GetNode())) {
+  const std::string picture = MergeRewardItem{reward, 1, {}}.ShowRewardPrefabName();
+  if (const Ref<SceneObject> icon = item.Show(picture, rewardGo->GetNode())) {
     icon->GetNode().SetLocalPosition({0, 15, 0});
     icon->GetNode().SetLocalScale(0.8f);
   }
   const auto definition = MergeItemDefinition::Find(reward);
+  // There is nothing to tell about gems.
+  btn_info->Object().SetActive(definition != nullptr);
   if (!definition) return;
   const bool isDecoration = definition->CategoryType == MergeItemCategoryType::dressUp;
   img_preview->SetActive(isDecoration);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/play/TextCheck.h"
 #include "engine/ui/controls/Button.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/side/SleepingEventsTest.h"
@@ -74,6 +75,7 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Put("A_a2", 1);
   Put("A_b1", 1);
   panel = Show<UIPanel_DressUpActiveTask>();
+  EXPECT_THAT(TextCheck::FindProblemsInAllLanguages(panel->Object()), IsEmpty());
   CompleteFirst(*panel);
   CompleteFirst(*panel);
   EXPECT_THAT(Event().GetNowTaskList(), IsEmpty());
@@ -84,6 +86,8 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Event().AddCoin(150, "test");
   Tap("BTN_DressUpActive");
   Run(1);
+  EXPECT_THAT(TextCheck::FindProblemsInAllLanguages(*Object("UIPanel_DressUpActiveMain_Christmas")),
+              IsEmpty());
   const Ref<SceneObject> buy = Object("UI_DressUpActiveShopItem/btn_Buy");
   Tap(*buy);
   Tap(*buy);

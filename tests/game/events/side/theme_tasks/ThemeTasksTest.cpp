@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/play/TextCheck.h"
 #include "engine/ui/controls/Button.h"
 #include "game/economy/gifts/ActivePackageManager.h"
 #include "game/events/side/SleepingEventsTest.h"
@@ -7,6 +8,7 @@
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/events/side/theme_tasks/UIPanel_ThemeTask.h"
 #include "game/events/side/theme_tasks/UI_ThemeTask_Item.h"
+#include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"
@@ -59,6 +61,8 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Put("A_a1", 2);
   EXPECT_TRUE(Event().IsShowThemeTaskRedPoint());
   auto panel = Show<UIPanel_ThemeTask>();
+  EXPECT_TRUE(Object("UI_ThemeTask_StageReward")->Get<UI_ThemeTask_StageReward>()->item.Icon()) << "gems";
+  EXPECT_THAT(TextCheck::FindProblemsInAllLanguages(panel->Object()), IsEmpty());
   Tap(Rows(*panel)[0]->btn_Complete->Object());
   Tap(Rows(*panel)[0]->btn_Complete->Object());
   EXPECT_EQ(Currencies::Gems() - gems, 5);
