@@ -104,10 +104,9 @@ constexpr Reader Readers[] = {
 }  // namespace
 
 void GameConfig::LoadAllConfig() {
-  failed_.clear();
-  found_.clear();
+  read_.clear();
   for (const Reader& reader : Readers)
-    if (!RunGuarded(reader.name, reader.read)) failed_.insert(reader.name);
+    if (!RunGuarded(reader.name, reader.read)) read_.erase(reader.name);
   TellUnreadColumns();
 }
 

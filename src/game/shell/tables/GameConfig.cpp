@@ -23,7 +23,7 @@ void GameConfig::OnCreate() {
 
 CustomJSONObject GameConfig::GetConfig(const std::string& name) const {
   const CustomJSONObject table = CustomJSON::Deserialize(Osprey::Config::ConfigService::GetJson(name), true);
-  if (table.count() > 0) found_.insert(name);
+  if (table.count() > 0) read_.insert(name);
   return table;
 }
 
@@ -39,10 +39,7 @@ std::optional<OrderedMap<std::string, CustomJSONObject>> GameConfig::GetConfigCo
   return rows;
 }
 
-bool GameConfig::IsLoaded(std::string_view table) {
-  const Ref<GameConfig> config = Instance();
-  return !config->failed_.contains(table) && config->found_.contains(table);
-}
+bool GameConfig::IsLoaded(std::string_view table) { return Instance()->read_.contains(table); }
 
 bool GameConfig::useCheatServer() { return Prefs::GetInt(CheatServer) == 1; }
 void GameConfig::useCheatServer(bool on) { Prefs::SetInt(CheatServer, on ? 1 : 0); }

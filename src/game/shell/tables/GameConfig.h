@@ -74,9 +74,8 @@ class GameConfig : public SceneSingleton<GameConfig> {
   std::string GroupFile() const;
   int NewestConfVersion(int shipped) const;
 
-  /// The tables whose readers gave up, and those that somebody read and that had rows.
-  std::set<std::string, std::less<>> failed_;
-  mutable std::set<std::string, std::less<>> found_;
+  /// The tables that had rows for their readers, without those whose readers gave up.
+  mutable std::set<std::string, std::less<>> read_;
   int _groupID = -1;
   int _confVersion = -1;
   std::string _newConfRootPath;
