@@ -15,6 +15,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "sdk/foundation/ui/UIBase.h"
 
 namespace tansy {
 
@@ -30,11 +31,11 @@ constexpr std::array Answers{"Claim", "Collect", "Get", "complete", "Continue", 
 /// Whoever does so much without getting any further is stuck.
 constexpr int MostInVain = 200;
 
-MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
 bool IsOnBoard() { return !Eye::FindAll("UIPanel_Merge").empty(); }
 
-FingerPlayer::ItemRef ItemAt(Osprey::IntVector2 cell) {
-  return IsOnBoard() && Board().itemDataDict.Has(cell) ? Board().itemDataDict[cell] : nullptr;
+SeenBoard::ItemRef ItemAt(Osprey::IntVector2 cell) {
+  const SeenBoard::ItemRef* const item = IsOnBoard() ? SeenBoard::Board().itemDataDict.Find(cell) : nullptr;
+  return item ? *item : nullptr;
 }
 
 const ScriptPlayer::Place Middle{"", {540, 960}};
@@ -43,7 +44,7 @@ ScriptPlayer::Place PlaceOf(const SceneObject& object) {
   return {"", Eye::MiddleOf(object) / Screen::PixelsPerUnit()};
 }
 
-ScriptPlayer::Place PlaceOf(const FingerPlayer::ItemRef& item) {
+ScriptPlayer::Place PlaceOf(const SeenBoard::ItemRef& item) {
   for (const Ref<MergeItem>& view : Scene::FindAll<MergeItem>())
     if (view->ItemData == item) return PlaceOf(view->Object());
   return Middle;
@@ -145,12 +146,12 @@ bool FingerPlayer::MendTheTown() {
 bool FingerPlayer::ServeACustomer() { return Tap("btn_finish", 3.5) || Tap("btn_ToLvUp", 3); }
 
 bool FingerPlayer::Merge() {
-  const std::vector<ItemRef> items = PlayerTest::FreeItems();
+  const std::vector<ItemRef> items = FreeItems();
   for (const ItemRef& item : items)
     for (const auto& [cell, other] : Board().itemDataDict) {
       if (other == item || other->PrefabName != item->PrefabName || !item->CanMerge() || !other->CanMerge())
         continue;
-      const int32_t wanted = PlayerTest::Wanted(item->PrefabName);
+      const int32_t wanted = Wanted(item->PrefabName);
       if (!other->IsLocked && wanted > 0 && Board().CountItems(item->PrefabName) < wanted + 2) continue;
       Drag(item, other);
       return true;
@@ -159,15 +160,15 @@ bool FingerPlayer::Merge() {
 }
 
 bool FingerPlayer::OpenTheRewardBox() {
-  return PlayerTest::FreeCells() >= 3 &&
-         !RewardBoxManager::Instance().rewardItemDic[Board().LevelName].empty() && Tap("btn_spawn", 1);
+  return FreeCells() >= 3 && !RewardBoxManager::Instance().rewardItemDic[Board().LevelName].empty() &&
+         Tap("btn_spawn", 1);
 }
 
 bool FingerPlayer::UseAHelper() {
-  for (const ItemRef& item : PlayerTest::FreeItems()) {
+  for (const ItemRef& item : FreeItems()) {
     const Category category = item->Definition->CategoryType;
-    const bool isOpen = category == Category::finiteContainer && PlayerTest::FreeCells() > 0 &&
-                        !item->NeedOpenDelay() && !item->IsInOpenDelay();
+    const bool isOpen = category == Category::finiteContainer && FreeCells() > 0 && !item->NeedOpenDelay() &&
+                        !item->IsInOpenDelay();
     if (category != Category::consumable && !isOpen) continue;
     Tap(item);
     Tap(item);
@@ -177,16 +178,16 @@ bool FingerPlayer::UseAHelper() {
 }
 
 bool FingerPlayer::TapAGenerator() {
-  if (PlayerTest::FreeCells() == 0 || Currencies::Energy() == 0) return false;
-  std::vector<ItemRef> charged = PlayerTest::FreeItems();
+  if (FreeCells() == 0 || Currencies::Energy() == 0) return false;
+  std::vector<ItemRef> charged = FreeItems();
   std::erase_if(charged, [](const ItemRef& item) {
     return item->Definition->CategoryType != Category::container || !item->CanSpawnItem_WithClick();
   });
   if (charged.empty()) return false;
-  for (const TaskOrderRef& order : PlayerTest::Orders())
+  for (const TaskOrderRef& order : Orders())
     for (const MergeRewardItem& need : order->needItems)
       for (const ItemRef& generator : charged) {
-        if (PlayerTest::IsThere(need) || !PlayerTest::Gives(*generator->Definition, need.name)) continue;
+        if (IsThere(need) || !Gives(*generator->Definition, need.name)) continue;
         Tap(generator);
         return true;
       }
@@ -195,10 +196,10 @@ bool FingerPlayer::TapAGenerator() {
 }
 
 bool FingerPlayer::MakeRoom() {
-  if (PlayerTest::FreeCells() > 0) return false;
-  std::vector<ItemRef> spare = PlayerTest::FreeItems();
+  if (FreeCells() > 0) return false;
+  std::vector<ItemRef> spare = FreeItems();
   std::erase_if(spare, [](const ItemRef& item) {
-    return !item->Definition->SellValue || PlayerTest::Wanted(item->PrefabName) > 0;
+    return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
   });
   if (spare.empty()) return false;
   Tap(*std::ranges::min_element(spare, {}, [](const ItemRef& item) { return item->Definition->Level; }));

@@ -1,20 +1,17 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/play/ScriptPlayer.h"
-#include "game/orders/PlayerTest.h"
+#include "game/orders/SeenBoard.h"
 
 namespace tansy {
 
 /// Somebody who has just installed the game and plays it with one finger: does what the guide shows,
 /// answers what opens, serves the customers and mends the town. Only what can be seen is touched.
-class FingerPlayer {
+class FingerPlayer : SeenBoard {
  public:
-  using ItemRef = std::shared_ptr<MergeItemData>;
-
   /// Begins in the first scene.
   explicit FingerPlayer(ScriptPlayer& hand) : hand_(hand) {}
 

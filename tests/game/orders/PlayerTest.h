@@ -11,14 +11,14 @@
 #include "game/board/rules/MergeController.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/map/skins/SkinConfig.h"
-#include "game/orders/customers/TaskOrderSystem.h"
+#include "game/orders/SeenBoard.h"
 #include "support/GameTest.h"
 
 namespace tansy {
 
 /// Somebody who plays the game as it ships by its rules alone, without a panel, and does what serves
 /// the customers with the least work.
-class PlayerTest : public GameTest {
+class PlayerTest : public GameTest, protected SeenBoard {
  public:
   struct Habits {
     /// Buys energy for gems as long as it is cheap.
@@ -28,20 +28,6 @@ class PlayerTest : public GameTest {
     /// As long as there is energy to get for them.
     int videosADay = 3;
   };
-  using ItemRef = std::shared_ptr<MergeItemData>;
-  using DefinitionRef = MergeItemDefinition::DefinitionRef;
-
-  // --- What the player sees -----------------------------------------------------------------------
-
-  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
-  static std::vector<TaskOrderRef>& Orders() { return TaskOrderSystem::Instance().currentList; }
-  static int FreeCells();
-  static std::vector<ItemRef> FreeItems();
-  static bool IsThere(const MergeRewardItem& need) { return Board().CountItems(need.name) >= need.num; }
-  static int32_t Wanted(const std::string& name);
-  static bool Gives(const MergeItemDefinition& generator, const std::string& itemName);
-  /// Those that wait in the reward box too.
-  static std::set<DefinitionRef> Generators();
 
  protected:
   using Cell = Osprey::IntVector2;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/orders/customers/TaskOrderSystem.h"
+
+namespace tansy {
+
+/// What those who play see of the open board and its customers.
+struct SeenBoard {
+  using ItemRef = std::shared_ptr<MergeItemData>;
+  using DefinitionRef = MergeItemDefinition::DefinitionRef;
+
+  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
+  static std::vector<TaskOrderRef>& Orders() { return TaskOrderSystem::Instance().currentList; }
+  static int FreeCells();
+  static std::vector<ItemRef> FreeItems();
+  static bool IsThere(const MergeRewardItem& need) { return Board().CountItems(need.name) >= need.num; }
+  static int32_t Wanted(const std::string& name);
+  static bool Gives(const MergeItemDefinition& generator, const std::string& itemName);
+  /// Those that wait in the reward box too.
+  static std::set<DefinitionRef> Generators();
+};
+
+}  // namespace tansy
