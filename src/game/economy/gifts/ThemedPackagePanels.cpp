@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/widgets/cells/ShowTag.h"
 
 namespace tansy {
 
@@ -29,8 +30,7 @@ void ThemedPackagePanel::RefreshPackageUI() {
       gems += reward.num;
     else
       besideGems.push_back(reward);
-  text_gemNum->GetNode().Parent()->Object().SetActive(gems > 0);
-  text_gemNum->SetText(Format("+{0}", gems));
+  ShowTag(text_gemNum, gems > 0 ? Format("+{0}", gems) : "");
   Show(besideGems, besideGems_);
   Show(m_GiftDefinition->ItemRewardList, uINovicePackageItems);
 }

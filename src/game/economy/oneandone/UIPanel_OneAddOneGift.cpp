@@ -10,6 +10,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -96,8 +97,7 @@ void UIPanel_OneAddOneGift::RefreshCountDown() {
   const OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
   const bool isOver = IsTimeOver();
   if ((isOver && !offer.isBuy) || !ShowsPresentOffer()) return UISystem::Instance().HideUI(this);
-  t_CountDown->GetNode().Parent()->Object().SetActive(!isOver);
-  t_CountDown->SetText(MyTimer::TextUntil(offer.endTime));
+  ShowTag(t_CountDown, isOver ? Wording() : MyTimer::TextUntil(offer.endTime));
 }
 
 bool UIPanel_OneAddOneGift::ShowsPresentOffer() const {

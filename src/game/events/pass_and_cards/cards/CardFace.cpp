@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/widgets/cells/ShowTag.h"
 
 namespace tansy {
 
@@ -39,8 +40,7 @@ void CardFace::Show(const CollectCardDefinition& card, bool isOwned) const {
   if (!doubles) return;
   const int32_t* const count = CollectCardSystem::Instance().saveCardDic.Find(card.cardName);
   const int32_t more = isOwned && count ? *count - 1 : 0;
-  doubles->GetNode().Parent()->Object().SetActive(more > 0);
-  doubles->SetText(Format(doublesForm, more));
+  ShowTag(doubles, more > 0 ? Format(doublesForm, more) : "");
 }
 
 }  // namespace tansy

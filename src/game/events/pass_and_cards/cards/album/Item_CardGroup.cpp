@@ -5,6 +5,7 @@
 #include "engine/assets/Texts.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/widgets/bars/ShowProgress.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -30,8 +31,7 @@ void Item_CardGroup::RefreshCardGroup() {
   t_GroupName->SetText(Texts::Get(groupData.key_GroupName));
   slider_CollectProgress->Object().SetActive(!isFull);
   ShowProgress(slider_CollectProgress, t_CollectProgress, owned, all);
-  t_Complete->GetNode().Parent()->Object().SetActive(isFull);
-  t_Complete->SetText(Texts::Get("Obj/CollectCards/Completed"));
+  ShowTag(t_Complete, isFull ? Texts::Get("Obj/CollectCards/Completed") : "");
 }
 
 void Item_CardGroup::RefreshRedPoint() {

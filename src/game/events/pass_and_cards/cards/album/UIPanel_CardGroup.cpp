@@ -8,6 +8,7 @@
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -90,9 +91,7 @@ void UIPanel_CardGroup::RefreshPanel() {
 
 void UIPanel_CardGroup::UpdateEverySecond() {
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  const Wording left = cards.TimeUntil(cards.EndOfSeason());
-  t_LeftTime->SetText(left);
-  t_LeftTime->GetNode().Parent()->Object().SetActive(!left.Text().empty());
+  ShowTag(t_LeftTime, cards.TimeUntil(cards.EndOfSeason()));
 }
 
 void UIPanel_CardGroup::RefreshNewCardRedPoint() {

@@ -6,6 +6,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/events/pass_and_cards/cards/CardFace.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -41,8 +42,7 @@ void Item_ChooseCard::RefreshCard(bool goldJokey, const std::string& name, bool 
       .Show(*card, isOwned);
   onlyLackOne->SetActive(isLastOne && !isOwned);
   t_LackOne->SetText(Texts::Get("Obj/CollectCards/SetCompleted1"));
-  t_IsNew->SetText(Texts::Get("Obj/CollectCards/New"));
-  t_IsNew->GetNode().Parent()->Object().SetActive(!isOwned);
+  ShowTag(t_IsNew, isOwned ? "" : Texts::Get("Obj/CollectCards/New"));
 }
 
 }  // namespace tansy

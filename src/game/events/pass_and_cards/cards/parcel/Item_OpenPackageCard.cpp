@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/events/pass_and_cards/cards/CardFace.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/widgets/cells/ShowTag.h"
 
 namespace tansy {
 
@@ -20,8 +21,7 @@ void Item_OpenPackageCard::RefreshCard(const std::string& cardName) {
            .name = t_CardName}
       .Show(*card, true);
   const int32_t* const copies = cards.saveCardDic.Find(cardName);
-  t_IsNew->SetText(Texts::Get("Obj/CollectCards/New"));
-  t_IsNew->GetNode().Parent()->Object().SetActive(copies && *copies == 1);
+  ShowTag(t_IsNew, copies && *copies == 1 ? Texts::Get("Obj/CollectCards/New") : "");
 }
 
 }  // namespace tansy
