@@ -68,12 +68,11 @@ Routine UIPanel_BattlePass::OnHideUI() {
 
 void UIPanel_BattlePass::MakeLadder() {
   std::vector<BatterPassItemData> stages;
-  for (int32_t i = 1; i <= *BattlePassDefinition::maxStage; ++i) {
-    // The view ends with the last row, and would cut off the shadows of its buttons.
-    const int32_t room = i == *BattlePassDefinition::maxStage ? 24 : 0;
-    stages.push_back({.realIndex = i - 1, .itemHeight = height + room});
-    StartPosY -= static_cast<float>(height + room);
-  }
+  for (int32_t i = 0; i < *BattlePassDefinition::maxStage; ++i)
+    stages.push_back({.realIndex = i, .itemHeight = height});
+  // The view ends with the last row, and would cut off the shadows of its buttons.
+  if (!stages.empty()) stages.back().itemHeight += 24;
+  StartPosY = static_cast<float>(-height * *BattlePassDefinition::maxStage);
   wrapContent->Init(scrollView, std::move(stages), Pass().GetBPItemConst(), &CreateItem,
                     [](const Ref<RecyclingCell>& row, int32_t index) {
                       RefreshItem(static_cast<BattlePassRankRewardItem*>(row.Get()), index);
