@@ -14,7 +14,6 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
-#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 
@@ -26,17 +25,12 @@ namespace {
 /// The player may have been led to the shop meanwhile, or other offers waited for their turn: the lesson
 /// comes once the shop's button can be seen.
 Routine TeachFreeThings() {
-  using Osprey::SaveData::SaveUtils;
   // The third thing of the daily offer costs nothing.
   constexpr size_t FreeThing = 2;
   co_await Until([] { return UISystem::Instance().IsScreenFree(); });
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
-  if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_ShopFree) || offer.size() <= FreeThing ||
-      offer[FreeThing]->Left() <= 0)
-    co_return;
-  UI_TutorManager::RunTutorWithName("ShopFree");
-  *TopResourceManager::IsTutoringShopFree = true;
-  SaveUtils::SetBool(Consts::SaveKey_Tutorial_ShopFree, true);
+  if (offer.size() > FreeThing && offer[FreeThing]->Left() > 0 && UI_TutorManager::RunOnce("ShopFree"))
+    *TopResourceManager::IsTutoringShopFree = true;
 }
 
 }  // namespace
