@@ -47,7 +47,7 @@ void UIPanel_FixSell::FixBtnClick() {
   // What comes out of a bubble meanwhile takes the selection, and nobody was asked about that.
   const Ref<MergeController> board = *MergeController::CurrentController;
   const auto selected = board ? board->currentSelectItemData : nullptr;
-  if (board && (!selected || selected->PrefabName == prefabName)) board->FixSellItem();
+  if (selected && selected->PrefabName == prefabName) board->FixSellItem();
   CloseBtnClick();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/MergeItemData.h"
 #include "game/board/rewards/LootTable.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
@@ -149,6 +150,8 @@ TEST_F(ItemTipsTest, ARareItemIsSoldOnceAndOnlyWhenThePlayerSaysSo) {
   const Ref<SellingScreen> screen = Scene::Create("Screen")->Add<SellingScreen>();
   const Ref<MergeController> rules = Scene::Create("Rules")->Add<MergeController>();
   rules->SetMergeSystem(screen);
+  rules->currentSelectItemData = std::make_shared<MergeItemData>();
+  rules->currentSelectItemData->PrefabName = "A_a9";
   const auto ask = [this] { return Show<UIPanel_FixSell>(std::make_shared<UIPanelData_FixSell>("A_a9")); };
   Ref<UIPanel_FixSell> question = ask();
   EXPECT_EQ(question->T_ItemName->GetText(), "May Queen's Wreath");
