@@ -1,6 +1,7 @@
 #include "game/board/record/MergeItemData.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -297,8 +298,7 @@ bool MergeItemData::CheckBoosterDie() const {
 bool MergeItemData::CheckAffectByBooster() {
   if (!IsFree() || !IsInCD()) {
     // A booster's help ends with the cooldown, or the next one would take twice as long.
-    if (ISReduceCD) SaveBoardSoon();
-    ISReduceCD = false;
+    if (std::exchange(ISReduceCD, false)) SaveBoardSoon();
     boosterAffectEndTime = boosterAffectLastCheckTime = DateTime::Min;
     return false;
   }

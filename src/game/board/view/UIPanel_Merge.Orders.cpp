@@ -110,7 +110,7 @@ void UIPanel_Merge::CheckStoryTask() {
   leadsToTown_ = true;
 }
 
-bool UIPanel_Merge::IsSeen() const {
+bool UIPanel_Merge::CanTeach() const {
   // While a customer is served the way back is closed, and below another panel nobody sees it.
   Ref<UIPanel_Merge> onTop;
   return !IsHiding && !*UI_TaskItem::InFinishingTaskTween && !UI_TutorManager::IsTutoring() &&
@@ -118,7 +118,7 @@ bool UIPanel_Merge::IsSeen() const {
 }
 
 void UIPanel_Merge::LeadToTown() {
-  if (!leadsToTown_ || !IsSeen()) return;
+  if (!leadsToTown_ || !CanTeach()) return;
   leadsToTown_ = false;
   UI_TutorManager::RunOnce("FirstCompeleteMapTask", CanCompleteFirst());
 }

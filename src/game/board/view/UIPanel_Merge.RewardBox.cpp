@@ -17,6 +17,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -34,10 +35,7 @@ void UIPanel_Merge::RefreshRewardBox() {
   lastLevelType = board->LevelType;
 
   const int32_t waiting = box.GetLeftRewardNum(board->LevelName);
-  if (t_LeftSpawn) {
-    t_LeftSpawn->SetText(std::to_string(waiting));
-    t_LeftSpawn->GetNode().Parent()->Object().SetActive(waiting > 0);
-  }
+  if (t_LeftSpawn) ShowTag(t_LeftSpawn, waiting > 0 ? std::to_string(waiting) : "");
 
   teachesBox_ = waiting > 0 && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage) &&
                 !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstTakeOutItem);
@@ -48,7 +46,7 @@ void UIPanel_Merge::RefreshRewardBox() {
 }
 
 void UIPanel_Merge::TeachRewardBox() {
-  if (!teachesBox_ || !IsSeen()) return;
+  if (!teachesBox_ || !CanTeach()) return;
   teachesBox_ = false;
   UI_TutorManager::RunOnce("FirstTakeOutItem");
 }

@@ -175,9 +175,9 @@ class UIPanel_Merge : public UIMergeBase {
   void OnCoinsChanged(int32_t /*amount*/) { CheckStoryTask(); }
   /// Tells when the player can build in town.
   void CheckStoryTask();
-  /// The board is ready for a lesson.
-  bool IsSeen() const;
-  // New players are led there once the way is open, and shown what lies in the box.
+  /// The player looks at the board and has nothing else to do.
+  bool CanTeach() const;
+  // New players are led to town once they can build there, and shown what lies in the reward box.
   void LeadToTown();
   void TeachRewardBox();
 
@@ -204,9 +204,8 @@ class UIPanel_Merge : public UIMergeBase {
   /// How much longer the screen is than a short phone's, and the strip as it fits there.
   float moreHeight_ = 0;
   Vec2 stripOfShortPhone_{0, 0};
-  /// The player can build in town, and may have to be told.
-  bool leadsToTown_ = false;
-  bool teachesBox_ = false;
+  /// Lessons that wait until the board can teach.
+  bool leadsToTown_ = false, teachesBox_ = false;
 };
 
 }  // namespace tansy

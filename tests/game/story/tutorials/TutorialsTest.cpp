@@ -14,13 +14,12 @@ class TutorialsTest : public GameTest {
 };
 
 TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
-  for (
-      const char* tutorial :
-      {R"({"steps": [{"type": "UI_TutorStart"}, {"type": "UI_TutorDelayTime"}]})",
-       R"({"steps": [{"type": "UI_TutorStart"}, {"type": "UI_TutorEnd"}, {"type": "UI_TutorDelayTime", "DelayTime": 9}]})"}) {
-    SCOPED_TRACE(tutorial);
-    UI_TutorManager::RunTutor(
-        std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(Json::Parse(tutorial))));
+  for (const std::string end :
+       {R"({"type": "UI_TutorDelayTime"})",
+        R"({"type": "UI_TutorEnd"}, {"type": "UI_TutorDelayTime", "DelayTime": 9})"}) {
+    SCOPED_TRACE(end);
+    const Json steps = Json::Parse(R"({"steps": [{"type": "UI_TutorStart"}, )" + end + "]}");
+    UI_TutorManager::RunTutor(std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(steps)));
     EXPECT_TRUE(Scene::FindFirst<UI_TutorLayer>());
     Run(2);
     EXPECT_FALSE(UI_TutorManager::IsTutoring());
