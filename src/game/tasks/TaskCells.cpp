@@ -26,7 +26,7 @@ void ShowNeedIcons(const std::vector<Ref<Node>>& places, const std::vector<TaskN
     assets.Instantiate(needs[i].icon, places[i], Vec3(0), Vec3(0), Vec3(0.7f));
     const Ref<SceneObject> info =
         assets.Instantiate(Consts::ShowItemInfo, places[i], Vec3(50), Vec3(0), Vec3(0.6f));
-    if (info) info->Get<ShowItemInfo>()->RefreshPrefabName(needs[i].icon, nullptr);
+    if (info) info->Get<ShowItemInfo>()->RefreshPrefabName(needs[i].icon);
   }
 }
 

@@ -24,7 +24,7 @@ void Item_SpecialStorage::SetData(Ref<UIPanel_Store> panel, const std::string& t
   m_unlockLv = unlockLv;
   if (templateName != m_templateName) {
     m_templateName = templateName;
-    info->RefreshPrefabName(templateName, nullptr);
+    info->RefreshPrefabName(templateName);
     icon.Show(templateName, canvas->GetNode());
     t_Num->Object().Parent()->SetActive(isTool);
   }

@@ -19,7 +19,7 @@ void Item_Storage::RefreshItem(Ref<UIPanel_Store> panel, std::shared_ptr<MergeIt
   storePanel = panel;
   itemData = std::move(item);
   storeItem = listed;
-  showInfo->RefreshPrefabName(itemData->PrefabName, nullptr);
+  showInfo->RefreshPrefabName(itemData->PrefabName);
 }
 
 void Item_Storage::OnTap(PointerEvent& eventData) {

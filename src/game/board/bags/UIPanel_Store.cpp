@@ -25,6 +25,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -279,12 +280,10 @@ bool UIPanel_Store::TrySetSpecialItemToMap(const std::string& templateName) {
 // --- The pass month -------------------------------------------------------------------------------
 
 void UIPanel_Store::RefreshLeftTime() {
-  const bool hasEnd = passEnd_ != DateTime::Max;
-  t_LeftTime->GetNode().Parent()->Object().SetActive(hasEnd);
-  if (!hasEnd) return;
+  if (passEnd_ == DateTime::Max) return ShowTag(t_LeftTime, "");
   const TimeSpan left = passEnd_ - TimerSystem::ServerUtcNow();
   if (left.TotalSeconds() <= 0) return UISystem::Instance().HideUI(this);
-  t_LeftTime->SetText(MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
+  ShowTag(t_LeftTime, MyTimer::ReturnTextUntilSecond_MaxShowTwo(left));
 }
 
 }  // namespace tansy

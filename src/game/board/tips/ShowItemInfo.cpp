@@ -105,7 +105,7 @@ void ShowItemInfo::ExplainBag(const std::string& name) {
   const auto definition = MergeItemDefinition::Find(name);
   const bool isBag = definition && IsBag(*definition);
   Object().SetActive(isBag);
-  if (isBag) RefreshPrefabName(name, nullptr);
+  if (isBag) RefreshPrefabName(name);
 }
 
 void ShowItemInfo::ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,

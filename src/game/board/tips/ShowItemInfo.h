@@ -26,7 +26,7 @@ class ShowItemInfo : public Component {
   Ref<ShowBagReward> showBagReward;
 
   /// Hides the button when there is nothing to tell about the item.
-  void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel);
+  void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel = {});
   void ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const;
   void ShowCardPackageInfo();
   void ShowBoxBagInfo();

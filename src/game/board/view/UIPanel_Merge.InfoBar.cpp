@@ -30,6 +30,7 @@
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
@@ -191,12 +192,6 @@ void ShowButtons(Board& screen, const std::vector<Action>& actions) {
     (screen.*one.button)->Object().SetActive(one.action && std::ranges::count(actions, *one.action) > 0);
 }
 
-/// Together with what it stands on. An empty text hides both.
-void ShowIn(const Ref<Text>& place, const Wording& text) {
-  place->SetText(text);
-  place->GetNode().Parent()->Object().SetActive(!text.empty());
-}
-
 }  // namespace
 
 void UIPanel_Merge::InitInfoBar() {
@@ -226,11 +221,11 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
     showTip_Icon_.Show(picture, showTip_ItemBg);
     // It hides where there is nothing to tell.
     btn_ItemTips->Object().SetActive(true);
-    btn_ItemTips->RefreshPrefabName(picture, {});
+    btn_ItemTips->RefreshPrefabName(picture);
   }
-  ShowIn(showTip_Time, content.openTime);
-  ShowIn(showTip_ItemName, content.name);
-  ShowIn(showTip_State, content.state);
+  ShowTag(showTip_Time, content.openTime);
+  ShowTag(showTip_ItemName, content.name);
+  ShowTag(showTip_State, content.state);
   showTip_ItemDescribe->SetText(item ? content.advice : Texts::Get("Obj/Eliminate/Mainl/Text"));
 
   btnLayout->SetActive(!content.actions.empty());

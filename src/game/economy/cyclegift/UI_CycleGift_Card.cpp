@@ -5,6 +5,7 @@
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/economy/ads/AdManager.h"
 #include "game/economy/packs/PackGrant.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/services/AnalyticsUtils.h"
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
@@ -72,8 +73,7 @@ void UI_CycleGift_Card::ShowRewards() {
   Show({item2GO, itemRoot2, tmp_count2, tip2}, icons_[1], areTwo ? &rewards[1] : nullptr, Aside);
   if (!t_More) return;
   const auto more = static_cast<int32_t>(rewards.size()) - 2;
-  t_More->GetNode().Parent()->Object().SetActive(more > 0);
-  t_More->SetText(Format("+{0}", more));
+  ShowTag(t_More, more > 0 ? Format("+{0}", more) : "");
 }
 
 void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewardItem* reward, float x) {
@@ -84,7 +84,7 @@ void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewa
   if (!icon.Shows(shown)) icon.Show(shown, place.root);
   place.count->SetText(IconSlot::CountText(reward->num));
   place.tip->Object().SetActive(!reward->IsCurrency());
-  if (!reward->IsCurrency()) place.tip->RefreshPrefabName(shown, nullptr);
+  if (!reward->IsCurrency()) place.tip->RefreshPrefabName(shown);
 }
 
 void UI_CycleGift_Card::Buy() {

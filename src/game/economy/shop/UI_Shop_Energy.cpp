@@ -6,6 +6,7 @@
 #include "game/economy/ads/AdManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -39,7 +40,7 @@ void UI_Shop_Energy::OnCreate() {
 
 void UI_Shop_Energy::DisplayCurrentEnergyPackage() {
   lbl_Title->SetText(Texts::Get("Obj/Eliminate/Engery/Title"));
-  info_EnergyChest->RefreshPrefabName("EnergyChest", nullptr);
+  info_EnergyChest->RefreshPrefabName("EnergyChest");
   RefreshEnergyUI();
 }
 
@@ -55,8 +56,7 @@ void UI_Shop_Energy::ShowEnergyPrice() {
   const int32_t price = PlayerData::GetBuyEnergyPrice();
   t_EnergyTutorCost->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
   t_EnergyTutorCost->Object().SetActive(price == 0);
-  t_EnergyCost->GetNode().Parent()->Object().SetActive(price > 0);
-  t_EnergyCost->SetText(std::to_string(price));
+  ShowTag(t_EnergyCost, price > 0 ? std::to_string(price) : "");
 }
 
 void UI_Shop_Energy::ShowVideo() {

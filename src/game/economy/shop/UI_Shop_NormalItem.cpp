@@ -66,7 +66,7 @@ void UI_Shop_NormalItem::ShowIcons(const std::vector<MergeRewardItem>& rewards,
 void UI_Shop_NormalItem::ShowInfo(const std::string& item) {
   if (!btn_info) return;
   btn_info->Object().SetActive(true);
-  btn_info->RefreshPrefabName(item, nullptr);
+  btn_info->RefreshPrefabName(item);
 }
 
 // --- Packs that are paid for in the game ----------------------------------------------------
@@ -197,7 +197,7 @@ void UI_Shop_NormalItem::InitCard(const std::string& name, int32_t count) {
   cardRoot->SetActive(true);
   card_.Show(name, trans_CardParent);
   t_CardCount->SetText(Format("+{0}", count));
-  if (btn_CardInfo) btn_CardInfo->RefreshPrefabName(name, nullptr);
+  if (btn_CardInfo) btn_CardInfo->RefreshPrefabName(name);
 }
 
 // --- The time that is left -------------------------------------------------------------------

@@ -13,6 +13,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/DoAnimTools.h"
+#include "game/widgets/cells/ShowTag.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -99,7 +100,7 @@ void UIPanel_NewDailyTask::RefreshStageReward() {
   const std::string icon = goals.finialReward.ShowRewardPrefabName();
   if (icon.empty() || prize_.Shows(icon)) return;
   prize_.Show(icon, stageRewardParent);
-  stageRewardShowItemInfoBtn->RefreshPrefabName(icon, nullptr);
+  stageRewardShowItemInfoBtn->RefreshPrefabName(icon);
 }
 
 void UIPanel_NewDailyTask::RefreshRows() {
@@ -144,8 +145,7 @@ void UIPanel_NewDailyTask::SetWeekProgress() {
     before = needed;
   }
   slider_WeekProgress->SetValue(goals.weekPoint >= goals.GetWeekMaxScore() ? 1 : value);
-  t_WeekProgress->GetNode().Parent()->Object().SetActive(goals.weekPoint > 0);
-  t_WeekProgress->SetText(std::to_string(goals.weekPoint));
+  ShowTag(t_WeekProgress, goals.weekPoint > 0 ? std::to_string(goals.weekPoint) : "");
 }
 
 Routine UIPanel_NewDailyTask::ScoreTweenAnim(MergeRewardItem reward, Vec3 startWorldPos) {

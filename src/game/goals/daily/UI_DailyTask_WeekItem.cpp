@@ -20,7 +20,7 @@ void UI_DailyTask_WeekItem::InitWeekItem(int32_t newScore, const MergeRewardItem
     NewDailyTaskSystem::Instance().TryClaimWeekReward(score, rewardParent->Position(),
                                                       [this] { RefreshWeekItem(); });
   });
-  showItemInfoBtn->RefreshPrefabName(reward.name, nullptr);
+  showItemInfoBtn->RefreshPrefabName(reward.name);
 }
 
 void UI_DailyTask_WeekItem::RefreshWeekItem() {

@@ -19,7 +19,7 @@ void UI_NewDailyTaskItem::InitItem(const Ref<UIPanel_NewDailyTask>& panel, const
   uIPanel_DailyTask = panel;
   taskId = goal.goalID;
   reward_.Show(goal.taskReward.ShowRewardPrefabName(), rewardParent);
-  itemInfo->RefreshPrefabName(goal.taskReward.name, nullptr);
+  itemInfo->RefreshPrefabName(goal.taskReward.name);
   t_RewardNum->SetText(goal.taskReward.ShowRewardCountTxt());
   t_WeeklyScore->SetText(Format("+{0}", goal.weekPoints));
   btn_Claim->Clicked.Clear();

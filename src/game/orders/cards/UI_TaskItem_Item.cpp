@@ -16,7 +16,7 @@ void UI_TaskItem_Item::SetInfo(const std::string& templateName) {
   if (!showItemInfo) return;
   // It hides itself for things about which there is nothing to tell.
   showItemInfo->Object().SetActive(true);
-  showItemInfo->RefreshPrefabName(templateName, nullptr);
+  showItemInfo->RefreshPrefabName(templateName);
 }
 
 void UI_TaskItem_Item::RefreshBg(int type) {

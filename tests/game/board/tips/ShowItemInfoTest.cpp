@@ -45,7 +45,7 @@ class ShowItemInfoTest : public GameTest {
     const Ref<SceneObject> object = Assets::Instantiate("InfoButton", UISystem::Instance().topRootTran);
     object->GetNode().SetLocalPosition({x, 0, 0});
     const Ref<ShowItemInfo> info = object->Get<ShowItemInfo>();
-    info->RefreshPrefabName(item, nullptr);
+    info->RefreshPrefabName(item);
     return info;
   }
 };

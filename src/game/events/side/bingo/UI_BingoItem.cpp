@@ -43,7 +43,7 @@ void UI_BingoItem::SetData(std::shared_ptr<ChessBoardData> cell, std::function<v
     icon->GetNode().SetLocalPosition(Vec3(0));
     icon->GetNode().SetLocalScale(0.9f);
   });
-  tip->RefreshPrefabName(need.name, nullptr);
+  tip->RefreshPrefabName(need.name);
 }
 
 void UI_BingoItem::RefreshItemState(BingoItemState state) {

@@ -45,7 +45,7 @@ void UI_DressUpActiveShopItem::Refresh() {
   t_GoodsTitle->SetText(Texts::Get(titleID));
   t_Saled->SetText(Texts::Get("Obj/Eliminate/Engery/Text4"));
   info->Object().SetActive(!isDecoration);
-  if (!isDecoration) info->RefreshPrefabName(saleID, nullptr);
+  if (!isDecoration) info->RefreshPrefabName(saleID);
   preview->itemName = saleID;
   preview->Object().SetActive(GetMapPiontUnlock() || !isOwned);
 

@@ -46,7 +46,7 @@ void UI_Exchange_Item::ShowItem(IconSlot& slot, const MergeRewardItem& item, con
     icon->GetNode().SetLocalScale(0.9f);
     icon->GetNode().SetLocalPosition({0, 0, 0});
   });
-  info->RefreshPrefabName(item.name, nullptr);
+  info->RefreshPrefabName(item.name);
 }
 
 }  // namespace tansy

@@ -26,7 +26,7 @@ void UI_ThemeTask_StageReward::SetRewards(const std::string& reward, int32_t thr
   if (!definition) return;
   const bool isDecoration = definition->CategoryType == MergeItemCategoryType::dressUp;
   img_preview->SetActive(isDecoration);
-  if (!isDecoration) return tips->RefreshPrefabName(reward, nullptr);
+  if (!isDecoration) return tips->RefreshPrefabName(reward);
   // A tap shows the decoration itself instead of words about it.
   if (tips) tips->DestroyComponent();
   btn_info->Clicked.Clear();
