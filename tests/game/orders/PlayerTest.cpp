@@ -74,7 +74,7 @@ bool PlayerTest::DoAStoryTask() {
   for (const std::string& id : user.GetTasks(TaskStatus::Active))
     if (user.CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true)) {
       storyTasks_.push_back(id);
-      // Who builds has left the board, and with the first time the book knows what lies there.
+      // Whoever builds has left the board. As it closes, the book learns what lies on a new one.
       MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
       return true;
     }

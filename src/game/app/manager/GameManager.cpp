@@ -61,8 +61,7 @@ void GameManager::OnCreate() {
 void GameManager::OnFrame() {
   UISystem& panels = UISystem::Instance();
   if (!Pointer::BackPressed() || !panels.HasInit ||
-      !SaveUtils::GetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstCompeleteMapTask2") ||
-      UI_TutorManager::IsTutoring())
+      !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2) || UI_TutorManager::IsTutoring())
     return;
   if (panels.HasUIInShow()) return panels.ExitUI();
   if (panels.uiPanel_Merge && panels.uiPanel_Merge->Object().ActiveInScene()) return;

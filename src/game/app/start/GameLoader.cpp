@@ -94,7 +94,7 @@ Routine GameLoader::StartLoading() {
   co_await StartServices();
   if (!teaches_) {
     UI_TutorManager::CloseTutor();
-    SaveUtils::SetBool(std::string(Consts::SaveTutorial_Prefix) + "FirstEnterScene", true);
+    SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstEnterScene, true);
   }
   co_await GameManager::Instance()->Routine_LoadingToMapScene();
 
