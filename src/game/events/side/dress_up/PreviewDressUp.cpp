@@ -28,7 +28,9 @@ void PreviewDressUp::ShowInTown(const std::string& itemName) {
   if (Ref<UIPanelBase> board;
       panels.TryGetUI(Consts::UIPanel_Merge, board) && board->Object().ActiveInScene())
     panels.HideUI(board);
-  panels.HideUI(Consts::UIPanel_DressUpActiveMain_Christmas);
+  for (const char* const event : {Consts::UIPanel_DressUpActiveMain_Christmas, "UIPanel_DressUpActiveMain",
+                                  "UIPanel_DressUpActiveTask", Consts::UIPanel_ThemeTask})
+    panels.HideUI(event);
   if (const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect)
     town->PreviewDress(indicator, look);
 }

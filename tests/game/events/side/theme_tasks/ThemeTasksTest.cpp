@@ -5,6 +5,7 @@
 #include "game/economy/gifts/ActivePackageManager.h"
 #include "game/events/side/SleepingEventsTest.h"
 #include "game/events/side/activities/ActivityDefinition.h"
+#include "game/events/side/dress_up/PreviewDressUp.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/events/side/theme_tasks/UIPanel_ThemeTask.h"
 #include "game/events/side/theme_tasks/UI_ThemeTask_Item.h"
@@ -79,6 +80,9 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Run(1);
   EXPECT_EQ(Currencies::Gems() - gems, 15);
   EXPECT_TRUE(panel->CompleteGo->ActiveSelf());
+  PreviewDressUp::ShowInTown("Dress_Garden_Gate_1");
+  Run(1);
+  EXPECT_FALSE(panel) << "it would hide the decoration";
   EXPECT_THAT(OpenTasks(), IsEmpty());
 
   const std::string saved = Event().GetSaveDataToFirestore();
