@@ -20,13 +20,6 @@ int Steps(int size, float step) {
   return std::max(static_cast<int>(std::lround(static_cast<float>(size) / step)), 1);
 }
 
-/// The same place in a row of pictures each of which mirrors the one before.
-int Mirrored(float place, int count) {
-  const auto whole = static_cast<int>(std::floor(place)), round = 2 * count;
-  const int within = (whole % round + round) % round;
-  return std::min(within, round - 1 - within);
-}
-
 }  // namespace
 
 Surroundings::Surroundings(int width, int height, const PixelArea& view)
@@ -47,12 +40,11 @@ SmallPicture Surroundings::Look(const Painter& picture) const {
                                         (2 * x + 1) * picture.Width() / (2 * columns)]) *
           (Brightness / (Samples * Samples));
 
+  // Below the picture lie the colours of its edges too, so that a bright panel doesn't shine past them.
   SmallPicture around(shown_.width, shown_.height);
-  const float left = static_cast<float>(view_.left) / step_, top = static_cast<float>(view_.top) / step_;
+  const int middle = around.width / 2, top = static_cast<int>(static_cast<float>(view_.top) / step_);
   for (int y = 0; y < around.height; ++y)
-    for (int x = 0; x < around.width; ++x)
-      around.At(x, y) = small.At(Mirrored(static_cast<float>(x) + 0.5f - left, small.width),
-                                 Mirrored(static_cast<float>(y) + 0.5f - top, small.height));
+    for (int x = 0; x < around.width; ++x) around.At(x, y) = small.At(x < middle ? 0 : small.width - 1, y - top);
   around.Blur(Spread);
   return around;
 }

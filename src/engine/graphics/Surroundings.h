@@ -9,8 +9,8 @@ namespace tansy {
 
 class Painter;
 
-/// What a window shows beside a picture that has another shape: the picture goes on there as
-/// if mirrored at its edges, blurred and darker. It follows the picture slowly, so that nothing
+/// What a window shows beside a picture that has another shape: the colours of its edges go on
+/// there, blurred and darker. It follows the picture slowly, so that nothing
 /// beside the game draws the eye.
 class Surroundings {
  public:

@@ -101,7 +101,7 @@ TEST_F(PlayScriptTest, PathsBeginAtAnyObject) {
 
 TEST_F(PlayScriptTest, ADragIsHeldForAPicture) {
   AddBox("Egg", canvas, Red, {-300, 0})->Object().Add<Thing>();
-  AddBox("Nest", canvas, Green, {300, 0}, {300, 300});
+  AddBox("Nest", canvas, Green, {300, 0}, {480, 300});
   EXPECT_EQ(Play("window 1280 800\n"
                  "hold Egg to 540 1600\n"
                  "picture held.png\n"),
