@@ -12,17 +12,18 @@ namespace tansy {
 using State = BattlePassRewardState;
 
 COMPONENT(BattlePassRankRewardItem)
-MEMBERS_OF(BattlePassRankRewardItem, vipBgs, btn_VipClaim, t_VipClaim, vipItemTran, t_VipCount, iconVIP_Got,
+MEMBERS_OF(BattlePassRankRewardItem, vipBgs, btn_VipClaim, t_VipClaim, vipItemTran, t_VipCount, t_VipCount_Ready, iconVIP_Got,
            vipReward, vipSparkles, icon_Lock, btn_VipTips, go_VipTips, t_VipTips, freeBgs, btn_FreeClaim,
-           t_FreeClaim, freeItemTran, t_FreeCount, iconFree_Got, freeReward, freeSparkles, btn_freeTips,
+           t_FreeClaim, freeItemTran, t_FreeCount, t_FreeCount_Ready, iconFree_Got, freeReward, freeSparkles, btn_freeTips,
            go_freeTips, t_freeTips, go_top, go_topSlider, go_bottom, go_bottomSlider, go_middle,
            go_middleSlider, centerIndexBg_unlock, centerIndexBg_lock, t_CenterIndex, t_CenterIndex_N,
            go_middleStar, firstLockItem)
 
 namespace {
 
-/// So large stays a reward when a button lies over the lower part of its cell.
-constexpr float AboveButton = 0.76f;
+/// Where a reward goes when a button lies over the lower part of its cell, in heights of the cell. Its
+/// amount then stands beside it, so that neither has to shrink.
+constexpr Vec2 AboveButton{-0.33f, 0.13f};
 
 constexpr const char* HowToGetThere = "BP/UnlockReward/Tip";
 
@@ -42,6 +43,7 @@ BattlePassRankRewardItem::Side BattlePassRankRewardItem::FreeSide() {
           .claim = btn_FreeClaim,
           .place = freeItemTran,
           .count = t_FreeCount,
+          .countWhenReady = t_FreeCount_Ready,
           .tick = iconFree_Got,
           .reward = freeReward,
           .sparkles = freeSparkles};
@@ -55,6 +57,7 @@ BattlePassRankRewardItem::Side BattlePassRankRewardItem::VipSide() {
           .claim = btn_VipClaim,
           .place = vipItemTran,
           .count = t_VipCount,
+          .countWhenReady = t_VipCount_Ready,
           .tick = iconVIP_Got,
           .reward = vipReward,
           .sparkles = vipSparkles};
@@ -106,7 +109,7 @@ void BattlePassRankRewardItem::SetUp(const Side& side) {
     side.icon.Clear();
   else if (!side.icon.Shows(icon))
     side.icon.Show(icon, side.place);
-  side.count->SetText(CountOf(reward));
+  for (const Ref<Text>& count : {side.count, side.countWhenReady}) count->SetText(CountOf(reward));
 }
 
 void BattlePassRankRewardItem::SwitchState() {
@@ -126,9 +129,9 @@ void BattlePassRankRewardItem::Draw(const Side& side, State state) {
   for (size_t i = 0; i < side.backgrounds.size(); ++i) side.backgrounds[i]->SetActive(i == background);
   side.claim->Object().SetActive(isReady);
   side.tick->SetActive(isClaimed);
-  side.count->Object().SetActive(!isClaimed);
+  side.count->Object().SetActive(state == State::Lock);
   side.place->Get<CanvasGroup>()->SetAlpha(isClaimed ? 0.5f : 1);
-  side.reward->SetLocalScale(isReady ? AboveButton : 1);
+  side.reward->SetAnchoredPos(isReady ? AboveButton * side.reward->Size().y : Vec2());
 }
 
 void BattlePassRankRewardItem::RefreshLockPos() {

@@ -23,10 +23,11 @@ class BattlePassRankRewardItem : public RecyclingCell {
   Ref<Text> t_VipClaim;
   /// Holds the reward's icon.
   Ref<Node> vipItemTran;
-  Ref<Text> t_VipCount;
+  /// Below the icon, and beside it while the button to claim it lies there.
+  Ref<Text> t_VipCount, t_VipCount_Ready;
   Ref<SceneObject> iconVIP_Got;
   /// The reward with its count, hung up at the cell's upper edge, and the joy of a claim.
-  Ref<Node> vipReward;
+  Ref<Rect> vipReward;
   Ref<Particles> vipSparkles;
   /// The player has no paid tier.
   Ref<SceneObject> icon_Lock;
@@ -39,9 +40,9 @@ class BattlePassRankRewardItem : public RecyclingCell {
   Ref<Button> btn_FreeClaim;
   Ref<Text> t_FreeClaim;
   Ref<Node> freeItemTran;
-  Ref<Text> t_FreeCount;
+  Ref<Text> t_FreeCount, t_FreeCount_Ready;
   Ref<SceneObject> iconFree_Got;
-  Ref<Node> freeReward;
+  Ref<Rect> freeReward;
   Ref<Particles> freeSparkles;
   Ref<Button> btn_freeTips;
   Ref<SceneObject> go_freeTips;
@@ -87,9 +88,9 @@ class BattlePassRankRewardItem : public RecyclingCell {
     const std::vector<Ref<SceneObject>>& backgrounds;
     const Ref<Button>& claim;
     const Ref<Node>& place;
-    const Ref<Text>& count;
+    const Ref<Text>&count, &countWhenReady;
     const Ref<SceneObject>& tick;
-    const Ref<Node>& reward;
+    const Ref<Rect>& reward;
     const Ref<Particles>& sparkles;
   };
   Side FreeSide();
