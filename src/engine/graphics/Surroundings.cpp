@@ -12,6 +12,9 @@ namespace {
 constexpr float Longest = 144;
 constexpr float Spread = 5;
 constexpr float Brightness = 0.72f;
+/// So far inside its edges, as a share of its width, the picture has the colours that go on: a board's
+/// frame has ended there, and no panel has begun.
+constexpr float Inside = 0.026f;
 constexpr int FramesBetweenLooks = 30;
 /// How much of the way to what is wanted one frame goes.
 constexpr float Pace = 0.04f;
@@ -43,8 +46,9 @@ SmallPicture Surroundings::Look(const Painter& picture) const {
   // Below the picture lie the colours of its edges too, so that a bright panel doesn't shine past them.
   SmallPicture around(shown_.width, shown_.height);
   const int middle = around.width / 2, top = static_cast<int>(static_cast<float>(view_.top) / step_);
+  const int left = static_cast<int>(Inside * static_cast<float>(small.width)), right = small.width - 1 - left;
   for (int y = 0; y < around.height; ++y)
-    for (int x = 0; x < around.width; ++x) around.At(x, y) = small.At(x < middle ? 0 : small.width - 1, y - top);
+    for (int x = 0; x < around.width; ++x) around.At(x, y) = small.At(x < middle ? left : right, y - top);
   around.Blur(Spread);
   return around;
 }
