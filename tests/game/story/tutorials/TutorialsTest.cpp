@@ -39,6 +39,14 @@ TEST_F(TutorialsTest, PanelsWaitUntilALessonIsOver) {
   EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
 
+TEST_F(TutorialsTest, ALessonThatIsDueDuringAnotherOneFollowsIt) {
+  UI_TutorManager::OpenTutor();
+  UI_TutorManager::RunTutorWithName("FirstTakeOutItem");
+  UI_TutorManager::RunOnce("ToolToStore");
+  UI_TutorManager::ForceEndTutor();
+  EXPECT_TRUE(UI_TutorManager::IsTutoring());
+}
+
 TEST_F(TutorialsTest, AHintOnTheMapLetsPanelsGoFirst) {
   TutorialManager::Current()->Play("1.NewWell");
   UISystem::Instance().ShowUI("UIPanel_PiggyBank", UIShowLayer::Popup);

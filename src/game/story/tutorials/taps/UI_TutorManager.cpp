@@ -50,6 +50,13 @@ bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
   using Osprey::SaveData::SaveUtils;
   const std::string key = Consts::SaveTutorial_Prefix + name;
   if (SaveUtils::GetBool(key)) return false;
+  if (helps && IsTutoring()) {
+    // Two may be due at once, and the second would be lost.
+    AddTutorEndAction([name] {
+      if (!*isTutorClose) RunOnce(name);
+    });
+    return true;
+  }
   if (helps) RunTutorWithName(name);
   SaveUtils::SetBool(key, true);
   return helps;

@@ -31,8 +31,8 @@ class UI_TutorManager {
   static void RunTutorWithName(const std::string& name, std::function<void()> endCallBack = nullptr);
   using TutorialRef = std::shared_ptr<const UI_TutorAtomData>;
   static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
-  /// For those that a player has once: false when he had it. One that comes too late to help
-  /// counts as had, too.
+  /// For those that a player has once: false when he had it. It follows the one that runs. One that comes
+  /// too late to help counts as had, too.
   static bool RunOnce(const std::string& name, bool helps = true);
   /// Past the last step the tutorial ends.
   static void GoNextTutor();
