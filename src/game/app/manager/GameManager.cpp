@@ -99,11 +99,13 @@ void GameManager::TellWhatWasTouched() {
 void GameManager::OnAppPause(bool paused) {
   if (paused)
     Leave();
-  else
+  else if (User)
     PushNotificationSystem::Instance().InitSystem();
 }
 
 void GameManager::Leave() {
+  // The store opens during the start. Whoever leaves before has changed nothing.
+  if (!User) return;
   // Nobody knows whether the game comes back, so no step may cost those behind it.
   RunGuarded("Saving", [this] { SavePlayerDataAndUploadCloud(false); });
   RunGuarded("Reporting the board", [] {

@@ -43,6 +43,17 @@ TEST_F(GameLoaderTest, WhoeverLeavesDuringTheStartLosesNothing) {
 
 class OpeningTest : public EngineTest {};
 
+TEST_F(OpeningTest, MayBeLeftAtAnyMoment) {
+  for (int frames = 1; frames < 8; ++frames) {
+    Scene::Load("Start");
+    for (int i = 0; i < frames; ++i) Frame();
+    Engine::Pause();
+    Engine::Resume();
+    Restart();
+  }
+  EXPECT_EQ(log, std::vector<std::string>());
+}
+
 TEST_F(OpeningTest, OpensASceneAfterwards) {
   const Ref<GameLoader> start = GameLoader::Begin("Start");
   Run(30);
