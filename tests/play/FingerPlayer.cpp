@@ -10,6 +10,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -27,7 +28,8 @@ using Category = MergeItemCategoryType;
 constexpr std::array Surroundings{"UIPanel_LevelSelect", "UIPanel_Merge", "UI_TopResource",
                                   "UIPanel_TransitionAnimation"};
 /// The buttons of a panel in the order in which somebody looks for them.
-constexpr std::array Answers{"Claim", "Collect", "Get", "complete", "Continue", "OK", "Open", "Close"};
+constexpr std::array Answers{"Claim", "Collect", "Get",     "complete", "Continue",
+                             "OK",    "Open",    "FixSell", "Close"};
 /// Whoever does so much without getting any further is stuck.
 constexpr int MostInVain = 200;
 
@@ -167,14 +169,29 @@ bool FingerPlayer::OpenTheRewardBox() {
 bool FingerPlayer::UseAHelper() {
   for (const ItemRef& item : FreeItems()) {
     const Category category = item->Definition->CategoryType;
-    const bool isOpen = category == Category::finiteContainer && FreeCells() > 0 && !item->NeedOpenDelay() &&
-                        !item->IsInOpenDelay();
-    if (category != Category::consumable && !isOpen) continue;
+    if (item->PrefabName == "Joker" && Double(item)) return true;
+    const bool isBox = category == Category::finiteContainer;
+    if (isBox && item->NeedOpenDelay() && MergeController::isCanOpenBox()) {
+      Tap(item);
+      if (Tap("btn_OpenBox", 0.8)) return true;
+    }
+    const bool isOpen = isBox && FreeCells() > 0 && !item->NeedOpenDelay() && !item->IsInOpenDelay();
+    if (!isOpen && category != Category::consumable && item->PrefabName != "Splitter") continue;
     Tap(item);
     Tap(item);
     return true;
   }
   return false;
+}
+
+bool FingerPlayer::Double(const ItemRef& joker) {
+  std::vector<ItemRef> things = FreeItems();
+  std::erase_if(things,
+                [](const ItemRef& item) { return !item->Definition->CanUseTool || !item->CanMerge(); });
+  if (things.empty()) return false;
+  Drag(joker,
+       *std::ranges::max_element(things, {}, [](const ItemRef& item) { return item->Definition->Level; }));
+  return true;
 }
 
 bool FingerPlayer::TapAGenerator() {
@@ -202,7 +219,13 @@ bool FingerPlayer::MakeRoom() {
     return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
   });
   if (spare.empty()) return false;
-  Tap(*std::ranges::min_element(spare, {}, [](const ItemRef& item) { return item->Definition->Level; }));
+  // First the second of what can become nothing more.
+  const auto isOneTooMany = [](const ItemRef& item) {
+    return !item->CanMerge() && Board().CountItems(item->PrefabName) > 1;
+  };
+  Tap(*std::ranges::min_element(spare, {}, [&isOneTooMany](const ItemRef& item) {
+    return isOneTooMany(item) ? 0 : item->Definition->Level;
+  }));
   return Tap("btn_Sell", 0.8) || Tap("btn_Delete", 0.8);
 }
 

@@ -31,6 +31,7 @@ class FingerPlayer : SeenBoard {
   bool Merge();
   bool OpenTheRewardBox();
   bool UseAHelper();
+  bool Double(const ItemRef& joker);
   bool TapAGenerator();
   bool MakeRoom();
 
