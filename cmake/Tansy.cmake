@@ -25,7 +25,9 @@ target_compile_options(tansy_options INTERFACE -ffp-contract=off -Wall -Wextra -
 target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")
 target_link_libraries(tansy_options INTERFACE PkgConfig::SDL ZLIB::ZLIB CURL::libcurl SQLite::SQLite3 Threads::Threads)
 if(TANSY_LINKER)
-  target_link_options(tansy_options INTERFACE -fuse-ld=mold)
+  # A program is often started right after it was linked. With a fork, the linker may still hold it open
+  # for writing then, and the system refuses to start it.
+  target_link_options(tansy_options INTERFACE -fuse-ld=mold -Wl,--no-fork)
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   # An error inside a field list names the line, not the hundred steps that unfold it.
