@@ -109,7 +109,7 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
                      : Vec2(1, 1);
     if (!texels.hasOwnSize)
       scale = Vec2(std::min(std::exp2(std::ceil(std::log2(std::max(scale.x, scale.y)))), 1.0f));
-    texels.level = texels.texture->Levels().For(*texels.texture, texels.area, scale);
+    texels.level = texels.texture->Levels().For(*texels.texture, texels.area, scale, levelFit);
     texels.sum = texels.texture->Id();
     shape.textureVersion = texels.texture->Version();
   }

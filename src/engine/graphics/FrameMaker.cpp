@@ -46,6 +46,7 @@ void FrameMaker::Begin(float zeroRow) {
   tone = {};
   light = {};
   blend = Blend::Normal;
+  levelFit = LevelFit::Own;
   clips_.assign(1, {frame.area, false});
   masks_.clear();
   seams_.Begin();

@@ -24,6 +24,7 @@ class FrameMaker {
   Tone tone;
   Light light;
   Blend blend = Blend::Normal;
+  LevelFit levelFit = LevelFit::Own;
 
   /// A frame of this many pixels.
   void Begin(int width, int height, Color background);

@@ -101,6 +101,8 @@ void Painter::Begin(int width, int height, Color background) {
   work_->isBegun = true;
 }
 
+void Painter::Hurry() { work_->maker.levelFit = LevelFit::Near; }
+
 void Painter::BeginPicture(const Area& seen) { work_->maker.BeginPicture(TiledPicture::TilesFor(seen)); }
 
 void Painter::FinishPicture(TiledPicture& picture) {

@@ -85,6 +85,10 @@ class Painter {
   /// Begins a frame of this many pixels.
   void Begin(int width, int height, Color background);
 
+  /// The frame is needed at once and for a moment: no picture is brought to its size if one that is a
+  /// little larger is there.
+  void Hurry();
+
   /// Begins a picture instead: without edges, clear where nothing is drawn, its pixel 0, 0
   /// where the placement is 0, 0. `seen` is the part of it that has to be there.
   void BeginPicture(const Area& seen);

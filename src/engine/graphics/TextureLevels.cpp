@@ -189,7 +189,7 @@ int StepsFor(float scale) {
 }  // namespace
 
 std::shared_ptr<const TextureLevel> TextureLevels::For(const Texture& texture, const TexelArea& area,
-                                                       Vec2 scale) {
+                                                       Vec2 scale, LevelFit fit) {
   if (version_ != texture.Version()) levels_.clear();
   version_ = texture.Version();
   const int size = area.width * area.height, most = size <= LargestEnlarged ? MostEnlarged : 0;
@@ -197,6 +197,15 @@ std::shared_ptr<const TextureLevel> TextureLevels::For(const Texture& texture, c
   if (size > LargestFiltered) {
     across -= across % StepsPerHalving;
     up -= up % StepsPerHalving;
+  }
+  if (fit == LevelFit::Near) {
+    const auto isNear = [](int steps, int wanted) {
+      return steps <= wanted && steps > wanted - StepsPerHalving;
+    };
+    const auto near = std::ranges::find_if(levels_, [&](const auto& level) {
+      return level->area == area && isNear(level->stepsAcross, across) && isNear(level->stepsUp, up);
+    });
+    if (near != levels_.end()) return *near;
   }
   return At(texture, area, across, up);
 }

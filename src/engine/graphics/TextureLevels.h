@@ -29,6 +29,10 @@ struct TextureLevel {
   std::vector<uint32_t> pixels;
 };
 
+/// Which level of a texture serves a size: a moment's picture does with one that is a little larger
+/// if that is there already.
+enum class LevelFit { Own, Near };
+
 /// The levels of one texture, each made when it is first needed. A careful filter brings a
 /// picture close to the size at which it is seen, so that painters need only mix
 /// neighbouring pixels. Each part is filtered by itself: what lies beside it in the texture
@@ -37,7 +41,8 @@ struct TextureLevel {
 class TextureLevels {
  public:
   /// `scale` tells how many pixels a texel takes along the width and the height.
-  std::shared_ptr<const TextureLevel> For(const Texture& texture, const TexelArea& area, Vec2 scale);
+  std::shared_ptr<const TextureLevel> For(const Texture& texture, const TexelArea& area, Vec2 scale,
+                                          LevelFit fit = LevelFit::Own);
 
  private:
   std::shared_ptr<const TextureLevel> At(const Texture& texture, const TexelArea& area, int stepsAcross,

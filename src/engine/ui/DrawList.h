@@ -24,6 +24,8 @@ struct Shot {
   int width = Screen::Width(), height = Screen::Height();
   /// A picture that is kept; others are followed by the next frame.
   bool isForGood = false;
+  /// A finger waits for it.
+  bool isHurried = false;
 };
 
 /// All that can be seen or touched at one moment, in drawing order. Made anew by

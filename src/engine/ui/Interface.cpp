@@ -36,6 +36,7 @@ void Paint(Painter& painter, const Shot& shot) {
   if (shot.isForGood && Engine::Options().window) Background::Finish();
   const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
   painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);
+  if (shot.isHurried) painter.Hurry();
   State->list.Collect(shot);
   State->list.Paint(painter);
   painter.Finish();
@@ -51,7 +52,7 @@ Shot NextShot() {
   state.isDragged = !isResting && (state.isDragged || (moves && Pointer::IsDown()));
   const int width = Screen::Width(), most = state.isDragged ? MostDraggedColumns : MostFlownColumns;
   if (width <= most || isResting) return {};
-  return {.width = most, .height = Screen::Height() * most / width};
+  return {.width = most, .height = Screen::Height() * most / width, .isHurried = state.isDragged};
 }
 
 }  // namespace
