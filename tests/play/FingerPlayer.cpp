@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/Format.h"
+#include "base/Utf.h"
 #include "engine/core/Screen.h"
 #include "engine/play/Eye.h"
 #include "engine/ui/Text.h"
@@ -127,7 +128,11 @@ bool FingerPlayer::FollowTheGuide() {
 bool FingerPlayer::AnswerAPanel() {
   const Ref<SceneObject> panel = OpenPanel();
   if (!panel) return false;
-  const std::vector<Ref<Button>> buttons = panel->AllInChildren<Button>();
+  std::vector<Ref<Button>> buttons = panel->AllInChildren<Button>();
+  // What one can look at, such as a photo of the album, is no answer.
+  std::erase_if(buttons, [](const Ref<Button>& button) {
+    return !EqualsIgnoringCase(button->GetNode().Name().substr(0, 3), "btn");
+  });
   for (const char* const answer : Answers)
     for (const Ref<Button>& button : buttons)
       if (button->GetNode().Name().find(answer) != std::string::npos && Tap(button->Object().Path(), 1))

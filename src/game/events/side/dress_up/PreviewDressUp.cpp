@@ -28,7 +28,7 @@ void PreviewDressUp::ShowInTown(const std::string& itemName) {
   if (Ref<UIPanelBase> board;
       panels.TryGetUI(Consts::UIPanel_Merge, board) && board->Object().ActiveInScene())
     panels.HideUI(board);
-  for (const char* const event : {Consts::UIPanel_DressUpActiveMain_Christmas, "UIPanel_DressUpActiveMain",
+  for (const char* const event : {Consts::UIPanel_DressUpActiveMain_Christmas, Consts::UIPanel_DressUpActive,
                                   "UIPanel_DressUpActiveTask", Consts::UIPanel_ThemeTask})
     panels.HideUI(event);
   if (const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect)
