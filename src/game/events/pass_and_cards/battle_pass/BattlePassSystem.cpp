@@ -1,6 +1,7 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "base/Converter.h"
 #include "base/Guard.h"
@@ -34,6 +35,10 @@ struct UtcTicks : Converter<UtcTicks, DateTime> {
   static Json To(const DateTime& value) { return value.UtcTicks(); }
 };
 
+constexpr const char* OtherMonthsKey = "BP_OtherMonths";
+/// Nobody's clock wanders through more before it is right again.
+constexpr size_t MostOtherMonths = 24;
+
 void Show(const std::string& panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup); }
 
 DateTime StartOfMonth(const DateTime& date) {
@@ -44,10 +49,11 @@ DateTime StartOfMonth(const DateTime& date) {
 }  // namespace
 
 /// What the cloud keeps.
-MEMBERS_OF(BattlePassSystem, (MonthIndex, As("month")), (lastRefreshDate, As("lastRefresh"), Using<UtcTicks>),
+MEMBERS_OF(BattlePassMonth, (MonthIndex, As("month")), (lastRefreshDate, As("lastRefresh"), Using<UtcTicks>),
            (_isVip, As("isVip")), (_isGoldVip, As("isGoldVip")), (freeClaimedData, As("freeClaimed"), InText),
            (payClaimedData, As("payClaimed"), InText), (claimScoreRewardCounts, As("claimScoreCounts")),
-           (totalScore, As("totalExp")), (m_BGType, As("type")))
+           (totalScore, As("totalExp")))
+DERIVED_MEMBERS_OF(BattlePassSystem, BattlePassMonth, (m_BGType, As("type")), otherMonths_)
 
 // --- Opening ---------------------------------------------------------------------------------------
 
@@ -85,24 +91,29 @@ void BattlePassSystem::WaitForMonthEnd() {
 
 bool BattlePassSystem::TryRefreshMonthlyDate() {
   const DateTime now = TimerSystem::ServerUtcNow().ToUtc();
-  const bool isNewMonth = StartOfMonth(lastRefreshDate) < StartOfMonth(now);
-  // A clock that was ahead for a while costs the player nothing; but he isn't to wait for years.
-  if (!isNewMonth && lastRefreshDate <= now.AddMonths(1)) return false;
+  const auto isNow = [&now](const BattlePassMonth& month) {
+    return StartOfMonth(month.lastRefreshDate) == StartOfMonth(now);
+  };
+  if (isNow(*this)) return false;
 
-  // A tier that came before the first month belongs to it.
-  const bool isFirstMonth = lastRefreshDate == DateTime::Min;
-  MonthIndex = now.Month() - 1;
-  lastRefreshDate = now;
-  if (isNewMonth) {
-    SaveUtils::SetBool("Battlepass_FirstShow", false);
-    totalScore = claimScoreRewardCounts = 0;
-    freeClaimedData.Clear();
-    payClaimedData.Clear();
-    if (!isFirstMonth) _isVip = _isGoldVip = false;
+  SaveUtils::SetBool("Battlepass_FirstShow", false);
+  BattlePassMonth next{.MonthIndex = now.Month() - 1, .lastRefreshDate = now};
+  if (const auto known = std::ranges::find_if(otherMonths_, isNow); known != otherMonths_.end()) {
+    next = std::move(*known);
+    otherMonths_.erase(known);
   }
+  if (lastRefreshDate == DateTime::Min) {
+    // A tier that came before the first month belongs to it.
+    next._isVip = _isVip;
+    next._isGoldVip = _isGoldVip;
+  } else {
+    otherMonths_.push_back(*this);
+    if (otherMonths_.size() > MostOtherMonths) otherMonths_.erase(otherMonths_.begin());
+  }
+  static_cast<BattlePassMonth&>(*this) = std::move(next);
   SaveData();
   TellChange();
-  return isNewMonth;
+  return true;
 }
 
 DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
@@ -154,17 +165,27 @@ void BattlePassSystem::LoadData() {
 }
 
 void BattlePassSystem::ReadSaved() {
-  MonthIndex = SaveUtils::GetInt(Consts::SaveKey_BattlePass_MonthIndex, -1);
-  lastRefreshDate = DateTime::FromUtcTicks(SaveUtils::GetLong(Consts::SaveKey_BattlePass_LastRefreshDate));
-  _isVip = SaveUtils::GetBool(Consts::SaveKey_BattlePass_Vip, _isVip);
-  _isGoldVip = SaveUtils::GetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
+  // A date that can't be read is today: the month that it belongs to goes on.
+  int64_t ticks = TimerSystem::ServerUtcNow().UtcTicks();
+  const bool hasBegun = SavedRecord::Load(Consts::SaveKey_BattlePass_LastRefreshDate, ticks);
+  lastRefreshDate = hasBegun ? DateTime::FromUtcTicks(ticks) : DateTime::Min;
+  SavedRecord::Load(Consts::SaveKey_BattlePass_Vip, _isVip);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
   SavedRecord::Load(Consts::SaveKey_BattlePass_FreeClaimedData, freeClaimedData);
   SavedRecord::Load(Consts::SaveKey_BattlePass_PayClaimedData, payClaimedData);
-  claimScoreRewardCounts =
-      SaveUtils::GetInt(Consts::SaveKey_BattlePass_ClaimScoreCounts, claimScoreRewardCounts);
-  totalScore = SaveUtils::GetInt(Consts::SaveKey_BattlePass_TotalExp);
-  m_BGType = static_cast<BattlePassSkinType>(SaveUtils::GetInt(
-      Consts::SaveKey_BattlePass_SkinType, static_cast<int32_t>(BattlePassSkinType::spaSeason)));
+  SavedRecord::Load(Consts::SaveKey_BattlePass_ClaimScoreCounts, claimScoreRewardCounts);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_TotalExp, totalScore);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_SkinType, m_BGType);
+  SavedRecord::Load(OtherMonthsKey, otherMonths_);
+  KeepInBounds();
+}
+
+void BattlePassSystem::KeepInBounds() {
+  totalScore = std::max(totalScore, 0);
+  // No score brings more chests than this.
+  constexpr int32_t MostChests = std::numeric_limits<int32_t>::max() / stageScores - 1;
+  claimScoreRewardCounts = std::clamp(claimScoreRewardCounts, 0, MostChests);
 }
 
 void BattlePassSystem::SaveData() const {
@@ -177,6 +198,7 @@ void BattlePassSystem::WriteSaved() const {
   SaveUtils::SetBool(Consts::SaveKey_BattlePass_Vip, _isVip);
   SaveUtils::SetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
   SaveUtils::SetInt(Consts::SaveKey_BattlePass_SkinType, static_cast<int32_t>(m_BGType));
+  SavedRecord::Save(OtherMonthsKey, otherMonths_);
   SaveData_Claimed();
   SaveData_TotalExp();
 }
@@ -199,9 +221,9 @@ Json BattlePassSystem::GetSaveDataToFirestore() {
 void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   if (!record.IsObject()) return;
   if (!loadDataSuccess) ReadSaved();
+  otherMonths_.clear();
   Osprey::SaveData::ReadFromCloud(*this, record, "the battle pass");
-  totalScore = std::max(totalScore, 0);
-  claimScoreRewardCounts = std::max(claimScoreRewardCounts, 0);
+  KeepInBounds();
   WriteSaved();
   if (!IsOpen()) return;
   // It may come from the month before.

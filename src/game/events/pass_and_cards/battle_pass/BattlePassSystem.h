@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "base/DateTime.h"
 #include "base/EnumNames.h"
@@ -29,13 +30,31 @@ ENUM_NAMES(BattlePassRewardState, NoReward, Lock, UnlockButNotClaimed, Claimed)
 enum class BattlePassSkinType : int32_t { none, springHoliday, spaSeason };
 ENUM_NAMES(BattlePassSkinType, none, springHoliday, spaSeason)
 
+/// What the player has made of one month's pass.
+struct BattlePassMonth {
+  /// From 0 for January; -1 before the first month.
+  int32_t MonthIndex = -1;
+  /// When it began for this player; unset before the first one.
+  DateTime lastRefreshDate;
+  bool _isVip = false, _isGoldVip = false;
+  /// By `pointIndex`.
+  using Claims = OrderedMap<int32_t, bool>;
+  Claims freeClaimedData, payClaimedData;
+  int32_t claimScoreRewardCounts = 0;
+  int32_t totalScore = 0;
+
+  HAS_MEMBERS(BattlePassMonth)
+};
+
 /// The pass of the month: points lead from stage to stage, and each has a reward for everybody and
-/// one for those who hold a paid tier. At 00:00 UTC on the first of the month all begins anew.
+/// one for those who hold a paid tier. At 00:00 UTC on the first of the month all begins anew. The months
+/// before are remembered: a clock that was wrong for a while, ahead or behind, neither ends what the player
+/// has bought and earned nor pays for it again.
 ///
 /// Opened once with the game, when the live configuration says so and there are stages. Points that
 /// come while it is closed are lost, a tier is kept for the next opening. Panels that show it listen to
 /// `UIPanel_BattlePass::RefreshBattlepassScore` and read its state anew.
-class BattlePassSystem : public Singleton<BattlePassSystem> {
+class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMonth {
  public:
   /// Raised on the event bus when something claimable may have changed.
   static constexpr const char* Event_RefreshBPRedPoint = "RefreshBPRedPoint";
@@ -48,7 +67,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   /// Whether the pass may be open, and from when.
   void ChickRemoteBPOpen();
   bool IsOpen() const { return loadDataSuccess && MayOpen(); }
-  /// Begins a new month when it is one. False when the old one goes on.
+  /// Turns to the month that it is now: a new one, or one that goes on. False when it is the present one.
   bool TryRefreshMonthlyDate();
   /// 00:00 UTC on the first of the next month; long past while the pass is closed.
   DateTime TryGetCurrentMonthFinishDate() const;
@@ -108,20 +127,10 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   void SaveData_Claimed() const;
   void SaveData_TotalExp() const;
   Json GetSaveDataToFirestore();
-  /// Takes what the record has and can be read.
+  /// Takes what the record has and can be read. The months before are the record's own, too.
   void SetSaveDataFromFirestore(const Json& record);
 
-  /// By `pointIndex`.
-  using Claims = OrderedMap<int32_t, bool>;
-
   bool loadDataSuccess = false;
-  /// From 0 for January; -1 before the first month.
-  int32_t MonthIndex = -1;
-  /// When the month began for this player; unset before the first one.
-  DateTime lastRefreshDate;
-  int32_t totalScore = 0;
-  Claims freeClaimedData, payClaimedData;
-  int32_t claimScoreRewardCounts = 0;
   BattlePassSkinType m_BGType = BattlePassSkinType::spaSeason;
   bool isOpen_RemoteConfig = true;
   DateTime openTime;
@@ -149,6 +158,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   void WaitForMonthEnd();
   void ReadSaved();
   void WriteSaved() const;
+  /// What is saved, here or in the cloud, may be damaged.
+  void KeepInBounds();
   /// For whoever shows the pass.
   static void TellChange();
   /// Something claimable may have changed.
@@ -157,7 +168,8 @@ class BattlePassSystem : public Singleton<BattlePassSystem> {
   void TryAnalytics() const;
   void Grant(bool& tier, const char* key);
 
-  bool _isVip = false, _isGoldVip = false;
+  /// In the order in which the player left them.
+  std::vector<BattlePassMonth> otherMonths_;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
 };
 

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <limits>
 #include <map>
 #include <optional>
 
@@ -103,7 +104,7 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOn
   }
 }
 
-TEST_F(BattlePassSystemTest, OnlyALaterMonthBeginsAnew) {
+TEST_F(BattlePassSystemTest, OnlyThePresentMonthGoesOn) {
   const struct {
     const char* what;
     std::optional<int> monthsAhead;
@@ -112,8 +113,7 @@ TEST_F(BattlePassSystemTest, OnlyALaterMonthBeginsAnew) {
     bool isNow;
   } cases[] = {
       {"the same month", 0, 77, true, false},
-      {"a clock that was ahead", 1, 77, true, false},
-      {"a clock that was years ahead", 30, 77, true, true},
+      {"a month of a clock that was ahead", 1, 0, false, true},
       {"last month", -1, 0, false, true},
       {"a tier that came before the first month", {}, 0, true, true},
   };
@@ -131,14 +131,70 @@ TEST_F(BattlePassSystemTest, OnlyALaterMonthBeginsAnew) {
   }
 }
 
+TEST_F(BattlePassSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
+  struct Month {
+    int32_t score = 0;
+    bool isVip = false, hasGift = false;
+  };
+  std::map<int, Month> months;
+  std::pair<Json, std::map<int, Month>> cloud{Pass().GetSaveDataToFirestore(), months};
+  constexpr int Steps = 20;
+  constexpr double Hour = 60 * 60, Day = 24 * Hour;
+  const double shifts[] = {0, Hour, -Hour, Day, 25 * Day, 40 * Day, -40 * Day};
+  for (int step = 0; step < Steps; ++step) {
+    // The pass of the very first days has yet to open.
+    const double shift = step == 0 ? 400 * Day : shifts[Random::Int(0, std::size(shifts) - 1)];
+    shift == 0 ? Kill() : Restart(shift);
+    if (Random::Int(0, 5) == 0) {
+      // Another town, whose months may be others.
+      Pass().SetSaveDataFromFirestore(cloud.first);
+      months = cloud.second;
+    }
+    const DateTime now = TimerSystem::ServerUtcNow();
+    SCOPED_TRACE("step " + std::to_string(step) + ", " + now.IsoText());
+    Month& month = months[now.Year() * 12 + now.Month()];
+    ASSERT_EQ(Pass().TotalScore(), month.score);
+    ASSERT_EQ(Pass().IsVIP(), month.isVip);
+    ASSERT_EQ(Pass().TryClaimReward(true, -1, Vec3(0)), !month.hasGift);
+    month.hasGift = true;
+    const int32_t points = Random::Int(0, 50);
+    Pass().AddBattlePassScore(points);
+    month.score += points;
+    if (points > 40) Pass().BuyVipCB();
+    month.isVip |= points > 40;
+    if (points < 10) cloud = {Pass().GetSaveDataToFirestore(), months};
+    Frame();
+  }
+}
+
 TEST_F(BattlePassSystemTest, WhatCannotBeReadIsSetAside) {
   Pass().AddBattlePassScore(100);
-  SaveUtils::SetString("BP_FreeClaimed", R"({"0": tr)");
-  ExpectError("BP_FreeClaimed");
+  Pass().BuyVipCB();
+  const struct {
+    const char* key;
+    int32_t score;
+    bool isVip;
+  } cases[] = {
+      {"BP_FreeClaimed", 100, true},
+      {"BP_RefreshDate", 100, true},
+      {"BP_IsVip", 100, false},
+      {"BP_TotalExp", 0, true},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.key);
+    const std::string sound = SaveUtils::GetString(one.key);
+    SaveUtils::SetString(one.key, R"({"0": tr)");
+    ExpectError(one.key);
+    Restart();
+    EXPECT_TRUE(Pass().IsOpen());
+    EXPECT_EQ(Pass().TotalScore(), one.score);
+    EXPECT_EQ(Pass().IsVIP(), one.isVip);
+    EXPECT_EQ(SaveUtils::GetString(std::string(one.key) + "_unreadable"), R"({"0": tr)");
+    SaveUtils::SetString(one.key, sound);
+  }
+  SaveUtils::SetInt("BP_ClaimScoreCounts", std::numeric_limits<int32_t>::max());
   Restart();
-  EXPECT_TRUE(Pass().IsOpen());
-  EXPECT_EQ(Pass().TotalScore(), 100);
-  EXPECT_EQ(SaveUtils::GetString("BP_FreeClaimed_unreadable"), R"({"0": tr)");
+  EXPECT_GT(Pass().GetScoreProgress().second, 0);
 }
 
 TEST_F(BattlePassSystemTest, ARestoredPassIsThatOfItsMonth) {
