@@ -130,14 +130,15 @@ bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Ve
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   if (!IsOpen(event.NowOpenTask, taskItem)) return false;
   const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
-  TakeItems(isFirst ? MainBoard : OpenBoard(), taskItem->needItemList(), TakeFrom::CellsAndBags);
+  const std::string open = OpenBoard(), board = open.empty() ? MainBoard : open;
+  TakeItems(isFirst ? MainBoard : board, taskItem->needItemList(), TakeFrom::CellsAndBags);
   event.CompeleteTask(taskItem);
   RefreshMarksOnBoard();
   GameManager::Instance()->Give({.rewards = taskItem->rewardItemList(),
                                  .reason = "dress_up",
                                  .show = RewardShow::Flight,
                                  .from = flyPos,
-                                 .board = OpenBoard()});
+                                 .board = board});
   SaveAndUpload();
   TrickRecore(taskItem->id);
   return true;

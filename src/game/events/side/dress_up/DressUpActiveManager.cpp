@@ -35,8 +35,9 @@ struct CloudRecord {
   std::string activeType = "none", preTaskComplete = "False";
   int32_t allCoin = 0, completeTaskCount = 0;
   std::vector<std::string> nowOpenTaskList;
+  DateTime beginTime;
   MEMBERS(CloudRecord, isActive, activeType, preTaskComplete, allCoin, completeTaskCount,
-          (nowOpenTaskList, InText))
+          (nowOpenTaskList, InText), beginTime)
 };
 struct SavedEvent : CloudRecord {
   bool isOpenGift = false;
@@ -69,9 +70,10 @@ bool DressUpActiveManager::GetIsOpenDressUPActive() {
   if (!std::exchange(isInit, true) || isAsleep_) Init_Active();
   if (isAsleep_) return false;
   const DateTime now = TimerSystem::ServerUtcNow();
-  if (IsActive) {
-    IsActive = now <= EndTime;
-  } else {
+  const bool hasRun = IsActive;
+  // One that a wrong clock had ended goes on.
+  IsActive = HasBegun() && now <= EndTime;
+  if (!hasRun && !IsActive) {
     for (const auto& [name, event] : *Config::DressUpActiveDict) {
       if (event.OpenTime >= now || event.CloseTime <= now || !HasTables(event.Type)) continue;
       if (!GameManager::Instance()->User->IsFinished(event.UnlockTaskID)) continue;
@@ -84,11 +86,18 @@ bool DressUpActiveManager::GetIsOpenDressUPActive() {
   return IsActive;
 }
 
-bool DressUpActiveManager::ExChangeIsOpen() const { return TimerSystem::ServerUtcNow() < EndEXchangeTime; }
+bool DressUpActiveManager::ExChangeIsOpen() const {
+  return HasBegun() && TimerSystem::ServerUtcNow() < EndEXchangeTime;
+}
+
+bool DressUpActiveManager::HasBegun() const {
+  return BeginTime >= NowActive->OpenTime && TimerSystem::ServerUtcNow() > NowActive->OpenTime;
+}
 
 bool DressUpActiveManager::StartActive(DressUpActiveType type) {
   if (isAsleep_) return false;
   ResetActive(type);
+  BeginTime = TimerSystem::ServerUtcNow();
   PlayCloseUp = IsActive = true;
   SaveData();
   return true;
@@ -101,6 +110,7 @@ void DressUpActiveManager::CloseActive() {
 
 void DressUpActiveManager::ResetActive(DressUpActiveType type) {
   AllCoin = CompeleteTaskCount = 0;
+  IsPreTaskComplete = false;
   ActiveType = type;
   NowOpenTask.clear();
   AddTaskList.clear();
@@ -261,6 +271,7 @@ void DressUpActiveManager::SaveData() {
   record.allCoin = AllCoin;
   record.completeTaskCount = CompeleteTaskCount;
   record.nowOpenTaskList = GetNowTaskList();
+  record.beginTime = BeginTime;
   record.isOpenGift = isOpenGift;
   record.giftEndTime = endGiftTime;
   record.giftCount = giftCount;
@@ -283,6 +294,7 @@ void DressUpActiveManager::LoadData() {
   TryParseBool(record.preTaskComplete, IsPreTaskComplete);
   AllCoin = record.allCoin;
   CompeleteTaskCount = record.completeTaskCount;
+  BeginTime = record.beginTime;
   NowOpenTask.clear();
   AddTaskList.clear();
   for (const std::string& id : record.nowOpenTaskList)

@@ -42,7 +42,8 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
   /// Without the first one.
   int32_t CompeleteTaskCount = 0;
   int32_t AllTaskCount = 0;
-  DateTime EndTime, EndEXchangeTime;
+  /// When the event began for this player, and its ends.
+  DateTime BeginTime, EndTime, EndEXchangeTime;
   /// The scene that opens the event has yet to play.
   bool PlayCloseUp = false;
   bool isInit = false;
@@ -109,6 +110,9 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
  private:
   void PayMilestones() const;
+  /// The player's event is the one that the tables tell of. The same one comes again in another year, and all
+  /// of it begins anew then.
+  bool HasBegun() const;
 
   /// The tables lack the event that is saved.
   bool isAsleep_ = false;

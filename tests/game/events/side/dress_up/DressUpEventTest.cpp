@@ -29,7 +29,7 @@ const std::string Tables = R"({
   "FestivalActivitiesTask": [
     {"ActivityType": "SpurLine2", "ID": "2001", "Aim1": "A_a1,1", "Aim2": "", "Reward1": "coins,20", "Reward2": "",
      "Next": "2002;2003"},
-    {"ActivityType": "christmas", "ID": "2002", "Aim1": "A_a2,1", "Aim2": "", "Reward1": "coins,20", "Reward2": "",
+    {"ActivityType": "christmas", "ID": "2002", "Aim1": "A_a2,1", "Aim2": "", "Reward1": "coins,20", "Reward2": "ToolBox_1,1",
      "Next": ""},
     {"ActivityType": "christmas", "ID": "2003", "Aim1": "A_b1,1", "Aim2": "", "Reward1": "gems,1", "Reward2": "",
      "Next": ""}],
@@ -72,6 +72,7 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   EXPECT_TRUE(IsOnMap("BTN_DressUpActive"));
   EXPECT_TRUE(IsOnMap("BTN_DressUpActiveGift"));
   EXPECT_THAT(Event().GetNowTaskList(), ElementsAre("2002", "2003"));
+  const int32_t ownBulbs = Board().CountItems("A_a2");
   Put("A_a2", 1);
   Put("A_b1", 1);
   panel = Show<UIPanel_DressUpActiveTask>();
@@ -81,7 +82,8 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   EXPECT_THAT(Event().GetNowTaskList(), IsEmpty());
   EXPECT_EQ(Currencies::Coins() - coins, 40);
   EXPECT_EQ(Currencies::Gems() - gems, 1);
-  EXPECT_THAT(Won(), ElementsAre("ToolBox_1", "Joker"));
+  EXPECT_EQ(Board().CountItems("A_a2"), ownBulbs);
+  EXPECT_THAT(Won(), ElementsAre("ToolBox_1", "Joker", "ToolBox_1"));
 
   Event().AddCoin(150, "test");
   Tap("BTN_DressUpActive");
@@ -93,7 +95,7 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Tap(*buy);
   EXPECT_TRUE(DressupSystem::Instance().IsOwnDress("Garden_Gate", 1));
   EXPECT_EQ(Event().AllCoin, 50);
-  EXPECT_THAT(Won(), ElementsAre("ToolBox_1", "Joker", "Splitter"));
+  EXPECT_THAT(Won(), ElementsAre("ToolBox_1", "Joker", "ToolBox_1", "Splitter"));
 
   const std::string saved = Event().GetSaveDataToFirestore().Text();
   RestartWithout();
@@ -109,6 +111,40 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Wake();
   EXPECT_TRUE(IsOnMap("BTN_DressUpActive"));
   EXPECT_EQ(Event().AllCoin, 50);
+}
+
+TEST_F(DressUpEventTest, AnotherYearBeginsAnewAndAWrongClockDoesNot) {
+  const auto restartInYears = [this](const std::string& from, const std::string& to) {
+    std::string tables = Tables;
+    for (const auto& [usual, year] : {std::pair("2024-01-01 00:00:00 +", from), {"2099-01-01 00:00:00 +", to}})
+      tables.replace(tables.find(usual), 4, year);
+    RestartWith(tables);
+    Wake();
+  };
+  const auto goTo = [this](double years) {
+    Restart(years * 365 * 24 * 60 * 60);
+    Wake();
+  };
+  restartInYears("2024", "2026");
+  GameManager::Instance()->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
+  Wake();
+  GameManager::Instance()->User->CompleteTask(Event().NowOpenTask.front(), Vec3(0));
+  Event().AddCoin(50, "test");
+  ASSERT_TRUE(Event().IsReached());
+
+  goTo(1.5);
+  EXPECT_FALSE(Event().IsReached());
+  goTo(-1.5);
+  EXPECT_TRUE(Event().IsReached());
+  EXPECT_EQ(Event().AllCoin, 50);
+
+  restartInYears("2027", "2029");
+  EXPECT_FALSE(Event().IsActive);
+  EXPECT_FALSE(Event().IsReached());
+  goTo(3);
+  EXPECT_TRUE(Event().IsActive);
+  EXPECT_FALSE(Event().IsReached()) << "its first task has yet to be done";
+  EXPECT_EQ(Event().AllCoin, 0);
 }
 
 TEST_F(DressUpEventTest, ATownThatLacksWhatFollowsTheFirstTaskGetsAllOfIt) {
