@@ -42,7 +42,7 @@ bool Has(const std::vector<ThemeTaskManager::TaskRef>& tasks, const std::string&
 bool HasTables(const std::string& theme, ThemeTaskConfig::ActType variant) {
   const ThemeTaskConfig& themes = ThemeTaskConfig::Current();
   const auto* const tasks = themes.TotalTTDefinitionDic.Find(theme);
-  return themes.Find(theme, variant) && tasks && !(*tasks)->items.Empty();
+  return themes.Find(theme, variant) && tasks && (*tasks)->items.Has(ThemeTaskManager::FirstTaskId);
 }
 
 ActivityDefinition::Activities Activities() {
@@ -73,21 +73,18 @@ bool ThemeTaskManager::GoesOn() {
 
 bool ThemeTaskManager::Opens() {
   if (sleepsUntil_ && *sleepsUntil_ > TimerSystem::ServerUtcNow()) return false;
-  for (const auto& activity : Activities()) {
-    if (!activity->HasWindow() || !activity->IsWindowOpen() || !IsUnlocked(*activity)) continue;
+  // The first theme whose time has come, and which is there.
+  return std::ranges::any_of(Activities(), [this](const auto& activity) {
     const auto variant = activity->ThemeTaskType;
-    if (variant == ThemeTaskConfig::ActType::exchange && !DressUpActiveManager::Instance().IsReached())
-      return false;
-    // A theme without tables has its button all the same, but takes the place of no other.
-    return StartAct(activity->Type, variant) || !sleepsUntil_;
-  }
-  return false;
+    return activity->HasWindow() && activity->IsWindowOpen() && IsUnlocked(*activity) &&
+           (variant != ThemeTaskConfig::ActType::exchange || DressUpActiveManager::Instance().IsReached()) &&
+           StartAct(activity->Type, variant);
+  });
 }
 
 bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActType variant) {
   // One without a duration would end at once, and begin again.
-  const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
-  if (!row || row->Timedef <= 0) return false;
+  if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0) return false;
   sleepsUntil_.reset();
   TTActName = theme;
   TTActType = variant;

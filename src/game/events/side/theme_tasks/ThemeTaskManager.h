@@ -75,7 +75,7 @@ class ThemeTaskManager {
   /// False for one that is open already.
   bool AddNowOpenThemeTask(TaskRef task);
 
-  /// False when there is no such theme.
+  /// False when the tables have no such theme, or no tasks for it.
   bool StartAct(const std::string& theme, ThemeTaskConfig::ActType variant);
   void CloseAct();
   void ResetTask();
