@@ -32,7 +32,6 @@ void UI_BingoItem::SetData(std::shared_ptr<ChessBoardData> cell, std::function<v
   if (chessBoard->IsRewarad) {
     RefreshItemState(BingoItemState::Finished);
   } else {
-    if (effectGo) effectGo->Destroy();
     const int32_t owned = MergeLevelManager::Instance().ReturnItemNumByPrefabName(
         need.ShowRewardPrefabName(), MergeLevelManager::MapName_Main);
     RefreshItemState(owned >= need.num ? BingoItemState::Complete : BingoItemState::NoComplete);
@@ -48,6 +47,7 @@ void UI_BingoItem::SetData(std::shared_ptr<ChessBoardData> cell, std::function<v
 
 void UI_BingoItem::RefreshItemState(BingoItemState state) {
   ItemState = state;
+  if (effectGo && state != BingoItemState::Finished) effectGo->Destroy();
   const bool isLocked = state == BingoItemState::NONE || state == BingoItemState::Locked;
   const bool isMissing = state == BingoItemState::NoComplete, isThere = state == BingoItemState::Complete,
              isFilled = state == BingoItemState::Finished;

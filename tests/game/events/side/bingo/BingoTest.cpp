@@ -103,7 +103,10 @@ TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
   EXPECT_EQ(first->ItemState, UI_BingoItem::BingoItemState::Finished);
   EXPECT_EQ(Board().CountItems(wish.name), owned - wish.num);
 
+  EXPECT_TRUE(first->effectGo);
   PlayRound(*panel);
+  Frame();
+  EXPECT_FALSE(first->effectGo) << "it is the tick of the card before";
   EXPECT_EQ(Card().CurrentLevel, 2);
   EXPECT_EQ(Currencies::Coins() - coins, 355);
   EXPECT_TRUE(Card().BeginRound());
