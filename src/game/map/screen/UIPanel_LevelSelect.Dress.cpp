@@ -73,7 +73,12 @@ void UIPanel_LevelSelect::PreviewDress(const std::string& indicatorId, int32_t l
     DressupSystem::Instance().PreviewChangeDress(indicatorId, look, false, false);
     Show(BTN_ExitDressup, true);
   });
-  UISystem::Instance().ShowUI(Consts::UI_BPTextTip, UIShowLayer::TopPopup);
+  const auto notice = std::make_shared<UIPanelDataBase>(Consts::UI_BPTextTip, UIShowLayer::TopPopup);
+  // The back key, or a panel that takes its place.
+  notice->HideStartCallBack = [self = Ref<UIPanel_LevelSelect>(this)](const auto&) {
+    if (self && self->isPreview) self->LeaveDecorations();
+  };
+  UISystem::Instance().ShowUI(notice);
 }
 
 void UIPanel_LevelSelect::LeaveDecorations() {

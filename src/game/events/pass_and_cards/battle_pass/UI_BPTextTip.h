@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Says that what stands in the town is only tried on. Whoever shows it hides it.
+/// Says that what stands in the town is only tried on, which ends together with it.
 class UI_BPTextTip : public UIPanelBase {
  public:
   Ref<Text> t_Title;

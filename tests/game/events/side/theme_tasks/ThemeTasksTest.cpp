@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.h"
 #include "engine/play/TextCheck.h"
 #include "engine/ui/controls/Button.h"
 #include "game/economy/gifts/ActivePackageManager.h"
@@ -13,6 +14,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 namespace {
@@ -21,8 +23,11 @@ using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
 const std::string Tables = R"({
-  "ActivityCount": [{"ActivityType": "ThemeTask", "ID": "1", "Type": "Spring;general", "unlock": "",
-    "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00", "TriggerGift": "1"}],
+  "ActivityCount": [
+    {"ActivityType": "ThemeTask", "ID": "0", "Type": "Winter;general", "unlock": "",
+     "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00"},
+    {"ActivityType": "ThemeTask", "ID": "1", "Type": "Spring;general", "unlock": "",
+     "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00", "TriggerGift": "1"}],
   "ThemeTaskConfig": [{"ActiveName": "Spring", "ActiveType": "general", "ActiveTime": "86400", "Rate": "20;30",
     "ActiveTitle": "Map/Board", "RateReward": "gems,5;gems,10"}],
   "Spring": {"Sheet1": {
@@ -54,8 +59,9 @@ class ThemeTasksTest : public SleepingEventsTest {
 
 TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   RestartWith(Tables);
+  EXPECT_FALSE(IsOnMap("BTN_ThemeTask")) << "there are only its days";
   Wake();
-  EXPECT_TRUE(IsOnMap("BTN_ThemeTask"));
+  EXPECT_TRUE(IsOnMap("BTN_ThemeTask")) << "a theme without tables keeps nobody waiting";
   EXPECT_THAT(OpenTasks(), ElementsAre("10001"));
 
   const int32_t gems = Currencies::Gems(), coins = Currencies::Coins();
@@ -80,9 +86,16 @@ TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
   Run(1);
   EXPECT_EQ(Currencies::Gems() - gems, 15);
   EXPECT_TRUE(panel->CompleteGo->ActiveSelf());
+  // Only those who have learned the game may leave by the back key.
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   PreviewDressUp::ShowInTown("Dress_Garden_Gate_1");
   Run(1);
   EXPECT_FALSE(panel) << "it would hide the decoration";
+  EXPECT_TRUE(Town().IsDecorating());
+  Input::Back();
+  Run(1);
+  EXPECT_FALSE(Town().IsDecorating());
+  EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_THAT(OpenTasks(), IsEmpty());
 
   const std::string saved = Event().GetSaveDataToFirestore();
