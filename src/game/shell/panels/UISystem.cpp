@@ -184,6 +184,8 @@ bool UISystem::HasComingUI() const {
 }
 
 void UISystem::ExitUI() {
+  // It isn't meant for the panel below.
+  if (!_enteringList.empty()) return;
   const Ref<UIBase> top = _uiList.empty() ? Ref<UIBase>() : _uiList.back();
   const UIPanelBase* const panel = AsPanel(top);
   if (!panel || panel->isIgnoreMask) return;

@@ -167,6 +167,12 @@ TEST_F(UISystemTest, TheMaskAndTheBackKeyClose) {
     Run(1);
     EXPECT_EQ(Open(), stays ? "Purse" : "");
   }
+
+  Show("UIPanel_Town");
+  Panels().ShowUI(Request("UIPanel_Purse"));
+  Panels().ExitUI();
+  Run(1);
+  EXPECT_EQ(Open(), "Town Purse") << "the key came as the purse arrived";
 }
 
 /// Whatever is asked for in whatever order: once all has settled, the screen is in order.
