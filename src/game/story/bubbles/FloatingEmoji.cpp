@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Log.h"
 #include "engine/core/Clock.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -19,6 +20,8 @@ Ref<FloatingEmoji> FloatingEmoji::AddToActor(MapCharactorObject& character) {
 
 void FloatingEmoji::Show(FloatEmojiType emojiType, float showTime, float offsetX, float offsetY,
                          float offsetZ, float delay, bool loop) {
+  if (static_cast<size_t>(emojiType) >= Moods().size())
+    return Log::Warning("There is no emoji " + EnumText(emojiType) + ".");
   _emojiType = emojiType;
   _showTime = showTime;
   _offset = {offsetX, offsetY, offsetZ};

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Log.h"
 #include "engine/tween/Tween.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
@@ -41,7 +42,10 @@ void Closeup::ShowById(const std::string& id) {
 }
 
 void Closeup::TryShowNextDialog(const std::string& id) {
-  if (!id.empty()) return ShowTextById(id);
+  if (!id.empty()) {
+    if (CloseupConfig::Current().GetItem(id)) return ShowTextById(id);
+    return Log::Warning("There is no dialogue " + id + ".");
+  }
   if (!_item) return;
   const std::string next = _item->nextId;
   // A line that the table lacks ends it too.

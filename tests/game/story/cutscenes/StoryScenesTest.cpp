@@ -93,6 +93,12 @@ TEST_F(StoryScenesTest, ASceneThatBeginsAsAnotherEndsGivesWayToTheNext) {
   ExpectMapAsBefore("Garden_Beds");
 }
 
+TEST_F(StoryScenesTest, ALineThatNobodyHasWrittenIsNotSaid) {
+  Closeup::Current()->TryShowNextDialog("Nobody_1");
+  EXPECT_FALSE(Closeup::Current()->IsOpen());
+  EXPECT_TRUE(log.back().ends_with("Nobody_1.")) << log.back();
+}
+
 TEST_F(StoryScenesTest, AnOlderGameRestoredInTheMiddleOfASceneHasItsOwnTown) {
   GameManager& game = *GameManager::Instance();
   game.SaveData();

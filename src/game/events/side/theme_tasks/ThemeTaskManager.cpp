@@ -84,7 +84,8 @@ bool ThemeTaskManager::Opens() {
 
 bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActType variant) {
   // One without a duration would end at once, and begin again.
-  if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0) return false;
+  if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0)
+    return false;
   sleepsUntil_.reset();
   TTActName = theme;
   TTActType = variant;

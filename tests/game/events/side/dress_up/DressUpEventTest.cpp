@@ -116,7 +116,8 @@ TEST_F(DressUpEventTest, ItIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
 TEST_F(DressUpEventTest, AnotherYearBeginsAnewAndAWrongClockDoesNot) {
   const auto restartInYears = [this](const std::string& from, const std::string& to) {
     std::string tables = Tables;
-    for (const auto& [usual, year] : {std::pair("2024-01-01 00:00:00 +", from), {"2099-01-01 00:00:00 +", to}})
+    for (const auto& [usual, year] :
+         {std::pair("2024-01-01 00:00:00 +", from), {"2099-01-01 00:00:00 +", to}})
       tables.replace(tables.find(usual), 4, year);
     RestartWith(tables);
     Wake();
