@@ -78,7 +78,8 @@ bool BattlePassSystem::MayOpen() const {
 void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   LoadData();
   if (showUIBtnCB) showUIBtnCB();
-  TryRefreshMonthlyDate();
+  // What couldn't be read is sound from now on. Else a month without a date would never end.
+  if (!TryRefreshMonthlyDate()) SaveData();
   WaitForMonthEnd();
 }
 

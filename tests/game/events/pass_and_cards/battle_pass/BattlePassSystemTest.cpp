@@ -190,6 +190,7 @@ TEST_F(BattlePassSystemTest, WhatCannotBeReadIsSetAside) {
     EXPECT_EQ(Pass().TotalScore(), one.score);
     EXPECT_EQ(Pass().IsVIP(), one.isVip);
     EXPECT_EQ(SaveUtils::GetString(std::string(one.key) + "_unreadable"), R"({"0": tr)");
+    EXPECT_NE(SaveUtils::GetString(one.key), R"({"0": tr)");
     SaveUtils::SetString(one.key, sound);
   }
   SaveUtils::SetInt("BP_ClaimScoreCounts", std::numeric_limits<int32_t>::max());
