@@ -4,6 +4,7 @@
 
 #include "base/Guard.h"
 #include "game/board/book/BookSaveSystem.h"
+#include "game/board/items/MergeTwoSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
@@ -44,6 +45,7 @@ Routine GameManager::LoadGameData() {
   RunGuarded("The wallet", [] { Currencies::Init(); });
   RunGuarded("The collection book", [] { BookSaveSystem::LoadData(); });
   RunGuarded("The player", [this] { LoadPlayerData(); });
+  RunGuarded("Double energy", [] { MergeTwoSystem::Init(); });
   // All in one frame: between two, somebody could save what was there before a restore.
   RunGuarded("Collections", [] { CollectionsSceneSystem::Instance().InitSystem(); });
   RunGuarded("The top bar", [this] {

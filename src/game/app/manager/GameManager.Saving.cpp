@@ -61,7 +61,10 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 }
 
 void GameManager::LoadPlayerData() {
+  // Has no key: the switch lasts for the run, and a restore sets it before it loads.
+  const bool isHapticOn = playerData->IsHapticOn;
   playerData = std::make_shared<PlayerData>(0, 1);
+  playerData->IsHapticOn = isHapticOn;
   playerData->LoadExperience();
   // Not before: the first player is made while the store is still closed.
   PlayerData::GetLocalPlayerID();

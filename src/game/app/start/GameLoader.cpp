@@ -5,7 +5,6 @@
 #include "engine/core/App.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
-#include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/messages/InAppMessageSystem.h"
@@ -102,7 +101,6 @@ Routine GameLoader::StartLoading() {
   if (const Ref<TopResourceManager> bar = UISystem::Instance().topResourceManager)
     bar->Object().SetActive(true);
   RunGuarded("The shop's mark", [] { ShopSystem::Instance().CheckShopRedPointActive(); });
-  RunGuarded("Double energy", [] { MergeTwoSystem::Init(); });
   co_await NextFrame();
 
   const bool mayHaveOldGame = GameManager::Instance()->playerData->Experience == 0;

@@ -2,11 +2,18 @@
 
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeItem.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 
 using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+const std::string OnKey = "MergeTwo_DoubleEnergy", UnlockedKey = "MergeTwo_UnlockDoubleEnergy";
+
+}  // namespace
 
 void MergeTwoSystem::Init() {
   LoadData_DoubleEnergy();
@@ -14,19 +21,22 @@ void MergeTwoSystem::Init() {
 }
 
 void MergeTwoSystem::LoadData_DoubleEnergy() {
-  flags_->on = SaveUtils::GetBool("MergeTwo_DoubleEnergy");
-  flags_->unlocked = SaveUtils::GetBool("MergeTwo_UnlockDoubleEnergy");
+  // The cloud may have brought a younger town than the one in which it was switched on.
+  if (TaskOrderSystem::CurrentLevel() < UnlockDoubleEnergyLevel)
+    for (const std::string& key : {OnKey, UnlockedKey}) SaveUtils::DeleteKey(key);
+  flags_->on = SaveUtils::GetBool(OnKey);
+  flags_->unlocked = SaveUtils::GetBool(UnlockedKey);
 }
 
 void MergeTwoSystem::SetShowUnlockDoubleEnergy() {
   flags_->unlocked = true;
-  SaveUtils::SetBool("MergeTwo_UnlockDoubleEnergy", true);
+  SaveUtils::SetBool(UnlockedKey, true);
 }
 
 void MergeTwoSystem::SetDoubleEnergy(bool active) {
   if (flags_->on == active) return;
   flags_->on = active;
-  SaveUtils::SetBool("MergeTwo_DoubleEnergy", active);
+  SaveUtils::SetBool(OnKey, active);
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   if (!board) return;
   for (const auto& [cell, item] : board->itemDataDict)

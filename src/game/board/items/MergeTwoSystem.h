@@ -18,6 +18,7 @@ class MergeTwoSystem {
   static bool& UnlockDoubleEnergy() { return flags_->unlocked; }
   static bool& DoubleEnergyType() { return flags_->on; }
 
+  /// Once the player is loaded.
   static void Init();
   static void LoadData_DoubleEnergy();
   static void SetShowUnlockDoubleEnergy();

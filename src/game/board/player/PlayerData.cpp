@@ -55,6 +55,13 @@ const std::string& Known(std::string& text, const char* key) {
   return text;
 }
 
+/// Whoever leaves the last level of the table comes to the one behind it, and no further.
+bool IsBeyondTable(int32_t level) {
+  const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
+  return !levels.Empty() &&
+         std::ranges::all_of(levels, [level](const auto& one) { return one.first < level - 1; });
+}
+
 void KeepSaved(std::string& text, const char* key, const std::string& chosen) {
   if (chosen.empty()) return;
   text = chosen;
@@ -127,10 +134,15 @@ void PlayerData::ResetData(int32_t experience, int32_t level, bool effect, bool 
 
 void PlayerData::LoadExperience() {
   const std::optional<int32_t> experience = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_Exp);
-  const std::optional<int32_t> level = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_CurrentExpLevel);
+  std::optional<int32_t> level = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_CurrentExpLevel);
+  if (level && IsBeyondTable(*level)) {
+    SavedRecord::SetAside(Consts::SaveKey_PlayerData_CurrentExpLevel,
+                          " there is no level " + std::to_string(*level));
+    level.reset();
+  }
   // Each tells what the other was at least. The rewards of those levels have been granted.
   CurrentExpLevel = std::max(level.value_or(1), 1);
-  Experience = experience ? std::max(*experience, 0) : CollectedExp();
+  Experience = std::max(experience.value_or(0), CollectedExp());
   for (std::vector<MergeRewardItem> granted; !level && CanCollectedExp(granted);) ++CurrentExpLevel;
 }
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/Numbers.h"
 #include "game/economy/piggybank/PiggyBankDefinition.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 
@@ -64,17 +64,9 @@ void PiggyBankManager::BuyPiggyBank() {
   SaveData();
 }
 
-OrderedMap<std::string, Json> PiggyBankManager::GetSaveDataToFirestore() const {
-  return {{"hasBuyPiggyBank", hasBuyPiggyBank}, {"curGemNum", curGemNum}, {"leftMaxGems", leftMaxGems}};
-}
-
-void PiggyBankManager::SetSaveDataFromFirestore(const OrderedMap<std::string, Json>& record) {
-  const auto read = [&](const char* key, auto parse, auto& field) {
-    if (const Json* const value = record.Find(key)) parse(value->ToText(), field);
-  };
-  read("hasBuyPiggyBank", TryParseBool, hasBuyPiggyBank);
-  read("curGemNum", TryParseInt32, curGemNum);
-  read("leftMaxGems", TryParseInt32, leftMaxGems);
+void PiggyBankManager::SetSaveDataFromFirestore(const Json& record) {
+  if (!record.IsObject()) return;
+  Osprey::SaveData::ReadFromCloud<PiggerBankData>(*this, record, "the piggy bank");
   KeepInBounds();
   SaveData();
 }

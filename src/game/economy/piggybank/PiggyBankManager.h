@@ -29,8 +29,8 @@ class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankDa
   void TryGetReward();
   void BuyPiggyBank();
 
-  OrderedMap<std::string, Json> GetSaveDataToFirestore() const;
-  void SetSaveDataFromFirestore(const OrderedMap<std::string, Json>& record);
+  Json GetSaveDataToFirestore() const { return WriteRecord<PiggerBankData>(*this); }
+  void SetSaveDataFromFirestore(const Json& record);
 
  private:
   /// No record brings more gems than the bank holds.

@@ -237,11 +237,16 @@ void NewDailyTaskSystem::SaveData(bool force) {
              [this] { SaveUtils::SetString(SaveKey, WriteRecord(*this).IndentedText()); });
 }
 
-std::string NewDailyTaskSystem::GetSaveDataToFirestore() const { return SaveUtils::GetString(SaveKey); }
+std::string NewDailyTaskSystem::GetSaveDataToFirestore() const {
+  // What stands in the store lags behind.
+  return IsDailyTaskOpen ? WriteRecord(*this).IndentedText() : SaveUtils::GetString(SaveKey);
+}
 
 void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
   SaveUtils::SetString(SaveKey, text);
   IsDailyTaskOpen = false;
+  // A town that has none yet begins its own, whatever was counted here today.
+  lastDailyStartTime = lastWeekStartTime = DateTime();
   // The old day's end would save over it.
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
 }

@@ -10,9 +10,11 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/sign_in/DailySignSystem.h"
@@ -93,6 +95,8 @@ struct Part {
   bool isRestored = true;
   /// Its system leaves out what can't be read, so nothing in it spoils the document.
   bool takesWhatItCan = false;
+  /// A document without it says that there is none. The others then leave what is here.
+  bool isNoneWhenMissing = false;
 };
 constexpr Part Flag(const char* key, const char* saveKey) {
   return {.key = key, .saveKey = saveKey, .isFlag = true};
@@ -210,10 +214,12 @@ const Part Parts[] = {
        DailySignSystem::Instance().SetSaveDataFromFirestore(
            ReadRecord<OrderedMap<std::string, std::string>>(claims));
      }},
-    {"collectSystem", [] { return CollectionsSceneSystem::Instance().GetSaveDataToFirestore(); },
-     [](const Json& rewards, const Json&) {
+    {.key = "collectSystem",
+     .build = [] { return CollectionsSceneSystem::Instance().GetSaveDataToFirestore(); },
+     .restore = [](const Json& rewards, const Json&) {
        CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(rewards);
-     }},
+     },
+     .isNoneWhenMissing = true},
     {"themeTaskManager", [] { return Json(ThemeTaskManager::Current().GetSaveDataToFirestore()); },
      [](const Json& theme, const Json&) {
        ThemeTaskManager::Current().SetSaveDataFromFirestore(theme.ToText());
@@ -255,10 +261,22 @@ const Part Parts[] = {
      [](const Json& album, const Json&) {
        CollectCardSystem_Quillon::SetSaveDataFromFirestore(album.ToText());
      }},
+    {.key = "piggyBank",
+     .build = [] { return PiggyBankManager::Instance().GetSaveDataToFirestore(); },
+     .restore = [](const Json& bank, const Json&) {
+       PiggyBankManager::Instance().SetSaveDataFromFirestore(bank);
+     },
+     .takesWhatItCan = true},
+    {.key = "bingo",
+     .build = [] { return ChessboardManager::Instance().GetSaveDataToFirestore(); },
+     .restore = [](const Json& card, const Json&) {
+       ChessboardManager::Instance().SetSaveDataFromFirestore(card);
+     },
+     .takesWhatItCan = true},
 };
 
-/// Some systems build on others, so these come first, in this order. What only stands in the store
-/// follows in the order of the document.
+/// Some systems build on others, so these come first, in this order. All the rest follows in the order of
+/// the document.
 constexpr const char* RestoredFirst[] = {
     "Experience",       "firstBuyEnergy",  "localid",             "playerName",
     "profile",          "currencies",      "language",            "totalMapDataDict",
@@ -271,6 +289,17 @@ constexpr const char* RestoredFirst[] = {
 Json Value(const Part& part) {
   if (part.build) return part.build();
   return part.isFlag ? Json(SaveUtils::GetBool(part.saveKey)) : Json(SaveUtils::GetInt(part.saveKey));
+}
+
+void Put(const Part& part, const Json& document) {
+  const Json& value = document[part.key];
+  if (value.IsNull() && !part.isNoneWhenMissing) return;
+  if (part.restore)
+    part.restore(value, document);
+  else if (part.saveKey && part.isRestored && part.isFlag)
+    SaveUtils::SetBool(part.saveKey, value.ToBool());
+  else if (part.saveKey && part.isRestored)
+    SaveUtils::SetInt(part.saveKey, value.ToInt());
 }
 
 const Part& Find(std::string_view key) {
@@ -347,19 +376,10 @@ std::string PlayerFirestoreData::LocalToFirestoreJson() {
 }
 
 void PlayerFirestoreData::Restore(const Json& document) {
-  for (const char* const key : RestoredFirst) {
-    const Part& part = Find(key);
-    const Json* const value = document.Find(key);
-    if (part.restore && value && !value->IsNull()) part.restore(*value, document);
-  }
-  for (const Part& part : Parts) {
-    const Json* const value = part.saveKey && part.isRestored ? document.Find(part.key) : nullptr;
-    if (!value || value->IsNull()) continue;
-    if (part.isFlag)
-      SaveUtils::SetBool(part.saveKey, value->ToBool());
-    else
-      SaveUtils::SetInt(part.saveKey, value->ToInt());
-  }
+  for (const char* const key : RestoredFirst) Put(Find(key), document);
+  for (const Part& part : Parts)
+    if (std::ranges::find(RestoredFirst, std::string_view(part.key)) == std::end(RestoredFirst))
+      Put(part, document);
 }
 
 void PlayerFirestoreData::FirestoreDataToLocalData() const {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <limits>
+#include <optional>
 
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -78,13 +79,9 @@ void Currencies::LoadData() {
       SaveUtils::SetInt(held.key, held.startCount);
     }
   }
-  if (SaveUtils::HasKey(Consts::SaveKey_Currency_EnergyDate)) {
-    state_->energyStartCountDate =
-        DateTime::FromUtcTicks(SaveUtils::GetLong(Consts::SaveKey_Currency_EnergyDate));
-    RefreshEnergyValue();
-  } else {
-    state_->energyStartCountDate = DateTime::Max;
-  }
+  const std::optional<int64_t> start = SavedRecord::LoadLong(Consts::SaveKey_Currency_EnergyDate);
+  state_->energyStartCountDate = start ? DateTime::FromUtcTicks(*start) : DateTime::Max;
+  RefreshEnergyValue();
 }
 
 void Currencies::SetCurrencyAmount(CurrencyID currency, int amount) {

@@ -66,7 +66,8 @@ CustomJSONObject TaskInfo::SerializeToJson() const {
 
 void TaskInfo::DeserializeFromJson(const CustomJSONObject& json) {
   const auto saved = static_cast<TaskStatus>(json.GetInt("status", static_cast<int32_t>(status)));
-  SetStatus(std::clamp(saved, status, TaskStatus::Finish), false);
+  // What only a later version of the game knows lies above them all, and stays.
+  SetStatus(std::max(saved, status), false);
 }
 
 std::string TaskInfo::ToString() const {

@@ -37,6 +37,7 @@ std::shared_ptr<UserModel> UserModel::Create(bool currUser, const CustomJSONObje
 
 void UserModel::Reset() {
   syncIsDirty = false;
+  last_Task_Id.clear();
   static_cast<UserNotes&>(*this) = {};
   _devId.clear();
   _fbId.clear();
@@ -65,22 +66,28 @@ void UserModel::Reset() {
 void UserModel::DeserializeFromJson(const CustomJSONObject& json) {
   if (!json.isDict()) return;
   std::set<std::string> read;
+  std::string damaged;
   for (const auto& [id, value] : json["skins"].Entries()) {
     const auto skin = GetSkinStatus(id);
     if (RunGuarded("The saved look of " + id, [&skin, &value] { skin->DeserializeFromJson(value); }))
       read.insert(id);
+    else
+      damaged += " " + id;
   }
   for (const auto& [id, skin] : _skins)
     if (!read.contains(id)) skin->Reset();
 
   const CustomJSONObject tasks = json["tasks"];
-  if (!tasks.isDict() || tasks.count() == 0) return;
   for (const auto& [id, value] : tasks.Entries()) {
-    if (const auto* const task = _tasks.Find(id))
-      RunGuarded("The saved task " + id, [task, &value] { (*task)->DeserializeFromJson(value); });
-    else
+    const auto* const task = _tasks.Find(id);
+    if (!task)
       unknownTasks_.Set(id, value);
+    else if (!RunGuarded("The saved task " + id, [task, &value] { (*task)->DeserializeFromJson(value); }))
+      damaged += " " + id;
   }
+  // The next save writes without them.
+  if (_currUser && !damaged.empty()) SavedRecord::SetAside(Consts::SaveKey_Area_Info, damaged);
+  if (!tasks.isDict() || tasks.count() == 0) return;
   for (const auto& [id, item] : TaskConfig::Current().items) GetTaskInfo(id)->AmendmentActiveStatus(true);
   if (!_currUser) return;
   MergeData(this);

@@ -20,10 +20,11 @@ TEST_F(ExperienceTest, WhatCannotBeReadFollowsFromTheRest) {
     std::vector<std::string> unread;
   };
   for (const Case& one : {Case{"much", "3", {30, 3}, {"much"}}, Case{"35", "high", {35, 3}, {"high"}},
-                          Case{"much", "high", {0, 1}, {"much", "high"}}, Case{"-1", "0", {0, 1}, {}}}) {
+                          Case{"much", "high", {0, 1}, {"much", "high"}}, Case{"-1", "0", {0, 1}, {}},
+                          Case{"5", "3", {30, 3}, {}}, Case{"12", "4", {12, 2}, {"there is no level 4"}}}) {
     SaveUtils::SetString(Consts::SaveKey_PlayerData_Exp, one.experience);
     SaveUtils::SetString(Consts::SaveKey_PlayerData_CurrentExpLevel, one.level);
-    for (const std::string& text : one.unread) ExpectError("\"" + text + "\" is no whole number");
+    for (const std::string& text : one.unread) ExpectError(text);
     PlayerData player(0, 1);
     player.LoadExperience();
     EXPECT_EQ(std::pair(player.Experience, player.CurrentExpLevel), one.read) << one.experience << one.level;

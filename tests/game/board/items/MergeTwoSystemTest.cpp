@@ -11,7 +11,10 @@ class MergeTwoSystemTest : public GameTest {
  protected:
   /// Whether the offer is on the screen after the player's level was looked at.
   bool IsOfferedAt(int32_t level) {
-    GameManager::Instance()->playerData->CurrentExpLevel = level;
+    PlayerData& player = *GameManager::Instance()->playerData;
+    player.CurrentExpLevel = level;
+    player.Experience = player.CollectedExp();
+    GameManager::Instance()->SavePlayerData_Exp();
     GameManager::Instance()->CheckExpLevel();
     Run(2);
     Ref<UIPanel_UnlockDoubleEnergy> offer;
@@ -34,6 +37,14 @@ TEST_F(MergeTwoSystemTest, TheFirstLookAboveLevelTenOffersItOnce) {
   Osprey::SaveData::SaveUtils::DeleteKey("MergeTwo_DoubleEnergy");
   MergeTwoSystem::SetDoubleEnergy(true);
   EXPECT_FALSE(Osprey::SaveData::SaveUtils::HasKey("MergeTwo_DoubleEnergy")) << "nothing changed";
+
+  // As when the cloud brings a younger town.
+  MergeTwoSystem::SetDoubleEnergy(false);
+  MergeTwoSystem::SetDoubleEnergy(true);
+  EXPECT_FALSE(IsOfferedAt(10));
+  Restart();
+  EXPECT_FALSE(MergeTwoSystem::DoubleEnergyType());
+  EXPECT_TRUE(IsOfferedAt(11));
 }
 
 }  // namespace tansy

@@ -30,15 +30,15 @@ TEST_F(PiggyBankManagerTest, TheBankFillsUpAndIsEmptied) {
 
 TEST_F(PiggyBankManagerTest, TheCloudBringsItBack) {
   Bank().BuyPiggyBank();
-  const auto record = Bank().GetSaveDataToFirestore();
+  const Json record = Bank().GetSaveDataToFirestore();
   Bank().SetSaveDataFromFirestore(
-      {{"hasBuyPiggyBank", "false"}, {"curGemNum", "a few"}, {"leftMaxGems", "7"}});
+      Json::Object{{"hasBuyPiggyBank", "false"}, {"curGemNum", "a few"}, {"leftMaxGems", "7"}});
   EXPECT_FALSE(Bank().hasBuyPiggyBank);
   EXPECT_EQ(Bank().curGemNum, 150);
   Bank().SetSaveDataFromFirestore(record);
   EXPECT_TRUE(Bank().hasBuyPiggyBank);
   EXPECT_EQ(Bank().leftMaxGems, 300);
-  Bank().SetSaveDataFromFirestore({{"curGemNum", "2000000000"}});
+  Bank().SetSaveDataFromFirestore(Json::Object{{"curGemNum", "2000000000"}});
   EXPECT_EQ(Bank().curGemNum, 300) << "more than it can hold";
 }
 

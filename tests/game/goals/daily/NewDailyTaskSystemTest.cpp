@@ -117,7 +117,9 @@ TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
 TEST_F(NewDailyTaskSystemTest, ARestoredRecordIsNotOverwritten) {
   Merge(2);
   Claim("merge");
+  Merge(1);
   const std::string record = Goals().GetSaveDataToFirestore();
+  EXPECT_EQ(Json::Parse(record)["mergeCount"].ToInt(), 3) << "as it is, not as it was saved last";
   Spend(50);
   Goals().SetSaveDataFromFirestore(record);
   EXPECT_EQ(Claim("spend"), 0) << "closed until the game is loaded again";
@@ -128,12 +130,14 @@ TEST_F(NewDailyTaskSystemTest, ARestoredRecordIsNotOverwritten) {
   EXPECT_EQ(Goals().GetSaveDataToFirestore(), record);
 }
 
-TEST_F(NewDailyTaskSystemTest, AnEmptyRecordLeavesTheGoalsAsTheyAre) {
-  Merge(1);
-  Goals().SetSaveDataFromFirestore("null");
-  Goals().InitSystem();
-  Merge(1);
-  EXPECT_EQ(Goals().mergeCount, 2);
+TEST_F(NewDailyTaskSystemTest, ATownWithoutARecordCountsFromTheBeginning) {
+  for (const char* const none : {"", "null"}) {
+    Merge(1);
+    Goals().SetSaveDataFromFirestore(none);
+    Goals().InitSystem();
+    Merge(1);
+    EXPECT_EQ(Goals().mergeCount, 1) << none;
+  }
 }
 
 TEST_F(NewDailyTaskSystemTest, WhatCanNotBeReadClosesTheGoals) {

@@ -8,6 +8,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/profile/cloud/Black_Board.h"
@@ -38,8 +39,7 @@ class CloudSystemTest : public GameTest {
   static Json Everything() {
     Game().SavePlayerDataAndUploadCloud(false);
     Json document = Json::Parse(PlayerFirestoreData().LocalToFirestoreJson());
-    for (const char* name : {"dataDate", "localid", "firebaseID", "first_session", "IsHapticOn"})
-      document.Remove(name);
+    for (const char* name : {"dataDate", "localid", "firebaseID", "first_session"}) document.Remove(name);
     if (Json* const wallet = document.Find("currencies")) wallet->Remove("EnergyStartDate");
     return document;
   }
@@ -100,6 +100,7 @@ class CloudSystemTest : public GameTest {
 TEST_F(CloudSystemTest, ALostPhoneCostsNothing) {
   Play(3);
   LanguageManager::CurrentLangaugeCode("de");
+  Game().playerData->IsHapticOn = false;
   const Json before = Everything();
   Upload();
   LosePhone();
@@ -289,12 +290,17 @@ TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   Upload();
   Game().playerData->IsMusicOn = true;
   AudioManager::Instance()->ChangeActivePlayBGM();
-  const auto document = std::make_shared<PlayerFirestoreData>(Files::Read(PathOf()).value_or(""));
+  Json saved = Json::Parse(Files::Read(PathOf()).value_or(""));
+  saved.Remove("collectSystem");
+  const auto document = std::make_shared<PlayerFirestoreData>(saved.Text());
+  CollectionsSceneSystem::Instance().SetAreaRewarded("Map_Area1");
   UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>("Map_Area2"));
   Game().uIPanel_LevelSelect->CameraMoveToLocalPoint(Vec3(0), 1, "Map_Area2");
   CloudSystem::Instance()->TryChangeLocalDataFromFirestore(document);
   Run(5);
   EXPECT_EQ(Game().User->GetSkinStatus("GardenGate")->CurrSkin(), 0);
+  EXPECT_EQ(Game().User->last_Task_Id, "");
+  EXPECT_FALSE(CollectionsSceneSystem::Instance().IsAreaRewarded("Map_Area1"));
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_EQ(AudioManager::Instance()->Object().Get<AudioSource>()->Volume(), 0);
 }

@@ -68,8 +68,10 @@ TEST_F(CurrenciesTest, AClockThatIsPutBackBeginsThePointAnew) {
 
 TEST_F(CurrenciesTest, ABalanceThatCannotBeReadBeginsAnew) {
   SaveUtils::SetString(Consts::SaveKey_Currency_Energy, "many");
+  SaveUtils::SetString(Consts::SaveKey_Currency_EnergyDate, "soon");
   SaveUtils::SetInt(Consts::SaveKey_Currency_Gems, -1);
   ExpectError("Currency_Energy can't be read");
+  ExpectError("Currency_EnergyCountDate can't be read");
   ExpectError("Can't have a negative amount of currency: Gems");
   Currencies::Init();
   for (const CurrencyID currency : {CurrencyID::Energy, CurrencyID::Gems}) {

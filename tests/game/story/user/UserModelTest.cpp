@@ -25,9 +25,12 @@ TEST_F(UserModelTest, ABrokenEntryCostsItselfAndNotTheStory) {
   Frame();
   ExpectError("The saved look of Fence");
   ExpectError("The saved task Garden_Beds");
+  ExpectError("What is saved under Area_Info can't be read: Fence Garden_Beds");
   Kill();
   EXPECT_TRUE(User().IsFinished("Garden_Gate"));
-  EXPECT_TRUE(User().IsFinished("Garden_Hens"));
+  EXPECT_FALSE(User().IsFinished("Garden_Hens")) << "only a later version knows what that means";
+  EXPECT_EQ(User().SerializeToJson(UserDataSerializeType::Local)["tasks"]["Garden_Hens"].GetInt("status"),
+            99);
   EXPECT_EQ(User().GetTasks("Map_Area1", {TaskStatus::Active}), UserModel::TaskIds{"Garden_Beds"});
   EXPECT_EQ(User().GetTasks("Map_Area1", {}), TaskConfig::Current().tasksOfOneMapDic.At("Map_Area1"));
   EXPECT_FALSE(User().SerializeToJson(UserDataSerializeType::Local)["tasks"]["Of a later version"].isNull());

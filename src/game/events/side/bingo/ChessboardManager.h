@@ -98,9 +98,10 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   void SaveData() const;
   void LoadData();
 
-  // --- What nothing asks of it; ChessboardManager.Legacy.cpp ----------------------------------
+  // --- In the cloud; ChessboardManager.Cloud.cpp ----------------------------------------------
 
   Json GetSaveDataToFirestore() const;
+  /// The cloud's card in place of the one here.
   void SetSaveDataFromFirestore(const Json& record);
   static Json ListInvertDic(const std::vector<CellRef>& cells);
   static std::vector<CellRef> DicInvertList(const Json& cells);

@@ -47,7 +47,6 @@ bool CollectionsSceneSystem::HasNews() const {
 }
 
 void CollectionsSceneSystem::SetSaveDataFromFirestore(const Json& rewards) {
-  if (rewards.IsNull()) return;
   AreaRewardDic = ReadRecord<OrderedMap<std::string, bool>>(rewards);
   SaveData();
 }

@@ -29,7 +29,7 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   bool HasNews() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord(AreaRewardDic); }
-  /// The cloud's record in place of the one here. None changes nothing.
+  /// The cloud's record in place of the one here. Without one, every reward waits.
   void SetSaveDataFromFirestore(const Json& rewards);
 };
 

@@ -8,6 +8,7 @@
 #include "game/events/side/bingo/UIPanel_ShowChessGameAllFinished.h"
 #include "game/events/side/bingo/UI_BingoItem.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
+#include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -151,6 +152,23 @@ TEST_F(BingoTest, AllRoundsArePlayedAndTheCardSleepsWithoutItsTables) {
   Town().RefreshGiftIcon();
   EXPECT_EQ(Card().CurrentLevel, 1) << "the days of the event last, so another card comes";
   EXPECT_TRUE(Card().IsOpen());
+}
+
+TEST_F(BingoTest, TheCardGoesWithItsTown) {
+  const auto save = [] { return PlayerFirestoreData().LocalToFirestoreJson(); };
+  RestartWith(Tables());
+  const std::string without = save();
+  Wake();
+  Card().BeginRound();
+  const std::string begun = save();
+  Card().AddVerRewardList(0);
+  PlayerFirestoreData(begun).FirestoreDataToLocalData();
+  EXPECT_EQ(Card().CurrentMapInfo.size(), 25);
+  EXPECT_TRUE(Card().isInit && Card().IsOpen());
+  EXPECT_THAT(Card().VerList, ::testing::IsEmpty());
+  PlayerFirestoreData(without).FirestoreDataToLocalData();
+  EXPECT_FALSE(Card().IsOpen());
+  EXPECT_EQ(Saved(), "");
 }
 
 }  // namespace

@@ -99,7 +99,7 @@ TEST_F(CollectionBookTest, ARewardComesOnceWhateverIsTappedTwiceOrKilled) {
   EXPECT_FALSE(BookSaveSystem::HasNews());
   EXPECT_FALSE(CollectionsSceneSystem::Instance().HasNews());
   CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(Json());
-  EXPECT_FALSE(CollectionsSceneSystem::Instance().HasNews()) << "a cloud without a record says nothing";
+  EXPECT_TRUE(CollectionsSceneSystem::Instance().HasNews()) << "nothing was claimed in that town";
 }
 
 TEST_F(CollectionBookTest, TheOpenBookLearnsWhatTheBoardHasFound) {

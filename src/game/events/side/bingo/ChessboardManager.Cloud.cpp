@@ -1,12 +1,18 @@
-// The card as a record for the cloud, which no document has a place for.
+// The card as the cloud keeps it.
 
 #include "game/events/side/bingo/ChessboardManager.h"
 
 #include "sdk/foundation/core/ReadFromCloud.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
 
+using Osprey::SaveData::ReadFromCloud;
+using Osprey::SaveData::SaveUtils;
+
 namespace {
+
+const std::string What = "the bingo card";
 
 struct CloudCell {
   std::string NeedItem;
@@ -34,32 +40,41 @@ Json ChessboardManager::ListInvertDic(const std::vector<CellRef>& cells) {
 }
 
 std::vector<ChessboardManager::CellRef> ChessboardManager::DicInvertList(const Json& cells) {
+  std::vector<CloudCell> read;
+  if (cells.IsList()) ReadFromCloud(read, cells, What);
   std::vector<CellRef> list;
-  for (const CloudCell& cell : ReadRecord<std::vector<CloudCell>>(cells))
+  for (const CloudCell& cell : read)
     list.push_back(
         std::make_shared<ChessBoardData>(ChessBoardData{{cell.NeedItem, cell.NeedNum, ""}, cell.IsRewarad}));
   return list;
 }
 
 Json ChessboardManager::GetSaveDataToFirestore() const {
+  // A town that never had a card says so: some cards come only to those.
+  if (!SaveUtils::HasKey(Save_Key)) return Json::Object();
   return WriteRecord(CloudCard{CurrentLevel, ChessBoardEndTime.GeneralText(), ListInvertDic(CurrentMapInfo),
                                VerList, CroList, Dia1, Dia2, AllReward, isInit});
 }
 
 void ChessboardManager::SetSaveDataFromFirestore(const Json& record) {
-  if (record.IsNull()) return;
-  CloudCard card{CurrentLevel, "", {}, {}, {}, Dia1, Dia2, AllReward, isInit};
-  Osprey::SaveData::ReadFromCloud(card, record, "the bingo card");
-  CurrentLevel = card.currentLevel;
-  DateTime::TryParse(card.endTime, ZoneIfNone::Utc, ChessBoardEndTime);
-  if (card.currentMapInfo.IsList()) CurrentMapInfo = DicInvertList(card.currentMapInfo);
-  if (!card.verList.empty()) VerList = card.verList;
-  if (!card.croList.empty()) CroList = card.croList;
-  Dia1 = card.dia1;
-  Dia2 = card.dia2;
-  AllReward = card.allReward;
-  isInit = card.isInit;
-  SaveData();
+  if (!record.IsObject()) return;
+  CloudCard card;
+  ReadFromCloud(card, record, What);
+  DateTime end;
+  DateTime::TryParse(card.endTime, ZoneIfNone::Utc, end);
+  static_cast<SaveChessboardDefinition&>(*this) = {.CurrentLevel = card.currentLevel,
+                                                   .isInit = card.isInit,
+                                                   .CurrentMapInfo = DicInvertList(card.currentMapInfo),
+                                                   .ChessBoardEndTime = end,
+                                                   .VerList = card.verList,
+                                                   .CroList = card.croList,
+                                                   .Dia1 = card.dia1,
+                                                   .Dia2 = card.dia2,
+                                                   .AllReward = card.allReward};
+  if (record.Count() > 0)
+    SaveData();
+  else
+    SaveUtils::DeleteKey(Save_Key);
 }
 
 }  // namespace tansy
