@@ -66,6 +66,7 @@ void GameManager::LoadPlayerData() {
   playerData = std::make_shared<PlayerData>(0, 1);
   playerData->IsHapticOn = isHapticOn;
   playerData->LoadExperience();
+  SavePlayerData_Exp();  // It may have been mended.
   // Not before: the first player is made while the store is still closed.
   PlayerData::GetLocalPlayerID();
   Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
