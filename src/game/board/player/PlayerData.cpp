@@ -113,6 +113,10 @@ std::string PlayerData::NameFor(const std::string& id) {
 void PlayerData::SetPlayerName(const std::string& name) {
   KeepSaved(profile_->LocalPlayerName, Consts::SaveKey_PlayerName, name);
 }
+void PlayerData::ForgetPlayerName() {
+  profile_->LocalPlayerName.clear();
+  SaveUtils::DeleteKey(Consts::SaveKey_PlayerName);
+}
 
 std::string PlayerData::GetLocalPlayerHeadIcon() {
   std::string& icon = profile_->LocalPlayerHeadIcon;

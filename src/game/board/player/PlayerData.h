@@ -65,6 +65,8 @@ class PlayerData {
   /// What somebody goes by until a name is chosen: the end of the id.
   static std::string NameFor(const std::string& id);
   static void SetPlayerName(const std::string& name);
+  /// As before one was chosen.
+  static void ForgetPlayerName();
   static std::string GetLocalPlayerHeadIcon();
   static void SetLocalPlayerHeadIcon(const std::string& icon);
 

@@ -118,6 +118,8 @@ const Part Parts[] = {
        // The end of an id isn't a name that anybody has chosen, and would stand on the sign in town.
        if (name.ToText() != PlayerData::NameFor(document["localid"].ToText()))
          PlayerData::SetPlayerName(name.ToText());
+       else
+         PlayerData::ForgetPlayerName();
      }},
     {"profile", [] { return Json(PlayerData::GetLocalPlayerHeadIcon()); },
      [](const Json& icon, const Json&) { PlayerData::SetLocalPlayerHeadIcon(icon.ToText()); }},

@@ -294,6 +294,7 @@ TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   saved.Remove("collectSystem");
   const auto document = std::make_shared<PlayerFirestoreData>(saved.Text());
   CollectionsSceneSystem::Instance().SetAreaRewarded("Map_Area1");
+  PlayerData::SetPlayerName("Ben");
   UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>("Map_Area2"));
   Game().uIPanel_LevelSelect->CameraMoveToLocalPoint(Vec3(0), 1, "Map_Area2");
   CloudSystem::Instance()->TryChangeLocalDataFromFirestore(document);
@@ -301,6 +302,7 @@ TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   EXPECT_EQ(Game().User->GetSkinStatus("GardenGate")->CurrSkin(), 0);
   EXPECT_EQ(Game().User->last_Task_Id, "");
   EXPECT_FALSE(CollectionsSceneSystem::Instance().IsAreaRewarded("Map_Area1"));
+  EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "nobody has named that town";
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_EQ(AudioManager::Instance()->Object().Get<AudioSource>()->Volume(), 0);
 }
