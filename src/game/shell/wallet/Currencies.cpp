@@ -2,7 +2,6 @@
 
 #include <array>
 #include <limits>
-#include <optional>
 
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -79,8 +78,10 @@ void Currencies::LoadData() {
       SaveUtils::SetInt(held.key, held.startCount);
     }
   }
-  const std::optional<int64_t> start = SavedRecord::LoadLong(Consts::SaveKey_Currency_EnergyDate);
-  state_->energyStartCountDate = start ? DateTime::FromUtcTicks(*start) : DateTime::Max;
+  // A date that can't be read is now. The oldest one there is would fill the player up.
+  int64_t start = TimerSystem::UtcNow().UtcTicks();
+  const bool isComing = SavedRecord::Load(Consts::SaveKey_Currency_EnergyDate, start);
+  state_->energyStartCountDate = isComing ? DateTime::FromUtcTicks(start) : DateTime::Max;
   RefreshEnergyValue();
 }
 

@@ -29,17 +29,13 @@ void SavedRecord::Save(const std::string& key, const Json& record) {
   SaveUtils::SetString(key, record.Text());
 }
 
-template <class Number>
-std::optional<Number> SavedRecord::Load(const std::string& key, bool (*parse)(std::string_view, Number&)) {
+std::optional<int32_t> SavedRecord::LoadNumber(const std::string& key) {
   const std::string saved = SaveUtils::GetString(key);
-  Number number = 0;
-  if (parse(saved, number)) return number;
+  int32_t number = 0;
+  if (TryParseInt32(saved, number)) return number;
   if (!saved.empty()) SetAside(key, " \"" + saved + "\" is no whole number");
   return {};
 }
-
-std::optional<int32_t> SavedRecord::LoadNumber(const std::string& key) { return Load(key, TryParseInt32); }
-std::optional<int64_t> SavedRecord::LoadLong(const std::string& key) { return Load(key, TryParseInt64); }
 
 void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
   Log::Error("What is saved under " + key + " can't be read:" + problem);

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <optional>
 #include <string>
-#include <string_view>
 
 #include "base/Members.h"
 
@@ -25,13 +24,10 @@ class SavedRecord {
   }
   /// A whole number that stands under the key by itself; none when nothing does, or no such number.
   static std::optional<int32_t> LoadNumber(const std::string& key);
-  static std::optional<int64_t> LoadLong(const std::string& key);
   static void SetAside(const std::string& key, const std::string& problem);
 
  private:
   static bool Load(const std::string& key, void* record, const ValueType& type);
-  template <class Number>
-  static std::optional<Number> Load(const std::string& key, bool (*parse)(std::string_view, Number&));
   static void Save(const std::string& key, const Json& record);
 };
 
