@@ -9,6 +9,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/achievements/ArchievementManager.h"
+#include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
@@ -19,12 +20,13 @@
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
-#include "sdk/online/mail/MailClaims.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/mail/MailGifts.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
-using Osprey::Mail::MailClaims;
+using Osprey::Mail::MailGifts;
 
 namespace {
 
@@ -79,7 +81,15 @@ void ConnectWallet() {
   *Currencies::HasPaidPass = [] { return BattlePassSystem::Instance().IsPay(); };
 }
 
-void GiveMailGift(const MailClaims::Gift& gift) {
+/// A gift that turns up by itself waits until it is known which town the player goes on with, and doesn't
+/// interrupt him.
+bool CanGiveMailGift(MailGifts::Awaited awaited) {
+  if (*CloudSystem::isStartResetData) return false;
+  return awaited == MailGifts::Awaited::Yes ||
+         (FirebaseSystem::Instance().IsCloudDataChecked() && UISystem::Instance().IsScreenFree());
+}
+
+void GiveMailGift(const MailGifts::Gift& gift) {
   std::vector<MergeRewardItem> rewards;
   for (const auto& pack : gift.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
   if (rewards.empty()) return;
@@ -93,7 +103,8 @@ void GiveMailGift(const MailClaims::Gift& gift) {
 void GameLoader::ConnectFeatures() {
   ConnectPanels();
   ConnectWallet();
-  *MailClaims::GiveGift = GiveMailGift;
+  *MailGifts::CanGive = CanGiveMailGift;
+  *MailGifts::Give = GiveMailGift;
 }
 
 }  // namespace tansy

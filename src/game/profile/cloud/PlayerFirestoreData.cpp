@@ -32,11 +32,13 @@
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/mail/MailGifts.h"
 #include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
 
 using Osprey::KestrelSdk;
+using Osprey::Mail::MailGifts;
 using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
@@ -124,7 +126,11 @@ const Part Parts[] = {
     {"profile", [] { return Json(PlayerData::GetLocalPlayerHeadIcon()); },
      [](const Json& icon, const Json&) { PlayerData::SetLocalPlayerHeadIcon(icon.ToText()); }},
     {"app_version", [] { return Json(KestrelSdk::Instance().AppVersion()); }},
-    {"firebaseID", [] { return Json(FirebaseSystem::Instance().FirebaseID()); }},
+    {"firebaseID", [] { return Json(FirebaseSystem::Instance().FirebaseID()); },
+     [](const Json&, const Json& document) {
+       // Older documents have none, and then that of the town before mustn't stay.
+       MailGifts::SetSaveDataFromFirestore(document["mailGifts"].ToText());
+     }},
     {"push_token", [] { return Json(KestrelSdk::Instance().GetPushToken()); }},
     {"language", [] { return Json(LanguageManager::CurrentLangaugeCode()); },
      [](const Json& code, const Json&) { LanguageManager::CurrentLangaugeCode(code.ToText()); }},
@@ -263,18 +269,7 @@ const Part Parts[] = {
      [](const Json& album, const Json&) {
        CollectCardSystem_Quillon::SetSaveDataFromFirestore(album.ToText());
      }},
-    {.key = "piggyBank",
-     .build = [] { return PiggyBankManager::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& bank, const Json&) {
-       PiggyBankManager::Instance().SetSaveDataFromFirestore(bank);
-     },
-     .takesWhatItCan = true},
-    {.key = "bingo",
-     .build = [] { return ChessboardManager::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& card, const Json&) {
-       ChessboardManager::Instance().SetSaveDataFromFirestore(card);
-     },
-     .takesWhatItCan = true},
+    {"mailGifts", [] { return Json(MailGifts::GetSaveDataToFirestore()); }},
 };
 
 /// Some systems build on others, so these come first, in this order. All the rest follows in the order of
@@ -286,7 +281,7 @@ constexpr const char* RestoredFirst[] = {
     "shopSystem",       "archievement",    "pushPackage",         "signSystem",
     "collectSystem",    "bookUnlockState", "taskOrder",           "rewardItemDic",
     "collectCard",      "dressDataDict",   "dressDataActiveDict", "areaInfo",
-    "newDailyTaskData2"};
+    "newDailyTaskData2", "firebaseID"};
 
 Json Value(const Part& part) {
   if (part.build) return part.build();

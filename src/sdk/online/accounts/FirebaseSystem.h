@@ -93,6 +93,8 @@ class FirebaseSystem {
   bool CanUploadCloudData() const {
     return IsFirebaseLinked() && !_needCheckCloudData && !_needDownloadCloudData && !_forbidUploadCloudData;
   }
+  /// Whether the two copies have been compared.
+  bool IsCloudDataChecked() const { return !_needCheckCloudData; }
   void SetCheckCloudDataFinish(bool finish) { _needCheckCloudData = !finish; }
   void SetDownloadCloudDataFinish(bool finish) { _needDownloadCloudData = !finish; }
   void SetForbidUploadCloudData(bool forbid) { _forbidUploadCloudData = forbid; }

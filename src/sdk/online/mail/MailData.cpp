@@ -38,10 +38,10 @@ RewardPackContainer ReadGift(const Json& json) {
 
 }  // namespace
 
-bool MailData::IsExpired() const {
+bool MailData::IsExpired(int days) const {
   const DateTime end =
       expired_time >= 1 ? DateTime::FromUnixMilliseconds(expired_time) : CreateTime() + TimeSpan::FromDays(3);
-  return Timer::TimerSystem::UtcNow() > end;
+  return Timer::TimerSystem::UtcNow() > end.AddDays(days);
 }
 
 bool MailData::IsParaConform() const {

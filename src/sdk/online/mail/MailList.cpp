@@ -7,7 +7,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
-#include "sdk/online/mail/MailClaims.h"
 
 namespace tansy::Osprey::Mail {
 
@@ -19,6 +18,9 @@ constexpr const char* MarkMember = "mark";
 /// is lost with the change, so a quick answer is asked for first. Beyond the last, a change that fails costs
 /// less than a mail.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
+/// In days, how long a mail stays in the cloud after its end. The device's clock may be ahead, and the
+/// player's other phone may still lack the gift.
+constexpr int KeptAfterEnd = 30;
 
 /// None for an entry that is no mail. It stays in the cloud as it stands.
 MailRef ReadMail(const Json& entry) {
@@ -27,18 +29,11 @@ MailRef ReadMail(const Json& entry) {
   return mail->id == 0 ? nullptr : mail;
 }
 
-bool IsExpired(const Json& entry) {
-  const MailRef mail = ReadMail(entry);
-  return mail && mail->IsExpired();
-}
-
 }  // namespace
 
 std::vector<MailRef> MailList::GetShowMails() const {
-  std::vector<MailRef> shown;
-  for (const auto& [id, mail] : mails_)
-    if (!mail->IsDelete() && !mail->IsReceived() && !mail->IsExpired() && !mail->isGiftUnreadable)
-      shown.push_back(mail);
+  std::vector<MailRef> shown = MailGifts::Lacking(place_.collection, mails_);
+  std::erase_if(shown, [](const MailRef& mail) { return !mail->CanBeClaimed(); });
   return shown;
 }
 
@@ -92,12 +87,11 @@ std::optional<MailList::Document> MailList::OnReadFirestoreSuccess(const std::st
     Log::Warning(std::string(place_.collection) + " can't be read: " + error.Message());
     return std::nullopt;
   }
-  // Before expired mails are left out: a claim may have been taken just in time.
-  MailClaims::Settle(place_.collection, document.entries);
+  account_ = FirebaseSystem::Instance().FirebaseID();
   mails_.Clear();
   for (const Json& entry : document.entries) {
     const MailRef mail = ReadMail(entry);
-    if (!mail || mail->IsExpired() || mails_.Has(mail->ID())) continue;
+    if (!mail || (mail->IsExpired() && !mail->IsReceived()) || mails_.Has(mail->ID())) continue;
     mail->type = place_.type;
     mails_.Add(mail->ID(), mail);
     added_.Remove(mail->ID());
@@ -107,7 +101,13 @@ std::optional<MailList::Document> MailList::OnReadFirestoreSuccess(const std::st
     document.entries.push_back(MailDataJsonConverter::WriteJson(*mail));
     mails_.Add(id, mail);
   }
+  BringGifts(MailGifts::Awaited::No);
   return document;
+}
+
+void MailList::BringGifts(MailGifts::Awaited awaited) {
+  if (!account_.empty() && account_ == FirebaseSystem::Instance().FirebaseID())
+    MailGifts::Bring(account_, place_.collection, mails_, awaited);
 }
 
 // --- Writing -----------------------------------------------------------------------------------
@@ -116,7 +116,9 @@ void MailList::Write(const std::string& key, const Document& document, Callback 
   ++writes_;
   Json list = Json::List();
   for (const Json& entry : document.entries)
-    if (!IsExpired(entry)) list.Append(entry);
+    if (const MailRef mail = ReadMail(entry);
+        !mail || !mail->IsExpired(KeptAfterEnd) || MayComeAgain(mail->ID()))
+      list.Append(entry);
   const std::string text = Json(Json::Object{{place_.field, std::move(list)}}).Text();
   // Only a document that is there can be updated.
   if (!document.exists)
@@ -157,31 +159,31 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     const MailRef other = ReadMail(one);
     return other && other->id == mail->id;
   });
-  // The other phone was quicker, or the operators took it back.
   const MailRef* const present = mails_.Find(mail->ID());
-  if (entry == document.entries.end() || !present || (*present)->IsReceived() ||
-      (*present)->isGiftUnreadable) {
-    if (present && (*present)->IsReceived()) mail->SetReceive();
-    return fail();
-  }
-  const std::string id = MailClaims::Note(place_.collection, mail->ID(), (*present)->gift);
-  entry->Set("is_read", true);
-  entry->Set("received", true);
-  entry->Set(MailClaims::IdMember, id);
-
-  const Callback received = [this, mail, id, ok] {
-    mail->SetReceive();
-    if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();
-    MailClaims::Complete(id);
+  const Callback received = [this, mail, ok] {
+    Receive(mail);
     ok();
   };
+  // The player's other phone was quicker. This town gets the gift all the same.
+  if (present && (*present)->IsReceived()) return received();
+  // The operators took it back.
+  if (entry == document.entries.end() || !present || !(*present)->CanBeClaimed()) return fail();
+  entry->Set("is_read", true);
+  entry->Set("received", true);
   const Callback failed = [this, fail] {
     fail();
     // The cloud may have taken it all the same.
-    RequestMail([] {}, [] {});
+    RequestMail([this] { BringGifts(MailGifts::Awaited::Yes); }, [] {});
   };
-  // In the next frame, when the note has been written down.
-  After(1, [=, this] { Write("receive_" + mail->ID(), document, received, failed); });
+  Write("receive_" + mail->ID(), document, received, failed);
+}
+
+void MailList::Receive(const MailRef& mail) {
+  // A town that was restored meanwhile may have no record yet, and this gift is none that it has had.
+  BringGifts(MailGifts::Awaited::Yes);
+  mail->SetReceive();
+  if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();
+  BringGifts(MailGifts::Awaited::Yes);
 }
 
 }  // namespace tansy::Osprey::Mail

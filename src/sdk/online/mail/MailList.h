@@ -5,14 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "base/OrderedMap.h"
-#include "sdk/online/mail/MailData.h"
+#include "base/Json.h"
+#include "sdk/online/mail/MailGifts.h"
 
 namespace tansy::Osprey::Mail {
-
-using MailRef = std::shared_ptr<MailData>;
-/// By the ids of the mails, in the order of their list.
-using Mails = OrderedMap<std::string, MailRef>;
 
 /// One of the player's own lists of mails in the cloud. Others write into it too: the operators,
 /// and the player's other phone. So it is read again right before every change, and what others
@@ -27,19 +23,25 @@ class MailList {
     const char* type;
   };
   explicit MailList(Place place) : place_(place) {}
+  virtual ~MailList() = default;
 
   void RequestMail(Callback ok, Callback fail);
-  /// Neither deleted, nor received, nor expired, and with a gift that can be read.
+  /// Those that can be claimed, and whose gifts the town hasn't had yet.
   std::vector<MailRef> GetShowMails() const;
   /// Notes in the cloud that the mail is received; its gift comes with that.
   void SetMailReceived(const MailRef& mail, Callback ok, Callback fail);
+  /// The gifts of received mails that this town lacks.
+  void BringGifts(MailGifts::Awaited awaited);
   /// Another account has other mails.
   void Clear();
 
  protected:
   /// They are in the list at once, and in the cloud with the next change there.
   void Add(const std::vector<MailRef>& mails);
+  /// Without expired ones that nobody has received.
   const Mails& All() const { return mails_; }
+  /// Whether a mail that was over long ago would come back if it went from the cloud.
+  virtual bool MayComeAgain(const std::string& /*id*/) const { return false; }
 
  private:
   /// The list as it stands in the cloud.
@@ -61,8 +63,11 @@ class MailList {
   std::optional<Document> OnReadFirestoreSuccess(const std::string& text);
   void WriteAdded(Callback fail);
   void Claim(const MailRef& mail, Document document, const Callback& ok, const Callback& fail);
+  void Receive(const MailRef& mail);
 
   Place place_;
+  /// Whose mails these are.
+  std::string account_;
   Mails mails_;
   Mails added_;
   /// What was read before the last of them is old.

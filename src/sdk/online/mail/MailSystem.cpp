@@ -13,6 +13,7 @@
 namespace tansy {
 
 using Osprey::KestrelSdk;
+using Osprey::Mail::MailGifts;
 using Osprey::SaveData::SaveUtils;
 
 namespace {
@@ -25,25 +26,23 @@ constexpr int AnswersInPass = 3;
 
 namespace Osprey::Mail {
 
-void Global_Notify::RequestMail(std::function<void()> done) {
+void Global_Notify::RequestMail(std::function<void()> ok, std::function<void()> fail) {
   FirebaseSystem::Instance().ReadFirestoreAsync(
       "global_notify", "mails",
-      [this, done](const std::string& text) {
-        ParseSystemMails(text);
-        done();
-      },
-      [done](const std::string&) { done(); });
+      [this, ok = std::move(ok), fail](const std::string& text) { ParseSystemMails(text) ? ok() : fail(); },
+      [fail](const std::string&) { fail(); });
 }
 
-void Global_Notify::ParseSystemMails(const std::string& text) {
+bool Global_Notify::ParseSystemMails(const std::string& text) {
   AllEmails.Clear();
   Json document;
   try {
-    document = Json::Parse(text);
+    if (!text.empty()) document = Json::Parse(text);
   } catch (const JsonError& error) {
     Log::Warning("The mails to everybody can't be read: " + error.Message());
+    return false;
   }
-  if (!document.IsObject()) return;
+  if (!document.IsObject()) return document.IsNull();
   for (const JsonMember& field : document.Members()) {
     try {
       const Json& value = field.value;
@@ -57,9 +56,11 @@ void Global_Notify::ParseSystemMails(const std::string& text) {
       Log::Warning("The mail " + field.name + " to everybody can't be read: " + error.Message());
     }
   }
+  return true;
 }
 
 void SystemMail::CheckGlobalMail(const Mails& global) {
+  global_ = global;
   std::vector<MailRef> missing;
   for (const auto& [id, mail] : global)
     if (!mail->IsExpired() && !AllSystemEmails().Has(id)) missing.push_back(mail);
@@ -71,9 +72,14 @@ void SystemMail::CheckGlobalMail(const Mails& global) {
 // --- Reading -----------------------------------------------------------------------------------
 
 void MailSystem::InitSystem(Callback newMailTipCallBack) {
-  if (!std::exchange(HasAddListener, true))
+  if (!std::exchange(HasAddListener, true)) {
     SnapMessageSystem::Instance().AddListener(
         "mail_message", [this](const Json& value) { ProgressSnapMessage(value.ToText()); });
+    Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add([this] {
+      _systemMail.BringGifts(MailGifts::Awaited::No);
+      _userMail.BringGifts(MailGifts::Awaited::No);
+    });
+  }
   newMailTipCB = std::move(newMailTipCallBack);
   RequestAllMails();
 }
@@ -95,8 +101,8 @@ void MailSystem::RequestAllMails() {
       TryCheckFinish();
     };
   };
-  _globalNotify.RequestMail(answered(&MailSystem::getGlobalMail));
   // After a failed read nothing is merged: that would write over a list that nobody has seen.
+  _globalNotify.RequestMail(answered(&MailSystem::getGlobalMail), answered(nullptr));
   _systemMail.RequestMail(answered(&MailSystem::getSystemMail), answered(nullptr));
   _userMail.RequestMail(answered(nullptr), answered(nullptr));
 }

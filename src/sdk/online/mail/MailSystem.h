@@ -2,11 +2,11 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "base/RunState.h"
-#include "sdk/online/mail/MailClaims.h"
 #include "sdk/online/mail/MailList.h"
 
 namespace tansy {
@@ -19,11 +19,11 @@ class Global_Notify {
  public:
   Mails AllEmails;
 
-  /// Calls back in any case, with an empty list when there was nothing to read.
-  void RequestMail(std::function<void()> done);
+  void RequestMail(std::function<void()> ok, std::function<void()> fail);
 
  private:
-  void ParseSystemMails(const std::string& text);
+  /// False for a text that can't be read.
+  bool ParseSystemMails(const std::string& text);
 };
 
 class SystemMail : public MailList {
@@ -31,6 +31,12 @@ class SystemMail : public MailList {
   SystemMail() : MailList({"system_mails", "systems", "system"}) {}
   const Mails& AllSystemEmails() const { return All(); }
   void CheckGlobalMail(const Mails& global);
+
+ private:
+  bool MayComeAgain(const std::string& id) const override { return !global_ || global_->Has(id); }
+
+  /// None before they were read.
+  std::optional<Mails> global_;
 };
 
 class UserMail : public MailList {

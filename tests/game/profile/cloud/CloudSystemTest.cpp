@@ -129,6 +129,35 @@ TEST_F(CloudSystemTest, TheGiftOfAMailGoesToTheCloudWithIt) {
   EXPECT_EQ(Currencies::Gems(), gems + 10);
 }
 
+TEST_F(CloudSystemTest, ATownThatComesBackGetsTheGiftsThatItLacks) {
+  Play(1);
+  Upload();
+  Run(1);
+  const int gems = Currencies::Gems();
+  const std::string before = Files::Read(PathOf()).value_or("");
+  Json withoutRecord = Json::Parse(before);
+  withoutRecord.Remove("mailGifts");
+  MailSystem::Instance().SetMailReceived(MailSystem::Instance().GetShowEmails().at(0), nullptr);
+  Run(2);
+  const std::string after = Files::Read(PathOf()).value_or("");
+  const struct {
+    const char* what;
+    std::string document;
+    int gift;
+  } cases[] = {
+      {"it had the gift", after, 10},
+      {"from before the letter", before, 10},
+      {"from before towns kept a record", withoutRecord.Text(), 0},
+  };
+  for (const auto& one : cases) {
+    UISystem::Instance().HideAllUI();
+    CloudSystem::Instance()->TryChangeLocalDataFromFirestore(
+        std::make_shared<PlayerFirestoreData>(one.document));
+    Run(5);
+    EXPECT_EQ(Currencies::Gems() - gems, one.gift) << one.what;
+  }
+}
+
 TEST_F(CloudSystemTest, AnAlbumGoesWithItsTown) {
   const auto restore = [this](const std::string& document) {
     CloudSystem::Instance()->TryChangeLocalDataFromFirestore(std::make_shared<PlayerFirestoreData>(document));

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <random>
 
+#include "engine/core/Clock.h"
 #include "engine/files/Files.h"
 #include "engine/play/LeaveAndReturn.h"
 #include "sdk/foundation/SdkTest.h"
@@ -23,7 +24,7 @@ class MailSystemTest : public Osprey::SdkTest {
   MailSystemTest() { Begin(); }
   void Begin() {
     // As the wallet does, this keeps what it gets in the store.
-    *Osprey::Mail::MailClaims::GiveGift = [](const auto& gift) {
+    *Osprey::Mail::MailGifts::Give = [](const auto& gift) {
       for (const auto& pack : gift.Rewards())
         SaveUtils::SetInt("has " + pack.Name, SaveUtils::GetInt("has " + pack.Name) + pack.Num);
     };
@@ -94,14 +95,18 @@ class MailSystemTest : public Osprey::SdkTest {
   void PlayOnTwoPhones(const List& players);
 };
 
-/// Claims mails at random, while answers come late, wrongly or never, and phones are killed and
-/// exchanged. One player's answers also come twice; several take turns in the middle of everything.
+/// Claims mails at random, while answers come late, wrongly or never, phones are killed and exchanged, and
+/// older towns come back from the cloud. One player's answers also come twice; several take turns in the
+/// middle of everything. In the end each town has had each gift once.
 void MailSystemTest::PlayOnTwoPhones(const List& players) {
   constexpr int Mails = 12;
+  const auto signIn = [this](const std::string& player, float seconds) {
+    ChangeTo(player);
+    Run(seconds);
+  };
   for (const std::string& player : players) {
     device->CallStatic("signOutFirestore", {});
-    ChangeTo(player);
-    Run(0.5f);
+    signIn(player, 0.5f);
     std::string users, systems;
     for (int i = 1; i <= Mails; ++i) {
       std::string& list = i % 2 ? users : systems;
@@ -110,6 +115,28 @@ void MailSystemTest::PlayOnTwoPhones(const List& players) {
     Put("user_mails", R"({"users": [)" + users + "]}");
     Put("system_mails", R"({"systems": [)" + systems + "]}");
   }
+  for (int phone = 0; phone < 2; ++phone) {
+    for (const std::string& player : players) signIn(player, 1);
+    TakeOtherPhone();
+  }
+  std::vector<std::string> gifts;
+  for (const std::string& player : players)
+    for (int i = 1; i <= Mails; ++i) gifts.push_back("has " + player + std::to_string(i));
+  struct Town {
+    std::map<std::string, int> gifts;
+    std::string record;
+  };
+  const auto present = [&gifts] {
+    Town town{{}, Osprey::Mail::MailGifts::GetSaveDataToFirestore()};
+    for (const std::string& gift : gifts) town.gifts[gift] = SaveUtils::GetInt(gift);
+    return town;
+  };
+  const auto restore = [](const Town& town) {
+    for (const auto& [gift, count] : town.gifts) SaveUtils::SetInt(gift, count);
+    Osprey::Mail::MailGifts::SetSaveDataFromFirestore(town.record);
+  };
+  Town cloud = present();
+
   std::mt19937 random(1);
   const auto oneIn = [&random](int count) {
     return static_cast<int>(random() % static_cast<unsigned>(count)) == 0;
@@ -131,28 +158,28 @@ void MailSystemTest::PlayOnTwoPhones(const List& players) {
     Claim(random() % 3);
     if (players.size() > 1 && oneIn(3)) ChangeTo(players[random() % players.size()]);
     Run(static_cast<float>(random() % 100) / 30);
+    if (oneIn(4)) cloud = present();
+    if (oneIn(8)) restore(cloud);
+    Run(static_cast<float>(random() % 100) / 30);
     device->Staging = nullptr;
     if (oneIn(3)) TakeOtherPhone();
     if (oneIn(5)) KillPhone();
     if (oneIn(4)) MailSystem::Instance().RefreshMail();
   }
-  std::map<std::string, int> gifts;
-  for (int phone = 0; phone < 2; ++phone) {
+  // The second phone's player claims what is left. The first one gets it, too.
+  for (int phone = 0; phone < 3; ++phone) {
+    TakeOtherPhone();
     for (const std::string& player : players) {
       Run(20);
-      ChangeTo(player);
-      Run(20);
+      signIn(player, 20);
       for (int i = 0; i < Mails && !Shown().empty(); ++i) {
         Claim();
         Run(20);
       }
     }
-    for (const std::string& player : players)
-      for (int i = 1; i <= Mails; ++i)
-        gifts[player + std::to_string(i)] += SaveUtils::GetInt("has " + player + std::to_string(i));
-    TakeOtherPhone();
+    if (phone == 0) continue;
+    for (const auto& [gift, count] : present().gifts) EXPECT_EQ(count, 1) << gift << ", phone " << phone;
   }
-  for (const auto& [gift, count] : gifts) EXPECT_EQ(count, 1) << gift;
 }
 
 TEST_F(MailSystemTest, AMailIsReadLenientlyAndWrittenInOneForm) {
@@ -201,6 +228,21 @@ TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
   const std::string left = tansy::Files::Read(PathOf("user_mails")).value_or("");
   EXPECT_NE(left.find(",5,"), std::string::npos) << "What others wrote stays as it stands: " << left;
   EXPECT_NE(left.find("\"version\":1"), std::string::npos);
+}
+
+TEST_F(MailSystemTest, AClockThatWasAheadCostsNoMail) {
+  Run(0.5f);
+  Put("user_mails", R"({"users": [)" + Mail(7) + "," + Mail(8, ", \"expired_time\": 4102444800000") + "]}");
+  const auto shown = [this](int daysAhead) {
+    Clock::ShiftDevice(TimeSpan::FromDays(daysAhead));
+    MailSystem::Instance().RefreshMail();
+    Run(0.5f);
+    return Shown();
+  };
+  EXPECT_EQ(shown(5), List{"8"});
+  Claim();
+  Run(0.5f);
+  EXPECT_EQ(shown(-5), List{"7"});
 }
 
 TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {

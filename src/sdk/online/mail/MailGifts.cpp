@@ -1,0 +1,77 @@
+#include "sdk/online/mail/MailGifts.h"
+
+#include <algorithm>
+
+#include "base/Guard.h"
+#include "base/Members.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+
+namespace tansy::Osprey::Mail {
+
+using SaveData::SavedRecord;
+using SaveData::SaveUtils;
+
+namespace {
+
+constexpr const char* RecordKey = "Snap_Mail_Gifts";
+
+struct Record {
+  /// Those that the town has met, with their accounts.
+  std::vector<std::string> lists;
+  std::vector<std::string> gifts;
+  MEMBERS(Record, lists, gifts)
+};
+
+Record Load() {
+  Record record;
+  SavedRecord::Load(RecordKey, record);
+  return record;
+}
+
+bool Has(const std::vector<std::string>& names, const std::string& name) {
+  return std::ranges::find(names, name) != names.end();
+}
+
+/// Ids come again, for other players or in another year.
+std::string NameOf(const std::string& list, const MailData& mail) {
+  return list + "/" + mail.ID() + "/" + std::to_string(mail.record_time);
+}
+
+}  // namespace
+
+std::vector<MailRef> MailGifts::Lacking(const std::string& list, const Mails& mails) {
+  const std::vector<std::string> had = Load().gifts;
+  std::vector<MailRef> lacking;
+  for (const auto& [id, mail] : mails)
+    if (!Has(had, NameOf(list, *mail))) lacking.push_back(mail);
+  return lacking;
+}
+
+void MailGifts::Bring(const std::string& account, const std::string& list, const Mails& mails,
+                      Awaited awaited) {
+  Record record = Load();
+  const std::string name = account + "/" + list;
+  const bool isNew = !Has(record.lists, name);
+  std::vector<MailRef> received = Lacking(list, mails);
+  std::erase_if(received, [isNew](const MailRef& mail) {
+    return !mail->IsReceived() || (mail->isGiftUnreadable && !isNew);
+  });
+  if (!isNew && (received.empty() || !*Give || (*CanGive && !(*CanGive)(awaited)))) return;
+  if (isNew) record.lists.push_back(name);
+  for (const MailRef& mail : received) record.gifts.push_back(NameOf(list, *mail));
+  SavedRecord::Save(RecordKey, record);
+  if (isNew) return;
+  for (const MailRef& mail : received) RunGuarded("The gift of a mail", [&mail] { (*Give)(mail->gift); });
+}
+
+std::string MailGifts::GetSaveDataToFirestore() { return SaveUtils::GetString(RecordKey); }
+
+void MailGifts::SetSaveDataFromFirestore(const std::string& record) {
+  if (record.empty())
+    SaveUtils::DeleteKey(RecordKey);
+  else
+    SaveUtils::SetString(RecordKey, record);
+}
+
+}  // namespace tansy::Osprey::Mail
