@@ -36,7 +36,10 @@ std::shared_ptr<const MergeItemDefinition> BagOf(const std::string& name) {
 
 /// The list from its end on, with what was drawn in place of each bag. Without a bag the
 /// list stays as it is.
-std::vector<MergeRewardItem> WithBagsOpened(const std::vector<MergeRewardItem>& rewardList) {
+std::vector<MergeRewardItem> WithBagsOpened(std::vector<MergeRewardItem> rewardList) {
+  for (MergeRewardItem& reward : rewardList)
+    if (!reward.IsCurrency() && !reward.IsBatterPass() && !reward.IsDressUpActiveCoin())
+      reward = RewardBoxManager::WithinLimit(std::move(reward));
   std::vector<MergeRewardItem> opened;
   bool hadBag = false;
   for (auto reward = rewardList.rbegin(); reward != rewardList.rend(); ++reward) {
@@ -81,7 +84,7 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
   for (const MergeRewardItem& reward : rewards) {
     const GiveRewardStruct grant{reward,    reason,    startWorldPos, needFlyCurrency,
                                  levelName, showPanel, onlyShowAni};
-    if (isGranted) GiveRewardData(grant);
+    if (isGranted) RunGuarded("The reward " + reward.name, [&] { GiveRewardData(grant); });
     if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
   }
   if (!showPanel) return;
@@ -106,13 +109,15 @@ void GameManager::GiveRewardData(const GiveRewardStruct& rewardData) {
   if (reward.name == "mail_battlepass_vip") return BattlePassSystem::Instance().BuyVipCB();
   if (reward.name == "mail_battlepass_svip") return BattlePassSystem::Instance().BuyGoldVipCB();
 
+  if (reward.name == "Love_1" || reward.IsDressUpActiveCoin()) return;
+
   const auto item = MergeItemDefinition::Find(reward.name);
-  if (!item || reward.name == "Love_1" || reward.IsDressUpActiveCoin()) return;
-  if (item->CategoryType == MergeItemCategoryType::bag) return OpenBag(rewardData, *item);
-  if (item->CategoryType == MergeItemCategoryType::dressUp)
+  if (item && item->CategoryType == MergeItemCategoryType::bag) return OpenBag(rewardData, *item);
+  if (item && item->CategoryType == MergeItemCategoryType::dressUp)
     return DressupSystem::Instance().GetDress(item->PrefabName);
-  if (AssetSystem::Instance().ContainsKey(reward.name))
-    RewardBoxManager::Instance().AddRewardItem(rewardData.levelName, reward, true);
+  if (!item || !AssetSystem::Instance().ContainsKey(reward.name))
+    Log::Warning("The reward " + reward.name + " waits in its box for a version that has it.");
+  RewardBoxManager::Instance().AddRewardItem(rewardData.levelName, reward, true);
 }
 
 void GameManager::OpenBag(const GiveRewardStruct& rewardData, const MergeItemDefinition& bag) {

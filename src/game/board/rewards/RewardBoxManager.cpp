@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -26,7 +28,7 @@ void RewardBoxManager::AddRewardItem(const std::string& levelName, const MergeRe
                                      bool refresh) {
   if (rewardItem.name.empty() || rewardItem.num < 1) return;
   std::vector<std::string>& waiting = rewardItemDic[levelName];
-  waiting.insert(waiting.end(), static_cast<size_t>(rewardItem.num), rewardItem.name);
+  waiting.insert(waiting.end(), static_cast<size_t>(WithinLimit(rewardItem).num), rewardItem.name);
   if (const Ref<MergeController> board = *MergeController::CurrentController; refresh && board) {
     board->RefreshRewardBox();
     board->RefreshTaskTween();
@@ -34,10 +36,21 @@ void RewardBoxManager::AddRewardItem(const std::string& levelName, const MergeRe
   SaveData();
 }
 
+MergeRewardItem RewardBoxManager::WithinLimit(MergeRewardItem reward) {
+  if (reward.num > MostAtOnce) {
+    Log::Warning(std::to_string(reward.num) + " " + reward.name + " are too many at once. " +
+                 std::to_string(MostAtOnce) + " of them come.");
+    reward.num = MostAtOnce;
+  }
+  return reward;
+}
+
 std::vector<std::string> RewardBoxManager::Shown(const std::string& levelName) const {
   const std::vector<std::string>* const waiting = rewardItemDic.Find(levelName);
   std::vector<std::string> shown = waiting ? *waiting : std::vector<std::string>();
-  std::erase_if(shown, [](const std::string& name) { return !MergeItemDefinition::Find(name); });
+  std::erase_if(shown, [](const std::string& name) {
+    return !MergeItemDefinition::Find(name) || !AssetSystem::Instance().ContainsKey(name);
+  });
   if (CollectCardSystem::Instance().collectActivityState != ActivityModuleState::Success)
     std::erase_if(shown, CollectCardSystem_Quillon::IsCollectCardItem);
   return shown;

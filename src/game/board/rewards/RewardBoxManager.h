@@ -22,8 +22,12 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
   /// By the board's level name. An item that was granted three times stands there three times.
   Queues rewardItemDic;
 
+  /// Nobody needs more of one thing at once, and a letter with millions would fill all memory.
+  static constexpr int32_t MostAtOnce = 1000;
   /// With `refresh` an open board shows it at once.
   void AddRewardItem(const std::string& levelName, const MergeRewardItem& rewardItem, bool refresh);
+  /// Things beyond the limit are left out, which the log tells.
+  static MergeRewardItem WithinLimit(MergeRewardItem reward);
   /// Whether the open board has anything to take out.
   bool HasItemNeedShow() const;
   /// The item that comes next, which stays in the queue.

@@ -14,6 +14,7 @@
 #include "game/events/pass_and_cards/cards/UIPanel_OpenCardPakageData.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
@@ -73,6 +74,12 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
   if (definition && definition->CategoryType == MergeItemCategoryType::cardpack)
     return TakeCard(board->LevelName, name);
   const Vec3 from = btn_spawn->GetNode().Position();
+  if (definition && (definition->CategoryType == MergeItemCategoryType::dressUp ||
+                     definition->CategoryType == MergeItemCategoryType::bag)) {
+    // It came when an older version didn't know yet that it is nothing for the board.
+    TakeOut(board->LevelName, name);
+    return GameManager::Instance()->Give({.rewards = {{name, 1, ""}}, .show = RewardShow::Popup});
+  }
   Osprey::IntVector2 cell;
   if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;
   isClickRewardBox = true;

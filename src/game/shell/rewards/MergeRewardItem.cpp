@@ -5,6 +5,7 @@
 
 #include "base/Numbers.h"
 #include "base/Utf.h"
+#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/tools/ExtensionTool.h"
 
 namespace tansy {
@@ -30,7 +31,11 @@ bool MergeRewardItem::IsCurrency() const {
   return IsRewardCoins() || IsRewardEnergy() || IsRewardExp() || IsRewardGems();
 }
 
-std::string MergeRewardItem::ShowRewardPrefabName() const { return ExtensionTool::GetShowPrefabName(name); }
+std::string MergeRewardItem::ShowRewardPrefabName() const {
+  const std::string shown = ExtensionTool::GetShowPrefabName(name);
+  // What only a later version has comes as a wrapped present.
+  return shown != name || name.empty() || AssetSystem::Instance().ContainsKey(name) ? shown : "Icon_Present";
+}
 std::string MergeRewardItem::ShowRewardCountTxt() const { return std::to_string(num); }
 
 std::optional<MergeRewardItem> MergeRewardItem::Parse(std::string_view entry) {

@@ -15,15 +15,32 @@ class RewardsTest : public GameTest {
     GameManager::Instance()->GiveRewardList(rewards, "test", Vec3(0), flies, "MergeMapConfig", false,
                                             onlyShows);
   }
+  static const std::vector<std::string>& Box() {
+    return RewardBoxManager::Instance().rewardItemDic.At("MergeMapConfig");
+  }
 };
 
 TEST_F(RewardsTest, EachRewardGoesToWhoeverHoldsItsKind) {
-  Give({{"coins", 10, ""}, {"Diamonds", 5, ""}, {"exp", 3, ""}, {"nothing of the kind", 1, ""}}, false,
-       false);
+  Give({{"coins", 10, ""}, {"FromLater", 3, ""}, {"Diamonds", 5, ""}, {"exp", 3, ""}}, false, false);
   EXPECT_EQ(Currencies::Coins(), 10);
   EXPECT_EQ(Currencies::Gems(), 105);
   EXPECT_EQ(GameManager::Instance()->playerData->Experience, 3);
-  EXPECT_TRUE(RewardBoxManager::Instance().rewardItemDic.Empty());
+  EXPECT_EQ(Box().size(), 3u) << "a later version will know it";
+  EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum("MergeMapConfig"), 0);
+}
+
+TEST_F(RewardsTest, NobodyWhoHearsOfARewardCostsTheOthers) {
+  Currencies::Added->Add([](CurrencyID, int) { throw UsageError("busy"); });
+  ExpectError("The reward coins failed: busy");
+  Give({{"coins", 10, ""}, {"A_a2", 1, ""}}, false, false);
+  EXPECT_EQ(Box().size(), 1u);
+}
+
+TEST_F(RewardsTest, MillionsOfOneThingFillNoMemory) {
+  constexpr int32_t Most = 2'000'000'000;
+  Give({{"A_a2", Most, ""}, {"coins", Most, ""}}, false, false);
+  EXPECT_EQ(Currencies::Coins(), Most);
+  EXPECT_EQ(Box().size(), 1000u);
 }
 
 TEST_F(RewardsTest, WhatALetterBringsHasAPicture) {

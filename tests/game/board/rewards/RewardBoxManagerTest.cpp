@@ -25,8 +25,10 @@ class RewardBoxManagerTest : public TablesTest {
   RewardBoxManagerTest()
       : TablesTest(R"(
           "MergeObjectConfig": [
-            {"PrefabName": "Wood_1"}, {"PrefabName": "Wood_2"}, {"PrefabName": "Pack", "Categories": "cardpack"}],
-          "MergeMapConfig": {"sheet": {"1": {"Id": "1", "PositionX": "1", "PositionY": "1"}}})") {
+            {"PrefabName": "Wood_1"}, {"PrefabName": "Wood_2"}, {"PrefabName": "NoPicture"},
+            {"PrefabName": "Pack", "Categories": "cardpack"}],
+          "MergeMapConfig": {"sheet": {"1": {"Id": "1", "PositionX": "1", "PositionY": "1"}}})",
+                   R"({"Wood_1": {}, "Wood_2": {}, "Pack": {}})") {
     MergeItemDefinition::LoadDefinition();
     MapDefinition::Init();
     MergeLevelManager::Instance().ChangeMergeLevelByLevelType(Main);
@@ -87,11 +89,11 @@ TEST_F(RewardBoxManagerTest, CardPacksWaitUnseenForTheirSeason) {
 }
 
 TEST_F(RewardBoxManagerTest, WhatThisVersionDoesNotKnowKeepsNothingBack) {
-  Box().rewardItemDic[Main] = {"FromLater", "Wood_1"};
+  Box().rewardItemDic[Main] = {"FromLater", "NoPicture", "Wood_1"};
   EXPECT_EQ(Next(), "Wood_1");
   EXPECT_EQ(Box().GetLeftRewardNum(Main), 1);
   Box().TryDestroyItemAndSaveData(Main, "Wood_1");
-  EXPECT_THAT(Box().rewardItemDic.At(Main), ElementsAre("FromLater"));
+  EXPECT_THAT(Box().rewardItemDic.At(Main), ElementsAre("FromLater", "NoPicture"));
 }
 
 TEST_F(RewardBoxManagerTest, TheCloudReplacesOnlyWithWhatItHas) {

@@ -9,11 +9,13 @@
 
 namespace tansy {
 
-/// Runs with tables of the test's own, for what reads them: `TablesTest(R"("LootTable": [...])")`.
+/// Runs with tables of the test's own, for what reads them: `TablesTest(R"("LootTable": [...])")`. Things
+/// that are to show need a picture among the items.
 class TablesTest : public ContentTest {
  protected:
-  explicit TablesTest(const std::string& tables)
-      : ContentTest({{"Resources/net_config.json", R"({"version": 1, "remoteUrl": "", )" + tables + "}"}}) {
+  explicit TablesTest(const std::string& tables, const std::string& items = "{}")
+      : ContentTest({{"Resources/net_config.json", R"({"version": 1, "remoteUrl": "", )" + tables + "}"},
+                     {"items/items.json", items}}) {
     Osprey::SceneAttachment::AttachRoutine(Osprey::KestrelSdk::Instance().InitAsync());
     Run(0.1f);
     Osprey::Config::ConfigService::Initialize();
