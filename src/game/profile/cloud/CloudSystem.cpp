@@ -5,6 +5,7 @@
 #include "base/Utf.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
+#include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/online/ActivitySystemOpenConfig.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/map/scene/MapManager.h"
@@ -276,6 +277,7 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   try {
     info.FirestoreDataToLocalData();
     UISystem::Instance().DropWaiting();
+    InAppMessageSystem::Instance().ShowAgain();
     known_ = info.dataDate();
     isOfOtherAccount_ = false;
     accounts.SetCheckCloudDataFinish(true);

@@ -114,6 +114,10 @@ void InAppMessageSystemCore::TryRefreshCurrentPackData() {
   if (TryShowPackUIAuto() && currentPack_) currentPack_->_hasAutoShowExecute = true;
 }
 
+void InAppMessageSystemCore::ShowAgain() {
+  if (currentPack_ && !currentPack_->HasShow()) currentPack_->_hasAutoShowExecute = false;
+}
+
 bool InAppMessageSystemCore::IsActivityHeldBack() {
   const InAppMessagePackData& pack = *currentPack_;
   const ActivityBase* activity = nullptr;

@@ -32,6 +32,9 @@ class InAppMessageSystemCore {
   void SetPackHide(const std::string& packID);
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
+  /// For when the requests that wait for the screen were dropped: a message that nobody has seen yet asks
+  /// for it again.
+  void ShowAgain();
 
   /// Calls who hears this type, the last one first. False when nobody does.
   static bool Raise(const EventHandlers& handlers, const std::string& type, const EventValues& values);

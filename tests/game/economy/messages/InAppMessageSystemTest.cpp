@@ -1,5 +1,7 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/messages/UIPanel_InAppMessage.h"
+#include "game/profile/cloud/CloudSystem.h"
+#include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "support/GameTest.h"
@@ -36,6 +38,19 @@ TEST_F(InAppMessageSystemTest, AMessageWaitsUntilNoOtherPanelIsOpen) {
   Run(1);
   EXPECT_FALSE(IsShown<UIPanel_InAppMessage>());
   EXPECT_EQ(Currencies::Gems(), gems + 5) << "the back key takes it";
+}
+
+TEST_F(InAppMessageSystemTest, AMessageThatWaitsDuringARestoreComesAfterIt) {
+  UISystem& panels = UISystem::Instance();
+  const auto isNeeded = std::exchange(panels.IsScreenNeeded, [] { return true; });
+  Send("m", "a://x?type=free&rewards=gems:5");
+  EXPECT_TRUE(panels.HasUI());
+  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(
+      std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson()));
+  Run(1);
+  panels.IsScreenNeeded = isNeeded;
+  Run(5);
+  EXPECT_TRUE(IsShown<UIPanel_InAppMessage>());
 }
 
 TEST_F(InAppMessageSystemTest, AnAddressThatIsNoneHasFailed) {

@@ -74,7 +74,6 @@ bool CollectCardSystem::AnalysisRemoteConfig() {
   OfferConfig::TryRead(season, "lastDay", lastDay);
   OfferConfig::TryRead(season, "jokerCardLastTime", jokeyCardLastTime);
   for (const JsonMember& group : rewards.Members()) {
-    // A page whose reward is damaged waits for a better one, instead of paying nothing.
     if (!group.value.IsList()) continue;
     RewardPackContainer packs;
     for (const Json& reward : group.value.Elements()) {
@@ -82,7 +81,8 @@ bool CollectCardSystem::AnalysisRemoteConfig() {
       OfferConfig::TryRead(reward, "num", count);
       packs.AddReward({reward["name"].ToText(), count});
     }
-    totalRewardDic.Set(group.name, std::move(packs));
+    // A page whose reward is damaged waits for a better one, instead of paying nothing.
+    if (packs.Count() > 0) totalRewardDic.Set(group.name, std::move(packs));
   }
   return true;
 }
@@ -93,6 +93,10 @@ void CollectCardSystem::AnalysisCardJson(const std::string& cardJson) {
     ReadRow(read, CardTable, row, CardColumns);
     read.isJokeyCard = read.cardName == "Joker_Card";
     read.isGoldJokeyCard = read.cardName == "Joker_GoldenCard";
+    if (read.cardName.empty() || read.itemType == ItemType::none) {
+      Log::Error(std::string(CardTable) + ", row " + row.id + ": it has no name or no type, so it is no photo.");
+      continue;
+    }
     auto& cards = read.itemType == ItemType::pond ? cardPackageDic : totalCardDic;
     if (cards.Has(read.cardName)) {
       Log::Error(std::string(CardTable) + " has two rows for " + read.cardName + "; the first one counts.");

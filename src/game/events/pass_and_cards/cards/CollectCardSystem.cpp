@@ -178,7 +178,7 @@ void CollectCardSystem::CheckGiveGroupReward(const std::string& groupName) const
 void CollectCardSystem::CheckGiveFinalReward() const {
   const bool isFull =
       std::ranges::all_of(cardGroupDic, [this](const auto& group) { return HasClaimed(group.first); });
-  if (isFull && !cardGroupDic.Empty() && !hasClaimFinalReward)
+  if (isFull && !cardGroupDic.Empty() && !hasClaimFinalReward && totalRewardDic.Has(FinalReward))
     EventManager::ExecuteEvent(Event_OpenCompelteTotal);
 }
 

@@ -127,6 +127,26 @@ TEST_F(CollectCardSystemTest, FullPagesAndTheFullAlbumAreOfferedAndPaidOnce) {
   EXPECT_THAT(Happened(), ElementsAre("paid ,:gems,3", "paid ,:gems,4", "full album", "paid ,:gems,50"));
 }
 
+TEST_F(CollectCardSystemTest, APageWithoutARewardWaitsForOne) {
+  SetRemote("collectCardReward", R"({"A": [{"name": "gems"}], "B": [{"name": "gems", "num": 4}], "final": []})");
+  EventManager::RegisterEvent<std::string>(
+      "Event_OpenCompelteGroup", {this, [this](const std::string& group) { Note("full " + group); }});
+  EventManager::RegisterEvent<>("Event_OpenCompelteTotal", {this, [this] { Note("full album"); }});
+  {
+    const auto season = Open();
+    season->AddCardByList({"A1", "A2", "B1", "B2"});
+    season->CheckCompleteGroupByOpenPackage();
+    season->hasClaimGroupRewards = {{"A", true}, {"B", true}};
+    season->CheckGiveFinalReward();
+    EXPECT_THAT(Happened(), ElementsAre("full B"));
+    season->hasClaimGroupRewards.Clear();
+    season->SaveData();
+  }
+  Configure();
+  Open();
+  EXPECT_THAT(Happened(), ElementsAre("full A", "full B"));
+}
+
 TEST_F(CollectCardSystemTest, ACameraTakesOnePhotoWhileItsFilmLasts) {
   const auto season = Open();
   season->AddCardByNameAndCount("Joker_Card", 3);
@@ -197,11 +217,14 @@ TEST_F(CollectCardSystemTest, WhatCannotBeReadIsSetAside) {
   EXPECT_THAT(SaveUtils::GetString("SaveKey_CollectCard_unreadable"), ::testing::HasSubstr("A1"));
 }
 
-TEST_F(CollectCardSystemTest, ARepeatedRowCostsOnlyItself) {
+TEST_F(CollectCardSystemTest, ABadRowCostsOnlyItself) {
   ExpectError("CollectCards has two rows for A1");
+  ExpectError("it is no photo");
   const auto season = Open(8, R"([{"Prefab": "A1", "Type": "common", "Group_Icon": "A", "Rarity": "2"},
                                   {"Prefab": "A1", "Type": "common", "Group_Icon": "B"},
+                                  {"Prefab": "", "Type": ""},
                                   {"Prefab": "A2", "Type": "common", "Group_Icon": "A"}])");
+  EXPECT_EQ(season->GetCommonCardDic().Count(), 2u);
   EXPECT_EQ(season->totalCardDic.At("A1")->rarity, 2);
   EXPECT_EQ(season->cardGroupDic.At("A").cardList.size(), 2u);
   EXPECT_FALSE(season->cardGroupDic.Has("B"));
