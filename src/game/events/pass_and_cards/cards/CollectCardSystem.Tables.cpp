@@ -94,7 +94,7 @@ void CollectCardSystem::AnalysisCardJson(const std::string& cardJson) {
     read.isJokeyCard = read.cardName == "Joker_Card";
     read.isGoldJokeyCard = read.cardName == "Joker_GoldenCard";
     if (read.cardName.empty() || read.itemType == ItemType::none) {
-      Log::Error(std::string(CardTable) + ", row " + row.id + ": it has no name or no type, so it is no photo.");
+      Log::Error(std::string(CardTable) + ", row " + row.id + ": without a name or type it is no photo.");
       continue;
     }
     auto& cards = read.itemType == ItemType::pond ? cardPackageDic : totalCardDic;
