@@ -277,7 +277,6 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   try {
     info.FirestoreDataToLocalData();
     UISystem::Instance().DropWaiting();
-    InAppMessageSystem::Instance().ShowAgain();
     known_ = info.dataDate();
     isOfOtherAccount_ = false;
     accounts.SetCheckCloudDataFinish(true);
@@ -308,6 +307,7 @@ void CloudSystem::ShowRestored() {
   for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);
   ShopSystem::Instance().ReloadDataByFirestore();
+  InAppMessageSystem::Instance().ShowAgain();
 }
 
 }  // namespace tansy
