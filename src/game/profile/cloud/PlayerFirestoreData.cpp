@@ -131,6 +131,7 @@ const Part Parts[] = {
        // Older documents have none, and then that of the town before mustn't stay.
        MailGifts::SetSaveDataFromFirestore(document["mailGifts"].ToText());
      }},
+    {"mailGifts", [] { return Json(MailGifts::GetSaveDataToFirestore()); }},
     {"push_token", [] { return Json(KestrelSdk::Instance().GetPushToken()); }},
     {"language", [] { return Json(LanguageManager::CurrentLangaugeCode()); },
      [](const Json& code, const Json&) { LanguageManager::CurrentLangaugeCode(code.ToText()); }},
@@ -269,7 +270,6 @@ const Part Parts[] = {
      [](const Json& album, const Json&) {
        CollectCardSystem_Quillon::SetSaveDataFromFirestore(album.ToText());
      }},
-    {"mailGifts", [] { return Json(MailGifts::GetSaveDataToFirestore()); }},
 };
 
 /// Some systems build on others, so these come first, in this order. All the rest follows in the order of
