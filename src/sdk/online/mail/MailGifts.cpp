@@ -59,10 +59,13 @@ void MailGifts::Bring(const std::string& account, const std::string& list, const
   });
   if (!isNew && (received.empty() || !*Give || (*CanGive && !(*CanGive)(awaited)))) return;
   if (isNew) record.lists.push_back(name);
-  for (const MailRef& mail : received) record.gifts.push_back(NameOf(list, *mail));
+  Gift gift("mail", "");
+  for (const MailRef& mail : received) {
+    record.gifts.push_back(NameOf(list, *mail));
+    for (const RewardPacks::RewardPack& pack : mail->gift.Rewards()) gift.AddReward(pack);
+  }
   SavedRecord::Save(RecordKey, record);
-  if (isNew) return;
-  for (const MailRef& mail : received) RunGuarded("The gift of a mail", [&mail] { (*Give)(mail->gift); });
+  if (!isNew) RunGuarded("The gift of a mail", [&gift] { (*Give)(gift); });
 }
 
 std::string MailGifts::GetSaveDataToFirestore() { return SaveUtils::GetString(RecordKey); }

@@ -30,8 +30,8 @@ class MailGifts {
   static inline RunState<std::function<void(const Gift& gift)>> Give;
   static inline RunState<std::function<bool(Awaited awaited)>> CanGive;
 
-  /// Brings the gifts of received mails that the town lacks. When it meets a list of an account for the
-  /// first time, it has had everything that was received before.
+  /// Brings the gifts of received mails that the town lacks, all at once. When it meets a list of an account
+  /// for the first time, it has had everything that was received before.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
   /// The mails of the list whose gifts the town hasn't had.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);
