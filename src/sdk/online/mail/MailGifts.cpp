@@ -41,6 +41,8 @@ std::string NameOf(const std::string& list, const MailData& mail) {
 }  // namespace
 
 std::vector<MailRef> MailGifts::Lacking(const std::string& list, const Mails& mails) {
+  // Panels ask before there is a store.
+  if (mails.Empty()) return {};
   const std::vector<std::string> had = Load().gifts;
   std::vector<MailRef> lacking;
   for (const auto& [id, mail] : mails)
