@@ -126,12 +126,7 @@ const Part Parts[] = {
     {"profile", [] { return Json(PlayerData::GetLocalPlayerHeadIcon()); },
      [](const Json& icon, const Json&) { PlayerData::SetLocalPlayerHeadIcon(icon.ToText()); }},
     {"app_version", [] { return Json(KestrelSdk::Instance().AppVersion()); }},
-    {"firebaseID", [] { return Json(FirebaseSystem::Instance().FirebaseID()); },
-     [](const Json&, const Json& document) {
-       // Older documents have none, and then that of the town before mustn't stay.
-       MailGifts::SetSaveDataFromFirestore(document["mailGifts"].ToText());
-     }},
-    {"mailGifts", [] { return Json(MailGifts::GetSaveDataToFirestore()); }},
+    {"firebaseID", [] { return Json(FirebaseSystem::Instance().FirebaseID()); }},
     {"push_token", [] { return Json(KestrelSdk::Instance().GetPushToken()); }},
     {"language", [] { return Json(LanguageManager::CurrentLangaugeCode()); },
      [](const Json& code, const Json&) { LanguageManager::CurrentLangaugeCode(code.ToText()); }},
@@ -270,6 +265,24 @@ const Part Parts[] = {
      [](const Json& album, const Json&) {
        CollectCardSystem_Quillon::SetSaveDataFromFirestore(album.ToText());
      }},
+    {.key = "piggyBank",
+     .build = [] { return PiggyBankManager::Instance().GetSaveDataToFirestore(); },
+     .restore = [](const Json& bank, const Json&) {
+       PiggyBankManager::Instance().SetSaveDataFromFirestore(bank);
+     },
+     .takesWhatItCan = true},
+    {.key = "bingo",
+     .build = [] { return ChessboardManager::Instance().GetSaveDataToFirestore(); },
+     .restore = [](const Json& card, const Json&) {
+       ChessboardManager::Instance().SetSaveDataFromFirestore(card);
+     },
+     .takesWhatItCan = true},
+    {.key = "mailGifts",
+     .build = [] { return Json(MailGifts::GetSaveDataToFirestore()); },
+     .restore = [](const Json& gifts, const Json&) {
+       MailGifts::SetSaveDataFromFirestore(gifts.ToText());
+     },
+     .isNoneWhenMissing = true},
 };
 
 /// Some systems build on others, so these come first, in this order. All the rest follows in the order of
@@ -281,7 +294,7 @@ constexpr const char* RestoredFirst[] = {
     "shopSystem",       "archievement",    "pushPackage",         "signSystem",
     "collectSystem",    "bookUnlockState", "taskOrder",           "rewardItemDic",
     "collectCard",      "dressDataDict",   "dressDataActiveDict", "areaInfo",
-    "newDailyTaskData2", "firebaseID"};
+    "newDailyTaskData2"};
 
 Json Value(const Part& part) {
   if (part.build) return part.build();
