@@ -58,7 +58,7 @@ std::string OpenBoard() {
 
 Ref<UIPanel_LevelSelect> MapScreen() { return GameManager::Instance()->uIPanel_LevelSelect; }
 
-/// The next upload is far away, so a task of an event brings its own.
+/// The next upload is far away, so a finished task brings its own.
 void SaveAndUpload() {
   const Ref<GameManager> game = GameManager::Instance();
   game->ResetUpLoadCloudCountDown();
@@ -87,7 +87,6 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   last_Task_Id = taskItem.id;
 
   const Ref<GameManager> game = GameManager::Instance();
-  game->ResetUpLoadCloudCountDown();
   game->SavePlayerDataAndUploadCloud(false);
   const std::vector<MergeRewardItem> rewards = taskItem.rewardItemList();
   if (taskItem.isBuild) {
@@ -110,6 +109,7 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   SaveUtils::SetLong("lastTaskCompleteTime", Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
   Refresh("RefreshEvent_ResetCheckActivityIcon");
   ChessboardManager::Instance().CheckInitChessData();
+  SaveAndUpload();
   return true;
 }
 
