@@ -2,6 +2,7 @@
 
 #include "base/Bytes.h"
 #include "base/Log.h"
+#include "base/Utf.h"
 #include "engine/files/Files.h"
 
 namespace tansy {
@@ -46,7 +47,9 @@ NativeAccounts::Account* NativeAccounts::Current() const {
 
 NativeAccounts::Account* NativeAccounts::OwnerOf(const std::string& provider, const std::string& name) {
   for (Account& account : book_.accounts)
-    if (const std::string* known = account.providers.Find(provider); known && *known == name) return &account;
+    if (const std::string* known = account.providers.Find(provider);
+        known && EqualsIgnoringCase(*known, name))
+      return &account;
   return nullptr;
 }
 

@@ -40,9 +40,10 @@ Routine UIPanel_EmailLogin::OnShowUI() {
 }
 
 void UIPanel_EmailLogin::OnSignInClicked() {
-  const std::string& email = input_Email->GetText();
+  // The keyboards of phones put a space behind what they complete.
+  const std::string email(Trim(input_Email->GetText()));
   const std::string& password = input_Password->GetText();
-  if (!request_ || Trim(email).empty() || Trim(password).empty()) return;
+  if (!request_ || email.empty() || Trim(password).empty()) return;
   SaveUtils::SetString(LastEmailKey, email);
   FirebaseSystem::Instance().SignIn_WithEmail(email, password, request_->successCallBack,
                                               request_->failCallBack);

@@ -140,6 +140,10 @@ void FirebaseSystem::ReadHeld(const std::string& collection) {
     Read(collection, read.document, std::move(read.ok), std::move(read.err));
 }
 
+bool FirebaseSystem::HasLeft(const std::string& account) const {
+  return account != _firebaseID && std::ranges::find(leftAccounts_, account) != leftAccounts_.end();
+}
+
 bool FirebaseSystem::IsLeavingAccount() const {
   return !documentsOf_.empty() && KestrelSdk::Instance().GetFirebaseUserId() != documentsOf_;
 }
@@ -147,16 +151,20 @@ bool FirebaseSystem::IsLeavingAccount() const {
 void FirebaseSystem::LeaveDocumentsOfLastAccount() {
   const double now = Clock::RealTime();
   const int account = ++lastAccount_;
+  leftAccounts_.push_back(documentsOf_);
   std::vector<HeldRead> held;
   for (auto& [collection, reads] : reads_) {
     std::move(reads.held.begin(), reads.held.end(), std::back_inserter(held));
     reads.held.clear();
-    std::erase_if(reads.sent, [now](double time) { return time + RequestQueue::LongestWait < now; });
+    reads.givenUp +=
+        std::erase_if(reads.sent, [now](double time) { return time + RequestQueue::LongestWait < now; });
     if (reads.sent.empty()) continue;
     reads.sentForLastAccounts.insert(reads.sentForLastAccounts.end(), reads.sent.size(), account);
     reads.sent.clear();
     After(RequestQueue::LongestWait * 1000, [this, name = collection, account] {
-      std::erase_if(reads_[name].sentForLastAccounts, [account](int sentFor) { return sentFor <= account; });
+      Reads& late = reads_[name];
+      late.givenUp +=
+          std::erase_if(late.sentForLastAccounts, [account](int sentFor) { return sentFor <= account; });
       ReadHeld(name);
     });
   }
@@ -168,6 +176,12 @@ void FirebaseSystem::LeaveDocumentsOfLastAccount() {
 
 void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
+  // An empty document doesn't say whose it is, and whoever believes it writes over another one.
+  if (Reads& reads = reads_[collection]; reads.givenUp > 0 && (payload.empty() || payload == "{}")) {
+    --reads.givenUp;
+    reads.sent.push_back(Clock::RealTime());
+    return KestrelSdk::Instance().ReadFirestore(collection);
+  }
   const std::optional<Answer> named = SplitDocument(payload);
   const bool isAwaited = named && ReadFirestoreCallBack.IsWaiting(collection, named->name);
   if (isAwaited) return ReadFirestoreCallBack.Succeed(collection, Named(named->name), named->rest);

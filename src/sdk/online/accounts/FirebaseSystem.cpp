@@ -67,7 +67,7 @@ void FirebaseSystem::Begin(PlayerAccountOperation operation) {
   After(LongestOperation * 1000, [this, start = _accountOperation.start] {
     if (_accountOperation.complete || _accountOperation.start != start) return;
     KestrelSdk::Instance().HideProgressBar();
-    _accountOperation.Fail("error", "result error");
+    FailSignIn("error", "result error");
   });
 }
 
@@ -150,6 +150,7 @@ void FirebaseSystem::RelinkLastChooseProvider(TextCallback ok, FailCallback fail
   operation.failCallBack = std::move(fail);
   Begin(operation);
   KestrelSdkBase& sdk = KestrelSdk::Instance();
+  if (IsFirebaseLinked()) wayBack_ = FindWayBack();
   sdk.SignOutFirestore();
   _needCheckCloudData = true;
   _firebaseID.clear();
@@ -166,10 +167,7 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
   _accountOperation.complete = true;
   const std::string before = std::exchange(_firebaseID, sdk.GetFirebaseUserId());
   IsAnonymous = sdk.IsAnonymous();
-  if (_firebaseID.empty()) {
-    _isSignInErrorRelink = false;
-    return _accountOperation.Fail("error", "result error");
-  }
+  if (_firebaseID.empty()) return FailSignIn("error", "result error");
 
   _accountOperation.email.clear();
   _accountOperation.password.clear();
@@ -204,12 +202,29 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
 void FirebaseSystem::OnFirestoreConnectFail(const std::string& answer) {
   KestrelSdk::Instance().HideProgressBar();
   _accountOperation.complete = true;
-  _isSignInErrorRelink = false;
   const size_t bar = answer.find('|');
-  if (bar == std::string::npos) return _accountOperation.Fail("error", "result error");
+  if (bar == std::string::npos) return FailSignIn("error", "result error");
   const std::string code = answer.substr(0, bar), message = answer.substr(bar + 1);
   const bool isOfOther = code == "ERROR_CREDENTIAL_ALREADY_IN_USE" || code == "ERROR_EMAIL_ALREADY_IN_USE";
-  _accountOperation.Fail(isOfOther ? EnumText(SignInOperationResult::ChangeAccountManual) : code, message);
+  FailSignIn(isOfOther ? EnumText(SignInOperationResult::ChangeAccountManual) : code, message);
+}
+
+std::optional<std::string> FirebaseSystem::FindWayBack() const {
+  if (IsAnonymous) return "";
+  for (const Provider* const provider : {&Provider::PlayGames, &Provider::Facebook})
+    if (provider->IsLinked()) return provider->id;
+  return std::nullopt;
+}
+
+void FirebaseSystem::FailSignIn(const std::string& code, const std::string& message) {
+  const bool wasMoving = std::exchange(_isSignInErrorRelink, false);
+  _accountOperation.Fail(code, message);
+  if (!wasMoving || !wayBack_) return;
+  PlayerAccountOperation back = _accountOperation;
+  back.failCallBack = nullptr;
+  Begin(back);
+  KestrelSdk::Instance().SetSignInProvider(*wayBack_, "", "");
+  KestrelSdk::Instance().SignIn();
 }
 
 // --- Unlinking ---------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -49,6 +50,8 @@ class FirebaseSystem {
   bool IsAnonymous = false;
   /// An account without a name is nobody's.
   bool HasOwner() const { return IsFirebaseLinked() && !IsAnonymous; }
+  /// Whether this run was signed in to that account and is no more.
+  bool HasLeft(const std::string& account) const;
 
   // While one of these runs, another does nothing and calls nobody back. Without an answer, who
   // waits is told after half a minute; one that comes later still counts.
@@ -65,7 +68,8 @@ class FirebaseSystem {
   void SignOut_WithGameCenter(TextCallback ok, FailCallback fail);
   void SignOut_WithEmail(TextCallback ok, FailCallback fail);
   void UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail);
-  /// Leaves the account for the one that the provider chosen last belongs to.
+  /// Leaves the account for the one that the provider chosen last belongs to. When that one doesn't
+  /// open, the phone signs in again as before, if it can do so without a password.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
 
   /// The ways to sign in, as the phone calls them.
@@ -148,6 +152,9 @@ class FirebaseSystem {
   void OnFirestoreConnectFail(const std::string& answer);
   void OnFirestoreUnlinked(bool success, const std::string& provider);
   SignInOperationResult CompareWithLastAccount(bool isSameAsBefore);
+  std::optional<std::string> FindWayBack() const;
+  /// Tells of the failure, and signs in as before when it ends a move.
+  void FailSignIn(const std::string& code, const std::string& message);
 
   void ListenToDocuments();
   void Read(const std::string& collection, const std::string& document, TextCallback ok, TextCallback err);
@@ -174,8 +181,11 @@ class FirebaseSystem {
   PlayerAccountOperation _accountOperation;
   /// The next connection is one to an account that was chosen over the present one.
   bool _isSignInErrorRelink = false;
+  /// The provider that leads back from a move that fails; empty for an account without a name.
+  std::optional<std::string> wayBack_;
   /// Whose documents were asked for last.
   std::string documentsOf_;
+  std::vector<std::string> leftAccounts_;
 
   RequestQueue ReadFirestoreCallBack, UpdateFirestoreCallBack, SetFirestoreCallBack, CloudFunctionCallBack;
   struct HeldRead {
@@ -187,6 +197,8 @@ class FirebaseSystem {
     std::deque<double> sent;
     /// Those that were on their way when an account was left, by its number.
     std::deque<int> sentForLastAccounts;
+    /// Those for accounts that were left whose answers nobody waits for any more. They may still come.
+    size_t givenUp = 0;
     /// Those that wait until no answer can be mistaken for theirs.
     std::vector<HeldRead> held;
   };

@@ -95,6 +95,29 @@ TEST_F(FirebaseSystemTest, AProviderOfAnotherAccountLeadsThere) {
   EXPECT_EQ(Accounts().FirebaseID(), ann);
 }
 
+TEST_F(FirebaseSystemTest, WhoIsRefusedByAnotherAccountIsSignedInAsBefore) {
+  SignIn();
+  Accounts().SignIn_WithEmail("ann@example.com", "secret", nullptr, nullptr);
+  Run(0.3f);
+  const std::string ann = Accounts().FirebaseID();
+  device->CallStatic("signOutFirestore", {});
+  Accounts().SignIn_WithFackbook(nullptr, nullptr);
+  Run(0.3f);
+  const std::string own = Accounts().FirebaseID();
+  ASSERT_NE(own, ann);
+  Accounts().SignIn_WithEmail("ann@example.com", "wrong", nullptr, nullptr);
+  Run(0.3f);
+  device->Staging = [&ann](NativeSdk::Message& message) {
+    if (message.text != ann) return;
+    message.method = "onFirestoreConnectError";
+    message.text = "ERROR_WRONG_PASSWORD|No.";
+  };
+  Accounts().RelinkLastChooseProvider(Noting("moved"), NotingFailure());
+  Run(0.3f);
+  EXPECT_EQ(happened.at(0), "fail ERROR_WRONG_PASSWORD, No.");
+  EXPECT_EQ(Accounts().FirebaseID(), own);
+}
+
 TEST_F(FirebaseSystemTest, WhoeverWaitsForTheAccountIsTold) {
   Accounts().SignIn_WithApple(Noting("ok"), NotingFailure());
   Accounts().SignOut_WithEmail(Noting("ok"), NotingFailure());
