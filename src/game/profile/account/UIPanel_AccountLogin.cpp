@@ -114,13 +114,16 @@ void UIPanel_AccountLogin::ShowAccount() {
   btn_Copy->Object().SetActive(!account.empty());
   t_Account->SetText(account.empty() ? Texts::Get("Obj/Account/Unbound") : Wording("ID:" + account));
 
+  const bool isSaved = HasAccount() && CloudSystem::Instance()->JustifyCanUploadNow();
   Wording state;
-  if (HasAccount() && PlayerFirestoreData::FirestoreDataDate() != DateTime::Min)
+  if (HasAccount() && !isSaved)
+    state = Texts::Get("Cloud/NotSaved");
+  else if (isSaved && PlayerFirestoreData::FirestoreDataDate() != DateTime::Min)
     state = Texts::Get("Obj/Account/CloudSaveTitle") + TimeSinceSave();
   else if (!HasAccount() && !account.empty())
     state = Texts::Get("Obj/Chain/WatchVideo_Text6");
   t_State->SetText(state.empty() ? state : "( " + state + " )");
-  t_State->SetColor(HasAccount() ? Quiet : Warning);
+  t_State->SetColor(isSaved ? Quiet : Warning);
 }
 
 void UIPanel_AccountLogin::ShowProvider(const Provider& provider) {
@@ -157,7 +160,10 @@ void UIPanel_AccountLogin::OnCopyClicked() {
 }
 
 void UIPanel_AccountLogin::OnSaveClicked() {
-  if (Accounts::Instance().CanUploadCloudData()) GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
+  if (!HasAccount()) Tell(*btn_Save, "Obj/Account/Unbound", TextTipColorType::Yellow);
+  if (!Accounts::Instance().IsFirebaseLinked()) return;
+  Osprey::KestrelSdk::Instance().ShowProgressBar();
+  CloudSystem::Instance()->SaveNow([] { Osprey::KestrelSdk::Instance().HideProgressBar(); });
 }
 
 void UIPanel_AccountLogin::OnRecoveryClicked() {
@@ -176,9 +182,13 @@ Ref<UIPanel_AccountLogin> UIPanel_AccountLogin::Shown() {
 }
 
 void UIPanel_AccountLogin::SuccessCallBack(const std::string& result) {
+  Follow(result, CloudSystem::Asked::No);
+}
+
+void UIPanel_AccountLogin::Follow(const std::string& result, CloudSystem::Asked asked) {
   UISystem::Instance().HideUI(Consts::UIPanel_EmailLogin);
   if (const Ref<UIPanel_AccountLogin> panel = Shown()) panel->OnRefresh();
-  if (result == "DownloadCloudDataForce") CloudSystem::Instance()->ForceDownloadCloudData();
+  if (result == "DownloadCloudDataForce") CloudSystem::Instance()->ForceDownloadCloudData(asked);
   if (result == "NeedCheckCloudData") CloudSystem::Instance()->JustifyFirestorePlayerData(false);
 }
 
@@ -187,11 +197,25 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
   if (!panel) return;
   panel->OnRefresh();
   const Wording ok = Texts::Get("Obj/Chain/CunDangButton");
-  if (result != "ChangeAccountManual")
-    return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), errorMessage + " (" + result + ")", ok,
-                                 nullptr);
-  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips2"), Texts::Get("Obj/AccountError/Tips4"), ok,
-                        [] { Accounts::Instance().RelinkLastChooseProvider(SuccessCallBack, FailCallBack); });
+  if (result != "ChangeAccountManual") {
+    const Wording why =
+        result == "error" ? Texts::Get("Account/NoAnswer") : Wording(errorMessage + " (" + result + ")");
+    return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), why, ok, nullptr);
+  }
+  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips2"), Texts::Get("Obj/AccountError/Tips4"), ok, Move);
+}
+
+void UIPanel_AccountLogin::Move() {
+  // The phone may connect again at any time. The player has agreed to this one.
+  const auto isAgreed = std::make_shared<bool>(true);
+  Accounts::Instance().RelinkLastChooseProvider(
+      [isAgreed](const std::string& result) {
+        Follow(result, std::exchange(*isAgreed, false) ? CloudSystem::Asked::Yes : CloudSystem::Asked::No);
+      },
+      [isAgreed](const std::string& result, const std::string& errorMessage) {
+        *isAgreed = false;
+        FailCallBack(result, errorMessage);
+      });
 }
 
 void UIPanel_AccountLogin::SignOutSuccessCallBack(const std::string&) {

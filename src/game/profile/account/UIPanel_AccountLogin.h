@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/profile/cloud/CloudSystem.h"
 #include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {
@@ -35,6 +36,10 @@ class UIPanel_AccountLogin : public UIPanelBase {
   struct Provider;
 
   static Ref<UIPanel_AccountLogin> Shown();
+  /// Brings the town of an account that isn't this one's; without a question only after a move.
+  static void Follow(const std::string& result, CloudSystem::Asked asked);
+  /// To the account that the chosen provider belongs to.
+  static void Move();
   /// What it tells also changes without a word to it: uploads are answered, and minutes pass.
   Routine KeepFresh();
   void ShowAccount();

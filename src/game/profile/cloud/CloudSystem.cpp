@@ -23,6 +23,7 @@
 #include "game/shell/tools/DebugSetting.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -31,12 +32,38 @@ namespace tansy {
 COMPONENT(CloudSystem)
 
 using Content = PlayerFirestoreData::Content;
+using Osprey::SaveData::SavedRecord;
 
 namespace {
 
 constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 
+/// While no other phone of the player saves, the cloud's document has one of these dates.
+struct OwnSaves {
+  /// Of the document that was read last and found to be older than this town, or restored.
+  std::string read;
+  /// Of the one that was sent last. Its answer may have been lost, and the game killed.
+  std::string sent;
+  MEMBERS(OwnSaves, read, sent)
+
+  static constexpr const char* Key = "CloudSaves";
+  static OwnSaves Load() {
+    OwnSaves saves;
+    SavedRecord::Load(Key, saves);
+    return saves;
+  }
+  void Save() const { SavedRecord::Save(Key, *this); }
+  bool Has(const std::string& date) const { return date == read || date == sent; }
+};
+
 bool HasPlayer() { return GameManager::Instance() && GameManager::Instance()->playerData; }
+
+/// Nothing of this town may go up, whatever the cloud holds.
+bool IsShut() {
+  const Black_Board& blocked = Black_Board::Instance();
+  return !FirebaseSystem::Instance().IsFirebaseLinked() || blocked.IsBlockAccount_All ||
+         blocked.IsBlockAccount_CanPlayLocal || *CloudSystem::isStartResetData;
+}
 
 /// The start waits for the account no longer.
 void EndAccountCheck() {
@@ -51,6 +78,15 @@ void LookAgainLater() {
 bool StartWaits() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
+}
+/// Whether this town goes on from the document. Letters, names and looks bring no experience, so where
+/// both have the same, it is another town if another phone has saved it.
+bool IsOlder(const PlayerFirestoreData& document) {
+  if (document.needDownload()) return false;
+  const int32_t own = GameManager::Instance()->playerData->Experience;
+  if (own != document.Experience()) return own > document.Experience();
+  const OwnSaves saves = OwnSaves::Load();
+  return saves.Has(document.dataDate()) || (saves.read.empty() && saves.sent.empty());
 }
 bool IsStarting() {
   const Ref<GameLoader> start = *GameLoader::Instance;
@@ -84,57 +120,63 @@ std::vector<int32_t> CloudSystem::GetAppVersion(const std::string& content) {
 void CloudSystem::Read(std::function<void(Document document)> done, Callback failed) {
   FirebaseSystem::Instance().ReadFirestoreAsync(
       Collection,
-      [done = std::move(done)](const std::string& text) {
-        done(std::make_shared<const PlayerFirestoreData>(text));
+      [done = std::move(done), failed](const std::string& text) {
+        const auto document = std::make_shared<const PlayerFirestoreData>(text);
+        // Meant for an account that was left while the answer was on its way.
+        if (FirebaseSystem::Instance().HasLeft(document->firebaseID())) return failed();
+        done(document);
       },
-      [failed = std::move(failed)](const std::string&) { failed(); });
+      [failed](const std::string&) { failed(); });
 }
 
 // --- Uploading ---------------------------------------------------------------------------------
 
-bool CloudSystem::JustifyCanUploadNow() {
-  const Black_Board& blocked = Black_Board::Instance();
-  if (!FirebaseSystem::Instance().IsFirebaseLinked() || blocked.IsBlockAccount_All ||
-      blocked.IsBlockAccount_CanPlayLocal || *isStartResetData)
-    return false;
-  if (*isTryGetPlayerBaseData) return FirebaseSystem::Instance().CanUploadCloudData();
-  JustifyFirestorePlayerData(false);
-  return false;
+bool CloudSystem::JustifyCanUploadNow() const {
+  return FirebaseSystem::Instance().CanUploadCloudData() && !IsShut();
 }
 
 void CloudSystem::TryUploadToFirestoreData(Callback done) {
   if (!done) done = [] {};
-  if (!JustifyCanUploadNow()) return done();
-  // Another phone of the player may have been here since.
-  Read(
-      [this, done](const Document& document) {
-        if (!JustifyCanUploadNow()) return done();
-        const Content content = document->GetContent();
-        const bool isKnown =
-            content == Content::None || (document->dataDate() == known_ && !document->needDownload());
-        // It may be this phone's own, when the answer to the last upload was lost.
-        if (!isKnown) Compare(document, false);
-        const bool mayGo = content == Content::None || content == Content::SavedGame;
-        if (mayGo && JustifyCanUploadNow()) return Upload(done);
-        done();
-      },
-      done);
+  if (*isTryGetPlayerBaseData && !JustifyCanUploadNow()) return done();
+  Save(done, done);
 }
 
-void CloudSystem::Upload(Callback done) {
+void CloudSystem::SaveNow(Callback done) {
+  Save(done, [done] {
+    done();
+    TellFailure();
+  });
+}
+
+void CloudSystem::Save(Callback done, Callback failed) {
+  if (!HasPlayer() || IsShut()) return failed();
+  // Another phone of the player may have been here since.
+  Read(
+      [this, done, failed](const Document& document) {
+        if (IsShut()) return failed();
+        const Copy copy =
+            isOfOtherAccount_ ? CompareWithOtherAccount(document, Asked::No) : Compare(document, false);
+        if (copy == Copy::Own && JustifyCanUploadNow()) return Upload(done, failed);
+        copy == Copy::Clouds ? done() : failed();
+      },
+      failed);
+}
+
+void CloudSystem::Upload(Callback done, Callback failed) {
   // The document takes the story from the store: a new player has none there yet, and others have gone on.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
-  const std::string date = own.dataDate();
+  OwnSaves saves = OwnSaves::Load();
+  saves.sent = own.dataDate();
+  saves.Save();
   FirebaseSystem::Instance().SetFirestoreAsync(
       Collection, text,
-      [this, done, date] {
-        known_ = date;
+      [done] {
         PlayerFirestoreData::Instance().OnSetFirestoreSuccess();
         ActivitySystem::Instance().UploadLocalDataToCloudAsync(done, done);
       },
-      done);
+      failed);
 }
 
 // --- Which copy holds --------------------------------------------------------------------------
@@ -142,31 +184,42 @@ void CloudSystem::Upload(Callback done) {
 void CloudSystem::JustifyFirestorePlayerData(bool autoSignCheck) {
   if (!HasPlayer()) return;
   if (isOfOtherAccount_) return ForceDownloadCloudData(Asked::No);
-  *isTryGetPlayerBaseData = true;
-  Read([this, autoSignCheck](const Document& document) { Compare(document, autoSignCheck); }, LookAgainLater);
+  Read(
+      [this, autoSignCheck](const Document& document) {
+        Compare(document, autoSignCheck);
+        FillEmptyCloud(document);
+      },
+      LookAgainLater);
 }
 
-void CloudSystem::Compare(const Document& document, bool autoSignCheck) {
+void CloudSystem::FillEmptyCloud(const Document& document) {
+  if (document->GetContent() == Content::None && JustifyCanUploadNow()) Upload([] {}, [] {});
+}
+
+CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCheck) {
+  *isTryGetPlayerBaseData = true;
   FirebaseSystem& accounts = FirebaseSystem::Instance();
   const Content content = document->GetContent();
-  if (content == Content::Damaged) return EndAccountCheck();
-  if (content == Content::Newer) {
-    accounts.SetForbidUploadCloudData(true);
-    return EndAccountCheck();
+  if (content == Content::Newer) accounts.SetForbidUploadCloudData(true);
+  if (content == Content::Newer || content == Content::Damaged) {
+    EndAccountCheck();
+    return Copy::Unknown;
   }
-  if (content == Content::None) {
-    accounts.SetCheckCloudDataFinish(true);
-    accounts.SaveFirebaseID(false);
-    if (JustifyCanUploadNow()) Upload([] {});
-    return EndAccountCheck();
-  }
-  document->OnSetFirestoreSuccess();
-  known_ = document->dataDate();
   accounts.SetCheckCloudDataFinish(true);
-  const int32_t own = GameManager::Instance()->playerData->Experience;
-  if (!document->needDownload() && own >= document->Experience()) return EndAccountCheck();
+  if (content == Content::None) accounts.SaveFirebaseID(false);
+  if (content == Content::None || IsOlder(*document)) {
+    document->OnSetFirestoreSuccess();
+    OwnSaves saves = OwnSaves::Load();
+    saves.read = document->dataDate();
+    saves.Save();
+    // The player may have stayed in this town until it was ahead.
+    accounts.SetDownloadCloudDataFinish(true);
+    EndAccountCheck();
+    return Copy::Own;
+  }
 
   accounts.SetDownloadCloudDataFinish(false);
+  const int32_t own = GameManager::Instance()->playerData->Experience;
   AfterTutorial([this, document, isNew = autoSignCheck && own <= 0 && own < document->Experience()] {
     const Ref<GameLoader> start = *GameLoader::Instance;
     if (start) start->IsOldPlayerFirstEnter = isNew && start->IsCheckingAccount;
@@ -175,35 +228,27 @@ void CloudSystem::Compare(const Document& document, bool autoSignCheck) {
     EndAccountCheck();
     Ask(document);
   });
+  return Copy::Clouds;
 }
 
 void CloudSystem::Ask(const Document& document) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_NewFiling>(
-      UIShowLayer::Top, [this, document] { TryChangeLocalDataFromFirestore(document); }));
+  const auto question = std::make_shared<UIPanelData_NewFiling>(
+      UIShowLayer::Top, [this, document] { TryChangeLocalDataFromFirestore(document); });
+  UISystem& panels = UISystem::Instance();
+  if (!panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
+  // The task that has just been saved has its scene first, and the lessons that follow.
+  UI_TutorManager::OpenTutor();
+  panels.AddToWaitShowList(question);
 }
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {
   if (!HasPlayer()) return;
-  isOfOtherAccount_ = *isTryGetPlayerBaseData = true;
+  isOfOtherAccount_ = true;
   Read(
       [this, asked](const Document& document) {
-        FirebaseSystem& accounts = FirebaseSystem::Instance();
-        if (document->GetContent() == Content::None) {
-          isOfOtherAccount_ = false;
-          accounts.SetDownloadCloudDataFinish(true);
-          accounts.SaveFirebaseID(true);
-          return Compare(document, false);
-        }
-        if (document->GetContent() != Content::SavedGame) {
-          if (asked == Asked::Yes) TellFailure();
-          return Compare(document, false);
-        }
-        document->OnSetFirestoreSuccess();
-        AfterTutorial([this, document, asked] {
-          if (asked == Asked::Yes || StartWaits()) return Begin(document, asked);
-          EndAccountCheck();
-          Ask(document);
-        });
+        const Copy copy = CompareWithOtherAccount(document, asked);
+        if (copy == Copy::Unknown && asked == Asked::Yes) TellFailure();
+        FillEmptyCloud(document);
       },
       [asked] {
         if (asked == Asked::Yes) TellFailure();
@@ -211,12 +256,27 @@ void CloudSystem::ForceDownloadCloudData(Asked asked) {
       });
 }
 
+CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document, Asked asked) {
+  const Content content = document->GetContent();
+  if (content == Content::None) {
+    isOfOtherAccount_ = false;
+    FirebaseSystem::Instance().SaveFirebaseID(true);
+  }
+  if (content != Content::SavedGame) return Compare(document, false);
+  *isTryGetPlayerBaseData = true;
+  AfterTutorial([this, document, asked] {
+    if (asked == Asked::Yes || StartWaits()) return Begin(document, asked);
+    EndAccountCheck();
+    Ask(document);
+  });
+  return Copy::Clouds;
+}
+
 void CloudSystem::RecoveryFirestorePlayerData() {
   if (!HasPlayer()) return;
   Read(
       [this](const Document& document) {
         if (document->GetContent() != Content::SavedGame) return TellFailure();
-        document->OnSetFirestoreSuccess();
         AfterTutorial([this, document] { Ask(document); });
       },
       TellFailure);
@@ -277,7 +337,8 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   try {
     info.FirestoreDataToLocalData();
     UISystem::Instance().DropWaiting();
-    known_ = info.dataDate();
+    info.OnSetFirestoreSuccess();
+    OwnSaves{info.dataDate(), info.dataDate()}.Save();
     isOfOtherAccount_ = false;
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);

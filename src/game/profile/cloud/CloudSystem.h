@@ -26,10 +26,14 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// The two copies have been compared in this run.
   static inline RunState<bool> isTryGetPlayerBaseData;
 
-  /// Calls back when nothing of it is on its way any more, whether it went up or not.
+  /// Calls back when nothing of it is on its way any more, whether it went up or not. Once the player
+  /// has left another town in the cloud, nothing goes up until the copies are compared again.
   void TryUploadToFirestoreData(Callback done = nullptr);
-  /// Compares the copies first when that is still to be done, and says no.
-  bool JustifyCanUploadNow();
+  /// The player wants this town in the cloud: compares the copies again, asks again where it is not for
+  /// this device to say which holds, and tells when it fails.
+  void SaveNow(Callback done);
+  /// Whether this town is kept in the cloud, as far as this device can tell.
+  bool JustifyCanUploadNow() const;
   /// Decides which of the copies holds. At the first sign-in on this device a player without any
   /// progress gets the cloud's without a question, as long as the start waits for it.
   void JustifyFirestorePlayerData(bool autoSignCheck);
@@ -48,9 +52,22 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   static std::vector<int32_t> GetAppVersion(const std::string& content);
 
  private:
+  /// The copy that holds.
+  enum class Copy {
+    Own,
+    /// If the player agrees.
+    Clouds,
+    /// This version can't tell.
+    Unknown
+  };
+
   void Read(std::function<void(Document document)> done, Callback failed);
-  void Upload(Callback done);
-  void Compare(const Document& document, bool autoSignCheck);
+  void Save(Callback done, Callback failed);
+  void Upload(Callback done, Callback failed);
+  Copy Compare(const Document& document, bool autoSignCheck);
+  /// The same after a change of the account, where experience says nothing.
+  Copy CompareWithOtherAccount(const Document& document, Asked asked);
+  void FillEmptyCloud(const Document& document);
   /// The player may have forgotten what lies there.
   void Ask(const Document& document);
   void Begin(Document info, Asked asked);
@@ -59,8 +76,6 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   bool WriteBack(const PlayerFirestoreData& info);
   void ShowRestored();
 
-  /// The document that this device has read or written last, by its date.
-  std::string known_;
   /// The game on this device belongs to another account than the one that is signed in.
   bool isOfOtherAccount_ = false;
 };

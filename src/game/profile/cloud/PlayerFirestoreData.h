@@ -19,7 +19,7 @@ class PlayerFirestoreData {
 
   /// The one that is uploaded.
   static PlayerFirestoreData& Instance() { return *instance_; }
-  /// Of the newest save in the cloud that this device knows of; `DateTime::Min` for none.
+  /// Of the newest save of this town that the cloud has; `DateTime::Min` for none.
   static DateTime& FirestoreDataDate() { return *dataDate_; }
 
   enum class Content {
@@ -39,6 +39,9 @@ class PlayerFirestoreData {
   bool needDownload() const;
   /// As it stands in the document. Two saves of one phone have different ones, and so have two phones.
   std::string dataDate() const { return document_["dataDate"].ToText(); }
+
+  /// The account that it was saved for.
+  std::string firebaseID() const { return document_["firebaseID"].ToText(); }
 
   /// The present progress; empty when one of the systems fails.
   std::string LocalToFirestoreJson();

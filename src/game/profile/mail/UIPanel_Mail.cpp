@@ -5,7 +5,9 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/mail/Item_Mail.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/popups/UIPanel_LoginTip.h"
 #include "game/widgets/cells/MakeCell.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/mail/MailSystem.h"
 
 namespace tansy {
@@ -56,6 +58,9 @@ void UIPanel_Mail::RefreshView() {
 }
 
 void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
+  if (!FirebaseSystem::Instance().IsFirebaseLinked())
+    return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get("Account/SignedOut"),
+                                 Texts::Get("Obj/Chain/CunDangButton"), nullptr);
   const Ref<UIPanel_Mail> panel = this;
   const auto received = [panel, mail, row] {
     if (const Ref<UIPanel_LevelSelect> map = GameManager::Instance()->uIPanel_LevelSelect)

@@ -7,6 +7,7 @@
 #include "game/map/screen/MapEntry.h"
 #include "game/profile/account/AgeText.h"
 #include "game/profile/account/Support.h"
+#include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/settings/AppPages.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
@@ -45,6 +46,10 @@ bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage || !MailSystem::Instance().GetShowEmails().empty();
 }
 const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings, .hasNews = HasNews});
+
+bool IsTownSafe() {
+  return FirebaseSystem::Instance().HasOwner() && CloudSystem::Instance()->JustifyCanUploadNow();
+}
 
 void PlayClick() { AudioManager::PlayEffect(&AudioClipSO::Button); }
 
@@ -148,7 +153,15 @@ Routine UIPanel_Setting::OnShowUI() {
   InitHead();
   RefreshRedPoint(GameManager::Instance()->HasHelpShiftMessage);
   RefreshMailRedPoint();
+  Start(KeepFresh());
   co_await UIPanelBase::OnShowUI();
+}
+
+Routine UIPanel_Setting::KeepFresh() {
+  for (;;) {
+    co_await Seconds(1);
+    RefreshSignInState();
+  }
 }
 
 void UIPanel_Setting::SetupLanguageText() {
@@ -173,14 +186,15 @@ void UIPanel_Setting::InitHead() {
 
 void UIPanel_Setting::RefreshSignInState() {
   // The green button is the one to take next.
-  btn_Login->Get<Image>()->SetStyle(FirebaseSystem::Instance().HasOwner() ? "button.no" : "button");
-  t_btn_Login->SetStyle(FirebaseSystem::Instance().HasOwner() ? "text.button.dark" : "text.button");
+  btn_Login->Get<Image>()->SetStyle(IsTownSafe() ? "button.no" : "button");
+  t_btn_Login->SetStyle(IsTownSafe() ? "text.button.dark" : "text.button");
   RefreshFirestoreDataDate();
 }
 
 void UIPanel_Setting::RefreshFirestoreDataDate() {
   RefreshPlayerID();
   if (!FirebaseSystem::Instance().HasOwner()) return t_Login->SetText(Texts::Get("Obj/Set/Describe/Text"));
+  if (!IsTownSafe()) return t_Login->SetText(Texts::Get("Cloud/TownNotSaved"));
   const DateTime saved = PlayerFirestoreData::FirestoreDataDate(),
                  now = Osprey::Timer::TimerSystem::ServerUtcNow();
   const Wording isSafe = Texts::Get("Obj/Chain/SignSuccessDescribe");

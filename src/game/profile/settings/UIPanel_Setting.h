@@ -65,6 +65,8 @@ class UIPanel_Setting : public UIPanelBase {
   void FollowPages();
   void CopyID();
   void InitHead();
+  /// The town is saved, or left unsaved, without a word to this panel, also from the one over it.
+  Routine KeepFresh();
   void RefreshSignInState();
   void RefreshPlayerID();
   void RefreshFirestoreDataDate();

@@ -1,7 +1,10 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/TextInput.h"
+#include "game/board/player/PlayerData.h"
 #include "game/profile/account/UIPanel_AccountLogin.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
+#include "game/profile/mail/UIPanel_Mail.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
@@ -57,13 +60,74 @@ TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
   Run(2);
   ASSERT_NE(Accounts().FirebaseID(), ann);
   Currencies::Add(CurrencyID::Coins, 70, "test", false);
-  SignInByEmail("ann@example.com");
+  SignInByEmail("Ann@example.com ");
   EXPECT_EQ(Says("tmp_title"), "Another town");
   EXPECT_EQ(Currencies::Coins(), coins + 70) << "Nobody moves unasked.";
   Press("btn_ok");
   Run(2);
   EXPECT_EQ(Accounts().FirebaseID(), ann);
   EXPECT_EQ(Currencies::Coins(), coins);
+}
+
+TEST_F(UIPanel_AccountLoginTest, AMoveWithoutItsTownIsAskedAboutTheNextDay) {
+  const auto failing = [](const char* answer, const char* failure) {
+    return [=](NativeSdk::Message& message) {
+      if (message.method != answer) return;
+      message.method = failure;
+      message.text = "player_data_2|";
+    };
+  };
+  Show<UIPanel_AccountLogin>();
+  SignInByEmail("ann@example.com");
+  Press("btn_Save");
+  Phone().CallStatic("signOutFirestore", {});
+  Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
+  Run(2);
+  GameManager::Instance()->playerData->AddExperience(5);
+  GameManager::Instance()->SavePlayerData_Exp();
+  SignInByEmail("ann@example.com");
+  Phone().Staging = failing("onFirestoreReadData", "onFirestoreReadFail");
+  Press("btn_ok");
+  EXPECT_EQ(Says("tmp_body"), "Your town stays as it is. Try again later.");
+
+  Restart(24 * 60 * 60);
+  Run(2);
+  Press("UI_NewFiling/btn_Cancel");
+  Show<UIPanel_AccountLogin>();
+  Press("Providers/Facebook");
+  Run(2);
+  EXPECT_EQ(GameManager::Instance()->playerData->Experience, 5);
+  Press("UI_NewFiling/btn_Cancel");
+}
+
+TEST_F(UIPanel_AccountLoginTest, ASignInWithoutAnAnswerLeavesThePlayerWhereHeWas) {
+  Show<UIPanel_AccountLogin>();
+  Phone().Staging = [](NativeSdk::Message& message) { message.isDropped = true; };
+  Press("Providers/Facebook");
+  Run(30);
+  EXPECT_EQ(Says("tmp_body"), "Nobody answers. Try again later.");
+}
+
+TEST_F(UIPanel_AccountLoginTest, WhoIsSignedOutByARefusedMoveIsToldWithHisLetters) {
+  Show<UIPanel_AccountLogin>();
+  Press("Providers/Facebook");
+  Phone().CallStatic("signOutFirestore", {});
+  Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
+  Run(2);
+  // An address leads nowhere without its password, which nobody keeps.
+  SignInByEmail("ben@example.com");
+  Press("Providers/Facebook");
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.method != "onFirestoreConnected") return;
+    message.method = "onFirestoreConnectError";
+    message.text = "ERROR_NETWORK|There is no network.";
+  };
+  Press("UIPanel_LoginTip/btn_ok");
+  Press("UIPanel_LoginTip/btn_ok");
+  EXPECT_EQ(Says("t_State"), "( not signed in )");
+  Show<UIPanel_Mail>();
+  Press("btn_Claim");
+  EXPECT_TRUE(Says("tmp_body").starts_with("You aren't signed in."));
 }
 
 TEST_F(UIPanel_AccountLoginTest, TellsHowOldTheCopyInTheCloudIs) {

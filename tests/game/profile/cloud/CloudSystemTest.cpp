@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/files/Files.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
 #include "game/board/player/PlayerData.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
@@ -11,6 +12,7 @@
 #include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/profile/account/UIPanel_AccountLogin.h"
 #include "game/profile/cloud/Black_Board.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
@@ -84,10 +86,11 @@ class CloudSystemTest : public GameTest {
            collection + ".json";
   }
   /// What another phone of the player, or the support, has made of the document.
-  void ChangeCloud(const Json::Object& members) const {
-    Json document = Json::Parse(Files::Read(PathOf()).value_or(""));
+  void ChangeCloud(const Json::Object& members) const { Change(PathOf(), members); }
+  static void Change(const std::string& path, const Json::Object& members) {
+    Json document = Json::Parse(Files::Read(path).value_or(""));
     for (const JsonMember& member : members) document.Set(member.name, member.value);
-    Files::Write(PathOf(), document.Text());
+    Files::Write(path, document.Text());
   }
   void LosePhone() {
     Restart(0, [this] {
@@ -117,6 +120,16 @@ TEST_F(CloudSystemTest, NoPhoneTakesTheEndOfAnIdForAName) {
     EXPECT_EQ(Game().playerData->Experience, 5);
     EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "The sign in town would show it, phone " << phone;
   }
+}
+
+TEST_F(CloudSystemTest, AFinishedTaskGoesToTheCloudWithItsRewards) {
+  Currencies::Add(CurrencyID::Coins, 1000, "test", false);
+  Game().User->CompleteTask(*TaskConfig::Current().GetItem("Garden_Gate"), Vec3(0), true);
+  const int experience = Game().playerData->Experience;
+  Run(1);
+  LosePhone();
+  EXPECT_EQ(Game().User->GetTaskInfo("Garden_Gate")->Status(), TaskStatus::Finish);
+  EXPECT_EQ(Game().playerData->Experience, experience);
 }
 
 TEST_F(CloudSystemTest, TheGiftOfAMailGoesToTheCloudWithIt) {
@@ -253,6 +266,63 @@ TEST_F(CloudSystemTest, ThePlayerSeesHowFarTheOtherTownIs) {
   EXPECT_GE(Object("UIPanel_Loading/slider_loading")->Get<Slider>()->Value(), 0.5f);
 }
 
+TEST_F(CloudSystemTest, WhereExperienceIsEqualOnlyAnotherPhonesTownIsAskedAbout) {
+  const Json::Object gift = {{"playerName", "Ben"}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}};
+  const auto startsWithQuestion = [this](const std::function<void()>& meanwhile) {
+    Restart(60, meanwhile);
+    Run(2);
+    Ref<UI_NewFiling> question;
+    return UISystem::Instance().TryGetUI("UI_NewFiling", question);
+  };
+  Game().playerData->AddExperience(5);
+  Upload();
+  const std::string document = PathOf();
+  EXPECT_FALSE(startsWithQuestion(nullptr)) << "its own";
+  EXPECT_TRUE(startsWithQuestion([&] { Change(document, gift); }));
+  Tap("UI_NewFiling/btn_OK");
+  Run(3);
+  EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
+  EXPECT_FALSE(startsWithQuestion(nullptr)) << "the restored one";
+
+  // Killed while the answer was on its way.
+  Run(2);
+  Phone().Staging = [](NativeSdk::Message& message) {
+    message.isDropped = message.method == "onFirestoreSetSuccess";
+  };
+  Upload();
+  Kill();
+  EXPECT_FALSE(startsWithQuestion(nullptr)) << "the one that was sent";
+  // A game that has been played before it kept these dates.
+  SaveUtils::DeleteKey("CloudSaves");
+  EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
+}
+
+TEST_F(CloudSystemTest, ATownThatStaysBesideAnotherOneIsNotCalledSafe) {
+  FirebaseSystem::Instance().SignIn_WithFackbook(nullptr, nullptr);
+  Run(1);
+  Upload();
+  ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
+  Show<UIPanel_AccountLogin>();
+  const auto save = [this] {
+    Tap("btn_Save");
+    Run(2);
+    return Object("t_State")->Get<Text>()->GetText();
+  };
+  for (int times = 0; times < 2; ++times) {
+    save();
+    Tap("UI_NewFiling/btn_Cancel");
+    Run(2);
+    EXPECT_EQ(Object("t_State")->Get<Text>()->GetText(), "( not being saved )");
+  }
+  Game().playerData->AddExperience(501);
+  EXPECT_EQ(save(), "( Saved just now )");
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreSetSuccess") message.method = "onFirestoreSetFail";
+  };
+  save();
+  EXPECT_EQ(Object("tmp_title")->Get<Text>()->GetText(), "That didn't work");
+}
+
 TEST_F(CloudSystemTest, AWishOfTheSupportIsNotOverwritten) {
   Upload();
   ChangeCloud({{"needDownload", true}, {"playerName", "Ben"}});
@@ -301,6 +371,46 @@ TEST_F(CloudSystemTest, ATownOfAnotherAccountGivesWayOnlyWhenThePlayerSaysSo) {
   Tap("UI_NewFiling/btn_OK");
   Run(3);
   EXPECT_EQ(Game().playerData->Experience, 0);
+}
+
+TEST_F(CloudSystemTest, NoLateAnswerIsTakenForTheTownOfTheNextAccount) {
+  const auto signInAsAnn = [this] {
+    Phone().CallStatic("signOutFirestore", {});
+    FirebaseSystem::Instance().SignIn_WithEmail("ann@example.com", "secret",
+                                                UIPanel_AccountLogin::SuccessCallBack, nullptr);
+    Run(1);
+  };
+  const auto delayReads = [this](float seconds) {
+    Phone().Staging = [seconds](NativeSdk::Message& message) {
+      if (message.method == "onFirestoreReadData" && message.text.starts_with("player_data_2"))
+        message.delay = seconds;
+    };
+  };
+  signInAsAnn();
+  Game().playerData->AddExperience(500);
+  Upload();
+  const std::string town = PathOf();
+  for (const bool hasTown : {false, true}) {
+    SCOPED_TRACE(hasTown ? "from another town" : "from nobody's town");
+    const auto before = Files::Read(town);
+    Phone().CallStatic("signOutFirestore", {});
+    LosePhone();
+    Run(1);
+    ASSERT_NE(PathOf(), town);
+    if (!hasTown) std::filesystem::remove(PathOf());
+    delayReads(25);
+    CloudSystem::Instance()->JustifyFirestorePlayerData(false);
+    Run(17);
+    delayReads(10);
+    signInAsAnn();
+    Run(12);
+    delayReads(0);
+    Upload();
+    EXPECT_TRUE(Files::Read(town) == before) << "It was written over.";
+    Tap("UI_NewFiling/btn_OK");
+    Run(3);
+    EXPECT_EQ(Game().playerData->Experience, 500);
+  }
 }
 
 TEST_F(CloudSystemTest, ABlockedAccountUploadsNothingEvenAtTheStart) {
