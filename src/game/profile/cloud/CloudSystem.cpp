@@ -154,8 +154,9 @@ void CloudSystem::Save(Callback done, Callback failed) {
   Read(
       [this, done, failed](const Document& document) {
         if (IsShut()) return failed();
-        const Copy copy =
-            isOfOtherAccount_ ? CompareWithOtherAccount(document, Asked::No) : Compare(document, false);
+        const Copy copy = FirebaseSystem::Instance().IsOfOtherAccount()
+                              ? CompareWithOtherAccount(document, Asked::No)
+                              : Compare(document, false);
         if (copy == Copy::Own && JustifyCanUploadNow()) return Upload(done, failed);
         copy == Copy::Clouds ? done() : failed();
       },
@@ -183,7 +184,7 @@ void CloudSystem::Upload(Callback done, Callback failed) {
 
 void CloudSystem::JustifyFirestorePlayerData(bool autoSignCheck) {
   if (!HasPlayer()) return;
-  if (isOfOtherAccount_) return ForceDownloadCloudData(Asked::No);
+  if (FirebaseSystem::Instance().IsOfOtherAccount()) return ForceDownloadCloudData(Asked::No);
   Read(
       [this, autoSignCheck](const Document& document) {
         Compare(document, autoSignCheck);
@@ -243,7 +244,6 @@ void CloudSystem::Ask(const Document& document) {
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {
   if (!HasPlayer()) return;
-  isOfOtherAccount_ = true;
   Read(
       [this, asked](const Document& document) {
         const Copy copy = CompareWithOtherAccount(document, asked);
@@ -258,10 +258,7 @@ void CloudSystem::ForceDownloadCloudData(Asked asked) {
 
 CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document, Asked asked) {
   const Content content = document->GetContent();
-  if (content == Content::None) {
-    isOfOtherAccount_ = false;
-    FirebaseSystem::Instance().SaveFirebaseID(true);
-  }
+  if (content == Content::None) FirebaseSystem::Instance().SaveFirebaseID(true);
   if (content != Content::SavedGame) return Compare(document, false);
   *isTryGetPlayerBaseData = true;
   AfterTutorial([this, document, asked] {
@@ -307,7 +304,16 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
   enum class Result { Waiting, Restored, PutBack, Untouched };
   const auto result = std::make_shared<Result>(Result::Waiting);
   ActivitySystem::Instance().DownloadCloudDataToLocalAsync(
-      [this, info, result] { *result = WriteBack(*info) ? Result::Restored : Result::PutBack; },
+      [this, info, result] {
+        // The player may have agreed to the town of an account that he has left since.
+        const FirebaseSystem& accounts = FirebaseSystem::Instance();
+        if (!accounts.IsFirebaseLinked() || accounts.HasLeft(info->firebaseID())) {
+          ActivitySystem::Instance().DropDownload();
+          *result = Result::Untouched;
+        } else {
+          *result = WriteBack(*info) ? Result::Restored : Result::PutBack;
+        }
+      },
       [result] { *result = Result::Untouched; });
   const std::function<bool()> isOver = [result] { return *result != Result::Waiting; };
   co_await Until(isOver);
@@ -339,7 +345,6 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     UISystem::Instance().DropWaiting();
     info.OnSetFirestoreSuccess();
     OwnSaves{info.dataDate(), info.dataDate()}.Save();
-    isOfOtherAccount_ = false;
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);

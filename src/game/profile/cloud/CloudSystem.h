@@ -75,9 +75,6 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// All in one frame, which the store keeps whole: what it holds is one game or the other.
   bool WriteBack(const PlayerFirestoreData& info);
   void ShowRestored();
-
-  /// The game on this device belongs to another account than the one that is signed in.
-  bool isOfOtherAccount_ = false;
 };
 
 }  // namespace tansy

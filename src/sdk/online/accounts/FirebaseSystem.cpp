@@ -287,6 +287,11 @@ std::string FirebaseSystem::LastCache_FirebaseID() {
   return SaveUtils::GetBool(AnonymousKey, true) ? "" : SaveUtils::GetString(IdKey);
 }
 
+bool FirebaseSystem::IsOfOtherAccount() const {
+  const std::string last = SaveUtils::GetString(IdKey);
+  return IsFirebaseLinked() && !last.empty() && last != _firebaseID;
+}
+
 void FirebaseSystem::SaveFirebaseID(bool force) {
   if (!force && SaveUtils::HasKey(IdKey)) return;
   SaveUtils::SetString(IdKey, _firebaseID);

@@ -46,6 +46,8 @@ class FirebaseSystem {
   const std::string& FirebaseID() const { return _firebaseID; }
   /// The account that the progress on this device belongs to; empty for one without a name.
   static std::string LastCache_FirebaseID();
+  /// The progress on this device belongs to another account than the one that is signed in.
+  bool IsOfOtherAccount() const;
   bool IsFirebaseLinked() const { return !_firebaseID.empty(); }
   bool IsAnonymous = false;
   /// An account without a name is nobody's.

@@ -373,6 +373,21 @@ TEST_F(CloudSystemTest, ATownOfAnotherAccountGivesWayOnlyWhenThePlayerSaysSo) {
   EXPECT_EQ(Game().playerData->Experience, 0);
 }
 
+TEST_F(CloudSystemTest, ATownThatThePlayerAgreesToAfterAChangeOfAccountStaysAway) {
+  const std::string own = FirebaseSystem::Instance().FirebaseID();
+  Game().playerData->AddExperience(5);
+  Upload();
+  ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
+  Upload();
+  Phone().CallStatic("signOutFirestore", {});
+  FirebaseSystem::Instance().SignInAuto(nullptr, nullptr);
+  Run(1);
+  ASSERT_NE(FirebaseSystem::Instance().FirebaseID(), own);
+  Tap("UI_NewFiling/btn_OK");
+  Run(3);
+  EXPECT_EQ(Game().playerData->Experience, 5);
+}
+
 TEST_F(CloudSystemTest, NoLateAnswerIsTakenForTheTownOfTheNextAccount) {
   const auto signInAsAnn = [this] {
     Phone().CallStatic("signOutFirestore", {});
