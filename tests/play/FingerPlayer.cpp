@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 
 #include "base/Format.h"
 #include "base/Utf.h"
@@ -206,13 +207,14 @@ bool FingerPlayer::TapAGenerator() {
     return item->Definition->CategoryType != Category::container || !item->CanSpawnItem_WithClick();
   });
   if (charged.empty()) return false;
-  for (const TaskOrderRef& order : Orders())
-    for (const MergeRewardItem& need : order->needItems)
-      for (const ItemRef& generator : charged) {
-        if (IsThere(need) || !Gives(*generator->Definition, need.name)) continue;
-        Tap(generator);
-        return true;
-      }
+  std::vector<MergeRewardItem> needs = NeededNow();
+  for (const TaskOrderRef& order : Orders()) std::ranges::copy(order->needItems, std::back_inserter(needs));
+  for (const MergeRewardItem& need : needs)
+    for (const ItemRef& generator : charged) {
+      if (IsThere(need) || !Gives(*generator->Definition, need.name)) continue;
+      Tap(generator);
+      return true;
+    }
   Tap(charged.front());
   return true;
 }

@@ -51,6 +51,25 @@ bool CanCompleteFirst() {
   return GameManager::Instance()->User->GetTaskInfo(id)->Status() == TaskStatus::Active && CanComplete(*task);
 }
 
+bool CanCompleteAny() {
+  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
+  return user && std::ranges::any_of(user->GetTasks(TaskStatus::Active), [](const std::string& id) {
+           const auto task = TaskConfig::Current().GetItem(id);
+           return task && CanComplete(*task);
+         });
+}
+
+int32_t NeededForStory(const std::string& thing, const std::string& board) {
+  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
+  int32_t count = 0;
+  if (!user) return count;
+  for (const std::string& id : user->GetTasksByLevelName(board, {TaskStatus::Active}))
+    if (const auto task = TaskConfig::Current().GetItem(id))
+      for (const MergeRewardItem& need : task->needItemList())
+        if (need.name == thing) count += need.num;
+  return count;
+}
+
 void GoToBoard(const std::string& board) {
   MergeLevelManager& boards = MergeLevelManager::Instance();
   if (boards.CurrentMapData && boards.CurrentMapData->LevelName == board) return;

@@ -38,8 +38,11 @@ TaskProgress ProgressOf(const std::vector<TaskNeed>& needs);
 /// Whether the town can have the task now: its coins are there, and its things on the main
 /// board or in its bags.
 bool CanComplete(const TaskItem& task);
-/// The same for the very first one, which new players are led to.
+/// The same for the very first one, which new players are led to, and for any that is open.
 bool CanCompleteFirst();
+bool CanCompleteAny();
+/// How many of a thing the open tasks of the story wait for on the board.
+int32_t NeededForStory(const std::string& thing, const std::string& board);
 
 /// Leads to the board, or to that of the task. When it lies below the panel already, it is enough to
 /// close the panel.

@@ -57,9 +57,15 @@ void PlayerTest::OpenTheBoard() {
 
 // --- Customers and the town -----------------------------------------------------------------------
 
+/// What the town can have at once doesn't go to a customer.
 bool PlayerTest::HandInAnOrder() {
-  const auto ready = std::ranges::find_if(Orders(), [](const TaskOrderRef& order) {
-    return !order->needItems.empty() && std::ranges::all_of(order->needItems, IsThere);
+  const std::vector<MergeRewardItem> kept = NeededNow();
+  const auto isSpare = [&kept](const MergeRewardItem& need) {
+    const auto forTown = std::ranges::find(kept, need.name, &MergeRewardItem::name);
+    return Board().CountItems(need.name) >= need.num + (forTown == kept.end() ? 0 : forTown->num);
+  };
+  const auto ready = std::ranges::find_if(Orders(), [&](const TaskOrderRef& order) {
+    return !order->needItems.empty() && std::ranges::all_of(order->needItems, isSpare);
   });
   if (ready == Orders().end()) return false;
   ordersForCoins_ += (*ready)->rewardItem.IsRewardCoins();
@@ -199,7 +205,8 @@ bool PlayerTest::Double(const ItemRef& joker) {
   return true;
 }
 
-/// Mostly for the customer who can be served with the least work.
+/// Mostly for what the town only lacks things for, and else for the customer who can be served with the
+/// least work.
 bool PlayerTest::TapAGenerator() {
   std::vector<ItemRef> charged = FreeItems();
   std::erase_if(charged, [](const ItemRef& item) {
@@ -212,19 +219,22 @@ bool PlayerTest::TapAGenerator() {
     MergeTwoSystem::SetDoubleEnergy(isPlenty);
   ItemRef best;
   int32_t least = 0;
-  for (const TaskOrderRef& order : Orders()) {
+  const auto consider = [&](const std::vector<MergeRewardItem>& needs) {
     int32_t work = 0;
     ItemRef helps;
-    for (const MergeRewardItem& need : order->needItems) {
+    for (const MergeRewardItem& need : needs) {
       if (IsThere(need)) continue;
       work += 1 << MergeItemDefinition::Find(need.name)->Level;
       for (const ItemRef& generator : charged)
         if (Gives(*generator->Definition, need.name)) helps = generator;
     }
-    if (!helps || (best && work >= least)) continue;
+    if (!helps || (best && work >= least)) return;
     best = helps;
     least = work;
-  }
+  };
+  consider(NeededNow());
+  if (!best)
+    for (const TaskOrderRef& order : Orders()) consider(order->needItems);
   if (!best && FreeCells() < (habits_.isCareless ? 1 : 6)) return false;
   Tap(!best || habits_.isCareless || Draw(6) == 0 ? charged[Draw(charged.size())] : best);
   return true;

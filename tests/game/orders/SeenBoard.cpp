@@ -1,8 +1,14 @@
 #include "game/orders/SeenBoard.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/story/user/UserModel.h"
+#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -18,11 +24,21 @@ std::vector<SeenBoard::ItemRef> SeenBoard::FreeItems() {
 }
 
 int32_t SeenBoard::Wanted(const std::string& name) {
-  int32_t count = 0;
+  int32_t count = NeededForStory(name, Board().LevelName);
   for (const TaskOrderRef& order : Orders())
     for (const MergeRewardItem& need : order->needItems)
       if (need.name == name) count += need.num;
   return count;
+}
+
+std::vector<MergeRewardItem> SeenBoard::NeededNow() {
+  std::vector<MergeRewardItem> things;
+  for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
+    const auto task = TaskConfig::Current().GetItem(id);
+    if (Currencies::CanAfford(CurrencyID::Coins, task->needCoins))
+      std::ranges::copy(task->needItemList(), std::back_inserter(things));
+  }
+  return things;
 }
 
 bool SeenBoard::Gives(const MergeItemDefinition& generator, const std::string& itemName) {

@@ -22,7 +22,10 @@ struct SeenBoard {
   static int FreeCells();
   static std::vector<ItemRef> FreeItems();
   static bool IsThere(const MergeRewardItem& need) { return Board().CountItems(need.name) >= need.num; }
+  /// By customers and by the town.
   static int32_t Wanted(const std::string& name);
+  /// The things of the open tasks that have their coins already.
+  static std::vector<MergeRewardItem> NeededNow();
   static bool Gives(const MergeItemDefinition& generator, const std::string& itemName);
   /// Those that wait in the reward box too.
   static std::set<DefinitionRef> Generators();

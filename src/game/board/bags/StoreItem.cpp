@@ -13,11 +13,9 @@
 #include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
-#include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
-#include "game/story/user/UserModel.h"
+#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -27,25 +25,16 @@ namespace {
 
 constexpr float Width = 120, Height = 150;
 
-bool Lists(const std::vector<MergeRewardItem>& needs, const std::string& name) {
-  return std::ranges::find(needs, name, &MergeRewardItem::name) != needs.end();
-}
-
 bool StoryNeeds(const std::string& name) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
-  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
-  return board && user &&
-         std::ranges::any_of(user->GetTasksByLevelName(board->LevelName, {TaskStatus::Active}),
-                             [&](const std::string& id) {
-                               const auto task = TaskConfig::Current().GetItem(id);
-                               return task && Lists(task->needItemList(), name);
-                             });
+  return board && NeededForStory(name, board->LevelName) > 0;
 }
 
 bool ThemeNeeds(const std::string& name) {
   const ThemeTaskManager& theme = ThemeTaskManager::Current();
   return theme.IsActive && std::ranges::any_of(theme.NowOpenThemeTask, [&](const auto& task) {
-           return Lists(task->needItemList(), name);
+           const std::vector<MergeRewardItem> needs = task->needItemList();
+           return std::ranges::find(needs, name, &MergeRewardItem::name) != needs.end();
          });
 }
 

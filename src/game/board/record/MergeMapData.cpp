@@ -245,6 +245,13 @@ int32_t MergeMapData::CountItems(const std::string& templateName) const {
   return count ? *count : 0;
 }
 
+int32_t MergeMapData::CountInBags(const std::string& templateName) const {
+  std::ptrdiff_t count = 0;
+  for (const ItemList* const bag : {&storePackList, &containerPackList, &toolsPackList})
+    count += std::ranges::count(*bag, templateName, &MergeItemData::PrefabName);
+  return static_cast<int32_t>(count);
+}
+
 void MergeMapData::TellBagsChanged() const {
   const MergeLevelManager& boards = MergeLevelManager::Instance();
   if (boards.CurrentMapData.get() == this) boards.BagsChanged.Raise();

@@ -73,6 +73,7 @@ class MergeMapData : public std::enable_shared_from_this<MergeMapData> {
   /// Free items of the template on the cells and in the bags. All of them are counted at once, and
   /// again only after a change.
   int32_t CountItems(const std::string& templateName) const;
+  int32_t CountInBags(const std::string& templateName) const;
 
   /// At the end for -1. Not in a full bag, which the answer tells.
   bool AddToStorePackList(const ItemRef& item, int32_t index = -1);

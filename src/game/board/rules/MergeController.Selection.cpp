@@ -16,10 +16,8 @@
 #include "game/board/view/MergeItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/wallet/Currencies.h"
-#include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
-#include "game/story/user/UserModel.h"
+#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -117,6 +115,10 @@ void MergeController::HintMerge() {
       if (other->PrefabName != one->PrefabName || !other->ItemGO || !other->CanMerge() ||
           (one->IsLocked && other->IsLocked))
         continue;
+      // Locked ones aren't counted. What the town waits for isn't merged away.
+      const int32_t lost = one->IsLocked || other->IsLocked ? 1 : 2;
+      if (board->CountItems(one->PrefabName) - lost < NeededForStory(one->PrefabName, board->LevelName))
+        continue;
       const bool isWanted = one->ItemGO->IsTaskItem() || other->ItemGO->IsTaskItem();
       const int rank = (isWanted ? 1 : 3) + (one->IsLocked != other->IsLocked ? 1 : 0);
       if (rank <= best) continue;
@@ -146,20 +148,12 @@ bool GetsTutorTips() {
   return game && game->playerData && game->playerData->CurrentExpLevel <= MergeController::tipCloseLv;
 }
 
-bool CanPayForStoryTask() {
-  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
-  return user && std::ranges::any_of(user->GetTasks(TaskStatus::Active), [](const std::string& id) {
-           const auto task = TaskConfig::Current().GetItem(id);
-           return task && Currencies::CanAfford(CurrencyID::Coins, task->needCoins);
-         });
-}
-
 }  // namespace
 
 void MergeController::ChickTutorTips(Vec3 startPos, Vec3 endPos) {
   const auto board = Board();
   if (!board || !uiMergeBase || !GetsTutorTips()) return;
-  if (CanPayForStoryTask()) return uiMergeBase->TutorTipClick("taskComplete");
+  if (CanCompleteAny()) return uiMergeBase->TutorTipClick("taskComplete");
   const auto& orders = TaskOrderSystem::Instance().currentList;
   if (std::ranges::any_of(
           orders, [](const auto& order) { return !order->needItems.empty() && order->isCompleteAll; }))

@@ -1,6 +1,6 @@
 // What shows the state of an item: its box, its lock, its bubble, who wants it, and what a tap can
-// get out of it. The corners: upper left what it is, upper right what it can do, lower right who
-// wants it, and time and price below.
+// get out of it. The corners: upper left what it is, upper right what it can do, lower right which
+// customer wants it, lower left who else does, and time and price below.
 
 #include "game/board/view/MergeItem.h"
 
@@ -18,6 +18,7 @@
 #include "game/board/items/MergeItemKind.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/record/MergeItemData.h"
+#include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
@@ -26,6 +27,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/time/MyTimer.h"
+#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -292,12 +294,15 @@ void MergeItem::RefreshTaskCheckIcon() {
   const DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
   const ThemeTaskManager& theme = ThemeTaskManager::Current();
   const bool isFree = ItemData->IsFree();
-  const bool forDressUp = isFree && dressUp.IsActive && AnyNeeds(dressUp.NowOpenTask, name);
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  // For a task of the story, or to dress up.
+  const bool forTown = isFree && ((board && NeededForStory(name, board->LevelName) > 0) ||
+                                  (dressUp.IsActive && AnyNeeds(dressUp.NowOpenTask, name)));
   const bool forBingo = isFree && ChessboardManager::Instance().Needs(name);
   const bool forTheme = isFree && theme.IsActive && AnyNeeds(theme.NowOpenThemeTask, name);
-  SetActiveTaskWidget(forDressUp);
-  SetActiveChessTaskWidget(forBingo && !forDressUp);
-  SetActiveThemeTaskWidget(forTheme && !forDressUp && !forBingo);
+  SetActiveTaskWidget(forTown);
+  SetActiveChessTaskWidget(forBingo && !forTown);
+  SetActiveThemeTaskWidget(forTheme && !forTown && !forBingo);
   SetActiveExchangeTaskWidget(false);
 }
 

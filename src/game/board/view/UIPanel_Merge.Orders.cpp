@@ -36,14 +36,6 @@ int PlaceOf(const Ref<UI_TaskItem>& card) {
   return order->isCompleteAll ? 1 : order->isCompletePart ? 2 : 3;
 }
 
-bool CanBuildInTown() {
-  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
-  return user && std::ranges::any_of(user->GetTasks(TaskStatus::Active), [](const std::string& id) {
-           const auto task = TaskConfig::Current().GetItem(id);
-           return task && CanComplete(*task);
-         });
-}
-
 }  // namespace
 
 void UIPanel_Merge::FitOrders() {
@@ -96,14 +88,14 @@ void UIPanel_Merge::RefreshTaskTween() {
     if (card) cards.push_back(card);
   };
   if (RewardBoxManager::Instance().HasItemNeedShow()) add(smoothTweenItem_Spawn);
-  if (CanBuildInTown()) add(smoothTweenItem_TaskComplete);
+  if (CanCompleteAny()) add(smoothTweenItem_TaskComplete);
   if (uI_NewDailyTask) add(uI_NewDailyTask->smoothTweenItem);
   for (const Ref<UI_TaskItem>& card : currentTaskList) add(card->Object().Get<SmoothTweenItem>());
   smoothTweenTask->ResetElements(std::move(cards), true);
 }
 
 void UIPanel_Merge::CheckStoryTask() {
-  const bool canBuild = CanBuildInTown();
+  const bool canBuild = CanCompleteAny();
   if (go_CloseTips) go_CloseTips->SetActive(canBuild);
   if (!canBuild) return;
   if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf()) RefreshTaskTween();

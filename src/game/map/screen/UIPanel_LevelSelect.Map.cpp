@@ -13,11 +13,11 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
-#include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/Cutscene.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
+#include "game/tasks/TaskNeeds.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -74,7 +74,7 @@ void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
   if (PanelShieldInput && PanelShieldInput->ActiveSelf()) return;
   for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
-    if (task && stars_.Has(id) && Currencies::CanAfford(CurrencyID::Coins, task->needCoins))
+    if (task && stars_.Has(id) && CanComplete(*task))
       return CameraMoveToTaskPoint(id, false);
   }
 }

@@ -23,6 +23,7 @@
 #include "game/story/cutscenes/Cutscene.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -37,11 +38,19 @@ namespace {
 
 constexpr const char* MainBoard = MergeLevelManager::MapName_Main;
 
-enum class TakeFrom { BagsOnly, CellsAndBags };
+/// From the cells first.
+void TakeItems(const std::string& board, const std::vector<MergeRewardItem>& items) {
+  MergeLevelManager::Instance().RemoveDateFromMap(board, items, true, false);
+}
 
-void TakeItems(const std::string& board, const std::vector<MergeRewardItem>& items, TakeFrom from) {
-  const bool fromCells = from == TakeFrom::CellsAndBags;
-  MergeLevelManager::Instance().RemoveDateFromMap(board, items, fromCells, !fromCells);
+/// What was put by for the town goes first.
+void TakeFromBagsFirst(const std::string& board, const std::vector<MergeRewardItem>& items) {
+  MergeLevelManager& boards = MergeLevelManager::Instance();
+  for (const MergeRewardItem& need : items) {
+    const int32_t inBags = std::min(need.num, boards.Find(board)->CountInBags(need.name));
+    boards.RemoveDateFromMap(board, {{need.name, inBags}}, false, true);
+    TakeItems(board, {{need.name, need.num - inBags}});
+  }
 }
 
 void RefreshMarksOnBoard() {
@@ -74,14 +83,15 @@ bool IsOpen(const std::vector<Task>& open, const Task& task) {
 
 bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask) {
   const auto task = GetTaskInfo(taskItem.id);
-  const bool costsCoins = isMainlineTask && taskItem.needCoins > 0;
   if (task->Status() != TaskStatus::Active) return false;
-  if (costsCoins && !Currencies::CanAfford(CurrencyID::Coins, taskItem.needCoins)) return false;
+  if (isMainlineTask && !CanComplete(taskItem)) return false;
 
   Osprey::EventManager::EventManager::ExecuteEvent(EventActionConsts::MapEvent_TaskComplete);
   Osprey::EventManager::EventManager::ExecuteEvent(EventActionConsts::MapEvent_RefreshTaskNum);
-  if (costsCoins) Currencies::Spend(CurrencyID::Coins, taskItem.needCoins, "finishTask");
-  if (isMainlineTask) TakeItems(MainBoard, taskItem.needItemList(), TakeFrom::BagsOnly);
+  if (isMainlineTask) {
+    if (taskItem.needCoins > 0) Currencies::Spend(CurrencyID::Coins, taskItem.needCoins, "finishTask");
+    TakeFromBagsFirst(MainBoard, taskItem.needItemList());
+  }
   task->SetStatus(TaskStatus::Finish, true);
   _taskLastAndNewState->SetTaskStateAndAddNewTask(*task);
   last_Task_Id = taskItem.id;
@@ -117,7 +127,7 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
 bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
   ThemeTaskManager& theme = ThemeTaskManager::Current();
   if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;
-  TakeItems(MainBoard, taskItem->needItemList(), TakeFrom::CellsAndBags);
+  TakeItems(MainBoard, taskItem->needItemList());
   theme.CompleteTask(taskItem);
   RefreshMarksOnBoard();
   GameManager::Instance()->Give(
@@ -130,8 +140,7 @@ bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Ve
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   if (!IsOpen(event.NowOpenTask, taskItem)) return false;
   const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
-  const std::string open = OpenBoard(), board = open.empty() ? MainBoard : open;
-  TakeItems(isFirst ? MainBoard : board, taskItem->needItemList(), TakeFrom::CellsAndBags);
+  TakeItems(isFirst ? MainBoard : OpenBoard(), taskItem->needItemList());
   event.CompeleteTask(taskItem);
   RefreshMarksOnBoard();
   GameManager::Instance()->Give({.rewards = taskItem->rewardItemList(),
