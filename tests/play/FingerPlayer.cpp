@@ -8,7 +8,6 @@
 #include "base/Utf.h"
 #include "engine/core/Screen.h"
 #include "engine/play/Eye.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
@@ -18,6 +17,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/ui/UIBase.h"
 
 namespace tansy {
@@ -144,9 +144,7 @@ bool FingerPlayer::AnswerAPanel() {
 }
 
 bool FingerPlayer::MendTheTown() {
-  const std::vector<Ref<SceneObject>> price = Eye::FindAll("Btn_Next/NextCost");
-  return !price.empty() && std::stoi(price.front()->Get<Text>()->GetText()) <= Currencies::Coins() &&
-         Tap("Btn_Next", 2.5);
+  return CanCompleteAny() && Tap("Btn_Next", 2.5);
 }
 
 // --- On the board ---------------------------------------------------------------------------------

@@ -3,10 +3,19 @@
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/tasks/lists/TaskRewardItem.h"
 #include "game/widgets/cells/MakeCell.h"
+#include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
+
+void OnNeedsChanged(Component* listener, const std::function<void()>& changed) {
+  using Osprey::EventManager::EventManager;
+  EventManager::RegisterEvent(EventActionConsts::MapEvent_RefreshTaskNum, {listener, changed});
+  for (const char* const coins : {EventActionConsts::MapEvent_AddCoin, EventActionConsts::MapEvent_SpendCoin})
+    EventManager::RegisterEvent<int32_t>(coins, {listener, [changed](int32_t) { changed(); }});
+}
 
 void NeedPlaces::Show(const std::vector<TaskNeed>& needs) const {
   for (size_t i = 0; i < backgrounds.size(); ++i) {

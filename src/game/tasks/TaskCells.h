@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -14,6 +15,9 @@ namespace tansy {
 class TaskRewardItem;
 
 // What the rows of all lists of tasks show alike.
+
+/// Whenever coins or things that tasks may need have come or gone.
+void OnNeedsChanged(Component* listener, const std::function<void()>& changed);
 
 /// The places of a row for the counts of what its task needs.
 struct NeedPlaces {

@@ -86,7 +86,7 @@ const Temperament Temperaments[] = {
 ///
 ///     WHO=moderate DAYS=60 SEED=3 build/dev/tansy-tests --gtest_filter='FirstDays*Month*'
 ///
-/// WHO is one of the temperaments above. What they find is checked as far as the days go.
+/// It takes a minute or two. WHO is one of the temperaments above. What they find is checked as far as the days go.
 class FirstDaysTest : public PlayerTest {
  protected:
   struct Day {

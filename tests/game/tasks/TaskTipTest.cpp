@@ -96,7 +96,7 @@ TEST_F(TaskTipTest, TheDayShowsWhatIsStillToCome) {
     std::vector<bool> badges;
     for (const auto& cell : tip->sliderItemList) badges.push_back(cell->bgGO->ActiveSelf());
     EXPECT_EQ(badges, expected.badges);
-    EXPECT_THAT(Needs(*tip), ElementsAre(std::pair("0", 0)));
+    EXPECT_THAT(Needs(*tip), ElementsAre(std::pair("0", 100))) << "what is free isn't short";
     UISystem::Instance().HideUI(tip);
     Run(1);
   }

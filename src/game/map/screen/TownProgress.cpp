@@ -7,10 +7,10 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/EventActionConsts.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
-#include "game/tasks/TaskNeeds.h"
+#include "game/tasks/TaskCells.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -20,22 +20,25 @@ using Osprey::EventManager::EventManager;
 
 COMPONENT(TownProgress)
 MEMBERS_OF(TownProgress, AreaCard, NextCard, AreaName, AreaCount, NextName, NextCost, AreaBar, NextPicture,
-           Btn_Next)
+           Btn_Next, Coin, NextThing, Missing)
 
 void TownProgress::OnCreate() {
   Btn_Next->Clicked.Add(
       this, [this] { GameManager::Instance()->uIPanel_LevelSelect->CameraMoveToTaskPoint(taskId_, true); });
   EventManager::RegisterEvent<std::string>(osprey::game::TaskInfo::FinishTaskEvent,
-                                           {this, [this](const std::string&) { Refresh(); }});
-  const auto coins = [this](int32_t) { Refresh(); };
-  EventManager::RegisterEvent<int32_t>(EventActionConsts::MapEvent_SpendCoin, {this, coins});
-  EventManager::RegisterEvent<int32_t>(EventActionConsts::MapEvent_AddCoin, {this, coins});
+                                           {this, [this](const std::string&) { isOld_ = true; }});
+  OnNeedsChanged(this, [this] { isOld_ = true; });
   OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(Ref<SceneObject>(Object()),
                                                            {this, [this](const std::string&) { Refresh(); }},
                                                            "RefreshEvent_LanguageChanged");
 }
 
+void TownProgress::OnLateFrame() {
+  if (isOld_) Refresh();
+}
+
 void TownProgress::Refresh() {
+  isOld_ = false;
   const Ref<GameManager> game = GameManager::Instance();
   if (!game || !game->User) return;
   UserModel& user = *game->User;
@@ -46,13 +49,18 @@ void TownProgress::Refresh() {
   const auto area = std::ranges::find_if(areas, isPresent);
   ShowArea(area == areas.end() ? nullptr : area->get());
 
-  // What the player can pay for goes first.
+  // What can be done at once goes first, then what the player can pay for.
   TaskConfig::TaskRef next;
+  int best = -1;
   for (const std::string& id : user.GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
-    if (!task || (next && !CanComplete(*task))) continue;
+    if (!task) continue;
+    const int rank = CanComplete(*task)                                           ? 2
+                     : Currencies::CanAfford(CurrencyID::Coins, task->needCoins) ? 1
+                                                                                  : 0;
+    if (rank <= best) continue;
+    best = rank;
     next = task;
-    if (CanComplete(*task)) break;
   }
   ShowTask(next.get());
 }
@@ -74,9 +82,29 @@ void TownProgress::ShowTask(const TaskItem* task) {
   if (!task) return;
   taskId_ = task->id;
   NextName->SetText(Texts::Get(task->taskDescribe));
-  NextCost->SetText(std::to_string(task->needCoins));
+  ShowWhatIsMissing(*task);
   NextPicture->SetSprite(Assets::Load<Sprite>("Tasks[" + task->id + "]"));
   Btn_Next->Get<Image>()->SetStyle(CanComplete(*task) ? "button.honey" : "button.grey");
+}
+
+void TownProgress::ShowWhatIsMissing(const TaskItem& task) {
+  std::vector<TaskNeed> missing = NeedsOf(task);
+  std::erase_if(missing, [](const TaskNeed& need) { return need.IsMet(); });
+  const bool isPaid = Currencies::CanAfford(CurrencyID::Coins, task.needCoins);
+  const bool lacksOnlyThings = isPaid && !missing.empty();
+  Coin->SetActive(!lacksOnlyThings);
+  if (lacksOnlyThings) {
+    thingOnButton_.Show(missing.front().icon, NextThing);
+    NextCost->SetText(missing.front().CountText());
+    missing.erase(missing.begin());
+  } else {
+    thingOnButton_.Clear();
+    NextCost->SetText(std::to_string(task.needCoins));
+  }
+  for (size_t i = 0; i < Missing.size() && i < thingsOnPicture_.size(); ++i) {
+    Missing[i]->Object().SetActive(i < missing.size());
+    if (i < missing.size()) thingsOnPicture_[i].Show(missing[i].icon, Missing[i]);
+  }
 }
 
 }  // namespace tansy

@@ -1,6 +1,7 @@
 #include "game/tasks/lists/UIPanel_AllTask.h"
 
 #include <array>
+#include <utility>
 
 #include "engine/assets/Texts.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -40,6 +41,7 @@ AreaConfig::AreaRef DungeonBefore(const std::string& areaId) {
 void UIPanel_AllTask::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
+  OnNeedsChanged(this, [this] { isOld_ = true; });
 }
 
 Routine UIPanel_AllTask::OnShowUI() {
@@ -62,6 +64,13 @@ Routine UIPanel_AllTask::OnHideUI() {
 void UIPanel_AllTask::RefreshUIAfterCompleteTask() {
   PoolItems();
   RefreshUI(true);
+}
+
+/// The rows keep their places, so that none moves away under a finger.
+void UIPanel_AllTask::OnLateFrame() {
+  if (!std::exchange(isOld_, false)) return;
+  for (const Ref<UI_AllTask_Item>& row : allTaskItemList)
+    if (row->Object().ActiveSelf()) row->Refresh(row->taskItem, this);
 }
 
 void UIPanel_AllTask::PoolItems() {

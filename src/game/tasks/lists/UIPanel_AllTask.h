@@ -42,6 +42,7 @@ class UIPanel_AllTask : public UIPanelBase {
   Routine OnShowUI() override;
   Routine OnHideUI() override;
   Routine ShowTween() override;
+  void OnLateFrame() override;
 
   void RefreshUI(bool isScrollEnable);
   void RefreshUIAfterCompleteTask();
@@ -58,6 +59,9 @@ class UIPanel_AllTask : public UIPanelBase {
  private:
   /// Whether the event runs.
   bool RefreshDressUp();
+
+  /// Coins or things have come or gone.
+  bool isOld_ = false;
 };
 
 }  // namespace tansy

@@ -49,7 +49,7 @@ void UI_AllTask_Item::Draw() {
   Price->SetActive(isPaid);
   t_Price->SetText(std::to_string(taskItem->needCoins));
   btn_Show->Get<Image>()->SetStyle(CanComplete(*taskItem) ? "button" : "button.locked");
-  const auto picture = needs.empty() ? Assets::Load<Sprite>("Tasks[" + taskItem->id + "]") : nullptr;
+  const auto picture = Assets::Load<Sprite>("Tasks[" + taskItem->id + "]");
   Picture->SetSprite(picture);
   Picture->Object().SetActive(picture != nullptr);
 

@@ -34,7 +34,7 @@ class UI_AllTask_Item : public Component {
   std::vector<Ref<Node>> itemRoot;
   std::vector<Ref<SceneObject>> completeTag;
   Ref<Node> rewardsGroup;
-  /// What the town will have, in the place of things that are needed, and the coins that it costs.
+  /// What the town will have, and the coins that it costs.
   Ref<Image> Picture;
   Ref<SceneObject> Price;
   Ref<Text> t_Price;

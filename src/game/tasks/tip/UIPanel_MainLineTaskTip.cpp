@@ -52,6 +52,7 @@ void UIPanel_MainLineTaskTip::OnInitUI() {
   btn_Close->Clicked.Add(this, &UIPanel_MainLineTaskTip::CloseBtnClick);
   btn_complete->Clicked.Add(this, &UIPanel_MainLineTaskTip::ClearOrRepairByClick);
   btn_nocomplete->Clicked.Add(this, &UIPanel_MainLineTaskTip::OnBtnShowMergePanelClicked);
+  OnNeedsChanged(this, [this] { isOld_ = true; });
   ListenOnce(*UIPanel_LevelSelect::CheckAreaFinish, &CheckAreaFinishState);
   ListenOnce(*UIPanel_AreaFinished::CheckNewArea, &CheckNewArea);
 }
@@ -60,10 +61,6 @@ Routine UIPanel_MainLineTaskTip::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_MainLineTaskTip>()) taskId = request->taskId;
   *latestTaskId_ = taskId;
   taskItem = TaskConfig::Current().GetItem(taskId);
-  const bool canComplete = taskItem && CanComplete(*taskItem);
-  btn_complete->Object().SetActive(canComplete);
-  btn_nocomplete->Object().SetActive(!canComplete);
-
   text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
   text_Reward->SetText(Texts::Get("Obj/Main/Tasks/Text1"));
   text_Complete->SetText(Texts::Get("Obj/Main/Tasks/ButtonText4"));
@@ -73,11 +70,23 @@ Routine UIPanel_MainLineTaskTip::OnShowUI() {
   t_TaskExpNum->SetText("x" + std::to_string(taskItem ? taskItem->reward_exp.num : 0));
 
   Picture->SetSprite(Assets::Load<Sprite>("Tasks[" + taskId + "]"));
-  ShowTaskItem();
+  ShowNeeds();
   ShowDayInfo(true);
   dayRoot->SetAnchoredPos({0, -246});
   if (const Ref<CanvasGroup> group = dayRoot->Get<CanvasGroup>()) group->SetAlpha(1);
   co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_MainLineTaskTip::OnLateFrame() {
+  if (isOld_ && !IsHiding) ShowNeeds();
+}
+
+void UIPanel_MainLineTaskTip::ShowNeeds() {
+  isOld_ = false;
+  const bool canComplete = taskItem && CanComplete(*taskItem);
+  btn_complete->Object().SetActive(canComplete);
+  btn_nocomplete->Object().SetActive(!canComplete);
+  ShowTaskItem();
 }
 
 void UIPanel_MainLineTaskTip::ShowTaskItem() {

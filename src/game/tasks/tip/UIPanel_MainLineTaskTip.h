@@ -38,6 +38,7 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
+  void OnLateFrame() override;
   void ShowTaskItem();
   void ShowDayInfo(bool useTween);
 
@@ -53,7 +54,11 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   HAS_MEMBERS(UIPanel_MainLineTaskTip)
 
  private:
+  void ShowNeeds();
+
   static inline RunState<std::string> latestTaskId_;
+  /// Coins or things have come or gone.
+  bool isOld_ = false;
 };
 
 }  // namespace tansy

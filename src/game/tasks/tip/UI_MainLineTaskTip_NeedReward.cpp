@@ -5,12 +5,15 @@
 namespace tansy {
 
 COMPONENT(UI_MainLineTaskTip_NeedReward)
-MEMBERS_OF(UI_MainLineTaskTip_NeedReward, img, tmp_Count, itemRoot)
+MEMBERS_OF(UI_MainLineTaskTip_NeedReward, img, tmp_Count, itemRoot, Info)
 
 void UI_MainLineTaskTip_NeedReward::SetInfo(const std::string& icon, int32_t owned, int32_t needed) {
-  if (!lastPrefab.Shows(icon)) lastPrefab.Show(icon, itemRoot);
+  if (!lastPrefab.Shows(icon)) {
+    lastPrefab.Show(icon, itemRoot);
+    Info->RefreshPrefabName(icon);
+  }
   tmp_Count->SetText(icon == Coins ? std::to_string(needed) : TaskNeed{icon, owned, needed}.CountText());
-  img->SetFillAmount(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 0);
+  img->SetFillAmount(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 1);
 }
 
 }  // namespace tansy

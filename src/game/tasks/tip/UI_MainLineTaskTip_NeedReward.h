@@ -5,6 +5,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/board/tips/ShowItemInfo.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
@@ -19,6 +20,8 @@ class UI_MainLineTaskTip_NeedReward : public Component {
   Ref<Image> img;
   Ref<Text> tmp_Count;
   Ref<Node> itemRoot;
+  /// Where a thing comes from.
+  Ref<ShowItemInfo> Info;
   IconSlot lastPrefab;
 
   void SetInfo(const std::string& icon, int32_t owned, int32_t needed);

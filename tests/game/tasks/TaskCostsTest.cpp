@@ -1,0 +1,116 @@
+#include <algorithm>
+#include <gtest/gtest.h>
+
+#include "engine/ui/Text.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/view/MergeItem.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/tasks/StoryTasksTest.h"
+#include "game/tasks/lists/UIPanel_AllTask.h"
+#include "game/tasks/lists/UI_AllTask_Item.h"
+#include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "game/tasks/tip/UIPanel_MainLineTaskTip.h"
+#include "sdk/foundation/core/EventManager.h"
+
+namespace tansy {
+namespace {
+
+using ItemRef = std::shared_ptr<MergeItemData>;
+
+/// What tasks take of the board.
+class TaskCostsTest : public StoryTasksTest {
+ protected:
+  TaskCostsTest() {
+    Board().itemDataDict.Clear();
+    Currencies::Add(CurrencyID::Coins, 100 - Currencies::Coins(), "test", false);
+  }
+
+  static MergeMapData& Board() { return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main); }
+  static ItemRef Put(const std::string& thing, Osprey::IntVector2 cell) {
+    ItemRef item = MergeItemData::Create(thing, cell);
+    Board().ChangeItemData(cell, item, true);
+    return item;
+  }
+  /// Whoever looks on for a while is shown what can be merged: the two lean towards each other.
+  bool IsHinted(const ItemRef& item) {
+    float largest = 1;
+    for (int i = 0; i < 60; ++i) {
+      Run(0.1f);
+      largest = std::max(largest, item->ItemGO->spriteRootTran->LocalScale().x);
+    }
+    return largest > 1.05f;
+  }
+  static bool Complete(const std::string& task) {
+    return User().CompleteTask(*TaskConfig::Current().GetItem(task), Vec3(0), true);
+  }
+};
+
+TEST_F(TaskCostsTest, NothingHappensWhileAThingIsMissing) {
+  SetTasks({Task("Gate", 20, "A_a4,3;A_b4,1")});
+  Put("A_a4", {1, 1});
+  Put("A_a4", {2, 1})->IsLocked = true;
+  Put("A_a4", {3, 1})->IsInBox = true;
+  Put("A_a4", {4, 1})->IsInBubble = true;
+  Give("A_a4", 1);
+  Give("A_b4", 1);
+  Osprey::EventManager::EventManager::RegisterEvent("MapEvent_TaskComplete", {this, [this] { Note("told"); }});
+  EXPECT_FALSE(Complete("Gate")) << "what is closed can't be taken";
+  EXPECT_EQ(Currencies::Coins(), 100);
+  EXPECT_EQ(Board().CountItems("A_a4"), 2);
+  EXPECT_EQ(Board().CountItems("A_b4"), 1);
+  EXPECT_TRUE(happened.empty());
+
+  const ItemRef last = Put("A_a4", {5, 1}), spare = Put("A_a4", {6, 1});
+  EXPECT_TRUE(Complete("Gate"));
+  EXPECT_EQ(Currencies::Coins(), 80);
+  EXPECT_TRUE(Board().storePackList.empty()) << "the bag goes first";
+  EXPECT_EQ(Board().CountItems("A_a4"), 1);
+  EXPECT_EQ(Board().itemDataDict.Count(), 4u);
+  EXPECT_FALSE(Complete("Gate"));
+
+  Run(0.1f);
+  Kill();
+  EXPECT_EQ(Board().CountItems("A_a4"), 1) << "what was taken came back";
+}
+
+TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
+  SetTasks({Task("Gate", 20, "A_a4,2")});
+  const ItemRef one = Put("A_a4", {1, 1}), other = Put("A_a4", {2, 1}), locked = Put("A_a4", {3, 1});
+  locked->IsLocked = true;
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Run(1);
+  EXPECT_TRUE(one->ItemGO->IsTaskItem());
+  EXPECT_FALSE(locked->ItemGO->IsTaskItem());
+  EXPECT_FALSE(IsHinted(one) || IsHinted(other));
+  Put("A_a4", {4, 1});
+  (*MergeController::CurrentController)->CreateItem_WithData(Board().itemDataDict.At({4, 1}));
+  EXPECT_TRUE(IsHinted(locked)) << "one more than needed may open a lock";
+}
+
+TEST_F(TaskCostsTest, WhatIsShownFollowsCoinsAndThings) {
+  SetTasks({Task("Gate", 120, "A_a4,1")});
+  const auto card = [this] { return Object("Btn_Next/NextCost")->Get<Text>()->GetText(); };
+  Run(0.1f);
+  EXPECT_EQ(card(), "120");
+  Currencies::Add(CurrencyID::Coins, 50, "test", true);
+  Run(0.1f);
+  EXPECT_EQ(card(), "0/1");
+
+  const auto list = Show<UIPanel_AllTask>();
+  EXPECT_FALSE(list->allTaskItemList.front()->root_C->ActiveSelf());
+  Put("A_a4", {1, 1});
+  Run(0.1f);
+  EXPECT_TRUE(list->allTaskItemList.front()->root_C->ActiveSelf());
+  UISystem::Instance().HideUI(list);
+  Run(1);
+  EXPECT_EQ(card(), "120");
+
+  const auto tip = Show<UIPanel_MainLineTaskTip>(std::make_shared<UIPanelData_MainLineTaskTip>("Gate"));
+  EXPECT_TRUE(tip->btn_complete->Object().ActiveSelf());
+  Board().ChangeItemData({1, 1}, nullptr, true);
+  Run(0.1f);
+  EXPECT_FALSE(tip->btn_complete->Object().ActiveSelf());
+}
+
+}  // namespace
+}  // namespace tansy
