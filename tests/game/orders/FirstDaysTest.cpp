@@ -86,7 +86,8 @@ const Temperament Temperaments[] = {
 ///
 ///     WHO=moderate DAYS=60 SEED=3 build/dev/tansy-tests --gtest_filter='FirstDays*Month*'
 ///
-/// It takes a minute or two. WHO is one of the temperaments above. What they find is checked as far as the days go.
+/// WHO is one of the temperaments above. What they find is checked as far as the days go. Two months take
+/// a minute or two.
 class FirstDaysTest : public PlayerTest {
  protected:
   struct Day {

@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
+#include "game/board/view/UIPanel_Merge.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/tasks/StoryTasksTest.h"
 #include "game/tasks/lists/UIPanel_AllTask.h"
@@ -22,6 +23,7 @@ class TaskCostsTest : public StoryTasksTest {
  protected:
   TaskCostsTest() {
     Board().itemDataDict.Clear();
+    MergeLevelManager::Instance().ChangeMergeLevelByLevelType(MergeLevelManager::MapName_Main);
     Currencies::Add(CurrencyID::Coins, 100 - Currencies::Coins(), "test", false);
   }
 
@@ -40,6 +42,7 @@ class TaskCostsTest : public StoryTasksTest {
     }
     return largest > 1.05f;
   }
+  static MergeController& Rules() { return **MergeController::CurrentController; }
   static bool Complete(const std::string& task) {
     return User().CompleteTask(*TaskConfig::Current().GetItem(task), Vec3(0), true);
   }
@@ -75,15 +78,18 @@ TEST_F(TaskCostsTest, NothingHappensWhileAThingIsMissing) {
 
 TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
   SetTasks({Task("Gate", 20, "A_a4,2")});
-  const ItemRef one = Put("A_a4", {1, 1}), other = Put("A_a4", {2, 1}), locked = Put("A_a4", {3, 1});
+  const ItemRef one = Put("A_a4", {1, 1}), locked = Put("A_a4", {3, 1});
   locked->IsLocked = true;
-  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
-  Run(1);
+  const auto screen = Show<UIPanel_Merge>();
+  EXPECT_FALSE(screen->go_CloseTips->ActiveSelf());
+  const ItemRef other = Put("A_a4", {2, 1});
+  Rules().CreateItem_WithData(other);
+  Run(0.1f);
+  EXPECT_TRUE(screen->go_CloseTips->ActiveSelf()) << "the town can have its task now";
   EXPECT_TRUE(one->ItemGO->IsTaskItem());
   EXPECT_FALSE(locked->ItemGO->IsTaskItem());
   EXPECT_FALSE(IsHinted(one) || IsHinted(other));
-  Put("A_a4", {4, 1});
-  (*MergeController::CurrentController)->CreateItem_WithData(Board().itemDataDict.At({4, 1}));
+  Rules().CreateItem_WithData(Put("A_a4", {4, 1}));
   EXPECT_TRUE(IsHinted(locked)) << "one more than needed may open a lock";
 }
 

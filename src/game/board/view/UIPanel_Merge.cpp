@@ -187,6 +187,7 @@ void UIPanel_Merge::OnLateFrame() {
   TeachRewardBox();
   if (!std::exchange(isMapChanged_, false) || !MergeLevelManager::Instance().CurrentMapData) return;
   if (!isClickRewardBox) RefreshTaskTween();
+  CheckStoryTask();
   Start(SortItemViews());
 }
 
