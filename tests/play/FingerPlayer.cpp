@@ -143,9 +143,7 @@ bool FingerPlayer::AnswerAPanel() {
   return true;
 }
 
-bool FingerPlayer::MendTheTown() {
-  return CanCompleteAny() && Tap("Btn_Next", 2.5);
-}
+bool FingerPlayer::MendTheTown() { return CanCompleteAny() && Tap("Btn_Next", 2.5); }
 
 // --- On the board ---------------------------------------------------------------------------------
 

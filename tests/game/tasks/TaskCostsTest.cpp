@@ -27,7 +27,9 @@ class TaskCostsTest : public StoryTasksTest {
     Currencies::Add(CurrencyID::Coins, 100 - Currencies::Coins(), "test", false);
   }
 
-  static MergeMapData& Board() { return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main); }
+  static MergeMapData& Board() {
+    return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
+  }
   static ItemRef Put(const std::string& thing, Osprey::IntVector2 cell) {
     ItemRef item = MergeItemData::Create(thing, cell);
     Board().ChangeItemData(cell, item, true);
@@ -56,7 +58,8 @@ TEST_F(TaskCostsTest, NothingHappensWhileAThingIsMissing) {
   Put("A_a4", {4, 1})->IsInBubble = true;
   Give("A_a4", 1);
   Give("A_b4", 1);
-  Osprey::EventManager::EventManager::RegisterEvent("MapEvent_TaskComplete", {this, [this] { Note("told"); }});
+  Osprey::EventManager::EventManager::RegisterEvent("MapEvent_TaskComplete",
+                                                    {this, [this] { Note("told"); }});
   EXPECT_FALSE(Complete("Gate")) << "what is closed can't be taken";
   EXPECT_EQ(Currencies::Coins(), 100);
   EXPECT_EQ(Board().CountItems("A_a4"), 2);

@@ -55,9 +55,9 @@ void TownProgress::Refresh() {
   for (const std::string& id : user.GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
     if (!task) continue;
-    const int rank = CanComplete(*task)                                           ? 2
+    const int rank = CanComplete(*task)                                          ? 2
                      : Currencies::CanAfford(CurrencyID::Coins, task->needCoins) ? 1
-                                                                                  : 0;
+                                                                                 : 0;
     if (rank <= best) continue;
     best = rank;
     next = task;

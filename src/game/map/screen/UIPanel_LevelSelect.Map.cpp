@@ -74,8 +74,7 @@ void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {
   if (PanelShieldInput && PanelShieldInput->ActiveSelf()) return;
   for (const std::string& id : GameManager::Instance()->User->GetTasks(TaskStatus::Active)) {
     const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(id);
-    if (task && stars_.Has(id) && CanComplete(*task))
-      return CameraMoveToTaskPoint(id, false);
+    if (task && stars_.Has(id) && CanComplete(*task)) return CameraMoveToTaskPoint(id, false);
   }
 }
 

@@ -140,7 +140,8 @@ bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Ve
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   if (!IsOpen(event.NowOpenTask, taskItem)) return false;
   const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
-  TakeItems(isFirst ? MainBoard : OpenBoard(), taskItem->needItemList());
+  const std::string open = OpenBoard(), board = open.empty() ? MainBoard : open;
+  TakeItems(isFirst ? MainBoard : board, taskItem->needItemList());
   event.CompeleteTask(taskItem);
   RefreshMarksOnBoard();
   GameManager::Instance()->Give({.rewards = taskItem->rewardItemList(),
