@@ -210,6 +210,13 @@ class FirstDaysTest : public PlayerTest {
           (!item->CanMerge() || twins.insert(item->PrefabName).second))
         ++generators[item->Definition->ChainID()];
     for (const auto& [chain, count] : generators) EXPECT_LE(count, 2) << "generators of " << chain;
+    EXPECT_LE(WaitingBoxes(), 3) << "boxes wait for one another";
+  }
+
+  static int WaitingBoxes() {
+    const std::vector<ItemRef> things = FreeItems();
+    return static_cast<int>(
+        std::ranges::count_if(things, [](const ItemRef& item) { return item->NeedOpenDelay(); }));
   }
 
   /// What piles up is worth nothing, nor is what leads to something that the player has already.
@@ -282,6 +289,7 @@ class FirstDaysTest : public PlayerTest {
         {"stored", stored_},
         {"bought", bought_},
         {"free", FreeCells()},
+        {"boxes", WaitingBoxes()},
         {"closed", static_cast<int>(Board().itemDataDict.Count() - FreeItems().size())}};
     if (nextRow_ == 0) {
       std::cout << std::setw(10) << "";

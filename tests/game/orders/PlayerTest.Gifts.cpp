@@ -83,6 +83,15 @@ bool PlayerTest::ClaimAGoal() {
   return goals_ > before;
 }
 
+/// One that is still open.
+bool PlayerTest::HasGoal(dailyTaskType kind) {
+  NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+  return goals.IsDailyTaskOpen && std::ranges::any_of(goals.GetShowDailyTask(), [&](const auto& goal) {
+           return goal->objectiveType == kind && goals.GetDailyTaskState(goal->goalID) ==
+                                                     NewDailyTaskSystem::DailyTaskState::InProgress;
+         });
+}
+
 bool PlayerTest::ClaimAStage() {
   BattlePassSystem& pass = BattlePassSystem::Instance();
   if (!pass.IsOpen() || TaskOrderSystem::CurrentLevel() < BattlePassDefinition::openLv) return false;

@@ -110,16 +110,19 @@ bool PlayerTest::BuyALook() {
 }
 
 /// What somebody wants, and in the end whatever there is, for the coins that nothing else takes any more.
+/// Before that it serves those goals of the day that ask to spend something.
 bool PlayerTest::BuyAHotThing() {
-  if (looks_ == 0 || FreeCells() < 3) return false;
-  const bool hasAllLooks = !NextLook();
+  if (FreeCells() < 3) return false;
+  const bool hasAllLooks = looks_ > 0 && !NextLook();
   ShopSystem& shop = ShopSystem::Instance();
   if (shop.IsNeedRefresh_HotSellPack()) shop.RefreshHotSellPack();
   for (const auto& pack : shop.hotSellPackDataList) {
     const std::string& thing = pack->rewardItem.front().name;
-    const bool isWanted = Wanted(thing) > Board().CountItems(thing);
-    if (pack->currencyID != CurrencyID::Coins || pack->IsSoldOut() || !(isWanted || hasAllLooks) ||
-        !Currencies::CanAfford(CurrencyID::Coins, pack->cost))
+    const bool isWanted = looks_ > 0 && Wanted(thing) > Board().CountItems(thing);
+    const bool isForCoins = pack->currencyID == CurrencyID::Coins;
+    const bool isForAGoal = HasGoal(isForCoins ? dailyTaskType::spendCoin : dailyTaskType::spendGem);
+    if (pack->IsSoldOut() || !(isForAGoal || (isForCoins && (isWanted || hasAllLooks))) ||
+        !Currencies::CanAfford(pack->currencyID, pack->cost))
       continue;
     shop.BuyShopItem(ShopSystem::ShopTag::hotSell, pack, Vec3(0), {}, {});
     ++bought_;

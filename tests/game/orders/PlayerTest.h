@@ -10,6 +10,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/ads/AdManager.h"
+#include "game/goals/daily/DailyTaskConfig.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/orders/SeenBoard.h"
 #include "support/GameTest.h"
@@ -54,6 +55,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
   bool TakeAGift();
   bool Watch(AdManager::ADTag tag, const std::function<void()>& take);
   bool ClaimAGoal();
+  static bool HasGoal(dailyTaskType kind);
   bool ClaimAStage();
   bool OpenAParcel(const std::string& name);
   bool ClaimAPage();

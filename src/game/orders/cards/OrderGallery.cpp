@@ -19,6 +19,9 @@ struct Shown {
   const char* needs;
   const char* rewards;
   TaskOrderType type = TaskOrderType::TaskCoins;
+  int32_t difficulty = 0;
+  /// A row of a table, which has words.
+  const char* row = "";
 };
 
 /// What lies in the storage bag; the rest of what the orders need is missing.
@@ -27,9 +30,9 @@ constexpr const char* Things[] = {"A_a6", "A_b4", "A_a9"};
 /// For each strip its cards.
 const std::vector<Shown> Strips[] = {
     {{"Figure_Man1", "A_a6,1;A_b4,1", "coins,120"},
-     {"Figure_Man5", "A_a6,1;A_b6,1;A_a8,1", "coins,340"},
+     {"Figure_Man5", "A_a6,1;A_b6,1;A_a8,1", "coins,340", TaskOrderType::TaskCoins, 1, "still_life"},
      {"Figure_Man2", "A_b5,1;A_a7,1", "coins,85"},
-     {"Figure_Man3", "A_b7,1", "ToolBox_1,2", TaskOrderType::Items}},
+     {"Figure_Man3", "A_b7,1", "Gem_2,2", TaskOrderType::Items, 2, "cold_hands_cold_feet"}},
     {{"Figure_Man6", "A_a6,1;A_b4,1;A_a9,1", "coins,1250"},
      {"Figure_Man7", "A_a9,1", "ToolBox_2,1", TaskOrderType::Items},
      {"Figure_Man8", "", "", TaskOrderType::levelUp}},
@@ -41,6 +44,8 @@ TaskOrderRef MakeOrder(const Shown& shown) {
   const auto order = std::make_shared<TaskOrder>(6);
   order->orderType = shown.type;
   order->figure_npc = shown.customer;
+  order->difficulty = shown.difficulty;
+  order->itemTaskID = shown.row;
   order->needItems = MergeRewardItem::ParseList(shown.needs);
   if (shown.type == TaskOrderType::frenzy)
     order->timedRewardItems = MergeRewardItem::ParseList(shown.rewards);
@@ -59,8 +64,8 @@ void OrderGallery::OnBegin() {
     return;
   for (const char* const thing : Things)
     boards.CurrentMapData->AddToStorePackList(MergeItemData::Create(thing, {0, 0}));
-  // A rush that adds a box to every order; its special orders tell how long it lasts.
-  TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 3600, 2};
+  // The last seconds of a rush that adds a box to every order. Without it they show how difficult they are.
+  TaskOrderSystem::Instance().frenzyDataStruct = {Osprey::Timer::TimerSystem::ServerUtcNow(), 8, 2};
   auto cards = std::begin(Strips);
   for (const Ref<SmoothTweenScrollRectExtend>& strip :
        Object().AllInChildren<SmoothTweenScrollRectExtend>()) {

@@ -22,7 +22,7 @@ namespace tansy {
 COMPONENT(UI_TaskItem)
 MEMBERS_OF(UI_TaskItem, commonTaskRoot, levelUpTaskRoot, t_UnlockLv, t_LvUpDesc, btn_ToLvUp, taskItems,
            t_CustomerName, btn_finish, lbl_finish, readyBg, reward_Containers, tran_ItemRoots, t_RewardNum,
-           bg_2, frenzy_ItemBg, t_FrenzyLeftTime, extraBoxRoot, extraBoxsParent, t_ExtraRewardNum, figureRoot,
+           bg_2, frenzy_ItemBg, t_FrenzyLeftTime, difficultyBadges, difficultyMarks, extraBoxRoot, extraBoxsParent, t_ExtraRewardNum, figureRoot,
            taskItemNPCAnim, layoutElement, rectTran)
 
 using Osprey::Timer::TimerSystem;
@@ -101,7 +101,11 @@ void UI_TaskItem::ShowFigure() {
     lastFigureView = npc.empty() ? nullptr : AssetSystem::Instance().Instantiate(npc, figureRoot);
     taskItemNPCAnim->tween_figureView =
         lastFigureView ? lastFigureView->GetInChildren<SkeletalGraphic>(Search::All) : nullptr;
-    if (t_CustomerName) t_CustomerName->SetText(npc.empty() ? "" : Texts::Get("Customers/" + npc));
+  }
+  if (t_CustomerName) {
+    // Who comes with an order of the tables may have something to say.
+    const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
+    t_CustomerName->SetText(words ? *words : npc.empty() ? "" : Texts::Get("Customers/" + npc));
   }
   taskItemNPCAnim->CheckFirstEnter();
 }
@@ -201,6 +205,10 @@ void UI_TaskItem::UpdateExtraRewardTime() {
   const bool paysExtra = taskOrder && taskOrder->orderType != TaskOrderType::frenzy;
   const int boxes = paysExtra ? IsRushOf(Rush::BoxOnEveryOrder) + HasExtraBoxBuff() : 0;
   extraBoxRoot->SetActive(boxes > 0);
+  for (size_t i = 0; i < difficultyBadges.size(); ++i)
+    difficultyBadges[i]->SetActive(paysExtra && std::cmp_equal(taskOrder->difficulty, i) &&
+                                   (i > 0 || boxes > 0));
+  for (const Ref<SceneObject>& mark : difficultyMarks) mark->SetActive(boxes == 0);
   if (boxes == 0) return;
   const std::string name = TaskOrderSystem::GetFrenzyExtraRewardName(taskOrder->difficulty);
   if (name != saveExtraRewardName) {

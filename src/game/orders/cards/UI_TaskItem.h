@@ -56,6 +56,8 @@ class UI_TaskItem : public Component {
   /// The special order of a rush, and how long it lasts.
   Ref<SceneObject> frenzy_ItemBg;
   Ref<Text> t_FrenzyLeftTime;
+  /// For each difficulty a badge. The first shows only behind a box; on the others a mark makes room for it.
+  std::vector<Ref<SceneObject>> difficultyBadges, difficultyMarks;
   /// The boxes that an order pays on top.
   Ref<SceneObject> extraBoxRoot;
   Ref<Node> extraBoxsParent;

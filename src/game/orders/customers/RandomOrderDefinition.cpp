@@ -1,5 +1,7 @@
 #include "game/orders/customers/RandomOrderDefinition.h"
 
+#include <algorithm>
+
 #include "game/board/rewards/RewardCells.h"
 
 namespace tansy {
@@ -22,6 +24,14 @@ void RandomOrderDefinition::Init() {
   TotalDefinitionDict->Fill("RandomOrder", ReadTable("RandomOrder", columns), &Order::id);
   orderListByLevelDic->Clear();
   for (const auto& [id, order] : *TotalDefinitionDict) (*orderListByLevelDic)[order->level].push_back(order);
+}
+
+std::vector<RandomOrderDefinition::OrderRef> RandomOrderDefinition::OfLevel(int32_t level) {
+  int32_t nearest = 0;
+  for (const auto& [rowLevel, orders] : *orderListByLevelDic)
+    if (rowLevel <= level) nearest = std::max(nearest, rowLevel);
+  const auto* const orders = orderListByLevelDic->Find(nearest);
+  return orders ? *orders : std::vector<OrderRef>();
 }
 
 }  // namespace tansy

@@ -26,6 +26,9 @@ struct RandomOrderDefinition {
   static void Init();
 
   using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
+  /// A level without rows has those of the last one before it that has some.
+  static std::vector<OrderRef> OfLevel(int32_t level);
+
   static inline RunState<RowsById<RandomOrderDefinition>> TotalDefinitionDict;
   static inline RunState<OrderedMap<int32_t, std::vector<OrderRef>>> orderListByLevelDic;
 };

@@ -12,8 +12,8 @@ std::vector<MergeRewardItem> TaskOrder::GetTotalRewardList() const {
   return rewards;
 }
 
-bool TaskOrder::CanBeFilled() const {
-  return !needItems.empty() && std::ranges::all_of(needItems, [](const MergeRewardItem& need) {
+bool TaskOrder::CanBeFilled(const std::vector<MergeRewardItem>& needs) {
+  return !needs.empty() && std::ranges::all_of(needs, [](const MergeRewardItem& need) {
     return need.num > 0 && MergeItemDefinition::Find(need.name);
   });
 }

@@ -53,7 +53,8 @@ class TaskOrder {
   /// What the rush adds comes first.
   std::vector<MergeRewardItem> GetTotalRewardList() const;
   /// Whether it needs something, and nothing but items that there are.
-  bool CanBeFilled() const;
+  bool CanBeFilled() const { return CanBeFilled(needItems); }
+  static bool CanBeFilled(const std::vector<MergeRewardItem>& needs);
 };
 
 using TaskOrderRef = std::shared_ptr<TaskOrder>;

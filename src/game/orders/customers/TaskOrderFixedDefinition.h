@@ -20,6 +20,12 @@ struct TaskOrderFixedDefinition {
   std::string conditionsName1;
   std::string conditionsTarget1;
 
+  /// Again and again, while others come once.
+  bool ComesAgain() const { return ComesAgain(id); }
+  static bool ComesAgain(const std::string& id) { return id.starts_with("order_auto_"); }
+  /// Somebody comes because of something that the player has.
+  bool IsForAThing() const { return conditionsName1 == "Object"; }
+
   static void Init();
 
   static inline RunState<RowsById<TaskOrderFixedDefinition>> TotalDefinitionDict;

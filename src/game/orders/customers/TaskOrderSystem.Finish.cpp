@@ -7,6 +7,7 @@
 #include "engine/tween/Tween.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
@@ -79,7 +80,7 @@ Routine TaskOrderSystem::FinishOrder(TaskOrderRef taskOrder, Vec3 startworldPos,
 
   std::erase(currentList, taskOrder);
   const std::string& row = taskOrder->itemTaskID;
-  if (taskOrder->orderType == TaskOrderType::LevelFixed && !row.starts_with("order_auto_"))
+  if (taskOrder->orderType == TaskOrderType::LevelFixed && !TaskOrderFixedDefinition::ComesAgain(row))
     finishedFixedList.push_back(row);
   // Only rows are held back for the rest of the level, each by one order. Without that the list
   // would grow for ever at the last level.

@@ -47,12 +47,25 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
     int32_t level = 0;
     return TryParseInt32(target, level) && TaskOrderSystem::CurrentLevel() >= level;
   }
-  if (order.conditionsName1 == "Object") {
+  if (order.IsForAThing()) {
     const auto item = MergeRewardItem::Parse(target);
     return item && MergeLevelManager::Instance().ReturnItemNumByPrefabName(
                        item->name, MergeLevelManager::MapName_Main) >= std::max(1, item->num);
   }
   return false;
+}
+
+/// Those who come because of a thing come one at a time, or a board full of fine things would bring a
+/// crowd. And nobody takes away again and again what somebody else has been waiting for.
+bool IsOneTooMany(const TaskOrderFixedDefinition& visitor, const std::vector<TaskOrderRef>& open) {
+  return std::ranges::any_of(open, [&](const TaskOrderRef& order) {
+    const auto* const row = TaskOrderFixedDefinition::TotalDefinitionDict->Find(order->itemTaskID);
+    if (row && (*row)->IsForAThing() && (*row)->ComesAgain() == visitor.ComesAgain()) return true;
+    return visitor.ComesAgain() && std::ranges::any_of(order->needItems, [&](const MergeRewardItem& need) {
+             return std::ranges::find(visitor.needItems, need.name, &MergeRewardItem::name) !=
+                    visitor.needItems.end();
+           });
+  });
 }
 
 /// Whether something that the generator gives can be merged into the item.
@@ -149,24 +162,27 @@ void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
     const auto open = std::ranges::count(currentList, type, &TaskOrder::orderType);
     return std::max(wanted - static_cast<int32_t>(open), 0);
   };
-  const int32_t coinOrders =
+  int32_t coinOrders =
       missing(TaskOrderType::TaskCoins, level.coin_num_difficults, level.order_coin_num);
-  const int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
+  int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
   if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
 
+  // A level may be long, so where its rows are used up customers think of something themselves.
   std::vector<RandomOrderRef> rows;
   if (coinOrders > 0) rows = GetRandomOrderList(TaskOrderType::TaskCoins, level.coin_num_difficults);
   if (toolOrders > 0)
     std::ranges::copy(GetRandomOrderList(TaskOrderType::Items, level.tool_num_difficults),
                       std::back_inserter(rows));
-  for (const RandomOrderRef& row : rows)
+  for (const RandomOrderRef& row : rows) {
     AddOrder(row->taskOrderType, row->needItems, row->rewardItem, row->id).difficulty = row->difficulty;
+    --(row->taskOrderType == TaskOrderType::TaskCoins ? coinOrders : toolOrders);
+  }
+  MakeUpOrders(std::max(coinOrders, 0), std::max(toolOrders, 0));
 }
 
 std::vector<TaskOrderSystem::RandomOrderRef> TaskOrderSystem::GetRandomOrderList(
     TaskOrderType orderType, const std::vector<int32_t>& difficultyList) const {
-  const auto* const rows = RandomOrderDefinition::orderListByLevelDic->Find(CurrentLevel());
-  if (!rows) return {};
+  const std::vector<RandomOrderRef> rows = RandomOrderDefinition::OfLevel(CurrentLevel());
   const auto isHad = [this](const std::string& id) {
     return std::ranges::find(currentList, id, &TaskOrder::itemTaskID) != currentList.end() ||
            std::ranges::find(currentLevelFinishedList, id, &TaskOrder::itemTaskID) !=
@@ -175,8 +191,9 @@ std::vector<TaskOrderSystem::RandomOrderRef> TaskOrderSystem::GetRandomOrderList
   std::vector<RandomOrderRef> drawn;
   for (int32_t difficulty = 0; difficulty < std::ssize(difficultyList); ++difficulty) {
     std::vector<RandomOrderRef> pool;
-    for (const RandomOrderRef& row : *rows)
-      if (row->taskOrderType == orderType && row->difficulty == difficulty && !isHad(row->id))
+    for (const RandomOrderRef& row : rows)
+      if (row->taskOrderType == orderType && row->difficulty == difficulty && !isHad(row->id) &&
+          TaskOrder::CanBeFilled(row->needItems))
         pool.push_back(row);
     const auto open = std::ranges::count_if(currentList, [&](const TaskOrderRef& order) {
       return order->orderType == orderType && order->difficulty == difficulty;
@@ -280,13 +297,19 @@ TaskOrderSystem::ItemRef TaskOrderSystem::GetMaxTaskScoreElement(const ItemList&
 }
 
 void TaskOrderSystem::AddFixedOrders() {
-  for (const auto& [id, row] : *TaskOrderFixedDefinition::TotalDefinitionDict) {
+  const auto& rows = *TaskOrderFixedDefinition::TotalDefinitionDict;
+  // Who comes again and again leaves when what he came for was sold or cut.
+  std::erase_if(currentList, [&](const TaskOrderRef& order) {
+    const auto* const row = rows.Find(order->itemTaskID);
+    return row && (*row)->ComesAgain() && !IsMet(**row, finishedFixedList);
+  });
+  for (const auto& [id, row] : rows) {
     if (std::ranges::find(finishedFixedList, id) != finishedFixedList.end() ||
         std::ranges::find(currentList, id, &TaskOrder::itemTaskID) != currentList.end() ||
-        !IsMet(*row, finishedFixedList))
+        !IsMet(*row, finishedFixedList) || (row->IsForAThing() && IsOneTooMany(*row, currentList)))
       continue;
     TaskOrder& order = AddOrder(TaskOrderType::LevelFixed, row->needItems, row->rewardItem, id);
-    if (row->conditionsName1 == "Object" && order.rewardItem.name == "calc")
+    if (row->IsForAThing() && order.rewardItem.name == "calc")
       order.rewardItem = {"Coins", CoinsFor(order.needItems), ""};
   }
 }

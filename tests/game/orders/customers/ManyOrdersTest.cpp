@@ -5,6 +5,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
+#include "game/orders/customers/RandomOrderDefinition.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
@@ -95,7 +96,9 @@ TEST_F(ManyOrdersTest, EachCanBeFilledAndNothingPilesUp) {
       GameManager::Instance()->CheckExpLevel();
     }
     orders.RefreshOrder();
-    EXPECT_LE(orders.currentLevelFinishedList.size(), TaskOrderFixedDefinition::TotalDefinitionDict->Count());
+    EXPECT_LE(orders.currentLevelFinishedList.size(),
+              TaskOrderFixedDefinition::TotalDefinitionDict->Count() +
+                  RandomOrderDefinition::OfLevel(player->CurrentExpLevel).size());
     const std::string open = OpenOrders();
     const std::vector<std::string> fixed = orders.finishedFixedList;
     Restart(7 * 60 * 60);

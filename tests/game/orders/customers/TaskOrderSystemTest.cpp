@@ -152,12 +152,13 @@ TEST_F(TaskOrderSystemTest, NoTwoCustomersWantTheSame) {
   }
 }
 
-TEST_F(TaskOrderSystemTest, RowsOfALevelComeOnceByTheirDifficulty) {
-  LevelRow(1).coin_num_difficults = {2, 1, 0};
-  const auto addRow = [](const std::string& id, int32_t difficulty, int32_t weight) {
+TEST_F(TaskOrderSystemTest, RowsOfALevelComeOnceByTheirDifficultyAndThenCustomersThinkOfSomething) {
+  for (const int32_t level : {1, 2}) LevelRow(level).coin_num_difficults = {2, 1, 0};
+  const auto addRow = [](const std::string& id, int32_t difficulty, int32_t weight,
+                         const std::string& thing = "Stone") {
     RandomOrderDefinition row;
     row.id = id;
-    row.needItems = {{"Stone", 1, ""}};
+    row.needItems = {{thing, 1, ""}};
     row.rewardItem = {"coins", 5, ""};
     row.difficulty = difficulty;
     row.weight = weight;
@@ -166,17 +167,43 @@ TEST_F(TaskOrderSystemTest, RowsOfALevelComeOnceByTheirDifficulty) {
   addRow("easy 1", 0, 5);
   addRow("easy 2", 0, 1);
   addRow("never", 0, 0);
+  addRow("for what there isn't", 0, 1000, "?");
   addRow("middle", 1, 1);
   addRow("hard", 2, 1);
   orders.RefreshOrder();
   EXPECT_THAT(Rows(), UnorderedElementsAre("easy 1", "easy 2", "middle"));
 
   for (int i = 0; i < 3; ++i) Put("Stone", {i + 1, 1});
+  const std::string stays = Rows()[1];
   HandIn(orders.currentList[0]);
-  EXPECT_THAT(Rows(), SizeIs(2)) << "all rows of that difficulty were had";
+  EXPECT_THAT(Rows(), ElementsAre(stays, "middle", "")) << "all rows of that difficulty were had";
+
+  SetLevel(2);
+  orders.currentList.clear();
   orders.currentLevelFinishedList.clear();
   orders.RefreshOrder();
-  EXPECT_THAT(Rows(), SizeIs(3));
+  EXPECT_THAT(Rows(), UnorderedElementsAre("easy 1", "easy 2", "middle")) << "this level has none of its own";
+  RandomOrderDefinition::orderListByLevelDic->Clear();
+  orders.currentList.clear();
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("", "", "")) << "there is no table";
+}
+
+TEST_F(TaskOrderSystemTest, WhoComesForAThingComesAloneAndLeavesWithoutIt) {
+  AddFixed("order_auto_fan", "Object", "Stone,1");
+  AddFixed("order_auto_rival", "Object", "Stone,1");
+  AddFixed("greeting", "Object", "Egg,1");
+  Put("Stone", {1, 1});
+  Put("Egg", {2, 1});
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("order_auto_fan", "greeting"));
+  Board().ChangeItemData({1, 1}, nullptr, true);
+  Board().ChangeItemData({2, 1}, nullptr, true);
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("greeting")) << "this one still wants his stone";
+  Put("Stone", {1, 1});
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("greeting")) << "nobody takes it away from him";
 }
 
 TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {

@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <numeric>
 
+#include "base/Numbers.h"
 #include "base/Utf.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentJson.h"
@@ -15,6 +17,8 @@
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/orders/customers/RandomOrderDefinition.h"
+#include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/orders/customers/TimedOrderDefinition.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -72,7 +76,16 @@ const Names Columns[] = {
     {"LevelAndReward", "Reward", IsReward},
     {"LevelAndReward", "store", IsItem},
     {"order", "Price", IsItem},
-    {"order", "Reward", IsReward},
+    {"order", "Reward", [](const std::string& name) { return name == "calc" || IsReward(name); }},
+    {"order", "Conditions_Target_1",
+     [](const std::string& name) {
+       int32_t level = 0;
+       return TryParseInt32(name, level) || IsItem(name) ||
+              TaskOrderFixedDefinition::TotalDefinitionDict->Has(name);
+     }},
+    {"RandomOrder", "Uid", [](const std::string& name) { return IsTerm("Orders/" + name); }},
+    {"RandomOrder", "Price", IsItem},
+    {"RandomOrder", "Reward", IsReward},
     {"TimedOrder", "Price", IsItem},
     {"TimedOrder", "Reward", IsReward},
     {"TaskConfig", "active", IsTask},
@@ -275,11 +288,16 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
     GameManager::Instance()->playerData->CurrentExpLevel = number;
     orders.currentList.clear();
     orders.RefreshOrder();
-    EXPECT_GE(std::ssize(orders.currentList), level.order_coin_num);
+    const auto count = [](const std::vector<int32_t>& ofEachDifficulty, int32_t all) {
+      return std::accumulate(ofEachDifficulty.begin(), ofEachDifficulty.end(), all);
+    };
+    EXPECT_GE(std::ssize(orders.currentList), count(level.coin_num_difficults, level.order_coin_num));
+    EXPECT_GT(count(level.coin_num_difficults, level.order_coin_num), 0);
     for (const TaskOrderRef& order : orders.currentList) {
       EXPECT_FALSE(order->needItems.empty());
       check(order->needItems);
     }
+    for (const auto& row : RandomOrderDefinition::OfLevel(number)) check(row->needItems);
     if (const auto* const special = TimedOrderDefinition::OfLevel(number))
       for (const auto& row : *special) check(row->needItems);
     else
@@ -289,7 +307,6 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
   // Whoever reaches the last level stays there, and keeps getting orders.
   const auto& last = levels.EntryAt(levels.Count() - 1).second;
   EXPECT_GT(last.AllExp, 1'000'000'000);
-  EXPECT_GT(last.order_coin_num, 0);
 }
 
 }  // namespace
