@@ -178,6 +178,7 @@ TEST_F(LongTextsTest, TheBoardWithItsMostExpensiveCustomers) {
   Run(2);
   Read(BoardScreen()->Object());
   Try(Place("UI_TaskItem/t_CustomerName"), Terms("Customers/Figure_"));
+  Try(Place("UI_TaskItem/t_CustomerName"), Terms("Orders/"));
   BattlePassSystem::Instance().BuyGoldVipCB();
   ReadPanel("UIPanel_Store");
 }

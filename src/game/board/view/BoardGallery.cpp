@@ -39,7 +39,7 @@ void BoardGallery::OnBegin() {
   const auto resting = put("ConA_4");
   resting->totalChargedCount = 0;
   resting->ChargeFinishDate = soon;
-  put("ToolBox_2");
+  put("ToolBox_3");
   put("ConA_4");
   boards.ShowMergePanelByLevelType(layout.LevelName);
 }
