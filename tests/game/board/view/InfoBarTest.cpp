@@ -172,7 +172,7 @@ TEST_F(InfoBarTest, GemsFreeWhatIsHeld) {
 }
 
 TEST_F(InfoBarTest, ANervousFingerDoesOnlyWhatItWasPutOn) {
-  const ItemRef flower = Put("A_a6", {1, 1}), locked = Put("A_a6", {2, 1}), box = Put("ToolBox_2", {3, 1});
+  const ItemRef flower = Put("A_a6", {1, 1}), locked = Put("A_a6", {2, 1}), box = Put("ToolBox_3", {3, 1});
   locked->IsLocked = true;
   Open();
   const auto tapTwice = [this](const ItemRef& item, const Ref<Button>& button) {
