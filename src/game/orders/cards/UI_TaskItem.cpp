@@ -22,8 +22,8 @@ namespace tansy {
 COMPONENT(UI_TaskItem)
 MEMBERS_OF(UI_TaskItem, commonTaskRoot, levelUpTaskRoot, t_UnlockLv, t_LvUpDesc, btn_ToLvUp, taskItems,
            t_CustomerName, btn_finish, lbl_finish, readyBg, reward_Containers, tran_ItemRoots, t_RewardNum,
-           bg_2, frenzy_ItemBg, t_FrenzyLeftTime, difficultyBadges, difficultyMarks, extraBoxRoot, extraBoxsParent, t_ExtraRewardNum, figureRoot,
-           taskItemNPCAnim, layoutElement, rectTran)
+           bg_2, frenzy_ItemBg, t_FrenzyLeftTime, difficultyBadges, difficultyMarks, extraBoxRoot,
+           extraBoxsParent, t_ExtraRewardNum, figureRoot, taskItemNPCAnim, layoutElement, rectTran)
 
 using Osprey::Timer::TimerSystem;
 
