@@ -405,6 +405,7 @@ const Json::Object& Json::Members() const& {
   throw JsonError(Quoted() + " is no object");
 }
 Json::Object& Json::Members() & { return const_cast<Object&>(std::as_const(*this).Members()); }
+Json::Object Json::Members() && { return std::move(Members()); }
 
 const Json* Json::Find(std::string_view name) const {
   if (const Object* object = std::get_if<Object>(&value_))

@@ -83,7 +83,7 @@ class Json {
   /// The members of an object; a JsonError for any other value.
   const Object& Members() const&;
   Object& Members() &;
-  Object Members() && { return std::move(Members()); }
+  Object Members() &&;
 
   /// The member or element, or null when it is absent or this is no object or list.
   const Json* Find(std::string_view name) const;

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <sqlite3.h>
+#include <utility>
 
 #include "base/Errors.h"
 #include "base/Log.h"
@@ -54,8 +55,11 @@ NativeStore::NativeStore(std::string path) : path_(std::move(path)) {
     state = Open();
   }
   if (state == SQLITE_DONE) return;
-  const std::string problem = state == SQLITE_BUSY ? "the game is already running" : sqlite3_errstr(state);
   Close();
+  const std::string problem = state == SQLITE_BUSY ? "the game is already running"
+                              : state == SQLITE_READONLY || state == SQLITE_CANTOPEN
+                                  ? "the file or its folder can't be written"
+                                  : sqlite3_errstr(state);
   throw UsageError("Your progress in " + path_ + " can't be opened: " + problem + ".");
 }
 

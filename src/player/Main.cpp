@@ -16,6 +16,7 @@
 #include "engine/core/FramePace.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Screen.h"
+#include "engine/files/Files.h"
 #include "engine/play/PlayScript.h"
 #include "engine/play/ScriptPlayer.h"
 #include "game/shell/manager/GameLoader.h"
@@ -87,7 +88,8 @@ void PlayInWindow() {
 
 int Play(const Options& options) {
   const std::string save = SaveFolder(options);
-  std::filesystem::create_directories(save);
+  if (!Files::MakeFolder(save))
+    throw UsageError("There is no place for your progress: the folder " + save + " can't be made.");
 
   EngineOptions engine;
   engine.contentFolder = options.content.empty() ? TANSY_CONTENT_FOLDER : options.content;

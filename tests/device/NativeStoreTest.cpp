@@ -73,7 +73,7 @@ TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
       return error.Message().substr(error.Message().find("opened: ") + 8);
     }
   };
-  EXPECT_EQ(problem(PersistentFolder() + "/nowhere/store.db"), "unable to open database file.");
+  EXPECT_EQ(problem(PersistentFolder() + "/nowhere/store.db"), "the file or its folder can't be written.");
   { NativeStore(path).Set("coins", 5); }
   {
     const NativeStore open(path);
