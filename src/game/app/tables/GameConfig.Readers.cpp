@@ -3,6 +3,7 @@
 #include "game/shell/tables/GameConfig.h"
 
 #include "base/Guard.h"
+#include "base/Log.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
@@ -43,14 +44,19 @@
 #include "game/story/talk/CloseupConfig.h"
 #include "game/story/talk/TalkConfig.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "sdk/foundation/core/ConfigService.h"
 
 namespace tansy {
 
 namespace {
 
+enum class Missing { IsTold, IsFine };
+
 struct Reader {
   const char* name;
   void (*read)();
+  /// It is fine for what sleeps until its table ships, and for what has none.
+  Missing missing = Missing::IsTold;
 };
 template <class Table>
 constexpr void (*OfCurrent)() = [] { Table::Current().Init(); };
@@ -65,31 +71,32 @@ constexpr Reader Readers[] = {
     {"CharactorMoveAnimConfig", OfCurrent<CharactorMoveAnimConfig>},
     {"ObjectConfig", OfCurrent<MapObjectConfig>},
     {"AreaConfig", OfCurrent<AreaConfig>},
-    {"CharacterInfo", OfCurrent<CharacterInfoConfig>},
+    {"CharacterInfo", OfCurrent<CharacterInfoConfig>, Missing::IsFine},
     {"EventConfig", OfCurrent<EventConfig>},
     {"LootTable", LootTable::Init},
     {"Currency_Chest", CurrencyChest::Init},
-    {"SpecialEatenPropsPond", SpecialEatenPropsPondDefinition::LoadDefinitions},
+    {"SpecialEatenPropsPond", SpecialEatenPropsPondDefinition::LoadDefinitions, Missing::IsFine},
     {"MergeObjectConfig", MergeItemDefinition::LoadDefinition},
     {"MergeMapConfig", MapDefinition::Init},
-    {"The storage's slots", StorageDefinition::Init},
+    {"The storage's slots", StorageDefinition::Init, Missing::IsFine},
     {"MergeGiftBagConfig", GiftPackageDefinition::Init},
-    {"MergeShopNormal", ShopPackDefinition::Init},
+    {"MergeShopNormal", ShopPackDefinition::Init, Missing::IsFine},
     {"MergeShopPayConfig", PayPackDefinition::Init},
     {"MergeBattlepass", BattlePassDefinition::Init},
     {"LevelAndReward", MergeLevelDefinition::Init},
-    {"sActivePond", PlayerActionConfig::Init},
-    {"sActiveTextPond", PlayerLanguageConfig::Init},
-    {"ActivityCount", ActivityDefinition::Init},
-    {"Dungeon2Function", WishingTreeDefinition::Init},
+    {"sActivePond", PlayerActionConfig::Init, Missing::IsFine},
+    {"sActiveTextPond", PlayerLanguageConfig::Init, Missing::IsFine},
+    {"ActivityCount", ActivityDefinition::Init, Missing::IsFine},
+    {"Dungeon2Function", WishingTreeDefinition::Init, Missing::IsFine},
     {"DressupGroup", DressGroupDefinition::Init},
     {"DressupConfig", DressupDefinition::Init},
     {"AchievementReward", AchievementConfig::Init},
     {"order", TaskOrderFixedDefinition::Init},
-    {"RandomOrder", RandomOrderDefinition::Init},
+    {"RandomOrder", RandomOrderDefinition::Init, Missing::IsFine},
     {"TimedOrder", TimedOrderDefinition::Init},
     {"leaderboard", LeaderBoardConfig::Init},
-    // These need the tables.
+};
+constexpr Reader NeedTables[] = {
     {"Notifications", [] { PushNotificationSystem::Instance().InitSystem(); }},
     {"Gift packs", [] { GiftPackageManager::Instance().ManagerInit(); }},
     {"Combined gifts", [] { CombinatieGiftManager::Instance().Init(); }},
@@ -105,8 +112,17 @@ constexpr Reader Readers[] = {
 
 void GameConfig::LoadAllConfig() {
   read_.clear();
-  for (const Reader& reader : Readers)
-    if (!RunGuarded(reader.name, reader.read)) read_.erase(reader.name);
+  for (const Reader& reader : Readers) {
+    if (!RunGuarded(reader.name, reader.read)) continue;
+    if (HasRows(reader.name)) {
+      read_.insert(reader.name);
+    } else if (reader.missing == Missing::IsTold) {
+      const std::string found = Osprey::Config::ConfigService::GetJson(reader.name);
+      Log::Error(std::string("[GameConfig] The table ") + reader.name +
+                 (found.empty() ? " is missing" : " has no rows: " + Json(found).Quoted()));
+    }
+  }
+  for (const Reader& reader : NeedTables) RunGuarded(reader.name, reader.read);
   TellUnreadColumns();
 }
 

@@ -68,16 +68,10 @@ void ReadParameters(Item& item, const TableCell& cell) {
   ReadVaried(item, cell, isSwitch ? &Item::ModelSwitchCDTime : &Item::SpeedUpSenconds);
 }
 
-template <class Choice>
-void ReadName(const TableCell& cell, std::string_view name, Choice& choice) {
-  name = Trim(name);
-  if (!name.empty() && !TryParseEnum(name, choice)) cell.Reject(TypeName<Choice>());
-}
-
 void ReadCategories(Item& item, const TableCell& cell) {
   const std::vector<std::string> names = cell.Split(',');
-  ReadName(cell, names[0], item.CategoryType);
-  if (names.size() > 1) ReadName(cell, names[1], item.SecondCategoryType);
+  cell.ReadName(names[0], item.CategoryType);
+  if (names.size() > 1) cell.ReadName(names[1], item.SecondCategoryType);
 }
 
 /// One pool, or a list of items and pools. What stands for a count and is none names the
@@ -153,7 +147,7 @@ const TableColumns<Item>& Columns() {
       {"PrefabUnlockReward", &Item::BookUnlockReward, Cells::Reward},
       {"PrefabSpecialDisplay", &Item::PrefabSpecialDisplay},
       {"Categories", ReadCategories},
-      {"WindowType", [](Item& item, const TableCell& cell) { ReadName(cell, cell.Text(), item.WindowType); }},
+      {"WindowType", &Item::WindowType},
       {"AutomaticOutput", &Item::autoSpawnPrefab},
       {"Can Select", &Item::CanSelect, Cells::Cross},
       {"Can Move", &Item::CanMove, Cells::Cross},

@@ -1,5 +1,8 @@
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "game/board/rewards/RewardCells.h"
 
 namespace tansy {
@@ -16,7 +19,13 @@ void TaskOrderFixedDefinition::Init() {
          else
            Cells::Reward(cell, order.rewardItem);
        }},
-      {"Conditions_Name_1", &Order::conditionsName1},
+      {"Conditions_Name_1",
+       [](Order& order, const TableCell& cell) {
+         order.conditionsName1 = cell.Text();
+         constexpr std::string_view known[] = {"", "OrderComplete", "Level", "Object"};
+         if (std::ranges::find(known, order.conditionsName1) == std::end(known))
+           cell.Reject("condition (OrderComplete, Level, Object), so this order never comes");
+       }},
       {"Conditions_Target_1", &Order::conditionsTarget1},
   };
 

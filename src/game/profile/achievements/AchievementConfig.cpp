@@ -12,10 +12,7 @@ void AchievementConfig::Init() {
   };
   static const TableColumns<Row> columns = {
       {"ID", &Row::id},
-      {"Type",
-       [](Row& row, const TableCell& cell) {
-         if (!TryParseEnum(cell.Text(), row.type)) cell.Reject("kind of achievement");
-       }},
+      {"Type", &Row::type},
       {"Rate", &Row::rate},
   };
 

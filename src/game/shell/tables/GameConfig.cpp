@@ -22,9 +22,7 @@ void GameConfig::OnCreate() {
 }
 
 CustomJSONObject GameConfig::GetConfig(const std::string& name) const {
-  const CustomJSONObject table = CustomJSON::Deserialize(Osprey::Config::ConfigService::GetJson(name), true);
-  if (table.count() > 0) read_.insert(name);
-  return table;
+  return CustomJSON::Deserialize(Osprey::Config::ConfigService::GetJson(name), true);
 }
 
 std::optional<OrderedMap<std::string, CustomJSONObject>> GameConfig::GetConfigCompeleteScene(

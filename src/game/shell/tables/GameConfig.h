@@ -27,7 +27,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
   static std::optional<OrderedMap<std::string, CustomJSONObject>> GetConfigCompeleteScene(
       const std::string& name);
 
-  /// One reader that fails is told in the log, and the others go on.
+  /// A reader that fails and a table that is missing are told in the log, and the others go on.
   void LoadAllConfig();
   /// Whether the start read the table to its end and found rows, whatever document came since. What
   /// belongs to the player must not be saved by a table that is broken.
@@ -75,7 +75,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
   int NewestConfVersion(int shipped) const;
 
   /// The tables that had rows for their readers, without those whose readers gave up.
-  mutable std::set<std::string, std::less<>> read_;
+  std::set<std::string, std::less<>> read_;
   int _groupID = -1;
   int _confVersion = -1;
   std::string _newConfRootPath;

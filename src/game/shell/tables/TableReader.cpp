@@ -1,5 +1,6 @@
 #include "game/shell/tables/TableReader.h"
 
+#include <algorithm>
 #include <set>
 
 #include "base/Errors.h"
@@ -48,10 +49,30 @@ bool TableCell::Read(std::string& text) const {
   return true;
 }
 
+const EnumMember* TableCell::FindName(std::string_view name, std::string_view choice,
+                                      std::span<const EnumMember> names) const {
+  name = Trim(name);
+  const auto found = std::ranges::find(names, name, &EnumMember::name);
+  if (found != names.end()) return &*found;
+  if (name.empty()) return nullptr;
+  std::string expected(choice);
+  for (const EnumMember& one : names) expected.append(&one == &names.front() ? " (" : ", ").append(one.name);
+  Reject(expected + ")");
+  return nullptr;
+}
+
 namespace Cells {
 
-void Cross(const TableCell& cell, bool& flag) { flag = cell.Text() == "x"; }
-void True(const TableCell& cell, bool& flag) { flag = EqualsIgnoringCase(cell.Text(), "true"); }
+void Cross(const TableCell& cell, bool& flag) {
+  const std::string text = cell.Text();
+  flag = text == "x";
+  if (!flag && !text.empty()) cell.Reject("\"x\", the yes of this column");
+}
+void True(const TableCell& cell, bool& flag) {
+  const std::string text = cell.Text();
+  flag = EqualsIgnoringCase(text, "true");
+  if (!flag && !text.empty() && !EqualsIgnoringCase(text, "false")) cell.Reject("\"true\" or \"false\"");
+}
 void Texts(const TableCell& cell, std::vector<std::string>& texts) {
   texts = cell.Split(';');
   std::erase(texts, "");
@@ -95,6 +116,11 @@ std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
     if (!rows.isDict()) return {};
   }
   return RowsIn(table, rows);
+}
+
+bool HasRows(const std::string& table) {
+  const SeenTable* const seen = SeenTables->Find(table);
+  return seen && !seen->rows.empty();
 }
 
 std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows) {

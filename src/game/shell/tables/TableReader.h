@@ -1,12 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
 
+#include "base/EnumNames.h"
+#include "base/TypeName.h"
 #include "toolkit/json/CustomJSONObject.h"
 
 namespace tansy {
@@ -31,6 +34,18 @@ class TableCell {
   bool Read(float& number) const;
   bool Read(double& number) const;
   bool Read(std::string& text) const;
+  /// One of the choice's names; its number is none.
+  template <NamedEnum Choice>
+  bool Read(Choice& choice) const {
+    return ReadName(Text(), choice);
+  }
+  /// The same for a name that is a part of the cell.
+  template <NamedEnum Choice>
+  bool ReadName(std::string_view name, Choice& choice) const {
+    const EnumMember* const found = FindName(name, TypeName<Choice>(), EnumMembers<Choice>());
+    if (found) choice = static_cast<Choice>(found->value);
+    return found != nullptr;
+  }
 
   /// Tells the author of the table what is wrong with this cell.
   void Reject(std::string_view expected) const;
@@ -38,6 +53,8 @@ class TableCell {
  private:
   template <class Number>
   bool ReadNumber(Number& number, bool (*parse)(std::string_view, Number&), std::string_view expected) const;
+  const EnumMember* FindName(std::string_view name, std::string_view choice,
+                             std::span<const EnumMember> names) const;
 
   std::string_view table_, row_, column_;
   CustomJSONObject value_;
@@ -46,9 +63,9 @@ class TableCell {
 /// Forms of cells that are no plain number or text: `{"Can Move", &Item::CanMove, Cells::Cross}`.
 namespace Cells {
 
-/// A lone lower-case x.
+/// A lone lower-case x; an empty cell means no.
 void Cross(const TableCell& cell, bool& flag);
-/// "true", in any letter case.
+/// "true" or "false", in any letter case; an empty cell means no.
 void True(const TableCell& cell, bool& flag);
 /// Texts between ";", without the empty ones.
 void Texts(const TableCell& cell, std::vector<std::string>& texts);
@@ -107,6 +124,8 @@ struct TableRow {
 
 /// The rows of a table in their order; none for a missing one. What is no row is told in the log.
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
+/// Whether a reader has found some there since unread columns were last told.
+bool HasRows(const std::string& table);
 /// The same for a table that is handed over: its name is for messages.
 std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows);
 

@@ -1,4 +1,5 @@
 #include <fstream>
+#include <gmock/gmock.h>
 
 #include "base/Log.h"
 #include "engine/assets/ContentTest.h"
@@ -23,7 +24,7 @@ class BrokenTablesTest : public ContentTest {
  protected:
   BrokenTablesTest() : ContentTest({{"Resources/net_config.json", "{}"}}) {}
 
-  /// The readers that gave up.
+  /// The readers that gave up, and the tables that are missing.
   std::vector<std::string> FailedWith(const Json& document) {
     Files::Write(Engine::Options().contentFolder + "/Resources/net_config.json", document.Text(),
                  DiskWait::No);
@@ -33,6 +34,8 @@ class BrokenTablesTest : public ContentTest {
     Osprey::Config::ConfigService::Initialize();
     std::vector<std::string> failed;
     const Log::Listener before = Log::Listen([&failed](LogLevel, std::string_view line) {
+      constexpr std::string_view table = "[GameConfig] The table ";
+      if (line.starts_with(table)) failed.emplace_back(line.substr(table.size()));
       if (line.find(" failed: ") != std::string_view::npos) failed.emplace_back(line);
     });
     GameConfig::Instance()->LoadAllConfig();
@@ -45,17 +48,40 @@ class BrokenTablesTest : public ContentTest {
 
 TEST_F(BrokenTablesTest, NoTableKeepsTheOthersFromBeingRead) {
   const Json shipped = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
-  const Json broken[] = {nullptr, Json::List(), "text", Json::Object{{"a", 5}},
-                         Json::List{5, Json::Object{{"PrefabName", Json::List{1}}, {"Id", "x"}}}};
+  const std::pair<Json, std::string> broken[] = {
+      {nullptr, " is missing"},
+      {Json::List(), " has no rows: \"[]\""},
+      {"text", " has no rows: \"text\""},
+      {Json::Object{{"a", 5}}, " has no rows: \"{\"a\":5}\""},
+      {Json::List{5, Json::Object{{"PrefabName", Json::List{1}}, {"Id", "x"}}}, ""},
+      {Json::Object{{"sheet", Json::Object{{"x", Json::Object{{"Prefab", Json::List{1}}}}}}}, ""}};
   for (const char* const table : {"TaskConfig", "AreaConfig", "LootTable", "MergeObjectConfig",
                                   "MergeMapConfig", "LevelAndReward", "order"}) {
     ASSERT_FALSE(shipped[table].IsNull()) << table;
-    for (const Json& instead : broken) {
+    for (const auto& [instead, problem] : broken) {
+      // Rows count in the table's own form alone.
+      if (problem.empty() && instead.IsList() != shipped[table].IsList()) continue;
       Json document = shipped;
       document.Set(table, instead);
-      EXPECT_EQ(FailedWith(document), std::vector<std::string>()) << table << " is " << instead.Text();
+      std::vector<std::string> expected;
+      if (!problem.empty()) expected.push_back(table + problem);
+      EXPECT_EQ(FailedWith(document), expected) << table << " is " << instead.Text();
+      EXPECT_EQ(GameConfig::IsLoaded(table), problem.empty());
     }
   }
+}
+
+TEST_F(BrokenTablesTest, EachShippedTableIsMissed) {
+  Json document = Json::Parse(*Files::Read(TANSY_SHIPPED_TABLES));
+  std::vector<std::string> expected;
+  for (const JsonMember& table : Json(document).Members()) {
+    // The season of the album reads its own when it begins.
+    if (!table.value.Count() || table.name == "prod_segment" || table.name.ends_with("CollectCards"))
+      continue;
+    expected.push_back(table.name + " is missing");
+    document.Remove(table.name);
+  }
+  EXPECT_THAT(FailedWith(document), ::testing::UnorderedElementsAreArray(expected));
 }
 
 /// Starts the game with tables as an update would bring them.

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "game/shell/tables/GameConfig.h"
 #include "game/shell/tables/TableReader.h"
 #include "game/shell/tables/TablesTest.h"
 #include "game/shell/tables/VariableConfig.h"
@@ -12,11 +11,15 @@ using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 using ::testing::StartsWith;
 
+enum class Wood { Oak, Elm };
+ENUM_NAMES(Wood, Oak, Elm)
+
 struct Loot {
   std::string name;
   int32_t level = 1;
   float chance = 0;
-  bool moves = false;
+  bool moves = false, shines = true;
+  Wood wood = Wood::Oak;
   std::vector<std::string> from;
   std::string pair;
 };
@@ -25,6 +28,8 @@ const TableColumns<Loot> LootColumns = {
     {"Level", &Loot::level},
     {"Chance", &Loot::chance},
     {"Can Move", &Loot::moves, Cells::Cross},
+    {"Shines", &Loot::shines, Cells::True},
+    {"Wood", &Loot::wood},
     {"Origin", &Loot::from, Cells::Texts},
     {"Pair",
      [](Loot& loot, const TableCell& cell) {
@@ -38,8 +43,8 @@ class TableReaderTest : public TablesTest {
   TableReaderTest()
       : TablesTest(R"(
           "LootDemo": [
-            {"Name": "Wood", "Level": "3", "Can Move": "x", "Origin": "Tree;;Hut", "Pair": "A,B"},
-            {"Name": "Stone", "Level": "five", "Chance": "", "Can Move": "X", "Pair": "A"},
+            {"Name": "Wood", "Level": "3", "Can Move": "x", "Shines": "False", "Wood": "Elm", "Origin": "Tree;;Hut", "Pair": "A,B"},
+            {"Name": "Stone", "Level": "five", "Chance": "", "Can Move": "true", "Shines": "x", "Wood": "1", "Pair": "A"},
             "x", null, {"Lvl": "2", "Name": "Clay"}],
           "SheetDemo": {"sheet": {"a": {"Name": "A"}, "b": {"Name": "B"}}},
           "prod_segment": {"default": {"Varied": [
@@ -52,14 +57,19 @@ TEST_F(TableReaderTest, AMistakeCostsItsCellAndSaysWhereItStands) {
   ASSERT_EQ(rows.size(), 3);
   EXPECT_EQ(rows[0].name, "Wood");
   EXPECT_EQ(rows[0].level, 3);
-  EXPECT_TRUE(rows[0].moves);
+  EXPECT_TRUE(rows[0].moves && !rows[0].shines);
+  EXPECT_EQ(rows[0].wood, Wood::Elm);
   EXPECT_THAT(rows[0].from, ElementsAre("Tree", "Hut"));
   EXPECT_EQ(rows[0].pair, "WoodA,B") << "columns are read in their order";
   EXPECT_EQ(rows[1].level, 1) << "what is no number leaves the field as it was";
-  EXPECT_FALSE(rows[1].moves);
+  EXPECT_FALSE(rows[1].moves || rows[1].shines);
+  EXPECT_EQ(rows[1].wood, Wood::Oak);
   EXPECT_THAT(Warnings(),
               ElementsAre("LootDemo, row 3: \"x\" is no row", "LootDemo, row 4: null is no row",
                           "LootDemo, row Stone, \"Level\": \"five\" is no whole number",
+                          "LootDemo, row Stone, \"Can Move\": \"true\" is no \"x\", the yes of this column",
+                          "LootDemo, row Stone, \"Shines\": \"x\" is no \"true\" or \"false\"",
+                          "LootDemo, row Stone, \"Wood\": \"1\" is no Wood (Oak, Elm)",
                           StartsWith("LootDemo, row Stone, \"Pair\": \"A\" is no value for this column")));
   TellUnreadColumns();
   EXPECT_THAT(Warnings(), ElementsAre("LootDemo, row 2: nothing reads the column \"Lvl\""));
@@ -69,8 +79,6 @@ TEST_F(TableReaderTest, RowsByIdsKeepTheirOrderAndAnyOtherFormHasNone) {
   EXPECT_EQ(ReadTable("SheetDemo", LootColumns, TableForm::Sheet).at(1).name, "B");
   EXPECT_THAT(RowsOf("LootDemo", TableForm::Sheet), IsEmpty());
   EXPECT_THAT(RowsOf("Missing"), IsEmpty());
-  EXPECT_TRUE(GameConfig::IsLoaded("LootDemo"));
-  EXPECT_FALSE(GameConfig::IsLoaded("Missing"));
 }
 
 TEST_F(TableReaderTest, ASegmentChangesNumbersOfRowsThatTakePart) {

@@ -34,10 +34,7 @@ constexpr int MostDefaultTags = 2, MostRandomTags = 6;
 
 const TableColumns<CollectCardDefinition> CardColumns = {
     {"Prefab", &CollectCardDefinition::cardName},
-    {"Type",
-     [](CollectCardDefinition& card, const TableCell& cell) {
-       if (!TryParseEnum(cell.Text(), card.itemType)) card.itemType = ItemType::none;
-     }},
+    {"Type", &CollectCardDefinition::itemType},
     {"Rarity", &CollectCardDefinition::rarity},
     {"Golden", &CollectCardDefinition::isGold, Cells::Cross},
     {"CreateCount", &CollectCardDefinition::createCount},
@@ -126,6 +123,7 @@ void CollectCardSystem::AnalysisPondJson(const std::string& pondJson) {
     const std::string name = pond.pondName;
     pondDic.Set(name, std::move(pond));
   }
+  if (pondDic.Empty()) Log::Error(std::string(PondTable) + " has no pools, so parcels stay empty.");
   TellUnreadColumns();
 }
 

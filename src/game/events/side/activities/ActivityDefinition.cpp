@@ -36,7 +36,7 @@ void ActivityDefinition::LoadBaseData(const TableRow& row) {
          const std::vector<std::string> parts = cell.Split(';');
          activity.Type = parts[0];
          if (parts.size() == 2 && activity.actType == ActType::ThemeTask)
-           TryParseEnum(parts[1], activity.ThemeTaskType);
+           cell.ReadName(parts[1], activity.ThemeTaskType);
        }},
       {"unlock", [](Activity& activity, const TableCell& cell) { activity.Unlock = cell.Text(); }},
       {"unlockLV", &Activity::UnlockLV},
@@ -55,9 +55,8 @@ void ActivityDefinition::Init() {
   ChessActivityDefinitionsDictList->Clear();
   for (const TableRow& row : RowsOf(ActivityTable)) {
     const auto activity = std::make_shared<ActivityDefinition>();
-    WithCell(ActivityTable, row, "ActivityType", [&activity](const TableCell& cell) {
-      if (!TryParseEnum(cell.Text(), activity->actType)) cell.Reject("kind of activity");
-    });
+    WithCell(ActivityTable, row, "ActivityType",
+             [&activity](const TableCell& cell) { cell.Read(activity->actType); });
     activity->LoadBaseData(row);
     switch (activity->actType) {
       case ActType::None:

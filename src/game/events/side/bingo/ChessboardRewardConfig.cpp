@@ -23,7 +23,7 @@ void ChessboardRewardConfig::LoadEXData(const TableRow& row, int32_t round) {
 void ChessboardRewardConfig::Load(const TableRow& row) {
   WithCell(RewardTable, row, "SquareType", [&](const TableCell& square) {
     ChessBoradRewardType kind = ChessBoradRewardType::none;
-    if (!TryParseEnum(square.Text(), kind)) return square.Reject("part of a card");
+    if (!square.Read(kind)) return;
     const TableColumns<ChessboardRewardConfig> columns = {
         {"RoundCost", &ChessboardRewardConfig::RoundCost},
         {"ActiveTime", &ChessboardRewardConfig::activityTime},

@@ -86,8 +86,7 @@ DressUpActiveConfig::DressUpActive DressUpActiveConfig::LoadActiveConfig(const T
       {"ActiveName",
        [](Event& event, const TableCell& cell) {
          // Other events have no panels.
-         if (!TryParseEnum(cell.Text(), event.Type))
-           event.Type = DressUpActiveDefinition::DressUpActiveType::none;
+         if (cell.Text() == "christmas") event.Type = DressUpActiveDefinition::DressUpActiveType::christmas;
        }},
       {"ActiveUnlock", &Event::UnlockTaskID},
       {"ActiveOpenTime", &Event::OpenTime, ReadMoment},

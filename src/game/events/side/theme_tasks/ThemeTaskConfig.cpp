@@ -39,7 +39,7 @@ ThemeTaskConfig::ThemeTaskStruct ThemeTaskConfig::LoadDic(const TableRow& row) {
   static const TableColumns<Theme> columns = {
       {"ActiveType",
        [](Theme& theme, const TableCell& cell) {
-         if (!TryParseEnum(cell.Text(), theme.type)) Log::Error("ThemeTask ActiveType Error!!");
+         if (!cell.Read(theme.type)) Log::Error("ThemeTask ActiveType Error!!");
        }},
       {"ActiveTime", &Theme::Timedef},
       {"Rate", &Theme::rate, Cells::Numbers},
