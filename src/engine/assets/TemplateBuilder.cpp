@@ -162,7 +162,6 @@ class Builder {
 
   void Bind(Component& component, const Json& described) {
     const ComponentType& type = component.Type();
-    if (!type.members) return;
     Json fields = described.IsNull() ? Json(Json::Object()) : described;
     if (!fields.IsObject()) fields = Json::Object{{MainField(type), described}};
     const Json enabled = fields["enabled"];
@@ -176,7 +175,7 @@ class Builder {
     context.report = [&](const std::string& field, const std::string& problem) {
       Warn(component.Object(), FieldName(type, field), problem);
     };
-    ReadMembers(type.record(component), type.members(), fields, context);
+    ReadMembers(type.record(component), FieldsOf(type), fields, context);
     if (!enabled.IsNull()) {
       try {
         component.SetEnabled(enabled.ToBool());
@@ -189,8 +188,13 @@ class Builder {
   static std::string FieldName(const ComponentType& type, const std::string& field) {
     return std::string(type.name) + "." + field;
   }
+  /// None for a type without a list, which can still be switched off.
+  static const MemberList& FieldsOf(const ComponentType& type) {
+    static const MemberList none;
+    return type.members ? type.members() : none;
+  }
   static bool HasField(const ComponentType& type, const std::string& name) {
-    return std::any_of(type.members().begin(), type.members().end(),
+    return std::any_of(FieldsOf(type).begin(), FieldsOf(type).end(),
                        [&](const Member& one) { return EqualsIgnoringCase(one.name, name); });
   }
 
@@ -198,13 +202,13 @@ class Builder {
   static std::string MainField(const ComponentType& type) {
     for (const char* main : {"text", "sprite", "texture", "clip", "data"})
       if (HasField(type, main)) return main;
-    return type.members().empty() ? "" : type.members().front().name;
+    return FieldsOf(type).empty() ? "" : FieldsOf(type).front().name;
   }
 
   /// A reference that nobody set takes the object below that is named like the field,
   /// a list of references all objects in it.
   void AddOwnNames(Component& component, Json& fields) const {
-    for (const Member& member : component.Type().members()) {
+    for (const Member& member : FieldsOf(component.Type())) {
       const std::optional<Template::Target> target = Template::TargetOf(member);
       if (!target || fields.FindIgnoringCase(member.name) ||
           !member.type->isEmpty(member.Of(component.Type().record(component))))

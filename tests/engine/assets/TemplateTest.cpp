@@ -40,6 +40,10 @@ class Shelf : public Component {
 };
 COMPONENT(Shelf)
 
+/// One that has nothing to say.
+class Knob : public Component {};
+COMPONENT(Knob)
+
 class TemplateTest : public ContentTest {
  protected:
   TemplateTest()
@@ -53,14 +57,14 @@ class TemplateTest : public ContentTest {
                         "children": {
                           "Card": {"at": "top right", "pos": [-5, -6], "size": 200, "scale": 2, "rotation": 90, "children": {
                             "Title": {"Text": {"text": "Shop", "size": 50}},
-                            "btn_Buy": {"Button": {"interactable": false, "enabled": false}}
+                            "btn_Buy": {"Button": {"interactable": false, "enabled": false}, "Knob": {"enabled": false}}
                           }},
                           "goods": {"children": {"A": {"template": "Goods", "size": 90}, "B": {"template": "Goods", "children": {"Label": {"Text": "B"}}}}},
                           "Lower": {"active": false, "Shelf": {"below": "."}, "CanvasGroup": [{"alpha": 0.5}, {}]}
                         }})"},
              {"templates/Wrong.json", R"({
                         "at": "somewhere", "size": [1, 2, 3], "active": "perhaps", "Shelv": {}, "Shelf": {"count": "three", "mood": "sad", "words": ["a"], "cuont": 1, "sign": "x"},
-                        "children": {"Text": {"template": "Wrong", "Button": {"enabled": 7.5}, "Image": {"color": "#12"}}, "A": 5, "btn_Buy": {}}})"},
+                        "children": {"Text": {"template": "Wrong", "Button": {"enabled": 7.5}, "Image": {"color": "#12"}, "Knob": {"turns": 2}}, "A": 5, "btn_Buy": {}}})"},
              {"templates/Beside.json",
               R"({"template": "Shop", "children": {"Title": {"Text": "Second"}, "Lower": {"children": {"Title": {}}}}})"},
              {"templates/Torn.json", "{\n  \"size\": [1,\n"},
@@ -90,6 +94,7 @@ TEST_F(TemplateTest, EverythingIsInPlaceBeforeTheFirstCallback) {
   EXPECT_EQ(shelf.below->below, shelf.below);
   EXPECT_FALSE(shelf.missing);
   EXPECT_FALSE(shelf.btn_Buy->Interactable() || shelf.btn_Buy->Enabled());
+  EXPECT_FALSE(shelf.btn_Buy->Get<Knob>()->Enabled());
   EXPECT_EQ(shelf.below->Object().GetAll<CanvasGroup>().size(), 2u);
 
   const Rect& card = *Object("Card")->GetRect();
@@ -129,7 +134,8 @@ TEST_F(TemplateTest, EachMistakeIsToldAndCostsItsFieldOnly) {
                   "templates/Wrong.json, Wrong, Shelf.sign: \"x\" names no Sprite",
                   "templates/Wrong.json, Wrong, Shelf.btn_Buy: \"/btn_Buy\" names no Button",
                   "templates/Wrong.json, Wrong/Text, Button.enabled: \"7.5\" is neither true nor false",
-                  "templates/Wrong.json, Wrong/Text, Image.color: \"#12\" is no colour"));
+                  "templates/Wrong.json, Wrong/Text, Image.color: \"#12\" is no colour",
+                  "templates/Wrong.json, Wrong/Text, Knob.turns: there is no such field"));
   EXPECT_THAT(made->Get<Shelf>()->words, ElementsAre("a", "checked"));
   EXPECT_EQ(made->Get<Shelf>()->count, 1);
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/Format.h"
+#include "base/Log.h"
 #include "base/Random.h"
 #include "engine/core/SceneObject.h"
 #include "game/map/areas/MapArea.h"
@@ -15,6 +17,16 @@ namespace tansy {
 
 COMPONENT(MapPoint)
 MEMBERS_OF(MapPoint, id, charactorIds, charactorPositions, charactorRotations)
+
+void MapPoint::OnCreate() {
+  const size_t people = charactorIds.size(), places = charactorPositions.size(),
+               looks = charactorRotations.size();
+  if (people != places || people != looks)
+    Log::Warning(
+        Format("{0} has {1} charactorIds, {2} charactorPositions and {3} charactorRotations; "
+               "everybody needs one of each",
+               Object().Path(), people, places, looks));
+}
 
 std::vector<Ref<MapCharactorObject>> MapPoint::Charactors() const {
   std::vector<Ref<MapCharactorObject>> characters;

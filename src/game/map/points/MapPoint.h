@@ -17,6 +17,8 @@ class MapManager;
 /// They walk there, play a short scene or some animations, and go their ways again.
 class MapPoint : public Component {
  public:
+  void OnCreate() override;
+
   std::string id;
   /// Who comes here; each has a place of its own, and the way that he looks there.
   std::vector<std::string> charactorIds;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <map>
 
+#include "base/Log.h"
 #include "base/Random.h"
 #include "engine/core/SceneObject.h"
 #include "engine/walk/WalkAgent.h"
@@ -75,6 +76,8 @@ void MapManager::LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharac
       if (!Indicators.Has(indicator->id)) Indicators.Add(indicator->id, indicator);
   if (const Ref<Node> points = root.FindChild("Points"))
     for (const Ref<MapPoint>& point : points->Object().AllInChildren<MapPoint>()) {
+      if (!point->MapPointItem())
+        Log::Warning(point->Object().Path() + ": MapPointConfig has no row \"" + point->id + "\"");
       if (!point->MapPointItem() || MapPoints.Has(point->id)) continue;
       MapPoints.Add(point->id, point);
       point->Reset();

@@ -4,6 +4,7 @@
 #include <deque>
 #include <utility>
 
+#include "base/Log.h"
 #include "engine/assets/Assets.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/panels/UIEffect_Reward.h"
@@ -41,7 +42,10 @@ void MapEntries::Begin(Component& screen) {
   for (const MapEntry& entry : Known()) {
     const auto found =
         std::ranges::find(buttons, entry.button, [](const Ref<Button>& each) { return each->Name(); });
-    if (found == buttons.end()) continue;
+    if (found == buttons.end()) {
+      Log::Error("[AddMapEntry] " + screen.Name() + " has no button " + entry.button);
+      continue;
+    }
     const Ref<Button> button = *found;
     // What was there a moment ago may be over.
     button->Clicked.Add(button.Get(), [&entry] {

@@ -47,7 +47,7 @@ class AddMapEntry {
 /// changed is touched.
 class MapEntries {
  public:
-  /// Finds the buttons on the screen that keeps this. An entry whose button isn't there has none.
+  /// Finds the buttons on the screen that keeps this. An entry whose button isn't there is told in the log.
   void Begin(Component& screen);
   void Refresh();
 

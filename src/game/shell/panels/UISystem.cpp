@@ -141,7 +141,11 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
   const Ref<Node> parent = GetUIParent(request ? request->UIShowLayer : UIShowLayer::None);
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(panelData.UIPrefabName, parent);
   const Ref<UIPanelBase> panel = object ? object->Get<UIPanelBase>() : Ref<UIPanelBase>();
-  if (!panel) return {};
+  if (!panel) {
+    Log::Error("[UISystem.ShowUI] There is no panel " + panelData.UIPrefabName +
+               (object ? ": its template has no component of one" : ""));
+    return {};
+  }
   panel->GetNode().SetLast();
   panel->IsAlwaysInHierarchy = false;
   return panel;

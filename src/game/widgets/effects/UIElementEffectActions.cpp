@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/Log.h"
 #include "game/shell/assets/AssetUtility.h"
 #include "toolkit/actions/CompositeActions.h"
 #include "toolkit/actions/CustomActionExtension.h"
@@ -143,8 +144,12 @@ void UIElementEffectStepsAction::Restore() {
 
 float UIElementEffectCurveTemplateAction::StartAction(Ref<Node> target, Delegate<> finishCallback) {
   UIElementEffectBaseAction::StartAction(target, std::move(finishCallback));
-  const Ref<CurveTemplate> curve = target ? AssetUtility::CreateCurveTemplate(name) : Ref<CurveTemplate>();
-  if (!curve) return 0;
+  if (!target) return 0;
+  const Ref<CurveTemplate> curve = AssetUtility::CreateCurveTemplate(name);
+  if (!curve) {
+    Log::Warning(Object().Path() + " moves by \"" + name + "\", which is no curve template");
+    return 0;
+  }
   _currCurve = curve;
   _target = target;
   curve->Object().SetParent(target->Object(), Keep::Local);

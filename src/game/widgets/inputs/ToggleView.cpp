@@ -1,5 +1,8 @@
 #include "game/widgets/inputs/ToggleView.h"
 
+#include <algorithm>
+
+#include "base/Log.h"
 #include "base/Numbers.h"
 
 namespace tansy {
@@ -10,7 +13,11 @@ MEMBERS_OF(ToggleView, toggleList, toggleGroup, autoScrollWindow, pageCount, par
 void ToggleView::RefreshToggles(Ref<AutoScrollWindow> autoScrollWindow1, int32_t count) {
   autoScrollWindow = autoScrollWindow1;
   pageCount = count;
-  for (int32_t i = 0; i < count; ++i) InitToggle(i);
+  const auto dots = static_cast<int32_t>(toggleList.size());
+  if (count > dots)
+    Log::Warning(Object().Path() + " has " + std::to_string(dots) + " dots for " + std::to_string(count) +
+                 " pages");
+  for (int32_t i = 0; i < std::min(count, dots); ++i) InitToggle(i);
   for (size_t i = static_cast<size_t>(count); i < toggleList.size(); ++i)
     toggleList[i]->Object().SetActive(false);
   autoScrollWindow->OnIndexChange = {this, &ToggleView::ShowToggle};
@@ -30,7 +37,8 @@ void ToggleView::InitToggle(int32_t index) {
 }
 
 void ToggleView::ShowToggle(int32_t page) {
-  for (int32_t i = 0; i < pageCount; ++i) toggleList.at(static_cast<size_t>(i))->SetOn(i == page);
+  for (int32_t i = 0; i < pageCount && i < std::ssize(toggleList); ++i)
+    toggleList[static_cast<size_t>(i)]->SetOn(i == page);
 }
 
 void ToggleView::ChangePage(bool on) {

@@ -2,11 +2,29 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/OrderedMap.h"
+#include "base/RunState.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy::Osprey::SaveData {
 
+namespace {
+
+/// Whose record stands under which key.
+RunState<OrderedMap<std::string, const ValueType*>> Owners;
+
+void CheckOwner(const std::string& key, const ValueType& type) {
+  const ValueType* const* const owner = Owners->Find(key);
+  if (!owner) return Owners->Add(key, &type);
+  if (*(*owner)->type != *type.type)
+    Log::Error("Two records are saved under " + key + ", and each empties the other: " + (*owner)->Name() +
+               " and " + type.Name());
+}
+
+}  // namespace
+
 bool SavedRecord::Load(const std::string& key, void* record, const ValueType& type) {
+  CheckOwner(key, type);
   const std::string saved = SaveUtils::GetString(key);
   if (saved.empty()) return false;
   std::string problems;
@@ -25,7 +43,8 @@ bool SavedRecord::Load(const std::string& key, void* record, const ValueType& ty
   return true;
 }
 
-void SavedRecord::Save(const std::string& key, const Json& record) {
+void SavedRecord::Save(const std::string& key, const Json& record, const ValueType& type) {
+  CheckOwner(key, type);
   SaveUtils::SetString(key, record.Text());
 }
 

@@ -70,6 +70,7 @@ TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
   Run(1);
   Show("UIPanel_Letter");
   EXPECT_EQ(Open(), "Town Letter");
+  ExpectError("There is no panel UIPanel_Nowhere");
   Show("UIPanel_Nowhere");
   EXPECT_EQ(Open(), "Town Letter");
 }

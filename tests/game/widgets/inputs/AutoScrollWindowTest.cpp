@@ -100,6 +100,8 @@ TEST_F(AutoScrollWindowTest, DotsShowThePageAndTurnToTheirs) {
             ->Object()
             .Add<Toggle>());
   dots->toggleList[0]->SetOn(true);
+  dots->RefreshToggles(window, 6);
+  EXPECT_EQ(log, Lines{"Canvas has 5 dots for 6 pages"});
   dots->RefreshToggles(window, 4);
   EXPECT_FALSE(dots->toggleList[4]->Object().ActiveSelf());
   Run(0.5f);

@@ -21,7 +21,7 @@ class CheckBoxTest : public InterfaceTest {
       boxes.push_back(image->Object().Add<Box>());
       boxes.back()->Set(name == "A", false);
       boxes.back()->SetGroup(group);
-      boxes.back()->onValueChanged.Add([this, name](bool on) { Note(name + (on ? " on" : " off")); });
+      boxes.back()->onValueChanged.Add(this, [this, name](bool on) { Note(name + (on ? " on" : " off")); });
     }
     return boxes;
   }
@@ -101,7 +101,7 @@ TEST_F(CheckBoxTest, PicturesShowTheStateWithTheOptionsOfEach) {
   box->m_CheckSpriteOptions.m_Color = Green;
   box->GenerateByShowType();
   box->SynchronousRectTransformToChild();
-  box->onValueChanged.Add([this](bool) { Note("told"); });
+  box->onValueChanged.Add(this, [this](bool) { Note("told"); });
   box->Refresh();
   EXPECT_EQ(SeenAt({0, 0}), "green");
   EXPECT_EQ(happened, Lines{});

@@ -33,4 +33,11 @@ TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
   EXPECT_EQ(SaveUtils::GetString("number_unreadable"), "many");
 }
 
+TEST_F(SavedRecordTest, TwoRecordsUnderOneKeyAreToldBeforeTheyEmptyEachOther) {
+  SavedRecord::Save("shared", OrderedMap<std::string, int32_t>());
+  ExpectError("Two records are saved under shared");
+  OrderedMap<std::string, std::string> other;
+  SavedRecord::Load("shared", other);
+}
+
 }  // namespace tansy::Osprey::SaveData
