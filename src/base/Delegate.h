@@ -75,19 +75,19 @@ class Delegate {
       owned_ = true;
     }
   }
+  /// A function, or a lambda without captures.
   template <HandlerOtherThan<Delegate, Arguments...> Function>
   Delegate(Function function) {
-    if constexpr (std::is_convertible_v<Function, void (*)(Arguments...)>) {
-      if constexpr (std::is_pointer_v<Function>) {
-        if (!function) return;
-      }
-      identity_ = DelegateIdentity::Of(nullptr, static_cast<void (*)(Arguments...)>(function));
-    } else {
-      if constexpr (std::is_constructible_v<bool, Function>) {
-        if (!static_cast<bool>(function)) return;
-      }
-      identity_ = DelegateIdentity::New();
+    static_assert(std::is_pointer_v<Function> || std::is_empty_v<Function>,
+                  "A handler that captures something needs an owner, whose end silences it: "
+                  "Add(this, [this] { ... })");
+    if constexpr (std::is_pointer_v<Function>) {
+      if (!function) return;
     }
+    if constexpr (std::is_convertible_v<Function, void (*)(Arguments...)>)
+      identity_ = DelegateIdentity::Of(nullptr, static_cast<void (*)(Arguments...)>(function));
+    else
+      identity_ = DelegateIdentity::New();
     call_ = std::make_shared<const Call>(std::move(function));
   }
 

@@ -31,9 +31,9 @@ TEST(DelegateTest, EqualsByOwnerAndFunction) {
   EXPECT_EQ(Handler(Ignore), Handler(&Ignore));
 
   const auto write = [&calls](int) { calls += "w"; };
-  const Handler first(write);
+  const Handler first(&calls, write);
   EXPECT_EQ(first, Handler(first));
-  EXPECT_FALSE(first == Handler(write));
+  EXPECT_FALSE(first == Handler(&calls, write));
   EXPECT_FALSE(Handler(nullptr));
   EXPECT_NE(Handler::Signature(), Delegate<float>::Signature());
 }
@@ -59,7 +59,7 @@ TEST(DelegateTest, HandlersMayChangeTheListWhileItIsRaised) {
   auto event = std::make_unique<Multicast<int>>();
   auto gone = std::make_unique<Listener>(calls);
   Listener stays(calls);
-  event->Add([&](int value) {
+  event->Add(this, [&](int value) {
     if (value == 2) {
       // The raise goes on with the list as it was.
       event.reset();
@@ -101,10 +101,10 @@ TEST(DelegateTest, AHandlerMayReplaceOrClearItself) {
   std::string calls;
   Delegate<> handler;
   const std::string text = "long enough to lie on the heap of the program";
-  handler = [&, text] {
-    handler = [&] { calls += "second"; };
-    calls += text;
-  };
+  handler = {&calls, [&, text] {
+               handler = {&calls, [&] { calls += "second"; }};
+               calls += text;
+             }};
   handler();
   handler();
   EXPECT_EQ(calls, text + "second");

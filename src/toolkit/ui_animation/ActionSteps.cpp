@@ -109,31 +109,30 @@ Tween Action_Common_DelayTime::GetAndLinkTween(Ref<SceneObject>, const Sequence*
 Tween Action_Common_CustomLog::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
   const auto log = [text = logInfo] { Log::Info(text); };
   if (parentSequence && isParallel_)
-    parentSequence->CallAt(parallelTime_, log);
+    parentSequence->CallAt(parallelTime_, this, log);
   else if (parentSequence)
-    parentSequence->Call(log);
+    parentSequence->Call(this, log);
   return {};
 }
 
 Tween Action_SceneObject_ActivateOrDeActivate::GetAndLinkTween(Ref<SceneObject> obj,
                                                                const Sequence* parentSequence) const {
   if (parentSequence)
-    parentSequence->Call([obj, on = activate, turns = reverseSet] {
-      if (obj) obj->SetActive(turns ? !obj->ActiveSelf() : on);
+    parentSequence->Call(obj.Get(), [obj, on = activate, turns = reverseSet] {
+      obj->SetActive(turns ? !obj->ActiveSelf() : on);
     });
   return {};
 }
 
 Tween Action_Common_ChangeScene::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
-  if (parentSequence) parentSequence->Call([path = scenePath_] { Scene::Load(path); });
+  if (parentSequence) parentSequence->Call(this, [path = scenePath_] { Scene::Load(path); });
   return {};
 }
 
 Tween Action_SceneObject_Destory::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
   if (parentSequence && WillDestorySceneObject_)
-    parentSequence->Call([other = WillDestorySceneObject_, delay = delayTime_] {
-      if (other) other->Destroy(delay);
-    });
+    parentSequence->Call(WillDestorySceneObject_.Get(),
+                         [other = WillDestorySceneObject_, delay = delayTime_] { other->Destroy(delay); });
   return {};
 }
 

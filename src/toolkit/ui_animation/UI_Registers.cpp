@@ -92,7 +92,7 @@ void UI_WindowRegisterData::AddNewAtomData(const std::string& registName, const 
 
 Tween Action_Common_RemoveWindow::GetAndLinkTween(Ref<SceneObject>, const Sequence* parentSequence) const {
   if (parentSequence)
-    parentSequence->Call([layer = layerName_, window = windowName_] {
+    parentSequence->Call(this, [layer = layerName_, window = windowName_] {
       const Ref<UI_Manager> manager = UI_Manager::Instance();
       if (layer.empty())
         manager->RemoveWindowByName(window, true, 0.0f);
@@ -105,7 +105,7 @@ Tween Action_Common_RemoveWindow::GetAndLinkTween(Ref<SceneObject>, const Sequen
 Tween Action_Common_NotifyWindowRunOutAction::GetAndLinkTween(Ref<SceneObject>,
                                                               const Sequence* parentSequence) const {
   if (parentSequence)
-    parentSequence->Call([layer = layerName_, window = windowName_] {
+    parentSequence->Call(this, [layer = layerName_, window = windowName_] {
       const Ref<UI_Manager> manager = UI_Manager::Instance();
       if (layer.empty())
         manager->NotifyWindowRunEnterOrOutAction(window, false);

@@ -147,7 +147,7 @@ TEST_F(AssetsTest, LaterFormsAnswerInALaterFrame) {
   const Ref<SceneObject> parent = Scene::Create("Parent"), gone = Scene::Create("Gone");
   const Ref<Node> goneNode = gone->GetNode();
   const auto note = [this](const AssetHandle& handle, const std::string& name) {
-    handle->Completed.Add([this, name](AssetOperation& operation) {
+    handle->Completed.Add(this, [this, name](AssetOperation& operation) {
       Note(name + (operation.Succeeded() ? " made" : " failed"));
     });
   };

@@ -76,7 +76,7 @@ TEST_F(PlainLayoutTest, APanelWithoutATemplateCanBePlayed) {
   // All of it lies on the card and can be touched.
   const std::array<Vec3, 4> card = Object("Card")->GetRect()->WorldCorners();
   for (const Ref<Button>& button : {panel.btn_ClaimAll, panel.gifts.front(), panel.gifts.back()}) {
-    button->Clicked.Add([this, name = button->Name()] { Note(name); });
+    button->Clicked.Add(this, [this, name = button->Name()] { Note(name); });
     const Vec3 place = button->GetNode().Position();
     EXPECT_TRUE(place.x > card[0].x && place.y > card[0].y && place.x < card[2].x && place.y < card[2].y)
         << button->Name();
@@ -116,7 +116,7 @@ TEST_F(PlainLayoutTest, WhatCodePutsIntoAContainerFindsItsPlace) {
 TEST_F(PlainLayoutTest, APanelWithoutACloseButtonIsClosedLikeByATapBesideIt) {
   Scene::Load("UIPanel_Note");
   Frame();
-  Object("Mask")->Get<Button>()->Clicked.Add([this] { Note("closed"); });
+  Object("Mask")->Get<Button>()->Clicked.Add(this, [this] { Note("closed"); });
   Tap("btn_Close");
   EXPECT_THAT(happened, ::testing::ElementsAre("closed"));
 }

@@ -60,7 +60,7 @@ TEST_F(TextsTest, ALanguageIsFoundByNameOrCode) {
 TEST_F(TextsTest, AChangeRewritesTheScreenAndCanBeRemembered) {
   const Text& sign = *Assets::Instantiate("Sign")->Get<Text>();
   EXPECT_EQ(sign.GetText(), "Buy");
-  Texts::Changed().Add([&] { Note(sign.GetText()); });
+  Texts::Changed().Add(this, [&] { Note(sign.GetText()); });
   EXPECT_FALSE(Texts::SetLanguage("fr", Remember::Yes));
   EXPECT_FALSE(Texts::SetLanguage("tlh", Remember::Yes));
   EXPECT_TRUE(Texts::SetLanguage("de", Remember::Yes));

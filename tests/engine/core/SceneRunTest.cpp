@@ -175,7 +175,7 @@ void Stage::Act() {
       break;
     default:
       if (actor)
-        Tween::Value(0, 1, 0.05f, actor.Get(), [this](float) { Act(); }).OnComplete([this] { Act(); });
+        Tween::Value(0, 1, 0.05f, actor.Get(), [this](float) { Act(); }).OnComplete(this, [this] { Act(); });
   }
   --depth;
 }

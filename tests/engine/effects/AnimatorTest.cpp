@@ -96,7 +96,7 @@ TEST_F(AnimatorTest, TheWayOfTheRootIsHandedOver) {
   const Ref<Animator> walker = Make("Walker");
   walker->GetNode().SetLocalEuler({0, 90, 0});
   Vec3 way(0, 0, 0);
-  walker->RootMoved.Add([&way](Vec3 step) { way += step; });
+  walker->RootMoved.Add(this, [&way](Vec3 step) { way += step; });
   walker->Play("Walk");
   Frame();
   Run(2.5f);

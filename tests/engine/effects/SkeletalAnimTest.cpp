@@ -40,7 +40,7 @@ class SkeletalAnimTest : public InterfaceTest {
   /// Notes what completes from now on, with the time since.
   void Listen() {
     begin_ = Clock::Time();
-    figure->Completed.Add([this](const AnimationEntry& entry) { NoteTime(entry.name); });
+    figure->Completed.Add(this, [this](const AnimationEntry& entry) { NoteTime(entry.name); });
   }
   void NoteTime(const std::string& what) {
     Note(what + " " + std::to_string(std::lround((Clock::Time() - begin_) * 100)));
@@ -105,7 +105,7 @@ TEST_F(SkeletalAnimTest, TimeStopsWithTheObjectAndTheGamesClock) {
 TEST_F(SkeletalAnimTest, HandlersMayDoAnything) {
   const auto play = [this](const char* name, std::function<void(SkeletalAnim&)> then) {
     const Ref<SkeletalAnim> other = Scene::Create(name)->Add<SkeletalAnim>();
-    other->Completed.Add([this, other, then](const AnimationEntry& entry) {
+    other->Completed.Add(this, [this, other, then](const AnimationEntry& entry) {
       Note(other->Name() + " " + entry.name);
       then(*other);
     });
@@ -127,7 +127,7 @@ TEST_F(SkeletalAnimTest, HandlersMayDoAnything) {
   });
   ExpectError("dizzy");
   const Ref<SkeletalAnim> told = Scene::Create("Told")->Add<SkeletalAnim>();
-  told->Completed.Add([this](const AnimationEntry& entry) { Note("Told " + entry.name); });
+  told->Completed.Add(this, [this](const AnimationEntry& entry) { Note("Told " + entry.name); });
   told->Play(0, "a", false, [] { throw std::runtime_error("giddy"); });
   ExpectError("giddy");
   Run(2);

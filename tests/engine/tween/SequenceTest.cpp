@@ -22,8 +22,8 @@ class SequenceTest : public EngineTest {
     }
     return lines;
   }
-  std::function<void()> Notes(std::string what) {
-    return [this, what] { Note(NumberText(static_cast<float>(Clock::Time())) + " " + what); };
+  Delegate<> Notes(std::string what) {
+    return {this, [this, what] { Note(NumberText(static_cast<float>(Clock::Time())) + " " + what); }};
   }
   Tween X(float to, float seconds) { return Tween::LocalX(node, to, seconds).Ease(Ease::Linear); }
   Tween Y(float to, float seconds) { return Tween::LocalY(node, to, seconds).Ease(Ease::Linear); }
@@ -62,9 +62,9 @@ TEST_F(SequenceTest, LoopsBeginAgainReturnOrGoOn) {
     happened.clear();
     node->SetLocalPosition({0, 0, 0});
     const Tween whole = Sequence()
-                            .Call([this] { Note("begin"); })
+                            .Call(this, [this] { Note("begin"); })
                             .Append(X(2, 0.2f))
-                            .Call([this] { Note("turn"); })
+                            .Call(this, [this] { Note("turn"); })
                             .Append(Y(1, 0.1f))
                             .Loops(2, one.loop);
     EXPECT_EQ(Tenths(6), one.places) << EnumText(one.loop);

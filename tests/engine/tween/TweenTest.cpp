@@ -22,8 +22,8 @@ class TweenTest : public EngineTest {
     }
     return lines;
   }
-  std::function<void()> Notes(std::string what) {
-    return [this, what] { Note(NumberText(static_cast<float>(Clock::Time())) + " " + what); };
+  Delegate<> Notes(std::string what) {
+    return {this, [this, what] { Note(NumberText(static_cast<float>(Clock::Time())) + " " + what); }};
   }
 
   Ref<SceneObject> object = Scene::Create("object");
@@ -32,11 +32,11 @@ class TweenTest : public EngineTest {
 
 TEST_F(TweenTest, RunsFromTheNextFrameToItsExactEndAndFreesItself) {
   object->SetActive(false);
-  const Tween tween = Tween::Value(0, 1, 0.5f, [this](float value) { Note(NumberText(value)); })
+  const Tween tween = Tween::Value(0, 1, 0.5f, {this, [this](float value) { Note(NumberText(value)); }})
                           .Ease(Ease::Linear)
-                          .OnComplete([this] { Note("complete"); })
-                          .OnStopped([this] { Note("stopped"); });
-  const Tween atOnce = Tween::LocalX(node, 7, 0).OnComplete([this] { Note("at once"); });
+                          .OnComplete(this, [this] { Note("complete"); })
+                          .OnStopped(this, [this] { Note("stopped"); });
+  const Tween atOnce = Tween::LocalX(node, 7, 0).OnComplete(this, [this] { Note("at once"); });
   EXPECT_TRUE(tween.IsPlaying() && atOnce.IsPlaying());
   EXPECT_EQ(node->LocalPosition().x, 0);
   for (int i = 0; i < 4; ++i) Engine::Step(0.2f);
@@ -173,24 +173,25 @@ TEST_F(TweenTest, StopAllMeansThisVeryComponent) {
 TEST_F(TweenTest, CallbacksMayDoAnything) {
   const Ref<SceneObject> other = Scene::Create("other");
   const Tween later = Tween::LocalX(other->GetNode(), 8, 1).OnComplete(Notes("never: its target is gone"));
-  Tween::Value(0, 1, 1, [other](float) {
-    if (other) other->DestroyNow();
-  }).OnComplete([this] {
-    for (int i = 0; i < 1000; ++i) Tween::LocalY(node, 5, 0);
-    Tween::LocalX(node, 8, 0).OnComplete(Notes("started by another"));
-  });
+  Tween::Value(0, 1, 1,
+               {this,
+                [other](float) {
+                  if (other) other->DestroyNow();
+                }})
+      .OnComplete(this, [this] {
+        for (int i = 0; i < 1000; ++i) Tween::LocalY(node, 5, 0);
+        Tween::LocalX(node, 8, 0).OnComplete(Notes("started by another"));
+      });
   Tween::LocalX(node, 0, 1).OnComplete(&other->GetNode(), Notes("never: its owner is gone"));
   Tween self;
-  self = Tween::Value(0, 1, 1, [&self](float) {
-           self.Stop();
-         }).OnComplete(Notes("never: stopped by its own step"));
+  self = Tween::Value(0, 1, 1, {this, [&self](float) { self.Stop(); }})
+             .OnComplete(Notes("never: stopped by its own step"));
   Tween eager;
-  eager = Tween::Value(0, 1, 1, [&eager](float) {
-            eager.Complete();
-          }).OnComplete(Notes("completed by its own step"));
+  eager = Tween::Value(0, 1, 1, {this, [&eager](float) { eager.Complete(); }})
+              .OnComplete(Notes("completed by its own step"));
   Tween whole;
   whole = Sequence()
-              .Call([&whole] { whole.Complete(); })
+              .Call(this, [&whole] { whole.Complete(); })
               .Append(Tween::LocalZ(node, 3, 5).OnComplete(Notes("never: jumped over")))
               .OnComplete(Notes("completed from within"));
   ExpectError("broken step");

@@ -25,7 +25,7 @@ class CharacterMovementTest : public ContentTest {
     thing->GetNode().SetPosition({x, 0, 0});
     const Ref<CutscenePoint> point = thing->Add<CutscenePoint>();
     point->Cutscenes = {thing->Add<Cutscene>()};
-    point->Cutscenes[0]->CutsceneFinished.Add([this, name](Cutscene&) { Note(name); });
+    point->Cutscenes[0]->CutsceneFinished.Add(this, [this, name](Cutscene&) { Note(name); });
     return thing;
   }
   float Place() const { return strider_->GetNode().Position().x; }

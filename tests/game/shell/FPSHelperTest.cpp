@@ -14,7 +14,7 @@ TEST_F(FPSHelperTest, ARecordingCountsSlowFramesAndIsAnnounced) {
   const Ref<FPSHelper> helper = Scene::Create("meter")->Add<FPSHelper>();
   EventManager::RegisterEvent<std::string>(
       FPSHelper::EVENT_RECORD_FINISH,
-      EventManager::Handler<std::string>([this, helper](const std::string& name) {
+      EventManager::Handler<std::string>(this, [this, helper](const std::string& name) {
         Note(name + " " + NumberText(helper->EventAverageFPS()) + " " +
              std::to_string(helper->EventWarnFPSCount()) + " " +
              std::to_string(helper->EventErrorFPSCount()));

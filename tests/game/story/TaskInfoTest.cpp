@@ -34,7 +34,8 @@ TEST_F(TaskInfoTest, FinishedTasksOpenThoseThatWaited) {
   using Osprey::EventManager::EventManager;
   const auto note = [this](const char* event, const std::string& what) {
     EventManager::RegisterEvent<std::string>(
-        event, EventManager::Handler<std::string>([=, this](const std::string& id) { Note(what + id); }));
+        event,
+        EventManager::Handler<std::string>(this, [=, this](const std::string& id) { Note(what + id); }));
   };
   note(osprey::game::TaskInfo::NewTaskEvent, "new ");
   note(osprey::game::TaskInfo::FinishTaskEvent, "finished ");

@@ -18,7 +18,7 @@ class ActionsTest : public EngineTest {
     return Make<ToldAction>(*this, std::move(name), seconds);
   }
   FiniteAction Call(std::string name) {
-    return Make<TamsinCallFunc>([this, name] { Tell(name); });
+    return Make<TamsinCallFunc>(this, [this, name] { Tell(name); });
   }
   void Tell(const std::string& what) { told += what + " "; }
 

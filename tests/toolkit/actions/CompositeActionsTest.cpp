@@ -86,11 +86,11 @@ TEST_F(ActionsTest, ATargetedActionChangesAnotherObject) {
   const Ref<SceneObject> other = Scene::Create("other");
   const Ref<SpriteRenderer> sprite = other->Add<SpriteRenderer>();
   Extension::RunAction(
-      object,
-      Make<PymTargetedAction>(other, Make<PymSequence>(Make<PymFadeOut>(0.5f),
-                                                       Make<TamsinCallFuncN>([this](Ref<SceneObject> target) {
-                                                         Tell(target->Name());
-                                                       }))));
+      object, Make<PymTargetedAction>(
+                  other, Make<PymSequence>(Make<PymFadeOut>(0.5f),
+                                           Make<TamsinCallFuncN>(this, [this](Ref<SceneObject> target) {
+                                             Tell(target->Name());
+                                           }))));
   EXPECT_EQ(Running(object), 1);
   EXPECT_EQ(Running(other), 0);
   EXPECT_EQ(Frames(3), "| | other |");
@@ -123,13 +123,15 @@ TEST_F(ActionsTest, InstantActionsActWhenTheyAreReached) {
   EXPECT_EQ(object->GetNode().Position(), Vec3(1, 2, 3));
 
   Extension::RunAction(object, Make<TamsinCallFuncND>(
+                                   this,
                                    [this](Ref<SceneObject> target, const std::any& data) {
                                      Tell(target->Name() + std::any_cast<std::string>(data));
                                    },
                                    " with data"));
   Extension::RunAction(
-      object, Make<TamsinCallFuncO>(
-                  [this](const std::any& number) { Tell(std::to_string(std::any_cast<int>(number))); }, 5));
+      object,
+      Make<TamsinCallFuncO>(
+          this, [this](const std::any& number) { Tell(std::to_string(std::any_cast<int>(number))); }, 5));
   Extension::RunActions(object, {Make<PymDelayTime>(0.5f), Make<PymDestroy>(1.0f)});
   EXPECT_EQ(Frames(4), "object with data 5 | | | |");
   EXPECT_TRUE(object);

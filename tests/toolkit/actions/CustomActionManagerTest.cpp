@@ -23,18 +23,18 @@ TEST_F(ActionsTest, EachRunGoesFrom0ToExactly1) {
 
 TEST_F(ActionsTest, CallBacksMayChangeWhatRuns) {
   State first;
-  first = Extension::RunAction(object, Make<TamsinCallFunc>([&] {
+  first = Extension::RunAction(object, Make<TamsinCallFunc>(this, [&] {
                                  Tell("removed itself");
                                  CustomActionManager::StopAction(first);
                                }));
-  Extension::RunAction(object, Make<TamsinCallFunc>([this] {
+  Extension::RunAction(object, Make<TamsinCallFunc>(this, [this] {
                          Tell("added");
                          Extension::RunAction(object, Call("in the same frame"));
                        }));
   Extension::RunAction(object, Call("not skipped"));
   EXPECT_EQ(Frames(2), "removed itself added not skipped in the same frame | |");
 
-  Extension::RunAction(object, Make<TamsinCallFunc>([this] {
+  Extension::RunAction(object, Make<TamsinCallFunc>(this, [this] {
                          Tell("stopped all");
                          Extension::StopAllActions(object);
                          Extension::RunAction(object, Call("anew"));
@@ -45,13 +45,13 @@ TEST_F(ActionsTest, CallBacksMayChangeWhatRuns) {
 
 TEST_F(ActionsTest, WhatACallBackStopsGoesOnNowhere) {
   const auto stop = [this] {
-    return Make<TamsinCallFunc>([this] {
+    return Make<TamsinCallFunc>(this, [this] {
       Tell("stop");
       Extension::StopAllActions(object);
     });
   };
   int passes = 0;
-  const FiniteAction stopInSecondPass = Make<TamsinCallFunc>([this, &passes] {
+  const FiniteAction stopInSecondPass = Make<TamsinCallFunc>(this, [this, &passes] {
     if (++passes == 2) Extension::StopAllActions(object);
   });
   const std::pair<std::shared_ptr<CustomAction>, const char*> cases[] = {
@@ -97,10 +97,11 @@ TEST_F(ActionsTest, WhatIsNoActionIsRefusedWhereItIsGiven) {
 
 TEST_F(ActionsTest, AnErrorEndsThatRunAlone) {
   ExpectError("no such bee");
-  Extension::RunActions(object, {Make<TamsinCallFunc>([this] {
-                                   Tell("fails");
-                                   throw UsageError("no such bee");
-                                 }),
+  Extension::RunActions(object, {Make<TamsinCallFunc>(this,
+                                                      [this] {
+                                                        Tell("fails");
+                                                        throw UsageError("no such bee");
+                                                      }),
                                  Call("never reached")});
   Extension::RunAction(object, Told("a", 0.25f));
   Extension::RunAction(Scene::Create("other"), Call("other"));

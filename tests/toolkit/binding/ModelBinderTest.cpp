@@ -51,9 +51,10 @@ TEST_F(ModelBinderTest, DelayedChangesComeInWholeFramesLastQueuedFirst) {
 }
 
 TEST_F(ModelBinderTest, AnyTextIsAString) {
-  ModelBinder::BindProp(ModelPropKey::UserTask, [this](const std::any& value) {
-    Note(value.has_value() ? std::any_cast<std::string>(value) : "none");
-  });
+  ModelBinder::BindProp(ModelPropKey::UserTask,
+                        {this, [this](const std::any& value) {
+                           Note(value.has_value() ? std::any_cast<std::string>(value) : "none");
+                         }});
   const std::string id = "7";
   ModelBinder::OnPropChanged(ModelPropKey::UserTask, "");
   ModelBinder::OnPropChanged(ModelPropKey::UserTask, id);
@@ -64,8 +65,8 @@ TEST_F(ModelBinderTest, AnyTextIsAString) {
 
 TEST_F(ModelBinderTest, TypedKeysAndNumbersAreApart) {
   using Binder = TypedModelBinder<ModelPropKey, int>;
-  Binder::Bind(ModelPropKey::UserSound, [this](int value) { Note("key " + std::to_string(value)); });
-  Binder::Bind(1, [this](int value) { Note("number " + std::to_string(value)); });
+  Binder::Bind(ModelPropKey::UserSound, {this, [this](int value) { Note("key " + std::to_string(value)); }});
+  Binder::Bind(1, {this, [this](int value) { Note("number " + std::to_string(value)); }});
   Binder::Invoke(ModelPropKey::UserSound, 5);
   Binder::Invoke(1, 6);
   Binder::Invoke(2, 7);

@@ -13,7 +13,7 @@ TEST_F(EventTriggerListenerTest, PassesOnWhatHappensToItsObjectUntilAnotherIsPre
   const Ref<EventTriggerListener> relay = EventTriggerListener::Get(box);
   EXPECT_EQ(EventTriggerListener::Get(box), relay);
   const auto note = [this](EventTriggerListener::VoidDelegate& event, std::string what) {
-    event.Add([this, what](Ref<SceneObject> object) { Note(object->Name() + " " + what); });
+    event.Add(this, [this, what](Ref<SceneObject> object) { Note(object->Name() + " " + what); });
   };
   note(relay->onDown, "down");
   note(relay->onUp, "up");
@@ -22,7 +22,7 @@ TEST_F(EventTriggerListenerTest, PassesOnWhatHappensToItsObjectUntilAnotherIsPre
   Tap(*box);
   EXPECT_EQ(happened, (std::vector<std::string>{"box selected", "box down", "box up", "box tapped"}));
   int frames = 0;
-  relay->onUpdateSelect.Add([&frames](Ref<SceneObject>) { ++frames; });
+  relay->onUpdateSelect.Add(this, [&frames](Ref<SceneObject>) { ++frames; });
   Run(0.1f);
   EXPECT_GT(frames, 4);
   Tap("other");

@@ -16,13 +16,13 @@ class ModalOverlayTest : public InterfaceTest {
  protected:
   Ref<Button> AddButton(std::string name, Ref<SceneObject> parent, Color color, Vec2 middle) {
     const Ref<Button> button = AddBox(name, parent, color, middle)->Object().Add<Button>();
-    button->Clicked.Add([this, name] { Note(name); });
+    button->Clicked.Add(this, [this, name] { Note(name); });
     return button;
   }
   Ref<ModalOverlay> Cover(Color color) {
     const Ref<ModalOverlay> overlay = Scene::Create("Overlay", canvas->GetNode())->Add<ModalOverlay>();
     overlay->color = color;
-    overlay->clickHandler = [this] { Note("overlay"); };
+    overlay->clickHandler = {this, [this] { Note("overlay"); }};
     return overlay;
   }
   std::vector<std::string> Happened() { return std::exchange(happened, {}); }

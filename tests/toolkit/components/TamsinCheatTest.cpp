@@ -52,7 +52,7 @@ TEST_F(TamsinCheatTest, TheServerIsAskedOnceUserAndCodeAreKnown) {
   answer = "refused";
   const Ref<TamsinCheatView> view = Scene::Create("View")->Add<TamsinCheatView>();
   int complete = 0;
-  view->myCoded.Add([&complete](Vec3, int, bool finished) { complete += finished; });
+  view->myCoded.Add(this, [&complete](Vec3, int, bool finished) { complete += finished; });
   Run(4);
   Code("111");
   Run(3.1f);

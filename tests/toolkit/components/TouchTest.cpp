@@ -19,7 +19,7 @@ class TouchTest : public InterfaceTest {
  protected:
   std::vector<std::string> Happened() { return std::exchange(happened, {}); }
   TouchSimulator::Handler Noting(std::string what) {
-    return [this, what](Vec2 place) { Note(Format("{0} {1:f1} {2:f1}", what, place.x, place.y)); };
+    return {this, [this, what](Vec2 place) { Note(Format("{0} {1:f1} {2:f1}", what, place.x, place.y)); }};
   }
   void Press(int finger, Vec2 point) {
     Input::Press(finger, PixelOf(point));
@@ -85,7 +85,7 @@ TEST_F(TouchTest, TheInputModuleHoldsBackFingersAndQuickTaps) {
     AddBox(name, canvas, Red, {middle, 0})
         ->Object()
         .Add<Button>()
-        ->Clicked.Add([this, name = std::string(name)] { Note(name); });
+        ->Clicked.Add(this, [this, name = std::string(name)] { Note(name); });
   const auto tapBothAtOnce = [this] {
     Run(1);
     Press(0, {-200, 0});

@@ -89,7 +89,7 @@ TEST_F(ActionSequenceTest, LoopsPlayAllStepsAgainBeforeWhatFollows) {
   EXPECT_FLOAT_EQ(sequence.Run(object).LoopDuration(), 1);
   EXPECT_EQ(Quarters(5).back(), "1,0 x1");
   Run(2);
-  sequence.Run(object, Tween::Value(0, 1, 0.25f, [](float) {}).OnComplete([this] { Note("follows"); }));
+  sequence.Run(object, Tween::Value(0, 1, 0.25f, [](float) {}).OnComplete(this, [this] { Note("follows"); }));
   Quarters(12);
   EXPECT_EQ(happened, Lines());
   Quarters(2);

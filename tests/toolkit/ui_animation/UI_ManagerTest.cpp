@@ -30,7 +30,8 @@ class UI_ManagerTest : public ContentTest {
   }
   void Register(Ref<SceneObject> owner, const std::string& group) {
     manager->RegisterRefreshEvent(
-        owner, [this, name = owner->Name()](const std::string& parameter) { Note(name + parameter); }, group);
+        owner, {this, [this, name = owner->Name()](const std::string& parameter) { Note(name + parameter); }},
+        group);
   }
   Lines Raise(const std::string& parameter, const std::string& group) {
     happened.clear();
@@ -71,15 +72,15 @@ TEST_F(UI_ManagerTest, DestroyedAndFailingOwnersDoNotStopTheOthers) {
   manager->RegisterRefreshEvent(
       fails, [](const std::string&) { throw Error("broken"); }, "Coins");
   const Ref<SceneObject> leaves = Scene::Create("leaves"), closed = Scene::Create("closed");
-  manager->RegisterRefreshEvent(
-      leaves,
-      [this, leaves, closed](const std::string&) {
-        Note("leaves");
-        manager->UnRegisterRefreshEvent(leaves);
-        Register("new", "Coins");
-        closed->Destroy();
-      },
-      "Coins");
+  manager->RegisterRefreshEvent(leaves,
+                                {this,
+                                 [this, leaves, closed](const std::string&) {
+                                   Note("leaves");
+                                   manager->UnRegisterRefreshEvent(leaves);
+                                   Register("new", "Coins");
+                                   closed->Destroy();
+                                 }},
+                                "Coins");
   Register(closed, "Coins");
   Register("last", "Coins");
   gone->DestroyNow();

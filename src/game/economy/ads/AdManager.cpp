@@ -77,15 +77,16 @@ void AdManager::PlayInterstitial(ADTag tag, std::function<void()> completion, co
 
 void AdManager::Listen(Request request) {
   if (*completedCB) KestrelSdkListener::OnAdEvent->Remove(*completedCB);
-  *completedCB = [request = std::make_shared<Request>(std::move(request))](
-                     AdEventType type, int /*rewardId*/, const std::string& tag, int /*kind*/) {
-    if (type == AdEventType::RewardAdShowFinished) return OnWatched(*request, tag);
-    if (!request->isVideo) return;
-    if (type == AdEventType::RewardAdShown || type == AdEventType::AdShown)
-      AudioManager::Instance()->pauseBGM();
-    else if (type == AdEventType::RewardAdClosed || type == AdEventType::AdClosed)
-      AudioManager::Instance()->resumeBGM();
-  };
+  const auto asked = std::make_shared<Request>(std::move(request));
+  *completedCB = {asked.get(),
+                  [asked](AdEventType type, int /*rewardId*/, const std::string& tag, int /*kind*/) {
+                    if (type == AdEventType::RewardAdShowFinished) return OnWatched(*asked, tag);
+                    if (!asked->isVideo) return;
+                    if (type == AdEventType::RewardAdShown || type == AdEventType::AdShown)
+                      AudioManager::Instance()->pauseBGM();
+                    else if (type == AdEventType::RewardAdClosed || type == AdEventType::AdClosed)
+                      AudioManager::Instance()->resumeBGM();
+                  }};
   KestrelSdkListener::OnAdEvent->Add(*completedCB);
 }
 

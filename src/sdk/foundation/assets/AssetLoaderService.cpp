@@ -142,8 +142,8 @@ AssetLoaderService::Counted* AssetLoaderService::FindCached(const std::string& k
 
 void AssetLoaderService::OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then) {
   // The handler may not own the handle whose list it stands in.
-  handle->Completed.Add(
-      [weak = std::weak_ptr(handle), then = std::move(then)](AssetOperation&) { then(weak.lock()); });
+  handle->Completed.Add(handle.get(), [weak = std::weak_ptr(handle),
+                                       then = std::move(then)](AssetOperation&) { then(weak.lock()); });
 }
 
 bool AssetLoaderService::Release(const std::string& key) {

@@ -29,7 +29,7 @@ Routine KestrelSdk_Android::InitAsync() {
   if (std::exchange(hasInit, true)) co_return;
   const double startTime = Clock::RealTime();
   const auto hasInitSdk = std::make_shared<bool>(false);
-  KestrelSdkListener::OnInitialized->Add([hasInitSdk] { *hasInitSdk = true; });
+  KestrelSdkListener::OnInitialized->Add(this, [hasInitSdk] { *hasInitSdk = true; });
   BeginStart();
   co_await NextFrame();
   OpenNativeClass();

@@ -60,8 +60,8 @@ RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody(
 
 void FirebaseSystem::ListenToDocuments() {
   // Looked at a moment later, outside the phone's call.
-  const auto listen = [](KestrelSdkListener::TextEvent& event, auto look) {
-    event->Add([look](const std::string& text) {
+  const auto listen = [this](KestrelSdkListener::TextEvent& event, auto look) {
+    event->Add(this, [look](const std::string& text) {
       if (!text.empty() && text != "{}") After(AnswerDelay, [look, text] { look(text); });
     });
   };

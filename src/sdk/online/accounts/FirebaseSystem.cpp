@@ -77,7 +77,7 @@ void FirebaseSystem::AddFirebaseListener() {
     const FirebaseSystem& accounts = Instance();
     return accounts.IsFirebaseLinked() ? accounts.FirebaseID() : LastCache_FirebaseID();
   };
-  KestrelSdkListener::OnFirestoreConnected->Add([this](const std::string&) {
+  KestrelSdkListener::OnFirestoreConnected->Add(this, [this](const std::string&) {
     After(ConnectedDelay, [this] {
       OnFirestoreConnectSuccess();
       After(AnswerDelay, [this] {
@@ -85,13 +85,13 @@ void FirebaseSystem::AddFirebaseListener() {
       });
     });
   });
-  KestrelSdkListener::OnFirestoreConnectError->Add([this](const std::string& answer) {
+  KestrelSdkListener::OnFirestoreConnectError->Add(this, [this](const std::string& answer) {
     After(AnswerDelay, [this, answer] { OnFirestoreConnectFail(answer); });
   });
-  KestrelSdkListener::OnFirestoreUnlinked->Add([this](const std::string& provider) {
+  KestrelSdkListener::OnFirestoreUnlinked->Add(this, [this](const std::string& provider) {
     After(AnswerDelay, [this, provider] { OnFirestoreUnlinked(true, provider); });
   });
-  KestrelSdkListener::OnFirestoreUnlinkedError->Add([this](const std::string& provider) {
+  KestrelSdkListener::OnFirestoreUnlinkedError->Add(this, [this](const std::string& provider) {
     After(AnswerDelay, [this, provider] { OnFirestoreUnlinked(false, provider); });
   });
   ListenToDocuments();

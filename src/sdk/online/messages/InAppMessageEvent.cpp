@@ -12,7 +12,7 @@ using InAppMessage::InAppMessageSystemCore;
 InAppMessageEvent::InAppMessageEvent() {
   constexpr double delay = 10;
   KestrelSdkListener::OnInAppMessageEvent->Add(
-      [this](const std::string& json) { After(delay, [this, json] { ParsePackData(json); }); });
+      this, [this](const std::string& json) { After(delay, [this, json] { ParsePackData(json); }); });
 }
 
 void InAppMessageEvent::AddHandler(const std::string& type, Handler handler) {

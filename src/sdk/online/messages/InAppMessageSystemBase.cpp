@@ -37,8 +37,8 @@ void InAppMessageSystemCore::Begin() {
   LoadAllData();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(
-        [this](const std::string& json) { ParsePackData(json); });
-    TimerSystem::Instance()->OnLateUpdatePerSecond.Add([this] { TryRefreshCurrentPackData(); });
+        this, [this](const std::string& json) { ParsePackData(json); });
+    TimerSystem::Instance()->OnLateUpdatePerSecond.Add(this, [this] { TryRefreshCurrentPackData(); });
   }
   isInitSuccess_ = true;
   for (const std::string& json : std::exchange(*KestrelSdkListener::inAppMessageDisplayed_DelayDisplay, {}))

@@ -28,7 +28,7 @@ void SnapMessageSystem::InitSystem() {
 
 void SnapMessageSystem::InitSDKListener() {
   if (std::exchange(hasRegister, true)) return;
-  KestrelSdkListener::OnFirestoreSnapshot->Add([this](const std::string& text) {
+  KestrelSdkListener::OnFirestoreSnapshot->Add(this, [this](const std::string& text) {
     if (!text.starts_with(Collection + "|")) return;
     // A newer one holds everything that still stands. To write this one back would end what came since.
     After(SnapshotDelay, [this, json = text.substr(Collection.size() + 1), number = ++lastSnapshot_] {

@@ -19,7 +19,7 @@ std::string CrossPromotionADCore::PackageName() const { return OwnPackageName();
 void CrossPromotionADCore::InitSystem() {
   if (!ServiceAddress.empty()) Osprey::SystemHostEvent::Instance()->Start(RequestFromURL(PackageName()));
   if (!std::exchange(hasAddListener_, true))
-    KestrelSdkListener::OnCrossPromotionDisplayed->Add([this] { ShowAD(); });
+    KestrelSdkListener::OnCrossPromotionDisplayed->Add(this, [this] { ShowAD(); });
 }
 
 Routine CrossPromotionADCore::RequestFromURL(std::string packageName) {

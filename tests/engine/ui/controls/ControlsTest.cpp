@@ -27,12 +27,12 @@ class ControlsTest : public InterfaceTest {
 
 TEST_F(ControlsTest, AButtonCallsAllItsHandlersInOrder) {
   const Ref<Button> button = Add<Button>("button");
-  button->Clicked.Add([this, button] {
+  button->Clicked.Add(this, [this, button] {
     Note("first");
     button->SetEnabled(false);
     button->CallLater(0.5f, [button] { button->SetEnabled(true); });
   });
-  button->Clicked.Add([this] { Note("second"); });
+  button->Clicked.Add(this, [this] { Note("second"); });
   Tap("button");
   EXPECT_THAT(Happened(), ElementsAre("first", "second"));
   Tap("button");
@@ -47,7 +47,7 @@ TEST_F(ControlsTest, AButtonCallsAllItsHandlersInOrder) {
 
   button->SetEnabled(true);
   button->Clicked.Clear();
-  button->Clicked.Add([this, button] {
+  button->Clicked.Add(this, [this, button] {
     Note("ended");
     button->Object().DestroyNow();
   });
@@ -58,7 +58,7 @@ TEST_F(ControlsTest, AButtonCallsAllItsHandlersInOrder) {
 TEST_F(ControlsTest, AButtonYieldsUnderTheFingerWithoutChangingItsObject) {
   const Ref<Button> button = Add<Button>("button");
   const Vec2 edge = PixelOf({99, 0});
-  button->Clicked.Add([this] { Note("clicked"); });
+  button->Clicked.Add(this, [this] { Note("clicked"); });
   Input::Press(0, edge);
   Run(0.2f);
   EXPECT_TRUE(button->IsYielding());
@@ -82,7 +82,7 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
     const Ref<Toggle> toggle = Add<Toggle>(name, {-300.0f + 300.0f * static_cast<float>(toggles.size()), 0});
     toggle->SetGroup(group);
     toggle->SetMark(Scene::Create("mark", toggle->GetNode()));
-    toggle->Changed.Add([this, toggle](bool on) { Note(toggle->Name() + (on ? "+" : "-")); });
+    toggle->Changed.Add(this, [this, toggle](bool on) { Note(toggle->Name() + (on ? "+" : "-")); });
     toggles.push_back(toggle);
   }
   EXPECT_FALSE(group->FirstOn());
@@ -134,7 +134,7 @@ TEST_F(ControlsTest, ASliderShowsItsShare) {
 
 TEST_F(ControlsTest, TextIsTypedIntoTheOneWithTheFocus) {
   const Ref<TextInput> name = Add<TextInput>("name"), word = Add<TextInput>("word", {0, 300});
-  name->Changed.Add([this](const std::string& text) { Note(text); });
+  name->Changed.Add(this, [this](const std::string& text) { Note(text); });
   const Ref<Text> label = Scene::Create("label", word->GetNode())->Add<Text>();
   const Ref<Text> placeholder = Scene::Create("placeholder", word->GetNode())->Add<Text>();
   word->SetLabel(label);

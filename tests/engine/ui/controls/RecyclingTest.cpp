@@ -62,8 +62,8 @@ class RecyclingTest : public InterfaceTest {
     view->SetContent(content->GetRect());
     list = box->Add<RecyclingList>();
     list->SetSource(numbers);
-    list->ScrollingStopped.Add([this] { Note("scrolled"); });
-    list->AnimationStopped.Add([this] { Note("jumped"); });
+    list->ScrollingStopped.Add(this, [this] { Note("scrolled"); });
+    list->AnimationStopped.Add(this, [this] { Note("jumped"); });
     holder = content->GetNode();
   }
   /// The shown cells from the top, as "value@distance from the view's top".
@@ -195,7 +195,7 @@ TEST_F(RecyclingTest, AReloadWhileACellIsFilledComesRightAfter) {
 TEST_F(RecyclingTest, CarouselCellsAreToldWhereTheyStand) {
   numbers->count = 5;
   const Ref<Carousel> carousel = box->Add<Carousel>();
-  carousel->Selected.Add([this](int index) { Note(std::to_string(index)); });
+  carousel->Selected.Add(this, [this](int index) { Note(std::to_string(index)); });
   carousel->SetSource(numbers);
   const auto shown = [&] {
     std::vector<std::string> texts;

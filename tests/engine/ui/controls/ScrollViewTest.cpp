@@ -37,7 +37,7 @@ class ScrollViewTest : public InterfaceTest {
 
 TEST_F(ScrollViewTest, ChangedComesForWhateverMovesOrSizesTheContent) {
   Frame();
-  view->Changed.Add([this](Vec2 position) { Note(std::to_string(std::lround(position.y * 100))); });
+  view->Changed.Add(this, [this](Vec2 position) { Note(std::to_string(std::lround(position.y * 100))); });
   const auto told = [this] {
     Frame();
     return std::exchange(happened, {});
@@ -64,7 +64,7 @@ TEST_F(ScrollViewTest, ListsThatFillWhenTheyAreToldAreLaidOutInTheSameFrame) {
   // Rows that are made when they come near the view, as long as there are any.
   content->Object().Add<VerticalLayout>();
   content->Object().Add<SizeFitter>()->SetFit(Fit::None, Fit::Preferred);
-  view->Changed.Add([this](Vec2) {
+  view->Changed.Add(this, [this](Vec2) {
     if (content->ChildCount() < 3) Scene::Create("row", *content)->GetRect()->SetSizeDelta({100, 300});
   });
   Frame();
@@ -94,9 +94,9 @@ TEST_F(ScrollViewTest, PositionsGoFromTheBottomToTheTop) {
 }
 
 TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
-  view->Stopped.Add([this] { Note("stopped"); });
+  view->Stopped.Add(this, [this] { Note("stopped"); });
   const Ref<Button> button = AddBox("button", content->Object(), Red)->Object().Add<Button>();
-  button->Clicked.Add([this] { Note("clicked"); });
+  button->Clicked.Add(this, [this] { Note("clicked"); });
   Frame();
 
   Input::Press(0, PixelOf({0, 0}));
@@ -136,7 +136,7 @@ TEST_F(ScrollViewTest, TheFingerMovesItAndItGlidesOnAndComesToRest) {
 TEST_F(ScrollViewTest, ATapThatStopsItPressesNothing) {
   const Ref<Button> button =
       AddBox("button", content->Object(), Red, {0, 0}, {400, 1000})->Object().Add<Button>();
-  button->Clicked.Add([this] { Note("clicked"); });
+  button->Clicked.Add(this, [this] { Note("clicked"); });
   Frame();
   Drag(PixelOf({0, -100}), PixelOf({0, 0}));
   Run(0.1f);

@@ -247,8 +247,8 @@ TEST_F(BoardSavesTest, OpeningAnItemTellsItsViewThenTheBoard) {
   Board().ChangeItemData({2, 2}, wood, false);
   EXPECT_FALSE(wood->CanMerge());
   wood->Changed.Add(
-      [&](MergeItemChange change) { Note("view " + std::to_string(static_cast<int>(change))); });
-  Board().MarksChanged.Add([&] { Note("marks"); });
+      this, [&](MergeItemChange change) { Note("view " + std::to_string(static_cast<int>(change))); });
+  Board().MarksChanged.Add(this, [&] { Note("marks"); });
   wood->SetData_OpenBubble();
   wood->SetData_OpenBox(false);
   EXPECT_TRUE(wood->CanMerge()) << "though it is locked";

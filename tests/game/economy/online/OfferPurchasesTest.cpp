@@ -50,7 +50,7 @@ class OnlineOffersTest : public PurchaseTest {
  protected:
   OnlineOffersTest() {
     using Osprey::AdEventType;
-    Osprey::KestrelSdkListener::OnAdEvent->Add([this](AdEventType type, int, const std::string&, int) {
+    Osprey::KestrelSdkListener::OnAdEvent->Add(this, [this](AdEventType type, int, const std::string&, int) {
       videos_ += type == AdEventType::RewardAdShown;
     });
   }

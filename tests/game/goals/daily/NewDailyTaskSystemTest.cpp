@@ -46,7 +46,7 @@ TEST_F(NewDailyTaskSystemTest, TargetsGrowWithTheTier) {
 TEST_F(NewDailyTaskSystemTest, GoalsAreCountedClaimedOnceAndRevealTheNext) {
   ASSERT_TRUE(Goals().IsDailyTaskOpen);
   std::vector<bool> told;
-  Goals().HasRewardCanClaim.Add([&](bool canClaim) { told.push_back(canClaim); });
+  Goals().HasRewardCanClaim.Add(this, [&](bool canClaim) { told.push_back(canClaim); });
   EXPECT_THAT(Shown(), ElementsAre("merge", "spend"));
   Merge(1);
   EXPECT_EQ(Claim("merge"), 0);
@@ -97,7 +97,7 @@ TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaim) {
 TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
   // Coming up twice must not bring two new days.
   Goals().InitSystem();
-  Goals().HasRewardCanClaim.Add([&](bool) { Note("checked"); });
+  Goals().HasRewardCanClaim.Add(this, [&](bool) { Note("checked"); });
   Merge(2);
   Claim("merge");
   happened.clear();

@@ -16,7 +16,7 @@ class UIPanel_ShowRewardsTest : public GameTest {
   UIPanel_ShowRewardsTest() {
     OspreyCore::UI_Manager::Instance()->RegisterRefreshEvent(
         Scene::Create("Listener"),
-        OspreyCore::UI_Manager::Handler([this](const std::string&) { Note("coins arrived"); }),
+        OspreyCore::UI_Manager::Handler(this, [this](const std::string&) { Note("coins arrived"); }),
         "RefreshCurrency_Coins");
   }
   static std::shared_ptr<ShowRewardsData> Request(std::vector<MergeRewardItem> rewards) {

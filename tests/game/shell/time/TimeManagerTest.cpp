@@ -29,7 +29,7 @@ TEST_F(TimeManagerTest, ADayBeginsAtThree) {
 TEST_F(TimeManagerTest, ANewDayIsAnnouncedOnce) {
   using Osprey::EventManager::EventManager;
   EventManager::RegisterEvent(TimeManager::LocalCrossDayEvent,
-                              EventManager::Handler<>([this] { Note(Clock::Now().GeneralText()); }));
+                              EventManager::Handler<>(this, [this] { Note(Clock::Now().GeneralText()); }));
   // The run begins at midnight.
   ASSERT_TRUE(TimeManager::Instance());
   Clock::ShiftDevice(TimeSpan::FromHours(3) - TimeSpan::FromSeconds(8));

@@ -9,8 +9,8 @@ class BlackBarTest : public GameTest {};
 
 TEST_F(BlackBarTest, FramesOnlyWhatThePlayerHasToWatch) {
   const Ref<BlackBar> bars = BlackBar::Current();
-  bars->Showed.Add([this](Ref<Component>) { Note("showed"); });
-  bars->Hided.Add([this](Ref<Component>) { Note("hidden"); });
+  bars->Showed.Add(this, [this](Ref<Component>) { Note("showed"); });
+  bars->Hided.Add(this, [this](Ref<Component>) { Note("hidden"); });
   bars->Show();
   EXPECT_FALSE(bars->IsShow());
   const Ref<CutsceneManager> cutscenes = CutsceneManager::Current();

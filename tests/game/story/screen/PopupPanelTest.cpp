@@ -18,8 +18,8 @@ class PopupPanelTest : public ContentTest {
     EventManager::RegisterEvent("UI_VIEW_SHOW_START", this, &PopupPanelTest::NoteStart);
     EventManager::RegisterEvent("UI_VIEW_SHOW_FINISHED", this, &PopupPanelTest::NoteEnd);
     popup_ = Assets::Instantiate("News")->Get<PopupPanel>();
-    popup_->OnShowDone.Add([this] { Note("shown"); });
-    popup_->OnHideDone.Add([this] { Note("hidden"); });
+    popup_->OnShowDone.Add(this, [this] { Note("shown"); });
+    popup_->OnHideDone.Add(this, [this] { Note("hidden"); });
   }
 
   void NoteStart(const std::string& name) { Note(name + " appears"); }
@@ -59,7 +59,7 @@ TEST_F(PopupPanelTest, OneThatTheGameSharesIsKept) {
 TEST_F(PopupPanelTest, ItTellsHowItWasOpened) {
   PopupPanelAnimInfo info{
       .popupPanelType = typeid(PopupPanel), .url = "news", .data = std::string("spring"), .trackV3 = 3};
-  info.onLoadDone = [this](Ref<PopupPanel> panel) { Note(panel->Name()); };
+  info.onLoadDone = {this, [this](Ref<PopupPanel> panel) { Note(panel->Name()); }};
   info.InvokeOnLoadDone(popup_);
   info.InvokeOnLoadDone(popup_);
   EXPECT_EQ(happened, std::vector<std::string>{"News"});

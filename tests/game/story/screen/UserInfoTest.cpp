@@ -75,8 +75,8 @@ TEST_F(UserInfoTest, TheLatestWishHolds) {
 
 TEST_F(UserInfoTest, AnAmountOnItsWayShowsWhenItArrives) {
   GameManager::Instance()->User->AddCash(1234567);
-  gold_->onDelayComplete.Add([this] { Note("arrived"); });
-  gold_->onDelayInfoChanged.Add([this] { Note(Shown() + " " + TextOf("Coins")); });
+  gold_->onDelayComplete.Add(this, [this] { Note("arrived"); });
+  gold_->onDelayInfoChanged.Add(this, [this] { Note(Shown() + " " + TextOf("Coins")); });
 
   const auto first = gold_->AddDelayInfo(1, 1234000);
   gold_->AddDelayInfo(1, 67);

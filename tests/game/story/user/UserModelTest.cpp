@@ -70,8 +70,9 @@ TEST_F(UserModelTest, AnEventsTaskMayBeNamedByItsPlaceAmongTheOpenOnes) {
 
 TEST_F(UserModelTest, AnotherDeviceBeginsItsCountsAnew) {
   using Osprey::EventManager::EventManager;
-  EventManager::RegisterEvent(UserModel::DEVIDChangeEvent, EventManager::Handler<std::string>(
-                                                               [this](const std::string& id) { Note(id); }));
+  EventManager::RegisterEvent(
+      UserModel::DEVIDChangeEvent,
+      EventManager::Handler<std::string>(this, [this](const std::string& id) { Note(id); }));
   User().currentVisitCount = 3;
   EXPECT_EQ(User().NewVisitCount(), 0);
   User().currentVisitCount = 5;

@@ -22,7 +22,7 @@ class ProgressBarTest : public ContentTest {
 
   Ref<ProgressBar> Make(const std::string& name) {
     const Ref<ProgressBar> bar = Assets::Instantiate(name)->Get<ProgressBar>();
-    bar->finishedCallback = [this] { Note("full"); };
+    bar->finishedCallback = {this, [this] { Note("full"); }};
     return bar;
   }
 };
@@ -43,14 +43,14 @@ TEST_F(ProgressBarTest, TheValueShowsAtOnce) {
 
 TEST_F(ProgressBarTest, ItGrowsStepByStep) {
   const Ref<ProgressBar> bar = Make("Bar");
-  bar->SetValueTween(0.8f, [this] { Note("there"); });
+  bar->SetValueTween(0.8f, {this, [this] { Note("there"); }});
   for (int frame = 0; frame < 15; ++frame) Frame();
   EXPECT_TRUE(happened.empty());
   Frame();
   EXPECT_EQ(happened, std::vector<std::string>{"there"});
   EXPECT_EQ(bar->CurrValue(), 0.8f);
-  bar->SetValueTween(0.5f, [this] { Note("passed"); });
-  bar->SetValueTween(7, [this] { Note("end"); });
+  bar->SetValueTween(0.5f, {this, [this] { Note("passed"); }});
+  bar->SetValueTween(7, {this, [this] { Note("end"); }});
   Run(1);
   EXPECT_EQ(happened, (std::vector<std::string>{"there", "passed", "full", "end"}));
   EXPECT_FALSE(bar->IsActive()) << "At rest it needs no frames.";

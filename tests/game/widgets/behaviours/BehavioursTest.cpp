@@ -81,8 +81,8 @@ TEST_F(BehavioursTest, OneCanvasWaitsForTheServer) {
 
 TEST_F(BehavioursTest, ACurtainTellsWhenItIsClosedAndWhenItIsOpen) {
   const Ref<MapSwitchAnim> curtain = Assets::Instantiate("Curtain")->Get<MapSwitchAnim>();
-  curtain->SetCallback([this](const AnimationEntry& entry) { Note("closed by " + entry.name); },
-                       [this](const AnimationEntry& entry) { Note("open by " + entry.name); });
+  curtain->SetCallback({this, [this](const AnimationEntry& entry) { Note("closed by " + entry.name); }},
+                       {this, [this](const AnimationEntry& entry) { Note("open by " + entry.name); }});
   for (const bool isFolding : {true, false, true}) {
     curtain->Play(isFolding);
     Run(0.6f);

@@ -16,8 +16,8 @@ class CurveTemplateTests : public EngineTest {
     made->target = moved;
     made->animX = Curve({{0, 0}, {0.5f, 1}});
     made->info.distanceX = 4;
-    made->endCallBack = [this] { Note("end"); };
-    made->interruptCallBack = [this] { Note("interrupted"); };
+    made->endCallBack = {this, [this] { Note("end"); }};
+    made->interruptCallBack = {this, [this] { Note("interrupted"); }};
     return made;
   }
   Lines Places(int frames, float seconds) {
@@ -52,7 +52,7 @@ TEST_F(CurveTemplateTests, ADurationStretchesTheCurvesAndALoopOnlyEndsWhenStoppe
   run->info.loop = true;
   run->info.autoDestroy = false;
   for (const float at : {0.0f, 0.5f, 0.9f})
-    run->progressCallBacks.push_back({at, [this, at] { Note(NumberText(at)); }});
+    run->progressCallBacks.push_back({at, {this, [this, at] { Note(NumberText(at)); }}});
   run->SetIsExecute(true);
   EXPECT_EQ(Places(5, 0.75f), (Lines{"0,0", "1.5,0", "3,0", "0.5,0", "2,0", "3.5,0"}));
   EXPECT_FLOAT_EQ(run->Length(), 2);
@@ -106,12 +106,12 @@ TEST_F(CurveTemplateTests, ADesignersTestMovesItsOwnObject) {
 TEST_F(CurveTemplateTests, ARunThatItsLastCallbackBeginsAnewGoesItsWholeWay) {
   const Ref<CurveTemplate> run = Make();
   run->info.autoDestroy = false;
-  run->progressCallBacks = {{1, [this, run] {
-                               Note("there");
-                               if (happened.size() > 1) return;
-                               run->SetIsExecute(false);
-                               run->SetIsExecute(true);
-                             }}};
+  run->progressCallBacks = {{1, {this, [this, run] {
+                                   Note("there");
+                                   if (happened.size() > 1) return;
+                                   run->SetIsExecute(false);
+                                   run->SetIsExecute(true);
+                                 }}}};
   run->SetIsExecute(true);
   EXPECT_EQ(Places(4, 0.25f), (Lines{"0,0", "2,0", "4,0", "6,0", "8,0"}));
   EXPECT_EQ(happened, (Lines{"there", "end", "there", "end"}));
@@ -119,8 +119,8 @@ TEST_F(CurveTemplateTests, ARunThatItsLastCallbackBeginsAnewGoesItsWholeWay) {
 
 TEST_F(CurveTemplateTests, ACallbackMayStopItsRunAndOneWithoutLengthIsOver) {
   const Ref<CurveTemplate> run = Make();
-  run->progressCallBacks.push_back({0.5f, [run] { run->SetIsExecute(false); }});
-  run->progressCallBacks.push_back({0.5f, [this] { Note("after the stop"); }});
+  run->progressCallBacks.push_back({0.5f, {this, [run] { run->SetIsExecute(false); }}});
+  run->progressCallBacks.push_back({0.5f, {this, [this] { Note("after the stop"); }}});
   run->SetIsExecute(true);
   Frame();
   Engine::Step(0.3f);

@@ -23,14 +23,14 @@ class UIElementEffectTest : public EngineTest {
   /// Begins, with the actions that were added before.
   UIElementEffect& Begin() {
     element->SetActive(true);
-    effect->actionFinishCallback = [this](bool interrupted) {
-      const char* const name = effect->IsShowAction()   ? "show"
-                               : effect->IsHideAction() ? "hide"
-                               : effect->IsDownAction() ? "down"
-                               : effect->IsUpAction()   ? "up"
-                                                        : "breathe";
-      Note(std::string(name) + (interrupted ? " interrupted" : " over"));
-    };
+    effect->actionFinishCallback = {this, [this](bool interrupted) {
+                                      const char* const name = effect->IsShowAction()   ? "show"
+                                                               : effect->IsHideAction() ? "hide"
+                                                               : effect->IsDownAction() ? "down"
+                                                               : effect->IsUpAction()   ? "up"
+                                                                                        : "breathe";
+                                      Note(std::string(name) + (interrupted ? " interrupted" : " over"));
+                                    }};
     return *effect;
   }
   std::string Width() const { return NumberText(std::round(view->LocalScale().x * 100) / 100); }
@@ -135,7 +135,7 @@ TEST_F(UIElementEffectTest, ACallbackMayStartTheNextAction) {
   Add<UIElementEffectNoneAction>(UIElementEffectRole::Show);
   Add<UIElementEffectStableAction>(UIElementEffectRole::Hide)->delayTime = 1;
   Begin();
-  effect->actionFinishCallback = [this](bool) { effect->HideAnim(); };
+  effect->actionFinishCallback = {this, [this](bool) { effect->HideAnim(); }};
   effect->ShowAnim();
   EXPECT_TRUE(effect->IsHideAction());
 }

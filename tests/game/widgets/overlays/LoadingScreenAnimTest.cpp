@@ -32,8 +32,8 @@ class LoadingScreenAnimTest : public EngineTest {
 };
 
 TEST_F(LoadingScreenAnimTest, TheRightPanelTellsThatTheScreenIsCoveredAndTheLeftOneThatItIsClear) {
-  anim->SetCallback([this](const AnimationEntry& entry) { Note("covered by " + entry.name); },
-                    [this](const AnimationEntry& entry) { Note("cleared by " + entry.name); });
+  anim->SetCallback({this, [this](const AnimationEntry& entry) { Note("covered by " + entry.name); }},
+                    {this, [this](const AnimationEntry& entry) { Note("cleared by " + entry.name); }});
   for (const bool isFolding : {true, false, true, false}) {
     anim->Play(isFolding);
     Run(0.75f);
@@ -45,9 +45,9 @@ TEST_F(LoadingScreenAnimTest, TheRightPanelTellsThatTheScreenIsCoveredAndTheLeft
 }
 
 TEST_F(LoadingScreenAnimTest, WhoeverIsReplacedHearsNothingMore) {
-  anim->SetCallback([this](const AnimationEntry&) { Note("covered for the first"); }, {});
+  anim->SetCallback({this, [this](const AnimationEntry&) { Note("covered for the first"); }}, {});
   anim->Play(true);
-  anim->SetCallback({}, [this](const AnimationEntry&) { Note("cleared for the second"); });
+  anim->SetCallback({}, {this, [this](const AnimationEntry&) { Note("cleared for the second"); }});
   anim->Play(false);
   Run(1.2f);
   EXPECT_EQ(happened, Lines{"cleared for the second"});

@@ -12,7 +12,7 @@ using Lines = std::vector<std::string>;
 class OverlaysTest : public GameTest {
  protected:
   Delegate<> Noting(std::string what) {
-    return [this, what] { Note(what); };
+    return {this, [this, what] { Note(what); }};
   }
 };
 
@@ -36,7 +36,7 @@ TEST_F(OverlaysTest, TheOpeningIsRoundOnEveryScreenAndTheOverlayGoesWithIt) {
 TEST_F(OverlaysTest, WhoeverHearsThatTheScreenHasClosedMayOpenItAgain) {
   const Ref<BlackScreen> screen = BlackScreen::Current();
   screen->ZoomIn();
-  screen->Hided.Add([this, screen](Ref<Component>) {
+  screen->Hided.Add(this, [this, screen](Ref<Component>) {
     Note("hidden");
     if (happened.size() == 1) screen->ZoomOut();
   });

@@ -30,7 +30,7 @@ class KestrelSdkListenerTest : public SdkTest {
   /// Notes the event with its values.
   template <class... Arguments>
   void Hear(const std::string& name, RunState<Multicast<Arguments...>>& event) {
-    event->Add([this, name](Arguments... values) {
+    event->Add(this, [this, name](Arguments... values) {
       Note((name + ... + (" " + Shown<std::remove_cvref_t<Arguments>>(values))));
     });
   }
@@ -173,7 +173,7 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
   };
   for (const auto& [method, event] : messages) {
     (*event)->Clear();
-    (*event)->Add([this](const std::string& text) { Note(text); });
+    (*event)->Add(this, [this](const std::string& text) { Note(text); });
     happened.clear();
     Say(method, "a|b");
     EXPECT_THAT(happened, ElementsAre("a|b")) << method;
@@ -186,7 +186,7 @@ TEST_F(KestrelSdkListenerTest, TextsArePassedOnUnchanged) {
       {"onResumeGameMusic", &L::OnResumeGameMusic},
       {"onCrossPromotionDisplayed", &L::OnCrossPromotionDisplayed}};
   for (const auto& [method, event] : bare) {
-    (*event)->Add([this] { Note("bare"); });
+    (*event)->Add(this, [this] { Note("bare"); });
     happened.clear();
     Say(method);
     EXPECT_THAT(happened, ElementsAre("bare")) << method;

@@ -284,7 +284,7 @@ TEST_F(KestrelSdkTest, TheSdkHearsOfPausesAndOfTheEnd) {
 TEST_F(KestrelSdkTest, AWholeStartFindsWhatTheLastOneKept) {
   for (const int run : {1, 2}) {
     Timer::TimerSystem::Instance()->InitSystem();
-    KestrelSdkListener::OnInitialized->Add([this] { Note("initialized"); });
+    KestrelSdkListener::OnInitialized->Add(this, [this] { Note("initialized"); });
     Start();
     ASSERT_EQ(Config::ConfigService::Initialize()->State(), Promises::Statuses::Resolved);
     std::vector<Json> levels;

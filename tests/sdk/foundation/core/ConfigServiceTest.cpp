@@ -39,8 +39,8 @@ class ConfigServiceTest : public ContentServer, public ContentTest {
   void BeginSdk() {
     SceneAttachment::AttachRoutine(KestrelSdk::Instance().InitAsync());
     Run(0.1f);
-    ConfigService::DownLoadSuccess->Add([this](const ConfigDocument&) { ++notices_; });
-    ConfigService::DownloadError->Add([this] { Note("no document"); });
+    ConfigService::DownLoadSuccess->Add(this, [this](const ConfigDocument&) { ++notices_; });
+    ConfigService::DownloadError->Add(this, [this] { Note("no document"); });
   }
   void Again() {
     Restart();

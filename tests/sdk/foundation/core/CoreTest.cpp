@@ -117,7 +117,7 @@ TEST_F(CoreTest, ARaiseThatMissesHandlersWarnsOnce) {
 TEST_F(CoreTest, ARaiseCallsTheHandlersAsTheyWereUntilOneFails) {
   const Ref<Listener> listener = Scene::Create("listener")->Add<Listener>();
   listener->heard = &happened;
-  Bus::RegisterEvent("turn", Bus::Handler<>([this, listener] {
+  Bus::RegisterEvent("turn", Bus::Handler<>(this, [this, listener] {
                        Note("first");
                        Bus::UnregisterEvent("turn", &*listener, &Listener::OnBare);
                        Bus::RegisterEvent("turn", &*listener, &Listener::Fail);

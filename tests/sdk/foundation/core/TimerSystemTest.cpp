@@ -63,7 +63,7 @@ TEST_F(TimerSystemTest, WhoeverWaitsIsServedByTheNextGoodReply) {
 TEST_F(TimerSystemTest, ALongFramesSecondsComeOneByOne) {
   timers->OnUpdatePerSecond.Add([] { throw UsageError("a bad listener"); });
   for (int i = 0; i < 3; ++i) ExpectError("a bad listener");
-  timers->OnUpdatePerSecond.Add([this] { Note(std::to_string(Clock::Frame())); });
+  timers->OnUpdatePerSecond.Add(this, [this] { Note(std::to_string(Clock::Frame())); });
   const int64_t first = Clock::Frame() + 1;
   Engine::Step(3.5f);
   for (int i = 0; i < 5; ++i) Engine::Step(0);
@@ -73,7 +73,7 @@ TEST_F(TimerSystemTest, ALongFramesSecondsComeOneByOne) {
 
 TEST_F(TimerSystemTest, ANewUtcDayIsAnnouncedOnce) {
   timers->InitSystem();
-  timers->RefreshOnNextDay.Add([this] {
+  timers->RefreshOnNextDay.Add(this, [this] {
     Note(TimerSystem::ServerUtcNow().GeneralText());
     throw UsageError("no new day");
   });
@@ -147,7 +147,7 @@ TEST_F(TimerSystemTest, ATimerThatFailsIsGoneAndTheOthersGoOn) {
 
 TEST_F(TimerSystemTest, TheOlderClockKeepsItsDistance) {
   const Ref<TimerService> service = Scene::Create("service")->Add<TimerService>();
-  TimerService::OnGetServerTime->Add([this](bool isDirty) { Note(isDirty ? "dirty" : "clear"); });
+  TimerService::OnGetServerTime->Add(this, [this](bool isDirty) { Note(isDirty ? "dirty" : "clear"); });
   service->MarkRemoteTimeDirty();
   EXPECT_FALSE(service->IsRemoteTimeDirty());
   service->OnGetCurrentServerUTCSuccess(std::to_string(Clock::UtcNow().UnixMilliseconds() + 60'000));

@@ -85,7 +85,7 @@ TEST_F(ServicesTest, OneRewardOfAGroupIsDrawn) {
 
 TEST_F(ServicesTest, PlayTimeIsReportedInWholeSeconds) {
   const Ref<SDKHelper> helper = SDKHelper::Instance();
-  SDKHelper::OnEngagementTime->Add([this](int seconds) { Note(std::to_string(seconds)); });
+  SDKHelper::OnEngagementTime->Add(this, [this](int seconds) { Note(std::to_string(seconds)); });
   Engine::Step(12.7f);
   helper->TrackEngagementTime();
   Engine::Step(4.9f);

@@ -55,10 +55,10 @@ class LayeredViewsTest : public ContentTest {
 
 TEST_F(LayeredViewsTest, QueuedScreensFollowOneAnother) {
   UIService::OnShowUIEvent->Add(
-      [this](UILayerType type, AUIView& view) { Note(EnumText(type) + " has " + view.ToString()); });
+      this, [this](UILayerType type, AUIView& view) { Note(EnumText(type) + " has " + view.ToString()); });
   UIService::OnCloseUIEvent->Add(
-      [this](UILayerType, const UIDataBase& data) { Note("closed " + data.ScreenId()); });
-  UIService::OnAllUIClosed->Add([this](UILayerType) { Note("all closed"); });
+      this, [this](UILayerType, const UIDataBase& data) { Note("closed " + data.ScreenId()); });
+  UIService::OnAllUIClosed->Add(this, [this](UILayerType) { Note("all closed"); });
   const AUILayer::Request shop = Ask("Shop"), mail = Ask("Mail"), newerMail = Ask("Mail");
   layer->Open(shop);
   layer->Open(mail);
@@ -110,7 +110,7 @@ TEST_F(LayeredViewsTest, AClosedViewIsKeptForTheNextRequest) {
 }
 
 TEST_F(LayeredViewsTest, AViewThatAnotherOneClosesNeverShows) {
-  layer->OnShowUIEvent.Add([this](AUIView&) { layer->Close(Ask("Kept")); });
+  layer->OnShowUIEvent.Add(this, [this](AUIView&) { layer->Close(Ask("Kept")); });
   layer->Open(Ask("Mail", UIPriority::Foreground, UIVisibleType::Attach));
   layer->Open(Ask("Kept", UIPriority::Foreground, UIVisibleType::Attach));
   const Ref<AUIView> kept = layer->GetVisibleView("Kept_1");

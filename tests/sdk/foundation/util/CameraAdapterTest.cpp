@@ -51,9 +51,8 @@ TEST_F(CameraAdapterTest, ShowsTheWholeDesignOnEveryScreen) {
 
 TEST_F(CameraAdapterTest, TellsWhenTheScreenTurned) {
   int told = 0;
-  const EventManager::Handler<Ref<Camera>> handler = [&told](const Ref<Camera>& camera) {
-    told += camera.Exists();
-  };
+  const EventManager::Handler<Ref<Camera>> handler{
+      this, [&told](const Ref<Camera>& camera) { told += camera.Exists(); }};
   EventManager::RegisterEvent<Ref<Camera>>("CAMERA_ADAPTOR_SIZE_CHANGED", handler);
   const Ref<CameraAdapter> adapter = Add(720, 1280);
   EXPECT_EQ(told, 1);

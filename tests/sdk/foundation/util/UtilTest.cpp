@@ -42,7 +42,7 @@ TEST_F(UtilTest, TheOneIsFoundOrMade) {
 
 TEST_F(UtilTest, AnyoneMayHearOfFramesAndPauses) {
   Delegate<> once;
-  once = Delegate<>([&] {
+  once = Delegate<>(this, [&] {
     Note("frame");
     SceneAttachment::RemoveUpdateListener(once);
   });
@@ -50,7 +50,7 @@ TEST_F(UtilTest, AnyoneMayHearOfFramesAndPauses) {
   SceneAttachment::AddUpdateListener(once);
   Frame();
   Frame();
-  const Delegate<bool> pause([this](bool paused) { Note(paused ? "pause" : "resume"); });
+  const Delegate<bool> pause(this, [this](bool paused) { Note(paused ? "pause" : "resume"); });
   SceneAttachment::AddPauseListener(pause);
   SceneAttachment::AddPauseListener(pause);
   Engine::Pause();

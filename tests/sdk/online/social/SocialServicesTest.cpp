@@ -19,7 +19,7 @@ TEST_F(ChatTest, ARoomKeepsItsMessagesInTheOrderOfTheirTimes) {
   Osprey::Chat::ChatSystem& chat = LeagueSystem::Instance()._ChatSystem;
   EXPECT_TRUE(chat.TotalChatModules->Empty());
   chat.MessageCallBackEvent.Add(
-      [this](const ChatMsgRef& message) { Note(message->msgType + message->messageID); });
+      this, [this](const ChatMsgRef& message) { Note(message->msgType + message->messageID); });
   chat.InitSystem(Osprey::Chat::ChatSystem::LegacyAddress);
   chat.StartListenChat("7");
   Hear("onChatMessage",

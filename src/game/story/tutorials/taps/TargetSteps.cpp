@@ -97,7 +97,7 @@ void UI_TutorTargetStep::MakeTouchable(const Ref<SceneObject>& target) {
 }
 
 void UI_TutorTargetStep::Listen(const Ref<SceneObject>& target, std::function<void()> tapped) {
-  ear_ = Delegate<>(std::move(tapped));
+  ear_ = {target.Get(), std::move(tapped)};
   button_ = target->Get<Button>();
   if (button_) return button_->Clicked.Add(ear_);
   relay_ = target->GetOrAdd<UI_TutorClick>();

@@ -7,8 +7,8 @@ void UIService::Register(AUILayer& layer, UILayerType type) {
   Registered& added = (*panelLayers)[type];
   added.layer = layer;
   if (type < UILayerType::Hud || type > UILayerType::Top) return;
-  const auto passOn = [type](Event<AUIView&>& event) {
-    return AUILayer::ViewEvent::Handler([type, &event](AUIView& view) { event->Raise(type, view); });
+  const auto passOn = [type, &layer](Event<AUIView&>& event) {
+    return AUILayer::ViewEvent::Handler(&layer, [type, &event](AUIView& view) { event->Raise(type, view); });
   };
   layer.OnShowUIEvent.Add(added.onShow = passOn(OnShowUIEvent));
   layer.OnHideUIEvent.Add(added.onHide = passOn(OnHideUIEvent));

@@ -17,7 +17,7 @@ void Activity_SignIn::InitActivity(const std::string& config) {
   ProgressData(TimerSystem::ServerUtcNow());
   SetInitState(State::Success);
   if (!std::exchange(addRefresh, true))
-    TimerSystem::Instance()->RefreshOnNextDay.Add([this] { BeginAnew(); });
+    TimerSystem::Instance()->RefreshOnNextDay.Add(this, [this] { BeginAnew(); });
 }
 
 // --- The cycles --------------------------------------------------------------------------------

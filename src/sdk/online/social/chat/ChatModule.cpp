@@ -9,6 +9,15 @@ namespace tansy::Osprey::Chat {
 
 // --- Listening ------------------------------------------------------------------------------
 
+namespace {
+
+template <Routine (*Parse)(std::string)>
+void StartParsing(const std::string& text) {
+  if (!text.empty()) SystemHostEvent::Instance()->Start(Parse(text));
+}
+
+}  // namespace
+
 void ChatModuleBase::StartListenChat(const std::string& chatID, const std::string& url) {
   _listen_chat_id = chatID;
   _listen_chat_url = url;
@@ -20,14 +29,9 @@ void ChatModuleBase::StartListenChat(const std::string& chatID, const std::strin
 
 void ChatModuleBase::AddListener() {
   if (std::exchange(*hasAddListener, true)) return;
-  const auto listen = [](KestrelSdkListener::TextEvent& event, Routine (*parse)(std::string)) {
-    event->Add([parse](const std::string& text) {
-      if (!text.empty()) SystemHostEvent::Instance()->Start(parse(text));
-    });
-  };
-  listen(KestrelSdkListener::OnChatMessage, &ParseChatMessage);
-  listen(KestrelSdkListener::OnChatMessageChanged, &ParseChatMessageChanged);
-  listen(KestrelSdkListener::OnChatMessageRemoved, &ParseChatMessageRemoved);
+  KestrelSdkListener::OnChatMessage->Add(&StartParsing<&ParseChatMessage>);
+  KestrelSdkListener::OnChatMessageChanged->Add(&StartParsing<&ParseChatMessageChanged>);
+  KestrelSdkListener::OnChatMessageRemoved->Add(&StartParsing<&ParseChatMessageRemoved>);
 }
 
 Routine ChatModuleBase::Parse(std::string text, Take take) {

@@ -91,8 +91,9 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOn
     const DateTime end = Pass().TryGetCurrentMonthFinishDate();
     Restart((end - TimerSystem::ServerUtcNow()).TotalSeconds() - 60);
     happened.clear();
-    UIPanel_BattlePass::RefreshBattlepassScore->Add([this] { Note("the ladder is drawn"); });
-    EventManager::RegisterEvent<>(BattlePassSystem::Event_RefreshBPRedPoint, {[this] { Note("news"); }});
+    UIPanel_BattlePass::RefreshBattlepassScore->Add(this, [this] { Note("the ladder is drawn"); });
+    EventManager::RegisterEvent<>(BattlePassSystem::Event_RefreshBPRedPoint,
+                                  {this, [this] { Note("news"); }});
     EXPECT_GE(Pass().TotalScore(), wanted);
     for (int i = 0; i < 61; ++i) Engine::Step(1);
     EXPECT_THAT(happened, ElementsAre("the ladder is drawn", "news"));
