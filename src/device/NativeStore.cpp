@@ -79,6 +79,7 @@ NativeStore::~NativeStore() {
 
 int NativeStore::Open() {
   if (const int state = sqlite3_open(path_.c_str(), &database_); state != SQLITE_OK) return state;
+  if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;
   // A game that was just closed may still hold the file for a moment.
   sqlite3_busy_timeout(database_, 1000);
   for (const char* command :

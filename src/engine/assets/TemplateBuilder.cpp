@@ -163,6 +163,8 @@ class Builder {
   void Bind(Component& component, const Json& described) {
     const ComponentType& type = component.Type();
     Json fields = described.IsNull() ? Json(Json::Object()) : described;
+    if (!fields.IsObject() && FieldsOf(type).empty())
+      return Warn(component.Object(), std::string(type.name), "it has no field for " + described.Quoted());
     if (!fields.IsObject()) fields = Json::Object{{MainField(type), described}};
     const Json enabled = fields["enabled"];
     fields.Remove("enabled");
