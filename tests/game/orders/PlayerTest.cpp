@@ -41,8 +41,8 @@ float PlayerTest::Act() {
   if (TakeAGift() || ClaimAGoal()) return seconds();
   if (HandInAnOrder()) return Order;
   if (DoAStoryTask() || BuyALook()) return StoryTask;
-  if (TakeAReward() || PopABubble() || Merge() || TakeOutOfTheBag() || UseAHelper() || TapAGenerator() ||
-      MakeRoom() || CatchBreath() || BuyEnergy() || BuyAHotThing())
+  if (TakeAReward() || PopABubble() || Merge() || TakeOutOfTheBag() || UseAHelper() || TendAGuest() ||
+      TapAGenerator() || MakeRoom() || CatchBreath() || BuyEnergy() || BuyAHotThing())
     return seconds();
   return 0;
 }
@@ -180,8 +180,10 @@ void PlayerTest::Tap(const ItemRef& item) {
 bool PlayerTest::UseAHelper() {
   for (const ItemRef& item : FreeItems()) {
     const Category category = item->Definition->CategoryType;
-    if (item->PrefabName == "Joker" && Double(item)) return true;
-    if (category == Category::consumable || item->PrefabName == "Splitter") {
+    if ((item->PrefabName == "Joker" || category == Category::universal) && Improve(item)) return true;
+    if (category == Category::clean && Sweep(item)) return true;
+    if (category == Category::consumable || category == Category::timeBoster || category == Category::clean ||
+        (category == Category::booster && !item->IsBoosterStart()) || item->PrefabName == "Splitter") {
       Tap(item);
       return true;
     }
@@ -197,23 +199,64 @@ bool PlayerTest::UseAHelper() {
   return false;
 }
 
-bool PlayerTest::Double(const ItemRef& joker) {
+/// The highest thing that it works on, unless somebody waits for that.
+bool PlayerTest::Improve(const ItemRef& tool) {
   std::vector<ItemRef> things = FreeItems();
-  std::erase_if(things, [](const ItemRef& item) {
-    return !item->Definition->CanUseTool || !item->CanMerge() || Wanted(item->PrefabName) > 0;
+  std::erase_if(things, [isJoker = tool->PrefabName == "Joker"](const ItemRef& item) {
+    return (isJoker && !item->Definition->CanUseTool) || !item->CanMerge() || Wanted(item->PrefabName) > 0;
   });
   if (things.empty()) return false;
   const auto level = [](const ItemRef& item) { return item->Definition->Level; };
-  rules_->TryMergeItem(joker, (*std::ranges::max_element(things, {}, level))->GridPos);
+  rules_->TryMergeItem(tool, (*std::ranges::max_element(things, {}, level))->GridPos);
   return true;
 }
 
-/// Mostly for what the town only lacks things for, and else for the customer who can be served with the
-/// least work.
+bool PlayerTest::Sweep(const ItemRef& broom) {
+  for (const auto& [cell, item] : Board().itemDataDict) {
+    if (!item->IsLocked || item->IsInBox) continue;
+    rules_->TryMergeItem(broom, Cell(cell));
+    return true;
+  }
+  return false;
+}
+
+/// Whoever can give is tapped, the dough only when it has risen, and whoever is hungry gets what is left.
+bool PlayerTest::TendAGuest() {
+  using enum Category;
+  constexpr Category Guests[] = {wake,     boxed,    dualSkills, modelSwitch,
+                                 swallowC, swallowT, swallowF,   swallowZ};
+  for (const ItemRef& item : FreeItems()) {
+    const Category category = item->Definition->CategoryType;
+    if (std::ranges::find(Guests, category) == std::end(Guests)) continue;
+    if (item->canSwallow) {
+      if (Feed(item)) return true;
+      continue;
+    }
+    const bool waits = category == modelSwitch ? !item->modelSwitchChanged : item->IsInCD();
+    if (waits || category == swallowZ || FreeCells() == 0 || !item->CanSpawnItem_WithClick()) continue;
+    Tap(item);
+    return true;
+  }
+  return false;
+}
+
+bool PlayerTest::Feed(const ItemRef& guest) {
+  for (const ItemRef& dish : FreeItems()) {
+    if (!guest->CanSwallowItem(dish->PrefabName) ||
+        Board().CountItems(dish->PrefabName) <= Wanted(dish->PrefabName))
+      continue;
+    rules_->TryMergeItem(dish, guest->GridPos);
+    return true;
+  }
+  return false;
+}
+
+/// Mostly for the customer who can be served with the least work.
 bool PlayerTest::TapAGenerator() {
   std::vector<ItemRef> charged = FreeItems();
-  std::erase_if(charged, [](const ItemRef& item) {
-    return item->Definition->CategoryType != Category::container || !item->CanSpawnItem_WithClick();
+  std::erase_if(charged, [this](const ItemRef& item) {
+    return item->Definition->CategoryType != Category::container ||
+           !(item->CanSpawnItem_WithClick() || rules_->IsInNoCDTime);
   });
   if (charged.empty() || FreeCells() == 0 || Currencies::Energy() < 1) return false;
   // Who has more than comes back by itself has more energy than time.

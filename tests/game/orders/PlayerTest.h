@@ -74,7 +74,10 @@ class PlayerTest : public GameTest, protected SeenBoard {
   bool Merge();
   bool TakeOutOfTheBag();
   bool UseAHelper();
-  bool Double(const ItemRef& joker);
+  bool Improve(const ItemRef& tool);
+  bool Sweep(const ItemRef& broom);
+  bool TendAGuest();
+  bool Feed(const ItemRef& guest);
   bool TapAGenerator();
   bool BuyABagSlot();
   bool MakeRoom();

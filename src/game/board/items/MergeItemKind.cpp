@@ -15,6 +15,8 @@ using Kind = MergeItemKind;
 
 bool HasNoCharges(const MergeItemData& item) { return !TapCharges.AreLeft(item); }
 bool HasNoOwnCharges(const MergeItemData& item) { return !OwnCharges.AreLeft(item); }
+bool IsAwake(const MergeItemData& item) { return item.ChargeFinishDate <= TimerSystem::UtcNow(); }
+bool IsFull(const MergeItemData& item) { return !item.canSwallow; }
 void CatchUp(MergeItemData& item) { item.TryRefreshChargeDate_ByInfiniteContainer(); }
 
 /// Without a charge its clock runs, whatever an earlier one on this phone said.
@@ -68,13 +70,11 @@ constexpr Kind Kinds[] = {
      .gives = true,
      .isFinite = true,
      .recharges = true,
-     .rests = [](const MergeItemData& item) { return item.ChargeFinishDate > TimerSystem::UtcNow(); },
-     .hasSomethingToGive =
-         [](MergeItemData& item) {
-           return item.ChargeFinishDate <= TimerSystem::UtcNow() && TapCharges.AreLeft(item);
-         },
+     .rests = [](const MergeItemData& item) { return !IsAwake(item); },
+     .hasSomethingToGive = [](MergeItemData& item) { return IsAwake(item) && TapCharges.AreLeft(item); },
      .takeCharge = &MergeItemData::SpawnOneItem_ByFiniteContainer,
-     .isUsedUp = &MergeItemData::IsSpawnFinish_ByFiniteContainer},
+     .isUsedUp = &MergeItemData::IsSpawnFinish_ByFiniteContainer,
+     .hasTurned = IsAwake},
     {.category = Category::produced,
      .charges = Kind::Charges::ForItself,
      .gives = true,
@@ -91,29 +91,34 @@ constexpr Kind Kinds[] = {
      .hasSomethingToGive =
          [](MergeItemData& item) { return TapCharges.AreLeft(item) || OwnCharges.AreLeft(item); },
      .takeCharge = &MergeItemData::SpawnOneItem_ByInfiniteContainer,
+     .hasTurned = HasNoCharges,
      .passTime = CatchUp},
     {.category = Category::modelSwitch,
      .gives = true,
      .hasSomethingToGive = [](MergeItemData& item) { return !item.IsSpawnFinish_ByModelSwitch(); },
      .takeCharge = &MergeItemData::SpawnOneItem_ByModelSwitch,
      .isUsedUp = &MergeItemData::IsSpawnFinish_ByModelSwitch,
+     .hasTurned = [](const MergeItemData& item) { return item.modelSwitchChanged; },
      .passTime = [](MergeItemData& item) { item.CheckModelSwitch(); }},
     {.category = Category::swallowC,
      .gives = true,
      .eats = true,
      .hasSomethingToGive = [](MergeItemData& item) { return !item.canSwallow; },
-     .takeCharge = &MergeItemData::SpawnOneItem_BySwallowC},
+     .takeCharge = &MergeItemData::SpawnOneItem_BySwallowC,
+     .hasTurned = IsFull},
     {.category = Category::swallowT,
      .gives = true,
      .eats = true,
      .hasSomethingToGive = [](MergeItemData& item) { return !item.canSwallow; },
-     .takeCharge = &MergeItemData::SpawnOneItem_BySwallowC},
+     .takeCharge = &MergeItemData::SpawnOneItem_BySwallowC,
+     .hasTurned = IsFull},
     {.category = Category::swallowF,
      .gives = true,
      .eats = true,
      .hasSomethingToGive = [](MergeItemData& item) { return !item.canSwallow && TapCharges.AreLeft(item); },
      .takeCharge = &MergeItemData::SpawnOneItem_BySwallowF,
-     .isUsedUp = &MergeItemData::IsSpawnFinish_BySwallowF},
+     .isUsedUp = &MergeItemData::IsSpawnFinish_BySwallowF,
+     .hasTurned = IsFull},
     {.category = Category::swallowZ,
      .charges = Kind::Charges::ForItself,
      .gives = true,
@@ -121,8 +126,11 @@ constexpr Kind Kinds[] = {
      .eats = true,
      .recharges = true,
      .rests = [](const MergeItemData& item) { return !item.canSwallow && HasNoOwnCharges(item); },
-     .hasSomethingToGive = [](MergeItemData& item) { return !item.canSwallow && OwnCharges.AreLeft(item); }},
-    {.category = Category::booster, .isBuff = true},
+     .hasSomethingToGive = [](MergeItemData& item) { return !item.canSwallow && OwnCharges.AreLeft(item); },
+     .hasTurned = IsFull},
+    {.category = Category::booster,
+     .isBuff = true,
+     .hasTurned = [](const MergeItemData& item) { return item.IsBoosterStart(); }},
     {.category = Category::nocdbuff, .isBuff = true},
     {.category = Category::giftbuff, .isBuff = true},
 };

@@ -36,6 +36,8 @@ struct MergeItemKind {
   void (MergeItemData::*takeCharge)() = nullptr;
   /// None for what never ends.
   bool (MergeItemData::*isUsedUp)() const = nullptr;
+  /// Whether it is awake, full, risen or at work by now, so that its second text says what to do.
+  bool (*hasTurned)(const MergeItemData&) = nullptr;
   /// Once a second, while it lies free on the board.
   void (*passTime)(MergeItemData&) = nullptr;
 

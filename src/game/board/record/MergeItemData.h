@@ -10,6 +10,7 @@
 #include "base/Delegate.h"
 #include "base/OrderedMap.h"
 #include "base/Ref.h"
+#include "engine/text/Wording.h"
 #include "sdk/foundation/util/IntVector2.h"
 #include "toolkit/json/CustomJSONObject.h"
 
@@ -88,6 +89,11 @@ class MergeItemData {
 
   void SetData_GridPos(Osprey::IntVector2 cell) { GridPos = cell; }
   void SetData_ItemGO(const Ref<MergeItem>& view) { ItemGO = view; }
+
+  /// What to do with it as it is now, by the table's texts. Empty where they say nothing.
+  Wording Description() const;
+  /// Until it leaves, stops helping or has risen. None for what has no such end.
+  std::optional<TimeSpan> TimeLeft() const;
 
   /// Neither boxed nor in a bubble nor locked.
   bool IsFree() const { return !IsInBox && !IsInBubble && !IsLocked; }

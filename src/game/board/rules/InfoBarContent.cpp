@@ -29,7 +29,7 @@ Wording LevelOf(const MergeItemDefinition& definition) {
 /// What the table says, or else what to do with such an item.
 Wording Describe(const MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
-  const Wording own = definition.ItemDescription();
+  const Wording own = item.Description();
   if (!own.empty()) return Format(own, LevelOf(definition));
   if (item.NeedOpenDelay()) return Texts::Get("InfoBar/Closed");
   if (definition.CategoryType != Category::simple) return Texts::Get("InfoBar/Tap");
@@ -61,7 +61,10 @@ InfoBarContent InfoBarContent::Of(const MergeItemData& item) {
     return content;
   }
 
-  if (definition.Level > 0) content.state = LevelOf(definition);
+  if (definition.Level > 0)
+    content.state = LevelOf(definition);
+  else if (const std::optional<TimeSpan> left = item.TimeLeft())
+    content.state = MyTimer::ReturnTextUntilSecond_MaxShowTwo(*left);
   content.advice = Describe(item);
   if (definition.CategoryType == Category::finiteContainer) {
     if (!canOpenBox)

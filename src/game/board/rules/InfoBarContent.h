@@ -16,7 +16,7 @@ struct InfoBarContent {
   enum class Action { Unlock, OpenBox, ClearCD, DoubleEnergy, Sell, Delete };
 
   Wording name;
-  /// Stands on the pill beside the name: its level, what holds it, or how long it rests.
+  /// Stands on the pill beside the name: its level, what holds it, or how long it rests or stays.
   Wording state;
   Wording advice;
   /// How long it will take to open; empty when it can't be started now.

@@ -29,6 +29,14 @@ void MergeController::Tick() {
   }
   const auto board = Board();
   if (!board) return;
+  // In the bag they help nobody, and nobody stays for longer there.
+  IsInNoCDTime = IsInNoCDTime && FindBuff(MergeItemCategoryType::nocdbuff);
+  hasExtraRewardBuff = hasExtraRewardBuff && FindBuff(MergeItemCategoryType::giftbuff);
+  const std::vector<ItemRef> stored = board->storePackList;
+  for (const ItemRef& item : stored) {
+    item->RestartImpossibleTimers();
+    if (item->dieEndTime <= TimerSystem::ServerUtcNow()) board->RemoveStorePackList(item);
+  }
   // One with a view breaks where it floats, right on time.
   const DateTime late = TimerSystem::UtcNow().AddSeconds(-1);
   const std::vector<ItemRef> bubbles = board->bubbleDataList;

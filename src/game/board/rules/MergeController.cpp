@@ -208,18 +208,23 @@ void MergeController::OnItemCame(const ItemRef& item) {
   if (item->Definition->CategoryType == Category::nocdbuff) CheckHasNoCDBuff();
 }
 
+MergeController::ItemRef MergeController::FindBuff(Category category) {
+  const std::vector<ItemRef> items = ItemsOnBoard();
+  const auto buff = std::ranges::find_if(items, [category](const ItemRef& item) {
+    return item->Definition && item->Definition->CategoryType == category &&
+           item->dieEndTime > TimerSystem::ServerUtcNow();
+  });
+  return buff == items.end() ? nullptr : *buff;
+}
+
 std::optional<DateTime> MergeController::EndOfBuff(Category category, void (MergeController::*check)()) {
-  for (const ItemRef& item : ItemsOnBoard()) {
-    if (!item->Definition || item->Definition->CategoryType != category ||
-        item->dieEndTime <= TimerSystem::ServerUtcNow())
-      continue;
-    if (item->dieEndTime != DateTime::Max)
-      TimerSystem::Instance()->AddTimer(item->dieEndTime, [self = Ref<MergeController>(this), check] {
-        if (self) ((*self).*check)();
-      });
-    return item->dieEndTime;
-  }
-  return {};
+  const ItemRef buff = FindBuff(category);
+  if (!buff) return {};
+  if (buff->dieEndTime != DateTime::Max)
+    TimerSystem::Instance()->AddTimer(buff->dieEndTime, [self = Ref<MergeController>(this), check] {
+      if (self) ((*self).*check)();
+    });
+  return buff->dieEndTime;
 }
 
 void MergeController::CheckHasNoCDBuff() {

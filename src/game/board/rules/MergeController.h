@@ -285,6 +285,8 @@ class MergeController : public Component {
 
   void OnMarksChanged() { hasOldMarks_ = true; }
   void OnItemCame(const ItemRef& item);
+  /// None without one that still lives.
+  static ItemRef FindBuff(MergeItemCategoryType category);
   /// The life end of a living buff on the board; none without one. The check comes again then.
   std::optional<DateTime> EndOfBuff(MergeItemCategoryType category, void (MergeController::*check)());
 

@@ -28,6 +28,9 @@ ItemOutputs ItemOutputs::Of(const MergeItemDefinition& item) {
 
   if (IsLootTable(item.PondId)) {
     addTable(item.PondId, outputs.own);
+  } else if (item.CategoryType == MergeItemCategoryType::modelSwitch) {
+    for (const std::string& pond : {item.ModelSwitchPondID1, item.ModelSwitchPondID2})
+      addTable(pond, outputs.own);
   } else if (item.SecondCategoryType == MergeItemCategoryType::chest) {
     if (item.GemsAmount_Min > 0) outputs.own.push_back("Gems");
     if (item.EnergyAmount_Min > 0) outputs.own.push_back("Energy");

@@ -1,5 +1,7 @@
 #include "game/board/tips/ShowItemInfo.h"
 
+#include <utility>
+
 #include "engine/ui/controls/Button.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
@@ -43,8 +45,9 @@ Ref<Bubble> OpenOnTop(Vec3 worldPos) {
   return bubble;
 }
 
-void ShowTipPanel(const MergeItemDefinition& item) {
-  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ShowTip>(item.PrefabName, item.WindowType));
+void ShowTipPanel(const MergeItemDefinition& item, std::shared_ptr<const MergeItemData> onBoard = nullptr) {
+  UISystem::Instance().ShowUI(
+      std::make_shared<UIPanelData_ShowTip>(item.PrefabName, item.WindowType, std::move(onBoard)));
 }
 
 }  // namespace
@@ -78,7 +81,7 @@ void ShowItemInfo::RefreshPrefabName(const std::string& name, Ref<UIPanelBase> p
 
 void ShowItemInfo::ShowTipBtnClick(const std::shared_ptr<const MergeItemDefinition>& definition) const {
   if (!definition || definition->WindowType == MergeItemWindowType::none) return;
-  ShowTipPanel(*definition);
+  ShowTipPanel(*definition, item);
   // Tips that lead to tips would pile up.
   constexpr size_t MostOpenTips = 2;
   UISystem& panels = UISystem::Instance();

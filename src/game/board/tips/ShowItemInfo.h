@@ -9,6 +9,7 @@
 
 namespace tansy {
 
+class MergeItemData;
 class MergeItemDefinition;
 class ShowBagReward;
 class ShowCardPackage;
@@ -21,6 +22,8 @@ class ShowItemInfo : public Component {
   std::string templateName;
   /// The panel that holds the button, when it is an item's tip itself.
   Ref<UIPanelBase> curPanel;
+  /// The one on the board that the button is about, if any.
+  std::shared_ptr<const MergeItemData> item;
   /// Made with the item, and hidden until the button is tapped.
   Ref<ShowCardPackage> showCardPackage;
   Ref<ShowBagReward> showBagReward;

@@ -10,10 +10,13 @@
 #include "engine/ui/layout/LayoutGroup.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/MergeItemKind.h"
+#include "game/board/record/MergeItemData.h"
 #include "game/board/tips/ItemOutputs.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
 #include "game/board/tips/UI_ShowTip_Item.h"
+#include "game/board/view/SwallowItem.h"
 #include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -24,9 +27,9 @@ namespace tansy {
 
 COMPONENT(UIPanel_ShowTip)
 DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Icon, t_Name, m_ScrollView,
-                   m_content, trans_SelfChain, m_ChainRoot, trans_Production, t_production, m_ContainRoot,
-                   go_NextLvTips, trans_nextLvArrow, trans_Access, t_AccessTitle, t_AccessDesc, trans_From,
-                   t_FromDesc, m_SpawnBgGrid, trans_ShopView, btn_shopView, t_Tips)
+                   m_content, trans_SelfChain, m_ChainRoot, trans_Recipe, trans_Production, t_production,
+                   m_ContainRoot, go_NextLvTips, trans_nextLvArrow, trans_Access, t_AccessTitle, t_AccessDesc,
+                   trans_From, t_FromDesc, m_SpawnBgGrid, trans_ShopView, btn_shopView, t_Tips)
 
 void UIPanel_ShowTip::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -42,6 +45,7 @@ Routine UIPanel_ShowTip::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_ShowTip>()) {
     prefabName = request->prefabName;
     m_type = request->m_type;
+    item = request->item;
   }
   itemDefinition = MergeItemDefinition::Find(prefabName);
   itemChain = itemDefinition ? itemDefinition->ChainObj() : nullptr;
@@ -52,19 +56,19 @@ Routine UIPanel_ShowTip::OnShowUI() {
 }
 
 void UIPanel_ShowTip::ShowTitles() {
-  // What neither merges nor gives anything is told in words.
-  const bool isTool = m_type == MergeItemWindowType::tool ||
-                      (m_type == MergeItemWindowType::nochain && itemDefinition && !GivesAnything());
-  const bool hasChain =
-      itemDefinition && itemDefinition->HasChain() && m_type != MergeItemWindowType::nochain;
+  // What stands in no chain is told in words.
+  const bool isAlone = m_type == MergeItemWindowType::tool || m_type == MergeItemWindowType::nochain;
+  const bool hasChain = itemDefinition && itemDefinition->HasChain() && !isAlone;
   Wording title, name;
   if (itemDefinition) {
-    title = Texts::Get(hasChain && !isTool ? itemDefinition->ChainName() : itemDefinition->ItemName());
-    name = isTool ? itemDefinition->ItemDescription() : Texts::Get(itemDefinition->locKey_Name);
+    title = Texts::Get(hasChain ? itemDefinition->ChainName() : itemDefinition->ItemName());
+    name = !isAlone ? Texts::Get(itemDefinition->locKey_Name)
+           : item   ? item->Description()
+                    : itemDefinition->ItemDescription();
   }
   lbl_Title->SetText(title);
   t_Name->SetText(name);
-  t_Name->Object().SetActive(isTool || hasChain);
+  t_Name->Object().SetActive(isAlone || hasChain);
 }
 
 void UIPanel_ShowTip::ShowSections() {
@@ -79,12 +83,13 @@ void UIPanel_ShowTip::ShowSections() {
       {nochain, {&UIPanel_ShowTip::ShowProduction}},
   };
 
-  for (const Ref<Node>& section :
-       {trans_Access, trans_From, Ref<Node>(trans_Production), Ref<Node>(trans_SelfChain)})
+  for (const Ref<Node>& section : {trans_Access, trans_From, Ref<Node>(trans_Recipe),
+                                   Ref<Node>(trans_Production), Ref<Node>(trans_SelfChain)})
     section->Object().SetActive(false);
   go_NextLvTips->SetActive(false);
   hasBottom = false;
   scrollH = 0;
+  ShowRecipe();
   if (const auto sections = Sections.find(m_type); itemDefinition && sections != Sections.end())
     for (const Section show : sections->second) (this->*show)();
   ShowShopLink();
@@ -134,15 +139,21 @@ Ref<UI_ShowTip_Item> UIPanel_ShowTip::AddOutput(const std::string& name) {
   return cell;
 }
 
-bool UIPanel_ShowTip::GivesAnything() const {
-  const ItemOutputs outputs = ItemOutputs::Of(*itemDefinition);
-  return !outputs.own.empty() || !outputs.next.empty();
+void UIPanel_ShowTip::ShowRecipe() {
+  if (!item || !itemDefinition || !MergeItemKind::Of(itemDefinition->CategoryType).eats ||
+      item->curSwallowItemDic.Empty())
+    return;
+  for (const auto& [dish, count] : item->curSwallowItemDic) {
+    dishes.push_back(AssetSystem::Instance().Instantiate("SwallowItem", trans_Recipe));
+    dishes.back()->Get<SwallowItem>()->InitWithData(item, dish);
+  }
+  MakeRoom(trans_Recipe, static_cast<int>(dishes.size()));
 }
 
 void UIPanel_ShowTip::ShowProduction() {
-  if (!GivesAnything()) return;
-  t_production->SetText(Texts::Get("Obj/Main/Illustration/Text5"));
   const ItemOutputs outputs = ItemOutputs::Of(*itemDefinition);
+  if (outputs.own.empty() && outputs.next.empty()) return;
+  t_production->SetText(Texts::Get("Obj/Main/Illustration/Text5"));
   for (const std::string& name : outputs.own) AddOutput(name);
   for (const std::string& name : outputs.next)
     AddOutput(name)->IsNextLvProduction([this](Vec3 position) { ToggleNextLevelTip(position); });
@@ -212,7 +223,7 @@ Routine UIPanel_ShowTip::ShowTween() {
 Routine UIPanel_ShowTip::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
   for (const Ref<UI_ShowTip_Item>& cell : std::exchange(allCollectionItemList, {})) cell->Object().Destroy();
-  for (auto* const list : {&containBgList, &ItemsInContainList})
+  for (auto* const list : {&containBgList, &dishes, &ItemsInContainList})
     for (const Ref<SceneObject>& cell : std::exchange(*list, {})) cell->Destroy();
 }
 

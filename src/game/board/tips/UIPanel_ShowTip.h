@@ -12,6 +12,7 @@ namespace tansy {
 
 class HorizontalLayout;
 class MergeItemChain;
+class MergeItemData;
 class MergeItemDefinition;
 class ScrollView;
 class Text;
@@ -34,6 +35,8 @@ class UIPanel_ShowTip : public UIPanelBase {
   Ref<VerticalLayout> m_content;
   Ref<Rect> trans_SelfChain;
   Ref<SceneObject> m_ChainRoot;
+  /// What it wants to eat, and what it has had of that.
+  Ref<Rect> trans_Recipe;
   Ref<Rect> trans_Production;
   Ref<Text> t_production;
   Ref<Node> m_ContainRoot;
@@ -54,11 +57,14 @@ class UIPanel_ShowTip : public UIPanelBase {
   MergeItemWindowType m_type = MergeItemWindowType::none;
   std::shared_ptr<const MergeItemChain> itemChain;
   std::shared_ptr<const MergeItemDefinition> itemDefinition;
+  /// Only in a tip about something on the board.
+  std::shared_ptr<const MergeItemData> item;
   IconSlot m_icon;
   /// What the sections of the body take together.
   float scrollH = 0;
   bool hasBottom = false;
   std::vector<Ref<UI_ShowTip_Item>> allCollectionItemList;
+  std::vector<Ref<SceneObject>> dishes;
   std::vector<Ref<SceneObject>> ItemsInContainList;
   std::vector<Ref<SceneObject>> containBgList;
 
@@ -74,7 +80,7 @@ class UIPanel_ShowTip : public UIPanelBase {
   void ShowTitles();
   void ShowSections();
   void ShowChain();
-  bool GivesAnything() const;
+  void ShowRecipe();
   void ShowProduction();
   void ShowOrigins();
   void ShowAccess();

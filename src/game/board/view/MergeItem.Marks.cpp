@@ -208,14 +208,13 @@ void MergeItem::RefreshOrderExtraRewardEffect() {
 }
 
 void MergeItem::RefreshTimeLeft() {
-  const MergeItemKind& kind = KindOf(*ItemData);
-  const bool isBooster = kind.category == Category::booster;
-  const DateTime end = isBooster ? ItemData->boosterDieTime : ItemData->dieEndTime;
-  const bool isShown = ItemData->IsFree() && end != DateTime::Max;
-  ShowMark(timeLeft_, kind.isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
-  if (isShown)
-    ShowSeconds(timeLeft_,
-                (end - (isBooster ? TimerSystem::UtcNow() : TimerSystem::ServerUtcNow())).TotalSeconds());
+  // Days would cover the thing, and the clock of one that rests stands in the same place. The info bar
+  // tells them.
+  constexpr double OneHour = 3600;
+  const std::optional<TimeSpan> left = ItemData->TimeLeft();
+  const bool isShown = left && left->TotalSeconds() <= OneHour && ItemData->IsFree() && !ItemData->IsInCD();
+  ShowMark(timeLeft_, KindOf(*ItemData).isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
+  if (isShown) ShowSeconds(timeLeft_, left->TotalSeconds());
 }
 
 // --- What it can do ------------------------------------------------------------------------------

@@ -13,7 +13,7 @@ void SwallowItem::OnBegin() {
   InitUI();
 }
 
-void SwallowItem::InitWithData(const std::shared_ptr<MergeItemData>& data, const std::string& name) {
+void SwallowItem::InitWithData(const std::shared_ptr<const MergeItemData>& data, const std::string& name) {
   ItemData = data;
   _prefabName = name;
   if (hasStart) InitUI();

@@ -17,9 +17,9 @@ class SwallowItem : public Component {
   Ref<Node> _itemTrans;
   Ref<Text> _itemCout;
   Ref<SceneObject> _itemComplete;
-  std::shared_ptr<MergeItemData> ItemData;
+  std::shared_ptr<const MergeItemData> ItemData;
 
-  void InitWithData(const std::shared_ptr<MergeItemData>& data, const std::string& name);
+  void InitWithData(const std::shared_ptr<const MergeItemData>& data, const std::string& name);
   void InitUI();
   void OnBegin() override;
 

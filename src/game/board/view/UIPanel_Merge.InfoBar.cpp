@@ -223,6 +223,7 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
     btn_ItemTips->Object().SetActive(true);
     btn_ItemTips->RefreshPrefabName(picture);
   }
+  btn_ItemTips->item = item;
   ShowTag(showTip_Time, content.openTime);
   ShowTag(showTip_ItemName, content.name);
   ShowTag(showTip_State, content.state);
@@ -254,8 +255,8 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
 }
 
 void UIPanel_Merge::UpdateInfoBar() {
-  // Something counts down.
-  if (BubbleDieTime != DateTime::Min || ChargeOverTime != DateTime::Min) RefreshSelectItemInfo();
+  // Time changes what there is to say, and ends what was sold for good.
+  if (!lastSellItemData && SelectedItem(*this)) RefreshSelectItemInfo();
 }
 
 void UIPanel_Merge::FixSellItem() {

@@ -64,7 +64,7 @@ TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
   ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_GourmetPackage", panel));
   EXPECT_EQ(panel->text_gemNum->GetText(), "+15");
   EXPECT_EQ(Counts(panel->uINovicePackageItems),
-            (std::vector<std::string>{"energyX40", "Energy_2X2", "coinsX50"}));
+            (std::vector<std::string>{"energyX40", "Energy_2X2", "coinsX50", "Helper_HandbagX1"}));
   Tap(panel->btn_close->Object());
   Run(1);
   EXPECT_EQ(Packs().GiftIndexList, (std::vector<int32_t>{3, 4}));

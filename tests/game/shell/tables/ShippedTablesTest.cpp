@@ -53,6 +53,8 @@ bool IsDrawn(const std::string& name) {
 }
 /// Loot tables and ranges come to something.
 bool IsReward(const std::string& name) { return MergeRewardItem::GetRandomItem(name).IsKnown(); }
+/// The same of what comes to lie on the board.
+bool IsThing(const std::string& name) { return IsItem(MergeRewardItem::GetRandomName(name)); }
 
 /// What the cells of a column name. Columns of one kind may end in numbers.
 struct Names {
@@ -71,6 +73,11 @@ const Names Columns[] = {
     {"MergeObjectConfig", "BubbleDieCoin", IsItem},
     {"MergeObjectConfig", "Pond", IsReward},
     {"MergeObjectConfig", "Strength", IsReward},
+    {"MergeObjectConfig", "DieCreate", IsThing},
+    {"MergeObjectConfig", "AutomaticOutput", IsThing},
+    {"MergeObjectConfig", "EatenProps", IsThing},
+    {"SpecialEatenPropsPond", "PrefabName", IsItem},
+    {"SpecialEatenPropsPond", "EatenProps", IsThing},
     {"MergeMapConfig", "Prefab", IsItem},
     {"LootTable", "Item_", IsReward},
     {"LevelAndReward", "Reward", IsReward},
