@@ -8,11 +8,13 @@
 #include "game/board/record/MergeItemData.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/time/MyTimer.h"
+#include "game/widgets/cells/ShowTag.h"
 
 namespace tansy {
 
 COMPONENT(Item_Storage)
-MEMBERS_OF(Item_Storage, showInfo, startWorldPos, _offsetPos)
+MEMBERS_OF(Item_Storage, showInfo, t_Left, startWorldPos, _offsetPos)
 
 void Item_Storage::RefreshItem(Ref<UIPanel_Store> panel, std::shared_ptr<MergeItemData> item,
                                Ref<Item_Storage> listed) {
@@ -20,6 +22,9 @@ void Item_Storage::RefreshItem(Ref<UIPanel_Store> panel, std::shared_ptr<MergeIt
   itemData = std::move(item);
   storeItem = listed;
   showInfo->RefreshPrefabName(itemData->PrefabName);
+  showInfo->item = itemData;
+  const std::optional<TimeSpan> left = itemData->TimeLeft();
+  ShowTag(t_Left, left ? MyTimer::ReturnLargestUnit(*left) : Wording());
 }
 
 void Item_Storage::OnTap(PointerEvent& eventData) {

@@ -8,6 +8,7 @@ namespace tansy {
 
 class MergeItemData;
 class ShowItemInfo;
+class Text;
 class UIPanel_Store;
 
 /// An item in the storage. A tap sends it back to the board.
@@ -18,6 +19,8 @@ class Item_Storage : public Component {
   /// The cell that the panel lists.
   Ref<Item_Storage> storeItem;
   Ref<ShowItemInfo> showInfo;
+  /// How long it still stays, also in here.
+  Ref<Text> t_Left;
   /// The place in the panel's list.
   int curIndex = -1;
   Vec3 startWorldPos{0}, _offsetPos{0};

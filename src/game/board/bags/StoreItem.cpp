@@ -66,7 +66,8 @@ void StoreItem::ShowMarks(const Ref<Node>& picture) const {
   else if (ThemeNeeds(name))
     mark(Consts::ItemState_ThemeTask, below);
   const auto definition = MergeItemDefinition::Find(name);
-  if (definition && definition->IsMaxLevel()) mark(Consts::ItemState_MaxLevel, {-40, -40, 0});
+  if (definition && definition->HasChain() && definition->IsMaxLevel())
+    mark(Consts::ItemState_MaxLevel, {-40, -40, 0});
 }
 
 void StoreItem::OnTap(PointerEvent& event) {

@@ -170,11 +170,14 @@ Wording MergeItemData::Description() const {
 
 std::optional<TimeSpan> MergeItemData::TimeLeft() const {
   const Category category = Definition ? Definition->CategoryType : Category::simple;
-  if (category == Category::booster && IsBoosterStart()) return boosterDieTime - TimerSystem::UtcNow();
-  if (category == Category::modelSwitch && !modelSwitchChanged && modelSwitchStartTime != DateTime::Min)
-    return modelSwitchStartTime.AddSeconds(Definition->ModelSwitchCDTime) - TimerSystem::UtcNow();
-  if (dieEndTime != DateTime::Max) return dieEndTime - TimerSystem::ServerUtcNow();
-  return {};
+  std::optional<TimeSpan> left;
+  if (category == Category::booster && IsBoosterStart())
+    left = boosterDieTime - TimerSystem::UtcNow();
+  else if (category == Category::modelSwitch && !modelSwitchChanged && modelSwitchStartTime != DateTime::Min)
+    left = modelSwitchStartTime.AddSeconds(Definition->ModelSwitchCDTime) - TimerSystem::UtcNow();
+  else if (dieEndTime != DateTime::Max)
+    left = dieEndTime - TimerSystem::ServerUtcNow();
+  return left > TimeSpan() ? left : std::nullopt;
 }
 
 void MergeItemData::SaveBoard() {

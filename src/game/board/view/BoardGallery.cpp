@@ -41,6 +41,14 @@ void BoardGallery::OnBegin() {
   resting->ChargeFinishDate = soon;
   put("ToolBox_3");
   put("ConA_4");
+  // At the top, whatever stands in no chain: helpers, guests, chests.
+  int place = 0;
+  for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
+    const Osprey::IntVector2 cell{place % 7 + 1, place / 7 + 1};
+    if (definition->HasChain() || !definition->CanSelect || board->itemDataDict.Has(cell)) continue;
+    board->ChangeItemData(cell, MergeItemData::Create(name, cell), false);
+    ++place;
+  }
   boards.ShowMergePanelByLevelType(layout.LevelName);
 }
 
