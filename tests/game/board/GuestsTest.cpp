@@ -102,8 +102,7 @@ TEST_F(GuestsTest, EachKeepsWhatItsTextPromises) {
   const auto eat = [this](const ItemRef& guest) { Feed(guest); };
   const auto wait = [](float seconds) {
     return [seconds](const ItemRef& /*item*/) {
-      Engine::Step(seconds);
-      Engine::Step(1);
+      for (const float step : {1.0f, seconds, 1.0f}) Engine::Step(step);
     };
   };
   const struct {
@@ -115,10 +114,11 @@ TEST_F(GuestsTest, EachKeepsWhatItsTextPromises) {
       {"Guest_Hen", nullptr, 9, "Guest_Hen + 0"},
       {"Guest_Hen", wait(10 * Minute), 9, "B_a4 + 3"},
       {"Helper_Dough", nullptr, 9, "nothing + 3"},
+      {"Helper_Dough", wait(10 * Minute), 9, "nothing + 2"},
       {"Helper_Dough",
-       [](const ItemRef& /*dough*/) {
+       [this](const ItemRef& /*dough*/) {
          Engine::Step(1);
-         Engine::Step(10 * Minute);
+         Tap(Put("Helper_EggTimer", {1, 1}), 1);
          Engine::Step(1);
        },
        9, "nothing + 2"},

@@ -228,8 +228,13 @@ bool MergeMapData::DeleteItemInMapOrBag(const std::string& templateName, Vec3& w
 
 void MergeMapData::ClearMapItemCD(double seconds) {
   // What listens to an item may change the board.
-  for (const ItemRef& item : ItemsOnCells())
-    if (item->IsFree()) item->ClearCD(seconds, false, true);
+  for (const ItemRef& item : ItemsOnCells()) {
+    if (!item->IsFree()) continue;
+    item->ClearCD(seconds, false, true);
+    // What rises has no cooldown, but it waits all the same.
+    if (DateTime& start = item->modelSwitchStartTime; start != DateTime::Min && start != DateTime::Max)
+      start = start.AddSeconds(-seconds);
+  }
   Save();
 }
 
