@@ -37,6 +37,8 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
+constexpr int OneHour = 3600;
+
 const MergeItemKind& KindOf(const MergeItemData& item) {
   return MergeItemKind::Of(item.Definition->CategoryType);
 }
@@ -62,9 +64,12 @@ bool AnyNeeds(const Tasks& tasks, const std::string& templateName) {
   });
 }
 
+/// The pill has no room for hours, minutes and seconds.
 void ShowSeconds(const Ref<SceneObject>& mark, double seconds) {
+  const int left = static_cast<int>(std::ceil(seconds));
   if (const auto text = mark ? mark->GetInChildren<Text>() : Ref<Text>())
-    text->SetText(MyTimer::ReturnNumUntilSecond(static_cast<int>(std::ceil(seconds))));
+    text->SetText(left > OneHour ? MyTimer::ReturnLargestUnit(TimeSpan::FromSeconds(left))
+                                 : Wording(MyTimer::ReturnNumUntilSecond(left)));
 }
 
 }  // namespace
@@ -210,7 +215,6 @@ void MergeItem::RefreshOrderExtraRewardEffect() {
 void MergeItem::RefreshTimeLeft() {
   // Days would cover the thing, and the clock of one that rests stands in the same place. The info bar
   // tells them.
-  constexpr double OneHour = 3600;
   const std::optional<TimeSpan> left = ItemData->TimeLeft();
   const bool isShown = left && left->TotalSeconds() <= OneHour && ItemData->IsFree() && !ItemData->IsInCD();
   ShowMark(timeLeft_, KindOf(*ItemData).isBuff ? "ItemState_BuffTime" : "ItemState_TimeLeft", isShown);
