@@ -251,7 +251,8 @@ bool PlayerTest::Feed(const ItemRef& guest) {
   return false;
 }
 
-/// Mostly for the customer who can be served with the least work.
+/// Mostly for what the town only lacks things for, and else for the customer who can be served with the
+/// least work.
 bool PlayerTest::TapAGenerator() {
   std::vector<ItemRef> charged = FreeItems();
   std::erase_if(charged, [this](const ItemRef& item) {

@@ -75,7 +75,7 @@ constexpr Reader Readers[] = {
     {"EventConfig", OfCurrent<EventConfig>},
     {"LootTable", LootTable::Init},
     {"Currency_Chest", CurrencyChest::Init},
-    {"SpecialEatenPropsPond", SpecialEatenPropsPondDefinition::LoadDefinitions, Missing::IsFine},
+    {"SpecialEatenPropsPond", SpecialEatenPropsPondDefinition::LoadDefinitions},
     {"MergeObjectConfig", MergeItemDefinition::LoadDefinition},
     {"MergeMapConfig", MapDefinition::Init},
     {"The storage's slots", StorageDefinition::Init, Missing::IsFine},
@@ -92,7 +92,7 @@ constexpr Reader Readers[] = {
     {"DressupConfig", DressupDefinition::Init},
     {"AchievementReward", AchievementConfig::Init},
     {"order", TaskOrderFixedDefinition::Init},
-    {"RandomOrder", RandomOrderDefinition::Init, Missing::IsFine},
+    {"RandomOrder", RandomOrderDefinition::Init},
     {"TimedOrder", TimedOrderDefinition::Init},
     {"leaderboard", LeaderBoardConfig::Init},
 };

@@ -255,8 +255,8 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
 }
 
 void UIPanel_Merge::UpdateInfoBar() {
-  // Time changes what there is to say, and ends what was sold for good.
-  if (!lastSellItemData && SelectedItem(*this)) RefreshSelectItemInfo();
+  // It counts down, wakes up, goes.
+  if (SelectedItem(*this)) RefreshSelectItemInfo();
 }
 
 void UIPanel_Merge::FixSellItem() {

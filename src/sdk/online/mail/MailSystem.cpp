@@ -75,7 +75,7 @@ void MailSystem::InitSystem(Callback newMailTipCallBack) {
   if (!std::exchange(HasAddListener, true)) {
     SnapMessageSystem::Instance().AddListener(
         "mail_message", [this](const Json& value) { ProgressSnapMessage(value.ToText()); });
-    Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add([this] {
+    Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, [this] {
       _systemMail.BringGifts(MailGifts::Awaited::No);
       _userMail.BringGifts(MailGifts::Awaited::No);
     });
