@@ -26,7 +26,7 @@ constexpr Margins OpenPicture{150, 100, 280, 30};
 constexpr Margins UnderButtons{290, 310, 280, 192};
 /// How near a tail comes to the corners.
 constexpr float FromCorner = 60;
-/// Nobody is heard who stands behind the buttons at the sides.
+/// Nobody is heard who stands behind the buttons at the sides or the bar on top.
 constexpr float HiddenByButtons = 130;
 
 /// The lower bound rules when there is no room.
@@ -95,8 +95,8 @@ void BubbleBase::ComeBy(UIElementEffectCurveTemplateAction& effect, const std::s
 void BubbleBase::GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve) {
   const auto go = [this] { BubbleBase::HideAnim(); };
   effect.name = curve;
-  // Without the curve nobody would call.
-  if (effect.StartAction(content->GetNode(), {this, go}) <= 0) go();
+  // Without the curve, and out of the picture, nobody would call.
+  if (!content->ActiveInScene() || effect.StartAction(content->GetNode(), {this, go}) <= 0) go();
 }
 
 void BubbleBase::OnFrame() {
@@ -131,9 +131,9 @@ Vec2 BubbleBase::TargetScreenPosition() const {
 bool BubbleBase::IsTargetSeen() const {
   const Ref<Rect> canvas = BubbleExtension::CanvasRect();
   const Vec2 place = TargetScreenPosition();
-  const float side = *BubbleExtension::IsUnderButtons ? HiddenByButtons : 0;
-  return !canvas || (place.x >= side && place.y >= 0 && place.x <= canvas->Size().x - side &&
-                     place.y <= canvas->Size().y);
+  const float edge = *BubbleExtension::IsUnderButtons ? HiddenByButtons : 0;
+  return !canvas || (place.x >= edge && place.y >= 0 && place.x <= canvas->Size().x - edge &&
+                     place.y <= canvas->Size().y - edge);
 }
 
 void BubbleBase::UpdatePosition() { GetRect()->SetAnchoredPos(TargetScreenPosition() + _offset); }

@@ -15,6 +15,8 @@ class BubbleBase : public Component {
   /// Whom it follows; one without a target is free.
   const Ref<SceneObject>& Target() const { return target; }
   void SetTarget(const Ref<SceneObject>& object) { target = object; }
+  /// Words of somebody outside the picture would only hang at its edge.
+  bool IsTargetSeen() const;
 
   /// In use. Forgets its times and its pause.
   void SetActive(bool active);
@@ -37,8 +39,6 @@ class BubbleBase : public Component {
   void ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
   void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
-  /// Words of somebody outside the picture would only hang at its edge.
-  bool IsTargetSeen() const;
   /// On the canvas, from its lower left corner.
   Vec2 TargetScreenPosition() const;
   /// From the middle of the background.

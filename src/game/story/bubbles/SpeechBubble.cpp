@@ -69,8 +69,16 @@ void SpeechBubble::ShowAnim() {
 }
 
 void SpeechBubble::FitToWords() {
-  _text->GetRect()->SetSize(Axis::Horizontal, WidestLine);
-  const Vec2 words(std::min(WidestLine, _text->PreferredWidth()), _text->PreferredHeight());
+  const auto heightWithin = [this](float width) {
+    _text->GetRect()->SetSize(Axis::Horizontal, width);
+    return _text->PreferredHeight();
+  };
+  constexpr float step = 10;
+  const float length = _text->PreferredWidth();
+  Vec2 words(std::min(WidestLine, length), 0);
+  words.y = heightWithin(words.x);
+  // No word is left alone on the last of several lines.
+  while (length > WidestLine && heightWithin(words.x - step) <= words.y) words.x -= step;
   _text->GetRect()->SetSize(words);
   _backgroundImageRectTransform->SetSize(words + AroundText);
   _text->SetAlignment(_text->LineCount() > 1 ? HorizontalAlign::Left : HorizontalAlign::Center);

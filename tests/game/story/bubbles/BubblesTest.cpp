@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "engine/core/Camera.h"
+#include "engine/input/Pointer.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/SpeechBubble.h"
 #include "support/GameTest.h"
@@ -43,6 +46,8 @@ TEST_F(BubblesTest, WordsStayUntilTheyAreStopped) {
   EXPECT_FALSE(IsSeen(*words));
   Run(30);
   EXPECT_TRUE(IsSeen(*words));
+  const Ref<SceneObject> body = &words->GetNode().FindChild("Content/BackgroundImage/Body")->Object();
+  EXPECT_EQ(std::ranges::count(Pointer::HitAll(MiddleOf(*body)), body), 0) << "what lies below takes taps";
   words->Stop();
   Run(0.5f);
   EXPECT_FALSE(words->Object().ActiveInScene());
@@ -58,7 +63,7 @@ TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
     Run(0.5f);
     EXPECT_GE(Background().x, 20);
     EXPECT_LE(Background().Right(), width - 20);
-    const Ref<SceneObject> tail = Object("Content/Arrow");
+    const Ref<SceneObject> tail = &Speech()->GetNode().FindChild("Content/Arrow")->Object();
     EXPECT_TRUE(tail->ActiveInScene());
     const float speaker = Camera::Main()->WorldToScreen(head_->GetNode().Position()).x;
     EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "it points at her";
@@ -85,6 +90,16 @@ TEST_F(BubblesTest, NoButtonOfTheTownCoversWords) {
   PutAt(0.05f);
   Run(0.1f);
   EXPECT_FALSE(IsSeen(*Speech())) << "she stands behind them herself";
+}
+
+TEST_F(BubblesTest, WhatEndsOutsideThePictureDoesNotComeBack) {
+  Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+  PutAt(1.2f);
+  Run(0.1f);
+  Speech()->Stop();
+  PutAt(0.5f);
+  Run(0.5f);
+  EXPECT_FALSE(IsSeen(*Speech()));
 }
 
 TEST_F(BubblesTest, WhoeverLeavesTakesHisWordsAlong) {
