@@ -5,10 +5,13 @@
 #include <gmock/gmock.h>
 #include <map>
 #include <set>
+#include <utility>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Screen.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
 #include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -27,6 +30,9 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/UI_NotchAdapter.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/bubbles/SpeechBubble.h"
+#include "game/story/talk/TalkConfig.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
@@ -361,6 +367,62 @@ TEST_F(TownTest, ForAnHourNobodyStandsInAThingOrInSomebody) {
   }
   EXPECT_LT(collisions, 40) << "two may brush past each other, for two seconds in all";
   EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "they come everywhere";
+}
+
+bool Share(const std::vector<std::string>& some, const std::vector<std::string>& others) {
+  return std::ranges::find_first_of(some, others) != some.end();
+}
+
+TEST_F(TownTest, EverybodyHasSixThingsToSayInEachPlace) {
+  std::map<std::string, std::set<std::string>> linesOf;
+  std::set<std::string> fitting;
+  for (const auto& [pointId, point] : Town().MapPoints) {
+    const auto place = point->MapPointItem();
+    for (const std::string& speaker : point->charactorIds) {
+      std::set<std::string>& lines = linesOf[speaker + " in " + place->areaId];
+      for (const auto& [id, line] : TalkConfig::Current().items) {
+        if (line->objectId != speaker || !Share(line->points, {pointId})) continue;
+        const bool isOpen = !line->talkKey.empty();
+        if (isOpen) lines.insert(id);
+        if (Share(line->actions, isOpen ? place->sActions_Active : place->sActions_Inactive) ||
+            Share(line->actions, isOpen ? place->mActions_Active : place->mActions_Inactive))
+          fitting.insert(id);
+      }
+    }
+  }
+  for (const auto& [who, lines] : linesOf) EXPECT_GE(lines.size(), 6u) << who;
+  for (const auto& [id, line] : TalkConfig::Current().items)
+    EXPECT_TRUE(line->points.empty() || fitting.contains(id)) << "nobody does what goes with " << id;
+}
+
+TEST_F(TownTest, ForHalfAnHourPeopleSpeakInTurnsAndSayNothingTwiceInFiveMinutes) {
+  for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
+    for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
+  std::map<std::string, std::string> lastOf;
+  std::map<std::string, double> saidAt;
+  std::map<std::string, std::set<std::string>> linesOf;
+  for (const char* place : {"Garden_ByWell", "Market_ByFountain2", "Mill_AtBridge"}) {
+    View().ViewTarget(&Town().GetPoint(place)->GetNode(), 0);
+    for (int i = 0; i < 6000; ++i) {
+      Engine::Step(0.1f);
+      int speakers = 0;
+      for (const auto& [id, one] : Town().Charactors) {
+        const auto bubble = BubbleExtension::GetBubble<SpeechBubble>(one->HeadRoot(), false);
+        const Ref<Node> words =
+            bubble ? bubble->GetNode().FindChild("Content/BackgroundImage/Words") : Ref<Node>();
+        if (!words || !words->Object().ActiveInScene()) continue;
+        ++speakers;
+        const std::string line = words->Get<Text>()->GetText();
+        if (std::exchange(lastOf[id], line) == line) continue;
+        const auto before = saidAt.find(line);
+        EXPECT_TRUE(before == saidAt.end() || Clock::Time() - before->second > 299) << id << ": " << line;
+        saidAt[line] = Clock::Time();
+        linesOf[id].insert(line);
+      }
+      ASSERT_LE(speakers, 1) << "they talk over each other";
+    }
+  }
+  for (const auto& [id, one] : Town().Charactors) EXPECT_GE(linesOf[id].size(), 8u) << id << " is shy";
 }
 
 TEST_F(TownTest, WhoComesBehindTheBoardIsReadyForTheStory) {

@@ -95,6 +95,7 @@ void MapCharactorObject::RotateFinish(bool interrupted) {
 
 void MapCharactorObject::Step() {
   if (IsPuase()) return;
+  if (speaksFor_ > 0 && (speaksFor_ -= Clock::Dt()) <= 0) CloseBubbleAction();
   if (!std::exchange(_justChangeAnim, false)) {
     const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
     std::string animation;

@@ -24,6 +24,13 @@ namespace tansy {
 COMPONENT(MapCharactorObject)
 MEMBERS_OF(MapCharactorObject, headRoot, shadow)
 
+namespace {
+
+/// Seconds that a line needs, whatever its speaker does meanwhile.
+constexpr float TimeToRead = 5;
+
+}  // namespace
+
 void MapCharactorObject::OnCreate() {
   // Animals flee from it.
   Object().SetTag("Player");
@@ -102,17 +109,24 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
 
 void MapCharactorObject::Talk(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block))) return;
+  // A hop is over before its words are read: they go along on his way.
+  if (IsPuase() || speaksFor_ > 0 || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)))
+    return;
   CloseBubbleAction();
-  const auto line = TalkConfig::Current().GetTalkId(ID(), animation, _currMapPoint ? _currMapPoint->id : "");
-  if (!line || line->talkKey.empty() || !headRoot) return;
-  const bool isClosed = _currMapPoint && !_currMapPoint->IsUnlock();
-  if (const Ref<SpeechBubble> bubble = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true))
-    bubble->Speak(line->delay, isClosed ? line->talkKey_inactive : line->talkKey, false,
-                  IsBubbleUsePadding());
+  const Ref<SpeechBubble> bubble =
+      headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
+  // What nobody sees would be gone for the next minutes.
+  if (!bubble || !bubble->IsTargetSeen()) return;
+  const bool isOpen = !_currMapPoint || _currMapPoint->IsUnlock();
+  const auto line =
+      TalkConfig::Current().GetTalkId(ID(), animation, _currMapPoint ? _currMapPoint->id : "", isOpen);
+  if (!line) return;
+  bubble->Speak(line->delay, line->Key(isOpen), false, IsBubbleUsePadding());
+  speaksFor_ = line->delay + TimeToRead;
 }
 
-void MapCharactorObject::CloseBubbleAction() const {
+void MapCharactorObject::CloseBubbleAction() {
+  speaksFor_ = 0;
   if (!headRoot) return;
   if (const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false))
     words->Stop();
@@ -144,6 +158,7 @@ void MapCharactorObject::SetCurrMapPoint(Ref<MapPoint> point, bool check) {
 
 void MapCharactorObject::SetCurrCutscene(Ref<Cutscene> cutscene) {
   if (const Ref<Cutscene> old = std::exchange(_currCutscene, nullptr)) old->Skip();
+  if (cutscene) CloseBubbleAction();
   _currCutscene = cutscene;
 }
 

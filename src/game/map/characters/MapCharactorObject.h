@@ -80,7 +80,7 @@ class MapCharactorObject : public MapObject {
 
   const Ref<SceneObject>& HeadRoot() const { return headRoot; }
   /// What it says and thinks ends.
-  void CloseBubbleAction() const;
+  void CloseBubbleAction();
   /// The heroine's words keep inside the screen.
   bool IsBubbleUsePadding();
   void ShowFoatingEmoji(FloatEmojiType type, float showTime, float offsetX, float offsetY, float delay,
@@ -136,6 +136,8 @@ class MapCharactorObject : public MapObject {
   bool isClosingTurn_ = false;
   OnActionFinish _onRotateFinishAction;
   Ref<FloatingEmoji> _floatingEmoji;
+  /// Seconds that its own words still stay.
+  float speaksFor_ = 0;
 };
 
 }  // namespace tansy

@@ -3,9 +3,20 @@
 #include <algorithm>
 
 #include "base/Random.h"
+#include "engine/core/Clock.h"
 #include "game/shell/tables/TableReader.h"
 
 namespace tansy {
+
+namespace {
+
+// In seconds.
+constexpr double UntilForgotten = 300;
+/// As long as a line can be read, and a breath.
+constexpr double Turn = 6;
+constexpr float ShortestRest = 15, LongestRest = 60;
+
+}  // namespace
 
 void TalkConfig::Init() {
   using Item = TalkItem;
@@ -23,34 +34,33 @@ void TalkConfig::Init() {
   items.Fill("TalkConfig", ReadTable("TalkConfig", columns), &Item::id);
 }
 
-TalkConfig::ItemRef TalkConfig::Choose(const Lines& lines) const {
-  Lines fresh;
-  std::ranges::copy_if(lines, std::back_inserter(fresh),
-                       [this](const ItemRef& line) { return line->id != lastKey; });
-  return fresh.empty() ? nullptr : fresh[static_cast<size_t>(Random::Index(fresh.size()))];
-}
-
 TalkConfig::ItemRef TalkConfig::GetTalkId(const std::string& objId, const std::string& action,
-                                          const std::string& pointId) {
+                                          const std::string& pointId, bool isOpen) {
+  const double now = Clock::RealTime();
+  if (now < nextTurn_ || now < restsUntil_[objId]) return nullptr;
   const auto has = [](const std::vector<std::string>& list, const std::string& one) {
     return std::ranges::find(list, one) != list.end();
   };
-  Lines here, anywhere;
+  std::vector<ItemRef> here, anywhere;
   for (const auto& [id, line] : items) {
-    if (line->objectId != objId || !has(line->actions, action)) continue;
+    if (line->objectId != objId || !has(line->actions, action) || line->Key(isOpen).empty()) continue;
+    if (const auto last = said_.find(id); last != said_.end() && now - last->second < UntilForgotten)
+      continue;
     if (has(line->points, pointId)) here.push_back(line);
     if (line->points.empty()) anywhere.push_back(line);
   }
-  ItemRef line = Choose(here);
-  if (!line) line = Choose(anywhere);
-  if (!line) return nullptr;
+  const std::vector<ItemRef>& fitting = here.empty() ? anywhere : here;
+  if (fitting.empty()) return nullptr;
 
   const auto place = TalkPointDic.find(objId);
   int32_t& chance = TalkProbabilityDic[objId];
   chance = place != TalkPointDic.end() && place->second == pointId ? chance / 10 : 100;
   TalkPointDic[objId] = pointId;
   if (Random::Int(0, 99) >= chance) return nullptr;
-  lastKey = line->id;
+  const ItemRef& line = fitting[static_cast<size_t>(Random::Index(fitting.size()))];
+  said_[line->id] = now;
+  restsUntil_[objId] = now + Random::Real(ShortestRest, LongestRest);
+  nextTurn_ = now + Turn;
   return line;
 }
 

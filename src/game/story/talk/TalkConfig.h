@@ -21,13 +21,15 @@ struct TalkItem {
   /// The animations that he says it with, and the points of the map; none for everywhere.
   std::vector<std::string> actions;
   std::vector<std::string> points;
-  /// Terms; the second one is for a point that is still closed.
+  /// Terms; the second one is for a point that is still closed. Without one he says nothing there.
   std::string talkKey;
   std::string talkKey_inactive;
+
+  const std::string& Key(bool isOpen) const { return isOpen ? talkKey : talkKey_inactive; }
 };
 
-/// What the town's people say. Nobody says the same twice in a row, and who stays at his place
-/// grows quiet.
+/// What the town's people say. One speaks at a time and then keeps quiet for a while. Nobody says the
+/// same twice within five minutes, and who stays at his place grows quiet.
 class TalkConfig {
  public:
   static TalkConfig& Current() { return *current_; }
@@ -39,13 +41,15 @@ class TalkConfig {
   /// None for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
   /// None when he says nothing now.
-  ItemRef GetTalkId(const std::string& objId, const std::string& action, const std::string& pointId);
+  ItemRef GetTalkId(const std::string& objId, const std::string& action, const std::string& pointId,
+                    bool isOpen = true);
 
  private:
-  using Lines = std::vector<ItemRef>;
-  ItemRef Choose(const Lines& lines) const;
-
-  std::string lastKey;
+  /// In seconds of the run: when a line was said, from when on its speaker has something to say again,
+  /// and from when on anybody has.
+  std::map<std::string, double> said_;
+  std::map<std::string, double> restsUntil_;
+  double nextTurn_ = 0;
   /// By speaker: his chance to talk, in percent, and where he asked last.
   std::map<std::string, int32_t> TalkProbabilityDic;
   std::map<std::string, std::string> TalkPointDic;

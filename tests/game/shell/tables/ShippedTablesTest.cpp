@@ -101,6 +101,8 @@ const Names Columns[] = {
     {"TaskConfig", "reward_exp", IsReward},
     {"TaskConfig", "reward_item", IsReward},
     {"TaskConfig", "TaskDescribe", IsTerm},
+    {"TalkConfig", "talkKey", IsTerm},
+    {"TalkConfig", "talkKey_inactive", IsTerm},
     {"CollectCards", "Prefab", IsAsset},
     {"CollectCards", "Pond", IsDrawn},
     {"CollectCards", "Key_Name", IsTerm},
