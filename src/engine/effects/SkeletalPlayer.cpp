@@ -13,11 +13,12 @@ MEMBERS_OF(SkeletalPlayer, data_, skin_, animation_, loop_, timeScale_, unscaled
 
 namespace {
 
-constexpr float MissingLength = 0.5f;
+/// Of an animation that is missing, or that is only a pose.
+constexpr float ShortestLength = 0.5f;
 
 /// What a figure does for an animation that its data lacks. Each begins in the set-up pose.
 Pose Gesture(std::string_view name, double seconds) {
-  const double turn = seconds / MissingLength * glm::two_pi<double>();
+  const double turn = seconds / ShortestLength * glm::two_pi<double>();
   const auto swing = static_cast<float>(std::sin(turn)),
              hop = static_cast<float>(std::abs(std::sin(turn / 2)));
   // A breath takes five times as long.
@@ -35,7 +36,8 @@ Pose Gesture(std::string_view name, double seconds) {
 
 const Animation* SkeletalPlayer::Known(const std::string& name) const {
   const Animation* const animation = data_ ? data_->animations.Find(name) : nullptr;
-  return animation && animation->length > 0 ? animation : nullptr;
+  // One whose keys all stand at its beginning is a pose.
+  return animation && (animation->length > 0 || !animation->parts.Empty()) ? animation : nullptr;
 }
 
 const SkeletalPlayer::Track* SkeletalPlayer::On(int track) const {
@@ -57,7 +59,8 @@ void SkeletalPlayer::Begin() {
 SkeletalPlayer::Track& SkeletalPlayer::Start(int number, const std::string& name, bool loop) {
   Track& track = tracks_[number];
   track.animation = Known(name);
-  track.entry = {number, name, loop, track.animation ? track.animation->length : MissingLength};
+  const float length = track.animation ? track.animation->length : 0;
+  track.entry = {number, name, loop, length > 0 ? length : ShortestLength};
   track.play = ++plays_;
   track.time = 0;
   track.passes = 0;

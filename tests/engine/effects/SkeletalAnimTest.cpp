@@ -21,7 +21,8 @@ std::shared_ptr<const SkeletalData> Dummy() {
       "limbs": {"Body": {}, "Hat": {"parent": "Body", "place": [0, 75]}},
       "animations": {
         "wave": {"length": 1, "parts": {"Hat": {"x": [[0, 0], [1, 100]]}}},
-        "roll": {"parts": {"Body": {"angle": [[0, 0], [0.3, 90]]}}}}})")));
+        "roll": {"parts": {"Body": {"angle": [[0, 0], [0.3, 90]]}}},
+        "greet": {"parts": {"Hat": {"alpha": [[0, 0]]}}}}})")));
   const auto paint = [](int size, Pixel color) {
     return Sprite::Whole(std::make_shared<Texture>(size, size, color));
   };
@@ -151,6 +152,8 @@ TEST_F(SkeletalAnimTest, ShowsItsLimbsAsTheyMove) {
   EXPECT_EQ(seen(), "red, black, green") << "the last pose";
   figure->SetToSetupPose();
   EXPECT_EQ(seen(), "red, green, black");
+  figure->Play(0, "greet", true);
+  EXPECT_EQ(seen(), "red, black, black") << "an animation of a single moment";
 
   // In the world its origin, the middle of the body, is where the object stands.
   const Ref<SkeletalAnim> other = Scene::Create("Other")->Add<SkeletalAnim>();
