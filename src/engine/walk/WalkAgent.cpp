@@ -75,7 +75,7 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
   const Vec2 way = Vec2(corners_.front()) - place;
   const float length = glm::length(way);
   // Nobody keeps it from its end.
-  if (length < 2 * radius_) return {0, 0};
+  if (radius_ <= 0 || length < 2 * radius_) return {0, 0};
   const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
   const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
   Vec2 aside(0, 0);
