@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Texts.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/packs/PackGrant.h"
@@ -25,7 +26,12 @@ MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackage
   const auto timeLeft = [] {
     return MyTimer::ReturnTextUntilSecond_MaxShowTwo(GiftPackageManager::Instance().TimeLeft());
   };
-  return {.button = button, .tap = MapEntry::Opens(panel), .isShown = isShown, .label = timeLeft};
+  const auto name = [] {
+    const auto pack = GiftPackageDefinition::Find(GiftPackageManager::Instance().GiftIndexList.front());
+    return Texts::Get(pack->GiftName);
+  };
+  return {
+      .button = button, .tap = MapEntry::Opens(panel), .isShown = isShown, .label = timeLeft, .name = name};
 }
 
 const AddMapEntry PackageEntries[] = {

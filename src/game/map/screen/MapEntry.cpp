@@ -56,11 +56,13 @@ void MapEntries::Begin(Component& screen) {
           Ref<SceneObject>(screen.Object()), {&screen, [this](const std::string&) { Refresh(); }},
           entry.refreshedBy);
     const Ref<Node> badge = button->GetNode().FindChild("Badge"),
-                    label = button->GetNode().FindChild("Label"), icon = button->GetNode().FindChild("Icon");
+                    label = button->GetNode().FindChild("Label"), name = button->GetNode().FindChild("Name"),
+                    icon = button->GetNode().FindChild("Icon");
     entries_.push_back({.entry = entry,
                         .button = button,
                         .badge = badge ? badge->Object() : Ref<SceneObject>(),
                         .label = label ? label->Get<Text>() : Ref<Text>(),
+                        .name = name ? name->Get<Text>() : Ref<Text>(),
                         .icon = icon ? icon->Get<Image>() : Ref<Image>()});
   }
 }
@@ -76,8 +78,8 @@ void MapEntries::Refresh() {
     if (one.entry.picture && one.icon)
       if (const std::string key = one.entry.picture(); std::exchange(one.picture, key) != key)
         one.icon->SetSprite(Assets::Load<Sprite>(key));
-    if (!one.entry.label || !one.label) continue;
-    one.label->SetText(one.entry.label());
+    if (one.entry.label && one.label) one.label->SetText(one.entry.label());
+    if (one.entry.name && one.name) one.name->SetText(one.entry.name());
   }
 }
 

@@ -22,6 +22,8 @@ struct MapEntry {
   std::function<bool()> hasNews = nullptr;
   /// The time that is left, or a name.
   std::function<Wording()> label = nullptr;
+  /// Of a button that has room for a name beside its label.
+  std::function<Wording()> name = nullptr;
   /// The key of its picture, for a button that doesn't always show the same.
   std::function<std::string()> picture = nullptr;
   /// Before the button shows for the first time.
@@ -61,7 +63,7 @@ class MapEntries {
     const MapEntry& entry;
     Ref<Button> button;
     Ref<SceneObject> badge;
-    Ref<Text> label;
+    Ref<Text> label, name;
     Ref<Image> icon;
     bool isPrepared = false;
     std::string picture;

@@ -79,13 +79,16 @@ TEST_F(GiftPanelsTest, ThePackOnOfferShowsWhatIsInItAndLeavesWithItsTime) {
 }
 
 /// The queue goes by the device's clock, which may be days off the server's.
-TEST_F(GiftPanelsTest, TheButtonOfAPackCountsDownLikeItsPanel) {
+TEST_F(GiftPanelsTest, TheButtonOfAPackTellsWhatItsPanelDoes) {
   Clock::ShiftDevice(TimeSpan::FromHours(-50));
   Offer({3});
   Run(1.5f);
   EXPECT_TRUE(Object("Btn_Gourmet")->ActiveInScene());
   EXPECT_EQ(Object("Btn_Gourmet/Label")->Get<Text>()->GetText(), "1d 23h");
   EXPECT_EQ(Show<UIPanel_GourmetPackage>()->text_countDown->GetText(), "1d 23h");
+  Offer({1});
+  Run(1.5f);
+  EXPECT_EQ(Object("Btn_Novice/Name")->Get<Text>()->GetText(), "Bread and salt");
 }
 
 TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {
