@@ -294,7 +294,7 @@ TEST_F(TownTest, AnimalsWaitForTheirArea) {
 }
 
 TEST_F(TownTest, WhoSitsOnAThingIsSeen) {
-  const auto spots = Object("Map_Area1Prefab/Animals")->AllInChildren<MapFlowerPoint>();
+  const auto spots = Object("Map_Area1Prefab/Animals")->AllInChildren<MapFlowerPoint>(Search::All);
   EXPECT_GE(spots.size(), 10u);
   for (const Ref<MapFlowerPoint>& point : spots)
     for (const auto& [id, thing] : Town().Environments) {

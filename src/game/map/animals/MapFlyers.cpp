@@ -1,6 +1,7 @@
 #include "game/map/animals/MapFlyers.h"
 
 #include <cmath>
+#include <utility>
 
 #include "base/Random.h"
 #include "engine/core/Clock.h"
@@ -37,6 +38,12 @@ void MapBird::Init(Ref<MapAnimalArea> area, BirdType type, MapAnimalGenerateSour
     GetNode().SetPosition(point->GetRandomPosition());
 }
 
+void MapBird::OnPress(PointerEvent&) {
+  // On top of what it does anyway.
+  if (const Ref<SkeletalAnim> figure = Object().GetInChildren<SkeletalAnim>())
+    figure->Play(1, StartledAnim, false);
+}
+
 // --- Butterflies --------------------------------------------------------------------------
 
 void MapButterfly::Init(Ref<MapAnimalArea> area) {
@@ -62,8 +69,16 @@ void MapButterfly::Fly() {
   // The path bends to either side.
   const float bend = Random::Real(0.3f, 1.2f) * (Random::Int(0, 99) % 2 == 0 ? -1.0f : 1.0f);
   const Vec3 via = (start + end) / 2.0f + Vec3(0, std::abs(bend) * 0.6f + 0.3f, 0) + Vec3(bend * 0.4f, 0, 0);
-  LookTo(GetNode(), end);
+  place_ = start;
   Tween::Arc(GetNode(), via, end, seconds).Ease(Ease::InOutSine).OnComplete(this, &MapButterfly::Land);
+}
+
+void MapButterfly::OnLateFrame() {
+  if (!isInAir_) return;
+  const Vec3 here = GetNode().Position(), way = here - std::exchange(place_, here);
+  // The head is at the top of the picture.
+  if (way.x != 0 || way.y != 0)
+    GetNode().SetLocalRotation(Node::FromEuler({0, 0, glm::degrees(std::atan2(-way.x, way.y))}));
 }
 
 void MapButterfly::Land() {
@@ -76,6 +91,7 @@ void MapButterfly::Land() {
 void MapBee::Init(Ref<MapAnimalArea> area) {
   area_ = area;
   figure_ = Object().GetInChildren<SkeletalAnim>();
+  GetNode().SetLocalRotation(Node::FromEuler({0, 0, Random::Int(0, 1) == 1 ? Tilt : -Tilt}));
   point_ = area->GetRandomMapBeePoint(nullptr);
   if (!point_) return;
   GetNode().SetPosition(point_->GetRandomPosition());

@@ -17,6 +17,7 @@ namespace tansy {
 
 COMPONENT(CharacterMovement)
 COMPONENT(CharacterUserInput)
+MEMBERS_OF(CharacterUserInput, first)
 
 namespace {
 
@@ -95,6 +96,7 @@ void MoveBehaviour::Interrupt() {
 void CharacterUserInput::OnBegin() {
   _behaviours = Get<BehaviourManager>();
   _movement = Get<CharacterMovement>();
+  OnInteractableClick(first);
 }
 
 void CharacterUserInput::OnInteractableClick(Ref<SceneObject> object) {

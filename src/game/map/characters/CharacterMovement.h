@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.h"
+#include "engine/core/SceneObject.h"
 #include "game/shell/tools/IBehaviour.h"
 
 namespace tansy {
@@ -51,10 +51,15 @@ class MoveBehaviour : public IBehaviour {
 /// Lets the player send the figure to a thing, where it plays the thing's scene.
 class CharacterUserInput : public Component {
  public:
+  /// Where it goes by itself when it comes.
+  Ref<SceneObject> first;
+
   /// What it does now ends.
   void OnInteractableClick(Ref<SceneObject> object);
 
   void OnBegin() override;
+
+  HAS_MEMBERS(CharacterUserInput)
 
  private:
   Ref<BehaviourManager> _behaviours;

@@ -46,6 +46,16 @@ class ClickCloud : public Component {
   bool IsDrag = false;
 };
 
+/// Something small that answers a tap: its animator plays a state, which leads back by itself.
+class TapAnswer : public Component {
+ public:
+  std::string state;
+
+  void OnTap(PointerEvent&) override;
+
+  HAS_MEMBERS(TapAnswer)
+};
+
 /// The mark over a building that is being built: a tap finishes it. It grows as the camera steps back.
 class MapBuildingInfoObject : public Component {
  public:

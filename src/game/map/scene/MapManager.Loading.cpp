@@ -88,9 +88,11 @@ void MapManager::LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharac
 
 void MapManager::LoadDataForMapObject(Ref<Node> branch, bool selfOnly) {
   const SceneObject& root = branch->Object();
-  for (const Ref<MapObject>& object : selfOnly ? root.GetAll<MapObject>() : root.AllInChildren<MapObject>()) {
+  // Some come with a task, and are hidden until then.
+  for (const Ref<MapObject>& object :
+       selfOnly ? root.GetAll<MapObject>() : root.AllInChildren<MapObject>(Search::All)) {
     const std::string id = object->ID();
-    if (MapObjects.Has(id)) continue;
+    if (MapObjects.Has(id) || !object->IsActive()) continue;
     MapObjects.Add(id, object);
     if (auto* const character = dynamic_cast<MapCharactorObject*>(object.Get()))
       Charactors.Add(id, character);

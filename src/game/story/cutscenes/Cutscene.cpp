@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "engine/sequencer/StageItems.h"
 #include "game/map/scene/MapManager.h"
+#include "game/story/cutscenes/CutscenePoint.h"
 
 namespace tansy {
 
@@ -11,7 +12,9 @@ DERIVED_MEMBERS_OF(Cutscene, Timeline, mapPointIds, resetCharactorAnim,
                    resetMapCameraOrthographicByMoveAction, StartAni)
 
 void Cutscene::OnFinished() {
-  if (const Ref<MapManager> map = MapManager::Current()) map->LockMapPoints(mapPointIds);
+  // What plays at a thing of the map keeps nobody from coming whom another scene has called.
+  const Ref<MapManager> map = MapManager::Current();
+  if (map && !Object().GetInParents<CutscenePoint>()) map->LockMapPoints(mapPointIds);
   CutsceneFinished.Raise(*this);
 }
 

@@ -1,11 +1,20 @@
 #include "game/story/cutscenes/PlayCutsceneBahaviour.h"
 
+#include "game/map/characters/CharacterMovement.h"
+#include "game/map/scene/MapManager.h"
 #include "game/story/cutscenes/CutscenePoint.h"
 
 namespace tansy {
 
 COMPONENT(CutscenePoint)
 MEMBERS_OF(CutscenePoint, Character, Cutscenes)
+
+void CutscenePoint::OnTap(PointerEvent&) {
+  const Ref<MapManager> map = MapManager::Current();
+  const Ref<CharacterUserInput> input =
+      Character ? Character->Get<CharacterUserInput>() : Ref<CharacterUserInput>();
+  if (input && MapManager::IsTap() && !(map && map->IsPause())) input->OnInteractableClick(Object());
+}
 
 void PlayCutsceneBahaviour::Execute() {
   if (!cutscene_) return;
