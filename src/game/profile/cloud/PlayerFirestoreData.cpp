@@ -21,6 +21,7 @@
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/eggs/EggHunt.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -282,6 +283,10 @@ const Part Parts[] = {
      .restore = [](const Json& gifts, const Json&) {
        MailGifts::SetSaveDataFromFirestore(gifts.ToText());
      },
+     .isNoneWhenMissing = true},
+    {.key = "eggHuntDay",
+     .build = [] { return Json(EggHunt::Day()); },
+     .restore = [](const Json& day, const Json&) { EggHunt::Restore(day.IsNull() ? 0 : day.ToInt()); },
      .isNoneWhenMissing = true},
 };
 

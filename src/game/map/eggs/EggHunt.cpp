@@ -1,0 +1,68 @@
+#include "game/map/eggs/EggHunt.h"
+
+#include <algorithm>
+
+#include "engine/assets/Texts.h"
+#include "engine/core/Screen.h"
+#include "game/map/eggs/MapEggManager.h"
+#include "game/map/scene/MapManager.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/popups/TextTipSystem.h"
+#include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+COMPONENT(EggHunt)
+MEMBERS_OF(EggHunt, TaskId)
+
+namespace {
+
+constexpr const char* SaveKey = "SaveKey_EggHuntDay";
+constexpr int32_t EnergyForOne = 1, EnergyForTheLast = 5;
+
+}  // namespace
+
+int32_t EggHunt::Day() { return SaveUtils::GetInt(SaveKey); }
+
+void EggHunt::Restore(int32_t day) {
+  SaveUtils::SetInt(SaveKey, day);
+  if (const Ref<MapEggManager> eggs = *MapEggManager::instance) eggs->Reset();
+}
+
+void EggHunt::OnBegin() {
+  TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &EggHunt::Look);
+  EventManager::RegisterEvent(MapEggManager::FoundAnEggInMapEvent, this, &EggHunt::OnFound);
+}
+
+void EggHunt::Look() {
+  const Ref<MapEggManager> eggs = Get<MapEggManager>();
+  const Ref<MapManager> map = MapManager::Current();
+  if (!eggs || !map || !map->User()->IsFinished(TaskId)) return;
+  const auto today = static_cast<int32_t>(TimerSystem::ServerUtcNow().UtcTicks() / TimeSpan::TicksPerDay);
+  if (Day() != today) {
+    eggs->Refresh();
+    SaveUtils::SetInt(SaveKey, today);
+  }
+  eggs->ShowEggs();
+}
+
+void EggHunt::OnFound(const Vec3& pixel, const std::string& /*kind*/) {
+  const auto& eggs = Get<MapEggManager>()->CurrentEggPoints;
+  const bool isLast = std::ranges::none_of(eggs, [](const auto& egg) { return egg.second; });
+  const Vec3 place = Screen::ToCanvasPlane(Vec2(pixel));
+  GameManager::Instance()->Give({.rewards = {{"energy", isLast ? EnergyForTheLast : EnergyForOne}},
+                                 .reason = "eggHunt",
+                                 .show = RewardShow::Flight,
+                                 .from = place});
+  if (isLast)
+    TextTipSystem::Instance().ShowTip(place, Texts::Get("Map/EggHunt/All"), TextTipColorType::White);
+}
+
+}  // namespace tansy
