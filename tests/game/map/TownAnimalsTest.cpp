@@ -3,21 +3,40 @@
 #include <set>
 
 #include "engine/effects/Animator.h"
+#include "engine/effects/SkeletalAnim.h"
+#include "game/events/side/dungeons/WishingTreeDefinition.h"
 #include "game/map/TownTest.h"
 #include "game/map/animals/MapAnimalArea.h"
 #include "game/map/animals/MapFlyers.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/eggs/EggHunt.h"
+#include "game/map/eggs/MapEggManager.h"
+#include "game/shell/wallet/Currencies.h"
 
 namespace tansy {
 namespace {
 
 using ::testing::ElementsAre;
+using ::testing::SizeIs;
 
 class TownAnimalsTest : public TownTest {
  protected:
   void Look(std::string_view path) {
     View().ViewTarget(&Object(path)->GetNode(), -1);
     Frame();
+  }
+  /// The eggs that lie about.
+  std::vector<Ref<SceneObject>> Eggs() {
+    Run(1.1f);
+    std::vector<Ref<SceneObject>> there;
+    for (const Ref<SceneObject>& egg : (*MapEggManager::instance)->EggPoints)
+      if (egg->ActiveInScene()) there.push_back(egg);
+    return there;
+  }
+  void Find(const Ref<SceneObject>& egg) {
+    View().ViewTarget(&egg->GetNode(), -1);
+    Frame();
+    Tap(egg->GetNode().FindChild("Painted/Egg")->Object());
   }
 };
 
@@ -74,6 +93,43 @@ TEST_F(TownAnimalsTest, ButterfliesFlyHeadFirstAndBeesLean) {
   const Vec3 way = butterfly->GetNode().Position() - before;
   const Vec3 head = butterfly->GetNode().Rotation() * Vec3(0, 1, 0);
   EXPECT_GT(glm::dot(glm::normalize(Vec2(way)), Vec2(head)), 0.95f);
+}
+
+TEST_F(TownAnimalsTest, TheHensHideSevenEggsADay) {
+  EXPECT_THAT(Eggs(), SizeIs(0));
+  Finish("Garden_Hens");
+  const int before = Currencies::Energy();
+  std::vector<int> energy;
+  for (const Ref<SceneObject>& egg : Eggs()) {
+    Find(egg);
+    energy.push_back(Currencies::Energy() - before);
+  }
+  EXPECT_THAT(energy, ElementsAre(1, 2, 3, 4, 5, 6, 11));
+  EXPECT_THAT(Eggs(), SizeIs(0));
+  Restart(24 * 3600);
+  EXPECT_THAT(Eggs(), SizeIs(7));
+  // On another phone the same day has none any more.
+  EggHunt::Restore(EggHunt::Day());
+  EXPECT_THAT(Eggs(), SizeIs(0));
+  EggHunt::Restore(EggHunt::Day() - 1);
+  EXPECT_THAT(Eggs(), SizeIs(7));
+}
+
+TEST_F(TownAnimalsTest, TheOldTreeOpensOnlyWhatIsThere) {
+  const std::string tree = "MapArea2_20091_NewWishingNote";
+  const auto isOpen = [] {
+    Ref<UIPanelBase> panel;
+    return UISystem::Instance().TryGetUI("UIPanel_WishingTree", panel);
+  };
+  const auto wishes = Thing(tree).CurrSkin()->GetInChildren<SkeletalAnim>(Search::All);
+  Thing(tree).OnClick();
+  EXPECT_EQ(wishes->CurrentAnimation(), "flutter");
+  Run(1);
+  EXPECT_FALSE(isOpen());
+  WishingTreeDefinition::wishTreeItemList->push_back({});
+  Thing(tree).OnClick();
+  Run(1);
+  EXPECT_TRUE(isOpen());
 }
 
 }  // namespace

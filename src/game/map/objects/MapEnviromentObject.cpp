@@ -5,6 +5,7 @@
 #include "base/Numbers.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/Pointer.h"
+#include "game/events/side/dungeons/WishingTreeDefinition.h"
 #include "game/map/objects/SkeletalAnimOneByOne.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
@@ -203,7 +204,9 @@ void MapEnviromentObject::OnClick() {
   if (!item->clickAnim.empty()) PlayAnim(item->clickAnim, false, 0);
   const Ref<MapManager> map = MapManager::Current();
   if (const Ref<MapPoint> point = map->GetPoint(item->clickPointId)) map->SetNextPoints(point);
-  if (ID() == "MapArea2_20091_NewWishingNote" && currentSkinIndex_ == 0)
+  // While no tree bears anything its notes only flutter.
+  if (ID() == "MapArea2_20091_NewWishingNote" && currentSkinIndex_ == 0 &&
+      !WishingTreeDefinition::wishTreeItemList->empty())
     UISystem::Instance().ShowUI(Consts::UIPanel_WishingTree, UIShowLayer::TopPopup);
 }
 
