@@ -162,7 +162,7 @@ TEST_F(BoardWithViewsTest, ARandomPlayerNeverMeetsAnItemWithoutItsView) {
   rules->InitMapInfo();
   rules->IsInNoCDTime = true;
   const auto anywhere = [] { return Cell{Random::Int(1, Columns), Random::Int(1, Rows)}; };
-  for (int step = 0; step < 3000 && !HasFailure(); ++step) {
+  for (int step = 0; step < 5000 && !HasFailure(); ++step) {
     SCOPED_TRACE("step " + std::to_string(step) + ": " + Cells());
     const ItemRef* const found = Board().itemDataDict.Find(anywhere());
     const ItemRef item = found ? *found : nullptr;
