@@ -36,6 +36,10 @@ class Ground {
   std::optional<Vec3> Nearest(Vec2 point, float distance) const;
   std::vector<Vec3> FindWay(Vec2 from, Vec3 to) const;
   bool IsClear(Vec2 from, Vec2 to, Part part = Part::Whole) const;
+  bool IsStairs(Vec2 point) const {
+    const Cell cell = At(point);
+    return IsFree(cell) && isStairs_[IndexOf(cell)];
+  }
 
  private:
   struct Cell {
@@ -46,6 +50,7 @@ class Ground {
     Vec2 from, to;
     float reach;
     uint16_t mesh;
+    bool isStairs;
   };
 
   std::vector<Lane> Collect();
@@ -72,7 +77,7 @@ class Ground {
   std::vector<Ref<WalkMesh>> meshes_;
   /// Which of them each cell belongs to, counted from 1; 0 is beside the ground.
   std::vector<uint16_t> owners_;
-  std::vector<bool> isMiddle_;
+  std::vector<bool> isMiddle_, isStairs_;
 };
 
 RunState<Ground> TheGround;
@@ -97,7 +102,7 @@ std::vector<Ground::Lane> Ground::Collect() {
     for (const WalkMesh::Lane& lane : meshes_[i]->Lanes())
       lanes.push_back({toWorld(lane.from), toWorld(lane.to),
                        glm::distance(toWorld({0, 0}), toWorld({lane.width / 2, 0})),
-                       static_cast<uint16_t>(i + 1)});
+                       static_cast<uint16_t>(i + 1), lane.isStairs});
   }
   return lanes;
 }
@@ -114,6 +119,7 @@ void Ground::Refresh() {
         const float away = glm::distance(NearestOn(lane.from, lane.to, middle), middle);
         if (away <= lane.reach && owners_[cell] == 0) owners_[cell] = lane.mesh;
         if (away <= std::min(lane.reach, std::max(lane.reach / 2, cell_))) isMiddle_[cell] = true;
+        if (away <= lane.reach && lane.isStairs) isStairs_[cell] = true;
       }
     }
 }
@@ -121,6 +127,7 @@ void Ground::Refresh() {
 void Ground::Measure(const std::vector<Lane>& lanes) {
   owners_.clear();
   isMiddle_.clear();
+  isStairs_.clear();
   columns_ = rows_ = 0;
   if (lanes.empty()) return;
   Vec2 high = lanes[0].from;
@@ -135,6 +142,7 @@ void Ground::Measure(const std::vector<Lane>& lanes) {
   rows_ = static_cast<int>(size.y / cell_) + 1;
   owners_.resize(static_cast<size_t>(columns_) * static_cast<size_t>(rows_));
   isMiddle_.resize(owners_.size());
+  isStairs_.resize(owners_.size());
 }
 
 Ground::Cell Ground::At(Vec2 point) const {
@@ -252,5 +260,6 @@ std::optional<Vec3> WalkMesh::Nearest(Vec3 point, float distance) {
 }
 std::vector<Vec3> WalkMesh::FindWay(Vec3 from, Vec3 to) { return CurrentGround().FindWay(Vec2(from), to); }
 bool WalkMesh::IsClear(Vec3 from, Vec3 to) { return CurrentGround().IsClear(Vec2(from), Vec2(to)); }
+bool WalkMesh::IsStairs(Vec3 point) { return CurrentGround().IsStairs(Vec2(point)); }
 
 }  // namespace tansy

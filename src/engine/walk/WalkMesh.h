@@ -16,7 +16,9 @@ class WalkMesh final : public Component {
   struct Lane {
     Vec2 from{0, 0}, to{0, 0};
     float width = 1;
-    MEMBERS(Lane, from, to, width)
+    /// Steps lead over it, up and down.
+    bool isStairs = false;
+    MEMBERS(Lane, from, to, width, isStairs)
   };
 
   const std::vector<Lane>& Lanes() const { return lanes_; }
@@ -32,6 +34,7 @@ class WalkMesh final : public Component {
   static std::vector<Vec3> FindWay(Vec3 from, Vec3 to);
   /// Whether the straight way leaves the ground nowhere.
   static bool IsClear(Vec3 from, Vec3 to);
+  static bool IsStairs(Vec3 point);
 
   void OnActivate() override;
   void OnDeactivate() override;

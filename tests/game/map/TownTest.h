@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "base/Random.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/BraeEnvController.h"
@@ -34,6 +35,12 @@ class TownTest : public GameTest {
     if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block)) scene->Skip();
     Screen().DestroyOldTaskStar(task);
   }
+};
+
+/// An hour of the town; the number is its seed.
+class TownHourTest : public TownTest, public ::testing::WithParamInterface<uint64_t> {
+ protected:
+  TownHourTest() { Random::Seed(GetParam()); }
 };
 
 }  // namespace tansy

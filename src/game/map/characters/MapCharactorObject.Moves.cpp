@@ -172,7 +172,9 @@ void MapCharactorObject::RefixWalkAnim() {
   const auto item = CurrCharactorMoveAnimConfigItem();
   if (!item || (!item->runAnim.empty() && item->runAnim == _currMoveAnim)) return;
   const Vec3 velocity = agent_->Velocity();
-  const bool isSteep = DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom;
+  // The whole hill rises; only its stairs are climbed.
+  const bool isSteep = DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom &&
+                       WalkMesh::IsStairs(GetNode().Position());
   const std::string& animation =
       isSteep && velocity.y < 0 && !item->DecenStairsAnim.empty()   ? item->DecenStairsAnim
       : isSteep && velocity.y > 0 && !item->ClimbStairsAnim.empty() ? item->ClimbStairsAnim

@@ -48,9 +48,7 @@ bool MapPoint::CanAction(bool checkMapPoint) const {
   const auto item = MapPointItem();
   const Ref<MapArea>* const area = item ? MapManager::Current()->mapArea.Find(item->areaId) : nullptr;
   if (!area || !(*area)->IsActive()) return false;
-  if (!IsActive())
-    return IsValid() && !(item->CutsceneIds_Inactive.empty() && item->sActions_Inactive.empty() &&
-                          item->mActions_Inactive.empty());
+  if (!IsActive()) return IsValid() && item->HasInactive();
   return std::ranges::all_of(Charactors(), [checkMapPoint](const auto& character) {
     return character->IsFreeStatus(checkMapPoint, true);
   });

@@ -31,6 +31,10 @@ struct MapPointItem {
   /// Higher ones are filled first; no column gives it.
   int32_t order = 0;
 
+  /// Something happens here before the story opens it.
+  bool HasInactive() const {
+    return !(CutsceneIds_Inactive.empty() && sActions_Inactive.empty() && mActions_Inactive.empty());
+  }
   // Each draws among those before or after the story has opened it; empty when there are none.
   std::string GetRandomCutsceneId(bool active) const;
   std::string GetRandomSAction(bool active) const;

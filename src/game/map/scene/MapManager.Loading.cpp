@@ -82,6 +82,10 @@ void MapManager::LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharac
       MapPoints.Add(point->id, point);
       point->Reset();
       point->AddIdelPoints(*this);
+      if (point->charactorIds.size() > 1 && point->MapPointItem()->HasInactive())
+        Log::Warning("[Map] " + point->id +
+                     " is for several people, so it can't have an inactive variant: that is ready at any time, "
+                     "and takes them away from whatever they do.");
     }
   if (loadsCharacters) LoadUnlockCharactors();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -13,7 +14,8 @@ namespace tansy {
 // What the people of a scene say, think and feel.
 
 /// One of several lines; never the one in the same place twice in a row. Who is out of the picture
-/// says nothing.
+/// says nothing. The first line decides for its whole scene whether it has words: not when nobody sees
+/// its beginning, while another scene speaks, or within five minutes after it was heard.
 class SpeechBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
@@ -32,6 +34,13 @@ class SpeechBubbleEvent : public TimelineActorEvent {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
+  struct Conversation {
+    Ref<Timeline> scene;
+    bool isHeard = false;
+    double restsUntil = 0;
+  };
+  static inline RunState<std::map<std::string, Conversation>> conversations_;
+  bool IsHeard(bool isSeen) const;
 };
 
 class ImageBubbleEvent : public TimelineActorEvent {
@@ -51,6 +60,10 @@ class CloseBubbleEvent : public TimelineActorEvent {
   void Trigger(const Ref<SceneObject>& actor) override;
 
   DERIVED_MEMBERS(CloseBubbleEvent, TimelineItem)
+
+ protected:
+  /// No words are left hanging when the scene is cut short.
+  bool IsLasting() const override { return true; }
 };
 
 class FloatingEmojiEventStop : public TimelineActorEvent {

@@ -60,8 +60,10 @@ TalkConfig::ItemRef TalkConfig::GetTalkId(const std::string& objId, const std::s
   const ItemRef& line = fitting[static_cast<size_t>(Random::Index(fitting.size()))];
   said_[line->id] = now;
   restsUntil_[objId] = now + Random::Real(ShortestRest, LongestRest);
-  nextTurn_ = now + Turn;
+  TakeTurn();
   return line;
 }
+
+void TalkConfig::TakeTurn() { nextTurn_ = Clock::RealTime() + Turn; }
 
 }  // namespace tansy

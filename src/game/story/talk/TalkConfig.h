@@ -43,6 +43,8 @@ class TalkConfig {
   /// None when he says nothing now.
   ItemRef GetTalkId(const std::string& objId, const std::string& action, const std::string& pointId,
                     bool isOpen = true);
+  /// Somebody else speaks now, so all others wait.
+  void TakeTurn();
 
  private:
   /// In seconds of the run: when a line was said, from when on its speaker has something to say again,

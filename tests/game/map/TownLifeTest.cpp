@@ -1,0 +1,104 @@
+#include <gmock/gmock.h>
+
+#include "game/map/TownTest.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/map/characters/MapCharactorObject.h"
+#include "game/map/points/MapPoint.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::AllOf;
+using ::testing::AnyOf;
+using ::testing::Contains;
+using ::testing::ElementsAre;
+using ::testing::HasSubstr;
+
+/// What the people of the finished town do together.
+class TownLifeTest : public TownTest {
+ protected:
+  TownLifeTest() {
+    for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
+      for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
+    Run(1);
+  }
+
+  static MapCharactorObject& Person(const std::string& id) { return *Town().GetMapCharactorObject(id); }
+  static bool Sits(const std::string& id) {
+    return Person(id).IsAnim({"Sit", "SitDown", "Sip", "Chat", "Laugh", "Strum"});
+  }
+  /// False when it takes longer than a minute.
+  template <class Condition>
+  bool Until(Condition&& isTrue) {
+    for (int i = 0; i < 600 && !isTrue(); ++i) Run(0.1f);
+    return isTrue();
+  }
+};
+
+TEST_F(TownLifeTest, WhoLooksForAMinuteSeesTeaAndAGameOfChess) {
+  Restart(3600);
+  for (int i = 0; i < 600; ++i) {
+    Run(0.1f);
+    for (const auto& [scene, type] : CutsceneManager::Current()->cutscenes)
+      if (happened.empty() || happened.back() != scene->Name()) Note(scene->Name());
+  }
+  EXPECT_THAT(happened, Contains(AnyOf("TeaForTwo", "TeaOrSoup")));
+  EXPECT_THAT(happened, Contains(AnyOf("ChessWithCat", "ChessLost")));
+}
+
+TEST_F(TownLifeTest, ATapOnTheTableCallsBothToTea) {
+  const auto tea = [] { return Sits("C1") && Sits("C2"); };
+  Thing("Garden_Tea").OnClick();
+  ASSERT_TRUE(Until(tea));
+  const float table = Thing("Garden_Tea").GetNode().Position().x;
+  EXPECT_LT(Person("C2").GetNode().Position().x, table);
+  EXPECT_GT(Person("C1").GetNode().Position().x, table);
+  EXPECT_GT(Person("C2").GetNode().Forward().x, 0.9f) << "they look at each other";
+  EXPECT_LT(Person("C1").GetNode().Forward().x, -0.9f);
+  EXPECT_TRUE(Until([] { return Person("C2").IsAnim({"Walk"}); })) << "he gets up by himself";
+
+  Thing("Garden_Tea").OnClick();
+  ASSERT_TRUE(Until(tea));
+  CutsceneManager::Current()->Play("Garden_Well", CutsceneStartType::Task, true);
+  EXPECT_FALSE(Person("C1").CurrMapPoint() || Person("C2").CurrCutscene()) << "the story needs her";
+  CutsceneManager::Current()->StopAllCutScene();
+  EXPECT_TRUE(Until([] { return Person("C2").IsAnim({"Walk"}); }));
+}
+
+TEST_F(TownLifeTest, OnlyStairsAreClimbed) {
+  MapCharactorObject& heroine = Person("C1");
+  for (const char* point : {"Market_ByFountain", "Garden_ByWell"}) {
+    Town().SetNextPoints(Town().GetPoint(point));
+    Until([&] {
+      for (const char* step : {"Walk", "Climb", "Descend"})
+        if (heroine.IsAnim({step}) && (happened.empty() || happened.back() != step)) Note(step);
+      return heroine.CurrMapPoint() == Town().GetPoint(point) && !heroine.IsMovingStatus();
+    });
+  }
+  EXPECT_THAT(happened, ElementsAre("Walk", "Climb", "Walk", "Descend", "Walk"));
+}
+
+TEST_F(TownLifeTest, WhatWasJustMendedIsUsedAtOnce) {
+  Finish("Garden_Well");
+  Frame();
+  EXPECT_EQ(Person("C1").CurrMapPoint(), Town().GetPoint("Garden_ByWell"));
+}
+
+TEST_F(TownLifeTest, APointThatWouldPullPeopleAwayIsTold) {
+  MapPointItem both{"Both"}, alone{"Alone"};
+  both.sActions_Inactive = alone.sActions_Inactive = {"Look"};
+  MapPointConfig::Current().items.Fill("MapPointConfig", {both, alone}, &MapPointItem::id);
+  const Ref<SceneObject> area = Scene::Create("Area"), points = Scene::Create("Points", area->GetNode());
+  for (const auto& [id, people] :
+       {std::pair("Both", std::vector<std::string>{"C1", "C2"}), std::pair("Alone", std::vector<std::string>{"C1"})}) {
+    const Ref<MapPoint> point = Scene::Create(id, points->GetNode())->Add<MapPoint>();
+    point->id = id;
+    point->charactorIds = people;
+  }
+  log.clear();
+  Town().LoadDataOfSceneObject(area, false);
+  EXPECT_THAT(log, ElementsAre(AllOf(HasSubstr("Both"), HasSubstr("inactive"))));
+}
+
+}  // namespace
+}  // namespace tansy
