@@ -55,11 +55,13 @@ const std::string& Known(std::string& text, const char* key) {
   return text;
 }
 
-/// Whoever leaves the last level of the table comes to the one behind it, and no further.
-bool IsBeyondTable(int32_t level) {
+/// Whoever leaves the last level of the table comes to the one behind it, and no further. Enough experience
+/// for more says that the table is too short, as a broken update may bring it.
+bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
-  return !levels.Empty() &&
-         std::ranges::all_of(levels, [level](const auto& one) { return one.first < level - 1; });
+  return std::ranges::all_of(levels, [level](const auto& one) { return one.first < level - 1; }) &&
+         std::ranges::any_of(levels,
+                             [experience](const auto& one) { return one.second.AllExp > experience; });
 }
 
 void KeepSaved(std::string& text, const char* key, const std::string& chosen) {
@@ -139,7 +141,7 @@ void PlayerData::ResetData(int32_t experience, int32_t level, bool effect, bool 
 void PlayerData::LoadExperience() {
   const std::optional<int32_t> experience = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_Exp);
   std::optional<int32_t> level = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_CurrentExpLevel);
-  if (level && IsBeyondTable(*level)) {
+  if (level && IsBeyondTable(*level, experience.value_or(0))) {
     SavedRecord::SetAside(Consts::SaveKey_PlayerData_CurrentExpLevel,
                           " there is no level " + std::to_string(*level));
     level.reset();
