@@ -57,8 +57,11 @@ std::optional<int32_t> SavedRecord::LoadNumber(const std::string& key) {
 }
 
 void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
+  const std::string saved = SaveUtils::GetString(key), aside = key + "_unreadable";
+  // An event that sleeps writes nothing in its place, and reads it again each time that somebody asks.
+  if (SaveUtils::GetString(aside) == saved) return;
   Log::Error("What is saved under " + key + " can't be read:" + problem);
-  SaveUtils::SetString(key + "_unreadable", SaveUtils::GetString(key));
+  SaveUtils::SetString(aside, saved);
 }
 
 }  // namespace tansy::Osprey::SaveData

@@ -19,7 +19,7 @@ TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
 
   ExpectError("What is saved under counts can't be read");
   SaveUtils::SetString("counts", "{broken");
-  SavedRecord::Load("counts", counts);
+  for (int i = 0; i < 3; ++i) SavedRecord::Load("counts", counts);  // Told once.
   EXPECT_EQ(counts.At("a"), 3);
   SavedRecord::Save("counts", counts);
   EXPECT_EQ(SaveUtils::GetString("counts_unreadable"), "{broken");
