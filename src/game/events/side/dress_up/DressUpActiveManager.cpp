@@ -283,8 +283,8 @@ void DressUpActiveManager::LoadData() {
   SavedEvent record;
   if (!SavedRecord::Load(DataKey, record)) return;
   DressUpActiveType type = DressUpActiveType::none;
-  TryParseEnum(record.activeType, type);
-  isAsleep_ = type != DressUpActiveType::none && !HasTables(type);
+  // One that only a later version knows sleeps, too.
+  isAsleep_ = !TryParseEnum(record.activeType, type) || (type != DressUpActiveType::none && !HasTables(type));
   if (isAsleep_) {
     record = SavedEvent();
     type = DressUpActiveType::none;

@@ -148,6 +148,17 @@ TEST_F(DressUpEventTest, AnotherYearBeginsAnewAndAWrongClockDoesNot) {
   EXPECT_EQ(Event().AllCoin, 0);
 }
 
+TEST_F(DressUpEventTest, AnEventOfALaterVersionSleeps) {
+  Json later = Event().GetSaveDataToFirestore();
+  later.Set("activeType", "easter");
+  later.Set("allCoin", 70);
+  Event().SetSaveDataFromFirestore(later);
+  Town().RefreshGiftIcon();
+  Restart();
+  EXPECT_FALSE(Event().IsActive);
+  EXPECT_EQ(Event().GetSaveDataToFirestore(), later);
+}
+
 TEST_F(DressUpEventTest, ATownThatLacksWhatFollowsTheFirstTaskGetsAllOfIt) {
   RestartWith(Tables);
   GameManager::Instance()->User->GetTaskInfo("Garden_Gate")->SetStatus(TaskStatus::Finish, true);
