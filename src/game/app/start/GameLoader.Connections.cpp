@@ -4,6 +4,7 @@
 #include "game/shell/manager/GameLoader.h"
 
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/map/scene/MapManager.h"
@@ -90,8 +91,7 @@ bool CanGiveMailGift(MailGifts::Awaited awaited) {
 }
 
 void GiveMailGift(const MailGifts::Gift& gift) {
-  std::vector<MergeRewardItem> rewards;
-  for (const auto& pack : gift.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
+  const std::vector<MergeRewardItem> rewards = AllRewardsOf(gift);
   if (rewards.empty()) return;
   GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
   // The mail is gone for every phone of the player, so its gift has to be there for all of them, too.

@@ -81,7 +81,9 @@ void AddOutcomes(const std::string& name, std::vector<std::string>& visited,
 
 }  // namespace
 
-bool MergeRewardItem::IsKnown() const { return IsCurrency() || MergeItemDefinition::Find(name); }
+bool MergeRewardItem::IsKnown() const {
+  return IsCurrency() || IsBatterPass() || MergeItemDefinition::Find(name);
+}
 
 Wording MergeRewardItem::FamilyName() const {
   const auto definition = MergeItemDefinition::Find(ShowRewardPrefabName());

@@ -1,7 +1,5 @@
 #include "game/economy/packs/PackGrant.h"
 
-#include <utility>
-
 #include "base/Log.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -9,15 +7,18 @@
 
 namespace tansy {
 
-std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container) {
+std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackContainer& container) {
   std::vector<MergeRewardItem> rewards;
-  for (const auto& reward : container.Rewards()) {
-    MergeRewardItem item{.name = reward.Name, .num = reward.Num};
-    if (item.IsKnown())
-      rewards.push_back(std::move(item));
-    else
-      Log::Warning("A pack gives what doesn't exist: " + item.name);
-  }
+  for (const auto& reward : container.Rewards()) rewards.push_back({reward.Name, reward.Num, ""});
+  return rewards;
+}
+
+std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container) {
+  std::vector<MergeRewardItem> rewards = AllRewardsOf(container);
+  std::erase_if(rewards, [](const MergeRewardItem& reward) {
+    if (!reward.IsKnown()) Log::Warning("A pack gives what doesn't exist: " + reward.name);
+    return !reward.IsKnown();
+  });
   return rewards;
 }
 

@@ -12,7 +12,9 @@ namespace Osprey::RewardPacks {
 class RewardPackContainer;
 }
 
-/// What the service SDK names in its own form, without what doesn't exist.
+/// What the service SDK names in its own form. What only a later version has is there, too, and waits for it.
+std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
+/// For offers: the same without what doesn't exist.
 std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
 
 /// Gives the player what a pack holds: everything that is bought, in the shop and in offers, comes

@@ -49,7 +49,7 @@ struct MergeRewardItem {
 
   // --- Defined in the board -----------------------------------------------------------------
 
-  /// A currency, or a thing that the tables have.
+  /// A currency, points of the pass, or a thing that the tables have.
   bool IsKnown() const;
   /// What the things of its family are called; empty for what is no thing.
   Wording FamilyName() const;

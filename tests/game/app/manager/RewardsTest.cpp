@@ -48,6 +48,7 @@ TEST_F(RewardsTest, WhatALetterBringsHasAPicture) {
                                  "mail_battlepass_vip", "mail_battlepass_svip"})
     EXPECT_TRUE(AssetSystem::Instance().ContainsKey(MergeRewardItem{name, 1, ""}.ShowRewardPrefabName()))
         << name;
+  EXPECT_TRUE((MergeRewardItem{"battlepass", 1, ""}.IsKnown())) << "or no offer has it";
   Give({{"mail_battlepass_svip", 1, ""}}, true, false);
   EXPECT_TRUE(BattlePassSystem::Instance().IsGoldVIP());
 }

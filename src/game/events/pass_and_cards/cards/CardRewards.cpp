@@ -7,7 +7,7 @@ namespace tansy {
 
 std::vector<MergeRewardItem> CardRewards(const std::string& groupName) {
   const auto* const packs = CollectCardSystem::Instance().totalRewardDic.Find(groupName);
-  return packs ? RewardsOf(*packs) : std::vector<MergeRewardItem>();
+  return packs ? AllRewardsOf(*packs) : std::vector<MergeRewardItem>();
 }
 
 }  // namespace tansy

@@ -8,6 +8,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/economy/packs/PackGrant.h"
 #include "game/events/pass_and_cards/cards/UIPanelData_ChooseNow.h"
 #include "game/events/pass_and_cards/cards/UIPanel_CardTipData.h"
 #include "game/events/pass_and_cards/cards/UIPanel_CollectCardData.h"
@@ -43,8 +44,7 @@ std::string SpriteKey(const std::string& sprite) {
 }
 
 void Give(const Cards::RewardPackContainer& packs, bool showPopup) {
-  std::vector<MergeRewardItem> rewards;
-  for (const auto& pack : packs.Rewards()) rewards.push_back({pack.Name, pack.Num, ""});
+  const std::vector<MergeRewardItem> rewards = AllRewardsOf(packs);
   const Ref<GameManager> game = GameManager::Instance();
   if (showPopup) return game->Give({rewards, "collectcard", RewardShow::Flight});
   for (const MergeRewardItem& reward : rewards) game->Give({{reward}, "collectcard", RewardShow::Flight});

@@ -72,6 +72,7 @@ TEST_F(CardPanelsTest, APackLeavesTheBoxThoughTheBoardHasClosed) {
 TEST_F(CardPanelsTest, AGroupThatAPackHasFilledIsOfferedAndPaidOnce) {
   for (const auto& [name, card] : Cards().GetCommonCardDic())
     if (card->groupName == "GroupA") Cards().saveCardDic.Set(name, 1);
+  Cards().totalRewardDic["GroupA"].AddReward({"OfALaterVersion", 1});
   Panels().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>("Season1_Pack1", nullptr));
   Run(1);
   Cards().AddCardByList({"Card_A1", "Card_A2"});
@@ -79,6 +80,7 @@ TEST_F(CardPanelsTest, AGroupThatAPackHasFilledIsOfferedAndPaidOnce) {
   Run(2);
   const auto waiting = [] { return RewardBoxManager::Instance().GetLeftRewardNum("MergeMapConfig"); };
   const int32_t before = waiting();
+  Object("UIPanel_CompleteCardGroup/Icon_Present");
   TapTwice("UIPanel_CompleteCardGroup/btn_Claim");
   Run(2);
   EXPECT_EQ(waiting(), before + 1);
