@@ -6,7 +6,9 @@
 namespace tansy {
 namespace {
 
+using ::testing::Contains;
 using ::testing::ElementsAre;
+using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
 class TaskConfigTest : public TablesTest {
@@ -34,6 +36,7 @@ TEST_F(TaskConfigTest, TasksKnowWhatTheyNeedAndWhoWaitsForThem) {
   EXPECT_EQ(path->GetStartBuildCutsceneIdPath(), "") << "it builds nothing";
   EXPECT_THAT(path->needItemList(),
               ElementsAre(MergeRewardItem{"Wood_1", 2, ""}, MergeRewardItem{"Wood_4", 3, ""}));
+  EXPECT_THAT(log, Contains(HasSubstr("row Path, \"need_items\""))) << "or the town builds for nothing";
   EXPECT_THAT(tasks.GetEffectItems("Gate"), ElementsAre("Path"));
   EXPECT_THAT(tasks.GetEffectItems("Path"), IsEmpty());
   EXPECT_THAT(tasks.tasksOfOneMapDic.At("Garden"), ElementsAre("Gate", "Path"))

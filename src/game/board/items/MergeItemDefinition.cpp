@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
 #include "engine/assets/Texts.h"
@@ -41,15 +40,24 @@ TableColumn<Item> VariedNumber(std::string_view column, Number field) {
 /// Two numbers of one cell. What is none leaves its field as it is.
 void ReadPair(Item& item, const TableCell& cell, char separator, Number first, Number second) {
   const std::vector<std::string> pieces = cell.Split(separator);
-  int32_t number = 0;
-  if (TryParseInt32(pieces[0], number)) item.*first = Varied(item, cell, number);
-  if (pieces.size() > 1 && TryParseInt32(pieces[1], number)) item.*second = Varied(item, cell, number);
+  bool isSound = pieces.size() <= 2;
+  for (size_t i = 0; i < pieces.size() && i < 2; ++i) {
+    int32_t number = 0;
+    if (TryParseInt32(pieces[i], number))
+      item.*(i == 0 ? first : second) = Varied(item, cell, number);
+    else
+      isSound &= pieces[i].empty();
+  }
+  if (!isSound) cell.Reject("pair of whole numbers");
 }
 
 /// "5_10": the least and the most.
 TableColumn<Item> Range(std::string_view column, Number least, Number most) {
   return {column, [=](Item& item, const TableCell& cell) {
-            if (cell.Split('_').size() == 2) ReadPair(item, cell, '_', least, most);
+            if (cell.Split('_').size() == 2)
+              ReadPair(item, cell, '_', least, most);
+            else if (!cell.Text().empty())
+              cell.Reject("range like \"5_10\"");
           }};
 }
 
@@ -100,15 +108,6 @@ void ReadPond(Item& item, const TableCell& cell) {
       else if (!piece.empty())
         cell.Reject("list of pools");
     }
-  }
-}
-
-void ReadFixedSpawn(Item& item, const TableCell& cell) {
-  for (const std::string& piece : cell.Split(';')) {
-    if (auto spawned = MergeRewardItem::Parse(piece))
-      item.fixedSpawnList.push_back(std::move(*spawned));
-    else if (!cell.Text().empty())
-      Log::Error("data error！" + cell.Text());
   }
 }
 
@@ -172,7 +171,7 @@ const TableColumns<Item>& Columns() {
       VariedNumber("BubbleBreakTime", &Item::DieTime),
       {"BubbleDieCoin", &Item::BubbleDieOutputPrefab},
       VariedNumber("BoxOpenTime", &Item::BoxOpenTime),
-      {"FixdSpawn", ReadFixedSpawn},
+      {"FixdSpawn", &Item::fixedSpawnList, Cells::Rewards},
       {"Pond", ReadPond},
       VariedNumber("ResetCDCost", &Item::FinishChargeCost),
       {"CreateCount",

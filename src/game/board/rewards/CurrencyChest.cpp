@@ -1,6 +1,5 @@
 #include "game/board/rewards/CurrencyChest.h"
 
-#include "base/Numbers.h"
 #include "game/board/rewards/PoolColumns.h"
 
 namespace tansy {
@@ -14,10 +13,8 @@ void CurrencyChest::Init() {
     CurrencyChest chest;
     ReadRow(chest, name, row, columns);
     chest.pool.poolID = chest.id;
-    ReadChances(name, row, "Num_", [&](const std::string& count, int32_t chance) {
-      MergeRewardItem reward;
-      TryParseInt32(count, reward.num);
-      chest.pool.TryAddMergeRewardItem({std::move(reward), chance});
+    ReadChances<int32_t>(name, row, "Num_", [&](int32_t count, int32_t chance) {
+      chest.pool.TryAddMergeRewardItem({{"", count, ""}, chance});
     });
     chests.push_back(std::move(chest));
   }

@@ -13,7 +13,7 @@ void LootTable::Init() {
     LootTable table;
     ReadRow(table, name, row, columns);
     table.pool.poolID = table.id;
-    ReadChances(name, row, "Item_", [&](const std::string& item, int32_t chance) {
+    ReadChances<std::string>(name, row, "Item_", [&](const std::string& item, int32_t chance) {
       if (!item.empty()) table.pool.TryAddMergeRewardItem({{item, 1, ""}, chance});
     });
     tables.push_back(std::move(table));

@@ -10,7 +10,18 @@ namespace tansy {
 /// Twelve pairs of columns hold what a pool can give: "Item_1" with "Chance_1" and so on.
 /// Calls `add` for each pair that has a chance, with an empty value when the other cell is
 /// missing.
+template <class Value>
 void ReadChances(const std::string& table, const TableRow& row, const std::string& column,
-                 const std::function<void(const std::string& value, int32_t chance)>& add);
+                 const std::function<void(const Value& value, int32_t chance)>& add) {
+  for (int i = 1; i <= 12; ++i) {
+    const std::string number = std::to_string(i);
+    Value value{};
+    int32_t chance = 0;
+    bool hasChance = false;
+    WithCell(table, row, column + number, [&](const TableCell& cell) { cell.Read(value); });
+    WithCell(table, row, "Chance_" + number, [&](const TableCell& cell) { hasChance = cell.Read(chance); });
+    if (hasChance) add(value, chance);
+  }
+}
 
 }  // namespace tansy

@@ -11,12 +11,20 @@ void Reward(const TableCell& cell, MergeRewardItem& reward) {
 }
 
 void Rewards(const TableCell& cell, std::vector<MergeRewardItem>& rewards) {
+  bool isSound = true;
   for (const std::string& piece : cell.Split(';')) {
     if (auto read = MergeRewardItem::Parse(piece))
       rewards.push_back(std::move(*read));
-    else if (!piece.empty())
-      cell.Reject("list of names with counts");
+    else
+      isSound &= piece.empty();
   }
+  if (!isSound) cell.Reject("list of names with counts");
+}
+
+void RewardText(const TableCell& cell, std::string& text) {
+  text = cell.Text();
+  std::vector<MergeRewardItem> rewards;
+  Rewards(cell, rewards);
 }
 
 }  // namespace tansy::Cells

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "game/shell/rewards/MergeRewardItem.h"
@@ -12,5 +13,7 @@ namespace tansy::Cells {
 void Reward(const TableCell& cell, MergeRewardItem& reward);
 /// "coins,50;Wood_1,2". Adds to what is there, so that several columns can fill one list.
 void Rewards(const TableCell& cell, std::vector<MergeRewardItem>& rewards);
+/// The same for fields that keep the text.
+void RewardText(const TableCell& cell, std::string& text);
 
 }  // namespace tansy::Cells

@@ -41,7 +41,6 @@ class ItemTablesTest : public TablesTest {
             "2": {"AssociateBox": "Crate"},
             "3": {"ID": "b", "AssociateBox": "Crate", "OpenCheckpoint": "9", "Reward": "Wood_4,1"}}},
           "prod_segment": {"default": {"MergeObjectConfig": [{"target": "LoopCD", "add": 0.5, "mul": 1.5}]}})") {
-    ExpectError("data error！Wood_1,2;Wood_2");
     LootTable::Init();
     CurrencyChest::Init();
     MergeItemDefinition::LoadDefinition();
@@ -64,6 +63,7 @@ TEST_F(ItemTablesTest, TheCategoryDecidesHowOtherCellsAreRead) {
   EXPECT_EQ(sack->GemsAmount_Max, 10);
   EXPECT_EQ(sack->CategoryType, MergeItemCategoryType::bag) << "the first row of a name counts";
   EXPECT_THAT(sack->fixedSpawnList, ElementsAre(MergeRewardItem{"Wood_1", 2, ""}));
+  EXPECT_THAT(log, ::testing::Contains(::testing::HasSubstr("row Sack, \"FixdSpawn\"")));
   EXPECT_EQ(MergeItemDefinition::Find("Stone"), nullptr);
   EXPECT_THAT(MergeItemDefinition::GetCanShowListInToolBag(), ElementsAre(tree));
 }

@@ -6,6 +6,7 @@
 
 #include "base/Numbers.h"
 #include "base/Utf.h"
+#include "game/board/rewards/RewardCells.h"
 #include "game/events/side/activities/JoinedCells.h"
 #include "game/shell/tables/TableReader.h"
 
@@ -134,7 +135,9 @@ DressUpActiveConfig::TaskRef DressUpActiveConfig::LoadTaskConfig(const TableRow&
     JoinedCells aims, rewards;
   };
   static const auto half = [](JoinedCells Task::*list, std::optional<std::string> JoinedCells::*place) {
-    return [list, place](Task& task, const TableCell& cell) { task.*list.*place = cell.Text(); };
+    return [list, place](Task& task, const TableCell& cell) {
+      Cells::RewardText(cell, (task.*list.*place).emplace());
+    };
   };
   static const TableColumns<Task> columns = {
       {"ID", [](Task& task, const TableCell& cell) { task.ownId = cell.Text(); }},

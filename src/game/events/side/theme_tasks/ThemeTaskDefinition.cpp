@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "game/board/rewards/RewardCells.h"
 #include "game/events/side/activities/JoinedCells.h"
 #include "game/shell/tables/TableReader.h"
 
@@ -14,8 +15,10 @@ struct TaskRow : ThemeTaskItem {
 };
 
 const TableColumns<TaskRow> TaskColumns = {
-    {"Aim1", [](TaskRow& task, const TableCell& cell) { task.aims.first = cell.Text(); }},
-    {"Aim2", [](TaskRow& task, const TableCell& cell) { task.aims.second = cell.Text(); }},
+    {"Aim1",
+     [](TaskRow& task, const TableCell& cell) { Cells::RewardText(cell, task.aims.first.emplace()); }},
+    {"Aim2",
+     [](TaskRow& task, const TableCell& cell) { Cells::RewardText(cell, task.aims.second.emplace()); }},
     {"Next",
      [](TaskRow& task, const TableCell& cell) {
        if (!cell.Text().empty()) task.NextId = cell.Split(';');
@@ -25,10 +28,10 @@ const TableColumns<TaskRow> TaskColumns = {
      [](TaskRow& task, const TableCell& cell) {
        if (!cell.Read(task.getRate)) task.getRate = 10;
      }},
-    {"FixReward", &TaskRow::fixrewardItem},
-    {"generalReward", &TaskRow::G_rewardItem},
-    {"batterpassReward", &TaskRow::B_rewardItem},
-    {"exchangeReward", &TaskRow::E_rewardItem},
+    {"FixReward", &TaskRow::fixrewardItem, Cells::RewardText},
+    {"generalReward", &TaskRow::G_rewardItem, Cells::RewardText},
+    {"batterpassReward", &TaskRow::B_rewardItem, Cells::RewardText},
+    {"exchangeReward", &TaskRow::E_rewardItem, Cells::RewardText},
 };
 
 }  // namespace
