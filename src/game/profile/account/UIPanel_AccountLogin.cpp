@@ -206,6 +206,12 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
 }
 
 void UIPanel_AccountLogin::Move() {
+  // The player finds the town there as he leaves it now.
+  Osprey::KestrelSdk::Instance().ShowProgressBar();
+  CloudSystem::Instance()->TryUploadToFirestoreData(LeaveAccount);
+}
+
+void UIPanel_AccountLogin::LeaveAccount() {
   // The phone may connect again at any time. The player has agreed to this one.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(

@@ -40,6 +40,7 @@ class UIPanel_AccountLogin : public UIPanelBase {
   static void Follow(const std::string& result, CloudSystem::Asked asked);
   /// To the account that the chosen provider belongs to.
   static void Move();
+  static void LeaveAccount();
   /// What it tells also changes without a word to it: uploads are answered, and minutes pass.
   Routine KeepFresh();
   void ShowAccount();

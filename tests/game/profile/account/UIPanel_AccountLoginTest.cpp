@@ -1,3 +1,4 @@
+#include "engine/files/Files.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/TextInput.h"
 #include "game/board/player/PlayerData.h"
@@ -56,9 +57,10 @@ TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
   Press("btn_Save");
 
   Phone().CallStatic("signOutFirestore", {});
-  Accounts().SignInAuto(nullptr, nullptr);
+  Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
   Run(2);
-  ASSERT_NE(Accounts().FirebaseID(), ann);
+  const std::string other = Accounts().FirebaseID();
+  ASSERT_NE(other, ann);
   Currencies::Add(CurrencyID::Coins, 70, "test", false);
   SignInByEmail("Ann@example.com ");
   EXPECT_EQ(Says("tmp_title"), "Another town");
@@ -67,6 +69,9 @@ TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
   Run(2);
   EXPECT_EQ(Accounts().FirebaseID(), ann);
   EXPECT_EQ(Currencies::Coins(), coins);
+  const std::string left = PersistentFolder() + "/device/documents/players/" + other + "/player_data_2.json";
+  EXPECT_EQ(Json::Parse(Files::Read(left).value_or(""))["currencies"]["Coins"].ToInt(), coins + 70)
+      << "The town that he left is whole.";
 }
 
 TEST_F(UIPanel_AccountLoginTest, AMoveWithoutItsTownIsAskedAboutTheNextDay) {
