@@ -202,7 +202,9 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
         result == "error" ? Texts::Get("Account/NoAnswer") : Wording(errorMessage + " (" + result + ")");
     return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), why, ok, nullptr);
   }
-  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips2"), Texts::Get("Obj/AccountError/Tips4"), ok, Move);
+  // Without an account there is no way back to the town that he leaves.
+  const char* const question = HasAccount() ? "Obj/AccountError/Tips4" : "Obj/Chain/CunDangDescribe";
+  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips2"), Texts::Get(question), ok, Move);
 }
 
 void UIPanel_AccountLogin::Move() {

@@ -64,6 +64,7 @@ TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
   Currencies::Add(CurrencyID::Coins, 70, "test", false);
   SignInByEmail("Ann@example.com ");
   EXPECT_EQ(Says("tmp_title"), "Another town");
+  EXPECT_TRUE(Says("tmp_body").ends_with("take the place of this one?")) << "There is no way back.";
   EXPECT_EQ(Currencies::Coins(), coins + 70) << "Nobody moves unasked.";
   Press("btn_ok");
   Run(2);
