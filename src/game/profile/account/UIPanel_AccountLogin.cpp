@@ -114,7 +114,7 @@ void UIPanel_AccountLogin::ShowAccount() {
   btn_Copy->Object().SetActive(!account.empty());
   t_Account->SetText(account.empty() ? Texts::Get("Obj/Account/Unbound") : Wording("ID:" + account));
 
-  const bool isSaved = HasAccount() && CloudSystem::Instance()->JustifyCanUploadNow();
+  const bool isSaved = CloudSystem::Instance()->IsTownSafe();
   Wording state;
   if (HasAccount() && !isSaved)
     state = Texts::Get("Cloud/NotSaved");
@@ -202,8 +202,8 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
         result == "error" ? Texts::Get("Account/NoAnswer") : Wording(errorMessage + " (" + result + ")");
     return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), why, ok, nullptr);
   }
-  // Without an account there is no way back to the town that he leaves.
-  const char* const question = HasAccount() ? "Obj/AccountError/Tips4" : "Obj/Chain/CunDangDescribe";
+  const char* const question =
+      CloudSystem::Instance()->IsTownSafe() ? "Obj/AccountError/Tips4" : "Obj/Chain/CunDangDescribe";
   UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips2"), Texts::Get(question), ok, Move);
 }
 

@@ -134,6 +134,9 @@ void CloudSystem::Read(std::function<void(Document document)> done, Callback fai
 bool CloudSystem::JustifyCanUploadNow() const {
   return FirebaseSystem::Instance().CanUploadCloudData() && !IsShut();
 }
+bool CloudSystem::IsTownSafe() const {
+  return FirebaseSystem::Instance().HasOwner() && JustifyCanUploadNow();
+}
 
 void CloudSystem::TryUploadToFirestoreData(Callback done) {
   if (!done) done = [] {};

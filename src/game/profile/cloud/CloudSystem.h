@@ -34,6 +34,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   void SaveNow(Callback done);
   /// Whether this town is kept in the cloud, as far as this device can tell.
   bool JustifyCanUploadNow() const;
+  /// And whether the player has an account by which he finds it there, on any phone.
+  bool IsTownSafe() const;
   /// Decides which of the copies holds. At the first sign-in on this device a player without any
   /// progress gets the cloud's without a question, as long as the start waits for it.
   void JustifyFirestorePlayerData(bool autoSignCheck);

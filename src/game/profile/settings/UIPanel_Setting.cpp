@@ -47,10 +47,6 @@ bool HasNews() {
 }
 const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings, .hasNews = HasNews});
 
-bool IsTownSafe() {
-  return FirebaseSystem::Instance().HasOwner() && CloudSystem::Instance()->JustifyCanUploadNow();
-}
-
 void PlayClick() { AudioManager::PlayEffect(&AudioClipSO::Button); }
 
 }  // namespace
@@ -186,15 +182,16 @@ void UIPanel_Setting::InitHead() {
 
 void UIPanel_Setting::RefreshSignInState() {
   // The green button is the one to take next.
-  btn_Login->Get<Image>()->SetStyle(IsTownSafe() ? "button.no" : "button");
-  t_btn_Login->SetStyle(IsTownSafe() ? "text.button.dark" : "text.button");
+  const bool isSafe = CloudSystem::Instance()->IsTownSafe();
+  btn_Login->Get<Image>()->SetStyle(isSafe ? "button.no" : "button");
+  t_btn_Login->SetStyle(isSafe ? "text.button.dark" : "text.button");
   RefreshFirestoreDataDate();
 }
 
 void UIPanel_Setting::RefreshFirestoreDataDate() {
   RefreshPlayerID();
   if (!FirebaseSystem::Instance().HasOwner()) return t_Login->SetText(Texts::Get("Obj/Set/Describe/Text"));
-  if (!IsTownSafe()) return t_Login->SetText(Texts::Get("Cloud/TownNotSaved"));
+  if (!CloudSystem::Instance()->IsTownSafe()) return t_Login->SetText(Texts::Get("Cloud/TownNotSaved"));
   const DateTime saved = PlayerFirestoreData::FirestoreDataDate(),
                  now = Osprey::Timer::TimerSystem::ServerUtcNow();
   const Wording isSafe = Texts::Get("Obj/Chain/SignSuccessDescribe");
