@@ -23,6 +23,7 @@
 #include "game/shell/tools/DebugSetting.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -247,14 +248,20 @@ void CloudSystem::Ask(const Document& document) {
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {
   if (!HasPlayer()) return;
+  // What he did in this town until the other one comes would be lost.
+  if (asked == Asked::Yes) Osprey::KestrelSdk::Instance().ShowProgressBar();
   Read(
       [this, asked](const Document& document) {
+        if (asked == Asked::Yes) Osprey::KestrelSdk::Instance().HideProgressBar();
         const Copy copy = CompareWithOtherAccount(document, asked);
         if (copy == Copy::Unknown && asked == Asked::Yes) TellFailure();
         FillEmptyCloud(document);
       },
       [asked] {
-        if (asked == Asked::Yes) TellFailure();
+        if (asked == Asked::Yes) {
+          Osprey::KestrelSdk::Instance().HideProgressBar();
+          TellFailure();
+        }
         LookAgainLater();
       });
 }
