@@ -1,5 +1,9 @@
+#include <gmock/gmock.h>
+
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
+#include "engine/effects/Animator.h"
+#include "engine/effects/SkeletalAnim.h"
 #include "engine/input/Input.h"
 #include "game/map/TownTest.h"
 #include "game/map/decorations/DressGroupDefinition.h"
@@ -10,6 +14,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/moments/Tutorial.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -18,6 +23,7 @@ namespace tansy {
 namespace {
 
 using Osprey::SaveData::SaveUtils;
+using ::testing::ElementsAre;
 
 /// Things that were mended can look different.
 class ThingLooksTest : public TownTest {
@@ -32,6 +38,25 @@ class ThingLooksTest : public TownTest {
     Run(0.6f);
   }
   static bool IsOpen() { return SkinCustomizePanel::Current()->IsShow(); }
+  /// Whether a thing that came together stands as its template has it. What lives on there isn't compared.
+  static void ExpectAlike(const SceneObject& painted, const SceneObject& built) {
+    SCOPED_TRACE(built.Path());
+    for (const Ref<Node>& part : painted.GetNode().Children()) {
+      const Ref<Node> same = built.GetNode().FindChild(part->Object().Name());
+      ASSERT_TRUE(same) << part->Object().Name();
+      EXPECT_LT(glm::distance(same->LocalScale(), part->LocalScale()), 1e-3f) << part->Object().Name();
+      if (part->Object().Get<Animator>()) continue;
+      EXPECT_LT(glm::distance(same->LocalPosition(), part->LocalPosition()), 1e-2f) << part->Object().Name();
+      const Ref<Drawable> look = part->Object().Get<Drawable>(), now = same->Object().Get<Drawable>();
+      if (look) {
+        EXPECT_NEAR(now->Alpha(), look->Alpha(), 1e-3f) << part->Object().Name();
+      }
+      ExpectAlike(part->Object(), same->Object());
+    }
+  }
+  static std::string Puppets() {
+    return Thing("Market_Puppets").CurrSkin()->GetInChildren<SkeletalAnim>(Search::All)->CurrentAnimation();
+  }
   void TapLook(size_t index) { Tap(Object("Looks/Holder")->GetNode().Children()[index]->Object()); }
   void ExpectFreeMap() {
     Run(1);
@@ -176,6 +201,48 @@ TEST_F(ThingLooksTest, AnotherSavedGameThatComesMeanwhileHasItsOwnLooks) {
     EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), look);
     User().RefreshByLocalData();
     EXPECT_EQ(Thing("Garden_Beds").CurrentSkinIndex(), look) << "and it is saved so";
+  }
+}
+
+TEST_F(ThingLooksTest, WhatComesTogetherEndsAsItIsPainted) {
+  const auto houses = {"Garden_Cottage", "Market_Hall", "Mill_House"};
+  for (const auto& [id, thing] : MapObjectConfig::Current().items)
+    if (TaskConfig::Current().GetItem(id)) Finish(id);
+  for (const char* id : houses) EXPECT_TRUE(Thing(id).CurrSkin()->Get<Animator>()) << id;
+  Run(4);
+  for (const auto& [id, thing] : MapObjectConfig::Current().items) {
+    if (!TaskConfig::Current().GetItem(id)) continue;
+    const Ref<SceneObject> painted = Assets::Instantiate(thing->FinishedSkinPath(0), Thing(id).GetNode());
+    ExpectAlike(*painted, *Thing(id).CurrSkin());
+    painted->Destroy();
+  }
+  GameManager::Instance()->SaveData();
+  Kill();
+  for (const char* id : houses)
+    EXPECT_FALSE(Thing(id).CurrSkin()->Get<Animator>()) << id << " is built again";
+}
+
+TEST_F(ThingLooksTest, PuppetsPlayAsSoonAsTheirTheatreStands) {
+  Finish("Market_Puppets");
+  for (const int32_t look : {0, 1}) {
+    Thing("Market_Puppets").SetTaskSkin(look);
+    Note(Puppets());
+    Thing("Market_Puppets").OnClick();
+    for (const float seconds : {2.0f, 10.2f, 3.0f}) {
+      Run(seconds);
+      Note(Puppets());
+    }
+  }
+  EXPECT_THAT(happened, ElementsAre("OffStill", "OnStill", "OnToOff", "OffStill", "OffStill", "OnStill",
+                                    "OnToOff", "OffStill"));
+  Thing("Market_Puppets").OnClick();
+  Run(2);
+  Thing("Market_Puppets").OnClick();
+  EXPECT_EQ(Puppets(), "OnToOff");
+  Run(3);
+  for (int second = 0; second < 12; ++second) {
+    EXPECT_EQ(Puppets(), "OffStill") << "they went when they were told to";
+    Run(1);
   }
 }
 

@@ -88,8 +88,7 @@ void MapEnviromentObject::InstantiateSkin(bool checks, bool speedsUp) {
   const auto item = MapObjectItem();
   if (!skinHolder_ || !item || (checks && WillHideCurrSkin())) return;
   const AssetSystem& assets = AssetSystem::Instance();
-  std::string name = item->SkinPath(currentSkinIndex_);
-  if (speedsUp && assets.ContainsKey(name + "_fixed")) name += "_fixed";
+  std::string name = speedsUp ? item->FinishedSkinPath(currentSkinIndex_) : item->SkinPath(currentSkinIndex_);
   if (!assets.ContainsKey(name)) name = NoSkin;
   currentSkin_ = assets.Instantiate(name, skinHolder_->GetNode());
   if (!currentSkin_) return;
@@ -99,12 +98,14 @@ void MapEnviromentObject::InstantiateSkin(bool checks, bool speedsUp) {
   if (speedsUp && currentSkin_->ActiveInScene())
     for (const Ref<MapSkinObject>& part : currentSkin_->AllInChildren<MapSkinObject>())
       part->SpeedUp(ShownAtOnce);
+  OnNewLook();
 }
 
 void MapEnviromentObject::SwitchTo(const Ref<SceneObject>& skin) {
   if (currentSkin_) currentSkin_->SetActive(false);
   currentSkin_ = skin;
   currentSkin_->SetActive(true);
+  OnNewLook();
 }
 
 void MapEnviromentObject::SetSkin(int32_t index) { ShowSkin(index); }

@@ -45,6 +45,8 @@ class MapEnviromentObject : public MapObject {
   /// Loads the current look. With `checks` it only shows when the story says so; with `speedsUp`
   /// it comes as it is in the end.
   void InstantiateSkin(bool checks, bool speedsUp);
+  /// Another look has taken the place of the last one, whoever has asked for it.
+  virtual void OnNewLook() {}
   /// Whether the story hides the object; then no finger meets it either.
   bool WillHideCurrSkin();
 

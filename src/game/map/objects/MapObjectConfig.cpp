@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/shell/assets/AssetSystem.h"
 #include "game/shell/tables/TableReader.h"
 #include "game/story/user/UserModel.h"
 
@@ -11,6 +12,12 @@ bool MapObjectItem::IsShow_New(UserModel& user) const {
   const auto isFinished = [&user](const std::string& task) { return user.IsFinished(task); };
   if (!hideAfterTask.empty()) return std::ranges::none_of(hideAfterTask, isFinished);
   return showAfterTask.empty() || std::ranges::any_of(showAfterTask, isFinished);
+}
+
+std::string MapObjectItem::FinishedSkinPath(int32_t index) const {
+  const std::string path = SkinPath(index);
+  const std::string finished = path + "_fixed";
+  return AssetSystem::Instance().ContainsKey(finished) ? finished : path;
 }
 
 void MapObjectConfig::Init() {

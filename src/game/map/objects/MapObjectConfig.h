@@ -30,6 +30,8 @@ struct MapObjectItem {
   bool IsShow_New(UserModel& user) const;
   /// The template of a look: "Well_0".
   std::string SkinPath(int32_t index) const { return id + "_" + std::to_string(index); }
+  /// The one for a look that isn't seen coming together, "Well_0_fixed", where it has one of its own.
+  std::string FinishedSkinPath(int32_t index) const;
 };
 
 class MapObjectConfig {

@@ -11,25 +11,16 @@ DERIVED_MEMBERS_OF(MapSwitchObject, MapEnviromentObject, autoOffTimeLength, offA
 
 void MapSwitchObject::SetSkin(int32_t index) {
   MapEnviromentObject::SetSkin(index);
-  Bind(index);
+  // The look that it has begins anew, too.
+  OnNewLook();
 }
 
-void MapSwitchObject::RecoverSkin() {
-  const int32_t before = CurrentSkinIndex();
-  MapEnviromentObject::RecoverSkin();
-  // A look that was there already goes on as it is.
-  if (CurrentSkinIndex() != before) Bind(CurrentSkinIndex());
-}
-
-void MapSwitchObject::Bind(int32_t index) {
-  figure_ = nullptr;
-  if (index < 0 || !CurrSkin() || !CurrSkin()->ActiveSelf()) return;
-  const auto [known, isNew] = figures_.try_emplace(index);
-  if (isNew || !known->second) {
-    known->second = CurrSkin()->GetInChildren<SkeletalAnim>(Search::All);
-    if (known->second) known->second->Completed.Add(this, &MapSwitchObject::OnAnimComplete);
-  }
-  figure_ = known->second;
+void MapSwitchObject::OnNewLook() {
+  if (figure_) figure_->Completed.Remove(this, &MapSwitchObject::OnAnimComplete);
+  const bool isMended = CurrentSkinIndex() >= 0 && CurrSkin() && CurrSkin()->ActiveSelf();
+  figure_ = isMended ? CurrSkin()->GetInChildren<SkeletalAnim>(Search::All) : Ref<SkeletalAnim>();
+  timeLeft_ = 0;
+  if (figure_) figure_->Completed.Add(this, &MapSwitchObject::OnAnimComplete);
   PlaySwitchAnim(isDefaultOff ? offAnimName : onAnimName);
 }
 
@@ -59,7 +50,8 @@ void MapSwitchObject::Step() {
   MapEnviromentObject::Step();
   if (timeLeft_ <= 0) return;
   timeLeft_ -= Clock::Dt();
-  if (timeLeft_ <= 0) PlaySwitchAnim(onToOffAnimName);
+  // A tap may have switched it off before.
+  if (timeLeft_ <= 0 && figure_ && figure_->CurrentAnimation() == onAnimName) PlaySwitchAnim(onToOffAnimName);
 }
 
 }  // namespace tansy

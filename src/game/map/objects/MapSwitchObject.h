@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "engine/effects/SkeletalAnim.h"
@@ -19,20 +18,20 @@ class MapSwitchObject : public MapEnviromentObject {
   bool isDefaultOff = true;
 
   void SetSkin(int32_t index) override;
-  void RecoverSkin() override;
   void PlaySwitchAnim(const std::string& name);
   void OnClick() override;
   void Step() override;
 
   HAS_MEMBERS(MapSwitchObject)
 
+ protected:
+  void OnNewLook() override;
+
  private:
-  void Bind(int32_t index);
   void OnAnimComplete(const AnimationEntry& track);
 
   float timeLeft_ = 0;
   Ref<SkeletalAnim> figure_;
-  std::map<int32_t, Ref<SkeletalAnim>> figures_;
 };
 
 }  // namespace tansy

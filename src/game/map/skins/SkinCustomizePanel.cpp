@@ -287,7 +287,8 @@ void SkinChoiceItem::ShowLook() {
   const Ref<MapEnviromentObject> object = MapManager::Current()->GetMapEnviromentObject(id);
   const Ref<BoxCollider> box = object ? object->Object().GetInChildren<BoxCollider>() : Ref<BoxCollider>();
   if (!item || !box) return;
-  const Ref<SceneObject> small = AssetSystem::Instance().Instantiate(item->SkinPath(_skinItem->index), *look);
+  const Ref<SceneObject> small =
+      AssetSystem::Instance().Instantiate(item->FinishedSkinPath(_skinItem->index), *look);
   if (!small) return;
   const Vec2 room = look->Size() / box->Size();
   const float scale = std::min(room.x, room.y);

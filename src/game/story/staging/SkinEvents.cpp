@@ -1,7 +1,14 @@
 #include "game/story/staging/SkinEvents.h"
 
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
 #include "base/Log.h"
 #include "engine/core/Scene.h"
+#include "engine/effects/Animator.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapObjectConfig.h"
 #include "game/map/scene/MapManager.h"
@@ -29,6 +36,27 @@ std::shared_ptr<SkinStatus> StatusOf(const std::string& objectId) {
                                            : nullptr;
 }
 
+/// What has no entrance of its own comes part by part, in the order in which it is painted.
+void LetPartsCome(const Ref<SceneObject>& look) {
+  const auto isPart = [](const SceneObject& object) {
+    return object.Get<Animator>() || !object.Get<Canvas>();
+  };
+  if (!look || look->Get<Animator>()) return;
+  std::vector<Ref<Node>> parts;
+  for (const Ref<Node>& child : look->GetNode().Children())
+    if (isPart(child->Object()))
+      parts.push_back(child);
+    else
+      std::ranges::copy(child->Children(), std::back_inserter(parts));
+  constexpr float most = 0.07f, all = 0.8f, each = 0.35f;
+  const float step = std::min(most, all / static_cast<float>(parts.size() + 1));
+  for (size_t i = 0; i < parts.size(); ++i)
+    Tween::Scale(parts[i], parts[i]->LocalScale(), each)
+        .Delay(step * static_cast<float>(i))
+        .Ease(Ease::OutBack);
+  for (const Ref<Node>& part : parts) part->SetLocalScale({0, 0, 1});
+}
+
 }  // namespace
 
 void SetSkinEvent::Trigger() {
@@ -45,6 +73,7 @@ void SetSkinEvent::Trigger() {
     if (const auto status = StatusOf(id)) status->GotSkin(_index, SkinStatus::FromEditor, false);
     object->SetTaskSkin(_index);
     object->PlayAnim("change", false, 0);
+    LetPartsCome(object->CurrSkin());
   }
 }
 
