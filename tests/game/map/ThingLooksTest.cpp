@@ -9,6 +9,7 @@
 #include "game/map/decorations/DressGroupDefinition.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapObjectConfig.h"
+#include "game/map/objects/MapSwitchObject.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/names/Consts.h"
@@ -244,6 +245,24 @@ TEST_F(ThingLooksTest, PuppetsPlayAsSoonAsTheirTheatreStands) {
     EXPECT_EQ(Puppets(), "OffStill") << "they went when they were told to";
     Run(1);
   }
+}
+
+TEST_F(ThingLooksTest, WhateverPlaysKnowsItsWholePlay) {
+  size_t figures = 0;
+  for (const auto& [skin, looks] : SkinConfig::Current().items)
+    for (const SkinConfig::ItemRef& look : looks) {
+      const Ref<MapSwitchObject> thing = Thing(look->objs.front()).Get<MapSwitchObject>();
+      if (!thing) continue;
+      thing->SetTaskSkin(look->index);
+      const Ref<SkeletalAnim> figure = thing->CurrSkin()->GetInChildren<SkeletalAnim>(Search::All);
+      ASSERT_TRUE(figure) << look->GetKey();
+      for (const std::string& name :
+           {thing->offAnimName, thing->offToOnAnimName, thing->onAnimName, thing->onToOffAnimName})
+        EXPECT_TRUE(figure->HasAnimation(name)) << look->GetKey() << " lacks " << name;
+      EXPECT_EQ(figure->CurrentAnimation(), thing->offAnimName) << look->GetKey();
+      ++figures;
+    }
+  EXPECT_GT(figures, 0u);
 }
 
 TEST_F(ThingLooksTest, EveryLookIsThereAndHasItsName) {
