@@ -53,7 +53,7 @@ const Temperament Temperaments[] = {
      .session = 8,
      .orders = {{2, 14, 12, 21}, {15, 60, 10, 15}},
      .levels = {{8, 14, 0.6, 1.3}, {15, 60, 0.4, 0.8}},
-     .story = {{End, 22, 28}},
+     .story = {{End, 22, 30}},
      .daysWithNews = 28},
     {.name = "five",
      .sessionsADay = 1,
@@ -202,6 +202,7 @@ class FirstDaysTest : public PlayerTest {
           << "nothing was new since day " << day - 3;
     }
     CheckWorth(day);
+    CheckTheTown();
     std::map<std::string, int> generators;
     std::set<std::string> twins;
     for (const ItemRef& item : FreeItems())
@@ -211,6 +212,16 @@ class FirstDaysTest : public PlayerTest {
         ++generators[item->Definition->ChainID()];
     for (const auto& [chain, count] : generators) EXPECT_LE(count, 2) << "generators of " << chain;
     EXPECT_LE(WaitingBoxes(), 3) << "boxes wait for one another";
+  }
+
+  /// What is paid for is soon made.
+  void CheckTheTown() {
+    std::map<std::string, int> lacking;
+    for (const MergeRewardItem& need : NeededNow())
+      if (!IsThere(need)) lacking[need.name] = lacking_[need.name] + 1;
+    lacking_ = std::move(lacking);
+    for (const auto& [name, days] : lacking_)
+      EXPECT_LE(days, 3) << "days without " << name << " for the town";
   }
 
   static int WaitingBoxes() {
@@ -303,6 +314,8 @@ class FirstDaysTest : public PlayerTest {
 
   std::vector<Day> days_;
   std::set<std::string> known_, wanted_;
+  /// What the town lacks but for which it has the coins, and since how many days.
+  std::map<std::string, int> lacking_;
   std::string news_;
   /// All of these are seconds of play.
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;

@@ -251,8 +251,7 @@ bool PlayerTest::Feed(const ItemRef& guest) {
   return false;
 }
 
-/// Mostly for what the town only lacks things for, and else for the customer who can be served with the
-/// least work.
+/// Mostly one that helps, and now and then any.
 bool PlayerTest::TapAGenerator() {
   std::vector<ItemRef> charged = FreeItems();
   std::erase_if(charged, [this](const ItemRef& item) {
@@ -264,24 +263,7 @@ bool PlayerTest::TapAGenerator() {
   if (const bool isPlenty = Currencies::IsEnergyFull();
       MergeTwoSystem::UnlockDoubleEnergy() && isPlenty != MergeTwoSystem::DoubleEnergyType())
     MergeTwoSystem::SetDoubleEnergy(isPlenty);
-  ItemRef best;
-  int32_t least = 0;
-  const auto consider = [&](const std::vector<MergeRewardItem>& needs) {
-    int32_t work = 0;
-    ItemRef helps;
-    for (const MergeRewardItem& need : needs) {
-      if (IsThere(need)) continue;
-      work += 1 << MergeItemDefinition::Find(need.name)->Level;
-      for (const ItemRef& generator : charged)
-        if (Gives(*generator->Definition, need.name)) helps = generator;
-    }
-    if (!helps || (best && work >= least)) return;
-    best = helps;
-    least = work;
-  };
-  consider(NeededNow());
-  if (!best)
-    for (const TaskOrderRef& order : Orders()) consider(order->needItems);
+  const ItemRef best = MostHelpful(charged);
   if (!best && FreeCells() < (habits_.isCareless ? 1 : 6)) return false;
   Tap(!best || habits_.isCareless || Draw(6) == 0 ? charged[Draw(charged.size())] : best);
   return true;
@@ -332,9 +314,13 @@ bool PlayerTest::BuyEnergy() {
   PlayerData::RefreshEnergyCurrentDay();
   const int32_t price = PlayerData::GetBuyEnergyPrice();
   if (price > MostGemsForEnergy || (price > 0 && !Pay(CurrencyID::Gems, price))) return false;
-  PlayerData::FirstBuyEnergy() = false;
-  ++PlayerData::BuyEnergyCount();
-  PlayerData::BuyEnergyTime() = Osprey::Timer::TimerSystem::ServerUtcNow();
+  if (GameManager& game = *GameManager::Instance(); PlayerData::FirstBuyEnergy()) {
+    PlayerData::FirstBuyEnergy() = false;
+    game.SavePlayerData_FirstBuyEnergy();
+  } else {
+    game.SavePlayerData_BuyEnergy(PlayerData::BuyEnergyCount() + 1,
+                                  Osprey::Timer::TimerSystem::ServerUtcNow());
+  }
   Currencies::Add(CurrencyID::Energy, 100, "", false);
   ++bought_;
   return true;

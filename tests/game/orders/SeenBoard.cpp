@@ -50,6 +50,28 @@ bool SeenBoard::Gives(const MergeItemDefinition& generator, const std::string& i
   });
 }
 
+SeenBoard::ItemRef SeenBoard::MostHelpful(const std::vector<ItemRef>& generators) {
+  ItemRef best;
+  int32_t least = 0;
+  const auto consider = [&](const std::vector<MergeRewardItem>& needs) {
+    int32_t work = 0;
+    ItemRef helps;
+    for (const MergeRewardItem& need : needs) {
+      if (IsThere(need)) continue;
+      work += 1 << MergeItemDefinition::Find(need.name)->Level;
+      for (const ItemRef& generator : generators)
+        if (Gives(*generator->Definition, need.name)) helps = generator;
+    }
+    if (!helps || (best && work >= least)) return;
+    best = helps;
+    least = work;
+  };
+  consider(NeededNow());
+  if (!best)
+    for (const TaskOrderRef& order : Orders()) consider(order->needItems);
+  return best;
+}
+
 std::set<SeenBoard::DefinitionRef> SeenBoard::Generators() {
   std::set<DefinitionRef> owned;
   for (const ItemRef& item : FreeItems()) owned.insert(item->Definition);

@@ -27,6 +27,9 @@ struct SeenBoard {
   /// The things of the open tasks that have their coins already.
   static std::vector<MergeRewardItem> NeededNow();
   static bool Gives(const MergeItemDefinition& generator, const std::string& itemName);
+  /// Of these generators one for what the town only lacks things for, and else for the customer who can be
+  /// served with the least work. None when nobody wants anything of them.
+  static ItemRef MostHelpful(const std::vector<ItemRef>& generators);
   /// Those that wait in the reward box too.
   static std::set<DefinitionRef> Generators();
 };
