@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <iterator>
 
 #include "base/Format.h"
 #include "base/Utf.h"
@@ -76,7 +75,7 @@ std::string Progress() {
 std::string FingerPlayer::PlayToLevel(int32_t level) {
   std::string before;
   for (int inVain = 0; TaskOrderSystem::CurrentLevel() < level;) {
-    DoSomething();
+    if (!DoSomething()) ComeBackLater();
     const std::string now = Progress();
     inVain = now == before ? inVain + 1 : 0;
     before = now;
@@ -90,14 +89,19 @@ std::string FingerPlayer::PlayToLevel(int32_t level) {
   return {};
 }
 
-void FingerPlayer::DoSomething() {
-  if (ListenToSomebody() || FollowTheGuide() || AnswerAPanel()) return;
-  if (!IsOnBoard()) {
-    if (!MendTheTown() && !Tap("BTN_EnterMerge", 2)) hand_.Wait(0.5);
-  } else if (!ServeACustomer() && !Merge() && !OpenTheRewardBox() && !UseAHelper() && !TapAGenerator() &&
-             !MakeRoom()) {
-    ComeBackLater();
+void FingerPlayer::PlayFor(double seconds) {
+  const double end = hand_.Played() + seconds;
+  while (hand_.Played() < end && DoSomething()) {
   }
+}
+
+bool FingerPlayer::DoSomething() {
+  if (ListenToSomebody() || FollowTheGuide() || AnswerAPanel()) return true;
+  if (IsOnBoard())
+    return GoToTheTown() || ServeACustomer() || Merge() || OpenTheRewardBox() || UseAHelper() ||
+           TapAGenerator() || MakeRoom();
+  if (!MendTheTown() && !Tap("BTN_EnterMerge", 2)) hand_.Wait(0.5);
+  return true;
 }
 
 // --- Who and what asks for something --------------------------------------------------------------
@@ -144,6 +148,9 @@ bool FingerPlayer::AnswerAPanel() {
 }
 
 bool FingerPlayer::MendTheTown() { return CanCompleteAny() && Tap("Btn_Next", 2.5); }
+
+/// As soon as something can be mended there.
+bool FingerPlayer::GoToTheTown() { return CanCompleteAny() && Tap("btn_Close", 1.5); }
 
 // --- On the board ---------------------------------------------------------------------------------
 
@@ -203,15 +210,8 @@ bool FingerPlayer::TapAGenerator() {
     return item->Definition->CategoryType != Category::container || !item->CanSpawnItem_WithClick();
   });
   if (charged.empty()) return false;
-  std::vector<MergeRewardItem> needs = NeededNow();
-  for (const TaskOrderRef& order : Orders()) std::ranges::copy(order->needItems, std::back_inserter(needs));
-  for (const MergeRewardItem& need : needs)
-    for (const ItemRef& generator : charged) {
-      if (IsThere(need) || !Gives(*generator->Definition, need.name)) continue;
-      Tap(generator);
-      return true;
-    }
-  Tap(charged.front());
+  const ItemRef best = MostHelpful(charged);
+  Tap(best ? best : charged.front());
   return true;
 }
 

@@ -18,15 +18,18 @@ class FingerPlayer : SeenBoard {
   /// Until the player has this level, over as many evenings as it takes. Says where it doesn't go on;
   /// empty otherwise.
   std::string PlayToLevel(int32_t level);
+  /// One visit, until the time or the energy is over.
+  void PlayFor(double seconds);
 
  private:
-  /// One thing, the most urgent one.
-  void DoSomething();
+  /// One thing, the most urgent one; false when the energy is over and nothing else can be done.
+  bool DoSomething();
   // Each is false when there is no occasion for it.
   bool ListenToSomebody();
   bool FollowTheGuide();
   bool AnswerAPanel();
   bool MendTheTown();
+  bool GoToTheTown();
   bool ServeACustomer();
   bool Merge();
   bool OpenTheRewardBox();

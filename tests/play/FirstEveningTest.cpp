@@ -1,7 +1,10 @@
 #include <cstdlib>
 #include <gmock/gmock.h>
+#include <iostream>
 
 #include "engine/play/ScriptPlayer.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/story/user/UserModel.h"
 #include "play/FingerPlayer.h"
 #include "support/Contradictions.h"
 #include "support/EngineTest.h"
@@ -9,20 +12,52 @@
 namespace tansy {
 
 /// Plays from the very first start by touches alone, through every lesson and offer on the way. No script
-/// could, since chance says what customers want. Several evenings take a minute:
+/// could, since chance says what customers want. Several evenings, or two weeks, take some minutes:
 ///
-///     LEVEL=20 build/dev/tansy-tests --gtest_filter='FirstEvening*'
-class FirstEveningTest : public EngineTest {};
+///     LEVEL=20 VISITS=42 build/dev/tansy-tests --gtest_filter='FirstEvening*'
+class FirstEveningTest : public EngineTest {
+ protected:
+  FirstEveningTest() {
+    Scene::Load("Start");
+    EXPECT_EQ(hand.Until("UIPanel_LevelSelect"), "");
+  }
+
+  static int Setting(const char* name, int usual) {
+    const char* const text = std::getenv(name);
+    return text ? std::atoi(text) : usual;
+  }
+
+  static size_t Built() {
+    UserModel& user = *GameManager::Instance()->User;
+    return user.GetTasks(TaskStatus::Build).size() + user.GetTasks(TaskStatus::Finish).size();
+  }
+
+  ScriptPlayer hand{PersistentFolder() + "/pictures", [] { Scene::Load("Start"); }};
+  FingerPlayer player{hand};
+};
 
 TEST_F(FirstEveningTest, NothingStopsANewPlayer) {
-  const auto open = [] { Scene::Load("Start"); };
-  open();
-  ScriptPlayer hand(PersistentFolder() + "/pictures", open);
-  EXPECT_EQ(hand.Until("UIPanel_LevelSelect"), "");
-  const char* const level = std::getenv("LEVEL");
-  EXPECT_EQ(FingerPlayer(hand).PlayToLevel(level ? std::atoi(level) : 6), "");
+  EXPECT_EQ(player.PlayToLevel(Setting("LEVEL", 6)), "");
   EXPECT_THAT(FindContradictions(), ::testing::IsEmpty());
   EXPECT_THAT(log, ::testing::IsEmpty());
+}
+
+/// Three visits of eight minutes a day.
+TEST_F(FirstEveningTest, SomethingIsBuiltInEverySecondVisit) {
+  const int visits = Setting("VISITS", 2);
+  int fruitful = 0, freeCells = 0;
+  for (int visit = 1; visit <= visits; ++visit) {
+    const size_t before = Built();
+    player.PlayFor(8 * 60);
+    fruitful += Built() > before;
+    freeCells += SeenBoard::FreeCells();
+    std::cout << "visit " << visit << ": level " << TaskOrderSystem::CurrentLevel() << ", " << Built()
+              << " things built, " << SeenBoard::FreeCells() << " free cells\n";
+    hand.Away(8 * 3600);
+    hand.Wait(4);
+  }
+  EXPECT_GE(2 * fruitful, visits);
+  EXPECT_GE(freeCells, 10 * visits) << "the board is full";
 }
 
 }  // namespace tansy
