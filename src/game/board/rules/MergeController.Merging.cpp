@@ -49,6 +49,17 @@ std::string OutputOf(const MergeItemData& item) {
   return MergeItemDefinition::Find(output) ? output : "";
 }
 
+bool Wants(const MergeItemData& guest, const MergeItemData& dish) {
+  return guest.canSwallow && guest.CanSwallowItem(dish.PrefabName);
+}
+
+/// The dish has left its place already.
+void Eat(const std::shared_ptr<MergeItemData>& guest, const std::shared_ptr<MergeItemData>& dish) {
+  guest->SwallowMergeItem(dish->PrefabName);
+  if (dish->ItemGO) dish->ItemGO->PlayTween_BeSwallow();
+  if (guest->ItemGO) guest->ItemGO->PlayTween_Devour(dish->PrefabName);
+}
+
 void PlayMergeSound(const MergeItemData& item) {
   if (const AudioClipData* const sound = AudioManager::audioClipSO().ReturnMergeSound(item.Definition->Level))
     if (const auto audio = AudioManager::Instance()) audio->PlayEffect(*sound);
@@ -165,13 +176,11 @@ void MergeController::SplitItem(const ItemRef& itemData, Cell end, Vec3 endGridW
 }
 
 bool MergeController::Feed(const Drop& drop) {
-  if (!drop.target->canSwallow || !drop.target->CanSwallowItem(drop.item->PrefabName)) return false;
+  if (!Wants(*drop.target, *drop.item)) return false;
   SetCurrentSelectData(nullptr);
   // Eaten and gone in one frame, so that no save finds the item in both places or in none.
   Board()->ChangeItemData(drop.origin, nullptr, false);
-  drop.target->SwallowMergeItem(drop.item->PrefabName);
-  if (drop.item->ItemGO) drop.item->ItemGO->PlayTween_BeSwallow();
-  if (drop.target->ItemGO) drop.target->ItemGO->PlayTween_Devour(drop.item->PrefabName);
+  Eat(drop.target, drop.item);
   Board()->TellCellsChanged();
   return true;
 }
@@ -265,6 +274,11 @@ bool MergeController::TryMergeItemFromStore(ItemRef stored, Cell end) {
   }
   // In the bag it would be free at once.
   if (!target->IsFree()) return false;
+  if (Wants(*target, *stored)) {
+    RemoveItemFromStore(stored);
+    Eat(target, stored);
+    return true;
+  }
   // They change places, so that the bag has room whatever it holds.
   *slot = target;
   CreateItem_ByClickStoreItem(stored, PlaceOf(end), end, false);
@@ -280,8 +294,7 @@ void MergeController::MoveAboveMergeItem(Ref<MergeItem> draggingItem) {
   ConvertLocalPositionToGrid(draggingItem->GetNode().Position(), cell);
   const ItemRef target = ItemAt(cell);
   if (!target) return RefreshMergeAboveEffectClear();
-  const bool fits = (target != item && AreAlike(*item, *target)) ||
-                    (target->canSwallow && target->CanSwallowItem(item->PrefabName));
+  const bool fits = (target != item && AreAlike(*item, *target)) || Wants(*target, *item);
   if (uiMergeBase) uiMergeBase->RefreshMergeAboveEffect(fits, PlaceOf(target));
 }
 
@@ -289,9 +302,8 @@ void MergeController::MoveAboveMergeItem(const ItemRef& stored, Cell end) {
   if (!stored) return;
   const ItemRef target = ItemAt(end);
   if (!target || target->IsInBox) return RefreshMergeAboveEffectClear();
-  if (uiMergeBase)
-    uiMergeBase->RefreshMergeAboveEffect(target->PrefabName == stored->PrefabName && target->CanMerge(),
-                                         PlaceOf(target));
+  const bool isAlike = target->PrefabName == stored->PrefabName && target->CanMerge();
+  if (uiMergeBase) uiMergeBase->RefreshMergeAboveEffect(isAlike || Wants(*target, *stored), PlaceOf(target));
 }
 
 void MergeController::RefreshMergeAboveEffectClear() {
