@@ -212,9 +212,12 @@ TEST_F(GuestsTest, ItsTipAndTheInfoBarTellHowItIsNow) {
 
   select(hen);
   const std::string asleep = screen->showTip_ItemDescribe->GetText();
+  const Ref<Node> snore = hen->ItemGO->mainIconSprite->GetNode().FindChild("Snore");
+  EXPECT_TRUE(snore->Object().ActiveSelf());
   Engine::Step(10 * Minute);
   Run(1.1f);
   EXPECT_NE(screen->showTip_ItemDescribe->GetText(), asleep) << "nobody says that she is awake";
+  EXPECT_FALSE(snore->Object().ActiveSelf());
 }
 
 }  // namespace

@@ -188,6 +188,8 @@ void MergeItem::RefreshLockedState() {
 void MergeItem::RefreshLight() {
   if (!mainIconSprite) return;
   const bool isLocked = ItemData->IsLocked, waits = ItemData->IsFree() && ItemData->IsInCD();
+  // Whoever is awake doesn't snore.
+  if (const Ref<Node> snore = mainIconSprite->GetNode().FindChild("Snore")) snore->Object().SetActive(waits);
   if (!isLocked && !waits && !mainIconSprite->Get<CanvasGroup>()) return;
   const auto light = mainIconSprite->GetOrAdd<CanvasGroup>();
   light->SetSaturation(isLocked ? 0.1f : 1);
