@@ -70,6 +70,17 @@ int32_t NeededForStory(const std::string& thing, const std::string& board) {
   return count;
 }
 
+std::shared_ptr<const TaskItem> TaskWaitingFor(const std::string& thing) {
+  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
+  if (!user) return nullptr;
+  for (const std::string& id :
+       user->GetTasksByLevelName(MergeLevelManager::MapName_Main, {TaskStatus::Active}))
+    if (const auto task = TaskConfig::Current().GetItem(id))
+      for (const MergeRewardItem& need : task->needItemList())
+        if (need.name == thing) return task;
+  return nullptr;
+}
+
 void GoToBoard(const std::string& board) {
   MergeLevelManager& boards = MergeLevelManager::Instance();
   if (boards.CurrentMapData && boards.CurrentMapData->LevelName == board) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -43,6 +44,8 @@ bool CanCompleteFirst();
 bool CanCompleteAny();
 /// How many of a thing the open tasks of the story wait for on the board.
 int32_t NeededForStory(const std::string& thing, const std::string& board);
+/// The first open task of the story that needs the thing; none without one.
+std::shared_ptr<const TaskItem> TaskWaitingFor(const std::string& thing);
 
 /// Leads to the board, or to that of the task. When it lies below the panel already, it is enough to
 /// close the panel.

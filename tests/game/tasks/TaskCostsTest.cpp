@@ -7,6 +7,7 @@
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/tasks/StoryTasksTest.h"
+#include "game/tasks/TaskNeeds.h"
 #include "game/tasks/lists/UIPanel_AllTask.h"
 #include "game/tasks/lists/UI_AllTask_Item.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
@@ -91,6 +92,8 @@ TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
   EXPECT_TRUE(screen->go_CloseTips->ActiveSelf()) << "the town can have its task now";
   EXPECT_TRUE(one->ItemGO->IsTaskItem());
   EXPECT_FALSE(locked->ItemGO->IsTaskItem());
+  EXPECT_EQ(TaskWaitingFor("A_a4")->id, "Gate");
+  EXPECT_FALSE(TaskWaitingFor("A_a3"));
   EXPECT_FALSE(IsHinted(one) || IsHinted(other));
   Rules().CreateItem_WithData(Put("A_a4", {4, 1}));
   EXPECT_TRUE(IsHinted(locked)) << "one more than needed may open a lock";

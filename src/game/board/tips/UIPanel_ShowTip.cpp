@@ -22,6 +22,8 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -66,6 +68,9 @@ void UIPanel_ShowTip::ShowTitles() {
            : item   ? item->Description()
                     : itemDefinition->ItemDescription();
   }
+  // The mark that it bears on the board, and what it is for.
+  if (const auto task = TaskWaitingFor(prefabName))
+    name = name + "<br><size=75%><sprite=🏠> " + Texts::Get(task->taskDescribe) + "</size>";
   lbl_Title->SetText(title);
   t_Name->SetText(name);
   t_Name->Object().SetActive(isAlone || hasChain);
