@@ -179,6 +179,8 @@ TEST_F(LongTextsTest, TheBoardWithItsMostExpensiveCustomers) {
   Read(BoardScreen()->Object());
   Try(Place("UI_TaskItem/t_CustomerName"), Terms("Customers/Figure_"));
   Try(Place("UI_TaskItem/t_CustomerName"), Terms("Orders/"));
+  Object("UI_TaskItem/t_Words")->SetActive(true);
+  Try(Place("UI_TaskItem/t_Words"), Terms("Orders/order_auto_"));
   BattlePassSystem::Instance().BuyGoldVipCB();
   ReadPanel("UIPanel_Store");
 }

@@ -21,9 +21,10 @@ namespace tansy {
 
 COMPONENT(UI_TaskItem)
 MEMBERS_OF(UI_TaskItem, commonTaskRoot, levelUpTaskRoot, t_UnlockLv, t_LvUpDesc, btn_ToLvUp, taskItems,
-           t_CustomerName, btn_finish, lbl_finish, readyBg, reward_Containers, tran_ItemRoots, t_RewardNum,
-           bg_2, frenzy_ItemBg, t_FrenzyLeftTime, difficultyBadges, difficultyMarks, extraBoxRoot,
-           extraBoxsParent, t_ExtraRewardNum, figureRoot, taskItemNPCAnim, layoutElement, rectTran)
+           t_CustomerName, t_Words, btn_finish, lbl_finish, readyBg, reward_Containers, tran_ItemRoots,
+           t_RewardNum, bg_2, frenzy_ItemBg, t_FrenzyLeftTime, difficultyBadges, difficultyMarks,
+           extraBoxRoot, extraBoxsParent, t_ExtraRewardNum, figureRoot, taskItemNPCAnim, layoutElement,
+           rectTran)
 
 using Osprey::Timer::TimerSystem;
 
@@ -106,6 +107,7 @@ void UI_TaskItem::ShowFigure() {
     // Who comes with an order of the tables may have something to say.
     const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
     t_CustomerName->SetText(words ? *words : npc.empty() ? "" : Texts::Get("Customers/" + npc));
+    if (t_Words) t_Words->SetText(words ? *words : "");
   }
   taskItemNPCAnim->CheckFirstEnter();
 }
@@ -168,6 +170,7 @@ void UI_TaskItem::ShowNeeds(const std::vector<Need>& needs) {
                     : needs[i].isThere ? UI_TaskItem_Item::There
                                        : UI_TaskItem_Item::Missing);
   }
+  if (t_Words) t_Words->Object().SetActive(CanFinish() && needs.size() == 1 && !t_Words->GetText().empty());
   const float width = needs.size() > 2 ? 478 : 344;
   layoutElement->SetPreferred(Axis::Horizontal, width);
   rectTran->SetSize(Axis::Horizontal, width);

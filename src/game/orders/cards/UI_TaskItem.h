@@ -39,6 +39,8 @@ class UI_TaskItem : public Component {
   std::vector<Ref<UI_TaskItem_Item>> taskItems;
   std::array<std::string, 3> prefabNameArray;
   Ref<Text> t_CustomerName;
+  /// What a visitor says stands beside the thing that he wants, since the button takes its usual place.
+  Ref<Text> t_Words;
   Ref<Button> btn_finish;
   Ref<Text> lbl_finish;
   /// Around a card that can be handed in.

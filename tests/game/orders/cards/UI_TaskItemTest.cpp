@@ -72,6 +72,19 @@ TEST_F(UI_TaskItemTest, ShowsWhatIsThere) {
   }
 }
 
+TEST_F(UI_TaskItemTest, AVisitorWhoCanBeServedAtOnceStillHasHisSay) {
+  Bring("A_a9,1");
+  const Ref<UI_TaskItem> card = Card("A_a9,1");
+  EXPECT_FALSE(card->t_Words->Object().ActiveSelf()) << "others say nothing";
+  card->taskOrder->itemTaskID = "order_auto_wreath";
+  card->RefreshUI();
+  EXPECT_TRUE(card->t_Words->Object().ActiveSelf());
+  EXPECT_EQ(card->t_Words->GetText(), "Is the queen in?");
+  Bring("");
+  card->RefreshUI();
+  EXPECT_FALSE(card->t_Words->Object().ActiveSelf()) << "it stands in its usual place";
+}
+
 TEST_F(UI_TaskItemTest, WhatWasSoldMeanwhileIsNotHandedIn) {
   Bring("A_a8,1");
   const Ref<UI_TaskItem> card = Card("A_a8,1");
