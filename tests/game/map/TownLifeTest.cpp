@@ -67,15 +67,20 @@ TEST_F(TownLifeTest, ATapOnTheTableCallsBothToTea) {
 
 TEST_F(TownLifeTest, OnlyStairsAreClimbed) {
   MapCharactorObject& heroine = Person("C1");
-  for (const char* point : {"Market_ByFountain", "Garden_ByWell"}) {
+  const auto walkTo = [&](const char* point) {
+    happened.clear();
     Town().SetNextPoints(Town().GetPoint(point));
     Until([&] {
       for (const char* step : {"Walk", "Climb", "Descend"})
         if (heroine.IsAnim({step}) && (happened.empty() || happened.back() != step)) Note(step);
       return heroine.CurrMapPoint() == Town().GetPoint(point) && !heroine.IsMovingStatus();
     });
-  }
-  EXPECT_THAT(happened, ElementsAre("Walk", "Climb", "Walk", "Descend", "Walk"));
+  };
+  walkTo("Garden_ByWell");
+  walkTo("Market_ByFountain");
+  EXPECT_THAT(happened, ElementsAre("Walk", "Climb", "Walk"));
+  walkTo("Garden_ByWell");
+  EXPECT_THAT(happened, ElementsAre("Walk", "Descend", "Walk"));
 }
 
 TEST_F(TownLifeTest, WhatWasJustMendedIsUsedAtOnce) {

@@ -51,7 +51,7 @@ const Temperament Temperaments[] = {
      .sessionsADay = 3,
      .firstSession = 30,
      .session = 8,
-     .orders = {{2, 14, 12, 21}, {15, 60, 10, 15}},
+     .orders = {{2, 14, 12, 23}, {15, 60, 10, 15}},
      .levels = {{8, 14, 0.6, 1.3}, {15, 60, 0.4, 0.8}},
      .story = {{End, 22, 30}},
      .daysWithNews = 28},
@@ -214,14 +214,14 @@ class FirstDaysTest : public PlayerTest {
     EXPECT_LE(WaitingBoxes(), 3) << "boxes wait for one another";
   }
 
-  /// What is paid for is soon made.
+  /// What is paid for is soon made, unless somebody merges it away without a thought.
   void CheckTheTown() {
     std::map<std::string, int> lacking;
     for (const MergeRewardItem& need : NeededNow())
       if (!IsThere(need)) lacking[need.name] = lacking_[need.name] + 1;
     lacking_ = std::move(lacking);
     for (const auto& [name, days] : lacking_)
-      EXPECT_LE(days, 3) << "days without " << name << " for the town";
+      EXPECT_LE(days, habits_.isCareless ? 7 : 3) << "days without " << name << " for the town";
   }
 
   static int WaitingBoxes() {
