@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <set>
 
+#include "engine/core/Screen.h"
 #include "engine/effects/Animator.h"
 #include "engine/effects/SkeletalAnim.h"
 #include "game/events/side/dungeons/WishingTreeDefinition.h"
@@ -113,6 +114,26 @@ TEST_F(TownAnimalsTest, TheHensHideSevenEggsADay) {
   EXPECT_THAT(Eggs(), SizeIs(0));
   EggHunt::Restore(EggHunt::Day() - 1);
   EXPECT_THAT(Eggs(), SizeIs(7));
+}
+
+TEST_F(TownAnimalsTest, AnEggIsFoundByATapOnItAlone) {
+  Finish("Garden_Hens");
+  const std::vector<Ref<SceneObject>> eggs = Eggs();
+  const Ref<SceneObject> egg = eggs.front();
+  const auto middle = [egg] { return MiddleOf(egg->GetNode().FindChild("Painted/Egg")->Object()); };
+  View().ViewTarget(&egg->GetNode(), -1);
+  Frame();
+  Drag(middle(), middle() + Vec2(60, 0));
+  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "it came along with the map";
+
+  const Vec2 button = MiddleOf(*Object("BTN_Task"));
+  Node& eye = View().GetCamera()->GetNode();
+  const float unit = View().GetCamera()->OrthographicSize() * 2 / static_cast<float>(tansy::Screen::Height());
+  eye.SetLocalPosition(eye.LocalPosition() + Vec3((middle() - button) * unit, 0));
+  Run(1);
+  ASSERT_LT(glm::distance(middle(), button), 10);
+  Tap("BTN_Task");
+  EXPECT_THAT(Eggs(), SizeIs(eggs.size())) << "it lies behind the button";
 }
 
 TEST_F(TownAnimalsTest, TheOldTreeOpensOnlyWhatIsThere) {

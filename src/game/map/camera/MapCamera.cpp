@@ -192,7 +192,8 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
     return true;
   }
   const Ref<MapManager> map = MapManager::Current();
-  if (touch.phase == TouchPhase::Ended && map && glm::length(touch.delta) < operationAgility)
+  // What lies behind a button, or came along under the finger, wasn't meant.
+  if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsGrabbed())
     map->ShootingMap(touch.position);
   dragged_ = {0, 0};
   return false;
