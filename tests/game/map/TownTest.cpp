@@ -320,6 +320,11 @@ TEST_F(TownTest, PeopleWalkFromPointToPoint) {
   EXPECT_GE(visited.size(), 4u);
 }
 
+bool PeopleWalkThrough(const std::string& thing) {
+  static const std::set<std::string> open = {"Garden_Gate", "Garden_Arch", "Market_Lamps", "Mill_Bridge"};
+  return open.contains(thing);
+}
+
 /// The thing whose ground the place lies on. What a finger meets is as high as the thing's picture;
 /// on the ground a house is about half as deep as it is wide.
 std::string ThingAt(Vec2 place) {
@@ -329,12 +334,10 @@ std::string ThingAt(Vec2 place) {
                                                     {"Garden_Tea", {0.75f, 0.3f}},
                                                     {"Market_Chess", {0.6f, 0.3f}},
                                                     {"Mill_Fire", {0.8f, 0.3f}}};
-  static const std::set<std::string> peopleWalkThrough = {"Garden_Gate", "Garden_Arch", "Market_Lamps",
-                                                          "Mill_Bridge"};
   for (const auto& [id, thing] : MapManager::Current()->Environments) {
     const Ref<Node> collider = thing->GetNode().FindChild("Collider");
     const Ref<BoxCollider> box = collider ? collider->Get<BoxCollider>() : Ref<BoxCollider>();
-    if (!box || peopleWalkThrough.contains(id)) continue;
+    if (!box || PeopleWalkThrough(id)) continue;
     const Vec2 at(thing->GetNode().ToLocal(Vec3(place, 0))), size = box->Size();
     const auto ellipse = round.find(id);
     const bool isIn = ellipse != round.end() ? glm::length(at / ellipse->second) < 1
@@ -373,6 +376,18 @@ TEST_P(TownHourTest, NobodyStandsInAThingOrInSomebody) {
   }
   EXPECT_LT(collisions, 40) << "two may brush past each other, for two seconds in all";
   EXPECT_EQ(visited.size(), Town().MapPoints.Count()) << "they come everywhere";
+}
+
+TEST_F(TownTest, WhoStopsSomewhereIsSeen) {
+  for (const auto& [pointId, point] : Town().MapPoints)
+    for (const Vec3& place : point->charactorPositions)
+      for (const auto& [id, thing] : Town().Environments) {
+        const Vec3 waist = thing->GetNode().ToLocal(place + Vec3(0, 0.4f, 0));
+        const Vec2 size = thing->GetNode().FindChild("Collider")->Get<BoxCollider>()->Size();
+        const bool isOnPicture = std::abs(waist.x) < size.x / 2 && waist.y > 0 && waist.y < size.y;
+        EXPECT_FALSE(isOnPicture && waist.z > 0 && !PeopleWalkThrough(id))
+            << id << " hides whoever is at " << pointId;
+      }
 }
 
 bool Share(const std::vector<std::string>& some, const std::vector<std::string>& others) {
