@@ -83,7 +83,8 @@ TEST_F(TownAnimalsTest, ButterfliesFlyHeadFirstAndBeesLean) {
   Run(0.5f);
   std::set<int> tilts;
   for (const Ref<MapBee>& bee : Object("Map_Area1Prefab")->AllInChildren<MapBee>())
-    tilts.insert(static_cast<int>(std::lround(std::abs(std::remainder(bee->GetNode().LocalEuler().z, 360.0f)))));
+    tilts.insert(
+        static_cast<int>(std::lround(std::abs(std::remainder(bee->GetNode().LocalEuler().z, 360.0f)))));
   EXPECT_THAT(tilts, ElementsAre(static_cast<int>(MapBee::Tilt)));
 
   const auto butterfly = Object("Map_Area1Prefab/Animals")->AllInChildren<MapButterfly>().front();

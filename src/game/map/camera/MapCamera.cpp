@@ -193,8 +193,7 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
   }
   const Ref<MapManager> map = MapManager::Current();
   // What lies behind a button, or came along under the finger, wasn't meant.
-  if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsGrabbed())
-    map->ShootingMap(touch.position);
+  if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsGrabbed()) map->ShootingMap(touch.position);
   dragged_ = {0, 0};
   return false;
 }

@@ -28,6 +28,8 @@ constexpr Margins UnderButtons{290, 310, 280, 192};
 constexpr float FromCorner = 60;
 /// Nobody is heard who stands behind the buttons at the sides or the bar on top.
 constexpr float HiddenByButtons = 130;
+/// From the top of somebody's head to the ground, on the map.
+constexpr float Height = 1;
 
 /// The lower bound rules when there is no room.
 float Within(float value, float low, float high) {
@@ -121,11 +123,11 @@ void BubbleBase::UpdateViews() {
   UpdateBackgroundImagePosition();
 }
 
-Vec2 BubbleBase::TargetScreenPosition() const {
+Vec2 BubbleBase::TargetScreenPosition(float below) const {
   const Ref<Rect> canvas = BubbleExtension::CanvasRect();
   const Ref<Camera> camera = Camera::Main();
   if (!canvas || !camera || !target) return {0, 0};
-  return Vec2(camera->WorldToViewport(target->GetNode().Position())) * canvas->Size();
+  return Vec2(camera->WorldToViewport(target->GetNode().Position() - Vec3(0, below, 0))) * canvas->Size();
 }
 
 bool BubbleBase::IsTargetSeen() const {
@@ -149,6 +151,9 @@ void BubbleBase::UpdateBackgroundImagePosition() {
     wanted = {Within(wanted.x, free.side, room.x - free.side), Within(wanted.y, free.bottom, room.y - free.top)};
     wanted.x = Within(Within(wanted.x, own.x + FromCorner - size.x, own.x - FromCorner), free.edge,
                       room.x - free.edge);
+    // Without room above him his words hang at his feet, not before his face.
+    if (wanted.y < TargetScreenPosition().y)
+      wanted.y = std::min(wanted.y, TargetScreenPosition(Height).y - size.y);
   }
   _backgroundImageRectTransform->SetAnchoredPos(wanted - own);
 }

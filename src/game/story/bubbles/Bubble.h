@@ -39,8 +39,8 @@ class BubbleBase : public Component {
   void ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
   void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
-  /// On the canvas, from its lower left corner.
-  Vec2 TargetScreenPosition() const;
+  /// On the canvas, from its lower left corner; or of what lies so far below it on the map.
+  Vec2 TargetScreenPosition(float below = 0) const;
   /// From the middle of the background.
   Vec2 DirectionToTarget() const;
 

@@ -16,8 +16,8 @@ class BubblesTest : public GameTest {
     head_ = Scene::Create("Head");
     PutAt(0.5f);
   }
-  void PutAt(float share) {
-    head_->GetNode().SetPosition(Camera::Main()->ViewportToWorld({share, 0.5f, 10}));
+  void PutAt(float share, float height = 0.5f) {
+    head_->GetNode().SetPosition(Camera::Main()->ViewportToWorld({share, height, 10}));
   }
   Ref<SpeechBubble> Speech(bool create = true) {
     return BubbleExtension::GetBubble<SpeechBubble>(head_, create);
@@ -90,6 +90,18 @@ TEST_F(BubblesTest, NoButtonOfTheTownCoversWords) {
   PutAt(0.05f);
   Run(0.1f);
   EXPECT_FALSE(IsSeen(*Speech())) << "she stands behind them herself";
+}
+
+TEST_F(BubblesTest, WordsHangBeforeNobodysFace) {
+  *BubbleExtension::IsUnderButtons = true;
+  for (const float height : {0.5f, 0.75f, 0.8f, 0.85f, 0.92f}) {
+    SCOPED_TRACE(height);
+    PutAt(0.5f, height);
+    Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+    Run(0.5f);
+    const float face = height * BubbleExtension::CanvasRect()->Size().y - 20;
+    EXPECT_FALSE(Background().y < face && face < Background().Top());
+  }
 }
 
 TEST_F(BubblesTest, WhatEndsOutsideThePictureDoesNotComeBack) {
