@@ -4,6 +4,8 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/points/MapPoint.h"
+#include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/bubbles/SpeechBubble.h"
 
 namespace tansy {
 namespace {
@@ -44,6 +46,15 @@ TEST_F(TownLifeTest, WhoLooksForAMinuteSeesTeaAndAGameOfChess) {
   }
   EXPECT_THAT(happened, Contains(AnyOf("TeaForTwo", "TeaOrSoup")));
   EXPECT_THAT(happened, Contains(AnyOf("ChessWithCat", "ChessLost")));
+}
+
+TEST_F(TownLifeTest, WhoeverHasTeaIsHeardWithoutMovingTheMap) {
+  Restart(3600);
+  Run(5);
+  Thing("Garden_Tea").OnClick();
+  ASSERT_TRUE(Until([] { return Sits("C1") && Sits("C2"); }));
+  for (const char* id : {"C1", "C2"})
+    EXPECT_TRUE(BubbleExtension::GetBubble<SpeechBubble>(Person(id).HeadRoot(), true)->IsTargetSeen()) << id;
 }
 
 TEST_F(TownLifeTest, ATapOnTheTableCallsBothToTea) {

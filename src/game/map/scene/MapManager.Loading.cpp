@@ -7,10 +7,13 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
+#include "engine/core/Camera.h"
 #include "engine/core/SceneObject.h"
+#include "engine/core/Screen.h"
 #include "engine/walk/WalkAgent.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
+#include "game/map/camera/MapCamera.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
@@ -83,9 +86,10 @@ void MapManager::LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharac
       point->Reset();
       point->AddIdelPoints(*this);
       if (point->charactorIds.size() > 1 && point->MapPointItem()->HasInactive())
-        Log::Warning("[Map] " + point->id +
-                     " is for several people, so it can't have an inactive variant: that is ready at any time, "
-                     "and takes them away from whatever they do.");
+        Log::Warning(
+            "[Map] " + point->id +
+            " is for several people, so it can't have an inactive variant: that is ready at any time, "
+            "and takes them away from whatever they do.");
     }
   if (loadsCharacters) LoadUnlockCharactors();
 }
@@ -117,7 +121,13 @@ Routine MapManager::Init() {
     co_await EndOfFrame();
   }
   RefreshMapWishingTree();
-  if (mapCamera_) mapCamera_->ViewPosition({-12, 2, 11.5f}, -1);
+  if (mapCamera_) {
+    // The middle of the garden. On narrow screens it begins where both who have tea are seen and heard.
+    constexpr float middle = -12, leftOfTea = -15.45f;
+    const float aside = mapCamera_->GetCamera()->OrthographicSize() * static_cast<float>(Screen::Width()) /
+                        static_cast<float>(Screen::Height());
+    mapCamera_->ViewPosition({std::min(middle, leftOfTea + aside), 2, 11.5f}, -1);
+  }
   MapSceneLoadInSceneEvent.Add(this, [this] { SystemHostEvent::Instance()->Start(LoadCharactorsInScene()); });
 }
 
