@@ -1,6 +1,7 @@
 #include "game/story/staging/TaskPlace.h"
 
 #include "engine/sequencer/Timeline.h"
+#include "engine/walk/WalkMesh.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/story/tasks/TaskConfig.h"
@@ -9,12 +10,23 @@ namespace tansy {
 
 COMPONENT(TaskPlace)
 
+namespace {
+
+constexpr float WayToGround = 3;
+
+}  // namespace
+
 void TaskPlace::Initialize() {
   const Ref<MapManager> map = MapManager::Current();
   const auto task = TaskConfig::Current().GetItem(Scene().Name());
   const Ref<MapIndicatorObject> place =
       map && task ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
-  if (place) GetNode().SetPosition(place->GetNode().Position() + offset);
+  if (!place) return;
+  Vec3 position = place->GetNode().Position() + offset;
+  // Marks of tasks hang in front of everything. From there she would walk to the ground for seconds, and
+  // look as if she stayed where she is.
+  if (Object().Get<ActorTrack>()) position = WalkMesh::Nearest(position, WayToGround).value_or(position);
+  GetNode().SetPosition(position);
 }
 
 }  // namespace tansy

@@ -5,7 +5,7 @@
 namespace tansy {
 
 /// Puts its object where the task of the scene's name has its place on the map, so that one scene
-/// serves many tasks.
+/// serves many tasks. The place of an ActorTrack is on the ground beside it.
 class TaskPlace : public TimelineGlobalEvent {
  public:
   /// From that place on.
