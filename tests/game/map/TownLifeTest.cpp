@@ -100,6 +100,24 @@ TEST_F(TownLifeTest, WhatWasJustMendedIsUsedAtOnce) {
   EXPECT_EQ(Person("C1").CurrMapPoint(), Town().GetPoint("Garden_ByWell"));
 }
 
+TEST_F(TownLifeTest, WhoMendedAThingStandsOnTheGroundBesideIt) {
+  for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
+    for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) {
+      SCOPED_TRACE(task);
+      CutsceneManager::Current()->Play(task, CutsceneStartType::Task, true);
+      Run(0.1f);
+      const Vec3 place = Person("C1").GetNode().Position();
+      const std::optional<Vec3> ground = WalkMesh::Nearest(place, 0.01f);
+      ASSERT_TRUE(ground);
+      EXPECT_NEAR(place.z, ground->z, 0.01f) << "from here she would walk on the spot";
+      CutsceneManager::Current()->StopAllCutScene();
+    }
+  const Ref<Cutscene> feast = CutsceneManager::Current()->Play("Mill_House", CutsceneStartType::Task, true);
+  for (const char* guest : {"Tansy", "Bram", "Ada", "Coralie"})
+    EXPECT_TRUE(WalkMesh::Nearest(feast->GetNode().FindChild(guest)->Position(), 0.1f))
+        << guest << " would vanish from the feast";
+}
+
 TEST_F(TownLifeTest, APointThatWouldPullPeopleAwayIsTold) {
   MapPointItem both{"Both"}, alone{"Alone"};
   both.sActions_Inactive = alone.sActions_Inactive = {"Look"};
