@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
+#include <optional>
 
+#include "engine/walk/WalkMesh.h"
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/characters/MapCharactorObject.h"
@@ -78,20 +80,17 @@ TEST_F(TownLifeTest, ATapOnTheTableCallsBothToTea) {
 
 TEST_F(TownLifeTest, OnlyStairsAreClimbed) {
   MapCharactorObject& heroine = Person("C1");
-  const auto walkTo = [&](const char* point) {
-    happened.clear();
+  heroine.StopMoving();
+  Town().GetPoint("Garden_ByWell")->InitCharactors(heroine);
+  for (const char* point : {"Market_ByFountain", "Garden_ByWell"}) {
     Town().SetNextPoints(Town().GetPoint(point));
     Until([&] {
       for (const char* step : {"Walk", "Climb", "Descend"})
         if (heroine.IsAnim({step}) && (happened.empty() || happened.back() != step)) Note(step);
       return heroine.CurrMapPoint() == Town().GetPoint(point) && !heroine.IsMovingStatus();
     });
-  };
-  walkTo("Garden_ByWell");
-  walkTo("Market_ByFountain");
-  EXPECT_THAT(happened, ElementsAre("Walk", "Climb", "Walk"));
-  walkTo("Garden_ByWell");
-  EXPECT_THAT(happened, ElementsAre("Walk", "Descend", "Walk"));
+  }
+  EXPECT_THAT(happened, ElementsAre("Walk", "Climb", "Walk", "Descend", "Walk"));
 }
 
 TEST_F(TownLifeTest, WhatWasJustMendedIsUsedAtOnce) {
