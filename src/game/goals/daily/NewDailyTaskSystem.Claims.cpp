@@ -55,8 +55,13 @@ void NewDailyTaskSystem::CheckHasTaskComplete() {
   completeTaskList.clear();
   for (const auto& [id, goal] : dailyTaskDic)
     if (IsReached(*goal)) completeTaskList.push_back(id);
+  // What is reached already but hasn't turned up yet can't be claimed.
+  CheckCurrentIsHideIndex();
   hasReward_ =
-      std::ranges::any_of(completeTaskList, [this](const std::string& id) { return !IsClaimed(id); }) ||
+      std::ranges::any_of(completeTaskList,
+                          [this](const std::string& id) {
+                            return !IsClaimed(id) && dailyTaskDic.At(id)->isHide <= currentIsHideIndex;
+                          }) ||
       (!hasClaimFinishReward && currentIsHideIndex > 0) ||
       std::ranges::any_of(weekRewardDic, [this](const auto& chest) {
         return GetWeekTaskState(chest.first) == DailyTaskState::CanClaim;

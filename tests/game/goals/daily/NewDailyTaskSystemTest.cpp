@@ -77,6 +77,13 @@ TEST_F(NewDailyTaskSystemTest, GoalsAreCountedClaimedOnceAndRevealTheNext) {
   EXPECT_EQ(Goals().GetWeekMaxScore(), 50);
 }
 
+TEST_F(NewDailyTaskSystemTest, WhatHasNotTurnedUpYetIsNoNews) {
+  Currencies::Add(CurrencyID::Coins, 100, "test", false);
+  EXPECT_FALSE(Goals().HasReward());
+  Merge(2);
+  EXPECT_TRUE(Goals().HasReward());
+}
+
 TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaim) {
   Merge(2);
   Spend(50);
