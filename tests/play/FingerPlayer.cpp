@@ -12,6 +12,7 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
@@ -98,8 +99,8 @@ void FingerPlayer::PlayFor(double seconds) {
 bool FingerPlayer::DoSomething() {
   if (ListenToSomebody() || FollowTheGuide() || AnswerAPanel()) return true;
   if (IsOnBoard())
-    return GoToTheTown() || ServeACustomer() || Merge() || OpenTheRewardBox() || UseAHelper() ||
-           TapAGenerator() || MakeRoom();
+    return GoToTheTown() || LookAtTheGoals() || ServeACustomer() || Merge() || OpenTheRewardBox() ||
+           UseAHelper() || TapAGenerator() || MakeRoom();
   if (!MendTheTown() && !Tap("BTN_EnterMerge", 2)) hand_.Wait(0.5);
   return true;
 }
@@ -151,6 +152,16 @@ bool FingerPlayer::MendTheTown() { return CanCompleteAny() && Tap("Btn_Next", 2.
 
 /// As soon as something can be mended there.
 bool FingerPlayer::GoToTheTown() { return CanCompleteAny() && Tap("btn_Close", 1.5); }
+
+/// When a goal or the prize of the day can be claimed there.
+bool FingerPlayer::LookAtTheGoals() {
+  NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+  const bool isReached = goals.CanClaimFinishReward() ||
+                         std::ranges::any_of(goals.GetShowDailyTask(), [&goals](const auto& goal) {
+                           return goals.CanClaimDailyReward(goal->goalID);
+                         });
+  return isReached && Tap("UI_NewDailyTask", 1.5);
+}
 
 // --- On the board ---------------------------------------------------------------------------------
 

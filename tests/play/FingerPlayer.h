@@ -30,6 +30,7 @@ class FingerPlayer : SeenBoard {
   bool AnswerAPanel();
   bool MendTheTown();
   bool GoToTheTown();
+  bool LookAtTheGoals();
   bool ServeACustomer();
   bool Merge();
   bool OpenTheRewardBox();
