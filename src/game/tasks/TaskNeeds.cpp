@@ -1,6 +1,7 @@
 #include "game/tasks/TaskNeeds.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Format.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -59,26 +60,33 @@ bool CanCompleteAny() {
          });
 }
 
-int32_t NeededForStory(const std::string& thing, const std::string& board) {
+namespace {
+
+using StoryNeed = std::pair<std::shared_ptr<const TaskItem>, int32_t>;
+
+/// The open tasks of the story that wait for the thing on the board, and for how many.
+std::vector<StoryNeed> StoryNeeds(const std::string& thing, const std::string& board) {
+  std::vector<StoryNeed> needs;
   const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
-  int32_t count = 0;
-  if (!user) return count;
+  if (!user) return needs;
   for (const std::string& id : user->GetTasksByLevelName(board, {TaskStatus::Active}))
     if (const auto task = TaskConfig::Current().GetItem(id))
       for (const MergeRewardItem& need : task->needItemList())
-        if (need.name == thing) count += need.num;
+        if (need.name == thing) needs.emplace_back(task, need.num);
+  return needs;
+}
+
+}  // namespace
+
+int32_t NeededForStory(const std::string& thing, const std::string& board) {
+  int32_t count = 0;
+  for (const auto& [task, num] : StoryNeeds(thing, board)) count += num;
   return count;
 }
 
 std::shared_ptr<const TaskItem> TaskWaitingFor(const std::string& thing) {
-  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
-  if (!user) return nullptr;
-  for (const std::string& id :
-       user->GetTasksByLevelName(MergeLevelManager::MapName_Main, {TaskStatus::Active}))
-    if (const auto task = TaskConfig::Current().GetItem(id))
-      for (const MergeRewardItem& need : task->needItemList())
-        if (need.name == thing) return task;
-  return nullptr;
+  const std::vector<StoryNeed> needs = StoryNeeds(thing, MergeLevelManager::MapName_Main);
+  return needs.empty() ? nullptr : needs.front().first;
 }
 
 void GoToBoard(const std::string& board) {
