@@ -12,7 +12,7 @@ find_program(TANSY_COMPILER_CACHE ccache)
 if(TANSY_COMPILER_CACHE)
   # All checkouts of the project share what one of them has compiled.
   set(CMAKE_CXX_COMPILER_LAUNCHER
-      ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+      ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros
       CCACHE_DEPEND=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${TANSY_COMPILER_CACHE})
 endif()
 
