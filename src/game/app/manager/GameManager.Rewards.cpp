@@ -20,8 +20,11 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/ShowRewardsData.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
+
+using Osprey::Timer::TimerSystem;
 
 namespace {
 
@@ -142,8 +145,12 @@ void GameManager::CheckExpLevel() {
       MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
-  UISystem::Instance().AddToWaitShowList(
-      std::make_shared<UIPanelDataBase>(Consts::UIPanel_UnlockDoubleEnergy, UIShowLayer::TopPopup));
+  // The panel of the level that brings it is asked for a moment after that, and shall come first.
+  constexpr float SecondsAfterLevelUp = 1;
+  TimerSystem::Instance()->AddTimer(SecondsAfterLevelUp, [] {
+    UISystem::Instance().AddToWaitShowList(
+        std::make_shared<UIPanelDataBase>(Consts::UIPanel_UnlockDoubleEnergy, UIShowLayer::TopPopup));
+  });
 }
 
 bool GameManager::TryNewDiscoveryItem(const std::string& templateName) {

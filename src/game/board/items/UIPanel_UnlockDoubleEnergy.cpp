@@ -6,10 +6,11 @@
 namespace tansy {
 
 COMPONENT(UIPanel_UnlockDoubleEnergy)
-DERIVED_MEMBERS_OF(UIPanel_UnlockDoubleEnergy, UIPanelBase, btn_Active)
+DERIVED_MEMBERS_OF(UIPanel_UnlockDoubleEnergy, UIPanelBase, btn_Active, btn_Close)
 
 void UIPanel_UnlockDoubleEnergy::OnInitUI() {
   UIPanelBase::OnInitUI();
+  HideBy(btn_Close);
   btn_Active->Clicked.Add(this, [this] {
     MergeTwoSystem::SetDoubleEnergy(true);
     UISystem::Instance().HideUI(this);

@@ -4,10 +4,10 @@
 
 namespace tansy {
 
-/// Offers double energy, once. Its one button switches it on.
+/// Offers double energy, once. A button switches it on; whoever closes the panel leaves it as it is.
 class UIPanel_UnlockDoubleEnergy : public UIPanelBase {
  public:
-  Ref<Button> btn_Active;
+  Ref<Button> btn_Active, btn_Close;
 
   void OnInitUI() override;
 

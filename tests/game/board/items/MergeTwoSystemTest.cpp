@@ -47,4 +47,21 @@ TEST_F(MergeTwoSystemTest, TheFirstLookAboveLevelTenOffersItOnce) {
   EXPECT_TRUE(IsOfferedAt(11));
 }
 
+TEST_F(MergeTwoSystemTest, ItIsOfferedAfterTheLevelThatBringsIt) {
+  PlayerData& player = *GameManager::Instance()->playerData;
+  player.CurrentExpLevel = MergeTwoSystem::UnlockDoubleEnergyLevel - 1;
+  player.Experience = player.CollectedExp() + player.NextExpLevelNeedExp();
+  GameManager::Instance()->CheckExpLevel();
+  Run(2);
+  Ref<UIPanelBase> panel;
+  EXPECT_TRUE(UISystem::Instance().IsFirstUI("UIPanel_LevelUp", panel));
+  UISystem::Instance().HideUI(panel);
+  Run(2);
+  ASSERT_TRUE(UISystem::Instance().IsFirstUI("UIPanel_UnlockDoubleEnergy", panel));
+  Tap("btn_Close");
+  Run(1);
+  EXPECT_FALSE(panel);
+  EXPECT_FALSE(MergeTwoSystem::DoubleEnergyType());
+}
+
 }  // namespace tansy
