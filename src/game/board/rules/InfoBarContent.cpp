@@ -76,9 +76,11 @@ InfoBarContent InfoBarContent::Of(const MergeItemData& item) {
   if (!isHeld && definition.CategoryType != Category::produced && definition.FinishChargeCost > 0 &&
       item.IsInCD()) {
     content.state = MyTimer::ReturnNumUntilSecond(item.GetCdSeconds());
-    content.advice = definition.HasChain() ? Format(Texts::Get("Obj/Eliminate/InfoBar/Button6"),
-                                                    Texts::Get(definition.ChainID()))
-                                           : Texts::Get("InfoBar/Opening");
+    content.advice =
+        !definition.HasChain() && item.IsInOpenDelay()
+            ? Texts::Get("InfoBar/Opening")
+            : Format(Texts::Get("Obj/Eliminate/InfoBar/Button6"),
+                     Texts::Get(definition.HasChain() ? definition.ChainID() : definition.locKey_Name));
     content.actions = {Action::ClearCD};
     // A box whose length the table lacks opens for nothing.
     content.price = std::max(item.GetClearCDCost(), 0);

@@ -33,6 +33,7 @@ TEST_F(InfoBarContentTest, EveryStateOffersWhatFitsIt) {
   });
   Define("Weed", [](MergeItemDefinition& weed) { weed.SellValue = 0; });
   Define("Well", [](MergeItemDefinition& well) {
+    well.locKey_Name = "The well";
     well.CategoryType = Category::container;
     well.TotalChargeCount = well.CanSpawnCountByOneCharge = 1;
     well.ChargeLoopCDSecond = 3600;
@@ -73,6 +74,11 @@ TEST_F(InfoBarContentTest, EveryStateOffersWhatFitsIt) {
     if (one.change) one.change(item);
     EXPECT_EQ(Offer(item), one.offer) << one.name;
   }
+
+  // A generator that is the only one of its kind goes by its own name.
+  const ItemRef well = Put("Well", {1, 1});
+  Empty(well, 1800);
+  EXPECT_EQ(InfoBarContent::Of(*well).advice, "Good things take time: The well");
 
   // One box at a time.
   const ItemRef other = Put("Chest", {2, 1});
