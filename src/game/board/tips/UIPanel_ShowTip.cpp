@@ -33,11 +33,28 @@ DERIVED_MEMBERS_OF(UIPanel_ShowTip, UIPanelBase, btn_Close, lbl_Title, trans_Ico
                    m_ContainRoot, go_NextLvTips, trans_nextLvArrow, trans_Access, t_AccessTitle, t_AccessDesc,
                    trans_From, t_FromDesc, m_SpawnBgGrid, trans_ShopView, btn_shopView, t_Tips)
 
+namespace {
+
+/// The panels on higher layers, from the top on.
+void HideAbove(UIShowLayer layer) {
+  UISystem& panels = UISystem::Instance();
+  while (const Ref<UISystem::UIBase> top = panels.TopUI()) {
+    const auto request = std::dynamic_pointer_cast<UIPanelDataBase>(top->UIPanelData);
+    if (!request || request->UIShowLayer <= layer) return;
+    panels.HideUI(top);
+  }
+}
+
+}  // namespace
+
 void UIPanel_ShowTip::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
   btn_shopView->Clicked.Add(this, [] {
-    UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::MainLineItem));
+    const auto shop = std::make_shared<InternalShopData>(TopResourceType::MainLineItem);
+    // The tip may belong to a panel that would lie on the shop.
+    HideAbove(shop->UIShowLayer);
+    UISystem::Instance().ShowUI(shop);
   });
 }
 

@@ -18,6 +18,9 @@
 #include "game/board/tips/UIPanel_ShowContainTip.h"
 #include "game/board/tips/UIPanel_ShowTip.h"
 #include "game/board/tips/UI_ShowTip_Item.h"
+#include "game/economy/shop/ShopSystem.h"
+#include "game/economy/shop/UI_InternalShop.h"
+#include "game/shell/names/Consts.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -138,6 +141,21 @@ TEST_F(ItemTipsTest, AContainerListsWhatItHolds) {
   Tap(tip->btn_Close->Object());
   Run(1);
   EXPECT_FALSE(tip);
+}
+
+TEST_F(ItemTipsTest, TheShopLiesAboveThePanelThatTheTipCameFrom) {
+  const auto& sold = ShopSystem::Instance().mainLineTaskPackDataList;
+  ASSERT_FALSE(sold.empty());
+  const auto goals = Show<UIPanelBase>(
+      std::make_shared<UIPanelDataBase>(Consts::UIPanel_NewDailyTask, UIShowLayer::TopPopup));
+  Tap(ShowTip(sold.front()->rewardItem.front().name)->btn_shopView->Object());
+  Run(2);
+  EXPECT_FALSE(goals);
+  Ref<UI_InternalShop> shop;
+  ASSERT_TRUE(UISystem::Instance().IsFirstUI(Consts::UI_InternalShop, shop));
+  Tap(shop->btn_Close->Object());
+  Run(1);
+  EXPECT_FALSE(shop);
 }
 
 /// Notes what the rules ask the screen to do.
