@@ -6,6 +6,7 @@
 #include "base/OrderedMap.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
+#include "game/economy/packs/TapRest.h"
 #include "game/goals/daily/RewardAttention.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/rewards/MergeRewardItem.h"
@@ -32,6 +33,8 @@ class UIPanel_NewDailyTask : public UIPanelBase {
 
   /// Holds the rows.
   Ref<Node> itemGrid;
+  /// Another goal comes to where a claimed one was: the second of two quick taps isn't meant for it.
+  TapRest claimRest;
 
   Ref<Slider> slider_WeekProgress;
   Ref<Text> t_WeekProgress, t_WeekLeftTime;

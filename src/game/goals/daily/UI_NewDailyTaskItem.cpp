@@ -37,7 +37,7 @@ void UI_NewDailyTaskItem::Claim() {
   // Each flies from its own picture.
   const Vec3 place = rewardParent->Position(), placeOfPoints = t_WeeklyScore->GetNode().Position();
   const auto goal = goals.dailyTaskDic.Find(taskId);
-  if (!goal) return;
+  if (!goal || (uIPanel_DailyTask && !uIPanel_DailyTask->claimRest.Take())) return;
   const MergeRewardItem points{Consts::Icon_Reward_NewDailyTaskScore, (*goal)->weekPoints};
   goals.TryClaimDailyReward(taskId, place, [&] {
     RefreshItem();

@@ -54,6 +54,21 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   EXPECT_FALSE(UISystem::Instance().HasUI());
 }
 
+TEST_F(DailyTaskPanelTest, TheSecondOfTwoQuickTapsClaimsNoOtherGoal) {
+  Merge(2);
+  Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_SpendCoin", 60);
+  const auto panel = Show<UIPanel_NewDailyTask>();
+  const Vec2 place = MiddleOf(*Object("itemGrid/btn_Claim"));
+  Tap(place);
+  Run(0.1f);
+  Tap(place);
+  EXPECT_EQ(Goals().hasClaimDailyList.size(), 1u);
+  EXPECT_EQ(UISystem::Instance().TopUI(), panel);
+  Run(0.5f);
+  Tap(place);
+  EXPECT_EQ(Goals().hasClaimDailyList.size(), 2u);
+}
+
 TEST_F(DailyTaskPanelTest, APrizeOfTheWeekCanBeAskedAboutBeforeItIsTaken) {
   Goals().weekPoint = 50;
   const Ref<UI_DailyTask_WeekItem> toolBox = Show<UIPanel_NewDailyTask>()->bottomWeekItems[1];
