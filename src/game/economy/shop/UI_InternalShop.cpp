@@ -62,7 +62,6 @@ void UI_InternalShop::OnCreate() {
 
 void UI_InternalShop::OnInitUI() {
   UIPanelBase::OnInitUI();
-  AutoChangeMaskAlphaWhenCovered = false;
   btn_Close->Clicked.Add(this, &UI_InternalShop::CloseButton);
 }
 

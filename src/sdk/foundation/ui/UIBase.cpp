@@ -6,7 +6,7 @@
 
 namespace tansy::Osprey::UI {
 
-MEMBERS_OF(UIBase, _mainGroup, _maskGroup)
+MEMBERS_OF(UIBase, _mainGroup, _maskGroup, AutoChangeMaskAlphaWhenCovered)
 
 namespace {
 
