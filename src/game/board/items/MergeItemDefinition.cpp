@@ -259,9 +259,8 @@ void MergeItemDefinition::LoadBaseData(const TableRow& row) {
 }
 
 void MergeItemDefinition::LoadDefinition() {
-  std::vector<MergeItemDefinition> rows;
-  for (const TableRow& row : RowsOf(TableName)) rows.emplace_back().LoadBaseData(row);
-  TotalDefinitionsDict->Fill(TableName, std::move(rows), &MergeItemDefinition::PrefabName);
+  TotalDefinitionsDict->Fill(TableName, ReadTable<MergeItemDefinition>(TableName),
+                             &MergeItemDefinition::PrefabName);
   Definitions_BySameKind->Clear();
   MergeItemChain::TotalChainsDict->Clear();
   for (const auto& [name, item] : *TotalDefinitionsDict) {

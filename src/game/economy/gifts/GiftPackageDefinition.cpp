@@ -65,7 +65,7 @@ TableColumn<Pack> Rewards(std::string_view column, std::vector<MergeRewardItem> 
 
 }  // namespace
 
-void GiftPackageDefinition::Init() {
+void GiftPackageDefinition::LoadBaseData(const TableRow& row) {
   static const TableColumns<Pack> columns = {
       {"ID", &Pack::GiftId},
       {"BagType", &Pack::GiftType, ReadType},
@@ -87,9 +87,12 @@ void GiftPackageDefinition::Init() {
       {"Continued", &Pack::DisappearTime},
       {"BuyTime", &Pack::BuyTime},
   };
+  ReadRow(*this, configName, row, columns);
+}
 
+void GiftPackageDefinition::Init() {
   GiftDefinitionsDict->Clear();
-  for (Pack& row : ReadTable(configName, columns)) {
+  for (Pack& row : ReadTable<Pack>(configName)) {
     // 0 stands for no pack where one names another.
     const int32_t id = row.GiftId;
     if (id == 0) continue;

@@ -12,6 +12,8 @@
 
 namespace tansy {
 
+struct TableRow;
+
 /// The kind of a gift pack; it decides which panel shows it.
 enum class GiftPackageType : int32_t {
   None,
@@ -71,6 +73,8 @@ struct GiftPackageDefinition {
 
   static constexpr const char* configName = "MergeGiftBagConfig";
   static void Init();
+  /// From the row's cells.
+  void LoadBaseData(const TableRow& row);
   /// None for an unknown id.
   static std::shared_ptr<const GiftPackageDefinition> Find(int32_t id);
 

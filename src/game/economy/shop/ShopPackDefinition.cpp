@@ -52,7 +52,8 @@ void ShopPackDefinition::Init() {
       {"Tag", &Pack::shopTag, ReadTag},
       {"Purchase Limit", &Pack::purchaseLimit},
       {"Order", &Pack::order},
-      {"Initialization", &Pack::Initialization},
+      {"Initialization",
+       [](Pack& pack, const TableCell& cell) { pack.Initialization = pack.initItemName = cell.Text(); }},
       {"ShopType", &Pack::ShopType},
       {"PondID", &Pack::pondID},
       {"RefreshTime", &Pack::refreshTime},
@@ -63,8 +64,12 @@ void ShopPackDefinition::Init() {
     if (const auto table = LootTable::LootTableDic->Get(row.pondID))
       row.itemPool = std::shared_ptr<const MergeRewardItemPool>(table, &table->pool);
   DefinitionMap->Fill("MergeShopNormal", std::move(rows), &Pack::SaveID);
+  Definitions->clear();
   ShopDefinitionDict->Clear();
-  for (const auto& [id, pack] : *DefinitionMap) (*ShopDefinitionDict)[pack->shopTag].push_back(pack);
+  for (const auto& [id, pack] : *DefinitionMap) {
+    Definitions->push_back(pack);
+    (*ShopDefinitionDict)[pack->shopTag].push_back(pack);
+  }
   for (auto& [tag, packs] : *ShopDefinitionDict)
     std::stable_sort(packs.begin(), packs.end(),
                      [](const PackRef& a, const PackRef& b) { return a->order < b->order; });

@@ -28,7 +28,8 @@ class ShopPackDefinition {
   ShopTag shopTag = ShopTag::personal;
   int32_t purchaseLimit = 0;
   int32_t order = 0;
-  std::string Initialization;
+  /// What the shelf begins with; both are the same.
+  std::string Initialization, initItemName;
   std::string ShopType;
   /// The loot table that the item is drawn from.
   std::string pondID;
@@ -42,6 +43,8 @@ class ShopPackDefinition {
   static void Init();
 
   using PackRef = std::shared_ptr<const ShopPackDefinition>;
+  /// All, in the order of the table.
+  static inline RunState<std::vector<PackRef>> Definitions;
   static inline RunState<RowsById<ShopPackDefinition>> DefinitionMap;
   /// By `order`.
   static inline RunState<OrderedMap<ShopTag, std::vector<PackRef>>> ShopDefinitionDict;

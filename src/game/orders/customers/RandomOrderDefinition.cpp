@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-void RandomOrderDefinition::Init() {
+void RandomOrderDefinition::LoadBaseData(const TableRow& row) {
   using Order = RandomOrderDefinition;
   static const TableColumns<Order> columns = {
       {"Uid", &Order::id},
@@ -20,8 +20,12 @@ void RandomOrderDefinition::Init() {
       {"Order_difficult", &Order::difficulty},
       {"Weight", &Order::weight},
   };
+  ReadRow(*this, configName, row, columns);
+}
 
-  TotalDefinitionDict->Fill("RandomOrder", ReadTable("RandomOrder", columns), &Order::id);
+void RandomOrderDefinition::Init() {
+  TotalDefinitionDict->Fill(configName, ReadTable<RandomOrderDefinition>(configName),
+                            &RandomOrderDefinition::id);
   orderListByLevelDic->Clear();
   for (const auto& [id, order] : *TotalDefinitionDict) (*orderListByLevelDic)[order->level].push_back(order);
 }

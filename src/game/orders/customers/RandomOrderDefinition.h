@@ -13,6 +13,8 @@
 
 namespace tansy {
 
+struct TableRow;
+
 /// An order that customers may come with at some level.
 struct RandomOrderDefinition {
   std::string id;
@@ -23,7 +25,10 @@ struct RandomOrderDefinition {
   int32_t difficulty = 0;
   int32_t weight = 0;
 
+  static constexpr const char* configName = "RandomOrder";
   static void Init();
+  /// From the row's cells.
+  void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const RandomOrderDefinition>;
   /// A level without rows has those of the last one before it that has some.

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-void TaskOrderFixedDefinition::Init() {
+void TaskOrderFixedDefinition::LoadBaseData(const TableRow& row) {
   using Order = TaskOrderFixedDefinition;
   static const TableColumns<Order> columns = {
       {"Uid", &Order::id},
@@ -28,8 +28,12 @@ void TaskOrderFixedDefinition::Init() {
        }},
       {"Conditions_Target_1", &Order::conditionsTarget1},
   };
+  ReadRow(*this, configName, row, columns);
+}
 
-  TotalDefinitionDict->Fill("order", ReadTable("order", columns), &Order::id);
+void TaskOrderFixedDefinition::Init() {
+  TotalDefinitionDict->Fill(configName, ReadTable<TaskOrderFixedDefinition>(configName),
+                            &TaskOrderFixedDefinition::id);
   addOrderByNewItemList->clear();
   for (const auto& [id, order] : *TotalDefinitionDict)
     if (const auto item = MergeRewardItem::Parse(order->conditionsTarget1))

@@ -11,6 +11,8 @@
 
 namespace tansy {
 
+struct TableRow;
+
 /// An order that comes when its condition holds.
 struct TaskOrderFixedDefinition {
   std::string id;
@@ -26,7 +28,10 @@ struct TaskOrderFixedDefinition {
   /// Somebody comes because of something that the player has.
   bool IsForAThing() const { return conditionsName1 == "Object"; }
 
+  static constexpr const char* configName = "order";
   static void Init();
+  /// From the row's cells.
+  void LoadBaseData(const TableRow& row);
 
   static inline RunState<RowsById<TaskOrderFixedDefinition>> TotalDefinitionDict;
   /// New orders may come when one of these items does.

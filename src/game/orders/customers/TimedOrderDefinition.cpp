@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-void TimedOrderDefinition::Init() {
+void TimedOrderDefinition::LoadBaseData(const TableRow& row) {
   using Order = TimedOrderDefinition;
   static const TableColumns<Order> columns = {
       {"Uid", &Order::id},
@@ -16,8 +16,12 @@ void TimedOrderDefinition::Init() {
       {"Order_duration", &Order::duration},
       {"weight", &Order::weight},
   };
+  ReadRow(*this, configName, row, columns);
+}
 
-  TotalTimedOrderDict->Fill("TimedOrder", ReadTable("TimedOrder", columns), &Order::id);
+void TimedOrderDefinition::Init() {
+  TotalTimedOrderDict->Fill(configName, ReadTable<TimedOrderDefinition>(configName),
+                            &TimedOrderDefinition::id);
   TimedOrderListByLevelDic->Clear();
   for (const auto& [id, order] : *TotalTimedOrderDict)
     (*TimedOrderListByLevelDic)[order->level].push_back(order);

@@ -12,6 +12,8 @@
 
 namespace tansy {
 
+struct TableRow;
+
 /// An order that has to be done in time.
 struct TimedOrderDefinition {
   std::string id;
@@ -22,7 +24,10 @@ struct TimedOrderDefinition {
   int32_t duration = 0;
   int32_t weight = 0;
 
+  static constexpr const char* configName = "TimedOrder";
   static void Init();
+  /// From the row's cells.
+  void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
   /// Beyond the last level that has some, its orders come again. None for the levels without any.

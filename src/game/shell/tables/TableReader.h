@@ -144,6 +144,14 @@ std::vector<Row> ReadTable(const std::string& table, const TableColumns<Row>& co
   return read;
 }
 
+/// The same for definitions that load a row themselves.
+template <class Row>
+std::vector<Row> ReadTable(const std::string& table) {
+  std::vector<Row> read;
+  for (const TableRow& row : RowsOf(table)) read.emplace_back().LoadBaseData(row);
+  return read;
+}
+
 /// Runs `read` for the cell if the row has it, and tells of an error with the cell's place.
 void WithCell(const std::string& table, const TableRow& row, std::string_view column,
               const std::function<void(const TableCell&)>& read);

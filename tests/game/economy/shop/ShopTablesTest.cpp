@@ -52,6 +52,7 @@ TEST_F(ShopTablesTest, RowsOfTheShopAreSortedByWhatTheyAre) {
   ShopPackDefinition::Init();
   EXPECT_EQ(Ids(ShopPackDefinition::ShopTag::daily), (std::vector<std::string>{"B", "A"}));
   EXPECT_EQ(Ids(ShopPackDefinition::ShopTag::personal), (std::vector<std::string>{"C"}));
+  EXPECT_EQ(ShopPackDefinition::Definitions->size(), 3u);
   const auto& rows = *ShopPackDefinition::DefinitionMap;
   EXPECT_EQ(rows.At("A")->Cost, 12);
   EXPECT_EQ(rows.At("B")->currencyID, CurrencyID::GemsOrCoins);
