@@ -21,12 +21,15 @@ void CharacterInfoUserModel::UnlockFunFactsWithCheck(bool mark, const std::vecto
     const auto fact = CharacterInfoConfig::Current().funfacts.Get(id);
     if (!fact) continue;
     UnlockCharactors({fact->characterId});
-    CharacterItemModel& character = unlockedCharacters.At(fact->characterId);
-    std::vector<std::string>& known = character.unlockedFunFacts;
-    if (std::find(known.begin(), known.end(), id) != known.end()) continue;
-    known.push_back(id);
-    character.newInfoToCheck |= mark;
+    unlockedCharacters.At(fact->characterId).UnlockFunFact(id, mark);
   }
+}
+
+void CharacterInfoUserModel::CharacterItemModel::UnlockFunFact(const std::string& funFactId,
+                                                               bool checkedInfo) {
+  if (std::ranges::find(unlockedFunFacts, funFactId) != unlockedFunFacts.end()) return;
+  unlockedFunFacts.push_back(funFactId);
+  NewInfoToCheck |= checkedInfo;
 }
 
 void CharacterInfoUserModel::UnlockOfFinishedTasks() {
@@ -47,7 +50,7 @@ CustomJSONObject CharacterInfoUserModel::SerializeToJson(UserDataSerializeType) 
   for (const auto& [id, character] : unlockedCharacters) {
     CustomJSONObject record = CustomJSONObject::CreateDict();
     record.Set("UFF", character.unlockedFunFacts);
-    record.Set("infoChecked", character.newInfoToCheck);
+    record.Set("infoChecked", character.NewInfoToCheck);
     json.Set(id, record);
   }
   return json;

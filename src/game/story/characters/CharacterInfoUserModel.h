@@ -16,9 +16,12 @@ class CharacterInfoUserModel : public IDataModel {
   struct CharacterItemModel {
     std::string charactorId;
     /// The player has not looked at it since something came.
-    bool newInfoToCheck = false;
+    bool NewInfoToCheck = false;
     /// In the order in which they came.
     std::vector<std::string> unlockedFunFacts;
+
+    /// Each counts once. With `checkedInfo` the player has something new to look at.
+    void UnlockFunFact(const std::string& funFactId, bool checkedInfo);
   };
   OrderedMap<std::string, CharacterItemModel> unlockedCharacters;
 
