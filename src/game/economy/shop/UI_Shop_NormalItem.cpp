@@ -168,10 +168,11 @@ void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   packDef = pack;
   payCB = std::move(pay);
   if (t_Name) t_Name->SetText(Texts::Find("Shop/Pack/" + pack->SaveID).value_or(""));
-  if (const auto item = MergeItemDefinition::Find(first.name); txt_des && item)
-    txt_des->SetText(pack->SaveID == "normalShop"
-                         ? Texts::Get("Obj/GiftBag/PushCandG/Title")
-                         : Format(Texts::Get("Obj/Shop/Title/Part2Text2"), Texts::Get(item->locKey_Name)));
+  if (const auto item = MergeItemDefinition::Find(first.name); txt_des && item) {
+    const Wording name = Texts::Get(item->KeyGiftName.empty() ? item->locKey_Name : item->KeyGiftName);
+    txt_des->SetText(pack->SaveID == "normalShop" ? Texts::Get("Obj/GiftBag/PushCandG/Title")
+                                                  : Format(Texts::Get("Obj/Shop/Title/Part2Text2"), name));
+  }
   if (txt_discount) {
     txt_discount->GetNode().Parent()->Object().SetActive(!pack->discountKey.empty());
     txt_discount->SetText(Texts::Get(pack->discountKey) + "\n" + Texts::Get("Obj/Shop/Title/Part2Text5"));
