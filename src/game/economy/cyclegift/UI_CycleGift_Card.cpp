@@ -15,7 +15,7 @@ using Osprey::Analytics::AnalyticsUtils;
 
 COMPONENT(UI_CycleGift_Card)
 MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1, tmp_count2, tip1, tip2,
-           t_More, btn_buy, bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, floor1, floor2)
+           t_More, btn_buy, bgGreen, bgPurple, tmp_buy, tmp_ad, icon_Lock, bg1, bg2, floor1, floor2)
 
 namespace {
 
@@ -60,8 +60,7 @@ void UI_CycleGift_Card::Refresh(int32_t current, int32_t index, int32_t last, co
   bgPurple->SetActive(isVideo);
   tmp_ad->SetText(Texts::Get("Obj/Eliminate/Engery/Text3"));
   tmp_buy->SetText(Texts::Get(isSold ? "Offers/Take" : "Obj/Eliminate/Engery/Text3"));
-  floor1->SetActive(!isSold);
-  floor2->SetActive(isSold);
+  for (const Ref<Image>& ground : {bg1, bg2}) ground->SetSprite(isSold ? floor2 : floor1);
   ShowRewards();
 }
 

@@ -2,8 +2,10 @@
 
 #include <array>
 #include <functional>
+#include <memory>
 #include <vector>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "game/economy/packs/TapRest.h"
@@ -31,8 +33,9 @@ class UI_CycleGift_Card : public Component {
   Ref<SceneObject> bgGreen, bgPurple;
   Ref<Text> tmp_buy, tmp_ad;
   Ref<SceneObject> icon_Lock;
-  /// The card's grounds: the second one is for packs that are sold.
-  Ref<SceneObject> floor1, floor2;
+  Ref<Image> bg1, bg2;
+  /// What those show: the second one is for packs that are sold.
+  std::shared_ptr<const Sprite> floor1, floor2;
 
   /// The pack that the card shows, and the one whose turn it is.
   int32_t cardIndex = 0;

@@ -61,9 +61,8 @@ void TimedPackagePanel::SetTimeOffset() {
   ShowTimeLeft();
 }
 
-void TimedPackagePanel::ShowTimeLeft() {
-  text_countDown->SetText(MyTimer::TextUntil(timeOffset));
-}
+Wording TimedPackagePanel::TimeLeft() const { return MyTimer::TextUntil(timeOffset); }
+void TimedPackagePanel::ShowTimeLeft() { text_countDown->SetText(TimeLeft()); }
 
 void TimedPackagePanel::OnSecond() {
   if (timeOffset >= TimerSystem::ServerUtcNow())

@@ -29,6 +29,7 @@ class TimedPackagePanel : public GiftPackagePanel {
  protected:
   void OnSecond() override;
   virtual DateTime EndOfOffer() const;
+  virtual Wording TimeLeft() const;
   virtual void TimeOut();
   virtual void Buy();
 

@@ -1,6 +1,10 @@
 #include "game/economy/gifts/UIPanel_push1Package.h"
 
+#include <cmath>
+
+#include "base/Numbers.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
+#include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -21,6 +25,11 @@ void UIPanel_push1Package::RefreshPackageUI() {
 
 DateTime UIPanel_push1Package::EndOfOffer() const {
   return Osprey::Timer::TimerSystem::ServerUtcNow().AddHours(48);
+}
+
+Wording UIPanel_push1Package::TimeLeft() const {
+  const TimeSpan left = timeOffset - Osprey::Timer::TimerSystem::ServerUtcNow();
+  return MyTimer::ReturnNumUntilSecond(Truncate(std::ceil(left.TotalSeconds())));
 }
 
 void UIPanel_push1Package::TimeOut() { HideAfter(1.5f); }

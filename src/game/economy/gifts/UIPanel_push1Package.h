@@ -20,6 +20,8 @@ class UIPanel_push1Package : public TimedPackagePanel {
 
  protected:
   DateTime EndOfOffer() const override;
+  /// Down to the second: "48:00:00".
+  Wording TimeLeft() const override;
   void TimeOut() override;
   void Buy() override;
 

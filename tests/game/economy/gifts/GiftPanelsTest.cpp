@@ -185,7 +185,7 @@ TEST_F(GiftPanelsTest, TheLastMinutesOfAPushedGiftRunOn) {
 TEST_F(GiftPanelsTest, ThePushPackLeavesTheQueueAlone) {
   Offer({4});
   const auto panel = Show<UIPanel_push1Package>();
-  EXPECT_EQ(panel->text_countDown->GetText(), "2d 0h");
+  EXPECT_EQ(panel->text_countDown->GetText(), "48:00:00");
   const int coins = Currencies::Coins();
   Tap(panel->btn_Buy->Object());
   Run(1);
