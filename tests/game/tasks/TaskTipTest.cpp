@@ -136,6 +136,10 @@ TEST_F(TaskTipTest, ANewAreaIsPresentedOnce) {
   UISystem::Instance().HideUI(ShowTip("Bridge"));
   Run(1);
   StoryHasShown();
+  Run(4);
+  EXPECT_EQ(Open(), "") << "it was only looked at";
+  User().GetTaskInfo("Bridge")->SetStatus(TaskStatus::Finish, false);
+  StoryHasShown();
   // The camera goes there first.
   Run(4);
   EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");

@@ -168,7 +168,9 @@ void UIPanel_MainLineTaskTip::CheckNewArea() {
     return area && std::ranges::find(area->activeTask, taskId) != area->activeTask.end();
   });
   using Osprey::SaveData::SaveUtils;
-  if (!taskId.empty() && opened != OpenedAreas.end() && !SaveUtils::GetBool(opened->openedKey))
+  // Whoever looked at the task may have finished another one since.
+  if (opened != OpenedAreas.end() && GameManager::Instance()->User->IsFinished(taskId) &&
+      !SaveUtils::GetBool(opened->openedKey))
     SaveUtils::SetBool(opened->openedKey, true);
   Refresh("CheckNewAreaInMain");
 }
