@@ -39,6 +39,20 @@ int32_t CoinsFor(const std::vector<MergeRewardItem>& needs) {
   return coins;
 }
 
+/// How many the player has. Whoever comes only once, to greet something new, also knows it by what it has
+/// been merged into meanwhile.
+int32_t CountFor(const TaskOrderFixedDefinition& visitor, const std::string& thing) {
+  const auto count = [](const std::string& name) {
+    return MergeLevelManager::Instance().ReturnItemNumByPrefabName(name, MergeLevelManager::MapName_Main);
+  };
+  int32_t owned = count(thing);
+  if (visitor.ComesAgain()) return owned;
+  auto step = MergeItemDefinition::Find(thing);
+  for (MergeItemDefinition::DefinitionRef next; MergeItemChain::GetAfterChainItem(step, next); step = next)
+    owned += count(next->PrefabName);
+  return owned;
+}
+
 bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>& finished) {
   const std::string& target = order.conditionsTarget1;
   if (order.conditionsName1.empty()) return true;
@@ -49,8 +63,7 @@ bool IsMet(const TaskOrderFixedDefinition& order, const std::vector<std::string>
   }
   if (order.IsForAThing()) {
     const auto item = MergeRewardItem::Parse(target);
-    return item && MergeLevelManager::Instance().ReturnItemNumByPrefabName(
-                       item->name, MergeLevelManager::MapName_Main) >= std::max(1, item->num);
+    return item && CountFor(order, item->name) >= std::max(1, item->num);
   }
   return false;
 }

@@ -206,6 +206,14 @@ TEST_F(TaskOrderSystemTest, WhoComesForAThingComesAloneAndLeavesWithoutIt) {
   EXPECT_THAT(Rows(), ElementsAre("greeting")) << "nobody takes it away from him";
 }
 
+TEST_F(TaskOrderSystemTest, WhoGreetsSomethingNewFindsItMergedOn) {
+  AddFixed("greeting", "Object", "W1,1");
+  AddFixed("order_auto_fan", "Object", "W1,1");
+  Put("W3", {1, 1});
+  orders.RefreshOrder();
+  EXPECT_THAT(Rows(), ElementsAre("greeting"));
+}
+
 TEST_F(TaskOrderSystemTest, FixedOrdersComeWhenTheirConditionHolds) {
   AddFixed("always", "", "");
   AddFixed("after the first", "OrderComplete", "always");
