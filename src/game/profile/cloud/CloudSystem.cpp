@@ -103,10 +103,11 @@ void AfterTutorial(std::function<void()> action) {
   action();
 }
 
-void TellFailure() {
-  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get("Cloud/RestoreFailed"),
+void TellOf(const char* failure) {
+  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get(failure),
                         Texts::Get("Obj/Chain/CunDangButton"), nullptr);
 }
+void TellFailure() { TellOf("Cloud/RestoreFailed"); }
 
 }  // namespace
 
@@ -148,7 +149,7 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
 void CloudSystem::SaveNow(Callback done) {
   Save(done, [done] {
     done();
-    TellFailure();
+    TellOf("Cloud/SaveFailed");
   });
 }
 

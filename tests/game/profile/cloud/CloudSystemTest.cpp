@@ -320,7 +320,8 @@ TEST_F(CloudSystemTest, ATownThatStaysBesideAnotherOneIsNotCalledSafe) {
     if (message.method == "onFirestoreSetSuccess") message.method = "onFirestoreSetFail";
   };
   save();
-  EXPECT_EQ(Object("tmp_title")->Get<Text>()->GetText(), "That didn't work");
+  EXPECT_EQ(Object("tmp_body")->Get<Text>()->GetText(),
+            "Your town couldn't be saved just now. Try again later.");
 }
 
 TEST_F(CloudSystemTest, AWishOfTheSupportIsNotOverwritten) {
