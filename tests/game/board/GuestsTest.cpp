@@ -10,15 +10,14 @@
 #include "game/board/view/SwallowItem.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "support/GameTest.h"
+#include "support/MainBoard.h"
 
 namespace tansy {
 namespace {
 
 /// The helpers and guests that ship, on an empty board.
-class GuestsTest : public GameTest {
+class GuestsTest : public GameTest, protected MainBoard {
  protected:
-  using ItemRef = std::shared_ptr<MergeItemData>;
-  using Cell = Osprey::IntVector2;
   static constexpr Cell Middle{4, 5};
   static constexpr float Minute = 60, Day = 24 * 60 * Minute;
 
@@ -36,16 +35,7 @@ class GuestsTest : public GameTest {
     Board().itemDataDict.Clear();
   }
 
-  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
-  static ItemRef Put(const std::string& name, Cell cell = Middle) {
-    const ItemRef item = MergeItemData::Create(name, cell);
-    Board().ChangeItemData(cell, item, true);
-    return item;
-  }
-  static ItemRef At(Cell cell) {
-    const ItemRef* const item = Board().itemDataDict.Find(cell);
-    return item ? *item : nullptr;
-  }
+  static ItemRef Put(const std::string& name, Cell cell = Middle) { return MainBoard::Put(name, cell); }
   void Tap(const ItemRef& item, int times) {
     for (int i = 0; i < times; ++i) rules_->OnClickSelectItem(item);
   }

@@ -13,14 +13,13 @@
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "game/tasks/tip/UIPanel_MainLineTaskTip.h"
 #include "sdk/foundation/core/EventManager.h"
+#include "support/MainBoard.h"
 
 namespace tansy {
 namespace {
 
-using ItemRef = std::shared_ptr<MergeItemData>;
-
 /// What tasks take of the board.
-class TaskCostsTest : public StoryTasksTest {
+class TaskCostsTest : public StoryTasksTest, protected MainBoard {
  protected:
   TaskCostsTest() {
     Board().itemDataDict.Clear();
@@ -28,14 +27,6 @@ class TaskCostsTest : public StoryTasksTest {
     Currencies::Add(CurrencyID::Coins, 100 - Currencies::Coins(), "test", false);
   }
 
-  static MergeMapData& Board() {
-    return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
-  }
-  static ItemRef Put(const std::string& thing, Osprey::IntVector2 cell) {
-    ItemRef item = MergeItemData::Create(thing, cell);
-    Board().ChangeItemData(cell, item, true);
-    return item;
-  }
   /// Whoever looks on for a while is shown what can be merged: the two lean towards each other.
   bool IsHinted(const ItemRef& item) {
     float largest = 1;

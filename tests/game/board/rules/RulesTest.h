@@ -16,15 +16,14 @@
 #include "game/board/view/MergeGrid.h"
 #include "game/shell/manager/GameManager.h"
 #include "support/GameTest.h"
+#include "support/MainBoard.h"
 
 namespace tansy {
 
 /// A board of four by three cells without a single view, with a few items of the test's own:
 /// a chain of three, generators, an item that eats, and the tools.
-class RulesTest : public GameTest {
+class RulesTest : public GameTest, protected MainBoard {
  protected:
-  using Cell = Osprey::IntVector2;
-  using ItemRef = std::shared_ptr<MergeItemData>;
   using Category = MergeItemCategoryType;
   static constexpr int Columns = 4, Rows = 3;
 
@@ -86,12 +85,6 @@ class RulesTest : public GameTest {
     MergeItemChain::AddToChain(definition);
   }
 
-  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
-  static ItemRef Put(const std::string& name, Cell cell) {
-    const ItemRef item = MergeItemData::Create(name, cell);
-    Board().ChangeItemData(cell, item, true);
-    return item;
-  }
   /// Rows of names: "W1 . . Tree/. . . ./. . . .". Locked ones have an "L", boxed ones a "B".
   static std::string Cells() {
     std::string cells;

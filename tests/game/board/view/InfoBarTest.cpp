@@ -7,6 +7,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
+#include "support/MainBoard.h"
 
 namespace tansy {
 namespace {
@@ -14,27 +15,14 @@ namespace {
 using Osprey::Timer::TimerSystem;
 
 /// The board of the game with a few things on it, and its info bar.
-class InfoBarTest : public GameTest {
+class InfoBarTest : public GameTest, protected MainBoard {
  protected:
-  using ItemRef = std::shared_ptr<MergeItemData>;
-  using Cell = Osprey::IntVector2;
-
   InfoBarTest() {
     MergeLevelManager& boards = MergeLevelManager::Instance();
     boards.CurrentMapData = boards.totalMapDataDict.At(MergeLevelManager::MapName_Main);
     Board().itemDataDict.Clear();
   }
 
-  static MergeMapData& Board() { return *MergeLevelManager::Instance().CurrentMapData; }
-  static ItemRef Put(const std::string& name, Cell cell) {
-    const ItemRef item = MergeItemData::Create(name, cell);
-    Board().ChangeItemData(cell, item, true);
-    return item;
-  }
-  static ItemRef At(Cell cell) {
-    const ItemRef* const item = Board().itemDataDict.Find(cell);
-    return item ? *item : nullptr;
-  }
   void Open() { screen = Show<UIPanel_Merge>(); }
   void Select(const ItemRef& item) {
     screen->mergeController->SetCurrentSelectData(item);

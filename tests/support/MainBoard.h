@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/board/record/MergeLevelManager.h"
+
+namespace tansy {
+
+/// For fixtures that lay things on the main board, whether it is open or not:
+/// `class GuestsTest : public GameTest, protected MainBoard`.
+struct MainBoard {
+  using ItemRef = std::shared_ptr<MergeItemData>;
+  using Cell = Osprey::IntVector2;
+
+  static MergeMapData& Board() {
+    return *MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
+  }
+  static ItemRef Put(const std::string& name, Cell cell) {
+    const ItemRef item = MergeItemData::Create(name, cell);
+    Board().ChangeItemData(cell, item, true);
+    return item;
+  }
+  /// None on a free cell.
+  static ItemRef At(Cell cell) {
+    const ItemRef* const item = Board().itemDataDict.Find(cell);
+    return item ? *item : nullptr;
+  }
+};
+
+}  // namespace tansy
