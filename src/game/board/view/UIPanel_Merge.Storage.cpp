@@ -42,6 +42,7 @@ void UIPanel_Merge::RefreshStoreStrip() {
     assets.Instantiate(item->PrefabName, slot->GetNode(), Vec3(0), Vec3(0), Vec3(0.85f));
     slot->Get<StoreItem>()->InitItem(index++, item);
   }
+  for (; index < StoreManager::Instance().totalGridCount(); ++index) assets.Instantiate("StorePlace", slots);
 }
 
 void UIPanel_Merge::RefreshStoreEffect(bool show) {

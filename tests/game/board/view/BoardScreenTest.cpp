@@ -1,7 +1,11 @@
+#include <algorithm>
+
 #include "engine/core/Scene.h"
+#include "engine/core/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "game/board/bags/StoreItem.h"
 #include "game/board/bags/UIPanel_Store.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -12,17 +16,21 @@
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
+#include "support/MainBoard.h"
 
 namespace tansy {
 namespace {
 
-class BoardScreenTest : public GameTest {
+class BoardScreenTest : public GameTest, protected MainBoard {
  protected:
   /// The main board without an item on it.
   BoardScreenTest() {
@@ -31,11 +39,6 @@ class BoardScreenTest : public GameTest {
     board->itemDataDict.Clear();
   }
 
-  std::shared_ptr<MergeItemData> Put(const std::string& name, Osprey::IntVector2 cell) const {
-    const auto item = MergeItemData::Create(name, cell);
-    board->ChangeItemData(cell, item, true);
-    return item;
-  }
   static TaskOrderRef Order(TaskOrderType type, std::vector<MergeRewardItem> needs) {
     const auto order = std::make_shared<TaskOrder>(1);
     order->orderType = type;
@@ -121,6 +124,29 @@ TEST_F(BoardScreenTest, SpecialOrdersComeFirstAndThenWhatIsThere) {
   Put("A_a3", {2, 1});
   Run(0.1f);
   EXPECT_EQ(shown(), (std::vector{special, complete, nothing, partly})) << "the board has changed";
+}
+
+TEST_F(BoardScreenTest, CustomersAreInSightBesideTheTownAndTheGoalsOfTheDay) {
+  Currencies::Add(CurrencyID::Coins, 10000, "test", false);
+  NewDailyTaskSystem::Instance().IsDailyTaskOpen = true;
+  TaskOrderSystem::Instance().currentList = {
+      Order(TaskOrderType::TaskCoins, {{"A_a5", 1, ""}, {"A_a3", 2, ""}}),
+      Order(TaskOrderType::TaskCoins, {{"A_a3", 1, ""}}), Order(TaskOrderType::TaskCoins, {{"A_a4", 1, ""}}),
+      Order(TaskOrderType::TaskCoins, {{"A_a6", 1, ""}})};
+  for (const auto& [height, customers] : {std::pair(1920, 2.5f), std::pair(2400, 3.0f)}) {
+    Screen::SetSize(1080, height);
+    const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+    Run(1);
+    EXPECT_TRUE(screen->Btn_TaskComplete->Object().ActiveInScene() && screen->uI_NewDailyTask);
+    float seen = 0;
+    for (const Ref<UI_TaskItem>& card : screen->currentTaskList) {
+      const float width = card->rectTran->Size().x * screen->taskScrollview->GetNode().LocalScale().x;
+      seen += std::clamp((1080 - MiddleOf(card->Object()).x) / width + 0.5f, 0.0f, 1.0f);
+    }
+    EXPECT_GE(seen, customers) << height;
+    UISystem::Instance().HideUI(screen);
+    Run(1);
+  }
 }
 
 TEST_F(BoardScreenTest, ItsButtonsRestWhileAnOrderIsHandedIn) {
@@ -235,6 +261,7 @@ TEST_F(BoardScreenTest, StoredItemsLieBelowTheBoardWhileNothingIsSelected) {
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   const auto slots = screen->StoreStrip->AllInChildren<StoreItem>();
   ASSERT_EQ(slots.size(), 2u);
+  EXPECT_EQ(slots.front()->GetNode().Parent()->ChildCount(), 5u) << "free places show, too";
   Tap(slots.front()->Object());
   Run(1);
   EXPECT_EQ(board->itemDataDict.At({1, 1})->PrefabName, "A_a1");
