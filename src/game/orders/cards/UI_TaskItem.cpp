@@ -106,7 +106,9 @@ void UI_TaskItem::ShowFigure() {
   if (t_CustomerName) {
     // Who comes with an order of the tables may have something to say.
     const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
-    t_CustomerName->SetText(words ? *words : npc.empty() ? "" : Texts::Get("Customers/" + npc));
+    // In a rush the time that is left stands there.
+    const bool hasName = !npc.empty() && taskOrder->orderType != TaskOrderType::frenzy;
+    t_CustomerName->SetText(words ? *words : hasName ? Texts::Get("Customers/" + npc) : "");
     if (t_Words) t_Words->SetText(words ? *words : "");
   }
   taskItemNPCAnim->CheckFirstEnter();
