@@ -39,7 +39,7 @@ int PlaceOf(const Ref<UI_TaskItem>& card) {
 }  // namespace
 
 void UIPanel_Merge::FitOrders() {
-  constexpr float shortPhone = 1920, roomAbove = 2200, longPhone = 2320, largest = 0.9f;
+  constexpr float shortPhone = 1920, roomAbove = 2200, longPhone = 2320, largest = 0.74f;
   const float height = GetRect()->Size().y;
   const float more = std::max(height - shortPhone, 0.0f);
   if (!taskScrollview || std::exchange(moreHeight_, more) == more) return;

@@ -17,6 +17,8 @@ class SmoothTweenItem : public Component {
   Ref<UI_TaskItem> ui_TaskItem;
   /// Once it left the strip the card is kept for the next time.
   bool disableOnRemove = false;
+  /// Of two such cards in a row one stands above the other, in the same place.
+  bool isHalfAsHigh = false;
   /// Until the card begins to grow in.
   Tween addSequence;
 

@@ -61,19 +61,24 @@ void SmoothTweenScrollRectExtend::Classify(const Cards& cards, const Elements& l
   Elements& now = elements.emplace();
   float x = padding.x;
   size_t place = 0;
+  Card before;
   for (const Card& card : cards) {
     const float width = card->rectTran->Size().x;
-    if (!now.Empty()) x += spacing;
+    if (before && before->isHalfAsHigh && card->isHalfAsHigh)
+      x -= width;
+    else if (before)
+      x += spacing;
+    before = card;
     Element element{ElementChangeType::Add, static_cast<int32_t>(now.Count()), {x + width / 2, 0}};
     x += width;
     Elements* changes = &cachedTween_Add;
     if (last.Has(card)) {
-      const auto before =
+      const auto oldPlace =
           static_cast<size_t>(std::find(keptOld.begin(), keptOld.end(), card) - keptOld.begin());
-      changes = before == place ? &cachedTween_Move : &cachedTween_Jump;
-      element.type = before == place  ? ElementChangeType::Move
-                     : place < before ? ElementChangeType::JumpFront
-                                      : ElementChangeType::JumpBack;
+      changes = oldPlace == place ? &cachedTween_Move : &cachedTween_Jump;
+      element.type = oldPlace == place  ? ElementChangeType::Move
+                     : place < oldPlace ? ElementChangeType::JumpFront
+                                        : ElementChangeType::JumpBack;
       ++place;
     }
     changes->Set(card, element);

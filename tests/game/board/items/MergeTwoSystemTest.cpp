@@ -58,7 +58,7 @@ TEST_F(MergeTwoSystemTest, ItIsOfferedAfterTheLevelThatBringsIt) {
   UISystem::Instance().HideUI(panel);
   Run(2);
   ASSERT_TRUE(UISystem::Instance().IsFirstUI("UIPanel_UnlockDoubleEnergy", panel));
-  Tap("btn_Close");
+  Tap("UIPanel_UnlockDoubleEnergy/btn_Close");
   Run(1);
   EXPECT_FALSE(panel);
   EXPECT_FALSE(MergeTwoSystem::DoubleEnergyType());
