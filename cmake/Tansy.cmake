@@ -6,6 +6,7 @@ find_package(ZLIB REQUIRED)
 find_package(CURL REQUIRED)
 find_package(SQLite3 REQUIRED)
 pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2 SDL2_image SDL2_ttf SDL2_mixer)
+pkg_check_modules(ICU REQUIRED IMPORTED_TARGET icu-uc)
 
 find_program(TANSY_LINKER mold)
 find_program(TANSY_COMPILER_CACHE ccache)
@@ -23,7 +24,7 @@ target_compile_options(tansy_options INTERFACE -ffp-contract=off -Wall -Wextra -
                        $<$<BOOL:${TANSY_BATCHES}>:-Wno-subobject-linkage>)
 # In optimised builds GCC 12 sees overflows where texts are put together with +, and is wrong.
 target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")
-target_link_libraries(tansy_options INTERFACE PkgConfig::SDL ZLIB::ZLIB CURL::libcurl SQLite::SQLite3 Threads::Threads)
+target_link_libraries(tansy_options INTERFACE PkgConfig::SDL PkgConfig::ICU ZLIB::ZLIB CURL::libcurl SQLite::SQLite3 Threads::Threads)
 if(TANSY_LINKER)
   # A program is often started right after it was linked. With a fork, the linker may still hold it open
   # for writing then, and the system refuses to start it.

@@ -24,12 +24,12 @@ RunState<View> Shown;
 
 }  // namespace
 
-/// The width comes in steps of 9 pixels, so that the shape of an ordinary view is always exact:
-/// the same picture then comes out of every window, only larger or smaller.
+/// The width comes in steps of 9 pixels, so that the shape of an ordinary view is exact in most
+/// windows: the same picture then comes out, only larger or smaller. In others it is a little higher,
+/// and fills them.
 Screen::Size Screen::Fit(int width, int height) {
   const int steps = std::max(1, std::min(width / 9, height / 16));
-  const bool isLong = width / 9 == steps;
-  return {steps * 9, isLong ? std::clamp(height, steps * 16, steps * LongestShape) : steps * 16};
+  return {steps * 9, std::clamp(height, steps * 16, steps * LongestShape)};
 }
 
 int Screen::Width() { return Shown->size.width; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <unicode/uchar.h>
 
 #include "base/Utf.h"
 
@@ -307,6 +308,18 @@ int CountCharacters(std::string_view text) {
   for (size_t i = 0; i < text.size(); i = EndOfCharacter(text, i))
     if (text[i] != '\n') ++count;
   return count;
+}
+
+bool CanBeSeen(std::string_view text) {
+  constexpr char32_t EmptyBraille = 0x2800;
+  for (size_t i = 0; i < text.size();) {
+    const char32_t character = NextCharacter(text, i);
+    const auto c = static_cast<UChar32>(character);
+    if (character != EmptyBraille && !u_isUWhiteSpace(c) && !u_iscntrl(c) &&
+        !u_hasBinaryProperty(c, UCHAR_DEFAULT_IGNORABLE_CODE_POINT))
+      return true;
+  }
+  return false;
 }
 
 }  // namespace tansy

@@ -18,7 +18,7 @@ struct Script {
 /// None for Latin, Greek and Cyrillic and for what all scripts share.
 const Script* ScriptOf(char32_t character);
 bool IsRightToLeft(char32_t character);
-/// Han and kana: a line may break between any two of them.
+/// Han and kana, which have no blanks between words.
 bool IsIdeograph(char32_t character);
 
 /// Where the character that begins at `position` ends for a reader: with its
@@ -26,5 +26,7 @@ bool IsIdeograph(char32_t character);
 size_t EndOfCharacter(std::string_view text, size_t position);
 /// Line breaks are not counted.
 int CountCharacters(std::string_view text);
+/// Whether there is more in it than blanks of all kinds and signs without a shape.
+bool CanBeSeen(std::string_view text);
 
 }  // namespace tansy

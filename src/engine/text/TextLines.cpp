@@ -5,6 +5,7 @@
 
 #include "engine/text/Direction.h"
 #include "engine/text/Fonts.h"
+#include "engine/text/LineEnds.h"
 #include "engine/text/Scripts.h"
 
 namespace tansy {
@@ -13,63 +14,69 @@ namespace {
 
 using Kind = TextPiece::Kind;
 
-// A text must fit into the width that it measured itself.
-constexpr float Tolerance = 0.01f;
-
-/// Some scripts put no blanks between words; where one ends, only a dictionary knows.
-bool SeparatesWords(const Script* script) {
-  static constexpr std::string_view Without[] = {"Thai", "Laoo", "Khmr", "Mymr", "Tibt"};
-  return !script || std::find(std::begin(Without), std::end(Without), script->tag) == std::end(Without);
-}
-
-/// Fills lines with pieces, one after the other.
+/// Makes lines of pieces, one paragraph after the other.
 class Breaker {
  public:
   Breaker(TextLines& result, FontFamily& family, float widest)
-      : result_(result), family_(family), widest_(result.style.wrap && widest > 0 ? widest : INFINITY) {}
+      : result_(result),
+        family_(family),
+        // A text must fit into the width that it measured itself.
+        widest_(result.style.wrap && widest > 0 ? widest + 0.01f : INFINITY) {}
 
   void Place(TextPiece piece) {
     if (piece.kind == Kind::LineBreak) {
-      EndLine(line_.size());
+      EndParagraph();
       return;
     }
-    while (true) {
-      if (piece.mayBreakBefore) breakAt_ = line_.size();
-      if (piece.kind == Kind::Blank || used_ + piece.width <= widest_ + Tolerance) {
-        Take(std::move(piece));
-        return;
-      }
-      if (breakAt_ > 0) {
-        EndLine(breakAt_);
-        continue;
-      }
-      // The word alone is longer than the line.
-      const size_t cut = CutOf(piece, widest_ - used_);
-      if (cut == piece.end) {
-        Take(std::move(piece));
-        return;
-      }
+    if (words_.empty() || piece.endCost != NeverEnds) BeginWord(piece.endCost);
+    while (piece.kind != Kind::Blank && words_.back().width + piece.width > widest_) {
+      // The word alone is longer than a line.
+      const size_t cut = CutOf(piece, widest_ - words_.back().width);
+      if (cut == piece.end) break;
       if (cut > piece.begin) Take(SplitOff(piece, cut));
-      result_.brokenWord |= SeparatesWords(piece.shaping.script);
-      EndLine(line_.size());
+      result_.brokenWord = true;
+      BeginWord(0);
     }
+    Take(std::move(piece));
   }
 
-  void Finish() { EndLine(line_.size()); }
+  void EndParagraph() {
+    size_t begin = 0;
+    for (const size_t end : ChooseLineEnds(words_, widest_)) {
+      if (begin > 0) result_.brokenWord |= words_[begin].cost >= InsideWord;
+      AddLine(firstPieces_[begin], end < words_.size() ? firstPieces_[end] : pieces_.size());
+      begin = end;
+    }
+    if (words_.empty()) AddLine(0, 0);
+    pieces_.clear();
+    words_.clear();
+    firstPieces_.clear();
+  }
 
  private:
-  /// Makes a line of the first pieces. Blanks at its end take no room.
-  void EndLine(size_t count) {
-    size_t shown = count;
-    while (shown > 0 && line_[shown - 1].kind == Kind::Blank) --shown;
+  void BeginWord(float cost) {
+    words_.push_back({.cost = cost});
+    firstPieces_.push_back(pieces_.size());
+  }
 
-    float size = shown == 0 ? result_.style.size : 0;
+  void Take(TextPiece piece) {
+    LineWord& word = words_.back();
+    word.width += piece.width;
+    word.blanks = piece.kind == Kind::Blank ? word.blanks + piece.width : 0;
+    pieces_.push_back(std::move(piece));
+  }
+
+  /// Blanks at its end take no room.
+  void AddLine(size_t begin, size_t end) {
+    while (end > begin && pieces_[end - 1].kind == Kind::Blank) --end;
+
+    float size = begin == end ? result_.style.size : 0;
     std::vector<TextRun> runs;
     std::vector<uint8_t> levels;
-    for (size_t i = 0; i < shown; ++i) {
-      TextPiece& piece = line_[i];
+    for (size_t i = begin; i < end; ++i) {
+      const TextPiece& piece = pieces_[i];
       size = std::max(size, result_.MarksOf(piece).size);
-      if (i > 0 && GoesOn(runs.back(), line_[i - 1], piece)) {
+      if (i > begin && GoesOn(runs.back(), pieces_[i - 1], piece)) {
         runs.back().end = piece.end;
         runs.back().width += piece.width;
         runs.back().characters += piece.characters;
@@ -94,16 +101,6 @@ class Breaker {
     descent_ = face.Descent() * size;
     result_.size = {std::max(result_.size.x, line.width), line.baseline + descent_};
     result_.lines.push_back(std::move(line));
-
-    line_.erase(line_.begin(), line_.begin() + static_cast<ptrdiff_t>(count));
-    breakAt_ = 0;
-    used_ = 0;
-    for (const TextPiece& piece : line_) used_ += piece.width;
-  }
-
-  void Take(TextPiece piece) {
-    used_ += piece.width;
-    line_.push_back(std::move(piece));
   }
 
   static bool GoesOn(const TextRun& run, const TextPiece& before, const TextPiece& piece) {
@@ -112,7 +109,7 @@ class Breaker {
            run.shaping == piece.shaping && piece.end - run.begin <= LongestRun;
   }
 
-  /// Where the piece must end to fit into the room; one character stays in an empty line.
+  /// Where the piece must end to fit into the room; a word has at least one character.
   size_t CutOf(const TextPiece& piece, float room) const {
     const std::string_view text = result_.TextOf(piece);
     std::vector<size_t> ends;
@@ -120,11 +117,10 @@ class Breaker {
     const float size = result_.MarksOf(piece).size, spacing = SpacingOf(piece, result_.style);
     const auto tooLong = std::partition_point(ends.begin(), ends.end(), [&](const size_t& end) {
       const auto characters = static_cast<float>(&end - ends.data() + 1);
-      return piece.face->Width(text.substr(0, end), piece.shaping) * size + characters * spacing <=
-             room + Tolerance;
+      return piece.face->Width(text.substr(0, end), piece.shaping) * size + characters * spacing <= room;
     });
     if (tooLong != ends.begin() && piece.kind == Kind::Letters) return piece.begin + tooLong[-1];
-    if (!line_.empty()) return piece.begin;
+    if (pieces_.size() > firstPieces_.back()) return piece.begin;
     return piece.kind == Kind::Letters ? piece.begin + ends.front() : piece.end;
   }
 
@@ -135,7 +131,6 @@ class Breaker {
     head.characters = CountCharacters(result_.TextOf(head));
     piece.characters -= head.characters;
     piece.firstCharacter += head.characters;
-    piece.mayBreakBefore = false;
     Measure(head, result_.rich, result_.style);
     Measure(piece, result_.rich, result_.style);
     return head;
@@ -144,11 +139,11 @@ class Breaker {
   TextLines& result_;
   FontFamily& family_;
   const float widest_;
-  std::vector<TextPiece> line_;
-  float used_ = 0;
   float descent_ = 0;
-  /// How many pieces of the line stand before the last place where it may end.
-  size_t breakAt_ = 0;
+  /// Of the paragraph.
+  std::vector<TextPiece> pieces_;
+  std::vector<LineWord> words_;
+  std::vector<size_t> firstPieces_;
 };
 
 /// Whatever a template or a division by zero may have put there.
@@ -179,7 +174,7 @@ TextLines::TextLines(std::string_view source, const TextStyle& wanted, float wid
     characters += piece.characters;
     breaker.Place(std::move(piece));
   }
-  breaker.Finish();
+  breaker.EndParagraph();
 }
 
 }  // namespace tansy

@@ -28,13 +28,13 @@ bool IsUnseen(char32_t c) {
          (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF;
 }
 
-/// Whether a line may end between these two without a blank.
-bool MayBreakBetween(char32_t before, char32_t after) {
-  if (!IsIdeograph(before) && !IsIdeograph(after)) return false;
+/// Some signs begin no line and others end none, where words have no blanks between them.
+bool MayPart(char32_t before, char32_t after) {
   return !Among(after,
-                U"!,.:;?)]}%"
-                U"…、。，．・：；！？）］｝」』】〕〉》％々〜～ーぁぃぅぇぉっゃゅょァィゥェォッャュョ") &&
-         !Among(before, U"([{$（［｛「『【〔〈《￥");
+                U"!,.:;?)]}%”’·—"
+                U"…、。，．・：；！？）］｝」』】〕〉》％々〜～ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵ"
+                U"ヶ") &&
+         !Among(before, U"([{$“‘（［｛「『【〔〈《￥");
 }
 
 /// Shows what a <sprite> tag names.
@@ -56,7 +56,11 @@ void FindPicture(const std::string& name, TextPiece& piece) {
 class Cutter {
  public:
   Cutter(const RichText& rich, const TextStyle& style, FontFamily& family)
-      : rich_(rich), style_(style), family_(family), levels_(DirectionLevels(rich.text)) {}
+      : rich_(rich),
+        style_(style),
+        family_(family),
+        levels_(DirectionLevels(rich.text)),
+        words_(FindWords(rich.text)) {}
 
   std::vector<TextPiece> Cut() {
     const std::string_view text = rich_.text;
@@ -96,10 +100,15 @@ class Cutter {
     Shaping shaping{ScriptOf(first), level % 2 == 1};
     TextPiece* const last = pieces_.empty() ? nullptr : &pieces_.back();
     if (kind == Kind::Blank && last && last->face == face) shaping.script = last->shaping.script;
-    const bool mayBreak = last && kind != Kind::Blank && MayBreakBefore(*last, kind, first);
+    const float endCost =
+        last && kind != Kind::Blank ? EndCostBefore(*last, kind, first, position) : NeverEnds;
+    if (kind != Kind::Blank) {
+      letters_ = last && last->kind == Kind::Letters ? letters_ + 1 : 1;
+      lastLetter_ = first;
+    }
     before_ = first;
 
-    const bool goesOn = last && !mayBreak && kind == last->kind &&
+    const bool goesOn = last && endCost == NeverEnds && kind == last->kind &&
                         (kind == Kind::Letters || kind == Kind::Blank) && last->stretch == stretch_ &&
                         last->face == face && last->shaping == shaping && last->level == level &&
                         last->end == position && position - last->begin < LongestRun;
@@ -115,7 +124,7 @@ class Cutter {
       piece.characters = kind == Kind::LineBreak ? 0 : 1;
       piece.kind = kind;
       piece.level = level;
-      piece.mayBreakBefore = mayBreak;
+      piece.endCost = endCost;
       piece.face = face;
       piece.shaping = shaping;
       if (kind == Kind::Picture) {
@@ -129,13 +138,20 @@ class Cutter {
     if (kind != Kind::LineBreak) ++characters_;
   }
 
-  bool MayBreakBefore(const TextPiece& last, Kind kind, char32_t first) const {
-    // The French put a blank before these, but not a new line.
-    if (last.kind == Kind::Blank) return !Among(first, U"!?:;");
-    if (last.kind == Kind::Picture && kind == Kind::Picture) return true;
-    // After a hyphen between two words, not after the sign of a number.
-    if (before_ == '-' && last.characters > 1 && !(first >= '0' && first <= '9')) return true;
-    return MayBreakBetween(before_, first);
+  float EndCostBefore(const TextPiece& last, Kind kind, char32_t first, size_t position) const {
+    if (last.kind == Kind::Blank) {
+      // The French put a blank before marks and inside their quotes, but not a new line.
+      if (Among(first, U"!?:;»") || lastLetter_ == U'«') return NeverEnds;
+      return Among(first, U"—–") ? Unwelcome : CostAfterWord(lastLetter_, letters_);
+    }
+    if (last.kind == Kind::Picture && kind == Kind::Picture) return 0;
+    // After a hyphen between two words, not after the sign of a number; and before an address's host.
+    if (before_ == '-' && last.characters > 1 && !(first >= '0' && first <= '9')) return Unwelcome;
+    if (first == '@' && last.kind == Kind::Letters) return Unwelcome;
+    if (words_.empty() || !MayPart(before_, first)) return NeverEnds;
+    // Whatever else has no blanks is cut where it must.
+    return words_[position] < InsideWord || IsIdeograph(before_) || IsIdeograph(first) ? words_[position]
+                                                                                       : NeverEnds;
   }
 
   const TextMarks& Marks() const { return rich_.stretches[stretch_].marks; }
@@ -144,9 +160,13 @@ class Cutter {
   const TextStyle& style_;
   FontFamily& family_;
   const std::vector<uint8_t> levels_;
+  const std::vector<float> words_;
   std::vector<TextPiece> pieces_;
   size_t stretch_ = 0;
   char32_t before_ = '\n';
+  /// What stood before the last blank, and how long the word is that it ended.
+  char32_t lastLetter_ = '\n';
+  int letters_ = 0;
   int characters_ = 0;
 };
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/text/GlyphPictures.h"
+#include "engine/text/LineEnds.h"
 #include "engine/text/RichText.h"
 #include "engine/text/TextLayout.h"
 
@@ -53,7 +54,8 @@ struct TextPiece : TextRun {
   Kind kind = Kind::Letters;
   /// How deep it is nested in runs of opposite direction.
   uint8_t level = 0;
-  bool mayBreakBefore = false;
+  /// Of a line that ends before it, see LineEnds.h.
+  float endCost = NeverEnds;
 };
 
 /// Cuts a text into pieces and measures them.

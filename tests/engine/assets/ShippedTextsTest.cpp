@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "base/Utf.h"
 #include "engine/assets/ContentJson.h"
@@ -104,6 +105,23 @@ TEST_F(ShippedTextsTest, EveryTextThatIsNamedIsThere) {
   EXPECT_GT(check(TANSY_SOURCE_FOLDER, "*.cpp"), 100);
   check(TANSY_SOURCE_FOLDER, "*.h");
   EXPECT_GT(check(Folders::Data(), "*.json"), 500);
+}
+
+TEST_F(ShippedTextsTest, FrenchPutsABlankBeforeItsMarks) {
+  EachTerm([](const Json& term, const std::string& where) {
+    const std::string text = term["fr"].ToText();
+    bool isMark = false;
+    char32_t before = ' ';
+    for (size_t i = 0; i < text.size();) {
+      // "{0:00}" says how a number is written.
+      if (text[i] == '{') i = std::min(text.find('}', i), text.size() - 1);
+      const char32_t letter = NextCharacter(text, i);
+      const bool wasMark = std::exchange(isMark, std::u32string_view(U":;!?»").find(letter) != std::string::npos);
+      const bool isApart = before == ' ' || before == 0xA0 || before == 0x202F;
+      EXPECT_TRUE(!isMark || wasMark || isApart) << where << ": " << text;
+      before = letter;
+    }
+  });
 }
 
 TEST_F(ShippedTextsTest, EveryLetterHasAFont) {

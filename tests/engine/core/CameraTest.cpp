@@ -16,7 +16,7 @@ TEST_F(CameraTest, TheViewIsUprightInAnyWindow) {
   struct Case {
     int width, height, seenWidth, seenHeight;
   };
-  for (const Case& one : {Case{1080, 1920, 1080, 1920}, Case{1920, 1080, 603, 1072},
+  for (const Case& one : {Case{1080, 1920, 1080, 1920}, Case{1920, 1080, 603, 1080},
                           Case{1080, 2400, 1080, 2400}, Case{500, 4000, 495, 1210}, Case{0, 0, 9, 16}}) {
     Screen::SetSize(one.width, one.height);
     EXPECT_EQ(Screen::Width(), one.seenWidth);

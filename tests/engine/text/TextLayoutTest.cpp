@@ -59,6 +59,20 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
       {"👩‍🌾👩‍🌾👩‍🌾", "👩‍🌾👩‍🌾", "👩‍🌾👩‍🌾/👩‍🌾"},
       {"e\u0301e\u0301e\u0301", "e", "e\u0301/e\u0301/e\u0301"},
       {"wide", ".", "w/i/d/e"},
+      {"ann.smith@example.com", "ann.smith@exam", "ann.smith/@example.com"},
+      {"Il dit « oui »", "Il dit « o", "Il dit/« oui »"},
+      // Lines are alike where they can be, and nothing stays alone.
+      {"one two three four a", "one two three four", "one two/three four a"},
+      {"vuelve 1 <sprite=🌻>.", "vuelve 1 <sprite=🌻>", "vuelve/1\uFFFC."},
+      // Words stay whole where nothing stands between them.
+      {"五月の女王の花冠", "五月の女王の花", "五月の/女王の花冠"},
+      {"サーカスまるごと", "サーカスまる", "サーカス/まるごと"},
+      {"入って。やかんがおばあちゃんを覚えてる。", "入って。やかんがおばあち", "入って。やかんが/おばあちゃんを覚えてる。"},
+      {"今はショップが（いちばん）いい", "今はショップが（", "今はショップが/（いちばん）いい"},
+      {"两头牛，一个意见", "两头牛，一个意", "两头牛，/一个意见"},
+      {"ยินดีต้อนรับสู่เมือง", "ยินดีต้อนรับสู่เ", "ยินดีต้อนรับสู่/เมือง"},
+      // Where there is no room for a word, still no line begins with a small letter or a full stop.
+      {"ちょっと。", "ちょっ", "ちょっ/と。"},
   };
   for (const auto& [text, room, expected] : cases)
     EXPECT_EQ(Lines(text, WidthOf(room), ""), expected) << text;

@@ -71,8 +71,8 @@ std::string UIPanel_CrossPromotion::MessageId() const {
 Routine UIPanel_CrossPromotion::OnShowUI() {
   // This begins the promotion, so it comes before everything that asks about it.
   if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackShow(MessageId());
-  txt_title->SetText(Texts::Get("Obj/Dungeon/ButtonText2") + " " +
-                     Activity_CrossPromotion::Instance().GetPackageName());
+  txt_title->SetText(
+      Format(Texts::Get("Promotion/PlayGame"), Activity_CrossPromotion::Instance().GetPackageName()));
   txt_desc->SetText(Texts::Get("Obj/Recommend/Games"));
   RefreshAction();
   ShowReward();

@@ -121,8 +121,10 @@ void UIPanel_NewDailyTask::UpdateEverySecond() {
   const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   const Wording dayLeft = goals.GetDailyTaskLeftTime();
   btn_ClaimStageReward->GetNode().Parent()->Object().SetActive(!goals.hasClaimFinishReward);
-  t_LeftTime->SetText(dayLeft);
-  t_WeekLeftTime->SetText(goals.GetWeekTaskLeftTime());
+  const Wording weekLeft = goals.GetWeekTaskLeftTime();
+  t_WeekLeftTime->SetText(weekLeft);
+  // Once the prize was taken the bar tells it, and on Sundays the week does.
+  ShowTag(t_LeftTime, goals.hasClaimFinishReward || dayLeft == weekLeft ? "" : dayLeft);
   if (!goals.hasClaimFinishReward)
     return UI_NewDailyTask::ShowProgress(slider_DailyProgress, t_DailyProgress);
   slider_DailyProgress->SetValue(1);

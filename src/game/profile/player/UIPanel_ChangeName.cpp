@@ -2,6 +2,7 @@
 
 #include "base/Utf.h"
 #include "engine/assets/Texts.h"
+#include "engine/text/Scripts.h"
 #include "game/board/player/PlayerData.h"
 #include "game/profile/settings/UIPanel_Setting.h"
 #include "game/shell/panels/UISystem.h"
@@ -15,6 +16,16 @@ DERIVED_MEMBERS_OF(UIPanel_ChangeName, UIPanelBase, text_Title, inputPlayerName,
 namespace {
 
 constexpr size_t LongestName = 12, CutTo = 11;
+
+/// Its first characters, whole even where one consists of several: an emoji in half is another one.
+std::string Shortened(const std::string& name) {
+  size_t end = EndOfCharacter(name, 0);
+  for (size_t next = end; next < name.size() && Utf16Length(std::string_view(name).substr(0, next)) <= CutTo;) {
+    end = next;
+    next = EndOfCharacter(name, next);
+  }
+  return std::string(Trim(std::string_view(name).substr(0, end)));
+}
 
 }  // namespace
 
@@ -37,8 +48,8 @@ Routine UIPanel_ChangeName::OnShowUI() {
 void UIPanel_ChangeName::OKBtnClock() {
   // Keyboards for Chinese and Japanese write a wide blank, which would make a name that nobody sees.
   std::string name(Trim(ReplaceAll(inputPlayerName->GetText(), "\u3000", " ")));
-  if (Utf16Length(name) > LongestName) name = Utf16Cut(name, 0, CutTo);
-  if (!name.empty()) {
+  if (Utf16Length(name) > LongestName) name = Shortened(name);
+  if (CanBeSeen(name)) {
     PlayerData::SetPlayerName(name);
     Ref<UIPanel_Setting> settings;
     if (UISystem::Instance().TryGetUI(Consts::UIPanel_Setting, settings)) settings->ChangePlayerName(name);

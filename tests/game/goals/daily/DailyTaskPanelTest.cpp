@@ -47,6 +47,7 @@ TEST_F(DailyTaskPanelTest, RowsAreSortedAndClaimedByTheirButtons) {
   Tap("btn_ClaimStageReward");
   Run(1);
   EXPECT_THAT(panel->t_DailyProgress->GetText(), testing::StartsWith("Next in "));
+  EXPECT_FALSE(panel->t_LeftTime->Object().ActiveInScene()) << "that is the same time";
   // Beyond the first chest by a third of the way to the second.
   EXPECT_NEAR(panel->slider_WeekProgress->Value(), 0.5f + 0.5f / 3, 0.001f);
   Tap("UIPanel_NewDailyTask/btn_Close");

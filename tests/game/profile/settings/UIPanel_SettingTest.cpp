@@ -108,8 +108,10 @@ TEST_F(UIPanel_SettingTest, NamesHaveUpToTwelveCharacters) {
   };
   EXPECT_EQ(enter("Marigold 123"), "Marigold 123");
   EXPECT_EQ(enter("Marigold 1234"), "Marigold 12");
+  EXPECT_EQ(enter("Marigold 👩‍🌾👩‍🌾"), "Marigold") << "no woman without her field";
   EXPECT_EQ(enter("タンジー・ブレーの町長"), "タンジー・ブレーの町長") << "not bytes";
-  for (const char* blank : {" ", "\u3000"}) EXPECT_EQ(enter(blank), "タンジー・ブレーの町長");
+  for (const char* unseen : {" ", "\u3000", "\u00A0", "\u200B\u2060", "\u3164", "\u2800"})
+    EXPECT_EQ(enter(unseen), "タンジー・ブレーの町長") << "nobody would see it";
   EXPECT_EQ(Object("NameWall/T_Name/Name")->Get<Text>()->GetText(), "タンジー・ブレーの町長");
 }
 
