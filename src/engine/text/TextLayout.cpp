@@ -236,19 +236,30 @@ void TextLayout::Draw(Painter& painter, const Area& area, int characters) const 
 float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, float smallest) {
   const float largest = std::min(style.size, LargestTextSize);
   smallest = std::max(smallest, 1.0f);
-  const auto fits = [&](float size) {
+  bool brokePhrase = false;
+  const auto fits = [&](float size, bool mayBreakPhrases) {
     style.size = size;
     const TextLines lines(text, style, space.x);
-    return !lines.brokenWord && lines.size.x <= space.x + 0.01f && lines.size.y <= space.y + 0.01f;
+    brokePhrase |= lines.brokenPhrase;
+    return !lines.brokenWord && (mayBreakPhrases || !lines.brokenPhrase) && lines.size.x <= space.x + 0.01f &&
+           lines.size.y <= space.y + 0.01f;
   };
-  if (!(largest > smallest) || fits(largest)) return largest;
-  // In whole steps, so that equal labels beside one another rarely differ.
-  int fitting = 0, tooLarge = static_cast<int>(std::ceil(largest - smallest));
-  while (tooLarge - fitting > 1) {
-    const int middle = (fitting + tooLarge) / 2;
-    (fits(smallest + static_cast<float>(middle)) ? fitting : tooLarge) = middle;
-  }
-  return smallest + static_cast<float>(fitting);
+  if (!(largest > smallest) || fits(largest, false)) return largest;
+  const auto best = [&](bool mayBreakPhrases) {
+    // In whole steps, so that equal labels beside one another rarely differ.
+    int fitting = 0, tooLarge = static_cast<int>(std::ceil(largest - smallest));
+    while (tooLarge - fitting > 1) {
+      const int middle = (fitting + tooLarge) / 2;
+      (fits(smallest + static_cast<float>(middle), mayBreakPhrases) ? fitting : tooLarge) = middle;
+    }
+    return smallest + static_cast<float>(fitting);
+  };
+  const float whole = best(false);
+  if (!brokePhrase) return whole;
+  // Much smaller letters are harder to read than a phrase in two lines.
+  constexpr float WorthWhole = 0.8f;
+  const float broken = fits(largest, true) ? largest : best(true);
+  return whole >= broken * WorthWhole ? whole : broken;
 }
 
 }  // namespace tansy

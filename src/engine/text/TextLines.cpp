@@ -43,7 +43,7 @@ class Breaker {
   void EndParagraph() {
     size_t begin = 0;
     for (const size_t end : ChooseLineEnds(words_, widest_)) {
-      if (begin > 0) result_.brokenWord |= words_[begin].cost >= InsideWord;
+      if (begin > 0) result_.brokenPhrase |= words_[begin].cost >= InsideWord;
       AddLine(firstPieces_[begin], end < words_.size() ? firstPieces_[end] : pieces_.size());
       begin = end;
     }

@@ -33,8 +33,10 @@ struct TextLines {
   /// How much fatter than its font the text is drawn, as a share of its size.
   float growth = 0;
   int characters = 0;
-  /// Whether a word was too long for a line and goes on in the next.
+  /// Whether a word was too long for a line and goes on in the next; and whether one did of a script
+  /// without blanks, whose readers are used to it.
   bool brokenWord = false;
+  bool brokenPhrase = false;
 };
 
 }  // namespace tansy
