@@ -6,7 +6,7 @@ say() { printf '\033[1m%s\033[0m\n' "$*"; }
 
 packages=(
   g++ cmake ninja-build pkg-config mold ccache
-  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libvorbis-dev
   libglm-dev libsqlite3-dev libcurl4-openssl-dev zlib1g-dev libicu-dev nlohmann-json3-dev
   libgtest-dev libgmock-dev
   fonts-noto-core fonts-noto-cjk fonts-noto-color-emoji

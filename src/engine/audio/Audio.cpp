@@ -48,7 +48,6 @@ RunState<AudioState> State;
 
 void Audio::Advance(float seconds) {
   if (!State.Exists() || State->voices.empty()) return;
-  if (State->speaker) State->speaker->Advance();
   std::erase_if(State->voices, [seconds](Voice& voice) {
     // As a wait does, a clip counts from the frame after its start.
     if (!voice.paused && voice.startFrame != Clock::Frame()) voice.elapsed += seconds;

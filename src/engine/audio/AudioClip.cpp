@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cstdint>
 #include <filesystem>
-#include <optional>
+#include <fstream>
+#include <iterator>
+#include <sstream>
 
 #include "base/Log.h"
+#include "engine/audio/VorbisReader.h"
 #include "engine/files/Files.h"
 
 namespace tansy {
@@ -47,28 +50,20 @@ std::optional<float> WavLength(std::string_view bytes) {
                             static_cast<double>(bytesPerSecond));
 }
 
-/// The first page tells the rate, the last one the number of its last sample.
-std::optional<float> VorbisLength(std::string_view bytes) {
-  const size_t start = bytes.find(VorbisFormat), last = bytes.rfind(VorbisPage);
-  const uint64_t rate = NumberAt(bytes, start + VorbisFormat.size() + 5, 4);
-  const uint64_t samples = NumberAt(bytes, last + 6, 8);
-  if (!rate || samples > rate * 24 * 3600) return {};
-  return static_cast<float>(static_cast<double>(samples) / static_cast<double>(rate));
-}
-
-std::optional<float> LengthOf(std::string_view bytes) {
-  if (IsWav(bytes)) return WavLength(bytes);
-  return IsVorbis(bytes) ? VorbisLength(bytes) : std::nullopt;
+/// None for what is no sound.
+std::optional<float> LengthOf(const AudioClip& clip) {
+  if (const auto vorbis = VorbisReader::Open(clip.Open())) return vorbis->Length();
+  const std::string bytes(std::istreambuf_iterator<char>(*clip.Open()), {});
+  return IsWav(bytes) ? WavLength(bytes) : std::nullopt;
 }
 
 }  // namespace
 
 std::shared_ptr<AudioClip> AudioClip::Decode(std::string bytes, std::string name) {
-  const std::optional<float> length = LengthOf(bytes);
-  if (!length) return nullptr;
   const std::shared_ptr<AudioClip> clip(new AudioClip(std::move(name)));
-  clip->sound_ = {std::move(bytes), *length};
-  return clip;
+  clip->bytes_ = std::move(bytes);
+  clip->length_ = LengthOf(*clip);
+  return clip->length_ ? clip : nullptr;
 }
 
 std::shared_ptr<AudioClip> AudioClip::Load(const std::string& path) {
@@ -79,12 +74,17 @@ std::shared_ptr<AudioClip> AudioClip::Load(const std::string& path) {
   return clip;
 }
 
-const AudioClip::Sound& AudioClip::Get() const {
-  if (sound_) return *sound_;
-  std::string bytes = Files::Read(path_).value_or("");
-  const std::optional<float> length = LengthOf(bytes);
-  if (!length) Log::Warning("[Audio] " + name_ + " is damaged: it stays silent.");
-  return sound_.emplace(std::move(bytes), length.value_or(0));
+float AudioClip::Length() const {
+  if (!length_) {
+    length_ = LengthOf(*this);
+    if (!length_) Log::Warning("[Audio] " + name_ + " is damaged: it stays silent.");
+  }
+  return *(length_ ? length_ : length_.emplace(0));
+}
+
+std::unique_ptr<std::istream> AudioClip::Open() const {
+  if (path_.empty()) return std::make_unique<std::istringstream>(bytes_);
+  return std::make_unique<std::ifstream>(path_, std::ios::binary);
 }
 
 }  // namespace tansy

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <istream>
 #include <memory>
 #include <optional>
 #include <string>
@@ -7,9 +8,7 @@
 
 namespace tansy {
 
-/// One sound of the game: a WAV or Ogg Vorbis file, read when its length or its bytes are
-/// first asked for, and kept as it is. It becomes a wave only when the sound device first
-/// plays it.
+/// One sound of the game: a WAV or Ogg Vorbis file. It stays where it is until the sound device plays it.
 class AudioClip {
  public:
   /// None for a file that is missing or no sound. Named like the file, without
@@ -19,22 +18,19 @@ class AudioClip {
   static std::shared_ptr<AudioClip> Decode(std::string bytes, std::string name = "");
 
   const std::string& Name() const { return name_; }
-  /// In seconds; 0 for a sound that turns out to be damaged.
-  float Length() const { return Get().length; }
-  const std::string& Bytes() const { return Get().bytes; }
+  /// In seconds, read when it is first asked for; 0 for a sound that turns out to be damaged.
+  float Length() const;
+  /// The file, from its first byte on.
+  std::unique_ptr<std::istream> Open() const;
 
  private:
-  struct Sound {
-    std::string bytes;
-    float length;
-  };
   explicit AudioClip(std::string name) : name_(std::move(name)) {}
-  const Sound& Get() const;
 
   std::string name_;
-  /// Where the sound is to come from.
+  /// Where the sound lies: in a file, or here.
   std::string path_;
-  mutable std::optional<Sound> sound_;
+  std::string bytes_;
+  mutable std::optional<float> length_;
 };
 
 }  // namespace tansy

@@ -4,14 +4,17 @@
 #include <SDL_mixer.h>
 #include <algorithm>
 #include <array>
-#include <chrono>
 #include <cmath>
-#include <future>
+#include <iterator>
+#include <mutex>
+#include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/Log.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/Stream.h"
 
 namespace tansy {
 
@@ -20,8 +23,8 @@ namespace {
 constexpr int Channels = 32;
 /// A sound that ends at once would click.
 constexpr int FadeMilliseconds = 15;
-/// In seconds. A whole piece of music would hold the game up for a tenth of a second.
-constexpr float LongestDecodedAtOnce = 3;
+/// In seconds. A whole piece of music would take fifty megabytes.
+constexpr float LongestWave = 3;
 
 int MixerVolume(float volume) {
   return static_cast<int>(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
@@ -30,80 +33,51 @@ int MixerVolume(float volume) {
 }  // namespace
 
 struct Speaker::Mixer {
-  struct Decoded {
-    Mix_Chunk* chunk;
-    std::string problem;
-  };
-  /// A clip as the wave that the device plays, for as long as anyone holds the clip.
   struct Wave {
     std::weak_ptr<const AudioClip> clip;
-    Mix_Chunk* chunk = nullptr;
-    /// Valid until a long clip is decoded.
-    std::future<Decoded> decoding;
-  };
-  /// A sound whose wave is still decoded.
-  struct Waiting {
-    Sound sound;
-    std::shared_ptr<const AudioClip> clip;
-    float volume;
-    bool loop;
-    bool paused = false;
+    Mix_Chunk* chunk;
   };
 
+  Mixer() { Mix_HookMusic(AddStreams, this); }
   ~Mixer() {
+    Mix_HookMusic(nullptr, nullptr);
     Mix_HaltChannel(-1);
-    for (Wave& wave : waves) Free(wave);
+    for (const Wave& wave : waves) Mix_FreeChunk(wave.chunk);
     Mix_CloseAudio();
     Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
-  static Decoded Decode(const AudioClip& clip) {
-    const std::string& bytes = clip.Bytes();
-    Mix_Chunk* const chunk =
-        Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-    return {chunk, chunk ? "" : Mix_GetError()};
+  /// The device calls it on a thread of its own. The system reads files ahead of whoever reads them in
+  /// order, so that it hardly ever waits for the disk.
+  static void AddStreams(void* mixer, Uint8* bytes, int count) {
+    auto& [lock, streams] = static_cast<Mixer*>(mixer)->running;
+    const std::span mix(reinterpret_cast<int16_t*>(bytes), static_cast<size_t>(count) / sizeof(int16_t));
+    const std::lock_guard guard(lock);
+    std::erase_if(streams, [mix](auto& stream) { return !stream.second.AddTo(mix); });
   }
-  static void Take(Wave& wave, const Decoded& decoded) {
-    wave.chunk = decoded.chunk;
-    if (const auto clip = wave.clip.lock(); clip && !wave.chunk)
-      Log::Warning("[Audio] " + clip->Name() + " cannot be played: " + decoded.problem);
-  }
-  static void Free(Wave& wave) {
-    Mix_FreeChunk(wave.decoding.valid() ? wave.decoding.get().chunk : wave.chunk);
+  /// For a sound that is a stream and still runs.
+  template <class Change>
+  void ChangeStream(Sound sound, const Change& change) {
+    const std::lock_guard guard(running.lock);
+    for (auto& [name, stream] : running.streams)
+      if (name == sound) change(stream);
   }
 
-  Wave& WaveOf(const std::shared_ptr<const AudioClip>& clip) {
-    std::erase_if(waves, [](Wave& wave) {
+  Mix_Chunk* WaveOf(const std::shared_ptr<const AudioClip>& clip) {
+    std::erase_if(waves, [](const Wave& wave) {
       const bool isUnused = wave.clip.expired();
-      if (isUnused) Free(wave);
+      if (isUnused) Mix_FreeChunk(wave.chunk);
       return isUnused;
     });
-    for (Wave& wave : waves)
-      if (wave.clip.lock() == clip) return wave;
-    Wave& wave = waves.emplace_back();
-    wave.clip = clip;
-    if (clip->Length() <= LongestDecodedAtOnce)
-      Take(wave, Decode(*clip));
-    else
-      // Moved out of the call, since its future keeps the call itself.
-      wave.decoding = std::async(std::launch::async, [clip]() mutable {
-        const std::shared_ptr<const AudioClip> held = std::move(clip);
-        return Decode(*held);
-      });
-    return wave;
-  }
-
-  /// False without a wave, or without a free channel.
-  bool Play(Sound sound, Mix_Chunk* wave, float volume, bool loop) {
-    for (int channel = 0; wave && channel < Channels; ++channel) {
-      if (Mix_Playing(channel)) continue;
-      Mix_Volume(channel, MixerVolume(volume));
-      if (Mix_PlayChannel(channel, wave, loop ? -1 : 0) < 0) return false;
-      sounds[static_cast<size_t>(channel)] = sound;
-      return true;
-    }
-    return false;
+    for (const Wave& wave : waves)
+      if (wave.clip.lock() == clip) return wave.chunk;
+    const std::string bytes(std::istreambuf_iterator<char>(*clip->Open()), {});
+    Mix_Chunk* const chunk =
+        Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+    if (!chunk) Log::Warning("[Audio] " + clip->Name() + " cannot be played: " + Mix_GetError());
+    waves.push_back({clip, chunk});
+    return chunk;
   }
 
   /// The channel, or -1 when another sound has it by now.
@@ -111,14 +85,12 @@ struct Speaker::Mixer {
     const auto place = std::find(sounds.begin(), sounds.end(), sound);
     return sound && place != sounds.end() ? static_cast<int>(place - sounds.begin()) : -1;
   }
-  Waiting* FindWaiting(Sound sound) {
-    const auto place = std::find_if(waiting.begin(), waiting.end(),
-                                    [sound](const Waiting& one) { return one.sound == sound; });
-    return place == waiting.end() ? nullptr : &*place;
-  }
 
+  struct {
+    std::mutex lock;
+    std::vector<std::pair<Sound, Stream>> streams;
+  } running;
   std::vector<Wave> waves;
-  std::vector<Waiting> waiting;
   /// What each channel plays, or played last.
   std::array<Sound, Channels> sounds{};
   Sound last = 0;
@@ -126,14 +98,11 @@ struct Speaker::Mixer {
 
 Speaker::Speaker() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    // Before the device opens: from then on clips may be decoded on several threads.
-    Mix_Init(MIX_INIT_OGG);
-    if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0) {
+    if (Mix_OpenAudio(Stream::Rate, AUDIO_S16SYS, Stream::Channels, 1024) == 0) {
       Mix_AllocateChannels(Channels);
       mixer_ = std::make_unique<Mixer>();
       return;
     }
-    Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
   Log::Warning(std::string("[Audio] no sound device: ") + SDL_GetError());
@@ -141,46 +110,44 @@ Speaker::Speaker() {
 
 Speaker::~Speaker() = default;
 
-void Speaker::Advance() {
-  if (!mixer_ || mixer_->waiting.empty()) return;
-  for (Mixer::Wave& wave : mixer_->waves)
-    if (wave.decoding.valid() && wave.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
-      Mixer::Take(wave, wave.decoding.get());
-  std::erase_if(mixer_->waiting, [this](const Mixer::Waiting& one) {
-    const Mixer::Wave& wave = mixer_->WaveOf(one.clip);
-    if (wave.decoding.valid()) return false;
-    if (mixer_->Play(one.sound, wave.chunk, one.volume, one.loop) && one.paused) SetPaused(one.sound, true);
-    return true;
-  });
-}
-
 Speaker::Sound Speaker::Start(const std::shared_ptr<const AudioClip>& clip, float volume, bool loop) {
   if (!mixer_) return 0;
   const Sound sound = ++mixer_->last;
-  const Mixer::Wave& wave = mixer_->WaveOf(clip);
-  if (wave.decoding.valid())
-    mixer_->waiting.push_back({sound, clip, volume, loop});
-  else if (!mixer_->Play(sound, wave.chunk, volume, loop))
-    return 0;
-  return sound;
+  if (clip->Length() > LongestWave) {
+    if (std::unique_ptr<VorbisReader> reader = VorbisReader::Open(clip->Open())) {
+      Stream stream(std::move(reader), volume, loop);
+      const std::lock_guard guard(mixer_->running.lock);
+      mixer_->running.streams.emplace_back(sound, std::move(stream));
+      return sound;
+    }
+  }
+  Mix_Chunk* const wave = mixer_->WaveOf(clip);
+  for (int channel = 0; wave && channel < Channels; ++channel) {
+    if (Mix_Playing(channel)) continue;
+    Mix_Volume(channel, MixerVolume(volume));
+    if (Mix_PlayChannel(channel, wave, loop ? -1 : 0) < 0) return 0;
+    mixer_->sounds[static_cast<size_t>(channel)] = sound;
+    return sound;
+  }
+  return 0;
 }
 
 void Speaker::SetVolume(Sound sound, float volume) {
   if (!mixer_) return;
-  if (Mixer::Waiting* const waiting = mixer_->FindWaiting(sound)) waiting->volume = volume;
+  mixer_->ChangeStream(sound, [volume](Stream& stream) { stream.SetVolume(volume); });
   if (const int channel = mixer_->ChannelOf(sound); channel >= 0) Mix_Volume(channel, MixerVolume(volume));
 }
 
 void Speaker::SetPaused(Sound sound, bool paused) {
   if (!mixer_) return;
-  if (Mixer::Waiting* const waiting = mixer_->FindWaiting(sound)) waiting->paused = paused;
+  mixer_->ChangeStream(sound, [paused](Stream& stream) { stream.SetPaused(paused); });
   if (const int channel = mixer_->ChannelOf(sound); channel >= 0)
     paused ? Mix_Pause(channel) : Mix_Resume(channel);
 }
 
 void Speaker::Stop(Sound sound) {
   if (!mixer_) return;
-  std::erase_if(mixer_->waiting, [sound](const Mixer::Waiting& one) { return one.sound == sound; });
+  mixer_->ChangeStream(sound, [](Stream& stream) { stream.Stop(); });
   const int channel = mixer_->ChannelOf(sound);
   if (channel < 0) return;
   if (Mix_Paused(channel))

@@ -7,16 +7,14 @@ namespace tansy {
 
 class AudioClip;
 
-/// The sound device. Each running sound has a channel of its own in the mixer; a
-/// sound that has run out, or found no free channel, simply takes no more orders.
+/// The sound device. Short sounds become waves, which are kept for as long as anyone holds their clip, and
+/// have a channel of the mixer each; longer ones are read while they play. A sound that has run out, or
+/// found no free channel, simply takes no more orders.
 class Speaker {
  public:
   /// Without a device everything stays silent, with one line in the log.
   Speaker();
   ~Speaker();
-
-  /// Once a frame: long clips are decoded beside the game and begin when they are ready.
-  void Advance();
 
   using Sound = uint64_t;
   Sound Start(const std::shared_ptr<const AudioClip>& clip, float volume, bool loop);

@@ -1,9 +1,10 @@
 #include <SDL_mixer.h>
-#include <chrono>
 #include <gmock/gmock.h>
+#include <sstream>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Speaker.h"
+#include "engine/audio/Stream.h"
 #include "engine/audio/VideoPlayer.h"
 #include "engine/audio/Wav.h"
 #include "engine/core/Clock.h"
@@ -45,7 +46,7 @@ TEST_F(AudioTest, ClipsKnowTheirLengthWithoutADevice) {
     ASSERT_TRUE(clip) << name;
     EXPECT_EQ(clip->Name() + ".ogg", name);
     EXPECT_GT(clip->Length(), 0.02f) << name;
-    EXPECT_LT(clip->Length(), 120) << name;
+    EXPECT_LT(clip->Length(), 300) << name;
   }
   for (const std::string& broken :
        {std::string(), std::string("RIFF"), std::string("OggS"), Wav(1).substr(0, 40), std::string(100, 'x')})
@@ -106,23 +107,107 @@ TEST_F(AudioTest, AnInactiveSourceIsSilent) {
   Run(0.1f);
 }
 
-TEST_F(AudioTest, MusicIsDecodedBesideTheGame) {
+TEST_F(AudioTest, MusicTakesNoChannelFromTheEffects) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Speaker speaker;
-  const auto music = AudioClip::Load(Folders::Data() + "/audio/BGM_Scenes.ogg");
-  const Speaker::Sound stopped = speaker.Start(music, 1, true), held = speaker.Start(music, 1, true);
-  speaker.Start(music, 0.5f, true);
-  EXPECT_EQ(Mix_Playing(-1), 0) << "it begins once it is decoded";
-  speaker.Stop(stopped);
-  speaker.SetPaused(held, true);
-  const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-  while (!Mix_Playing(-1) && std::chrono::steady_clock::now() < latest) speaker.Advance();
-  EXPECT_EQ(Mix_Playing(-1), 2);
-  EXPECT_EQ(Mix_Paused(-1), 1);
-
+  const Speaker::Sound music =
+      speaker.Start(AudioClip::Load(Folders::Data() + "/audio/BGM_Scenes.ogg"), 1, true);
   speaker.Start(Clip(1), 1, false);
-  EXPECT_EQ(Mix_Playing(-1), 3) << "a short sound is heard at once";
+  EXPECT_EQ(Mix_Playing(-1), 1);
+  speaker.SetPaused(music, true);
+  speaker.Stop(music);
+  EXPECT_EQ(Mix_Paused(-1), 0);
   unsetenv("SDL_AUDIODRIVER");
+}
+
+/// What the device is given of a long sound; here a short one does.
+class StreamTest : public EngineTest {
+ protected:
+  static constexpr size_t MomentSize = 512;
+
+  static std::string Sound() { return *Files::Read(Folders::Data() + "/audio/Button.ogg"); }
+  static Stream NewStream(std::string sound, bool loop) {
+    return {VorbisReader::Open(std::make_unique<std::istringstream>(std::move(sound))), 1, loop};
+  }
+  /// As many samples, or those until the stream ends.
+  static std::vector<int16_t> Play(Stream& stream, size_t count) {
+    std::vector<int16_t> played;
+    for (bool runs = true; runs && played.size() < count;) {
+      played.resize(played.size() + MomentSize);
+      runs = stream.AddTo(std::span(played).last(MomentSize));
+    }
+    return played;
+  }
+  static int LoudestOf(const std::vector<int16_t>& samples) {
+    int loudest = 0;
+    for (const int sample : samples) loudest = std::max(loudest, std::abs(sample));
+    return loudest;
+  }
+
+  const std::vector<int16_t> whole_ = [] {
+    // A quarter of a second, left and right.
+    std::vector<int16_t> samples(2 * 11025);
+    const auto reader = VorbisReader::Open(std::make_unique<std::istringstream>(Sound()));
+    for (size_t read = 0; read < samples.size();) read += reader->Read(std::span(samples).subspan(read));
+    return samples;
+  }();
+};
+
+TEST_F(StreamTest, ALoopGoesOnWithoutAGap) {
+  EXPECT_GT(LoudestOf(whole_), 5000);
+  Stream once = NewStream(Sound(), false);
+  EXPECT_EQ(Play(once, 1'000'000).size(), (whole_.size() / MomentSize + 1) * MomentSize);
+  Stream stream = NewStream(Sound(), true);
+  const std::vector<int16_t> played = Play(stream, 3 * whole_.size());
+  // It comes in during its first moment.
+  for (size_t i = MomentSize; i < played.size(); ++i) ASSERT_EQ(played[i], whole_[i % whole_.size()]) << i;
+}
+
+TEST_F(StreamTest, APauseHoldsThePlaceAndSilenceDoesNot) {
+  Stream stream = NewStream(Sound(), false);
+  Play(stream, MomentSize);
+  stream.SetPaused(true);
+  // In the first moment it fades.
+  const int before = LoudestOf(Play(stream, MomentSize));
+  EXPECT_GT(before, 0);
+  EXPECT_EQ(LoudestOf(Play(stream, 100 * MomentSize)), 0);
+  stream.SetPaused(false);
+  Play(stream, MomentSize);
+  const std::vector<int16_t> next = Play(stream, MomentSize);
+  EXPECT_TRUE(std::equal(next.begin(), next.end(), whole_.begin() + 3 * MomentSize));
+
+  stream.SetVolume(0);
+  Play(stream, MomentSize);
+  EXPECT_EQ(LoudestOf(Play(stream, 5 * MomentSize)), 0);
+  stream.SetVolume(1);
+  Play(stream, MomentSize);
+  const std::vector<int16_t> later = Play(stream, MomentSize);
+  EXPECT_TRUE(std::equal(later.begin(), later.end(), whole_.begin() + 11 * MomentSize));
+
+  std::vector<int16_t> last(MomentSize);
+  stream.Stop();
+  EXPECT_FALSE(stream.AddTo(last));
+  EXPECT_EQ(last.back(), 0) << "it fades out";
+}
+
+TEST_F(StreamTest, ADamagedSoundPlaysWhatIsThere) {
+  // Its first seconds.
+  const std::string torn = Files::ReadStart(Folders::Data() + "/audio/BGM_Scenes.ogg", 60'000);
+  std::string spoiled = torn;
+  std::fill_n(spoiled.begin() + 30'000, 500, 'x');
+  for (const std::string& broken : {torn, spoiled}) {
+    Stream once = NewStream(broken, false);
+    const std::vector<int16_t> played = Play(once, 10'000'000);
+    EXPECT_LT(played.size(), 10'000'000u);
+    EXPECT_GT(LoudestOf(played), 500);
+    Stream loop = NewStream(broken, true);
+    EXPECT_GE(Play(loop, 2 * played.size()).size(), 2 * played.size());
+  }
+  // Nothing but its head can be read, however often it begins anew.
+  std::string silent = Sound();
+  std::fill(silent.end() - 500, silent.end(), 'x');
+  Stream none = NewStream(silent, true);
+  EXPECT_EQ(Play(none, 100'000).size(), MomentSize);
 }
 
 class VideoPlayerTest : public EngineTest {

@@ -18,7 +18,8 @@ using ::testing::IsEmpty;
 class AudioServicesTest : public EngineTest {
  protected:
   static SoundClip Named(const std::string& name) {
-    return AudioClip::Decode(Assets::Load<AudioClip>("Button")->Bytes(), name);
+    const std::unique_ptr<std::istream> sound = Assets::Load<AudioClip>("Button")->Open();
+    return AudioClip::Decode({std::istreambuf_iterator<char>(*sound), {}}, name);
   }
   /// All sources of the pool, and those that play.
   std::pair<size_t, int> Pool() {

@@ -1,0 +1,55 @@
+#include "engine/audio/Stream.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <array>
+
+namespace tansy {
+
+Stream::Stream(std::unique_ptr<VorbisReader> reader, float volume, bool loop)
+    : reader_(std::move(reader)),
+      decoded_(SDL_NewAudioStream(AUDIO_S16SYS, static_cast<Uint8>(reader_->Channels()), reader_->Rate(),
+                                  AUDIO_S16SYS, Channels, Rate),
+               SDL_FreeAudioStream),
+      volume_(volume),
+      loop_(loop) {}
+
+bool Stream::AddTo(std::span<int16_t> mix) {
+  const float target = paused_ || stopped_ ? 0 : volume_;
+  if (paused_ && heard_ == 0) return !stopped_;
+  moment_.resize(mix.size());
+  const size_t count = Take(moment_);
+  const float step = (target - heard_) / static_cast<float>(mix.size());
+  for (size_t i = 0; i < count; ++i) {
+    heard_ += step;
+    const float sum = static_cast<float>(mix[i]) + static_cast<float>(moment_[i]) * heard_;
+    mix[i] = static_cast<int16_t>(std::clamp(sum, -32768.0f, 32767.0f));
+  }
+  heard_ = target;
+  return !stopped_ && count == mix.size();
+}
+
+size_t Stream::Take(std::span<int16_t> samples) {
+  const int wanted = static_cast<int>(samples.size_bytes());
+  std::array<int16_t, 4096> next;
+  // A sound without any samples would never fill the moment, however often it begins anew.
+  bool hasBegunAnew = false;
+  while (SDL_AudioStreamAvailable(decoded_.get()) < wanted) {
+    if (const size_t count = reader_->Read(next)) {
+      // What the device can't play at all ends at once.
+      if (SDL_AudioStreamPut(decoded_.get(), next.data(), static_cast<int>(count * sizeof(int16_t))) < 0)
+        return 0;
+      hasBegunAnew = false;
+    } else if (loop_ && !hasBegunAnew) {
+      reader_->Restart();
+      hasBegunAnew = true;
+    } else {
+      SDL_AudioStreamFlush(decoded_.get());
+      break;
+    }
+  }
+  const int taken = SDL_AudioStreamGet(decoded_.get(), samples.data(), wanted);
+  return static_cast<size_t>(std::max(0, taken)) / sizeof(int16_t);
+}
+
+}  // namespace tansy
