@@ -1,8 +1,9 @@
 #!/usr/bin/python3
 """Makes the game's sounds: content/audio/*.ogg.
 
-Everything is synthesised here from plucked bars and strings, bubbles and breaths.
-Needs python3-numpy and vorbis-tools, and only for whoever changes a sound:
+Everything is synthesised here from struck bars, bubbles and breaths; only the
+town's waltz is played from its notes, BGM_Scenes.txt, with the instruments of a sound font. Needs
+python3-numpy, vorbis-tools, fluidsynth and fluid-soundfont-gm, and only for whoever changes a sound:
 
     tools/make-sounds.py                    all of them
     tools/make-sounds.py Button Get_Coins   only these
@@ -15,6 +16,8 @@ import sys
 import wave
 
 import numpy as np
+
+import band
 
 RATE = 44100
 FOLDER = pathlib.Path(__file__).parent.parent / "content" / "audio"
@@ -51,23 +54,6 @@ def glass(midi, length=1.4):
     return bar(midi, [(1, 0.6, 0.4), (2.76, 0.25, 0.22), (5.4, 0.1, 0.12), (1.004, 0.2, 0.4)], length)
 
 
-def string(midi, length=2.2):
-    """A plucked nylon string: high partials die first."""
-    t = seconds(length)
-    base = pitch(midi)
-    tone = sum(abs(np.sin(np.pi * n * 0.22)) / n ** 1.5 * np.exp(-t * (1.1 + 0.55 * n * base / 220)) *
-               np.sin(2 * np.pi * base * n * (1 + 0.00008 * n * n) * t) for n in range(1, 12))
-    return tone * np.minimum(1, t / 0.004) * np.minimum(1, (length - t) / 0.05)
-
-
-def pad(midi, length):
-    """A soft chord voice that comes and goes like breath."""
-    t = seconds(length)
-    tone = sum(share * np.sin(2 * np.pi * pitch(midi) * ratio * t + phase)
-               for ratio, share, phase in [(0.998, 0.4, 0), (1.002, 0.4, 1), (2.001, 0.12, 2), (3, 0.04, 3)])
-    return tone * np.sin(np.pi * t / length) ** 0.8
-
-
 def slide(low, high, length):
     frequency = low + (high - low) * (seconds(length) / length) ** 0.7
     return np.sin(2 * np.pi * np.cumsum(frequency) / RATE)
@@ -95,6 +81,23 @@ def breath(centre, width, length, peak=0.4):
 
 # --- Putting voices together ----------------------------------------------------
 
+# A loop begins so many seconds before its first note.
+SEAM = 0.02
+
+
+def loudness(wave):
+    """As ITU-R BS.1770 has it: what ears hear best counts most, and pauses don't count."""
+    size = -(-len(wave) // RATE) * RATE
+    frequency = np.fft.rfftfreq(size, 1 / RATE)[:, None]
+    s, low, high = 1j * frequency, 38.1, 1682.0
+    heard = s ** 2 / (s ** 2 + 2 * low * s + low ** 2)
+    heard *= (1.585 * s ** 2 + 1.78 * high * s + high ** 2) / (s ** 2 + 1.414 * high * s + high ** 2)
+    power = (np.fft.irfft(np.fft.rfft(wave, size, axis=0) * heard, size, axis=0) ** 2).sum(axis=1)
+    moments = np.lib.stride_tricks.sliding_window_view(power.reshape(-1, RATE // 10).mean(axis=1), 4).mean(axis=1)
+    moments = moments[moments > 1e-7]
+    return 10 * np.log10(moments[moments > moments.mean() / 10].mean()) - 0.691
+
+
 class Mix:
     """Stereo. What runs over the end of a loop goes on at its start."""
 
@@ -103,41 +106,54 @@ class Mix:
         self.wave = np.zeros((int(length * RATE), 2))
 
     def add(self, at, voice, volume=1.0, side=0.0):
-        """`side` is -1 for left, 1 for right."""
-        both = np.outer(voice * volume, [np.sqrt((1 - side) / 2), np.sqrt((1 + side) / 2)]) * np.sqrt(2)
-        places = int(at * RATE) + np.arange(len(voice))
-        if self.loop:
-            np.add.at(self.wave, places % len(self.wave), both)
-        else:
-            fits = places < len(self.wave)
-            self.wave[places[fits]] += both[fits]
+        """A voice, mono or stereo; `side` is -1 for left, 1 for right."""
+        both = voice.reshape(len(voice), -1) * volume * np.sqrt([1 - side, 1 + side])
+        start = int(at * RATE) % len(self.wave) if self.loop else int(at * RATE)
+        while len(both):
+            fits = both[:max(0, len(self.wave) - start)]
+            self.wave[start:start + len(fits)] += fits
+            both = both[len(fits):] if self.loop else []
+            start = 0
         return self
 
-    def room(self, share, fade=0.35):
-        """The echo of a small warm room."""
+    def echo(self, fade):
+        """What a small warm room answers."""
         t = seconds(fade * 4)
-        size = len(self.wave) if self.loop else len(self.wave) + len(t)
+        # Whole seconds, which the transform takes in a fraction of the time.
+        size = -(-(len(self.wave) + len(t)) // RATE) * RATE
         frequency = np.fft.rfftfreq(size, 1 / RATE)
+        answer = np.empty_like(self.wave)
         for side in range(2):
             echo = RANDOM.standard_normal(len(t)) * np.exp(-t / fade) * np.minimum(1, t / 0.012)
             echo /= np.sqrt((echo ** 2).sum())
             filtered = np.fft.rfft(echo, size) / (1 + (frequency / 3500) ** 2)
             wet = np.fft.irfft(np.fft.rfft(self.wave[:, side], size) * filtered, size)
-            self.wave[:, side] += share * wet[:len(self.wave)]
+            answer[:, side] = wet[:len(self.wave)]
+            if self.loop:
+                answer[:size - len(self.wave), side] += wet[len(self.wave):]
+        return answer
+
+    def room(self, share, fade=0.35):
+        self.wave += share * self.echo(fade)
         return self
 
-    def save(self, name, peak):
-        sound = self.wave * (peak / np.abs(self.wave).max())
-        if not self.loop:
-            fade = min(len(sound), int(0.08 * RATE))
-            sound[-fade:] *= np.linspace(1, 0, fade)[:, None] ** 2
+    def save(self, name, decibels):
+        """Effects by their highest peak, loops by how loud one hears them."""
+        height = loudness(self.wave) if self.loop else 20 * np.log10(np.abs(self.wave).max())
+        sound = self.wave * 10 ** ((decibels - height) / 20)
+        # Vorbis is inexact at a loop's ends, which would click.
+        fade = int((SEAM / 2 if self.loop else 0.08) * RATE)
+        ramp = np.linspace(1, 0, min(len(sound), fade))[:, None] ** 2
+        sound[-len(ramp):] *= ramp
+        if self.loop:
+            sound[:len(ramp)] *= ramp[::-1]
         file = io.BytesIO()
         with wave.open(file, "wb") as out:
             out.setnchannels(2)
             out.setsampwidth(2)
             out.setframerate(RATE)
             out.writeframes((sound * 32767).astype("<i2").tobytes())
-        subprocess.run(["oggenc", "-Q", "-q", "1" if self.loop else "3", "--serial", "1", "-o", FOLDER / f"{name}.ogg", "-"],
+        subprocess.run(["oggenc", "-Q", "-q", "2" if self.loop else "3", "--serial", "1", "-o", FOLDER / f"{name}.ogg", "-"],
                        input=file.getvalue(), check=True)
 
 
@@ -205,57 +221,47 @@ EFFECTS = {
 # --- Music ----------------------------------------------------------------------
 
 def music():
-    """A walk through the village: guitar, soft chords and a thumb piano, 16 bars in G."""
-    beat = 60 / 84
-    chords = {"G": (43, [59, 62, 67]), "Em": (40, [59, 64, 67]), "C": (48, [60, 64, 67]), "D": (50, [57, 62, 66]),
-              "Am": (45, [60, 64, 69]), "G/B": (47, [62, 67, 71])}
-    bars = "G Em C D  G Em Am D  C G/B Am D  C D G G".split()
-    melody = [  # for each bar: beat, note
-        "0:74 1.5:76 2:74 3:71", "0:67 1:69 2:71", "0:72 1.5:74 2:76 3:72", "0:69",
-        "0:74 1.5:76 2:79 3:74", "0:76 1:74 2:71", "0:72 1:71 2:69 3:67", "0:69 2:74",
-        "0:76 1:76 1.5:79 2:76", "0:74 1:71 2:74", "0:72 1:72 1.5:76 2:72", "0:69 1:72 2:74 3:78",
-        "0:79 1.5:76 2:72 3:76", "0:78 1.5:74 2:69", "0:71 1:74 2:79", "2:74 3:71"]
-    mix = Mix(len(bars) * 4 * beat, loop=True)
-    played = lambda at: (at * beat + RANDOM.normal(0, 0.006)) % (len(bars) * 4 * beat)
-    for i, name in enumerate(bars):
-        bass, chord = chords[name]
-        start = 4 * i
-        for at, midi in [(0, bass), (2.5, bass + 12 if bass < 45 else bass)]:
-            mix.add(played(start + at), string(midi, 2.6), 0.45)
-        for at, midi in zip([0.5, 1, 1.5, 2, 3, 3.5], [chord[0], chord[1], chord[2], chord[1], chord[2], chord[1]]):
-            mix.add(played(start + at), string(midi), 0.34 * RANDOM.uniform(0.8, 1.1), -0.35)
-        for j, midi in enumerate(chord):
-            mix.add((start - 0.5) % (4 * len(bars)) * beat, pad(midi, 5 * beat), 0.06, 0.5 * (j - 1))
-        for note in melody[i].split():
-            at, midi = note.split(":")
-            mix.add(played(start + float(at)), kalimba(int(midi), 1.8), 0.42 * RANDOM.uniform(0.85, 1.05), 0.3)
-        for at in range(4):
-            mix.add(played(start + at + 0.5), breath(7000, 0.5, 0.06, 0.15), 0.025, 0.5)
-    return mix.room(0.35, 0.5)
+    """The town's waltz, played from its notes."""
+    piece = band.read(pathlib.Path(__file__).parent / "BGM_Scenes.txt")
+    mix, hall = Mix(piece.length, loop=True), Mix(piece.length, loop=True)
+    for player, wave in band.play(piece):
+        mix.add(SEAM - band.LEAD, wave, 1, player.side)
+        hall.add(SEAM - band.LEAD, wave, player.room, player.side)
+    mix.wave += hall.echo(0.5)
+    return mix
 
 
 def meadow():
-    """Goes with any music: a light wind, birds here and there, a far-off chime."""
-    length = 40
+    """Goes with any music at any bar: brook, wind, birds and a far cuckoo have neither beat nor chords."""
+    length = 97
     mix = Mix(length, loop=True)
     for at in np.arange(0, length, 2.5):
-        mix.add(at, breath(RANDOM.uniform(300, 600), 0.7, 6, 0.5), RANDOM.uniform(0.05, 0.1), RANDOM.uniform(-0.5, 0.5))
-    for at in np.arange(1, length, 3.3):
+        mix.add(at, breath(RANDOM.uniform(420, 640), 0.5, 6, 0.5), RANDOM.uniform(0.05, 0.16), RANDOM.uniform(-0.5, 0.5))
+    for at in RANDOM.uniform(0, length, 40 * length):
+        drop = 700 * 2 ** RANDOM.uniform(0, 1.5)
+        mix.add(at, bubble(drop, drop * RANDOM.uniform(1.1, 1.5), RANDOM.uniform(0.03, 0.09)),
+                RANDOM.uniform(0.005, 0.04), RANDOM.uniform(0, 0.8))
+    for at in np.arange(2, length, 5.3):
         # One bird says one thing a few times.
-        low, high, side = RANDOM.uniform(2300, 3000), RANDOM.uniform(3200, 4300), RANDOM.uniform(-0.9, 0.9)
-        call = chirp(*((low, high) if RANDOM.random() < 0.6 else (high, low)), RANDOM.uniform(0.07, 0.14))
-        for i in range(RANDOM.integers(2, 6)):
-            mix.add(at + i * RANDOM.uniform(0.13, 0.17), call, RANDOM.uniform(0.06, 0.12), side)
-    for at, midi in zip(np.arange(4, length, 7.1), [86, 91, 83, 88, 86, 79]):
-        mix.add(at, glass(midi, 2.5), 0.06, RANDOM.uniform(-0.7, 0.7))
-    return mix.room(0.6, 0.7)
+        side, volume = RANDOM.uniform(-0.9, 0.9), RANDOM.uniform(0.05, 0.16)
+        word = [(*RANDOM.permutation(RANDOM.uniform((2350, 2650), (2600, 3250))), RANDOM.uniform(0.08, 0.17))
+                for _ in range(RANDOM.integers(1, 4))]
+        at += RANDOM.uniform(-1, 1)
+        for low, high, long in word * RANDOM.integers(2, 4):
+            mix.add(at, chirp(low, high, long), volume, side)
+            at += long + RANDOM.uniform(0.06, 0.1)
+    for at in (31, 32.3, 33.6, 78, 79.3):
+        for midi, later in [(74, 0), (71, 0.36)]:
+            mix.add(at + later, chirp(pitch(midi), pitch(midi), 0.3), 0.07, -0.6)
+    return mix.room(0.7, 0.7)
 
 
 LOOPS = {"BGM_Scenes": music, "BGM_Accompaniment": meadow}
 
-# The loudest moment of what comes often, or goes under everything else; of the rest 0.6.
-PEAKS = {"Button": 0.35, "Tap_Eliminate": 0.4, "Produce": 0.45, "Window_Open": 0.3, "Window_Close": 0.3,
-         "BGM_Scenes": 0.45, "BGM_Accompaniment": 0.25}
+# In decibels below full scale: the highest peak of what comes often, or goes under everything else, and
+# how loud the loops are.
+LEVELS = {"Button": -9, "Tap_Eliminate": -8, "Produce": -7, "Window_Open": -10.5, "Window_Close": -10.5,
+          "BGM_Scenes": -20, "BGM_Accompaniment": -30}
 
 if __name__ == "__main__":
     FOLDER.mkdir(parents=True, exist_ok=True)
@@ -263,5 +269,5 @@ if __name__ == "__main__":
         if len(sys.argv) == 1 or name in sys.argv[1:]:
             # Each sound has random numbers of its own, so that it comes out the same alone.
             RANDOM = np.random.default_rng(len(name) * 1000 + ord(name[-1]))
-            make().save(name, PEAKS.get(name, 0.6))
+            make().save(name, LEVELS.get(name, -4.5))
             print(name)
