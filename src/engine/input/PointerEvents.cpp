@@ -35,6 +35,7 @@ struct Gesture {
 struct PointerState {
   std::vector<Gesture> gestures;
   std::function<std::vector<WorldHit>(const Camera&, Vec2)> worldHits;
+  Multicast<SceneObject&> tapping;
 };
 
 RunState<PointerState> Pointers;
@@ -246,8 +247,10 @@ void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& may
   Ref<SceneObject> tapped;
   if (!isCancelled && gesture.tapped) tapped = TappedBy(gesture);
   Tell(gesture.pressed, Release, gesture);
-  if (tapped && tapped == gesture.tapped && IsInteractable(*tapped) && (!mayTap || mayTap(*tapped)))
+  if (tapped && tapped == gesture.tapped && IsInteractable(*tapped) && (!mayTap || mayTap(*tapped))) {
+    if (!gesture.event.dragging) Pointers->tapping.RaiseGuarded("[PointerEvents.Tapping]", *tapped);
     Tell(tapped, Tap, gesture);
+  }
   const Ref<SceneObject> dragged = std::exchange(gesture.dragged, nullptr);
   gesture.dragging.clear();
   if (gesture.event.dragging) Tell(dragged, DragEnd, gesture);
@@ -272,6 +275,8 @@ void PointerEvents::Follow(const Touch& touch, const TapFilter& mayTap) {
   End(*place, touch.phase == TouchPhase::Cancelled, mayTap);
   gestures.erase(place);
 }
+
+Multicast<SceneObject&>& PointerEvents::Tapping() { return Pointers->tapping; }
 
 Ref<SceneObject> PointerEvents::HitAt(Vec2 pixel) { return TopmostAt(pixel).object; }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "base/Delegate.h"
 #include "engine/input/Pointer.h"
 
 namespace tansy {
@@ -24,6 +25,8 @@ class PointerEvents {
   /// Each touch of the frame, by the input pass.
   static void Follow(const Touch& touch, const TapFilter& mayTap = nullptr);
   static void Scroll(Vec2 pixel, Vec2 movement);
+  /// Told of each tap, right before the tapped object is.
+  static Multicast<SceneObject&>& Tapping();
   /// What a touch at this pixel would meet, whoever is then told of it.
   static Ref<SceneObject> HitAt(Vec2 pixel);
 

@@ -13,6 +13,7 @@
 #include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/tasks/TaskNeeds.h"
@@ -81,6 +82,7 @@ void StoreItem::OnTap(PointerEvent& event) {
   if (!rules->TryGetNearEmptyGrid({1, 1}, cell, scrollRect->GetNode().Position())) return;
   rules->RemoveItemFromStore(item);
   rules->CreateItem_ByClickStoreItem(item, GetNode().Position(), cell, true);
+  AudioManager::PlayEffect(&AudioClipSO::Produce);
 }
 
 bool StoreItem::FindFinger(const PointerEvent& event, Vec3& place) const {

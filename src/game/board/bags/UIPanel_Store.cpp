@@ -21,6 +21,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -265,6 +266,7 @@ bool UIPanel_Store::TrySetItemToMap(const std::shared_ptr<MergeItemData>& item) 
   Osprey::IntVector2 cell;
   if (!leave || !rules->TryGetNearEmptyGrid({1, 1}, cell, ItemGrid->Position())) return false;
   ((*rules).*leave)(cell, item);
+  AudioManager::PlayEffect(&AudioClipSO::Produce);
   return true;
 }
 

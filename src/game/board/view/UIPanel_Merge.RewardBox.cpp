@@ -14,6 +14,7 @@
 #include "game/events/pass_and_cards/cards/UIPanel_OpenCardPakageData.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -83,8 +84,10 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
   Osprey::IntVector2 cell;
   if (!mergeController->TryGetNearEmptyGrid({1, 1}, cell, from)) return;
   isClickRewardBox = true;
-  if (mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true))
+  if (mergeController->CreateItem_FlyToGrid(name, from, cell, 0, false, true, true)) {
+    AudioManager::PlayEffect(&AudioClipSO::Produce);
     return TakeOut(board->LevelName, name);
+  }
   isClickRewardBox = false;
 }
 

@@ -47,8 +47,13 @@ bool AudioManager::IsMusicOn() {
 
 void AudioManager::PlayEffect(const AudioClipData& data) {
   const Ref<GameManager> game = GameManager::Instance();
-  if (data.audioClip && game && game->AreEffectsOn())
-    Osprey::Audio::AudioSystem::PlayOnce(data.audioClip, data.volumn);
+  if (!data.audioClip || !game || !game->AreEffectsOn()) return;
+  mayClick_ = false;
+  Osprey::Audio::AudioSystem::PlayOnce(data.audioClip, data.volumn);
+}
+
+void AudioManager::OnLateFrame() {
+  if (std::exchange(mayClick_, false)) PlayEffect(&AudioClipSO::Button);
 }
 
 void AudioManager::PlayEffect(AudioClipData AudioClipSO::*effect) {

@@ -20,6 +20,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// One of the game's own: `AudioManager::PlayEffect(&AudioClipSO::Button)`. Silent before there is
   /// a manager.
   static void PlayEffect(AudioClipData AudioClipSO::*effect);
+  /// A button is being tapped: it clicks, unless another effect begins in this frame.
+  void ClickUnlessHeard() { mayClick_ = true; }
 
   // What sounds already fades out first.
   void PlayAreaBGM();
@@ -41,6 +43,7 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void resumeBGM();
 
   void OnCreate() override;
+  void OnLateFrame() override;
 
  private:
   /// One layer of the music.
@@ -59,6 +62,7 @@ class AudioManager : public SceneSingleton<AudioManager> {
   Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 
+  bool mayClick_ = false;
   Layer bgm_;
   Layer accompaniment_;
   RoutineHandle comingAccompaniment_;

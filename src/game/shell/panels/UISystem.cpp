@@ -5,6 +5,8 @@
 #include "base/Guard.h"
 #include "base/Log.h"
 #include "engine/core/Scene.h"
+#include "engine/input/PointerEvents.h"
+#include "engine/ui/controls/Toggle.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/names/Consts.h"
@@ -30,6 +32,13 @@ void MakeUnique(const UISystem::Request& request) {
 /// One bad caller must not keep the town, its buttons and the sounds from theirs.
 void Call(const UISystem::Action& callback) {
   if (callback) RunGuarded("[UISystem] A callback", callback);
+}
+
+/// Whoever taps a button of a panel hears it, also when nobody thought of a sound for it.
+void HearTap(SceneObject& tapped) {
+  const Ref<Button> button = tapped.Get<Button>();
+  const bool leadsSomewhere = button ? !button->Clicked.Empty() : static_cast<bool>(tapped.Get<Toggle>());
+  if (leadsSomewhere && tapped.GetInParents<UIPanelBase>()) AudioManager::Instance()->ClickUnlessHeard();
 }
 
 const UIPanelBase* AsPanel(const Ref<UISystem::UIBase>& panel) {
@@ -64,6 +73,7 @@ void UISystem::InitSystem() {
   AddSceneUI();
   // A panel that is destroyed instead of hidden tells nobody that the screen is free.
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
+  PointerEvents::Tapping().Add(HearTap);
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
 }
 

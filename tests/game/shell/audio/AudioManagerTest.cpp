@@ -1,7 +1,9 @@
 #include "engine/audio/AudioSource.h"
+#include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UIPanelBase.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -96,6 +98,51 @@ TEST_F(AudioManagerTest, MusicThatIsSwitchedOffGoesOnSilently) {
   SwitchMusic(true);
   RunMusic();
   EXPECT_EQ(Heard(), "full, full");
+}
+
+/// Any panel, with a button in its middle.
+class TapSoundTest : public GameTest {
+ protected:
+  TapSoundTest() {
+    UISystem::Instance().ShowUI("UIPanel_LoginTip", UIShowLayer::Popup);
+    Run(1);
+    UISystem::Instance().TryGetUI("UIPanel_LoginTip", panel_);
+    button_ = Scene::Create("Button", panel_->GetNode());
+    button_->Add<Image>();
+  }
+
+  /// What sounds after a tap on it, for as long as any effect takes.
+  std::vector<std::string> HeardAtTap() {
+    Run(2);
+    Tap(*button_);
+    Run(0.2f);
+    std::vector<std::string> heard;
+    for (const Ref<AudioSource>& source : Object("AudioSourcePool")->AllInChildren<AudioSource>())
+      if (source->IsPlaying()) heard.push_back(source->Clip()->Name());
+    return heard;
+  }
+
+  Ref<UIPanelBase> panel_;
+  Ref<SceneObject> button_;
+};
+
+TEST_F(TapSoundTest, EveryButtonIsHeardOnce) {
+  using Sounds = std::vector<std::string>;
+  AudioManager::PlayEffect(&AudioClipSO::Produce);
+  EXPECT_EQ(HeardAtTap(), Sounds()) << "A picture is no button.";
+  const Ref<Button> button = button_->Add<Button>();
+  EXPECT_EQ(HeardAtTap(), Sounds()) << "It does nothing.";
+  button->Clicked.Add([] {});
+  EXPECT_EQ(HeardAtTap(), Sounds{"Button"});
+  button->SetInteractable(false);
+  EXPECT_EQ(HeardAtTap(), Sounds());
+  button->SetInteractable(true);
+
+  button->Clicked.Add([] { AudioManager::PlayEffect(&AudioClipSO::Get_Good); });
+  EXPECT_EQ(HeardAtTap(), Sounds{"Get_Good"}) << "It has a sound of its own.";
+  button->Clicked.Clear();
+  button->Clicked.Add(&*panel_, [this] { UISystem::Instance().HideUI(panel_); });
+  EXPECT_EQ(HeardAtTap(), Sounds{"Window_Close"});
 }
 
 }  // namespace
