@@ -67,6 +67,7 @@ bool Lists(const std::vector<int32_t>& claimed, int32_t index) {
 // --- The card -------------------------------------------------------------------------------
 
 void ChessboardManager::CheckInitChessData() {
+  TakeBackCard();
   const auto* const activities =
       ActivityDefinition::ChessActivityDefinitionsDictList->Find(ActivityDefinition::ActType::Chessboard);
   if (!activities) return;
@@ -81,6 +82,24 @@ void ChessboardManager::CheckInitChessData() {
   }
 }
 
+void ChessboardManager::TakeBackCard() {
+  const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
+  if (!first) return;
+  // A clock that was set right by some hours changes nothing.
+  const DateTime now = TimerSystem::ServerUtcNow(),
+                 latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
+  const auto goesOn = [&](const SaveChessboardDefinition& card) {
+    return card.ChessBoardEndTime > now && card.ChessBoardEndTime <= latestEnd;
+  };
+  if (goesOn(*this)) return;
+  SaveChessboardDefinition before;
+  SavedRecord::Load(BeforeKey, before);
+  if (!goesOn(before)) return;
+  SavedRecord::Save(BeforeKey, static_cast<const SaveChessboardDefinition&>(*this));
+  static_cast<SaveChessboardDefinition&>(*this) = std::move(before);
+  SaveData();
+}
+
 void ChessboardManager::BeginCard() {
   // Whatever runs beside it, the card lasts as long as the pass says.
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
@@ -88,6 +107,8 @@ void ChessboardManager::BeginCard() {
   card.CurrentMapInfo = RequireMapInfo(1);
   if (!first || first->activityTime <= 0 || card.CurrentMapInfo.empty()) return;
   card.ChessBoardEndTime = TimerSystem::ServerUtcNow().AddSeconds(first->activityTime);
+  if (SaveUtils::HasKey(Save_Key))
+    SavedRecord::Save(BeforeKey, static_cast<const SaveChessboardDefinition&>(*this));
   static_cast<SaveChessboardDefinition&>(*this) = std::move(card);
   SaveData();
 }

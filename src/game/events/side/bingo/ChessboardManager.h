@@ -107,11 +107,17 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   static std::vector<CellRef> DicInvertList(const Json& cells);
 
  private:
+  /// The card before this one.
+  static constexpr const char* BeforeKey = "ChessboardManager_Before";
+
   const ChessboardRewardConfig* RoundRewards() const;
   /// What each cell of the round may ask for.
   static std::vector<std::shared_ptr<const MergeRewardItemPool>> RequireMapRandomList(int32_t round);
   /// A new card for the round; empty when the tables have no full one.
   static std::vector<CellRef> RequireMapInfo(int32_t round);
+  /// A clock that is far ahead ends a card and begins the next. Once it is right again, the one whose time
+  /// it is goes on.
+  void TakeBackCard();
   void BeginCard();
   void Pay(ChessBoradRewardType kind) const;
 };

@@ -28,6 +28,8 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* DataKey = "TTManagerDate";
+/// The theme before this one.
+constexpr const char* BeforeKey = "TTManagerDate_Before";
 constexpr const char* PackageKey = "ThemeTaskPackageIndex";
 constexpr const char* RedPoint = "RefreshThemeTaskRedPoint";
 constexpr auto Packs = ActivePackageManager::ActiveType::ThemeTask;
@@ -43,6 +45,13 @@ bool HasTables(const std::string& theme, ThemeTaskConfig::ActType variant) {
   const ThemeTaskConfig& themes = ThemeTaskConfig::Current();
   const auto* const tasks = themes.TotalTTDefinitionDic.Find(theme);
   return themes.Find(theme, variant) && tasks && (*tasks)->items.Has(ThemeTaskManager::FirstTaskId);
+}
+
+/// Whether a theme that ends then can be under way. A clock that was set right by some hours changes nothing.
+bool GoesOnNow(const std::string& theme, ThemeTaskConfig::ActType variant, DateTime end) {
+  const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
+  const DateTime now = TimerSystem::ServerUtcNow();
+  return row && end > now && end <= now.AddSeconds(row->Timedef).AddDays(1);
 }
 
 ActivityDefinition::Activities Activities() {
@@ -62,7 +71,27 @@ bool IsUnlocked(const ActivityDefinition& activity) {
 
 bool ThemeTaskManager::GetIsOpenThemeTask() {
   Load();
+  TakeBack();
   return isOpen_ = IsActive ? GoesOn() : Opens();
+}
+
+void ThemeTaskManager::TakeBack() {
+  if (sleepsUntil_ || TTActName.empty()) return;
+  if (!GoesOnNow(TTActName, TTActType, FinishTime)) {
+    TTManagerData before;
+    SavedRecord::Load(BeforeKey, before);
+    if (GoesOnNow(before.NowActName, before.NowActType, before.NowActFinishTime)) {
+      const std::string other = SaveUtils::GetString(DataKey);
+      SaveUtils::SetString(DataKey, SaveUtils::GetString(BeforeKey));
+      SaveUtils::SetString(BeforeKey, other);
+      ActivePackageManager::Instance().RemoveActivePackage(Packs);
+      LoadLocalInf();
+    }
+  }
+  if (!IsActive && FinishTime > TimerSystem::ServerUtcNow()) {
+    IsActive = true;
+    SaveData();
+  }
 }
 
 bool ThemeTaskManager::GoesOn() {
@@ -87,6 +116,7 @@ bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActTy
   if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0)
     return false;
   sleepsUntil_.reset();
+  if (!TTActName.empty()) SaveUtils::SetString(BeforeKey, SaveUtils::GetString(DataKey));
   TTActName = theme;
   TTActType = variant;
   IsActive = true;
@@ -101,9 +131,10 @@ bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActTy
 }
 
 void ThemeTaskManager::CloseAct() {
+  // What the player has done stays until the next theme: the clock may be wrong.
   IsActive = false;
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
-  ResetTask();
+  SaveData();
 }
 
 void ThemeTaskManager::Init_ThemeTask() {
@@ -258,6 +289,7 @@ void ThemeTaskManager::SetSaveDataFromFirestore(const std::string& record) {
     return;
   }
   SaveUtils::SetString(DataKey, record);
+  SaveUtils::DeleteKey(BeforeKey);
   // Those of the other town's theme.
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
   isLoaded_ = true;

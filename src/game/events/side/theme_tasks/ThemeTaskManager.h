@@ -93,6 +93,9 @@ class ThemeTaskManager {
 
  private:
   void Load();
+  /// A clock that is far ahead ends a theme and begins the next. Once it is right again, the one whose
+  /// time it is goes on where the player left it.
+  void TakeBack();
   bool Opens();
   bool GoesOn();
   void OfferNextPacks();

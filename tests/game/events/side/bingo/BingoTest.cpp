@@ -171,5 +171,21 @@ TEST_F(BingoTest, TheCardGoesWithItsTown) {
   EXPECT_EQ(Saved(), "");
 }
 
+TEST_F(BingoTest, TheCardGoesOnOnceTheClockIsRightAgain) {
+  constexpr double away = 40 * 86400.0;
+  RestartWith(Tables());
+  Wake();
+  Card().BeginRound();
+  Card().AddVerRewardList(3);
+  const auto linesAfter = [this](double seconds) {
+    Restart(seconds);
+    Wake();
+    EXPECT_TRUE(Card().IsOpen());
+    return Card().VerList.size();
+  };
+  EXPECT_EQ(linesAfter(away), 0u) << "the next card";
+  EXPECT_EQ(linesAfter(-away), 1u);
+}
+
 }  // namespace
 }  // namespace tansy

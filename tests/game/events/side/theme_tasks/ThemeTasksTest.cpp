@@ -140,5 +140,23 @@ TEST_F(ThemeTasksTest, AThemeThatHasEndedBeginsAnewWhileItsDaysLast) {
   EXPECT_EQ(Event().CompeleteTaskPointCount, 20);
 }
 
+TEST_F(ThemeTasksTest, AThemeGoesOnOnceTheClockIsRightAgain) {
+  constexpr double away = 40 * 86400.0;
+  RestartWith(Tables);
+  Wake();
+  Event().CompleteTask(Event().NowOpenThemeTask.front());
+  const auto pointsAfter = [this](double seconds) {
+    Restart(seconds);
+    Wake();
+    // One that has ended is asked once more.
+    EXPECT_TRUE(Event().GetIsOpenThemeTask() || Event().GetIsOpenThemeTask());
+    return Event().CompeleteTaskPointCount;
+  };
+  EXPECT_EQ(pointsAfter(away), 0) << "the next theme";
+  EXPECT_EQ(pointsAfter(-away), 20);
+  EXPECT_EQ(pointsAfter(-away), 20) << "a clock far behind ends nothing";
+  EXPECT_EQ(pointsAfter(away), 20);
+}
+
 }  // namespace
 }  // namespace tansy
