@@ -117,6 +117,25 @@ TEST_F(TownAnimalsTest, TheHensHideSevenEggsADay) {
   EXPECT_THAT(Eggs(), SizeIs(7));
 }
 
+TEST_F(TownAnimalsTest, EachDayHasOneHuntHoweverOftenTheClockComesBackToIt) {
+  constexpr double day = 24 * 3600;
+  Finish("Garden_Hens");
+  const auto findAll = [this] {
+    const std::vector<Ref<SceneObject>> eggs = Eggs();
+    for (const Ref<SceneObject>& egg : eggs) Find(egg);
+    return eggs.size();
+  };
+  EXPECT_EQ(findAll(), 7u);
+  Restart(40 * day);
+  EXPECT_EQ(findAll(), 7u);
+  Restart(-40 * day);
+  EXPECT_EQ(findAll(), 0u);
+  Restart(40 * day);
+  EXPECT_EQ(findAll(), 0u);
+  Restart(-39 * day);
+  EXPECT_EQ(findAll(), 7u) << "tomorrow comes all the same";
+}
+
 TEST_F(TownAnimalsTest, AnEggIsFoundByATapOnItAlone) {
   Finish("Garden_Hens");
   const std::vector<Ref<SceneObject>> eggs = Eggs();

@@ -1,6 +1,7 @@
 #include "game/map/eggs/EggHunt.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/assets/Texts.h"
 #include "engine/core/Screen.h"
@@ -11,11 +12,13 @@
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SavedRecord;
 using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
@@ -25,7 +28,31 @@ MEMBERS_OF(EggHunt, TaskId)
 namespace {
 
 constexpr const char* SaveKey = "SaveKey_EggHuntDay";
+constexpr const char* DaysKey = "SaveKey_EggHuntDays";
 constexpr int32_t EnergyForOne = 1, EnergyForTheLast = 5;
+
+/// The days whose hunts have begun. Each has one, however often the clock comes back to it.
+struct HuntedDays {
+  std::vector<int32_t> days;
+  MEMBERS(HuntedDays, days)
+};
+
+bool HadHunt(int32_t day) {
+  HuntedDays past;
+  SavedRecord::Load(DaysKey, past);
+  return day == EggHunt::Day() || std::ranges::find(past.days, day) != past.days.end();
+}
+
+void NoteHunt(int32_t day) {
+  // Nobody comes back to a day that is so long ago.
+  constexpr size_t most = 60;
+  HuntedDays past;
+  SavedRecord::Load(DaysKey, past);
+  past.days.push_back(day);
+  if (past.days.size() > most) past.days.erase(past.days.begin());
+  SavedRecord::Save(DaysKey, past);
+  SaveUtils::SetInt(SaveKey, day);
+}
 
 }  // namespace
 
@@ -33,6 +60,7 @@ int32_t EggHunt::Day() { return SaveUtils::GetInt(SaveKey); }
 
 void EggHunt::Restore(int32_t day) {
   SaveUtils::SetInt(SaveKey, day);
+  SaveUtils::DeleteKey(DaysKey);
   if (const Ref<MapEggManager> eggs = *MapEggManager::instance) eggs->Reset();
 }
 
@@ -46,9 +74,9 @@ void EggHunt::Look() {
   const Ref<MapManager> map = MapManager::Current();
   if (!eggs || !map || !map->User()->IsFinished(TaskId)) return;
   const auto today = static_cast<int32_t>(TimerSystem::ServerUtcNow().UtcTicks() / TimeSpan::TicksPerDay);
-  if (Day() != today) {
+  if (!HadHunt(today)) {
     eggs->Refresh();
-    SaveUtils::SetInt(SaveKey, today);
+    NoteHunt(today);
   }
   eggs->ShowEggs();
 }
