@@ -5,6 +5,7 @@
 #include "base/Random.h"
 #include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
+#include "engine/input/PointerEvents.h"
 #include "game/map/animals/MapAnimalArea.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
@@ -12,6 +13,7 @@
 #include "game/map/eggs/MapEggManager.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/objects/TouchedPictures.h"
 #include "game/map/points/MapPoint.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/cutscenes/CutsceneManager.h"
@@ -32,6 +34,7 @@ MEMBERS_OF(MapManager, viewSize)
 void MapManager::OnCreate() {
   if (*_instance) return Object().Destroy();
   *_instance = this;
+  PointerEvents::SetWorldHits(&TouchedPictures::HitsAt);
   EventManager::RegisterEvent(CutsceneManager::CutsceneStartEvent, this, &MapManager::OnCutsceneStart);
   EventManager::RegisterEvent(CutsceneManager::CutsceneFinishEvent, this, &MapManager::OnCutsceneFinish);
   EventManager::RegisterEvent(TaskInfo::FinishTaskEvent, this, &MapManager::OnTaskFinished);
@@ -42,7 +45,9 @@ void MapManager::OnActivate() {
 }
 
 void MapManager::OnDispose() {
-  if (*_instance == this) *_instance = nullptr;
+  if (*_instance != this) return;
+  *_instance = nullptr;
+  PointerEvents::SetWorldHits(nullptr);
 }
 
 bool MapManager::IsBlocked() {

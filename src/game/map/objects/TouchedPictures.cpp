@@ -1,0 +1,42 @@
+#include "game/map/objects/TouchedPictures.h"
+
+#include "engine/core/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "game/map/objects/MapClickObject.h"
+#include "game/map/objects/MapObject.h"
+#include "game/map/scene/MapManager.h"
+
+namespace tansy {
+
+namespace {
+
+bool IsUnder(Vec2 pixel, const Graphic& graphic, const Camera& camera) {
+  if (!graphic.CatchesTaps() || graphic.Alpha() <= 0) return false;
+  const Affine place = camera.PlaceOf(graphic.GetNode());
+  return place.Determinant() != 0 && graphic.Contains(place.Inverse()(pixel));
+}
+
+/// What nobody would answer for must not lie in the way of what does.
+bool Answers(const SceneObject& object) {
+  return object.GetInParents<MapObject>() || object.GetInParents<TapAnswer>();
+}
+
+}  // namespace
+
+std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) {
+  std::vector<WorldHit> hits;
+  // A finger that moves the map taps nothing, and is asked about in every frame.
+  if (!MapManager::IsTap()) return hits;
+  const std::vector<Ref<Graphic>> graphics = Scene::FindAll<Graphic>();
+  for (size_t i = graphics.size(); i-- > 0;) {
+    const Graphic& graphic = *graphics[i];
+    if (!IsUnder(pixel, graphic, camera)) continue;
+    const Ref<Canvas> canvas = graphic.Object().GetInParents<Canvas>();
+    if (canvas && canvas->IsInWorld() && Answers(graphic.Object()))
+      hits.push_back({graphic.Object(), camera.WorldToScreen(graphic.GetNode().Position()).z});
+  }
+  return hits;
+}
+
+}  // namespace tansy
