@@ -6,6 +6,7 @@
 #include "engine/effects/SkeletalAnim.h"
 #include "engine/input/Input.h"
 #include "game/map/TownTest.h"
+#include "game/map/characters/MapCharactorObject.h"
 #include "game/map/decorations/DressGroupDefinition.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapObjectConfig.h"
@@ -29,13 +30,17 @@ using ::testing::ElementsAre;
 /// Things that were mended can look different.
 class ThingLooksTest : public TownTest {
  protected:
+  /// While nobody stands in front of it, who would be meant.
   void Hold(const std::string& id, float seconds = 0.9f) {
+    const auto people = Town().Charactors;
+    for (const auto& [name, one] : people) one->Object().SetActive(false);
     View().ViewTarget(Thing(id).GetNode(), 0);
     Frame();
     const Vec2 finger = MiddleOf(*Object(id + "/Collider")) + Vec2(0, 30);
     Input::Press(0, finger);
     Run(seconds);
     Input::Release(0, finger);
+    for (const auto& [name, one] : people) one->Object().SetActive(true);
     Run(0.6f);
   }
   static bool IsOpen() { return SkinCustomizePanel::Current()->IsShow(); }

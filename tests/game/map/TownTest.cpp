@@ -10,6 +10,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Screen.h"
 #include "engine/input/BoxCollider.h"
+#include "engine/input/PointerEvents.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/board/book/BookSaveSystem.h"
@@ -23,6 +24,7 @@
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/land/AreaGround.h"
+#include "game/map/objects/MapClickObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/points/MapPoint.h"
 #include "game/map/skins/SkinStatus.h"
@@ -305,6 +307,55 @@ TEST_F(TownTest, WhoSitsOnAThingIsSeen) {
     }
 }
 
+// --- Taps ---------------------------------------------------------------------------------
+
+TEST_F(TownTest, WhateverStandsInTownAnswersATap) {
+  for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
+    for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
+  Town().UpdateMapArea();
+  Run(3);
+  const auto answering = [this](const std::string& path, Vec3 offset) -> std::string {
+    const Ref<SceneObject> object = Object(path);
+    View().SetOrthographicSize(5.5f);
+    View().ViewTarget(&object->GetNode(), 0);
+    Frame();
+    const Vec2 pixel(View().GetCamera()->WorldToScreen(object->GetNode().ToWorld(offset)));
+    const std::vector<WorldHit> hits = PointerEvents::WorldHitsAt(*View().GetCamera(), pixel);
+    if (hits.empty()) return "nobody";
+    const Ref<MapObject> thing = hits.front().object->GetInParents<MapObject>();
+    const Ref<TapAnswer> small = hits.front().object->GetInParents<TapAnswer>();
+    return thing ? thing->ID() : small ? small->GetNode().Parent()->Object().Name() : "nobody";
+  };
+  const std::string pond = "Garden_Pond/Skins/0/", mill = "Mill_Pond/Skins/0/";
+  EXPECT_EQ(answering("Garden_Hens/Skins/0/Cock", {0, 40, 0}), "Garden_Hens");
+  EXPECT_EQ(answering(pond + "Fall", {0, 2, 0}), "Garden_Pond");
+  EXPECT_EQ(answering(mill + "Water/Bed/Pond water", {90, -150, 0}), "Mill_Pond") << "its right half, too";
+  EXPECT_EQ(answering("Lane/Tree 1/Shape/Leaves", {0, 60, 0}), "Tree 1");
+  EXPECT_EQ(answering("C1/Head", {0, -0.5f, 0}), "C1");
+}
+
+TEST_F(TownTest, WhoIsTappedAgainAndAgainHasEnough) {
+  const auto tap = [] {
+    const TalkConfig::ItemRef line = TalkConfig::Current().GetAnswer("C1");
+    return line ? line->actions.front() : "silence";
+  };
+  EXPECT_EQ(tap(), "Tap");
+  EXPECT_EQ(tap(), "silence") << "the words before are still read";
+  EXPECT_EQ(tap(), "TapAgain");
+  Run(30);
+  EXPECT_EQ(tap(), "silence");
+  Run(31);
+  EXPECT_EQ(tap(), "Tap");
+  // Whoever takes his time hears all four, and none of them twice.
+  std::set<std::string> heard;
+  for (int i = 0; i < 6; ++i) {
+    Run(20);
+    const auto line = TalkConfig::Current().GetAnswer("C2");
+    EXPECT_TRUE(!line || heard.insert(line->id).second);
+  }
+  EXPECT_EQ(heard.size(), 4u);
+}
+
 // --- People -------------------------------------------------------------------------------
 
 TEST_F(TownTest, PeopleWalkFromPointToPoint) {
@@ -423,6 +474,8 @@ TEST_F(TownTest, ForHalfAnHourPeopleSpeakInTurnsAndSayNothingTwiceInFiveMinutes)
   std::map<std::string, double> saidAt;
   std::map<std::string, std::set<std::string>> linesOf;
   for (const char* place : {"Garden_ByWell", "Market_ByFountain2", "Mill_AtBridge"}) {
+    // From as far as shows all of the area: what nobody sees isn't said.
+    View().SetOrthographicSize(8);
     View().ViewTarget(&Town().GetPoint(place)->GetNode(), 0);
     for (int i = 0; i < 6000; ++i) {
       Engine::Step(0.1f);

@@ -7,6 +7,7 @@
 #include "base/Random.h"
 #include "engine/core/SceneObject.h"
 #include "engine/effects/Animator.h"
+#include "engine/tween/Tween.h"
 #include "engine/walk/WalkAgent.h"
 #include "game/map/characters/AnimatorExtension.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -123,6 +124,21 @@ void MapCharactorObject::Talk(const std::string& animation) {
   if (!line) return;
   bubble->Speak(line->delay, line->Key(isOpen), false, IsBubbleUsePadding());
   speaksFor_ = line->delay + TimeToRead;
+}
+
+void MapCharactorObject::OnClick() {
+  if (const Ref<Node> body = GetNode().FindChild("Body"))
+    Tween::Punch(body, body->LocalScale() * Vec3(0.08f, -0.08f, 0), 0.5f, "Tapped");
+  const Ref<CutsceneManager> scenes = CutsceneManager::Current();
+  if (!headRoot || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block))) return;
+  const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, true);
+  const auto line = words ? TalkConfig::Current().GetAnswer(ID()) : nullptr;
+  if (!line) return;
+  // Whoever only talks to himself waits until he is asked, too.
+  for (const auto& [id, other] : MapManager::Current()->Charactors)
+    if (other && other->speaksFor_ > 0) other->CloseBubbleAction();
+  words->Speak(0, line->talkKey, false, IsBubbleUsePadding());
+  speaksFor_ = TimeToRead;
 }
 
 void MapCharactorObject::CloseBubbleAction() {

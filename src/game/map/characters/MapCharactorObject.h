@@ -88,6 +88,8 @@ class MapCharactorObject : public MapObject {
   void CloseFloatingEmoji();
 
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }
+  /// Has something to say to whoever taps him, unless a scene has given him his words.
+  void OnClick() override;
   bool PauseOrResume(bool pause) override { return PauseOrResume(pause, true); }
   /// With `changeActive` it is out of sight meanwhile.
   bool PauseOrResume(bool pause, bool changeActive);

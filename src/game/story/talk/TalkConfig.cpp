@@ -15,6 +15,14 @@ constexpr double UntilForgotten = 300;
 /// As long as a line can be read, and a breath.
 constexpr double Turn = 6;
 constexpr float ShortestRest = 15, LongestRest = 60;
+/// Taps with longer breaks between them are not in a row.
+constexpr double TapsInARow = 15;
+constexpr int MostTaps = 3;
+constexpr double UntilPatient = 60;
+
+bool Has(const std::vector<std::string>& list, const std::string& one) {
+  return std::ranges::find(list, one) != list.end();
+}
 
 }  // namespace
 
@@ -38,15 +46,11 @@ TalkConfig::ItemRef TalkConfig::GetTalkId(const std::string& objId, const std::s
                                           const std::string& pointId, bool isOpen) {
   const double now = Clock::RealTime();
   if (now < nextTurn_ || now < restsUntil_[objId]) return nullptr;
-  const auto has = [](const std::vector<std::string>& list, const std::string& one) {
-    return std::ranges::find(list, one) != list.end();
-  };
   std::vector<ItemRef> here, anywhere;
   for (const auto& [id, line] : items) {
-    if (line->objectId != objId || !has(line->actions, action) || line->Key(isOpen).empty()) continue;
-    if (const auto last = said_.find(id); last != said_.end() && now - last->second < UntilForgotten)
-      continue;
-    if (has(line->points, pointId)) here.push_back(line);
+    if (line->objectId != objId || !Has(line->actions, action) || line->Key(isOpen).empty()) continue;
+    if (!IsFresh(id)) continue;
+    if (Has(line->points, pointId)) here.push_back(line);
     if (line->points.empty()) anywhere.push_back(line);
   }
   const std::vector<ItemRef>& fitting = here.empty() ? anywhere : here;
@@ -57,9 +61,36 @@ TalkConfig::ItemRef TalkConfig::GetTalkId(const std::string& objId, const std::s
   chance = place != TalkPointDic.end() && place->second == pointId ? chance / 10 : 100;
   TalkPointDic[objId] = pointId;
   if (Random::Int(0, 99) >= chance) return nullptr;
-  const ItemRef& line = fitting[static_cast<size_t>(Random::Index(fitting.size()))];
+  return Say(fitting);
+}
+
+TalkConfig::ItemRef TalkConfig::GetAnswer(const std::string& objId) {
+  const double now = Clock::RealTime();
+  Patience& patience = patience_[objId];
+  if (now < patience.isBackAt) return nullptr;
+  if (now - patience.lastTap > TapsInARow) patience.taps = 0;
+  patience.lastTap = now;
+  const bool isEnough = ++patience.taps == MostTaps;
+  // Quick taps leave time to read what he has just said.
+  if (patience.taps > 1 && !isEnough && now < nextTurn_) return nullptr;
+  if (isEnough) patience = {.isBackAt = now + UntilPatient};
+  std::vector<ItemRef> fitting;
+  for (const auto& [id, line] : items)
+    if (line->objectId == objId && Has(line->actions, isEnough ? "TapAgain" : "Tap") && IsFresh(id))
+      fitting.push_back(line);
+  return fitting.empty() ? nullptr : Say(fitting);
+}
+
+bool TalkConfig::IsFresh(const std::string& id) const {
+  const auto last = said_.find(id);
+  return last == said_.end() || Clock::RealTime() - last->second >= UntilForgotten;
+}
+
+TalkConfig::ItemRef TalkConfig::Say(const std::vector<ItemRef>& lines) {
+  const ItemRef& line = lines[static_cast<size_t>(Random::Index(lines.size()))];
+  const double now = Clock::RealTime();
   said_[line->id] = now;
-  restsUntil_[objId] = now + Random::Real(ShortestRest, LongestRest);
+  restsUntil_[line->objectId] = now + Random::Real(ShortestRest, LongestRest);
   TakeTurn();
   return line;
 }

@@ -43,15 +43,29 @@ class TalkConfig {
   /// None when he says nothing now.
   ItemRef GetTalkId(const std::string& objId, const std::string& action, const std::string& pointId,
                     bool isOpen = true);
+  /// What he says to whoever taps him, out of turn. At the third tap he has had enough, says so, and then
+  /// nothing for a while.
+  ItemRef GetAnswer(const std::string& objId);
   /// Somebody else speaks now, so all others wait.
   void TakeTurn();
 
  private:
+  /// How often somebody was tapped in a row.
+  struct Patience {
+    int taps = 0;
+    double lastTap = 0, isBackAt = 0;
+  };
+
+  /// Whether nobody has heard it for some minutes.
+  bool IsFresh(const std::string& id) const;
+  ItemRef Say(const std::vector<ItemRef>& lines);
+
   /// In seconds of the run: when a line was said, from when on its speaker has something to say again,
   /// and from when on anybody has.
   std::map<std::string, double> said_;
   std::map<std::string, double> restsUntil_;
   double nextTurn_ = 0;
+  std::map<std::string, Patience> patience_;
   /// By speaker: his chance to talk, in percent, and where he asked last.
   std::map<std::string, int32_t> TalkProbabilityDic;
   std::map<std::string, std::string> TalkPointDic;
