@@ -1,6 +1,10 @@
+#include <set>
+
 #include "game/board/player/PlayerData.h"
+#include "game/economy/cyclegift/UIPanel_CycleGift.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/oneandone/OneAndOneGiftPack.h"
 #include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -107,6 +111,26 @@ TEST_F(DatedGiftsTest, OnePackOfThreeClosesTheOfferUntilItComesBack) {
     EXPECT_EQ(Three().isInit, isInit) << config;
     EXPECT_EQ(Three().IsOpen(), isOn) << config;
   }
+}
+
+TEST_F(DatedGiftsTest, TheOffersOfTheWeekTakeTurns) {
+  GameManager::Instance()->playerData->CurrentExpLevel = 20;
+  std::set<std::string> came;
+  for (int i = 0; i < 4 * 14; ++i) {
+    Engine::Step(6 * 3600);
+    Pushed() = {};
+    Pushed().InitPushGift();
+    Three().Init();
+    OneAndOneGiftPack::Instance().RefreshActivity();
+    std::vector<std::string> open;
+    if (Pushed().hasGift) open.push_back("the gift");
+    if (Three().IsOpen()) open.push_back("three in one");
+    if (OneAndOneGiftPack::Instance().hasPackOpen) open.push_back("one and one");
+    if (UIPanel_CycleGift::IsOnOffer()) open.push_back("the wheel");
+    EXPECT_LE(open.size(), 1u) << TimerSystem::ServerUtcNow().GeneralText();
+    came.insert(open.begin(), open.end());
+  }
+  EXPECT_EQ(came.size(), 4u);
 }
 
 }  // namespace
