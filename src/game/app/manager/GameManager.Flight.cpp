@@ -171,13 +171,14 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
     if (allFinishCB) allFinishCB();
     co_return;
   }
-  co_await NextFrame();
-
   const Vec3 way = target - start;
   const float distance = glm::length(way);
   const Vec3 back = distance < 0.00001f ? Vec3(0) : -way / distance;
   const float seconds = 0.1f * distance;
+  // From now on: a panel may wait for the screen in this very frame.
   rewardsLandAt_ = std::max(rewardsLandAt_, Clock::Time() + seconds + TimeAroundTheWay);
+  co_await NextFrame();
+
   const auto hasArrived = std::make_shared<bool>(false);
   for (size_t i = 0; i < icons.size(); ++i) {
     const Ref<SceneObject> icon = icons[i];

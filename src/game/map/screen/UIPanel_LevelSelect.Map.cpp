@@ -88,11 +88,14 @@ void UIPanel_LevelSelect::CameraMoveToLocalPoint(Vec3 local, float seconds, cons
 
 Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string areaId) {
   if (const Ref<MapCamera> eye = MapEye()) {
+    // Whoever went to the board now would hear of the area when he has long been there.
+    if (PanelShieldInput) PanelShieldInput->SetActive(true);
     eye->MoveToLocalPosition(local, seconds);
     co_await Until(&HasArrived);
     co_await Seconds(0.5f);
     if (eye) eye->SetOrthographicSizeByMoveToAction(8, 1);
     co_await Until(&HasArrived);
+    if (PanelShieldInput) PanelShieldInput->SetActive(false);
   }
   UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
   // Only the panel knows when the player has seen it.
@@ -125,8 +128,9 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
   if (area == OpenedAreas.end() || presentsArea_) return;
   // What lies over the town would hide the way there.
+  const bool isLed = PanelShieldInput && PanelShieldInput->ActiveSelf();
   const bool isSeen = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
-                      !UI_TutorManager::IsTutoring();
+                      !UI_TutorManager::IsTutoring() && !isLed && !GameManager::Instance()->AreRewardsFlying();
   if (!isSeen) return CheckNewAreaLater(0.2f);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
   CameraMoveToLocalPoint(area->view, 1, area->id);
@@ -147,9 +151,10 @@ void UIPanel_LevelSelect::OnCutsceneFinished(Ref<Cutscene> /*cutscene*/, Cutscen
 void UIPanel_LevelSelect::CelebrateTask() {
   // A scene of the story's own may have followed that of the task.
   if (MapManager::IsBlocked()) return CallLater(0.2f, [this] { CelebrateTask(); });
-  CheckAreaFinish->Raise();
   if (Object().ActiveInScene()) Start(PlayUIEffect_reward());
   for (const auto& fly : std::exchange(CutsceneCompleteAnimCB, {})) fly();
+  // After the rewards, so that the panel of a finished area waits until they have landed.
+  CheckAreaFinish->Raise();
   CallLater(1, [] {
     // The end of the next scene looks again.
     if (!MapManager::IsBlocked()) GameManager::Instance()->CheckExpLevel();
@@ -162,6 +167,7 @@ void UIPanel_LevelSelect::RefreshAfterLoadFirestoreData() {
   RefreshCollectionRedPointState();
   // The area that is being shown may have opened in the other town only.
   Stop(presentsArea_);
+  if (PanelShieldInput) PanelShieldInput->SetActive(false);
   FindOpenedAreas();
   stars_.Clear();
   RefreshAllTaskInMap();
