@@ -4,9 +4,11 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
+#include "game/events/side/collection_book/UIPanel_Collection.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -23,6 +25,8 @@ MEMBERS_OF(TownProgress, AreaCard, NextCard, AreaName, AreaCount, NextName, Next
            Btn_Next, Coin, NextThing, Missing)
 
 void TownProgress::OnCreate() {
+  AreaCard->Get<Button>()->Clicked.Add(
+      this, [] { UISystem::Instance().ShowUI(std::make_shared<UIPanelData_CollectedTown>()); });
   Btn_Next->Clicked.Add(
       this, [this] { GameManager::Instance()->uIPanel_LevelSelect->CameraMoveToTaskPoint(taskId_, true); });
   EventManager::RegisterEvent<std::string>(osprey::game::TaskInfo::FinishTaskEvent,

@@ -16,8 +16,8 @@ namespace tansy {
 struct AreaItem;
 struct TaskItem;
 
-/// Two cards on the map's screen: how far the present area is, and what can be done there next. A
-/// tap on the second leads to that task's place.
+/// Two cards on the map's screen: how far the present area is, and what can be done there next. A tap
+/// on the first shows what finished areas bring, one on the second leads to that task's place.
 class TownProgress : public Component {
  public:
   void Refresh();

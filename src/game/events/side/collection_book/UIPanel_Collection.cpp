@@ -74,6 +74,7 @@ Routine UIPanel_Collection::OnShowUI() {
   RefreshRedPoint();
   CreateCollectionsFrame();
   UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshCollectionRedPointState");
+  if (RequestAs<UIPanelData_CollectedTown>()) toggle_Scene->SetOn(true);
   co_await UIPanelBase::OnShowUI();
 }
 
