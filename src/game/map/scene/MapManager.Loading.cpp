@@ -26,6 +26,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/BuiltLooks.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
@@ -121,14 +122,34 @@ Routine MapManager::Init() {
     co_await EndOfFrame();
   }
   RefreshMapWishingTree();
-  if (mapCamera_) {
-    // The middle of the garden. On narrow screens it begins where both who have tea are seen and heard.
-    constexpr float middle = -12, leftOfTea = -15.45f;
-    const float aside = mapCamera_->GetCamera()->OrthographicSize() * static_cast<float>(Screen::Width()) /
-                        static_cast<float>(Screen::Height());
-    mapCamera_->ViewPosition({std::min(middle, leftOfTea + aside), 2, 11.5f}, -1);
-  }
+  ShowWhereItGoesOn();
   MapSceneLoadInSceneEvent.Add(this, [this] { SystemHostEvent::Instance()->Start(LoadCharactorsInScene()); });
+}
+
+void MapManager::ShowWhereItGoesOn() {
+  if (!mapCamera_) return;
+  const Camera& eye = *mapCamera_->GetCamera();
+  const float unit = 2 * eye.OrthographicSize() / Screen::CanvasHeight();
+  // The middle of the garden. On narrow screens it begins where both who have tea are seen and heard.
+  constexpr float middle = -12, leftOfTea = -15.45f;
+  Vec2 place(std::min(middle, leftOfTea + Screen::CanvasWidth / 2 * unit), 2);
+  if (const Ref<MapIndicatorObject> next = FirstOpenPlace()) {
+    const Vec2 star = Vec2(next->GetNode().Position()) + Vec2(0, 0.7f);
+    const auto& areas = AreaConfig::Current().items;
+    if (!areas.empty() && areas.front()->IsFinished(*User())) place = star;
+    // No card and no column of buttons may lie over it. These are their measures and half a star.
+    constexpr float aside = 180 + 105, above = 270 + 115, below = 340 + 115;
+    const Vec2 room = Vec2(Screen::CanvasWidth, Screen::CanvasHeight()) / 2.0f;
+    place = glm::clamp(place, star - (room - Vec2(aside, above)) * unit, star + (room - Vec2(aside, below)) * unit);
+  }
+  mapCamera_->ViewPosition(Vec3(place, 11.5f), -1);
+}
+
+Ref<MapIndicatorObject> MapManager::FirstOpenPlace() {
+  for (const std::string& id : User()->GetTasks(TaskStatus::Active))
+    if (const auto task = TaskConfig::Current().GetItem(id))
+      if (const Ref<MapIndicatorObject> place = GetMapIndicatorObject(task->mapPoint)) return place;
+  return {};
 }
 
 // --- The people -------------------------------------------------------------------------

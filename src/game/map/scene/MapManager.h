@@ -68,6 +68,9 @@ class MapManager : public Component {
   void LoadResouce();
   /// Every object takes its look, some in each frame.
   Routine Init();
+  /// The camera stands in the garden until all of it is mended, then at the first open task. Its star is in
+  /// sight either way.
+  void ShowWhereItGoesOn();
   /// The people come, and with them the opening scene; when that has ended, the map lives.
   Routine LoadCharactorsInScene();
   /// Raised at the end of the start, when the loading panel goes.
@@ -130,6 +133,8 @@ class MapManager : public Component {
   }
   bool IsLoaded(const std::string& characterId) const { return Charactors.Has(characterId); }
   void PlayOpening();
+  /// Of the first task that can be done; none without one.
+  Ref<MapIndicatorObject> FirstOpenPlace();
   /// In the opening scene the town itself stands still.
   void StepActors();
   void LetPeopleAct();

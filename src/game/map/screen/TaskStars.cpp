@@ -6,6 +6,7 @@
 #include "engine/tween/Sequence.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/MapMark.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -103,8 +104,9 @@ void TaskStars::Take(const std::string& taskId, Ref<SceneObject> star) {
     MarkMoves::SetTouchable(*star, false);
     if (const Ref<Node> picture = Part(*star, "StarBg")) picture->SetLocalScale(0);
   }
-  EventTriggerListener::Get(star)->onClick.Add(star.Get(), [taskId](Ref<SceneObject>) {
-    if (MapManager::IsTap() && !MapManager::IsBlocked())
+  EventTriggerListener::Get(star)->onClick.Add(star.Get(), [taskId](Ref<SceneObject> tapped) {
+    const Ref<MapMark> mark = tapped->Get<MapMark>();
+    if (MapManager::IsTap() && !MapManager::IsBlocked() && (!mark || mark->IsSeen()))
       UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(taskId));
   });
   RefreshRedPoints();

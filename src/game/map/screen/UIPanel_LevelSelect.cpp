@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/Camera.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
 #include "game/board/book/BookSaveSystem.h"
@@ -12,6 +13,7 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/skins/SkinCustomizePanel.h"
+#include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -47,6 +49,7 @@ void UIPanel_LevelSelect::OnBegin() {
   BTN_Decorate->Clicked.Add(this, &UIPanel_LevelSelect::Decorate);
   BTN_ExitDressup->Clicked.Add(this, &UIPanel_LevelSelect::LeaveDecorations);
   entries_.Begin(*this);
+  FindCovers();
   Join();
   DressupSystem::Instance().CheckDressSuit();
   CheckHaveDress();
@@ -98,6 +101,7 @@ void UIPanel_LevelSelect::OnFrame() {
 
 void UIPanel_LevelSelect::OnLateFrame() {
   if (std::exchange(starsAreOld_, false)) stars_.RefreshRedPoints();
+  SeeWhatIsCovered();
 }
 
 void UIPanel_LevelSelect::OnTaskNumChanged() {
@@ -146,6 +150,27 @@ Tween UIPanel_LevelSelect::SlideBars(float top, float aside, float bottom) {
   Tween::AnchoredX(RightBar, aside, seconds).Ease(Ease::OutBack);
   Tween::AnchoredY(BottomBar, bottom, seconds).Ease(Ease::OutBack);
   return Tween::AnchoredY(TopBar, top, seconds).Ease(Ease::OutBack);
+}
+
+// --- What lies under the buttons --------------------------------------------------------
+
+void UIPanel_LevelSelect::FindCovers() {
+  // Whatever takes taps hides what lies below it.
+  for (const Ref<Rect>& bar : {TopBar, LeftBar, RightBar, BottomBar})
+    for (const Ref<Image>& picture : bar->Object().AllInChildren<Image>(Search::All))
+      if (picture->CatchesTaps()) covers_.push_back(picture->GetRect());
+  if (const Ref<TopResourceManager> resources = topResourceManager()) covers_.push_back(resources->GetRect());
+}
+
+void UIPanel_LevelSelect::SeeWhatIsCovered() {
+  covered_.clear();
+  const Ref<Camera> eye = Camera::Interface();
+  for (const Ref<Rect>& cover : covers_) {
+    if (!cover || !cover->Object().ActiveInScene()) continue;
+    const auto corners = cover->WorldCorners();
+    const Vec2 low = eye->WorldToScreen(corners[0]), high = eye->WorldToScreen(corners[2]);
+    covered_.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
+  }
 }
 
 }  // namespace tansy

@@ -66,6 +66,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// The bars slide out of the screen and back.
   void TweenBtnForward();
   void TweenBtnBack();
+  /// Where cards and buttons lie over the map, in pixels.
+  const std::vector<Area>& Covered() const { return covered_; }
 
   // --- The map ---------------------------------------------------------------------------------
 
@@ -136,6 +138,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void AutoShowToday(const std::string& key, const std::string& panel);
   Routine PlayUIEffect_reward();
   Tween SlideBars(float top, float aside, float bottom);
+  void FindCovers();
+  void SeeWhatIsCovered();
 
   MapEntries entries_;
   TaskStars stars_;
@@ -144,6 +148,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Above 1 the buttons are looked after, so that the first frame does.
   float TimeCount = 1.1f;
   bool hasTween_ = false;
+  std::vector<Ref<Rect>> covers_;
+  std::vector<Area> covered_;
   bool isDressing = false, isPreview = false;
   /// Where the preview is, and what stood there before.
   std::string preIndicator;

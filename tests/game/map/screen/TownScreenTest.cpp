@@ -1,0 +1,113 @@
+#include "engine/core/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "game/events/side/collection_book/UIPanel_Collection.h"
+#include "game/map/TownTest.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/screen/MapMark.h"
+#include "game/shell/names/Consts.h"
+#include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::SaveData::SaveUtils;
+
+/// What lies over the town, and where the town shows.
+class TownScreenTest : public TownTest {
+ protected:
+  static Ref<SceneObject> StarOf(const std::string& place) {
+    const Ref<Node> star = Town().GetMapIndicatorObject(place)->GetNode().FindChild("WorldUI_TaskPoint");
+    return star ? star->Object() : Ref<SceneObject>();
+  }
+  static bool IsSeen(const Ref<SceneObject>& mark) { return mark && mark->Get<MapMark>()->IsSeen(); }
+  static Vec2 Eye() { return Vec2(View().GetCamera()->GetNode().Position()); }
+  template <class Panel = UIPanelBase>
+  static Ref<Panel> Shown(const char* name) {
+    Ref<Panel> panel;
+    return UISystem::Instance().TryGetUI(name, panel) ? panel : Ref<Panel>();
+  }
+};
+
+TEST_F(TownScreenTest, TheTownShowsWhereItGoesOn) {
+  const Vec2 garden = Eye();
+  std::vector<std::string> tasks;
+  for (const auto& [id, task] : TaskConfig::Current().items) tasks.push_back(id);
+  for (const std::string& done : tasks) {
+    const std::vector<std::string> open = User().GetTasks(TaskStatus::Active);
+    SCOPED_TRACE(open.front());
+    Town().ShowWhereItGoesOn();
+    Run(0.5f);
+    EXPECT_TRUE(IsSeen(StarOf(open.front()))) << "a button lies over it";
+    if (open.front().starts_with("Garden_")) {
+      EXPECT_LT(glm::distance(Eye(), garden), 1.5f);
+    }
+    Finish(done);
+  }
+  Town().ShowWhereItGoesOn();
+  EXPECT_EQ(Eye(), garden) << "nothing is left to do";
+}
+
+TEST_F(TownScreenTest, NoMarkSticksOutFromUnderAButton) {
+  const auto lead = [this](const char* button, const Ref<SceneObject>& mark) {
+    const Ref<Camera> eye = View().GetCamera();
+    const Vec3 from = mark->GetNode().ToWorld({0, 0.7f, 0}), to = eye->ScreenToWorld(MiddleOf(*Object(button)), 0);
+    View().ViewPosition(eye->GetNode().Position() + Vec3(Vec2(from - to), 0), 0);
+    Run(0.2f);
+  };
+  const Ref<SceneObject> star = StarOf("Garden_Gate");
+  EXPECT_TRUE(IsSeen(star));
+  lead("BTN_EnterMerge", star);
+  EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), 0);
+  Screen().TweenBtnForward();
+  Run(1);
+  EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), 1) << "the button has gone";
+}
+
+TEST_F(TownScreenTest, NobodyLeavesWhileANewAreaIsBeingShown) {
+  SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
+  Screen().CheckNewAreaInMain();
+  Run(0.5f);
+  Tap("BTN_EnterMerge");
+  Run(4);
+  EXPECT_TRUE(Shown(Consts::UIPanel_NewAreaUnlocked));
+  EXPECT_FALSE(Screen().PanelShieldInput->ActiveSelf());
+}
+
+TEST_F(TownScreenTest, AFinishedAreaIsCelebratedWhenItsRewardsHaveLanded) {
+  const std::vector<std::string> tasks = AreaConfig::Current().GetItem("Map_Area1")->finishTasks;
+  for (const std::string& task : tasks)
+    if (task != tasks.back()) Finish(task);
+  Run(3);
+  const auto last = TaskConfig::Current().GetItem(tasks.back());
+  UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(last->id));
+  Run(1);
+  UISystem::Instance().HideUI(Consts::UIPanel_MainLineTaskTip);
+  Run(1);
+  ASSERT_TRUE(User().CompleteTask(*last, Vec3(0), false));
+  bool haveFlown = false;
+  for (int i = 0; i < 400 && !Shown(Consts::UIPanel_AreaFinished); ++i) {
+    if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block)) scene->Skip();
+    if (const Ref<Tutorial> guide = TutorialManager::Current()->Tutorial()) guide->Stop();
+    Run(0.1f);
+    haveFlown = haveFlown || GameManager::Instance()->AreRewardsFlying();
+  }
+  EXPECT_TRUE(haveFlown);
+  EXPECT_TRUE(Shown(Consts::UIPanel_AreaFinished));
+  EXPECT_FALSE(GameManager::Instance()->AreRewardsFlying());
+}
+
+TEST_F(TownScreenTest, ThePresentOnTheCardLeadsToThoseOfTheAreas) {
+  Tap("AreaCard");
+  Run(1);
+  const auto book = Shown<UIPanel_Collection>(Consts::UIPanel_Collection);
+  ASSERT_TRUE(book);
+  EXPECT_TRUE(book->sceneRoot->ActiveSelf());
+}
+
+}  // namespace
+}  // namespace tansy
