@@ -13,6 +13,7 @@
 #include "game/map/objects/MapSwitchObject.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
+#include "game/map/skins/SkinStatus.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
@@ -131,6 +132,14 @@ TEST_F(ThingLooksTest, ALookThatHasAPriceIsPaidForOnce) {
     EXPECT_EQ(Thing("Garden_Cottage").CurrentSkinIndex(), look);
     EXPECT_EQ(Currencies::Coins(), 7);
   }
+}
+
+TEST_F(ThingLooksTest, ALookOfANewerVersionWaitsForIt) {
+  Finish("Garden_Well");
+  User().GetSkinStatus("GardenWell")->GotSkin(9, SkinStatus::FromEditor, false);
+  Thing("Garden_Well").RecoverSkin();
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 0);
+  EXPECT_EQ(User().GetSkinStatus("GardenWell")->CurrSkin(), 9);
 }
 
 TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {

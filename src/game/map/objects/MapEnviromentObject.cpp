@@ -109,6 +109,16 @@ void MapEnviromentObject::SwitchTo(const Ref<SceneObject>& skin) {
 }
 
 void MapEnviromentObject::SetSkin(int32_t index) { ShowSkin(index); }
+
+void MapEnviromentObject::RecoverSkin() {
+  const int32_t index = Skin();
+  const auto item = MapObjectItem();
+  const bool isKnown = index < 0 || !item || GetSkin(index) ||
+                       AssetSystem::Instance().ContainsKey(item->FinishedSkinPath(index));
+  const auto looks = isKnown ? std::vector<SkinConfig::ItemRef>() : SkinConfig::Current().GetItems(item->skinId);
+  ShowSkin(looks.empty() ? index : looks.front()->index);
+}
+
 void MapEnviromentObject::SetActive(bool active) { Object().SetActive(active); }
 
 void MapEnviromentObject::ShowSkin(int32_t index) {

@@ -25,7 +25,8 @@ class MapEnviromentObject : public MapObject {
   Ref<SceneObject> GetSkin(int32_t index) const override;
 
   void SetSkin(int32_t index) override;
-  void RecoverSkin() override { ShowSkin(Skin()); }
+  /// A look that only a newer version has shows as the first one. The record keeps it for that version.
+  void RecoverSkin() override;
   void CheckSkinActive() override;
   /// The story and the skin editor: the look comes in anew, with its animations.
   void SetTaskSkin(int32_t index);
