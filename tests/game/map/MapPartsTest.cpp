@@ -10,6 +10,7 @@
 #include "game/map/eggs/MapEggManager.h"
 #include "game/map/objects/MapObjectConfig.h"
 #include "game/map/objects/SkeletalAnimOneByOne.h"
+#include "game/map/skins/MapSkinObject.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -24,6 +25,7 @@ constexpr const char* Parts = R"({
   "children": {
     "Paint": {"MapAreaObjectList": {"TaskId": "Garden_Gate", "LockColor": "#808080", "ObjectList": ["Stone"]}},
     "Stone": {"SkeletalAnim": "Lamp"},
+    "Flag": {"MapSkinObject": {}, "SkeletalAnim": {"data": "Lamp", "animation": "OffToOn", "loop": false}},
     "House": {"SkeletalAnimOneByOne": {"animName": "OffToOn", "deltaTime": 0.2}, "children": {"Wall": {"SkeletalAnim": "Lamp"}, "Roof": {"SkeletalAnim": "Lamp"}}},
     "Eggs": {"MapEggManager": {"totalEasyEggCount": 1, "totalHardEggCount": 0}, "children": {"Mapegg_e_Red": {"children": {"Shell": {"BoxCollider": {}}}}}},
     "NameWall": {"children": {"T_Name": {"children": {"Name": {"Text": "?"}}}}, "MapClickObject": {}},
@@ -102,6 +104,14 @@ TEST_F(MapPartsTest, AHouseComesTogetherPartByPart) {
   EXPECT_TRUE(happened.empty());
   Run(0.2f);
   EXPECT_THAT(happened, ElementsAre("OffToOn"));
+}
+
+TEST_F(MapPartsTest, WhatPlaysOncePlaysAgainWhenItIsTold) {
+  At("Flag")->Get<SkeletalAnim>()->Completed.Add(this, [this](const AnimationEntry& played) { Note(played.name); });
+  Run(1);
+  At("Flag")->Get<MapSkinObject>()->Replay();
+  Run(1);
+  EXPECT_THAT(happened, ElementsAre("OffToOn", "OffToOn"));
 }
 
 TEST_F(MapPartsTest, TheStoryPaintsAndMarksWhatItBuilds) {

@@ -134,6 +134,18 @@ TEST_F(ThingLooksTest, ALookThatHasAPriceIsPaidForOnce) {
   }
 }
 
+TEST_F(ThingLooksTest, AGroupOffersTheThreeOfThisRun) {
+  SkinGroupItem group{.id = "Houses"};
+  group.GenerateAllIndexGroups({0, 2, 3}, {});
+  SkinConfig::Current().groupItems.Set(group.id, std::make_shared<const SkinGroupItem>(group));
+  SkinConfig::Current()._skinIdToGroupId.Add("GardenCottage", group.id);
+  Finish("Garden_Cottage");
+  Hold("Garden_Cottage");
+  ASSERT_TRUE(IsOpen());
+  TapLook(1);
+  EXPECT_EQ(Thing("Garden_Cottage").CurrentSkinIndex(), 2) << "the one between is locked";
+}
+
 TEST_F(ThingLooksTest, ALookOfANewerVersionWaitsForIt) {
   Finish("Garden_Well");
   User().GetSkinStatus("GardenWell")->GotSkin(9, SkinStatus::FromEditor, false);

@@ -6,8 +6,10 @@ namespace tansy {
 
 COMPONENT(MapSkinObject)
 
-void MapSkinObject::OnCreate() {
-  figure_ = Get<SkeletalAnim>();
+void MapSkinObject::OnActivate() {
+  if (figure_) return;
+  // By now the figure plays, wherever it stands in the template.
+  figure_ = Object().GetInChildren<SkeletalAnim>();
   if (!figure_) return;
   animation_ = figure_->CurrentAnimation();
   if (figure_->Loop())

@@ -16,7 +16,7 @@ class MapSkinObject : public Component {
   void Replay();
   void SpeedUp(float speed);
 
-  void OnCreate() override;
+  void OnActivate() override;
 
  private:
   Ref<SkeletalAnim> figure_;

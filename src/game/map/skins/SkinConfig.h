@@ -56,6 +56,7 @@ class SkinConfig {
   using ItemRef = std::shared_ptr<const SkinItem>;
   OrderedMap<std::string, std::vector<ItemRef>> items;
   RowsById<SkinGroupItem> groupItems;
+  OrderedMap<std::string, std::string> _skinIdToGroupId;
 
   void Init();
   std::vector<ItemRef> GetItems(const std::string& skinId) const;
@@ -71,8 +72,6 @@ class SkinConfig {
   bool IsActive(const std::string& skinId, const UserModel& user) const;
 
  private:
-  OrderedMap<std::string, std::string> _skinIdToGroupId;
-
   static inline RunState<SkinConfig> current_;
 };
 

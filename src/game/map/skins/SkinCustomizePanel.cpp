@@ -74,7 +74,9 @@ void SkinCustomizePanel::Bind(const std::string& skinId) {
   const Ref<UserModel> user = MapManager::Current()->User();
   _skinId = skinId;
   _skinStatus = user->GetSkinStatus(skinId);
-  _skinItems = SkinConfig::Current().GetItems(skinId);
+  // What belongs to no group can be had for coins; a group gives three in each run.
+  const SkinConfig& table = SkinConfig::Current();
+  _skinItems = table.GetGroupIdBySkinId(skinId).empty() ? table.GetItems(skinId) : user->GetUnlockSkins(skinId);
   _index = 0;
   _isClosing = false;
 }
@@ -96,8 +98,10 @@ void SkinCustomizePanel::ChangeClothes(const std::string& skinId) {
   }
   const auto current = std::ranges::find_if(
       _skinItems, [this](const auto& skin) { return skin->index == _skinStatus->CurrSkin(); });
-  const auto index = static_cast<size_t>(current - _skinItems.begin());
+  // One that only a newer version has shows as the first.
+  const size_t index = current == _skinItems.end() ? 0 : static_cast<size_t>(current - _skinItems.begin());
   if (index < items.size()) SelectItem(items[index]);
+  if (scrollRect) OnScrolled(scrollRect->NormalizedPosition());
 }
 
 void SkinCustomizePanel::MakeRoom() {
@@ -252,6 +256,7 @@ void SkinCustomizePanel::SetSkin(const SkinItem& skin) {
 void SkinCustomizePanel::ChangeSkinOldToNew(const std::string& skinId) {
   MapManager::Current()->User()->GetSkinStatus(skinId)->GotSkin(0, SkinStatus::FromEditor, false);
   Bind(skinId);
+  _skinItems = MapManager::Current()->User()->GetUnlockSkins(skinId);
   if (!_skinItems.empty()) SetSkin(*_skinItems.front());
   HideWithoutContent();
 }
