@@ -19,8 +19,9 @@ Ref<Node> PictureOf(const SceneObject& point) { return point.GetNode().FindChild
 
 /// Nobody searches the town for a mark: the nearest one comes into view, unless it is there already.
 void LeadToOne(const std::vector<Ref<Node>>& places) {
+  if (places.empty()) return;
   const Ref<MapCamera> eye = MapManager::Current()->mapCamera();
-  if (!eye || places.empty()) return;
+  if (!eye) return;
   const auto fromMiddle = [&eye](const Ref<Node>& place) {
     return glm::abs(Vec2(eye->GetCamera()->WorldToViewport(place->Position())) - Vec2(0.5f));
   };
@@ -37,10 +38,12 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
 void DressPoints::ShowAll(std::function<void(const std::string&)> tapped) {
   tapped_ = std::move(tapped);
   isShown_ = true;
+  const Ref<MapManager> map = MapManager::Current();
+  if (!map) return;
   const DressupSystem& decorations = DressupSystem::Instance();
   std::vector<Ref<Node>> places;
   for (const auto& [indicator, looks] : decorations.GetOwnDressDict()) {
-    const auto place = MapManager::Current()->GetMapIndicatorObject(indicator);
+    const auto place = map->GetMapIndicatorObject(indicator);
     if (!place || !decorations.IsAllDressObjActive(indicator)) continue;
     places.push_back(place->GetNode());
     const Ref<SceneObject>* const known = points_.Find(indicator);

@@ -95,6 +95,13 @@ TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
   EXPECT_TRUE(ShowsStars());
 }
 
+TEST_F(ChangeDressTest, WithoutAMapNothingIsDecorated) {
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  (*BraeEnvController::current)->UnLoadMap(MapType::House);
+  EXPECT_NO_THROW(Screen().ShowAllMapDressPoint());
+  Run(0.1f);
+}
+
 TEST_F(ChangeDressTest, WhatWasWonIsPointedOutUntilItWasTriedOn) {
   Finish("Garden_Gate");
   DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
