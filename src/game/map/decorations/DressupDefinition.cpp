@@ -25,12 +25,13 @@ void DressupDefinition::Init() {
 
   DressupDict->Clear();
   for (const Row& row : ReadTable("DressupConfig", columns)) {
-    // Look and icon belong together by their places.
-    if (row.indicator.empty() || !row.skin) continue;
+    if (row.indicator.empty()) continue;
     DressupDefinition& dress = (*DressupDict)[row.indicator];
+    dress.mapPointIdList.insert(dress.mapPointIdList.end(), row.points.begin(), row.points.end());
+    // Look and icon belong together by their places.
+    if (!row.skin) continue;
     dress.skinIndexList.push_back(*row.skin);
     dress.iconList.push_back(row.icon);
-    dress.mapPointIdList.insert(dress.mapPointIdList.end(), row.points.begin(), row.points.end());
   }
 }
 

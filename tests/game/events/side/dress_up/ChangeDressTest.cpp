@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/events/side/dress_up/DressUpActiveConfig.h"
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/decorations/DressupSystem.h"
@@ -93,6 +94,11 @@ TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
   Run(1);
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_TRUE(ShowsStars());
+}
+
+TEST_F(ChangeDressTest, ASuitHasItsPlaceInTheTown) {
+  const std::string look = std::to_string(DressUpActiveConfig::ChristmasSkin);
+  EXPECT_TRUE(Town().Area0()->GetNode().FindChild("MapArea_Skin/Skin_" + look));
 }
 
 TEST_F(ChangeDressTest, WithoutAMapNothingIsDecorated) {
