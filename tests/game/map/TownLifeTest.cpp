@@ -59,6 +59,16 @@ TEST_F(TownLifeTest, WhoeverHasTeaIsHeardWithoutMovingTheMap) {
     EXPECT_TRUE(BubbleExtension::GetBubble<SpeechBubble>(Person(id).HeadRoot(), true)->IsTargetSeen()) << id;
 }
 
+TEST_F(TownLifeTest, WaterStaysAtItsHeightAroundWhoeverIsInIt) {
+  const Ref<SceneObject> water = Object("Charactors/C1/Water");
+  EXPECT_FALSE(water->ActiveSelf());
+  Person("C1").SetWaterEffectVisiable(true);
+  EXPECT_TRUE(water->ActiveSelf());
+  const float aside = water->GetNode().Position().x;
+  Person("C1").SetWaterEffectHeight(1.5f);
+  EXPECT_EQ(Vec2(water->GetNode().Position()), Vec2(aside, 1.5f));
+}
+
 TEST_F(TownLifeTest, ATapOnTheTableCallsBothToTea) {
   const auto tea = [] { return Sits("C1") && Sits("C2"); };
   Thing("Garden_Tea").OnClick();

@@ -23,7 +23,7 @@
 namespace tansy {
 
 COMPONENT(MapCharactorObject)
-MEMBERS_OF(MapCharactorObject, headRoot, shadow)
+MEMBERS_OF(MapCharactorObject, headRoot, shadow, swimWaterEffectPos, _waterEffect)
 
 namespace {
 
@@ -41,6 +41,18 @@ void MapCharactorObject::OnCreate() {
   SetSpeed(agent_->Speed());
   ResetAnim();
   if (!shadow) shadow = GetNode().FindChild("Brae_shadow");
+  SetWaterEffectVisiable(false);
+}
+
+void MapCharactorObject::SetWaterEffectVisiable(bool visible) {
+  if (_waterEffect && _waterEffect->Object().ActiveSelf() != visible) _waterEffect->Object().SetActive(visible);
+}
+
+void MapCharactorObject::SetWaterEffectHeight(float height) {
+  if (!_waterEffect) return;
+  if (IsAnim({SwimAction})) return _waterEffect->SetLocalPosition(swimWaterEffectPos);
+  const Vec3 place = _waterEffect->Position();
+  _waterEffect->SetPosition({place.x, height, place.z});
 }
 
 void MapCharactorObject::FixShadowDir() {

@@ -87,6 +87,10 @@ class MapCharactorObject : public MapObject {
                         bool loop);
   void CloseFloatingEmoji();
 
+  /// The water around somebody who swims. It stays with the body, and at that height while it doesn't swim.
+  void SetWaterEffectVisiable(bool visible);
+  void SetWaterEffectHeight(float height);
+
   bool CanClick() override { return MapObject::CanClick() && !IsMoveRoate(); }
   /// Has something to say to whoever taps him, unless a scene has given him his words.
   void OnClick() override;
@@ -116,6 +120,9 @@ class MapCharactorObject : public MapObject {
   /// Speech and emoji hang here.
   Ref<SceneObject> headRoot;
   Ref<Node> shadow;
+  Vec3 swimWaterEffectPos{0, 1.3f, 0.55f};
+  /// Most have none.
+  Ref<Node> _waterEffect;
 
   Ref<WalkAgent> agent_;
   Ref<Animator> animator_;
