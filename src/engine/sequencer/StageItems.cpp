@@ -19,7 +19,7 @@ void ActivateEvent::Trigger(const Ref<SceneObject>& actor) {
   changed_->SetActive(active);
 }
 
-void ActivateEvent::Undo() {
+void ActivateEvent::Reverse(const Ref<SceneObject>&) {
   if (changed_) changed_->SetActive(before_);
 }
 

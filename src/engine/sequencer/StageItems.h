@@ -19,12 +19,12 @@ class ActivateEvent : public TimelineActorEvent {
   bool active = true;
 
   void Trigger(const Ref<SceneObject>& actor) override;
+  void Reverse(const Ref<SceneObject>& actor) override;
 
   DERIVED_MEMBERS(ActivateEvent, TimelineItem, target, active)
 
  protected:
   bool IsLasting() const override { return true; }
-  void Undo() override;
 
  private:
   Ref<SceneObject> changed_;

@@ -1,6 +1,8 @@
 #include "engine/sequencer/Timeline.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
@@ -94,7 +96,7 @@ void Timeline::OnFrame() {
   if (!RunUntil(time_ + seconds)) return;
   for (size_t i = 0; i < entries_.size(); ++i) {
     const Entry entry = entries_[i];
-    if (!entry.isRunning || !entry.item) continue;
+    if (!entry.IsRunning() || !entry.item) continue;
     entry.item->Pass(time_ - entry.item->time, seconds, entry.actor);
     if (run != run_ || state_ == State::Paused) return;
   }
@@ -108,8 +110,8 @@ Timeline::Entry* Timeline::NextDue(float until) {
   while (next_ < entries_.size() && !entries_[next_].item) ++next_;
   Entry* due = next_ < entries_.size() && entries_[next_].item->time <= until ? &entries_[next_] : nullptr;
   for (Entry& entry : entries_) {
-    if (!entry.isRunning || !entry.item || entry.End() > until) continue;
-    const float best = !due ? until : due->isRunning ? due->End() : due->item->time;
+    if (!entry.IsRunning() || !entry.item || entry.End() > until) continue;
+    const float best = !due ? until : due->IsRunning() ? due->End() : due->item->time;
     if (!due || entry.End() <= best) due = &entry;
   }
   return due;
@@ -120,15 +122,15 @@ bool Timeline::RunUntil(float end) {
   const State state = state_;
   while (Entry* const due = NextDue(end)) {
     const Entry entry = *due;
-    time_ = std::max(time_, entry.isRunning ? entry.End() : entry.item->time);
-    due->isRunning = !entry.isRunning && entry.item->Length() > 0;
-    if (entry.isRunning) {
+    time_ = std::max(time_, entry.IsRunning() ? entry.End() : entry.item->time);
+    due->phase = !entry.IsRunning() && entry.item->Length() > 0 ? Entry::Phase::Running : Entry::Phase::Over;
+    if (entry.IsRunning()) {
       entry.item->Complete(entry.actor);
     } else {
       ++next_;
       // What is skipped over only counts for what it changes, or while it still goes on.
       if (state == State::Skipping && !entry.item->IsLasting() && entry.End() <= end) {
-        due->isRunning = false;
+        due->phase = Entry::Phase::PassedOver;
         continue;
       }
       entry.item->Fire(entry.actor);
@@ -143,7 +145,7 @@ bool Timeline::RunUntil(float end) {
 // --- Ends ---------------------------------------------------------------------------------
 
 void Timeline::Skip() {
-  if (state_ == State::Inactive) return;
+  if (state_ == State::Inactive || state_ == State::Scrubbing) return;
   const uint64_t run = run_;
   state_ = State::Skipping;
   const std::vector<Entry> items = entries_;
@@ -160,10 +162,34 @@ void Timeline::Skip() {
 }
 
 void Timeline::Stop() {
-  if (state_ == State::Inactive) return;
-  for (size_t i = next_; i-- > 0;)
-    if (entries_[i].item) entries_[i].item->Undo();
-  Finish();
+  if (state_ == State::Inactive || state_ == State::Scrubbing) return;
+  const uint64_t run = run_;
+  Rewind();
+  if (run == run_) Finish();
+}
+
+void Timeline::Rewind() {
+  // An item that ends lets nothing go on now.
+  state_ = State::Scrubbing;
+  struct Moment {
+    float time;
+    bool isBegin;
+    Entry entry;
+  };
+  std::vector<Moment> moments;
+  for (const Entry& entry : entries_) {
+    if (!entry.item || (!entry.IsRunning() && entry.phase != Entry::Phase::Over)) continue;
+    moments.push_back({entry.item->time, true, entry});
+    if (!entry.IsRunning() && entry.item->Length() > 0) moments.push_back({entry.End(), false, entry});
+  }
+  std::ranges::stable_sort(moments, {}, [](const Moment& one) { return std::pair(one.time, one.isBegin); });
+  const uint64_t run = run_;
+  for (const auto& [time, isBegin, entry] : std::views::reverse(moments)) {
+    if (!entry.item) continue;
+    time_ = time;
+    isBegin ? entry.item->Rewind(entry.actor) : entry.item->RewindEnd(entry.actor);
+    if (run != run_) return;
+  }
 }
 
 void Timeline::LeaveItems() {

@@ -42,7 +42,7 @@ class Timeline : public Component {
   void Resume();
   /// From the beginning, without waiting for anybody.
   void Replay();
-  /// Takes back what the timeline's own items did, and ends.
+  /// Runs back to the beginning, so that its items take back what they did, and ends.
   void Stop();
   /// On to the next item that may not be skipped, or to the end.
   void Skip();
@@ -59,7 +59,8 @@ class Timeline : public Component {
   struct Entry {
     Ref<TimelineItem> item;
     Ref<SceneObject> actor;
-    bool isRunning = false;
+    enum class Phase { Ahead, Running, Over, PassedOver } phase = Phase::Ahead;
+    bool IsRunning() const { return phase == Phase::Running; }
     float End() const { return item->time + item->Length(); }
   };
 
@@ -72,6 +73,7 @@ class Timeline : public Component {
   /// item changed that.
   bool RunUntil(float end);
   float EndTime() const;
+  void Rewind();
   /// Every item hears it.
   void LeaveItems();
   void Finish();

@@ -24,8 +24,6 @@ class TimelineItem : public Component {
   /// Whether something is different after the scene because of it. It then also runs when the
   /// player skips over it.
   virtual bool IsLasting() const { return false; }
-  /// The scene was stopped before its end: takes back what this did to things that outlive it.
-  virtual void Undo() {}
 
  private:
   friend class Timeline;
@@ -35,10 +33,12 @@ class TimelineItem : public Component {
   virtual void Fire(Actor actor) = 0;
   virtual void Leap(Actor actor) = 0;
   virtual void Leave(Actor actor) = 0;
+  virtual void Rewind(Actor actor) = 0;
   // For those that last a while.
   virtual float Length() const { return 0; }
   virtual void Pass(float /*sinceBegin*/, float /*seconds*/, Actor) {}
   virtual void Complete(Actor) {}
+  virtual void RewindEnd(Actor) {}
 
   Ref<Timeline> timeline_;
 };
@@ -48,7 +48,7 @@ template <class... Who>
 class TimelineEvent : public TimelineItem {
  public:
   virtual void Trigger(Who... who) = 0;
-  /// The timeline ran backwards past it.
+  /// The timeline ran backwards past it, as it does when it is stopped before its end.
   virtual void Reverse(Who...) {}
   /// The player skips what is under way.
   virtual void Skip(Who...) {}
@@ -69,6 +69,7 @@ class TimelineEvent : public TimelineItem {
   void Fire(Actor actor) final { Tell(&TimelineEvent::Trigger, actor); }
   void Leap(Actor actor) final { Tell(&TimelineEvent::Skip, actor); }
   void Leave(Actor actor) final { Tell(&TimelineEvent::Stop, actor); }
+  void Rewind(Actor actor) final { Tell(&TimelineEvent::Reverse, actor); }
 };
 
 /// Lasts `duration` seconds.
@@ -104,6 +105,8 @@ class TimelineAction : public TimelineItem {
   void Fire(Actor actor) final { Tell(&TimelineAction::Trigger, actor); }
   void Leap(Actor) final {}
   void Leave(Actor actor) final { Tell(&TimelineAction::Stop, actor); }
+  void Rewind(Actor actor) final { Tell(&TimelineAction::ReverseTrigger, actor); }
+  void RewindEnd(Actor actor) final { Tell(&TimelineAction::ReverseEnd, actor); }
   float Length() const final { return duration; }
   void Pass(float sinceBegin, float seconds, Actor actor) final {
     Tell<float, float>(&TimelineAction::UpdateTime, actor, sinceBegin, seconds);

@@ -28,6 +28,7 @@ class Cue : public TimelineGlobalEvent {
     note(Name());
     if (trigger) trigger();
   }
+  void Reverse() override { note(Name() + " back"); }
   void Stop() override { ++stops; }
   int stops = 0;
 
@@ -40,6 +41,8 @@ class Span : public TimelineGlobalAction {
   std::function<void(const std::string&)> note;
   void Trigger() override { note(Name() + " begins"); }
   void End() override { note(Name() + " ends"); }
+  void ReverseEnd() override { note(Name() + " back to its end"); }
+  void ReverseTrigger() override { note(Name() + " back"); }
   void Stop() override {}
 };
 
@@ -110,7 +113,24 @@ TEST_F(TimelineTest, ItCanBeReplacedFromWithin) {
   scene_->loops = true;
   scene_->Play();
   Run(2);
-  EXPECT_THAT(happened, ElementsAre("again", "again", "end", "over"));
+  EXPECT_THAT(happened, ElementsAre("again", "again", "end", "end back", "again back", "over"));
+}
+
+TEST_F(TimelineTest, StoppedItTakesBackWhatHasHappenedTheLastFirst) {
+  Add<Cue>("gate", 0.1f)->isLasting = true;
+  Add<Cue>("chat", 0.2f);
+  Add<Cue>("bow", 0.3f)->skippable = false;
+  Add<Span>("rain", 0.35f)->duration = 0.3f;
+  Add<Cue>("question", 0.7f)->trigger = [this] { scene_->Pause(); };
+  Add<Span>("music", 0.5f)->duration = 5;
+  Add<Cue>("answer", 0.8f);
+  scene_->Play();
+  scene_->Skip();
+  Run(1);
+  happened.clear();
+  scene_->Stop();
+  EXPECT_THAT(happened, ElementsAre("question back", "rain back to its end", "music back", "rain back",
+                                    "bow back", "gate back", "over"));
 }
 
 TEST_F(TimelineTest, AnItemThatSkipsOrStopsItsSceneIsObeyed) {

@@ -110,8 +110,8 @@ std::string NameOf(const CustomJSONObject& cells, int place) {
 
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form) {
   CustomJSONObject rows = GameConfig::Instance()->GetConfig(table);
-  if (form == TableForm::Sheet) {
-    if (!rows.isDict() || rows.count() != 1) return {};
+  if (form != TableForm::Rows) {
+    if (!rows.isDict() || rows.count() == 0 || (rows.count() > 1 && form == TableForm::Sheet)) return {};
     rows = *rows.begin();
     if (!rows.isDict()) return {};
   }

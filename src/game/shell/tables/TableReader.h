@@ -114,6 +114,8 @@ enum class TableForm {
   Rows,
   /// An object with one member, which holds the rows by their ids. Any other form has none.
   Sheet,
+  /// The same, where more members may follow: only the first counts.
+  FirstSheet,
 };
 
 struct TableRow {

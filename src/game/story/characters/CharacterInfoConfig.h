@@ -1,14 +1,30 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "base/EnumNames.h"
 #include "base/RunState.h"
 #include "game/shell/tables/RowsById.h"
 
 namespace tansy {
+
+class CustomJSONObject;
+
+// The columns of both tables, and the keys of the records in JSON.
+enum class KeyCharacterInfoEnum { CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID };
+ENUM_NAMES(KeyCharacterInfoEnum, CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID)
+enum class KeyFunFactsEnum { FunFactID, CharacterID, Text, TaskID };
+ENUM_NAMES(KeyFunFactsEnum, FunFactID, CharacterID, Text, TaskID)
+
+namespace CharacterInfoEnums {
+
+inline constexpr std::array fileNames = {"CharacterInfo", "FunFacts"};
+
+}  // namespace CharacterInfoEnums
 
 /// A character of the story. The texts are terms.
 struct CharacterInfoItem {
@@ -17,8 +33,15 @@ struct CharacterInfoItem {
   std::string fullName;
   std::string relationship;
   std::string biography;
+  /// The place in the table.
   int32_t screenIndex = 0;
   std::string taskId;
+
+  CharacterInfoItem() = default;
+  /// Reads what `GetJsonData` writes.
+  explicit CharacterInfoItem(const CustomJSONObject& json);
+  std::string GetJsonData() const;
+  std::string ToString() const { return "[CharacterInfoItem]" + characterId; }
 };
 
 /// Something to know of a character.
@@ -27,6 +50,18 @@ struct FunFactItem {
   std::string characterId;
   std::string text;
   std::string taskId;
+
+  FunFactItem() = default;
+  explicit FunFactItem(std::string itsCharacter) : characterId(std::move(itsCharacter)) {}
+  /// Reads what `GetJsonData` writes.
+  explicit FunFactItem(const CustomJSONObject& json);
+  std::string GetJsonData() const;
+};
+
+/// What a box with a character's picture shows.
+struct CharacterInfoBoxData {
+  std::string cid;
+  bool highLight = false;
 };
 
 /// The tables of the characters and of what there is to know of them.

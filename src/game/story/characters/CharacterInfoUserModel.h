@@ -13,6 +13,14 @@ namespace tansy {
 /// model, which empties it with itself.
 class CharacterInfoUserModel : public IDataModel {
  public:
+  // Members of a document that ask for a repair, and are no characters.
+  /// What came with finished tasks is missing.
+  static constexpr const char* UPDATE_JSON_TAG = "updateJson";
+  /// What came with events is missing.
+  static constexpr const char* UPDATE_EVENT_JSON_TAG = "update_event_json_tag";
+  /// Some facts were given to the wrong characters.
+  static constexpr const char* UPDATE_JSON_CORRECT_DATA = "update_event_correct_tag";
+
   struct CharacterItemModel {
     std::string charactorId;
     /// The player has not looked at it since something came.
@@ -31,8 +39,10 @@ class CharacterInfoUserModel : public IDataModel {
   void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
   /// And whose they are.
   void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// What came with the tasks that earlier runs finished, and with the events that followed.
+  /// What came with the tasks that earlier runs finished.
   void UnlockOfFinishedTasks();
+  /// What came with the events that followed.
+  void UnlockOfEvents(bool mark);
   /// Null for one whom the player doesn't know.
   const CharacterItemModel* GetCharacterById(const std::string& id) const {
     return unlockedCharacters.Find(id);
@@ -47,6 +57,9 @@ class CharacterInfoUserModel : public IDataModel {
   void ChangeUID() override {}
 
  private:
+  /// Takes the facts from whom they don't belong to, and gives them as their tasks did.
+  void CorrectFunFacts();
+
   Ref<UserModel> userModel_;
 };
 

@@ -15,7 +15,7 @@ void EventConfig::Init() {
   };
 
   std::vector<Item> events;
-  for (const TableRow& row : RowsOf("EventConfig", TableForm::Sheet)) {
+  for (const TableRow& row : RowsOf("EventConfig", TableForm::FirstSheet)) {
     events.push_back({row.id, {}, {}, {}});
     ReadRow(events.back(), "EventConfig", row, columns);
   }

@@ -6,6 +6,7 @@
 
 #include "base/Random.h"
 #include "engine/effects/Animator.h"
+#include "engine/effects/SkeletalAnim.h"
 #include "engine/walk/WalkAgent.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/objects/SkeletalAnimOneByOne.h"
@@ -64,6 +65,13 @@ void PutAt(const Ref<SceneObject>& actor, const Node& place) {
   if (!actor) return;
   actor->GetNode().SetPosition(place.Position());
   actor->GetNode().SetRotation(place.Rotation());
+}
+
+/// Also those that were switched off.
+void ShowFigures(const Ref<SceneObject>& actor, const std::string& name, bool loop, float startTime) {
+  for (const Ref<SkeletalAnim>& figure : actor->AllInChildren<SkeletalAnim>(Search::All))
+    figure->SetEnabled(true);
+  CustomExtension::ShowSkeletalAnim(actor, name, loop, startTime);
 }
 
 }  // namespace
@@ -143,7 +151,7 @@ void MapCharactorPlayAnimationEvent::Trigger(const Ref<SceneObject>& actor) {
 }
 
 void SkeletonAnimationPlayAnimationEvent::Trigger(const Ref<SceneObject>& actor) {
-  if (actor) CustomExtension::ShowSkeletalAnim(actor, animName, loop, startTime);
+  if (actor) ShowFigures(actor, animName, loop, startTime);
 }
 
 void SkeletonAnimationPlayAnimationIfTaskEvent::Trigger(const Ref<SceneObject>& actor) {
@@ -152,7 +160,7 @@ void SkeletonAnimationPlayAnimationIfTaskEvent::Trigger(const Ref<SceneObject>& 
   const std::string& name = isFinished(taskId2)   ? animNameIfFinished2
                             : isFinished(taskId1) ? animNameIfFinished1
                                                   : animNameDefault;
-  if (actor && !name.empty()) CustomExtension::ShowSkeletalAnim(actor, name, loop, startTime);
+  if (actor && !name.empty()) ShowFigures(actor, name, loop, startTime);
 }
 
 void SkeletalOneByOnePlayAnimationEvent::Trigger(const Ref<SceneObject>& actor) {

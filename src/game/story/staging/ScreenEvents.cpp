@@ -10,8 +10,10 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/story/screen/BlackBar.h"
 #include "game/story/sound/SoundManager.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 #include "game/widgets/overlays/BlackScreen.h"
+#include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
 
@@ -115,6 +117,18 @@ void WaitingForOperationEvent::CheckTouches() {
     const float change = glm::length(apart) - glm::length(apart + touches[0].delta - touches[1].delta);
     _scaleFinished = std::abs(change) > operationAgility;
   }
+}
+
+
+// --- Tutorials ----------------------------------------------------------------------------
+
+void TutorialEvent::OnCreate() {
+  Osprey::EventManager::EventManager::RegisterEvent(TutorialManager::TutorialFinishEvent, this,
+                                                    &TutorialEvent::OnTutorialFinished);
+}
+
+void TutorialEvent::OnTutorialFinished(const std::string& name) {
+  if (!finishTutorialID.empty() && name == finishTutorialID && WillPause) Scene().Resume();
 }
 
 }  // namespace tansy

@@ -159,15 +159,22 @@ class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
   float _timeCount = -1;
 };
 
-/// Goes on at once.
+/// Goes on at once. The end of its tutorial lets a scene go on that waits meanwhile.
 class TutorialEvent : public TimelineGlobalSpringEvent {
  public:
-  TutorialEvent() { skippable = false; }
+  /// The name of the tutorial; none without one.
+  std::string finishTutorialID;
 
-  DERIVED_MEMBERS(TutorialEvent, TimelineGlobalSpringEvent)
+  TutorialEvent() { skippable = false; }
+  void OnCreate() override;
+
+  DERIVED_MEMBERS(TutorialEvent, TimelineGlobalSpringEvent, finishTutorialID)
 
  protected:
   void OnTrigger() override { End(); }
+
+ private:
+  void OnTutorialFinished(const std::string& name);
 };
 
 }  // namespace tansy

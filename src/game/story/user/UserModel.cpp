@@ -91,7 +91,10 @@ void UserModel::DeserializeFromJson(const CustomJSONObject& json) {
   for (const auto& [id, item] : TaskConfig::Current().items) GetTaskInfo(id)->AmendmentActiveStatus(true);
   if (!_currUser) return;
   MergeData(this);
-  if (const auto characters = GetDataModel<CharacterInfoUserModel>()) characters->UnlockOfFinishedTasks();
+  if (const auto characters = GetDataModel<CharacterInfoUserModel>()) {
+    characters->UnlockOfFinishedTasks();
+    characters->UnlockOfEvents(false);
+  }
 }
 
 CustomJSONObject UserModel::SerializeToJson(UserDataSerializeType /*type*/) const {

@@ -2,7 +2,10 @@
 
 #include "engine/core/Camera.h"
 #include "engine/input/Pointer.h"
+#include "game/map/characters/MapCharactorObject.h"
+#include "game/map/scene/MapManager.h"
 #include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/bubbles/FloatingEmoji.h"
 #include "game/story/bubbles/SpeechBubble.h"
 #include "support/GameTest.h"
 
@@ -122,6 +125,24 @@ TEST_F(BubblesTest, WhoeverLeavesTakesHisWordsAlong) {
   EXPECT_FALSE(words->Object().ActiveInScene());
   head_ = Scene::Create("Somebody else");
   EXPECT_EQ(Speech(false), words) << "the bubble is free again";
+}
+
+TEST_F(BubblesTest, AMoodComesOverSomebodysHeadForAWhile) {
+  const Ref<MapCharactorObject> somebody = MapManager::Current()->GetMapCharactorObject("C1");
+  const auto seen = [] {
+    std::string moods;
+    for (const Ref<FloatingEmoji>& mood : Scene::FindAll<FloatingEmoji>())
+      moods += mood->GetCurAnimation()->Object().ActiveInScene() ? mood->GetCurAnimation()->Name() : "-";
+    return moods;
+  };
+  somebody->ShowFoatingEmoji(FloatEmojiType::Sleeping, 1, 0, 0.5f, 0.5f, true);
+  EXPECT_EQ(seen(), "-");
+  Run(1);
+  EXPECT_EQ(seen(), "Sleeping");
+  somebody->ShowFoatingEmoji(FloatEmojiType::Angry, 1, 0, 0.5f, 0, true);
+  EXPECT_EQ(seen(), "Angry");
+  Run(1.1f);
+  EXPECT_EQ(seen(), "");
 }
 
 }  // namespace

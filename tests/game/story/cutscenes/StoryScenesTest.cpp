@@ -56,14 +56,14 @@ TEST_F(StoryScenesTest, EachTaskIsCelebratedAndLeavesTheMapFree) {
   }
 }
 
-TEST_F(StoryScenesTest, SkippedAtAnyMomentTheTownLooksTheSame) {
+TEST_F(StoryScenesTest, CutShortAtAnyMomentTheTownLooksTheSame) {
   std::mt19937 draws(7);
   for (const auto& [task, item] : TaskConfig::Current().items) {
     SCOPED_TRACE(task);
     Finish(task);
     Run(static_cast<float>(draws() % 50) / 10);
     while (const Ref<Cutscene> scene = Scenes().Get(CutsceneStartType::Block)) {
-      scene->Skip();
+      draws() % 2 ? scene->Skip() : scene->Stop();
       Frame();
       Frame();
     }

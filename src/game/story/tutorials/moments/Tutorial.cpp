@@ -44,9 +44,9 @@ Ref<SceneObject> At(const std::string& path) { return path.empty() ? Ref<SceneOb
 
 }  // namespace
 
-int32_t Tutorial::Id() const {
+int32_t Tutorial::ExtractId(const std::string& name) {
   int32_t id = 0;
-  TryParseInt32(Name().substr(0, Name().find('.')), id);
+  TryParseInt32(name.substr(0, name.find('.')), id);
   return id;
 }
 
@@ -190,6 +190,10 @@ void TutorialedObj::ChangeTargetSortingLayer() {
     group->SetSortingLayer(AboveAll);
     group->SetSortingOrder(0);
   }
+  const Ref<Camera> eye = Camera::Main();
+  const Vec3 before = GetNode().Position();
+  GetNode().SetPosition(eye->ScreenToWorld(Vec2(eye->WorldToScreen(before)), TutorZ));
+  posChanged = GetNode().Position() - before;
 }
 
 void TutorialedObj::BackTargetSortingLayer() {
@@ -203,6 +207,7 @@ void TutorialedObj::BackTargetSortingLayer() {
   };
   if (isUI_ && !before_.isAdded) Get<Canvas>()->SetOverrideSorting(before_.overrides);
   isUI_ ? restore(Get<Canvas>()) : restore(Get<SortingGroup>());
+  GetNode().SetPosition(GetNode().Position() - posChanged);
 }
 
 void TutorialedObjTaskAds::SetTouchable(bool on) const {

@@ -25,7 +25,8 @@ class Tutorial : public Component {
   std::string readyTutorialName;
 
   /// The number before the dot; 0 without one.
-  int32_t Id() const;
+  static int32_t ExtractId(const std::string& name);
+  int32_t Id() const { return ExtractId(Name()); }
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
   void Play();
   void Stop();
@@ -68,6 +69,9 @@ class Tutorial : public Component {
 /// Lets its object be lifted above everything else, and put back as it was.
 class TutorialedObj : public Component {
  public:
+  /// How far from the map's camera it then is.
+  static constexpr float TutorZ = 5;
+
   Delegate<> onBegin, onEnd;
 
   /// One that is hidden is lifted when it appears.
@@ -91,6 +95,7 @@ class TutorialedObj : public Component {
   bool isLifted_ = false;
   bool isUI_ = false;
   Sorting before_;
+  Vec3 posChanged{0};
 };
 
 /// Taps go through it while it is lifted.

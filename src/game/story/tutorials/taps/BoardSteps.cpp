@@ -120,7 +120,10 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
     opening.grownHigh += glm::max(way, Vec2(0, 0));
   }
   Open(layer, std::move(opening), Pointer::Without);
-  if (DragToBag) Open(layer, {.target = PlaceOf(end), .takesTouches = false}, Pointer::Without);
+  const Vec2 grown((BagMaskSacle_ - 1) / 2);
+  if (DragToBag)
+    OpenSecond(layer, {.target = PlaceOf(end), .grownLow = grown, .grownHigh = grown},
+               {BagMaskImage_, BagMaskImageType_, BagMaskImageEnterAction_, {}});
   pointer_ = MakePointer(layer);
   ShowDrag(layer, ground, end);
   Speak(layer);

@@ -41,12 +41,18 @@ class UI_TutorMergeDrag : public UI_TutorBoardStep {
   Vec2 DragEndPos{1, 1};
   /// Anywhere on the board's screen.
   std::string BagControlName;
+  std::shared_ptr<const Sprite> BagMaskImage_;
+  ImageType BagMaskImageType_ = ImageType::Simple;
+  /// How much larger than the bag its hole is.
+  float BagMaskSacle_ = 1;
+  std::optional<OspreyCore::ActionSequence> BagMaskImageEnterAction_;
   bool NotUseMaskLayer = false;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;
   std::string CheckMember() const override;
   DERIVED_MEMBERS(UI_TutorMergeDrag, UI_TutorBoardStep, DragToBag, DragStartPos, DragEndPos, BagControlName,
+                  BagMaskImage_, BagMaskImageType_, BagMaskSacle_, BagMaskImageEnterAction_,
                   NotUseMaskLayer)
 
  private:

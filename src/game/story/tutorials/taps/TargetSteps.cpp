@@ -20,7 +20,9 @@ RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorTouchUIObjet)
 RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorClickAreaUI)
 DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mControlFindType_, ControlName_,
                    ControlPath_, IsClickStoreItem, NotUseMaskLayer, CustomizeSize, MaskImageSize_,
-                   FocusMergeSelectedItem)
+                   FocusMergeSelectedItem, FocusMaskImage_, FocusMaskImageType_, FocusMaskImageSize_,
+                   FocusMaskImageEnterAction_, FocusMaskImageOutAction_,
+                   mEnableMaskObjectAlwaysFollowControl_)
 
 namespace {
 
@@ -69,21 +71,21 @@ Ref<SceneObject> UI_TutorTargetStep::MakePointer(const UI_TutorLayer& layer) con
   return pointer;
 }
 
-void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer pointer) {
+void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer pointer, HoleLook look) {
   const Ref<SceneObject> hole = AssetSystem::Instance().Instantiate("TutorHole", layer.GetNode());
   if (!hole) return;
   // Before the dark, so that the dark leaves it out.
   hole->GetNode().SetFirst();
-  if (const Ref<Image> image = hole->Get<Image>(); image && MaskImage_) {
-    image->SetSprite(MaskImage_);
-    image->SetType(MaskImageType_);
+  if (const Ref<Image> image = hole->Get<Image>(); image && look.image) {
+    image->SetSprite(look.image);
+    image->SetType(look.type);
   }
   opening.ring = AssetSystem::Instance().Instantiate("TutorRing", layer.GetNode());
   if (pointer == Pointer::With) opening.pointer = MakePointer(layer);
   UI_TutorShowObject::Enter(opening.pointer);
-  holes_.push_back({hole, opening.ring, opening.pointer});
+  holes_.push_back({hole, opening.ring, opening.pointer, std::move(look.out)});
   hole->Add<UI_TudorTouchZoneFollow>()->Init(&layer, std::move(opening));
-  if (MaskImageEnterAction_) MaskImageEnterAction_->Run(hole);
+  if (look.enter) look.enter->Run(hole);
 }
 
 void UI_TutorTargetStep::Speak(UI_TutorLayer& layer) const {
@@ -111,17 +113,17 @@ void UI_TutorTargetStep::OnEndTutor(UI_TutorLayer& layer) {
   if (relay_) relay_->DestroyComponent();
   for (const Ref<Image>& image : hitImages_)
     if (image) image->DestroyComponent();
-  for (const Hole& one : std::exchange(holes_, {})) {
+  for (Hole& one : std::exchange(holes_, {})) {
     if (one.ring) one.ring->Destroy();
     UI_TutorShowObject::Leave(one.pointer, templateShowObjectAutoDestory_);
     if (!one.hole) continue;
     if (const Ref<UI_TudorTouchZoneFollow> follower = one.hole->Get<UI_TudorTouchZoneFollow>())
       follower->DestroyComponent();
-    if (!MaskImageOutAction_) {
+    if (!one.out) {
       one.hole->Destroy();
       continue;
     }
-    const Tween out = MaskImageOutAction_->Run(one.hole);
+    const Tween out = one.out->Run(one.hole);
     out.OnStopped(one.hole.Get(), [hole = one.hole] { hole->Destroy(); });
   }
 }
@@ -145,7 +147,9 @@ Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
 }
 
 UI_TutorTargetStep::Opening UI_TutorTouchUIObjet::OpeningFor(const Ref<SceneObject>& control) const {
-  Opening opening{.target = PlaceOf(control), .delay = mDelayTouchVaildTime_};
+  Opening opening{.target = PlaceOf(control),
+                  .delay = mDelayTouchVaildTime_,
+                  .follows = mEnableMaskObjectAlwaysFollowControl_};
   if (CustomizeSize) {
     opening.size = MaskImageSize_;
     return opening;
@@ -175,7 +179,8 @@ void UI_TutorTouchUIObjet::OnBeginTutor(UI_TutorLayer& layer) {
   if (FocusMergeSelectedItem && board && board->currentSelectItemData) {
     const Ref<MergeItem> view = board->currentSelectItemData->ItemGO;
     if (!view) return UI_TutorManager::ForceEndTutor();
-    Open(layer, {.target = PlaceOf(view->Object()), .takesTouches = false}, Pointer::Without);
+    OpenSecond(layer, {.target = PlaceOf(view->Object()), .size = FocusMaskImageSize_},
+               {FocusMaskImage_, FocusMaskImageType_, FocusMaskImageEnterAction_, FocusMaskImageOutAction_});
   }
   Speak(layer);
   Listen(control, UI_TutorManager::GoOnFromHere());

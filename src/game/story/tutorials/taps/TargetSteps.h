@@ -37,8 +37,22 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  protected:
   using Opening = UI_TudorTouchZoneFollow::Opening;
   enum class Pointer { With, Without };
-  /// With its ring.
-  void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With);
+  /// How a hole looks, comes and goes.
+  struct HoleLook {
+    std::shared_ptr<const Sprite> image;
+    ImageType type = ImageType::Simple;
+    std::optional<OspreyCore::ActionSequence> enter, out;
+  };
+  /// The step's own hole, with its ring.
+  void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With) {
+    Open(layer, std::move(opening), pointer,
+         {MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_});
+  }
+  /// One more, which takes no touches.
+  void OpenSecond(UI_TutorLayer& layer, Opening opening, HoleLook look) {
+    opening.takesTouches = false;
+    Open(layer, std::move(opening), Pointer::Without, std::move(look));
+  }
   /// Follows the object over the screen. It can't be seen while another panel lies over it.
   static std::function<std::optional<Area>()> PlaceOf(Ref<SceneObject> target);
   Ref<SceneObject> MakePointer(const UI_TutorLayer& layer) const;
@@ -52,8 +66,11 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   void MakeTouchable(const Ref<SceneObject>& target);
 
  private:
+  void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer, HoleLook look);
+
   struct Hole {
     Ref<SceneObject> hole, ring, pointer;
+    std::optional<OspreyCore::ActionSequence> out;
   };
   std::vector<Hole> holes_;
   std::vector<Ref<Image>> hitImages_;
@@ -77,6 +94,13 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
   Vec2 MaskImageSize_{100, 100};
   /// A second hole shows what is selected on the board.
   bool FocusMergeSelectedItem = false;
+  std::shared_ptr<const Sprite> FocusMaskImage_;
+  ImageType FocusMaskImageType_ = ImageType::Simple;
+  Vec2 FocusMaskImageSize_{100, 100};
+  std::optional<OspreyCore::ActionSequence> FocusMaskImageEnterAction_;
+  std::optional<OspreyCore::ActionSequence> FocusMaskImageOutAction_;
+  /// Off: the hole stays where the control was when it was first seen.
+  bool mEnableMaskObjectAlwaysFollowControl_ = false;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
   void OnEndTutor(UI_TutorLayer& layer) override;

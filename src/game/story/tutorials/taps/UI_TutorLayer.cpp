@@ -94,7 +94,8 @@ void UI_TudorTouchZoneFollow::Init(Ref<UI_TutorLayer> layer, Opening opening) {
 
 void UI_TudorTouchZoneFollow::Follow(float seconds) {
   if (!mUI_TutorLayer_ || !opening_.target) return;
-  const std::optional<Area> seen = opening_.target();
+  std::optional<Area> seen = opening_.target();
+  if (seen && !opening_.follows) seen = first_ = first_.value_or(*seen);
   for (const Ref<SceneObject>& mark : {opening_.ring, opening_.pointer})
     if (mark && mark->ActiveSelf() != seen.has_value()) mark->SetActive(seen.has_value());
   if (!seen) {

@@ -76,6 +76,8 @@ class UI_TudorTouchZoneFollow : public Component {
     bool takesTouches = true;
     /// Seconds until touches get through.
     float delay = 0;
+    /// Off: it stays where the target was when it was first seen.
+    bool follows = true;
     Ref<SceneObject> ring, pointer;
   };
   void Init(Ref<UI_TutorLayer> layer, Opening opening);
@@ -87,6 +89,7 @@ class UI_TudorTouchZoneFollow : public Component {
 
   Ref<UI_TutorLayer> mUI_TutorLayer_;
   Opening opening_;
+  std::optional<Area> first_;
   /// How long there has been nothing to point at.
   float missing_ = 0;
 };

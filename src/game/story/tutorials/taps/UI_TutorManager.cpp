@@ -24,7 +24,7 @@ Ref<UI_TutorLayer> UI_TutorManager::Layer() {
   }
   object->Persist();
   object->SetActive(false);
-  Scene::Changed().Add([](const std::string&, const std::string&) { ForceEndTutor(); });
+  Scene::Changed().Add(OnSceneChange);
   return *layer_ = object->Get<UI_TutorLayer>();
 }
 

@@ -52,6 +52,9 @@ class UI_TutorManager {
   /// Of the tutorial that runs; -1 without one.
   static int32_t GetCurrentRunningDataIndex() { return run_->index; }
   static TutorialRef GetCurrentRunningTutorData() { return run_->tutorial; }
+  /// The next tutorial reads the data anew.
+  static void ClearData() { *data_ = nullptr; }
+  static void OnSceneChange(const std::string& /*previous*/, const std::string& /*next*/) { ForceEndTutor(); }
   /// Tells how far new players come.
   static void ShowAnalytics(const std::string& name);
 
