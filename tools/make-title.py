@@ -1,5 +1,9 @@
 #!/usr/bin/python3
-"""Makes the game's name as a picture: content/pictures/GameName/en.png.
+"""Makes the game's name as a picture, in each language that writes it in letters of its own:
+content/pictures/GameName/*.png.
+
+    tools/make-title.py         all of them
+    tools/make-title.py ja ko   only these
 
 Letters, leaves and flowers are drawn by the game itself, once on black and once on white; how
 much the two differ tells how clear each point is. Needs python3-numpy and python3-pil, and
@@ -8,6 +12,7 @@ much the two differ tells how clear each point is. Needs python3-numpy and pytho
 import json
 import math
 import subprocess
+import sys
 import tempfile
 from pathlib import Path
 
@@ -15,24 +20,34 @@ import numpy
 from PIL import Image
 
 ROOT = Path(__file__).resolve().parent.parent
-TARGET = ROOT / "content/pictures/GameName/en.png"
+FOLDER = ROOT / "content/pictures/GameName"
 SCALE = 1.5  # pixels of the picture in one unit while it is drawn
-WIDTH = 980  # units that it takes on the screen
+PIXELS_PER_UNIT = 164  # the English name is then 980 units wide on the screen
 
 DARK, WHITE, CORAL = "#7d2218", "#ffffff", "#f0593f"
 # From the back to the front: colour, width of the outline, how far up.
 LAYERS = [(DARK, 30, -22), (DARK, 30, 4), (WHITE, 19, 0), (CORAL, 0, 0)]
 ARC = 1500  # radius of the arch that the letters stand on
-WORDS = [
-    ("Tansy", (0, 120), (150, 160, 165, 130, 150)),
-    ("Brae", (30, -140), (172, 120, 160, 160)),
-]
-LEAVES = [((-455, 60), 230, 60, 1), ((470, -90), 230, -60, -1)]
-FLOWERS = [((-400, -60), 150, -10), ((-300, -165), 110, 12), ((430, 60), 120, 10), ((370, -190), 150, -8)]
+# By language: the size of the letters, how much wider their outlines are, so that no slits stay between
+# many strokes, and two words with the place of their middle and the width of each letter.
+HAN = (262, 5, ("坦西", (-16, 130), (256, 256)), ("布雷", (22, -146), (252, 252)))
+NAMES = {
+    "en": (270, 0, ("Tansy", (0, 120), (150, 160, 165, 130, 150)), ("Brae", (30, -140), (172, 120, 160, 160))),
+    "ru": (240, 0, ("Тэнси", (0, 124), (134, 122, 154, 122, 164)), ("Брей", (24, -146), (150, 150, 140, 162))),
+    "ja": (232, 0, ("タンジー", (0, 112), (188, 182, 196, 200)), ("ブレー", (26, -136), (190, 184, 200))),
+    "ko": (242, 3, ("탠지", (-10, 120), (214, 214)), ("브레이", (10, -132), (204, 204, 204))),
+    "zh-CN": HAN,
+    "zh-TW": HAN,
+}
+# Where they stand: at the left or right end of the first word, the second or the longer one, how far
+# outside it and how high; then size and angle.
+LEAVES = [((0,), -1, 78, 60, 230, 60), ((1,), 1, 134, -90, 230, -60)]
+FLOWERS = [((0, 1), -1, 23, -60, 150, -10), ((1,), -1, 24, -165, 110, 12), ((0,), 1, 53, 60, 120, 10), ((1,), 1, 34, -190, 150, -8)]
 
 
-def letters(word, place, widths, layer):
+def letters(size, wider, word, place, widths, layer):
     colour, outline, up = LAYERS[layer]
+    outline += wider if outline else 0
     left = -sum(widths) / 2
     for letter, width in zip(word, widths):
         x = left + width / 2
@@ -42,7 +57,7 @@ def letters(word, place, widths, layer):
             "at": "center", "pivot": 0.5, "size": 400,
             "pos": [round(place[0] + x, 1), round(place[1] - drop + up, 1)],
             "rotation": round(-math.degrees(x / ARC), 1),
-            "Text": {"text": letter, "style": "title", "size": 270, "wrap": False, "color": colour,
+            "Text": {"text": letter, "style": "title", "size": size, "wrap": False, "color": colour,
                      "outline": colour, "outlineWidth": outline, "shadow": "#00000000"},
         }
 
@@ -51,19 +66,23 @@ def picture(place, size, turn, sprite, **more):
     return {"at": "center", "pivot": 0.5, "pos": place, "size": size, "rotation": turn, "Image": {"sprite": sprite, **more}}
 
 
-def parts():
-    for place, size, turn, side in LEAVES:
-        yield {**picture(place, size, turn, "🌿"), "scale": [side, 1, 1]}
+def parts(size, wider, *words):
+    def beside(ends, side, outside, height):
+        end = max(side * x + sum(widths) / 2 for _, (x, _), widths in (words[word] for word in ends))
+        return [side * (end + outside), height]
+
+    for *place, width, turn in LEAVES:
+        yield {**picture(beside(*place), width, turn, "🌿"), "scale": [-place[1], 1, 1]}
     for layer in range(len(LAYERS)):
-        for word in WORDS:
-            yield from letters(*word, layer)
-    for place, size, turn in FLOWERS:
-        yield picture(place, size, turn, "🌼", edge={"outline": DARK, "outlineWidth": 8})
+        for word in words:
+            yield from letters(size, wider, *word, layer)
+    for *place, width, turn in FLOWERS:
+        yield picture(beside(*place), width, turn, "🌼", edge={"outline": DARK, "outlineWidth": 8})
 
 
-def draw(background, folder):
+def draw(language, background, folder):
     """On one colour, as numbers from 0 to 1."""
-    name = {str(i): part for i, part in enumerate(parts())}
+    name = {str(i): part for i, part in enumerate(parts(*NAMES[language]))}
     ground = {"at": "stretch", "Image": {"box": {"top": background, "bottom": background}}}
     scene = {"Canvas": {"Canvas": {}, "children": {"Ground": ground, "Name": {"at": "center", "size": 0, "children": name}}}}
     (folder / "scenes").mkdir(exist_ok=True)
@@ -75,17 +94,18 @@ def draw(background, folder):
     return numpy.asarray(Image.open(folder / "title.png").convert("RGB")).astype(float) / 255
 
 
-def main():
+def make(language):
     with tempfile.TemporaryDirectory() as temporary:
-        black, white = (draw(colour, Path(temporary)) for colour in ("#000000", "#ffffff"))
+        black, white = (draw(language, colour, Path(temporary)) for colour in ("#000000", "#ffffff"))
     alpha = (1 - (white - black).mean(axis=2, keepdims=True)).clip(0, 1)
     colour = numpy.divide(black, alpha, out=numpy.zeros_like(black), where=alpha > 0.004).clip(0, 1)
     drawn = Image.fromarray((numpy.concatenate([colour, alpha], axis=2) * 255).round().astype("uint8"), "RGBA")
-    TARGET.parent.mkdir(parents=True, exist_ok=True)
-    drawn = drawn.crop(drawn.getbbox())
-    drawn.save(TARGET, optimize=True)
-    TARGET.with_name(TARGET.name + ".json").write_text(json.dumps({"pixelsPerUnit": round(100 * drawn.width / WIDTH)}) + "\n")
+    FOLDER.mkdir(parents=True, exist_ok=True)
+    drawn.crop(drawn.getbbox()).save(FOLDER / f"{language}.png", optimize=True)
+    (FOLDER / f"{language}.png.json").write_text(json.dumps({"pixelsPerUnit": PIXELS_PER_UNIT}) + "\n")
 
 
 if __name__ == "__main__":
-    main()
+    for name in sys.argv[1:] or NAMES:
+        make(name)
+        print(name)
