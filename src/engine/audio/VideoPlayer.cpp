@@ -50,7 +50,7 @@ void VideoPlayer::Open() {
   const auto description = ReadRecord<VideoDescription>(Json::Parse(*text));
   frameRate_ = description.frameRate;
   if (!(frameRate_ > 0)) return;
-  for (const char* pattern : {"*.jpg", "*.png"})
+  for (const char* pattern : {"*.jpg", "*.png", "*.webp"})
     for (const std::string& name : Files::List(folder, pattern)) pictures_.push_back(folder + "/" + name);
   std::sort(pictures_.begin(), pictures_.end());
 

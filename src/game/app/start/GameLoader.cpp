@@ -29,6 +29,7 @@
 #include "game/shell/tables/GameConfig.h"
 #include "game/shell/tools/DebugSetting.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/widgets/overlays/BlackScreen.h"
 #include "sdk/foundation/assets/AssetLoaderService.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/ConfigService.h"
@@ -93,7 +94,8 @@ Routine GameLoader::StartLoading() {
   co_await StartServices();
   if (!teaches_) {
     UI_TutorManager::CloseTutor();
-    SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstEnterScene, true);
+    for (const char* seen : {Consts::SaveKey_Tutorial_StartVideo, Consts::SaveKey_Tutorial_FirstEnterScene})
+      SaveUtils::SetBool(seen, true);
   }
   co_await GameManager::Instance()->Routine_LoadingToMapScene();
 
@@ -110,6 +112,8 @@ Routine GameLoader::StartLoading() {
   InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
+    const Ref<BlackScreen> curtain = BlackScreen::Current();
+    if (curtain && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterScene)) curtain->ZoomOut();
     UISystem::Instance().HideUI(LoadingPanel());
     AudioManager::Instance()->PlayAreaBGM();
   }

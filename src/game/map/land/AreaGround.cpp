@@ -12,7 +12,7 @@
 namespace tansy {
 
 COMPONENT(AreaGround)
-MEMBERS_OF(AreaGround, areaId_, things_)
+MEMBERS_OF(AreaGround, areaId_, things_, state_)
 
 void AreaGround::OnCreate() {
   Osprey::EventManager::EventManager::RegisterEvent(osprey::game::TaskInfo::FinishTaskEvent, this,

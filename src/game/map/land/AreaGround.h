@@ -31,6 +31,7 @@ class AreaGround : public Component {
   std::string areaId_;
   /// What stands in the area; it is seen through mist while the area is closed.
   Ref<CanvasGroup> things_;
+  /// Where there is no map, as in a film, it stays as the template says.
   GroundState state_ = GroundState::Finished;
 };
 

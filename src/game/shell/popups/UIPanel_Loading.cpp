@@ -19,7 +19,7 @@ namespace tansy {
 COMPONENT(UIPanel_Loading)
 DERIVED_MEMBERS_OF(UIPanel_Loading, UIPanelBase, slider_loading, text_loading, text_chat, videoTansyRawImage,
                    videoTansy, skipBtn, Image_GameName, SpritesContainer, text_subtitles_mid,
-                   text_subtitles_bot)
+                   text_subtitles_bot, waiting_)
 
 using Osprey::Addressable::AddressableSystem;
 
@@ -87,6 +87,7 @@ void UIPanel_Loading::OnFrame() {
 
 Routine UIPanel_Loading::PlayVideo() {
   isOver = false;
+  waiting_->SetActive(false);
   videoTansy->Object().SetActive(true);
   videoTansy->SetFile(IntroFile);
   videoTansy->Ended.Add(this, [this] { isOver = true; });
@@ -104,6 +105,8 @@ Routine UIPanel_Loading::PlayVideo() {
   skipBtn->Object().SetActive(true);
   co_await Until(hasEnded);
   skipBtn->Object().SetActive(false);
+  // The dark behind it stays, wherever it was left.
+  videoTansyRawImage->Object().SetActive(false);
 }
 
 void UIPanel_Loading::SkipVideo() {

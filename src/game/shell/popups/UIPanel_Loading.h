@@ -46,6 +46,8 @@ class UIPanel_Loading : public UIPanelBase {
   void ShowGameName();
   void SkipVideo();
 
+  /// All that is seen while the game gets ready. The film takes its place for good.
+  Ref<SceneObject> waiting_;
   AssetHandle rendertextureAO;
   float timer = 0;
   bool isOver = false;

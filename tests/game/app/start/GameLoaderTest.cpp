@@ -1,7 +1,10 @@
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/widgets/overlays/BlackScreen.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
 
@@ -41,7 +44,35 @@ TEST_F(GameLoaderTest, WhoeverLeavesDuringTheStartLosesNothing) {
   EXPECT_EQ(NewDailyTaskSystem::Instance().weekPoint, 9);
 }
 
-class OpeningTest : public EngineTest {};
+class OpeningTest : public EngineTest {
+ protected:
+  enum class Film { Skips, IsKilledIn };
+  /// Opens the game. What comes before the town.
+  std::string Open(Film film = Film::Skips) {
+    Scene::Load("Start");
+    std::string seen;
+    for (int i = 0; i < 600 && !(*GameLoader::Instance && (*GameLoader::Instance)->IsLoadingFinish); ++i) {
+      Run(0.05f);
+      const Ref<UIPanel_Loading> panel = Scene::FindFirst<UIPanel_Loading>();
+      if (!panel || !panel->skipBtn->Object().ActiveInScene()) continue;
+      seen += "film ";
+      if (film == Film::IsKilledIn) return seen;
+      Tap(panel->skipBtn->Object());
+    }
+    return seen + (BlackScreen::Current()->IsShow() ? "circle" : "");
+  }
+};
+
+TEST_F(OpeningTest, ANewPlayerSeesTheFilmAndTheTownOpensFromACircle) { EXPECT_EQ(Open(), "film circle"); }
+
+TEST_F(OpeningTest, WhoLeavesDuringTheFilmIsStillNewToTheTown) {
+  EXPECT_EQ(Open(Film::IsKilledIn), "film ");
+  Kill();
+  EXPECT_EQ(Open(), "circle");
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstEnterScene, true);
+  Restart();
+  EXPECT_EQ(Open(), "") << "later starts are as quick as ever";
+}
 
 TEST_F(OpeningTest, MayBeLeftAtAnyMoment) {
   for (int frames = 1; frames < 8; ++frames) {

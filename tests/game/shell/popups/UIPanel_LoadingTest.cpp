@@ -41,8 +41,28 @@ TEST_F(UIPanel_LoadingTest, TheTipChangesEveryFiveSeconds) {
   EXPECT_EQ(tips.size(), 5u);
 }
 
+TEST_F(UIPanel_LoadingTest, TheIntroEndsByItselfOrWhenItIsSkipped) {
+  for (const bool isSkipped : {true, false}) {
+    const RoutineHandle intro = panel->Start(panel->PlayVideo());
+    Run(3);
+    ASSERT_TRUE(intro);
+    EXPECT_TRUE(panel->videoTansyRawImage->Object().ActiveInScene());
+    if (isSkipped)
+      Tap(MiddleOf(panel->skipBtn->Object()));
+    else
+      Run(15);
+    Frame();
+    EXPECT_FALSE(intro);
+    EXPECT_FALSE(panel->videoTansy->IsPlaying());
+    EXPECT_FALSE(panel->skipBtn->Object().ActiveInScene());
+    EXPECT_FALSE(panel->videoTansyRawImage->Object().ActiveInScene()) << "the town opens from the dark";
+  }
+}
+
 TEST_F(UIPanel_LoadingTest, AnIntroThatCannotPlayHoldsNobody) {
   const RoutineHandle intro = panel->Start(panel->PlayVideo());
+  // As one whose file is missing does by itself.
+  panel->videoTansy->Stop();
   for (int i = 0; i < 5; ++i) {
     Frame();
     EXPECT_FALSE(panel->skipBtn->Object().ActiveSelf()) << "there is nothing to skip";
