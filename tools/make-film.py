@@ -22,7 +22,7 @@ from PIL import Image
 
 ROOT = Path(__file__).resolve().parent.parent
 FILM = ROOT / "content/shipped/intro"
-LENGTH = 17.4  # seconds, as in content/data/IntroFilm.json
+LENGTH = 17.8  # seconds, as in content/data/IntroFilm.json
 FRAMES = 60  # of the game, in a second
 RATE = 15  # pictures of the film, in a second
 HEIGHT = 1280
@@ -149,7 +149,7 @@ def make_music():
     mix.room(0.3, 0.4)
     end = int(0.45 * sound.RATE)
     mix.wave[-end:] *= numpy.linspace(1, 0, end)[:, None]
-    mix.save("sound", 0.62)
+    mix.save("sound", 0.48)
 
 
 def main():
