@@ -19,6 +19,8 @@ class FirstEveningTest : public EngineTest {
  protected:
   FirstEveningTest() {
     Scene::Load("Start");
+    EXPECT_EQ(hand.Until("skipBtn"), "");
+    EXPECT_EQ(hand.Tap({"skipBtn"}), "");
     EXPECT_EQ(hand.Until("UIPanel_LevelSelect"), "");
   }
 

@@ -86,7 +86,10 @@ void VideoPlayer::Show(const std::string& picture) {
   for (int y = 0; y < height; ++y) {
     const Pixel* const from = source->Row(y * source->Height() / height);
     Pixel* const to = target_->Row(y);
-    for (int x = 0; x < width; ++x) to[x] = from[x * source->Width() / width];
+    if (source->Width() == width)
+      std::copy_n(from, width, to);
+    else
+      for (int x = 0; x < width; ++x) to[x] = from[x * source->Width() / width];
   }
   target_->Upload();
 }

@@ -102,6 +102,7 @@ Routine UIPanel_Loading::PlayVideo() {
         videoTansy->SetTarget(target);
         videoTansyRawImage->SetTexture(target);
       });
+  videoTansyRawImage->Object().SetActive(true);
   skipBtn->Object().SetActive(true);
   co_await Until(hasEnded);
   skipBtn->Object().SetActive(false);

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/audio/VideoPlayer.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
 #include "game/shell/popups/UIPanel_Loading.h"
@@ -44,13 +45,13 @@ TEST_F(UIPanel_LoadingTest, TheTipChangesEveryFiveSeconds) {
 TEST_F(UIPanel_LoadingTest, TheIntroEndsByItselfOrWhenItIsSkipped) {
   for (const bool isSkipped : {true, false}) {
     const RoutineHandle intro = panel->Start(panel->PlayVideo());
-    Run(3);
+    Run(0.5f);
     ASSERT_TRUE(intro);
     EXPECT_TRUE(panel->videoTansyRawImage->Object().ActiveInScene());
     if (isSkipped)
       Tap(MiddleOf(panel->skipBtn->Object()));
     else
-      Run(15);
+      for (int i = 0; i < 8; ++i) Engine::Step(3);
     Frame();
     EXPECT_FALSE(intro);
     EXPECT_FALSE(panel->videoTansy->IsPlaying());

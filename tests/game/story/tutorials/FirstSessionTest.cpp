@@ -11,6 +11,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/UIPanel_Loading.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/Closeup.h"
@@ -30,7 +31,11 @@ class FirstSessionTest : public EngineTest {
   FirstSessionTest() { Open(); }
   void Open() {
     Scene::Load("Start");
-    for (int i = 0; i < 600 && !(*GameLoader::Instance && (*GameLoader::Instance)->IsOver()); ++i) Run(0.1f);
+    for (int i = 0; i < 600 && !(*GameLoader::Instance && (*GameLoader::Instance)->IsOver()); ++i) {
+      Run(0.1f);
+      const Ref<UIPanel_Loading> panel = Scene::FindFirst<UIPanel_Loading>();
+      if (panel && panel->skipBtn->Object().ActiveInScene()) Tap(panel->skipBtn->Object());
+    }
     Run(1);
   }
 
