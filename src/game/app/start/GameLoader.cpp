@@ -112,6 +112,7 @@ Routine GameLoader::StartLoading() {
   InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
+    // To a new player the town opens from the dark that the film has left.
     const Ref<BlackScreen> curtain = BlackScreen::Current();
     if (curtain && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterScene)) curtain->ZoomOut();
     UISystem::Instance().HideUI(LoadingPanel());
