@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Members.h"
+
 namespace tansy {
 
 /// One event of the tracker's queue. The queue's file holds the fields by these
@@ -20,6 +22,7 @@ struct TrackItem {
   std::string appVersion;
   /// Whether it outlives the run.
   bool persist = true;
+  MEMBERS(TrackItem, time, action, v, level, confVersion, appVersion, persist)
 
   /// The same for the same event in the same second.
   std::string GetUniqueKey() const;

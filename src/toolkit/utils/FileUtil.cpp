@@ -79,32 +79,6 @@ std::optional<std::string> FileUtil::SafeReadAllText(const std::string& path) {
   return bytes ? std::optional(WithoutMark(*bytes)) : std::nullopt;
 }
 
-std::optional<StoredObject> FileUtil::ReadObject(const std::string& path) {
-  const std::optional<std::string> bytes = Files::Read(path);
-  return bytes ? ObjectFormat::Read(*bytes) : std::nullopt;
-}
-
-bool FileUtil::WriteObject(const std::string& path, const StoredObject& o) {
-  return WriteAllBytes(path, ObjectFormat::Write(o));
-}
-bool FileUtil::SafeBinaryFormatterWrite(const std::string& path, const StoredObject& contents) {
-  return Files::Write(path, ObjectFormat::Write(contents));
-}
-
-template <class T>
-std::optional<T> FileUtil::ReadNewest(const std::string& path) {
-  for (const std::string& file : {TempOf(path), path}) {
-    std::optional<StoredObject> object = ReadObject(file);
-    if (object && std::holds_alternative<T>(*object)) return std::get<T>(std::move(*object));
-  }
-  return {};
-}
-template std::optional<std::vector<TrackItem>> FileUtil::ReadNewest(const std::string& path);
-
-std::optional<std::string> FileUtil::SafeBinartFormatterReadText(const std::string& path) {
-  return ReadNewest<std::string>(path);
-}
-
 void FileUtil::CopyDirectory(const std::string& sourcePath, const std::string& destinationPath,
                              std::string_view fileFilter, bool skipMetaFile, bool sync) {
   if (sourcePath == destinationPath || !fs::is_directory(sourcePath)) return;

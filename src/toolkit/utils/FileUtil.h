@@ -49,12 +49,25 @@ class FileUtil {
   static std::optional<std::string> SafeReadAllText(const std::string& path);
   static std::optional<std::string> SafeReadAllBytes(const std::string& path);
 
-  // Object files hold one text or one list of events.
-  static std::optional<StoredObject> ReadObject(const std::string& path);
-  static bool WriteObject(const std::string& path, const StoredObject& o);
-  static bool SafeBinaryFormatterWrite(const std::string& path, const StoredObject& contents);
+  // Object files hold a text, a record with MEMBERS, or a list of such records.
+  /// None when the file holds anything else.
+  template <class T>
+  static std::optional<T> ReadObject(const std::string& path) {
+    const std::optional<std::string> bytes = ReadAllBytes(path);
+    return bytes ? ObjectFormat::Read<T>(*bytes) : std::nullopt;
+  }
+  template <class T>
+  static bool WriteObject(const std::string& path, const T& o) {
+    return WriteAllBytes(path, ObjectFormat::Write(o));
+  }
+  template <class T>
+  static bool SafeBinaryFormatterWrite(const std::string& path, const T& contents) {
+    return SafeWriteAllBytes(path, ObjectFormat::Write(contents));
+  }
   /// Where the temporary file can be read too, it is the newer one.
-  static std::optional<std::string> SafeBinartFormatterReadText(const std::string& path);
+  static std::optional<std::string> SafeBinartFormatterReadText(const std::string& path) {
+    return ReadNewest<std::string>(path);
+  }
   /// Empty when neither file holds a list.
   template <class T>
   static std::vector<T> SafeBinartFormatterReadList(const std::string& path) {
@@ -75,7 +88,10 @@ class FileUtil {
 
  private:
   template <class T>
-  static std::optional<T> ReadNewest(const std::string& path);
+  static std::optional<T> ReadNewest(const std::string& path) {
+    std::optional<T> object = ReadObject<T>(path + "_temp");
+    return object ? object : ReadObject<T>(path);
+  }
 };
 
 }  // namespace tansy

@@ -1,8 +1,9 @@
 #include "toolkit/utils/ObjectFormat.h"
 
-#include <algorithm>
 #include <array>
+#include <deque>
 #include <map>
+#include <variant>
 
 #include "base/Errors.h"
 
@@ -17,12 +18,14 @@ enum class Record : uint8_t {
   Class = 5,
   Text = 6,
   Array = 7,
+  Primitive = 8,
   Reference = 9,
   Null = 10,
   End = 11,
   Library = 12,
   FewNulls = 13,
   ManyNulls = 14,
+  ObjectArray = 16,
   TextArray = 17,
 };
 
@@ -30,47 +33,48 @@ enum class Record : uint8_t {
 enum class Kind : uint8_t {
   Primitive = 0,
   Text = 1,
+  Object = 2,
   SystemClass = 3,
   Class = 4,
   TextArray = 6,
   PrimitiveArray = 7
 };
 
-enum class Primitive : uint8_t { None = 0, Bool = 1, Int32 = 8 };
+enum class Primitive : uint8_t { None = 0, Bool = 1, Double = 6, Int32 = 8, Int64 = 9 };
 
 constexpr std::string_view LibraryName = "TansyBrae";
-constexpr std::string_view ItemName = "TrackItem";
-constexpr std::string_view ListPrefix = "System.Collections.Generic.List`1[[TrackItem,";
+/// A record inside another one.
+constexpr std::string_view InnerName = "Record";
+constexpr std::string_view ListItems = "_items", ListSize = "_size";
+
+constexpr std::string_view ListPrefix = "System.Collections.Generic.List`1[[";
+
+std::string ListName(std::string_view itemName) {
+  return std::string(ListPrefix).append(itemName).append(", ").append(LibraryName) + "]]";
+}
+
+}  // namespace
 
 // --- Writing ----------------------------------------------------------------------
 
-struct MemberType {
-  std::string_view name;
-  Kind kind;
-  Primitive primitive = Primitive::None;
-};
-
-constexpr std::array<MemberType, 7> ItemMembers{{{"time", Kind::Primitive, Primitive::Int32},
-                                                 {"action", Kind::Text},
-                                                 {"v", Kind::TextArray},
-                                                 {"level", Kind::Primitive, Primitive::Int32},
-                                                 {"confVersion", Kind::Primitive, Primitive::Int32},
-                                                 {"appVersion", Kind::Text},
-                                                 {"persist", Kind::Primitive, Primitive::Bool}}};
-constexpr std::array<MemberType, 3> ListMembers{{{"_items", Kind::Class},
-                                                 {"_size", Kind::Primitive, Primitive::Int32},
-                                                 {"_version", Kind::Primitive, Primitive::Int32}}};
-
-class Writer {
+class ObjectFormat::Writer {
  public:
-  static std::string Write(const StoredObject& object) {
+  static std::string Write(const Json& object, const Type& type) {
     Writer writer;
     writer.Put(Record::Header);
     for (const int32_t number : {Root, -1, 1, 0}) writer.PutInt(number);
-    if (const auto* text = std::get_if<std::string>(&object))
-      writer.PutText(*text, Root);
-    else
-      writer.PutList(std::get<std::vector<TrackItem>>(object));
+    if (type.name.empty()) {
+      writer.PutText(object.ToText(), Root);
+    } else {
+      writer.Put(Record::Library);
+      writer.PutInt(Library);
+      writer.PutName(LibraryName);
+      if (type.isList)
+        writer.PutList(object, type.name);
+      else
+        writer.PutRecord(Root, object, type.name);
+      writer.PutWaiting();
+    }
     writer.Put(Record::End);
     return std::move(writer.bytes_);
   }
@@ -78,15 +82,16 @@ class Writer {
  private:
   static constexpr int32_t Root = 1;
   static constexpr int32_t Library = 2;
-  static constexpr int32_t Items = 3;
 
   template <class Byte>
   void Put(Byte value) {
     bytes_ += static_cast<char>(value);
   }
-  void PutInt(int32_t value) {
-    for (int shift = 0; shift < 32; shift += 8) Put(static_cast<uint32_t>(value) >> shift);
+  void PutNumber(uint64_t value, int bits) {
+    for (int shift = 0; shift < bits; shift += 8) Put(value >> shift);
   }
+  void PutInt(int32_t value) { PutNumber(static_cast<uint32_t>(value), 32); }
+  void PutCount(size_t count) { PutInt(static_cast<int32_t>(count)); }
   /// The length in groups of seven bits, the lowest first.
   void PutName(std::string_view text) {
     size_t length = text.size();
@@ -99,127 +104,125 @@ class Writer {
     PutInt(id);
     PutName(text);
   }
-  void PutReference(int32_t id) {
-    Put(Record::Reference);
-    PutInt(id);
+
+  void PutList(const Json& items, std::string_view itemName) {
+    Put(Record::SystemClass);
+    PutInt(Root);
+    PutName(ListName(itemName));
+    PutCount(3);
+    for (const std::string_view member : {ListItems, ListSize, std::string_view("_version")}) PutName(member);
+    for (const Kind kind : {Kind::Object, Kind::Primitive, Kind::Primitive}) Put(kind);
+    for (int i = 0; i < 2; ++i) Put(Primitive::Int32);
+    PutValue(items, itemName);
+    PutCount(items.Count());
+    PutInt(0);
   }
-  template <size_t Count>
-  void PutClass(int32_t id, std::string_view name, const std::array<MemberType, Count>& members) {
+  void PutRecord(int32_t id, const Json& record, std::string_view name) {
+    const Json::Object& members = record.Members();
+    Put(Record::Class);
     PutInt(id);
     PutName(name);
-    PutInt(Count);
-    for (const MemberType& member : members) PutName(member.name);
-    for (const MemberType& member : members) Put(member.kind);
-    for (const MemberType& member : members) {
-      if (member.kind == Kind::Primitive) Put(member.primitive);
-      if (member.kind == Kind::Class) PutItemType("[]");
+    PutCount(members.size());
+    for (const JsonMember& member : members) PutName(member.name);
+    bytes_.append(members.size(), static_cast<char>(Kind::Object));
+    PutInt(Library);
+    for (const JsonMember& member : members) PutValue(member.value, InnerName);
+  }
+  /// A record or list comes later, by its id.
+  void PutValue(const Json& value, std::string_view name) {
+    if (value.IsNull()) {
+      Put(Record::Null);
+    } else if (value.IsText()) {
+      PutText(value.ToText(), nextId_++);
+    } else if (value.IsObject() || value.IsList()) {
+      Put(Record::Reference);
+      PutInt(nextId_);
+      waiting_.push_back({nextId_++, &value, name});
+    } else {
+      Put(Record::Primitive);
+      PutPrimitive(value);
     }
   }
-  void PutItemType(std::string_view ending) {
-    PutName(std::string(ItemName).append(ending));
-    PutInt(Library);
+  void PutPrimitive(const Json& value) {
+    if (value.IsBool()) {
+      Put(Primitive::Bool);
+      Put(value.ToBool());
+    } else if (!value.IsWhole()) {
+      Put(Primitive::Double);
+      PutNumber(std::bit_cast<uint64_t>(value.ToDouble()), 64);
+    } else if (std::in_range<int32_t>(value.ToLong())) {
+      Put(Primitive::Int32);
+      PutInt(value.ToInt());
+    } else {
+      Put(Primitive::Int64);
+      PutNumber(static_cast<uint64_t>(value.ToLong()), 64);
+    }
   }
-
-  void PutList(const std::vector<TrackItem>& items) {
-    const auto count = static_cast<int32_t>(items.size());
-    Put(Record::Library);
-    PutInt(Library);
-    PutName(LibraryName);
-
-    Put(Record::SystemClass);
-    PutClass(Root, std::string(ListPrefix).append(" ").append(LibraryName).append("]]"), ListMembers);
-    PutReference(Items);
-    PutInt(count);
-    PutInt(0);
-
-    Put(Record::Array);
-    PutInt(Items);
-    Put(0);
-    PutInt(1);
-    PutInt(count);
-    Put(Kind::Class);
-    PutItemType("");
-    // The items take the ids behind the array's, then come their lists of values.
-    const int32_t first = Items + 1;
-    for (int32_t i = 0; i < count; ++i) PutReference(first + i);
-    nextId_ = first + 2 * count;
-    for (int32_t i = 0; i < count; ++i) {
-      if (i == 0) {
-        Put(Record::Class);
-        PutClass(first, ItemName, ItemMembers);
-        PutInt(Library);
-      } else {
-        Put(Record::ClassAgain);
-        PutInt(first + i);
-        PutInt(first);
+  void PutWaiting() {
+    for (; !waiting_.empty(); waiting_.pop_front()) {
+      const auto [id, value, name] = waiting_.front();
+      if (value->IsObject()) {
+        PutRecord(id, *value, name);
+        continue;
       }
-      PutItem(items[static_cast<size_t>(i)], first + count + i);
-    }
-    for (int32_t i = 0; i < count; ++i) PutValues(items[static_cast<size_t>(i)].v, first + count + i);
-  }
-
-  void PutItem(const TrackItem& item, int32_t values) {
-    PutInt(item.time);
-    PutText(item.action, nextId_++);
-    PutReference(values);
-    PutInt(item.level);
-    PutInt(item.confVersion);
-    PutText(item.appVersion, nextId_++);
-    Put(item.persist);
-  }
-
-  void PutValues(const std::vector<std::optional<std::string>>& values, int32_t id) {
-    Put(Record::TextArray);
-    PutInt(id);
-    PutInt(static_cast<int32_t>(values.size()));
-    for (const std::optional<std::string>& value : values) {
-      if (value)
-        PutText(*value, nextId_++);
-      else
-        Put(Record::Null);
+      Put(Record::ObjectArray);
+      PutInt(id);
+      PutCount(value->Count());
+      for (const Json& element : value->Elements()) PutValue(element, name);
     }
   }
 
+  struct Waiting {
+    int32_t id;
+    const Json* value;
+    std::string_view name;
+  };
   std::string bytes_;
-  int32_t nextId_ = 0;
+  std::deque<Waiting> waiting_;
+  int32_t nextId_ = Library + 1;
 };
 
 // --- Reading ----------------------------------------------------------------------
 
-[[noreturn]] void Refuse() { throw FormatError("These bytes hold no text and no list of events."); }
-
-struct Reference {
-  int32_t id;
-};
-using Value = std::variant<std::monostate, bool, int32_t, std::string, Reference>;
-
-struct ClassType {
-  std::string name;
-  std::vector<std::string> members;
-  std::vector<Primitive> primitives;
-};
-
-struct Object {
-  /// Empty for an array.
-  std::optional<ClassType> type;
-  std::vector<Value> values;
-};
-
-class Reader {
+class ObjectFormat::Reader {
  public:
-  explicit Reader(std::string_view bytes) : bytes_(bytes), nullsLeft_(bytes.size()) {}
+  explicit Reader(std::string_view bytes) : bytes_(bytes), valuesLeft_(2 * bytes.size()) {}
 
-  StoredObject Read() {
+  Json Read(const Type& type) {
     if (Take<Record>() != Record::Header) Refuse();
     const Reference root{TakeInt()};
     for (int i = 0; i < 3; ++i) TakeInt();
     while (TakeObject()) {
     }
-    if (const auto text = texts_.find(root.id); text != texts_.end()) return text->second;
-    return ListAt(root);
+    if (type.name.empty()) {
+      const auto text = texts_.find(root.id);
+      if (text == texts_.end()) Refuse();
+      return text->second;
+    }
+    const std::optional<ClassType>& named = At(root).type;
+    if (!named || named->name != (type.isList ? ListName(type.name) : type.name)) Refuse();
+    return ToJson(root, 0);
   }
 
  private:
+  struct Reference {
+    int32_t id;
+  };
+  using Value = std::variant<Json, Reference>;
+
+  struct ClassType {
+    std::string name;
+    std::vector<std::string> members;
+    std::vector<Primitive> primitives;
+  };
+  struct Object {
+    /// Empty for an array.
+    std::optional<ClassType> type;
+    std::vector<Value> values;
+  };
+
+  [[noreturn]] static void Refuse() { throw FormatError("These bytes hold nothing of this kind."); }
+
   template <class Byte = uint8_t>
   Byte Take() {
     if (bytes_.empty()) Refuse();
@@ -227,11 +230,12 @@ class Reader {
     bytes_.remove_prefix(1);
     return static_cast<Byte>(byte);
   }
-  int32_t TakeInt() {
-    uint32_t value = 0;
-    for (int shift = 0; shift < 32; shift += 8) value |= uint32_t{Take()} << shift;
-    return static_cast<int32_t>(value);
+  uint64_t TakeNumber(int bits) {
+    uint64_t value = 0;
+    for (int shift = 0; shift < bits; shift += 8) value |= uint64_t{Take()} << shift;
+    return value;
   }
+  int32_t TakeInt() { return static_cast<int32_t>(TakeNumber(32)); }
   std::string TakeName() {
     size_t length = 0;
     for (int shift = 0;; shift += 7) {
@@ -282,6 +286,7 @@ class Reader {
         if (Take() != 0 || TakeInt() != 1) Refuse();
         TakeElements(id, [this] { TakeKind(Take<Kind>()); });
         break;
+      case Record::ObjectArray:
       case Record::TextArray:
         TakeElements(id, [] {});
         break;
@@ -307,22 +312,27 @@ class Reader {
     return type;
   }
 
+  Json TakePrimitive(Primitive primitive) {
+    switch (primitive) {
+      case Primitive::Bool:
+        return Take() != 0;
+      case Primitive::Double:
+        return std::bit_cast<double>(TakeNumber(64));
+      case Primitive::Int32:
+        return TakeInt();
+      case Primitive::Int64:
+        return static_cast<int64_t>(TakeNumber(64));
+      default:
+        Refuse();
+    }
+  }
   void TakeMembers(int32_t id, const ClassType& type) {
     Object object{type};
     for (const Primitive primitive : type.primitives) {
-      switch (primitive) {
-        case Primitive::None:
-          TakeReference(object.values);
-          break;
-        case Primitive::Bool:
-          object.values.emplace_back(Take() != 0);
-          break;
-        case Primitive::Int32:
-          object.values.emplace_back(TakeInt());
-          break;
-        default:
-          Refuse();
-      }
+      if (primitive == Primitive::None)
+        TakeReference(object.values);
+      else
+        object.values.emplace_back(TakePrimitive(primitive));
     }
     if (object.values.size() != type.members.size()) Refuse();
     objects_[id] = std::move(object);
@@ -342,13 +352,15 @@ class Reader {
       values.emplace_back(Reference{TakeInt()});
     } else if (record == Record::Text) {
       const int32_t id = TakeInt();
-      values.emplace_back(texts_[id] = TakeName());
+      values.emplace_back(Json(texts_[id] = TakeName()));
+    } else if (record == Record::Primitive) {
+      values.emplace_back(TakePrimitive(Take<Primitive>()));
     } else if (record == Record::Null) {
       values.emplace_back();
     } else if (record == Record::FewNulls || record == Record::ManyNulls) {
       const auto count = record == Record::FewNulls ? size_t{Take()} : static_cast<uint32_t>(TakeInt());
-      if (count > nullsLeft_) Refuse();
-      nullsLeft_ -= count;
+      if (count > valuesLeft_) Refuse();
+      valuesLeft_ -= count;
       values.resize(values.size() + count);
     } else {
       Refuse();
@@ -360,69 +372,47 @@ class Reader {
     if (found == objects_.end()) Refuse();
     return found->second;
   }
-  template <class T>
-  static const T& As(const Value& value) {
-    if (const T* held = std::get_if<T>(&value)) return *held;
-    Refuse();
+  Json ToJson(const Value& value, int depth) {
+    constexpr int DeepestNesting = 100;
+    if (valuesLeft_ == 0 || depth > DeepestNesting) Refuse();
+    --valuesLeft_;
+    if (const Json* const json = std::get_if<Json>(&value)) return *json;
+    const Reference& reference = std::get<Reference>(value);
+    if (const auto text = texts_.find(reference.id); text != texts_.end()) return text->second;
+    const Object& object = At(reference);
+    if (!object.type) {
+      Json::List elements;
+      for (const Value& element : object.values) elements.push_back(ToJson(element, depth + 1));
+      return elements;
+    }
+    Json::Object members;
+    for (size_t i = 0; i < object.values.size(); ++i)
+      members.push_back({object.type->members[i], ToJson(object.values[i], depth + 1)});
+    Json record = std::move(members);
+    return object.type->name.starts_with(ListPrefix) ? ElementsOf(record) : record;
   }
-  template <class T>
-  static const T& Member(const Object& object, std::string_view name) {
-    return As<T>(ValueOf(object, name));
-  }
-  static const Value& ValueOf(const Object& object, std::string_view name) {
-    const std::vector<std::string>& members = object.type->members;
-    const auto place = std::find(members.begin(), members.end(), name);
-    if (place == members.end()) Refuse();
-    return object.values[static_cast<size_t>(place - members.begin())];
-  }
-  std::optional<std::string> TextOf(const Value& value) const {
-    if (std::holds_alternative<std::monostate>(value)) return {};
-    if (const auto* text = std::get_if<std::string>(&value)) return *text;
-    const auto found = texts_.find(As<Reference>(value).id);
-    if (found == texts_.end()) Refuse();
-    return found->second;
-  }
-
-  std::vector<TrackItem> ListAt(const Reference& reference) const {
-    const Object& list = At(reference);
-    if (!list.type || !list.type->name.starts_with(ListPrefix)) Refuse();
-    const std::vector<Value>& elements = At(Member<Reference>(list, "_items")).values;
-    const auto size = static_cast<uint32_t>(Member<int32_t>(list, "_size"));
+  /// A list has room for more than it holds.
+  static Json ElementsOf(const Json& list) {
+    Json::List elements = Json(list[ListItems]).Elements();
+    const auto size = static_cast<uint64_t>(list[ListSize].ToLong());
     if (size > elements.size()) Refuse();
-    std::vector<TrackItem> items;
-    for (uint32_t i = 0; i < size; ++i) items.push_back(ItemAt(As<Reference>(elements[i])));
-    return items;
-  }
-  TrackItem ItemAt(const Reference& reference) const {
-    const Object& item = At(reference);
-    if (!item.type || item.type->name != ItemName) Refuse();
-    TrackItem made{.time = Member<int32_t>(item, "time"),
-                   .action = TextOf(ValueOf(item, "action")).value_or(""),
-                   .level = Member<int32_t>(item, "level"),
-                   .confVersion = Member<int32_t>(item, "confVersion"),
-                   .appVersion = TextOf(ValueOf(item, "appVersion")).value_or(""),
-                   .persist = Member<bool>(item, "persist")};
-    const Value& values = ValueOf(item, "v");
-    if (const auto* list = std::get_if<Reference>(&values))
-      for (const Value& value : At(*list).values) made.v.push_back(TextOf(value));
-    return made;
+    elements.resize(size);
+    return elements;
   }
 
   std::string_view bytes_;
-  /// Nulls are written by their number; without a limit few bytes could ask for all memory.
-  size_t nullsLeft_;
+  /// Few bytes could ask for all memory: nulls are written by their number, and objects may hold one another.
+  size_t valuesLeft_;
   std::map<int32_t, Object> objects_;
   std::map<int32_t, std::string> texts_;
 };
 
-}  // namespace
+std::string ObjectFormat::WriteJson(const Json& object, const Type& type) { return Writer::Write(object, type); }
 
-std::string ObjectFormat::Write(const StoredObject& object) { return Writer::Write(object); }
-
-std::optional<StoredObject> ObjectFormat::Read(std::string_view bytes) {
+std::optional<Json> ObjectFormat::ReadJson(std::string_view bytes, const Type& type) {
   try {
-    return Reader(bytes).Read();
-  } catch (const FormatError&) {
+    return Reader(bytes).Read(type);
+  } catch (const Error&) {
     return {};
   }
 }

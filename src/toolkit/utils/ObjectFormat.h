@@ -3,23 +3,58 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <variant>
 #include <vector>
 
-#include "toolkit/components/TrackItem.h"
+#include "base/Members.h"
+#include "base/TypeName.h"
 
 namespace tansy {
 
-/// What an object file can hold.
-using StoredObject = std::variant<std::string, std::vector<TrackItem>>;
-
-/// The bytes of object files: a stream of records as MS-NRBF describes it. A file that
-/// names any other type than these two is refused, since its bytes may come from anywhere.
+/// The bytes of object files: a stream of records as MS-NRBF describes it. They hold a text, a record with
+/// MEMBERS, or a list of such records. The file names its type, and is refused for any other than the one that
+/// is asked for, since its bytes may come from anywhere.
 class ObjectFormat {
  public:
-  static std::string Write(const StoredObject& object);
+  template <class T>
+  static std::string Write(const T& object) {
+    return WriteJson(WriteRecord(object), TypeOf<T>());
+  }
   /// None for bytes that hold nothing of the kind.
-  static std::optional<StoredObject> Read(std::string_view bytes);
+  template <class T>
+  static std::optional<T> Read(std::string_view bytes) {
+    const std::optional<Json> json = ReadJson(bytes, TypeOf<T>());
+    try {
+      return json ? std::optional(ReadRecord<T>(*json)) : std::nullopt;
+    } catch (const JsonError&) {
+      return {};
+    }
+  }
+
+ private:
+  struct Type {
+    /// The record's; empty for a text.
+    std::string_view name;
+    bool isList = false;
+  };
+  template <HasMembers T>
+  static Type NameOf(const T*) {
+    return {TypeName<T>()};
+  }
+  template <HasMembers T>
+  static Type NameOf(const std::vector<T>*) {
+    return {TypeName<T>(), true};
+  }
+  static Type NameOf(const std::string*) { return {}; }
+  template <class T>
+  static Type TypeOf() {
+    return NameOf(static_cast<const T*>(nullptr));
+  }
+
+  static std::string WriteJson(const Json& object, const Type& type);
+  static std::optional<Json> ReadJson(std::string_view bytes, const Type& type);
+
+  class Writer;
+  class Reader;
 };
 
 }  // namespace tansy
