@@ -1,19 +1,35 @@
 #include "toolkit/actions/PymRandom.h"
 
+#include <random>
+
 #include "base/Errors.h"
-#include "base/Random.h"
+#include "base/RunState.h"
 #include "engine/core/Clock.h"
 
 namespace tansy::Tamsinkit::Actions {
 
-void PymRandom::Randomize(int seed) { Random::Seed(static_cast<uint64_t>(seed)); }
-int PymRandom::GetRandomInt(int min, int max) { return Random::Int(min, max); }
-int PymRandom::Next() { return Random::Int(0, 0x7FFFFFFE); }
+namespace {
+
+/// Seeded from the clock when it is first used.
+struct Source : std::mt19937_64 {
+  Source() : std::mt19937_64(static_cast<uint64_t>(Clock::UtcNow().Ticks())) {}
+  int Draw(int min, int max) { return std::uniform_int_distribution(min, max)(*this); }
+};
+RunState<Source> Shared;
+
+}  // namespace
+
+void PymRandom::Randomize(int seed) { Shared->seed(static_cast<uint64_t>(seed)); }
+int PymRandom::GetRandomInt(int min, int max) {
+  if (max < min) throw RangeError("The upper bound lies below the lower one.");
+  return Shared->Draw(min, max);
+}
+int PymRandom::Next() { return Shared->Draw(0, 0x7FFFFFFE); }
 int PymRandom::Next(int min, int max) {
   if (max < min) throw RangeError("The upper bound lies below the lower one.");
-  return max > min ? Random::Int(min, max - 1) : min;
+  return max > min ? Shared->Draw(min, max - 1) : min;
 }
-double PymRandom::NextDouble() { return Random::Unit(); }
+double PymRandom::NextDouble() { return static_cast<double>((*Shared)() >> 11) * 0x1p-53; }
 float PymRandom::Float_0_1() { return static_cast<float>(Next() * 0x1p-31); }
 
 PymFastRandom::PymFastRandom()

@@ -5,7 +5,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// The random source that effects share, which is the run's own one.
+/// The random source that effects share. It stands apart from the run's: its seed repeats none of the game's
+/// draws, and no effect changes what the game draws next.
 class PymRandom {
  public:
   static void Randomize(int seed);

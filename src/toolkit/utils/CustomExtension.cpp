@@ -1,11 +1,21 @@
 #include "toolkit/utils/CustomExtension.h"
 
+#include <thread>
+
 #include "base/Log.h"
+#include "engine/core/Clock.h"
 #include "engine/effects/Particles.h"
 #include "engine/effects/SkeletalAnim.h"
 #include "engine/ui/Canvas.h"
 
 namespace tansy {
+
+ThreadSafeRandom::Generator& ThreadSafeRandom::ThisThreadsRandom() {
+  // Threads that begin in the same moment still differ by their names.
+  static thread_local Generator local(static_cast<uint32_t>(
+      static_cast<uint64_t>(Clock::RealTime() * 1000) * 31 + std::hash<std::thread::id>()(std::this_thread::get_id())));
+  return local;
+}
 
 int CustomExtension::GetRandomInt() { return ThreadSafeRandom::ThisThreadsRandom().Next(++*_flag); }
 

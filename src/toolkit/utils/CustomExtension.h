@@ -1,25 +1,25 @@
 #pragma once
 
+#include <algorithm>
+#include <random>
 #include <string>
 #include <string_view>
 
-#include "base/Random.h"
 #include "base/RunState.h"
 #include "engine/core/SceneObject.h"
 
 namespace tansy {
 
-/// The run's random source as callers know it that once had one for each thread.
+/// A random source for each thread, made when the thread first asks for it. The game itself draws from
+/// `Random`, which only the main thread may use.
 class ThreadSafeRandom {
  public:
-  struct Generator {
+  struct Generator : std::mt19937 {
+    using std::mt19937::mt19937;
     /// 0 up to and without `below`.
-    int Next(int below) const { return Random::Index(static_cast<size_t>(below)); }
+    int Next(int below) { return std::uniform_int_distribution(0, below - 1)(*this); }
   };
-  static Generator ThisThreadsRandom() { return Local; }
-
- private:
-  static constexpr Generator Local{};
+  static Generator& ThisThreadsRandom();
 };
 
 /// Draws and shuffles, and short ways to change how a whole branch of objects
@@ -28,7 +28,7 @@ class CustomExtension {
  public:
   template <class List>
   static void RandomShuffle(List& list) {
-    Random::Shuffle(list);
+    std::ranges::shuffle(list, ThreadSafeRandom::ThisThreadsRandom());
   }
   /// 0 at the first call, 0 or 1 at the second, and so on.
   static int GetRandomInt();

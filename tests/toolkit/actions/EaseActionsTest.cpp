@@ -1,6 +1,7 @@
 #include <set>
 
 #include "base/Errors.h"
+#include "base/Random.h"
 #include "toolkit/actions/ActionsTest.h"
 #include "toolkit/actions/EaseActions.h"
 #include "toolkit/actions/IntervalActions.h"
@@ -108,6 +109,19 @@ TEST(PymRandomTest, DrawsStayInTheirRange) {
     drawn.insert(PymRandom::Next(4, 6));
   }
   EXPECT_EQ(drawn, (std::set{1, 2, 3, 4, 5}));
+}
+
+TEST(PymRandomTest, ItsSeedConcernsNoneOfTheGamesDraws) {
+  const auto drawn = [] {
+    PymRandom::Randomize(5);
+    return std::array{PymRandom::Next(), PymRandom::GetRandomInt(-3, 1000), PymRandom::Next(7)};
+  };
+  Random::Seed(5);
+  const int expected = Random::Int(0, 1'000'000);
+  Random::Seed(5);
+  const auto first = drawn();
+  EXPECT_EQ(Random::Int(0, 1'000'000), expected);
+  EXPECT_EQ(drawn(), first);
 }
 
 TEST(PymRandomTest, OneSeedGivesTheSameNumbersEverywhere) {

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <thread>
 
 #include "engine/effects/Particles.h"
 #include "engine/effects/SkeletalAnim.h"
@@ -110,6 +111,9 @@ TEST_F(SceneUtilsTest, ShufflesKeepWhatTheyMix) {
   EXPECT_THAT(list, testing::UnorderedElementsAre(0, 1, 2, 3, 4, 5, 6, 7, 8, 9));
   EXPECT_EQ(CustomExtension::GetRandomInt(), 0);
   for (int i = 2; i < 20; ++i) EXPECT_LT(CustomExtension::GetRandomInt(), i);
+  const ThreadSafeRandom::Generator* others = nullptr;
+  std::thread([&others] { others = &ThreadSafeRandom::ThisThreadsRandom(); }).join();
+  EXPECT_NE(others, &ThreadSafeRandom::ThisThreadsRandom());
 }
 
 }  // namespace tansy
