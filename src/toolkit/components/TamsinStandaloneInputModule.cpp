@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerEvents.h"
+#include "engine/ui/controls/Selectable.h"
 
 namespace tansy {
 
@@ -37,8 +38,23 @@ void TamsinStandaloneInputModule::Process() {
 }
 
 void TamsinStandaloneInputModule::ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released) {
-  if (pressed) PointerEvents::Follow(pointerEvent);
+  if (pressed) {
+    PointerEvents::Follow(pointerEvent);
+    // The words on a button are no other place than its edge.
+    const Ref<SceneObject> hit = PointerEvents::HitAt(pointerEvent.position);
+    const Ref<Selectable> control = hit ? hit->GetInParents<Selectable>() : Ref<Selectable>();
+    CountClick(control ? control->Object() : hit);
+  }
   if (released) PointerEvents::Follow(pointerEvent, [this](SceneObject& tapped) { return MayTap(tapped); });
+}
+
+void TamsinStandaloneInputModule::CountClick(const Ref<SceneObject>& pressed) {
+  constexpr double LongestPause = 0.3;
+  const double now = Clock::UnscaledTime();
+  const bool isAgain = pressed && pressed == _lastPress && now - _lastPressTime < LongestPause;
+  _clickCount = isAgain ? _clickCount + 1 : 1;
+  _lastPress = pressed;
+  _lastPressTime = now;
 }
 
 bool TamsinStandaloneInputModule::MayTap(SceneObject& object) {

@@ -20,6 +20,8 @@ class TamsinStandaloneInputModule : public Component {
   /// The frame's pass over the touches.
   void Process();
   void ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released);
+  /// How often the same object has been pressed in quick succession by now: 2 for a double click.
+  int ClickCount() const { return _clickCount; }
 
   void OnActivate() override;
   void OnDeactivate() override;
@@ -29,10 +31,14 @@ class TamsinStandaloneInputModule : public Component {
  private:
   static constexpr int32_t NoFinger = std::numeric_limits<int32_t>::min();
   bool MayTap(SceneObject& object);
+  void CountClick(const Ref<SceneObject>& pressed);
 
   int32_t _lastFingerID = NoFinger;
   Ref<SceneObject> _lastSingleClickObject;
   double _lastSingleClickTime = 0;
+  Ref<SceneObject> _lastPress;
+  double _lastPressTime = 0;
+  int _clickCount = 0;
 };
 
 }  // namespace tansy

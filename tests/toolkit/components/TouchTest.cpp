@@ -104,6 +104,13 @@ TEST_F(TouchTest, TheInputModuleHoldsBackFingersAndQuickTaps) {
   const Ref<TamsinStandaloneInputModule> module = Scene::Create("Input")->Add<TamsinStandaloneInputModule>();
   EXPECT_THAT(tapBothAtOnce(), ElementsAre("two", "one"));
   EXPECT_THAT(tapOneTwice(0.1f), ElementsAre("one", "one"));
+  EXPECT_EQ(module->ClickCount(), 2);
+  Tap("one");
+  EXPECT_EQ(module->ClickCount(), 3);
+  Tap("two");
+  EXPECT_EQ(module->ClickCount(), 1);
+  EXPECT_THAT(tapOneTwice(0.35f), ElementsAre("one", "two", "one", "one"));
+  EXPECT_EQ(module->ClickCount(), 1) << "too late";
 
   module->_multiTouchEnabled = false;
   EXPECT_THAT(tapBothAtOnce(), ElementsAre("one"));
