@@ -95,6 +95,26 @@ TEST_F(LayeredViewsTest, TheStackDecidesWhatCanBeSeen) {
   EXPECT_EQ(layer->GetNode().Child(layer->GetNode().ChildCount() - 1)->Name(), "Kept(Clone)");
 }
 
+TEST_F(LayeredViewsTest, AViewThatFailsKeepsNoOtherFromItsTurn) {
+  LayerTestView::tell = [this](const std::string& what) {
+    Note(what);
+    if (what.ends_with("Shop_1") && !what.starts_with("load")) throw UsageError("broken");
+  };
+  layer->Open(Ask("Shop", UIPriority::Foreground));
+  layer->Open(Ask("Mail", UIPriority::Foreground));
+  ExpectError("Showing Shop_1");
+  Frame();
+  layer->Open(Ask("Kept"));
+  ExpectError("Hiding Shop_1");
+  layer->Close(Ask("Shop"));
+  layer->Close(Ask("Mail"));
+  ExpectError("Unloading Shop_1");
+  Run(1.2f);
+  EXPECT_THAT(Happened(), ElementsAre("load Shop_1", "load Mail_1", "show Shop_1", "show Mail_1", "hide Shop_1",
+                                      "hide Mail_1", "load Kept_1", "show Kept_1", "unload Shop_1", "unload Mail_1"));
+  EXPECT_EQ(layer->GetNode().ChildCount(), 1u);
+}
+
 TEST_F(LayeredViewsTest, AClosedViewIsKeptForTheNextRequest) {
   layer->Open(Ask("Kept"));
   const Ref<AUIView> view = layer->GetVisibleView("Kept_1");

@@ -47,7 +47,8 @@ void AUILayer::OnDispose() { UIService::Unregister(*this, type); }
 void AUILayer::OnFrame() {
   for (const Ref<AUIView>& view : std::exchange(assetLoadView, {}))
     // Whoever heard of the one before may have closed this one.
-    if (view && GetVisibleView(view->data->ScreenId()) == view) ShowView(view);
+    if (view && GetVisibleView(view->data->ScreenId()) == view)
+      RunGuarded("[AUILayer] Showing " + view->ToString(), [this, &view] { ShowView(view); });
   if (!assetUnLoadView.empty()) {
     const Ref<AUIView> view = assetUnLoadView.front();
     assetUnLoadView.erase(assetUnLoadView.begin());
@@ -60,7 +61,7 @@ void AUILayer::Unload(Ref<AUIView> view) {
     cachedViews[view->data->AssetId].push_back(view);
     return;
   }
-  view->Unload();
+  RunGuarded("[AUILayer] Unloading " + view->ToString(), [&view] { view->Unload(); });
   view->Object().Destroy(SecondsUntilDestroyed);
 }
 
@@ -166,7 +167,7 @@ void AUILayer::ShowView(Ref<AUIView> view) {
 void AUILayer::CloseView(const Request& data) {
   const std::string screenId = data->ScreenId();
   if (const Ref<AUIView> view = GetVisibleView(screenId)) {
-    view->Hide();
+    RunGuarded("[AUILayer] Hiding " + screenId, [&view] { view->Hide(); });
     // One that was closed before its first frame must not show in it.
     std::erase(assetLoadView, view);
     visibleViews.Remove(screenId);
