@@ -24,6 +24,7 @@ class TimerService : public Singleton<TimerService> {
   void MarkRemoteTimeDirty();
   void MarkRemoteTimeClear() { _remoteTimerDityFlag = false; }
   bool IsRemoteTimeDirty() const { return _remoteTimerDityFlag; }
+  bool isDirty() const { return _remoteTimerDityFlag; }
   void AssertTimeUnDirty(bool run = true);
 
   bool _isRetrying() const { return _retryTask.IsRunning(); }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <algorithm>
+#include <ranges>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -38,6 +40,15 @@ class BaseSerializableDictionary {
     return found != nullptr;
   }
   void Clear() { dictionary_.Clear(); }
+  /// Both see later changes.
+  auto Keys() const { return std::views::keys(dictionary_); }
+  auto Values() const { return std::views::values(dictionary_); }
+  /// From that place of the array on; a RangeError when it is too short.
+  void CopyTo(std::span<std::pair<TKey, TValue>> array, size_t arrayIndex) const {
+    if (arrayIndex > array.size() || array.size() - arrayIndex < dictionary_.Count())
+      throw RangeError("The array is too short for the pairs.");
+    std::ranges::copy(dictionary_, array.begin() + static_cast<std::ptrdiff_t>(arrayIndex));
+  }
   auto begin() const { return dictionary_.begin(); }
   auto end() const { return dictionary_.end(); }
 

@@ -149,7 +149,7 @@ TEST_F(TimerSystemTest, TheOlderClockKeepsItsDistance) {
   const Ref<TimerService> service = Scene::Create("service")->Add<TimerService>();
   TimerService::OnGetServerTime->Add(this, [this](bool isDirty) { Note(isDirty ? "dirty" : "clear"); });
   service->MarkRemoteTimeDirty();
-  EXPECT_FALSE(service->IsRemoteTimeDirty());
+  EXPECT_FALSE(service->isDirty());
   service->OnGetCurrentServerUTCSuccess(std::to_string(Clock::UtcNow().UnixMilliseconds() + 60'000));
   EXPECT_EQ(service->UtcNow(), Clock::UtcNow().AddSeconds(60));
   service->OnGetCurrentServerUTCSuccess("");

@@ -144,6 +144,16 @@ TEST(SerializableDictionaryTest, KeepsPairsAsTwoLists) {
   prices.SetKeys({"one"});
   prices.SetKeys({"x", "y", "z"});
   EXPECT_EQ(prices.Dictionary(), (Prices::Map{{"x", 3}, {"y", 2}, {"z", 4}}));
+
+  const auto names = prices.Keys();
+  const auto numbers = prices.Values();
+  prices.Remove("x");
+  EXPECT_TRUE(std::ranges::equal(names, std::array<std::string, 2>{"y", "z"}));
+  EXPECT_TRUE(std::ranges::equal(numbers, std::array{2, 4}));
+  std::vector<std::pair<std::string, int>> copy(3);
+  EXPECT_THROW(prices.CopyTo(copy, 2), RangeError);
+  prices.CopyTo(copy, 1);
+  EXPECT_EQ(copy.back(), (std::pair<std::string, int>("z", 4)));
 }
 
 }  // namespace tansy::Osprey
