@@ -23,6 +23,9 @@ class RewardPack {
   /// Its own when there is one, else that of the container.
   const std::string& Source() const { return source_.empty() ? sourceInContainer_ : source_; }
   const std::string& Target() const { return target_.empty() ? targetInContainer_ : target_; }
+  /// Its own; the container's stays.
+  void SetSource(std::string source) { source_ = std::move(source); }
+  void SetTarget(std::string target) { target_ = std::move(target); }
   void SetSourceAndTarget(std::string source, std::string target, bool belongToContainer = false);
   bool IsValid() const { return !Name.empty() && Num > 0; }
 
@@ -44,7 +47,7 @@ class RewardPack {
 class RewardPackContainer {
  public:
   RewardPackContainer() = default;
-  RewardPackContainer(std::string source, std::string target)
+  explicit RewardPackContainer(std::string source, std::string target = "")
       : source_(std::move(source)), target_(std::move(target)) {}
 
   const std::vector<RewardPack>& Rewards() const { return rewards_; }

@@ -18,8 +18,10 @@ class SceneAttachment : public Singleton<SceneAttachment> {
   static RoutineHandle AttachRoutine(Routine routine);
   static void KillRoutine(RoutineHandle& routine);
 
-  void OnFrame() override { _updateListeners.Raise(); }
-  void OnAppPause(bool paused) override { _pauseListeners.Raise(paused); }
+  void OnFrame() override { _updateListeners.RaiseGuarded("[SceneAttachment] A frame listener"); }
+  void OnAppPause(bool paused) override {
+    _pauseListeners.RaiseGuarded("[SceneAttachment] A pause listener", paused);
+  }
 
  private:
   Multicast<bool> _pauseListeners;

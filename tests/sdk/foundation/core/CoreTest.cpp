@@ -190,7 +190,13 @@ TEST_F(CoreTest, RewardTextsReadAndWriteBack) {
   ASSERT_EQ(readBack.Count(), 1);
   EXPECT_EQ(readBack.ToString(), "mail-42,a-b:gem-blue,10,gift-1-2,a-b");
 
-  RewardPackContainer later("", "");
+  RewardPack gift("gem", 1, "shop");
+  gift.SetTarget("guest");
+  EXPECT_EQ(gift.ToString(), "gem,1,shop,guest");
+  gift.SetSource("");
+  EXPECT_EQ(gift.ToString(), "gem,1,,guest");
+
+  RewardPackContainer later;
   later.AddReward({"gem", 1});
   later.AddReward({"coin", 2, "own"});
   later.SetSourceAndTarget("mail", "player");

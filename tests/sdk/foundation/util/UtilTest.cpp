@@ -41,6 +41,9 @@ TEST_F(UtilTest, TheOneIsFoundOrMade) {
 }
 
 TEST_F(UtilTest, AnyoneMayHearOfFramesAndPauses) {
+  // One that fails keeps no other from its turn.
+  const Delegate<> broken([] { throw UsageError("broken"); });
+  SceneAttachment::AddUpdateListener(broken);
   Delegate<> once;
   once = Delegate<>(this, [&] {
     Note("frame");
@@ -48,7 +51,9 @@ TEST_F(UtilTest, AnyoneMayHearOfFramesAndPauses) {
   });
   SceneAttachment::AddUpdateListener(once);
   SceneAttachment::AddUpdateListener(once);
+  ExpectError("A frame listener");
   Frame();
+  SceneAttachment::RemoveUpdateListener(broken);
   Frame();
   const Delegate<bool> pause(this, [this](bool paused) { Note(paused ? "pause" : "resume"); });
   SceneAttachment::AddPauseListener(pause);
