@@ -294,6 +294,10 @@ T CustomJSONObject::ToInteger() const {
   }
 }
 
+void CustomJSONObject::NeedInteger(uint64_t value) {
+  if (!std::in_range<int64_t>(value)) throw RangeError(std::to_string(value) + " is too large for a document.");
+}
+
 int64_t CustomJSONObject::l() const { return ToInteger<int64_t>(); }
 int32_t CustomJSONObject::i() const { return ToInteger<int32_t>(); }
 int16_t CustomJSONObject::si() const { return ToInteger<int16_t>(); }

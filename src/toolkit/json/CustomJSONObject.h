@@ -56,6 +56,7 @@ class CustomJSONObject {
   requires(std::is_integral_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
       CustomJSONObject(T value)
       : kind_(Kind::Integer) {
+    if constexpr (std::is_unsigned_v<T> && sizeof value == sizeof(int64_t)) NeedInteger(value);
     Put(static_cast<int64_t>(value));
   }
   /// An enumeration member stands as its name.
@@ -192,6 +193,8 @@ class CustomJSONObject {
     std::memcpy(&value, bytes_, sizeof value);
     return value;
   }
+  /// Raises a RangeError above 2^63-1, which documents can't hold.
+  static void NeedInteger(uint64_t value);
   template <class T>
   void Put(T value) {
     std::memcpy(bytes_, &value, sizeof value);
@@ -340,6 +343,11 @@ template <class T>
 CustomJSONObject::CustomJSONObject(const std::vector<T>& values) {
   *this = CreateList();
   for (const auto& value : values) list()->items.emplace_back(static_cast<T>(value));
+}
+
+// The framework's types are also known by its own namespace.
+namespace Tamsinkit::Utils {
+using tansy::CustomJSONObject;
 }
 
 }  // namespace tansy

@@ -109,6 +109,8 @@ TEST(CustomJSONTest, ADefaultStandsInForAbsenceOnly) {
   EXPECT_EQ(json.GetInt("odd"), 4);
   EXPECT_EQ(json.GetInt("yes"), 1);
   EXPECT_THROW(json.GetInt("big"), RangeError);
+  EXPECT_THROW(CustomJSONObject(uint64_t{1} << 63), RangeError);
+  EXPECT_EQ(Tamsinkit::Utils::CustomJSONObject(~uint64_t{0} >> 1).l(), INT64_MAX);
   EXPECT_EQ(json.GetLong("big"), 3'000'000'000);
   EXPECT_TRUE(json.GetBool("TRUE"));
   EXPECT_THROW(json.GetBool("one"), FormatError);
