@@ -234,7 +234,7 @@ TEST_F(LongTextsTest, NamesAndSentencesThatShareAPlace) {
   Run(0.1f);
   for (const char* const side : {"Left", "Right"}) {
     Try(Place(std::string(side) + "/Frame/Words"), said);
-    Try(Place(std::string(side) + "/Frame/Tag/Name"), Terms("Obj/Role/Name/"));
+    Try(Place(std::string(side) + "/Frame/Name"), Terms("Obj/Role/Name/"));
   }
   if (!thought.empty()) Try(Place("Left/Thought/Words"), thought);
   Assets::Instantiate("TudorLayer")->Get<UI_TutorLayer>()->SetDialogByKey("Obj/Tutor/Welcome", 0);

@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/layout/Layout.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/story/talk/UI_CloseUp.h"
@@ -27,6 +28,7 @@ void Closeup::OnCreate() {
   content->Add<ModalOverlay>()->clickHandler = {this, &Closeup::OnClick};
   content->SetActive(false);
   blurImage->Object().SetActive(false);
+  home_ = dialogTrans->AnchoredPos().y;
 }
 
 void Closeup::ShowById(const std::string& id) {
@@ -63,26 +65,31 @@ void Closeup::Close() {
 }
 
 void Closeup::ShowTextById(const std::string& id) {
-  const CloseupConfig::ItemRef before = std::exchange(_item, CloseupConfig::Current().GetItem(id));
+  _item = CloseupConfig::Current().GetItem(id);
+  const float before = saveOldDialogList.empty() ? 0 : dialogTrans->Size().y;
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(LineTemplate, dialogTrans);
   const Ref<UI_CloseUp> line = object ? object->Get<UI_CloseUp>() : Ref<UI_CloseUp>();
   if (!line) return;
   for (size_t slot = 0; slot < _item->objectId.size(); ++slot)
     if (!_item->objectId[slot].empty()) line->ShowDialog(id, slot);
-  // Who spoke before listens, unless somebody stands in his place now.
-  std::erase_if(saveOldDialogList, [&line](const Ref<UI_CloseUp>& old) {
-    if (old && old->Slot() != line->Slot()) old->Listen();
-    if (old && old->Slot() == line->Slot()) old->Object().Destroy();
-    return !old || old->Slot() == line->Slot();
-  });
+  if (!saveOldDialogList.empty() && saveOldDialogList.back()) saveOldDialogList.back()->Listen();
   saveOldDialogList.push_back(line);
-  if (before && before->objectId == _item->objectId) line->SpeakOn();
+
+  // It lies below the others at first, and all glide up from where they are: a quick tap finds them
+  // on their way.
+  Layout::SettleFor(dialogTrans->Object());
+  Tween::StopAll(dialogTrans);
+  const Vec2 place = dialogTrans->AnchoredPos();
+  dialogTrans->SetAnchoredPos({place.x, place.y - (dialogTrans->Size().y - before)});
+  Tween::AnchoredY(dialogTrans, home_, 0.3f).Ease(Ease::OutQuad);
 }
 
 void Closeup::DestroyLines() {
   for (const Ref<UI_CloseUp>& line : saveOldDialogList)
     if (line) line->Object().Destroy();
   saveOldDialogList.clear();
+  Tween::StopAll(dialogTrans);
+  dialogTrans->SetAnchoredPos({dialogTrans->AnchoredPos().x, home_});
 }
 
 }  // namespace tansy

@@ -12,7 +12,7 @@ namespace tansy {
 class UI_CloseUp;
 
 /// The dialogue that stops a cut scene: the town blurs, and its people say one line after another,
-/// each after a tap.
+/// each after a tap. The newest is the lowest; those before it stay above as long as there is room.
 class Closeup : public Component {
  public:
   /// None in a scene without one.
@@ -39,9 +39,11 @@ class Closeup : public Component {
 
   /// What comes and goes.
   Ref<SceneObject> content;
-  /// Lines hang here.
-  Ref<Node> dialogTrans;
+  /// Lines lie here, one under another. It grows upwards.
+  Ref<Rect> dialogTrans;
   Ref<Backdrop> blurImage;
+  /// Where the list rests.
+  float home_ = 0;
   CloseupConfig::ItemRef _item;
   std::vector<Ref<UI_CloseUp>> saveOldDialogList;
 };

@@ -19,8 +19,9 @@ MEMBERS_OF(UI_CloseUp, BgRoot, DialogText, characterName, dialogBg, headIconBg, 
 
 namespace {
 
-constexpr Color ListenersLight(0.66f, 0.62f, 0.79f);
-constexpr float ListenersSize = 0.78f, WordsBegin = 0.86f;
+constexpr Color ListenersLight(0.76f, 0.73f, 0.87f);
+constexpr float WordsBegin = 0.86f;
+constexpr const char* PlainFrame = "dialogue";
 
 /// Chinese letters fill their lines, which then need more room between them.
 float LineSpacing() { return LanguageManager::CurrentLangaugeCode() == "zh-CN" ? 1.2f : 1; }
@@ -40,6 +41,8 @@ void UI_CloseUp::ShowDialog(const std::string& dialogId, size_t index) {
   text->SetText(Texts::Get(line->text));
 
   const std::string& speaker = line->objectId[index];
+  const std::string frame = "img_frame_dialogueBg_" + speaker;
+  dialogBg[index]->SetStyle(Styles::Has(frame) ? frame : PlainFrame);
   characterName[index]->SetColor(GetNameColor(speaker));
   characterName[index]->SetText(Texts::Get("Obj/Role/Name/" + speaker));
   ShowHead(speaker, line->iconType);
@@ -57,7 +60,7 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
     head->Play(0, "idle" + iconType, true);
   };
   head->Play(0, "appear" + iconType, false, {head.Get(), rest});
-  // He comes from his side. His words are there at once: they hide where the pictures of people end.
+  // He comes from his side; his words grow out of him.
   const Ref<Rect> stand = place->GetRect();
   const float home = stand->AnchoredPos().x;
   stand->SetAnchoredPos({home + (slot_ == 0 ? -200.0f : 200.0f), stand->AnchoredPos().y});
@@ -74,11 +77,7 @@ void UI_CloseUp::ShowHead(const std::string& speaker, const std::string& iconTyp
 
 void UI_CloseUp::Listen() {
   entrance_.Complete();
-  dialogBg[slot_]->Object().SetActive(false);
-  playerThinkRoot->SetActive(false);
-  const Ref<CanvasGroup> place = headIconBg[slot_];
-  place->SetColor(ListenersLight);
-  Tween::Scale(place->GetNode(), ListenersSize, 0.15f);
+  Tween::Of<&CanvasGroup::GetColor, &CanvasGroup::SetColor>(Get<CanvasGroup>(), ListenersLight, 0.3f);
 }
 
 void UI_CloseUp::PlayTone(const std::string& tone) const {

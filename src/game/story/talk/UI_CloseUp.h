@@ -11,16 +11,13 @@ namespace tansy {
 
 class CanvasGroup;
 
-/// One line of a dialogue: its speaker stands on the left or on the right, with his words in front
-/// of him. What the player's own character thinks hangs in a cloud.
+/// One line of a dialogue: its speaker stands on the left or on the right, beside a frame of his own
+/// that grows with his words. What the player's own character thinks hangs in a cloud.
 class UI_CloseUp : public Component {
  public:
   /// Slot 0 is on the left.
   void ShowDialog(const std::string& dialogId, size_t index);
-  size_t Slot() const { return slot_; }
-  /// He was speaking already: nobody has to come in.
-  void SpeakOn() { entrance_.Complete(); }
-  /// Somebody else speaks now.
+  /// Another line follows: this one steps back.
   void Listen();
 
   static Color GetNameColor(const std::string& speaker);

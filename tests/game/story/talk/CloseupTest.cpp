@@ -1,0 +1,55 @@
+#include "game/story/talk/Closeup.h"
+
+#include "game/story/talk/UI_CloseUp.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class CloseupTest : public GameTest {
+ protected:
+  CloseupTest() { Run(1); }
+  static Closeup& Dialogue() { return *Closeup::Current(); }
+  /// The lines from the first on, with their lower and upper edges on the canvas.
+  static std::vector<Vec2> Lines() {
+    std::vector<Vec2> edges;
+    for (const Ref<UI_CloseUp>& line : Dialogue().Object().AllInChildren<UI_CloseUp>()) {
+      const auto corners = line->GetRect()->WorldCorners();
+      edges.emplace_back(corners[0].y, corners[1].y);
+    }
+    return edges;
+  }
+  void TapOn(float seconds) {
+    Dialogue().OnClick();
+    Run(seconds);
+  }
+};
+
+TEST_F(CloseupTest, LinesStandOneUnderAnotherAndTheNewestIsTheLowest) {
+  Dialogue().ShowById("MillFeast_1");
+  Run(1);
+  const float floor = Lines().front().x;
+  for (size_t count = 2; count <= 5; ++count) {
+    TapOn(1);
+    const std::vector<Vec2> lines = Lines();
+    ASSERT_EQ(lines.size(), count);
+    EXPECT_NEAR(lines.back().x, floor, 0.01f);
+    for (size_t i = 1; i < count; ++i) EXPECT_GT(lines[i - 1].x, lines[i].y) << "line " << i;
+  }
+  const std::vector<Vec2> slowly = Lines();
+  int ends = 0;
+  Dialogue().Hided.Add(&Dialogue(), [&ends] { ++ends; });
+  TapOn(1);
+  EXPECT_EQ(ends, 1);
+  EXPECT_FALSE(Dialogue().IsOpen());
+
+  Dialogue().ShowById("MillFeast_1");
+  for (int i = 0; i < 4; ++i) TapOn(0.05f);
+  Run(1);
+  EXPECT_EQ(Lines().size(), 5u) << "those of the dialogue before are gone";
+  for (size_t i = 0; i < slowly.size(); ++i)
+    EXPECT_NEAR(Lines()[i].x, slowly[i].x, 0.01f) << "quick taps lead to the same picture";
+}
+
+}  // namespace
+}  // namespace tansy
