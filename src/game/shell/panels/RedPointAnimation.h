@@ -5,13 +5,14 @@
 
 namespace tansy {
 
-/// Lets the red dot of a notice squash and jump, again and again.
+/// Lets the red dot of a notice squash and jump, again and again. It stands on its lower edge, wherever
+/// it hangs, and keeps its place when its parent gets another size.
 class RedPointAnimation : public Component {
  public:
   void RefreshPosition();
   void KillAnimation();
 
-  void OnCreate() override { RefreshPosition(); }
+  void OnCreate() override;
   void OnActivate() override;
   void OnDeactivate() override { KillAnimation(); }
 

@@ -64,19 +64,27 @@ TEST_F(PanelEffectsTest, ARewardEffectPlaysOneAtATimeAndAgainAfterItWasSwitchedO
 }
 
 TEST_F(PanelEffectsTest, ARedDotJumpsFromWhereItBelongs) {
-  const Ref<SceneObject> dot = Make("Dot");
-  dot->Add<RedPointAnimation>();
-  const auto height = [&] { return dot->GetNode().LocalPosition().y; };
-  Run(1.05f);
-  EXPECT_EQ(height(), 4);
+  const Ref<SceneObject> button = Make("Button");
+  button->MakeRect().SetSize({100, 100});
+  const Ref<SceneObject> dot = Assets::Instantiate("Badge", button->GetNode());
+  const auto lowerEdge = [&] { return dot->GetRect()->WorldCorners()[0].y; };
+  const float unit = button->GetNode().WorldScale().y, rest = lowerEdge();
+  const auto height = [&] { return (lowerEdge() - rest) / unit; };
+  Run(0.3f);
+  EXPECT_NEAR(height(), 0, 0.01f) << "it ducks on the spot";
+  Run(0.75f);
+  EXPECT_NEAR(height(), 4, 0.01f);
   dot->SetActive(false);
   Run(1);
-  EXPECT_EQ(height(), 4);
+  EXPECT_NEAR(height(), 4, 0.01f);
   dot->SetActive(true);
   Run(1.8f);
-  EXPECT_EQ(height(), 0);
+  EXPECT_NEAR(height(), 0, 0.01f);
   Run(1.15f);
-  EXPECT_EQ(height(), 4) << "the next loop";
+  EXPECT_NEAR(height(), 4, 0.01f) << "the next loop";
+  button->GetRect()->SetSize({100, 160});
+  Run(1.9f);
+  EXPECT_NEAR(height(), 4 + 30, 0.01f) << "it stays on the button's corner";
 }
 
 }  // namespace
