@@ -10,6 +10,7 @@
 #include "engine/effects/SkeletalData.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "engine/ui/Styles.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
@@ -224,6 +225,7 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
       const Ref<SceneObject> head = Assets::Load<SceneObject>("C_" + speaker);
       const Ref<SkeletalGraphic> face = head ? head->Get<SkeletalGraphic>() : Ref<SkeletalGraphic>();
       EXPECT_TRUE(face && looks->skins.Has(face->Skin())) << speaker << " has no head, or no skin for it";
+      EXPECT_TRUE(Styles::Has("img_frame_dialogueBg_" + speaker)) << speaker << " has no frame of his own";
     }
   }
   int count = 0;
@@ -235,6 +237,22 @@ TEST_F(ShippedTablesTest, EveryDialogueHasItsLinesAndItsSpeakers) {
       EXPECT_TRUE(id.empty() || isLine(id)) << file << " plays the dialogue " << id;
     });
   EXPECT_GT(count, 0);
+}
+
+TEST_F(ShippedTablesTest, WhoeverHasAFaceOfTheStoryHasItsNameAsACustomerToo) {
+  const auto picture = [](const char* data, const std::string& figure) {
+    const std::string skin = Assets::Load<SceneObject>(figure)->Get<SkeletalGraphic>()->Skin();
+    return ReadContent(std::string("data/") + data + ".json")["skins"][skin]["Body"].ToText();
+  };
+  const Json customers = ReadContent("texts/customers.json"), people = ReadContent("texts/story.json");
+  int met = 0;
+  for (const JsonMember& figure : ReadContent("items/customers.json").Members())
+    for (const char* const speaker : {"C1", "C2", "C3", "C4", "C5", "C6"}) {
+      if (picture("Customers", figure.name) != picture("Speakers", std::string("C_") + speaker)) continue;
+      ++met;
+      EXPECT_EQ(customers["Customers/" + figure.name], people[std::string("Obj/Role/Name/") + speaker]);
+    }
+  EXPECT_GT(met, 0);
 }
 
 TEST_F(ShippedTablesTest, WhatComesInABubbleLastsAsLongAsItIsSaidAndLeavesSomething) {
