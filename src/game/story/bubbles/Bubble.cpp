@@ -149,8 +149,8 @@ void BubbleBase::UpdateBackgroundImagePosition() {
     const Margins& free = isUnderButtons ? UnderButtons : OpenPicture;
     const Vec2 size = _backgroundImageRectTransform->Size(), room = canvas->Size() - size;
     wanted = {Within(wanted.x, free.side, room.x - free.side), Within(wanted.y, free.bottom, room.y - free.top)};
-    wanted.x = Within(Within(wanted.x, own.x + FromCorner - size.x, own.x - FromCorner), free.edge,
-                      room.x - free.edge);
+    const float corner = std::min(FromCorner, size.x / 2);
+    wanted.x = Within(Within(wanted.x, own.x + corner - size.x, own.x - corner), free.edge, room.x - free.edge);
     // Without room above him his words hang at his feet, not before his face.
     if (wanted.y < TargetScreenPosition().y)
       wanted.y = std::min(wanted.y, TargetScreenPosition(Height).y - size.y);

@@ -24,7 +24,11 @@ void SpeechBubbleArrow::UpdateViews(Vec2 direction) {
   if (std::abs(direction.x - lastDirection.x) < 1 && std::abs(direction.y - lastDirection.y) < 1) return;
   lastDirection = direction;
   const Vec2 size = _backgroundImage->Size();
-  const float x = std::max(_offset.x, std::min(direction.x + size.x / 2, size.x - _offset.x));
+  // A bubble of one short word is hardly wider than its corners: the tail then hangs in the middle.
+  const float nearest = std::min(_offset.x, size.x / 2);
+  const float speaker = direction.x + size.x / 2;
+  const float x = std::clamp(speaker, nearest, size.x - nearest);
+  Object().SetActive(std::abs(x - speaker) < 1);
   const bool isBelow = direction.y <= 0;
   GetRect()->SetAnchoredPos(_backgroundImage->AnchoredPos() +
                             Vec2(x, isBelow ? _offset.y : size.y - _offset.y));

@@ -10,7 +10,8 @@ namespace tansy {
 
 class UIElementEffectCurveTemplateAction;
 
-/// The tail of a speech bubble: it points at whoever speaks, from the nearest edge.
+/// The tail of a speech bubble: it points at whoever speaks, from the nearest edge. It hides while he
+/// stands beyond the bubble's corners.
 class SpeechBubbleArrow : public Component {
  public:
   /// From the middle of the background to the speaker.

@@ -6,6 +6,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/FloatingEmoji.h"
+#include "game/story/bubbles/NoticeBubble.h"
 #include "game/story/bubbles/SpeechBubble.h"
 #include "support/GameTest.h"
 
@@ -67,7 +68,9 @@ TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
     EXPECT_GE(Background().x, 20);
     EXPECT_LE(Background().Right(), width - 20);
     const Ref<SceneObject> tail = &Speech()->GetNode().FindChild("Content/Arrow")->Object();
-    EXPECT_TRUE(tail->ActiveInScene());
+    const bool standsBeyondTheCorners = share < 0.1f || share > 0.9f;
+    EXPECT_NE(tail->ActiveInScene(), standsBeyondTheCorners);
+    if (standsBeyondTheCorners) continue;
     const float speaker = Camera::Main()->WorldToScreen(head_->GetNode().Position()).x;
     EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "it points at her";
   }
@@ -105,6 +108,23 @@ TEST_F(BubblesTest, WordsHangBeforeNobodysFace) {
     const float face = height * BubbleExtension::CanvasRect()->Size().y - 20;
     EXPECT_FALSE(Background().y < face && face < Background().Top());
   }
+}
+
+TEST_F(BubblesTest, ANoteIsAsWideAsItsWordsUntilTheyBreak) {
+  const Ref<NoticeBubble> note = BubbleExtension::GetBubble<NoticeBubble>(head_, true);
+  note->SetActive(true);
+  const Ref<Text> words = note->Object().GetInChildren<Text>(Search::All);
+  const Ref<Rect> background = note->GetNode().FindChild("Content/BackgroundImage")->GetRect();
+  words->SetText("Moo.");
+  Run(0.1f);
+  const Vec2 small = background->Size();
+  EXPECT_GT(small.x, words->PreferredWidth());
+  EXPECT_LT(small.x, words->PreferredWidth() + 80);
+  words->SetText("Whoever reads this owes the cow an apology, the farmer two buckets, and everybody else a song.");
+  Run(0.1f);
+  EXPECT_GT(words->LineCount(), 1);
+  EXPECT_GT(background->Size().y, small.y + 30);
+  EXPECT_LT(background->Size().x, 700);
 }
 
 TEST_F(BubblesTest, WhatEndsOutsideThePictureDoesNotComeBack) {
