@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "game/board/items/MergeTwoSystem.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -41,18 +42,20 @@ std::vector<MergeRewardItem> SeenBoard::NeededNow() {
   return things;
 }
 
-bool SeenBoard::Gives(const MergeItemDefinition& generator, const std::string& itemName) {
+bool SeenBoard::Gives(const MergeItemDefinition& generator, const std::string& itemName, int32_t stepsMore) {
   const DefinitionRef item = MergeItemDefinition::Find(itemName);
   const auto outputs = MergeRewardItem::GetPotentialDefinitionsWithRange(generator.PondList);
   return std::ranges::any_of(outputs, [&](const auto& output) {
     const DefinitionRef given = MergeItemDefinition::Find(output.name);
-    return given && given->ChainID() == item->ChainID() && given->ChainPosition <= item->ChainPosition;
+    return given && given->ChainID() == item->ChainID() &&
+           given->ChainPosition + stepsMore <= item->ChainPosition;
   });
 }
 
 SeenBoard::ItemRef SeenBoard::MostHelpful(const std::vector<ItemRef>& generators) {
   ItemRef best;
   int32_t least = 0;
+  const int32_t stepsMore = MergeTwoSystem::DoubleEnergyType() ? 1 : 0;
   const auto consider = [&](const std::vector<MergeRewardItem>& needs) {
     int32_t work = 0;
     ItemRef helps;
@@ -60,7 +63,7 @@ SeenBoard::ItemRef SeenBoard::MostHelpful(const std::vector<ItemRef>& generators
       if (IsThere(need)) continue;
       work += 1 << MergeItemDefinition::Find(need.name)->Level;
       for (const ItemRef& generator : generators)
-        if (Gives(*generator->Definition, need.name)) helps = generator;
+        if (Gives(*generator->Definition, need.name, stepsMore)) helps = generator;
     }
     if (!helps || (best && work >= least)) return;
     best = helps;

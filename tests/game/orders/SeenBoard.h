@@ -26,7 +26,8 @@ struct SeenBoard {
   static int32_t Wanted(const std::string& name);
   /// The things of the open tasks that have their coins already.
   static std::vector<MergeRewardItem> NeededNow();
-  static bool Gives(const MergeItemDefinition& generator, const std::string& itemName);
+  /// With double energy each thing comes one step further, which may be one too many.
+  static bool Gives(const MergeItemDefinition& generator, const std::string& itemName, int32_t stepsMore = 0);
   /// Of these generators one for what the town only lacks things for, and else for the customer who can be
   /// served with the least work. None when nobody wants anything of them.
   static ItemRef MostHelpful(const std::vector<ItemRef>& generators);
