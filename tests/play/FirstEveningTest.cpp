@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <iostream>
 
+#include "base/Random.h"
 #include "engine/play/ScriptPlayer.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/user/UserModel.h"
@@ -14,10 +15,11 @@ namespace tansy {
 /// Plays from the very first start by touches alone, through every lesson and offer on the way. No script
 /// could, since chance says what customers want. Several evenings, or two weeks, take some minutes:
 ///
-///     LEVEL=20 VISITS=42 build/dev/tansy-tests --gtest_filter='FirstEvening*'
+///     LEVEL=20 VISITS=42 SEED=3 build/dev/tansy-tests --gtest_filter='FirstEvening*'
 class FirstEveningTest : public EngineTest {
  protected:
   FirstEveningTest() {
+    Random::Seed(static_cast<uint64_t>(Setting("SEED", 1)));
     Scene::Load("Start");
     EXPECT_EQ(hand.Until("skipBtn"), "");
     EXPECT_EQ(hand.Tap({"skipBtn"}), "");
@@ -32,6 +34,12 @@ class FirstEveningTest : public EngineTest {
   static size_t Built() {
     UserModel& user = *GameManager::Instance()->User;
     return user.GetTasks(TaskStatus::Build).size() + user.GetTasks(TaskStatus::Finish).size();
+  }
+
+  /// A visit may end in the town, where no board is open.
+  static int FreeCells() {
+    const auto board = MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
+    return static_cast<int>(board->gridDataDict.Count() - board->itemDataDict.Count());
   }
 
   ScriptPlayer hand{PersistentFolder() + "/pictures", [] { Scene::Load("Start"); }};
@@ -52,9 +60,9 @@ TEST_F(FirstEveningTest, SomethingIsBuiltInEverySecondVisit) {
     const size_t before = Built();
     player.PlayFor(8 * 60);
     fruitful += Built() > before;
-    freeCells += SeenBoard::FreeCells();
+    freeCells += FreeCells();
     std::cout << "visit " << visit << ": level " << TaskOrderSystem::CurrentLevel() << ", " << Built()
-              << " things built, " << SeenBoard::FreeCells() << " free cells\n";
+              << " things built, " << FreeCells() << " free cells\n";
     hand.Away(8 * 3600);
     hand.Wait(4);
   }
