@@ -93,6 +93,7 @@ TEST_F(TaskInfoTest, StarsOfTasksThatWereTakenBackAreTold) {
   for (const char* task : {"Gate", "Well", "Both"}) user->GetTaskInfo(task)->starNum = 3;
   user->GetTaskInfo("Gate")->status = TaskStatus::Finish;
   TaskUpdateShow::MergeData(user.get(), {user->GetTaskInfo("Gate"), user->GetTaskInfo("Both")});
+  ExpectError("user is null");
   TaskUpdateShow::MergeData(nullptr, {user->GetTaskInfo("Gate")});
   const Ref<SceneObject> object = Scene::Create("Popup");
   const Ref<TaskUpdateShow> popup = object->Add<TaskUpdateShow>();

@@ -21,7 +21,7 @@ Deal OnShelf(const char* name, const char* button, Shelf shelf, size_t place) {
 }
 const Deal Deals[] = {
     {"Gems", TopResourceType::Gem, "shopItemArray/3/btn_buy", {.gems = 500}},
-    {"Treat", TopResourceType::Gem, "UI_Shop_DailyGiftPackage/btn_Buy", {.gems = 2, .energy = 10}},
+    {"Treat", TopResourceType::Gem, "UI_Shop_DailyGiftPackage/btn_Buy", {.gems = 1, .energy = 10}},
     {"NoEnergy", TopResourceType::Energy, "UI_Shop_NoEnergyPackage/btn_Buy", {.energy = 30}},
     {"FirstEnergy", TopResourceType::Energy, "btn_buyEnergy", {.energy = 100}},
     {"EnergyChest", TopResourceType::Energy, "btn_buyEnergyChest", {.gems = -24, .things = 1}},
