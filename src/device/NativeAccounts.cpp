@@ -1,9 +1,8 @@
 #include "device/NativeAccounts.h"
 
 #include "base/Bytes.h"
-#include "base/Log.h"
 #include "base/Utf.h"
-#include "engine/files/Files.h"
+#include "device/DeviceFile.h"
 
 namespace tansy {
 
@@ -19,25 +18,15 @@ bool IsSound(const std::string& id) {
 
 }  // namespace
 
-NativeAccounts::NativeAccounts(std::string file) : file_(std::move(file)) {
-  try {
-    const std::optional<std::string> text = Files::Read(file_);
-    if (!text && Files::Exists(file_)) throw JsonError("it can't be opened");
-    book_ = ReadRecord<Book>(Json::Parse(text.value_or("{}")));
-  } catch (const JsonError& error) {
-    Log::Error("[NativeAccounts] " + file_ + ": " + error.Message());
-    Files::SetAside(file_);
-  }
+NativeAccounts::NativeAccounts(std::string file)
+    : file_(std::move(file)), book_(DeviceFile::Load<Book>(file_)) {
   std::erase_if(book_.accounts, [](const Account& account) { return !IsSound(account.id); });
   if (!Current()) book_.current.clear();
   // Whoever starts for the first time is somebody already, without a name.
   if (book_.accounts.empty()) SignIn();
 }
 
-void NativeAccounts::Save() const {
-  if (!Files::Write(file_, WriteRecord(book_).IndentedText()))
-    Log::Error("[NativeAccounts] " + file_ + " can't be written: the next start won't know this account.");
-}
+void NativeAccounts::Save() const { DeviceFile::Save(file_, book_); }
 
 NativeAccounts::Account* NativeAccounts::Current() const {
   for (Account& account : book_.accounts)

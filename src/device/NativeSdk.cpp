@@ -52,8 +52,6 @@ constexpr std::string_view OnlyNoted[] = {"onStart",
                                           "trackScreenEnd",
                                           "trackRetentionStep",
                                           "trackEngagement",
-                                          "showGoogleLeaderBoards",
-                                          "showGoogleAchievements",
                                           "crossPromotionResPrepared",
                                           "crossPromotionFinished"};
 
@@ -133,6 +131,7 @@ NativeSdk::NativeSdk()
     : folder_(DeviceFolder()),
       store_(folder_ + "/store.db"),
       accounts_(folder_ + "/accounts.json"),
+      games_(folder_ + "/games.json"),
       remoteConfig_(ReadJson(Folders::Data() + "/device/remote_config.json")) {
   Engine::WriteDown().Add([] {
     NativeStore& store = (*TheSdk)->store_;
@@ -218,6 +217,8 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
       {"cancelLocalMessage", &S::CancelNotice},
       {"updateGoogleAchievement", &S::UpdateAchievement},
       {"updateGoogleLeaderBoard", &S::UpdateBoard},
+      {"showGoogleAchievements", &S::ShowAchievements},
+      {"showGoogleLeaderBoards", &S::ShowBoards},
       {"getPushToken", &S::GetPushToken},
       {"copyText", &S::CopyText},
       {"openUrl", &S::OpenAddress},
@@ -436,10 +437,22 @@ NativeValue NativeSdk::CancelNotice(const Arguments& a) {
 }
 
 NativeValue NativeSdk::UpdateAchievement(const Arguments& a) {
-  return Send("onUpdateAchievement", a.Text(0) + "|0"), NativeValue();
+  games_.Earn(a.Text(0));
+  Send("onUpdateAchievement", a.Text(0) + "|0");
+  return {};
 }
 NativeValue NativeSdk::UpdateBoard(const Arguments& a) {
-  return Send("onUpdateLeaderBoard", a.Text(0) + "|0"), NativeValue();
+  games_.Report(a.Text(0), a.As<int64_t>(1));
+  Send("onUpdateLeaderBoard", a.Text(0) + "|0");
+  return {};
+}
+NativeValue NativeSdk::ShowAchievements(const Arguments&) {
+  games_.AchievementsWanted.Raise();
+  return {};
+}
+NativeValue NativeSdk::ShowBoards(const Arguments&) {
+  games_.ScoresWanted.Raise();
+  return {};
 }
 NativeValue NativeSdk::GetPushToken(const Arguments&) { return std::string(); }
 NativeValue NativeSdk::CopyText(const Arguments& a) { return App::CopyText(a.Text(0)), NativeValue(); }

@@ -9,6 +9,7 @@
 #include "base/Json.h"
 #include "device/NativeAccounts.h"
 #include "device/NativeClass.h"
+#include "device/NativeGames.h"
 #include "device/NativeStore.h"
 
 namespace tansy {
@@ -41,6 +42,7 @@ class NativeSdk : public NativeClass {
   const std::vector<std::string>& Noted() const { return noted_; }
   /// Stands in for a device without the SDK.
   static void SetMissing(bool missing);
+  NativeGames& Games() { return games_; }
   /// The makers set a value from afar.
   void SetRemoteValue(std::string_view key, Json value);
 
@@ -105,6 +107,8 @@ class NativeSdk : public NativeClass {
   NativeValue CancelNotice(const Arguments& a);
   NativeValue UpdateAchievement(const Arguments& a);
   NativeValue UpdateBoard(const Arguments& a);
+  NativeValue ShowAchievements(const Arguments& a);
+  NativeValue ShowBoards(const Arguments& a);
   NativeValue GetPushToken(const Arguments& a);
   NativeValue CopyText(const Arguments& a);
   NativeValue OpenAddress(const Arguments& a);
@@ -116,6 +120,7 @@ class NativeSdk : public NativeClass {
   std::string folder_;
   NativeStore store_;
   NativeAccounts accounts_;
+  NativeGames games_;
   Json remoteConfig_;
   std::unordered_set<std::string> watched_;
   std::vector<std::string> noted_;

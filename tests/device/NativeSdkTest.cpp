@@ -25,7 +25,8 @@ class NativeSdkTest : public ContentTest {
  protected:
   NativeSdkTest()
       : ContentTest(
-            {{"device/remote_config.json", R"({"ads": 25, "word": "hi", "frenzy": {"isOpen": true}})"},
+            {{"device/remote_config.json",
+              R"({"ads": 25, "word": "hi", "frenzy": {"isOpen": true}})"},
              {"device/functions/rank.json", R"({"rank_list": []})"}}) {
     Begin();
   }
@@ -60,18 +61,31 @@ class NativeSdkTest : public ContentTest {
 };
 
 TEST_F(NativeSdkTest, AnswersInOrderAndInTheFormsOfTheSdk) {
-  Call("onCreate");
   Call("showRewardAd", {"Energy", 1});
   Call("showFullAd", {"Back"});
   Call("updateGoogleAchievement", {"first_merge", 1});
   Call("updateGoogleLeaderBoard", {"coins", int64_t{5}});
-  EXPECT_EQ(Heard(), (List{"onRemoteConfigPrepared ", "onInitialized ", "onAdShow 2|Energy",
-                           "onReceiveReward 0|1|Energy", "onVideoAdClosed Energy", "onAdShow 1|Back",
-                           "onFullAdClosed Back", "onUpdateAchievement first_merge|0",
+  EXPECT_EQ(Heard(), (List{"onAdShow 2|Energy", "onReceiveReward 0|1|Energy", "onVideoAdClosed Energy",
+                           "onAdShow 1|Back", "onFullAdClosed Back", "onUpdateAchievement first_merge|0",
                            "onUpdateLeaderBoard coins|0"}));
   sdk->GrantsRewards = false;
   Call("showRewardAd", {"Energy", 1});
   EXPECT_EQ(Heard()[1], "onReceiveReward 1|1|Energy");
+}
+
+TEST_F(NativeSdkTest, AnAchievementIsNewOnceAndTheBestScoreStays) {
+  const auto report = [this] {
+    sdk->Games().Earned.Add(this, [this](const std::string& achievement) { Note(achievement); });
+    for (const char* achievement : {"1", "2", "1"}) Call("updateGoogleAchievement", {achievement, 100});
+    for (const int64_t score : {5, 9, 7}) Call("updateGoogleLeaderBoard", {"coins", score});
+  };
+  report();
+  Again();
+  report();
+  EXPECT_EQ(happened, (List{"1", "2"}));
+  EXPECT_TRUE(sdk->Games().HasEarned("2"));
+  EXPECT_FALSE(sdk->Games().HasEarned("3"));
+  EXPECT_EQ(sdk->Games().Scores(), (OrderedMap<std::string, int64_t>{{"coins", 9}}));
 }
 
 TEST_F(NativeSdkTest, ATestDelaysDropsAndFailsAnswers) {

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "base/Format.h"
+#include "device/NativeSdk.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/ContentJson.h"
 #include "engine/assets/Texts.h"
@@ -40,6 +41,8 @@
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/orders/customers/TaskOrderSystem.h"
+#include "game/profile/achievements/AchievementList.h"
+#include "game/profile/achievements/UI_AchievementNotice.h"
 #include "game/profile/ranking/UIPanel_Ranking.h"
 #include "game/profile/topbar/TopPopupData.h"
 #include "game/profile/topbar/TopResourceManager.h"
@@ -58,6 +61,7 @@
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "game/tasks/tip/UIPanel_MainLineTaskTip.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -67,6 +71,8 @@ namespace {
 class LongTextsTest : public TownTest {
  protected:
   LongTextsTest() {
+    // Notices of what has been achieved by all that would lie on the panels.
+    NativeSdk::Get()->Games().Earned.Clear();
     PlayerData::SetPlayerName("WWWWWWWWWWWW");
     GameManager::Instance()->playerData->CurrentExpLevel = 99;
     UISystem::Instance().topResourceManager->SetExperienceValue(false);
@@ -146,6 +152,22 @@ TEST_F(LongTextsTest, TheTownWithAllItsButtonsAndSigns) {
   Read(Screen().Object());
   Read(UISystem::Instance().topResourceManager->Object());
   Read(Town().Object());
+}
+
+TEST_F(LongTextsTest, AchievementsAndScores) {
+  UI_AchievementNotice::Tell("4");
+  Run(1);
+  const Ref<Text> notice = Place("UI_AchievementNotice/Plate/t_Text");
+  for (const AchievementEntry& entry : AchievementList::All()) {
+    notice->SetText(entry.line);
+    InEachLanguage([&notice] {
+      Interface::Arrange();
+      EXPECT_EQ(TextCheck::FindProblem(*notice), "") << Texts::Current().code << ": " << notice->GetText();
+    });
+  }
+  ReadPanel("UIPanel_Achievements");
+  Osprey::KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", 9'999'999);
+  ReadPanel("UIPanel_Scores");
 }
 
 TEST_F(LongTextsTest, EveryLookOfAThing) {

@@ -10,6 +10,7 @@
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/achievements/ArchievementManager.h"
+#include "game/profile/achievements/PhoneGames.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -103,6 +104,7 @@ void GiveMailGift(const MailGifts::Gift& gift) {
 void GameLoader::ConnectFeatures() {
   ConnectPanels();
   ConnectWallet();
+  PhoneGames::Connect();
   *MailGifts::CanGive = CanGiveMailGift;
   *MailGifts::Give = GiveMailGift;
 }

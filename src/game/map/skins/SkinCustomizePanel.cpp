@@ -205,7 +205,7 @@ void SkinCustomizePanel::OnClickConfirm() {
   SetSkin(*skin);
   GameManager::Instance()->SaveData();
   Hide();
-  if (skin->index != before && isFirstFree) GameSocial::Instance()->TryGotFirstEditerAchievement();
+  if (skin->index != before) GameSocial::Instance()->TryGotFirstEditerAchievement();
 }
 
 bool SkinCustomizePanel::Buy(const SkinItem& skin) {

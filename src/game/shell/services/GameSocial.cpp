@@ -11,8 +11,7 @@ namespace {
 
 /// Holds 1 for "no", so that an absent key means "yes".
 constexpr const char* NoAutoLogin = "GameSocial_NoAutoLogin";
-// As the games service knows them.
-constexpr const char* FirstSkinEdit = "first_skin_edit";
+// As the games service knows it.
 constexpr const char* VisitUnlockSkin = "visit_unlock_skin";
 constexpr std::string_view VisitedSkin = "EntranceCouch";
 

@@ -15,6 +15,8 @@ namespace tansy {
 class GameSocial : public SceneSingleton<GameSocial> {
  public:
   using SignedIn = std::function<void(bool success, const std::string& message)>;
+  /// For the first look that the player changes, as the games service knows it.
+  static constexpr const char* FirstSkinEdit = "first_skin_edit";
 
   /// Whether the player was signed in when the game was last left.
   static bool AutoLogin();
@@ -31,7 +33,6 @@ class GameSocial : public SceneSingleton<GameSocial> {
   /// Signs the player in first, if need be.
   void ShowAchievementsUI();
 
-  /// For the first look that the player changes.
   void TryGotFirstEditerAchievement();
   void TryGotVisitUnlockSkinAchievement(std::string_view skinId);
 

@@ -59,12 +59,11 @@ class ScreenShotUtil {
 
 namespace tansy::Osprey::ModuleConfig {
 
-/// What the settings offer. The device has no screens of its own for achievements and rankings, so
-/// their buttons would lead nowhere.
+/// What the settings offer.
 struct Config {
   static inline bool enable_account_manager = true;
-  static inline bool enable_googleAchievement = false;
-  static inline bool enable_googleLeaderboard = false;
+  static inline bool enable_googleAchievement = true;
+  static inline bool enable_googleLeaderboard = true;
   static void Init() {}
 };
 

@@ -1,0 +1,77 @@
+#include "game/profile/achievements/UI_AchievementNotice.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/RunState.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Texts.h"
+#include "engine/core/Scene.h"
+#include "engine/tween/Tween.h"
+#include "game/profile/achievements/AchievementList.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/panels/UISystem.h"
+
+namespace tansy {
+
+COMPONENT(UI_AchievementNotice)
+MEMBERS_OF(UI_AchievementNotice, Plate, Icon, t_Text)
+
+namespace {
+
+constexpr float SecondsToRead = 2.6f;
+constexpr float SecondsToMove = 0.45f;
+constexpr float AboveTheScreen = 500;
+constexpr size_t MostOneByOne = 2;
+
+/// Those that the player has not been told of yet, the oldest first.
+RunState<std::vector<std::string>> Waiting;
+
+}  // namespace
+
+void UI_AchievementNotice::Tell(const std::string& achievement) {
+  Waiting->push_back(achievement);
+  // The one that shows goes on with it.
+  if (!Scene::FindFirst<UI_AchievementNotice>())
+    AssetSystem::Instance().Instantiate("UI_AchievementNotice", UISystem::Instance().topRootTran);
+}
+
+void UI_AchievementNotice::OnBegin() { Start(TellAll()); }
+
+Routine UI_AchievementNotice::TellAll() {
+  while (!Waiting->empty()) {
+    if (!TakeNext()) continue;
+    AudioManager::PlayEffect(&AudioClipSO::Get_Good);
+    Plate->SetLocalPosition({0, AboveTheScreen, 0});
+    Tween::LocalY(Plate, 0, SecondsToMove).Ease(Ease::OutBack);
+    co_await Seconds(SecondsToMove + SecondsToRead);
+    Tween::LocalY(Plate, AboveTheScreen, SecondsToMove).Ease(Ease::InBack);
+    co_await Seconds(SecondsToMove);
+  }
+  Object().Destroy();
+}
+
+bool UI_AchievementNotice::TakeNext() {
+  const std::vector<AchievementEntry> all = AchievementList::All();
+  // A town that comes from another phone brings many at once.
+  if (Waiting->size() > MostOneByOne) {
+    Waiting->clear();
+    const auto earned = std::ranges::count_if(all, &AchievementEntry::isEarned);
+    Show("🏅", Format(Texts::Get("Achievements/Count"), Texts::Get("Obj/AchievementReward/Button"),
+                        Format("{0}/{1}", earned, all.size())));
+    return true;
+  }
+  const std::string next = Waiting->front();
+  Waiting->erase(Waiting->begin());
+  const auto found = std::ranges::find(all, next, &AchievementEntry::id);
+  if (found != all.end()) Show(found->icon, found->line);
+  return found != all.end();
+}
+
+void UI_AchievementNotice::Show(const std::string& icon, const Wording& line) {
+  Icon->SetSprite(Assets::Load<Sprite>(icon));
+  t_Text->SetText(line);
+}
+
+}  // namespace tansy

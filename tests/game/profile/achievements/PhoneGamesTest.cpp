@@ -1,0 +1,60 @@
+#include <algorithm>
+
+#include "engine/ui/Text.h"
+#include "game/profile/achievements/AchievementList.h"
+#include "game/profile/achievements/ArchievementManager.h"
+#include "game/shell/services/GameSocial.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+using Osprey::KestrelSdk;
+
+class PhoneGamesTest : public GameTest {
+ protected:
+  static AchievementEntry Find(const std::string& id) {
+    const std::vector<AchievementEntry> all = AchievementList::All();
+    return *std::ranges::find(all, id, &AchievementEntry::id);
+  }
+  std::string Notice() {
+    Run(1);
+    return Object("UI_AchievementNotice/Plate/t_Text")->Get<Text>()->GetText();
+  }
+};
+
+TEST_F(PhoneGamesTest, WhatIsAchievedIsToldOnceAndStandsInTheList) {
+  ArchievementManager::Instance().TryUpdateGetCoinsArchievement(400);
+  EXPECT_EQ(Find("4").done, 400);
+  EXPECT_FALSE(Find("4").isEarned);
+  ArchievementManager::Instance().TryUpdateGetCoinsArchievement(600);
+  GameSocial::Instance()->TryGotFirstEditerAchievement();
+  EXPECT_EQ(Notice(), "Coins earned: 1000");
+  Run(3);
+  EXPECT_EQ(Notice(), "A new look for something in town");
+  Run(4);
+  EXPECT_TRUE(Eye::FindAll("UI_AchievementNotice").empty());
+  GameSocial::Instance()->TryGotFirstEditerAchievement();
+
+  KestrelSdk::Instance().DisplayArchievements();
+  Run(1);
+  EXPECT_TRUE(Find("4").isEarned);
+  EXPECT_TRUE(Find(GameSocial::FirstSkinEdit).isEarned);
+  EXPECT_EQ(Object("UIPanel_Achievements/t_Earned")->Get<Text>()->GetText(), "2/28");
+}
+
+TEST_F(PhoneGamesTest, ManyAtOnceAreToldInOne) {
+  ArchievementManager::Instance().TryUpdateGetCoinsArchievement(1'000'000);
+  EXPECT_EQ(Notice(), "Achievements: 3/28");
+  Run(3);
+  EXPECT_TRUE(Eye::FindAll("UI_AchievementNotice").empty());
+}
+
+TEST_F(PhoneGamesTest, TheBestScoresAreShown) {
+  KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", 320);
+  KestrelSdk::Instance().DisplayLeaderboards();
+  Run(1);
+  EXPECT_EQ(Object("UIPanel_Scores/t_Score")->Get<Text>()->GetText(), "320");
+}
+
+}  // namespace tansy
