@@ -132,6 +132,7 @@ NativeSdk::NativeSdk()
       store_(folder_ + "/store.db"),
       accounts_(folder_ + "/accounts.json"),
       games_(folder_ + "/games.json"),
+      messages_(Folders::Data() + "/device/in_app_messages.json", folder_ + "/messages.json"),
       remoteConfig_(ReadJson(Folders::Data() + "/device/remote_config.json")) {
   Engine::WriteDown().Add([] {
     NativeStore& store = (*TheSdk)->store_;
@@ -235,6 +236,8 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
 NativeValue NativeSdk::Start(const Arguments&) {
   Send("onRemoteConfigPrepared");
   Send("onInitialized");
+  for (NativeMessages::Outgoing& message : messages_.Collect())
+    Send(std::move(message.method), std::move(message.text));
   return {};
 }
 

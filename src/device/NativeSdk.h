@@ -10,6 +10,7 @@
 #include "device/NativeAccounts.h"
 #include "device/NativeClass.h"
 #include "device/NativeGames.h"
+#include "device/NativeMessages.h"
 #include "device/NativeStore.h"
 
 namespace tansy {
@@ -121,6 +122,7 @@ class NativeSdk : public NativeClass {
   NativeStore store_;
   NativeAccounts accounts_;
   NativeGames games_;
+  NativeMessages messages_;
   Json remoteConfig_;
   std::unordered_set<std::string> watched_;
   std::vector<std::string> noted_;

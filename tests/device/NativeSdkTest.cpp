@@ -27,7 +27,10 @@ class NativeSdkTest : public ContentTest {
       : ContentTest(
             {{"device/remote_config.json",
               R"({"ads": 25, "word": "hi", "frenzy": {"isOpen": true}})"},
-             {"device/functions/rank.json", R"({"rank_list": []})"}}) {
+             {"device/functions/rank.json", R"({"rank_list": []})"},
+             {"device/in_app_messages.json", R"(// By hand.
+[{"id": "a", "title": {"en": "Hello", "de": "Hallo"}, "action": "x://y"}, {"id": "b", "start": 2, "title": "Hi"},
+ {"id": "c", "start": 2, "promote": "https://example.com"}, {"id": "d", "start": "soon"}, "e"])"}}) {
     Begin();
   }
   void Begin() {
@@ -71,6 +74,22 @@ TEST_F(NativeSdkTest, AnswersInOrderAndInTheFormsOfTheSdk) {
   sdk->GrantsRewards = false;
   Call("showRewardAd", {"Energy", 1});
   EXPECT_EQ(Heard()[1], "onReceiveReward 1|1|Energy");
+}
+
+TEST_F(NativeSdkTest, EachMessageOfTheMakersComesOnceWhenItsStartHasCome) {
+  const auto start = [this] {
+    ExpectError("A message in ");
+    Call("onCreate");
+    List heard = Heard();
+    EXPECT_EQ(List(heard.begin(), heard.begin() + 2), (List{"onRemoteConfigPrepared ", "onInitialized "}));
+    return List(heard.begin() + 2, heard.end());
+  };
+  EXPECT_EQ(start(), List{R"(onInAppMessageDisplayed {"id":"a","title":"Hello","action":"x://y"})"});
+  Again();
+  EXPECT_EQ(start(), (List{R"(onInAppMessageDisplayed {"id":"b","title":"Hi"})",
+                           "onGameMessage promote|https://example.com"}));
+  Again();
+  EXPECT_EQ(start(), List());
 }
 
 TEST_F(NativeSdkTest, AnAchievementIsNewOnceAndTheBestScoreStays) {

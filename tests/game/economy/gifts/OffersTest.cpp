@@ -1,6 +1,7 @@
 #include <functional>
 
 #include "engine/core/Clock.h"
+#include "engine/files/Files.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
@@ -207,6 +208,8 @@ TEST_F(OffersTest, NothingIsTakenTwiceOrLostOrGivenForNothing) {
        },
        [](const Offer&) { return 1; }},
   };
+  // What the makers send along with a message would be counted, too.
+  Files::Write(PersistentFolder() + "/device/messages.json", R"({"sent": ["kitchen", "orchard"]})");
   for (const Offer& offer : Offers)
     for (const auto& [trouble, stays, happen, taken] : troubles) {
       SCOPED_TRACE(std::string(offer.name) + ": " + trouble);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Json.h"
+#include "base/Members.h"
+#include "base/OrderedMap.h"
+
+namespace tansy {
+
+/// What the makers have to say to the player. It stands in a file that is written by hand, and each of it is
+/// sent once, at a start of the game.
+class NativeMessages {
+ public:
+  struct Outgoing {
+    std::string method, text;
+  };
+
+  NativeMessages(std::string letters, std::string book)
+      : letters_(std::move(letters)), book_(std::move(book)) {}
+
+  /// What this start brings. A letter with "start" waits for that one, so that nobody is greeted in his first
+  /// minutes.
+  std::vector<Outgoing> Collect();
+
+ private:
+  struct Book {
+    int32_t starts = 0;
+    OrderedSet<std::string> sent;
+    MEMBERS(Book, starts, sent)
+  };
+  static Outgoing Write(const Json& letter);
+
+  std::string letters_, book_;
+};
+
+}  // namespace tansy
