@@ -79,6 +79,14 @@ Json ReadJson(const std::string& path) {
   return text ? ParseJson(*text, path) : Json();
 }
 
+/// What the makers keep on the web lies beside their values here: "device://" leads to it.
+Json ReadRemoteConfig() {
+  const std::string folder = Folders::Data() + "/device/";
+  const std::string text = Files::Read(folder + "remote_config.json").value_or("null");
+  const std::string quoted = Json(folder).Text();
+  return ParseJson(ReplaceAll(text, "device://", quoted.substr(1, quoted.size() - 2)), "remote_config.json");
+}
+
 void ShowInStore(const std::string& package) {
   constexpr std::string_view PackageCharacters =
       "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789._";
@@ -133,7 +141,7 @@ NativeSdk::NativeSdk()
       accounts_(folder_ + "/accounts.json"),
       games_(folder_ + "/games.json"),
       messages_(Folders::Data() + "/device/in_app_messages.json", folder_ + "/messages.json"),
-      remoteConfig_(ReadJson(Folders::Data() + "/device/remote_config.json")) {
+      remoteConfig_(ReadRemoteConfig()) {
   Engine::WriteDown().Add([] {
     NativeStore& store = (*TheSdk)->store_;
     Engine::IsPaused() ? store.Settle() : store.Flush();

@@ -32,6 +32,7 @@ class UIPanel_ExitGameTest : public GameTest {
 };
 
 TEST_F(UIPanel_ExitGameTest, RecommendsOneGameAfterTheOther) {
+  List("");
   Note(Game());
   List(R"({"Android_ID": "a"}, {"Android_ID": "b"}, {"Android_ID": "c"})");
   for (int i = 0; i < 3; ++i) Note(Game());
