@@ -1,6 +1,7 @@
 #include "device/NativeSdk.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "base/Errors.h"
 #include "base/Log.h"
@@ -8,6 +9,7 @@
 #include "base/Utf.h"
 #include "device/NativeNotices.h"
 #include "engine/core/App.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Lifecycle.h"
 #include "engine/core/Scene.h"
@@ -27,6 +29,7 @@ constexpr const char* OwnPackage = "com.tansy.brae";
 constexpr std::string_view StoreAddress = "market://details?id=";
 constexpr std::string_view StorePage = "https://play.google.com/store/apps/details?id=";
 constexpr size_t MostNotes = 400;
+constexpr double SecondsBetweenLooks = 1;
 
 /// Methods that this machine has nothing to do for.
 constexpr std::string_view OnlyNoted[] = {"onStart",
@@ -145,6 +148,7 @@ NativeSdk::NativeSdk()
   Engine::WriteDown().Add([] {
     NativeStore& store = (*TheSdk)->store_;
     Engine::IsPaused() ? store.Settle() : store.Flush();
+    (*TheSdk)->LookAtDocuments();
   });
 }
 
@@ -379,11 +383,20 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   return {};
 }
 
+NativeSdk::FileState NativeSdk::StateOf(const std::string& path) {
+  std::error_code isMissing;
+  const auto written = std::filesystem::last_write_time(path, isMissing);
+  return {path, isMissing ? 0 : static_cast<int64_t>(written.time_since_epoch().count())};
+}
+
 bool NativeSdk::WriteDocument(const std::string& collection, const std::string& path,
                               const std::string& json) {
   Files::MakeFolder(Files::FolderOf(path));
   if (!Files::Write(path, json, DiskWait::No)) return false;
-  if (watched_.contains(collection)) Send("onFirestoreSnapshot", collection + "|" + json);
+  if (const auto watched = watched_.find(collection); watched != watched_.end()) {
+    watched->second = StateOf(path);
+    Send("onFirestoreSnapshot", collection + "|" + json);
+  }
   return true;
 }
 
@@ -411,10 +424,23 @@ NativeValue NativeSdk::UpdateDocument(const Arguments& a) {
 
 NativeValue NativeSdk::WatchDocument(const Arguments& a) {
   const std::string& collection = a.Text(0);
-  watched_.insert(collection);
-  if (const std::optional<std::string> path = DocumentPath(collection))
-    Send("onFirestoreSnapshot", collection + "|" + Files::Read(*path).value_or("{}"));
+  const std::optional<std::string> path = DocumentPath(collection);
+  watched_[collection] = path ? StateOf(*path) : FileState();
+  if (path) Send("onFirestoreSnapshot", collection + "|" + Files::Read(*path).value_or("{}"));
   return {};
+}
+
+void NativeSdk::LookAtDocuments() {
+  if (watched_.empty() || Clock::RealTime() < nextLook_) return;
+  nextLook_ = Clock::RealTime() + SecondsBetweenLooks;
+  for (auto& [collection, known] : watched_) {
+    const std::optional<std::string> path = DocumentPath(collection);
+    const FileState now = path ? StateOf(*path) : FileState();
+    // Another account's document is no change of this one.
+    const bool hasChanged = now.path == known.path && now.written != known.written;
+    known = now;
+    if (hasChanged) Send("onFirestoreSnapshot", collection + "|" + Files::Read(now.path).value_or("{}"));
+  }
 }
 
 NativeValue NativeSdk::RunFunction(const Arguments& a) {

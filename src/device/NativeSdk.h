@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "base/Json.h"
 #include "device/NativeAccounts.h"
@@ -102,6 +101,14 @@ class NativeSdk : public NativeClass {
   /// that can't be one, and for a player who is not signed in.
   std::optional<std::string> DocumentPath(const std::string& collection,
                                           const std::string& document = "") const;
+  /// A file, and when it was last written.
+  struct FileState {
+    std::string path;
+    int64_t written = 0;
+  };
+  static FileState StateOf(const std::string& path);
+  /// Tells of watched documents that somebody else has changed.
+  void LookAtDocuments();
   bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 
   NativeValue PlanNotice(const Arguments& a);
@@ -124,7 +131,9 @@ class NativeSdk : public NativeClass {
   NativeGames games_;
   NativeMessages messages_;
   Json remoteConfig_;
-  std::unordered_set<std::string> watched_;
+  /// By collection, as the game knows them.
+  std::unordered_map<std::string, FileState> watched_;
+  double nextLook_ = 0;
   std::vector<std::string> noted_;
 };
 

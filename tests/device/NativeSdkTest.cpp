@@ -1,3 +1,6 @@
+#include <chrono>
+#include <filesystem>
+
 #include "base/Json.h"
 #include "base/Log.h"
 #include "device/NativeSdk.h"
@@ -241,6 +244,28 @@ TEST_F(NativeSdkTest, DocumentsBelongToTheAccountAndAreWatched) {
   const std::string second = Text("getFirebaseUserId");
   EXPECT_EQ(Heard(), (List{"onFirestoreReadData messages|" + updated, "onFirestoreReadFail messages|{}",
                            "onFirestoreConnected " + second, "onFirestoreReadData messages|{}"}));
+}
+
+TEST_F(NativeSdkTest, AWatchedDocumentThatSomebodyChangesIsToldOfOnce) {
+  Call("setFirestore", {"messages", "{}"});
+  Call("setFirestore", {"other", "{}"});
+  Call("snapshotFirestore", {"messages"});
+  Heard();
+  const std::string folder = PersistentFolder() + "/device/documents/players/" + Text("getFirebaseUserId");
+  const auto edit = [&](const char* document, const char* text) {
+    const std::string path = folder + "/" + document + ".json";
+    tansy::Files::Write(path, text);
+    // Later than the game's own, whatever the disk's clock can tell apart.
+    std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(5));
+  };
+  edit("messages", R"({"a": 1})");
+  edit("other", R"({"a": 1})");
+  Run(3);
+  EXPECT_EQ(std::exchange(hearing->heard, {}), List{R"(onFirestoreSnapshot messages|{"a": 1})"});
+  Call("setFirestore", {"messages", R"({"a": 2})"});
+  Run(3);
+  EXPECT_EQ(hearing->heard,
+            (List{R"(onFirestoreSnapshot messages|{"a": 2})", "onFirestoreSetSuccess messages"}));
 }
 
 TEST_F(NativeSdkTest, SharedDocumentsAndFunctionsAreReadFromFiles) {
