@@ -11,6 +11,7 @@
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/notices/PushNotificationSystem.h"
+#include "game/profile/settings/AppPages.h"
 #include "game/profile/settings/UIPanel_Setting.h"
 #include "game/shell/FPSHelper.h"
 #include "game/shell/names/Consts.h"
@@ -143,12 +144,14 @@ void GameManager::SetSceneTimeStatus(int value) {
 }
 
 void GameManager::CheckHelpEngagement() {
+  if (AppPages::SupportAnswers.empty()) return;
+  *Osprey::SDKHelper::ServiceAddress = AppPages::SupportAnswers;
   CustomJSONObject player = CustomJSONObject::CreateDict();
   player.Add("level", "0");
   player.Add("gems", std::to_string(Currencies::Gems()));
   player.Add("coins", std::to_string(Currencies::Coins()));
   const Ref<GameManager> self = this;
-  Osprey::SDKHelper::HelpEngagement(*SupportKey, FirebaseSystem::Instance().FirebaseID(),
+  Osprey::SDKHelper::HelpEngagement(AppPages::SupportKey, FirebaseSystem::Instance().FirebaseID(),
                                     CustomJSON::Serialize(player, false),
                                     [self](bool success, bool hasNewMessage, const std::string&) {
                                       if (self) self->TakeSupportAnswer(success, hasNewMessage);

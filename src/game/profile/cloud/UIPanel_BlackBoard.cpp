@@ -5,6 +5,7 @@
 #include "game/profile/account/Support.h"
 #include "game/profile/cloud/Black_Board.h"
 #include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
 
 namespace tansy {
 
@@ -20,6 +21,9 @@ Routine UIPanel_BlackBoard::OnShowUI() {
   t_Support->SetText(Texts::Get("Obj/Main/Tasks/ButtonText3"));
   t_Title->SetText(Texts::Get("Obj/Other/Text5"));
   t_Desc->SetText(Texts::Get("Obj/Other/Text6"));
+  // Without a form there is nothing that the button could lead to.
+  btn_Support->Object().SetActive(!Black_Board::Instance().IsBlockAccount_All ||
+                                  !Osprey::KestrelSdk_Android::SupportAddress.empty());
   co_await UIPanelBase::OnShowUI();
 }
 

@@ -198,8 +198,6 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   /// Asks the support whether it has answered.
   void CheckHelpEngagement();
-  /// The game's key at the support service; empty until one is set.
-  static inline RunState<std::string> SupportKey;
 
   void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) override;
   void OnFPSEventRecordFinish(const std::string& /*eventType*/) {}

@@ -18,7 +18,7 @@ constexpr int GapAfterBackAd = 2000, GapAfterOtherAds = 60'000;
 
 }  // namespace
 
-std::string KestrelSdk_Android::SupportAddress = "https://example.com/support";
+std::string KestrelSdk_Android::SupportAddress;
 
 double KestrelSdk::GetCurrentTimeInMills() {
   return static_cast<double>(Clock::Now().Ticks() - DateTime(1970, 1, 1).Ticks()) /
@@ -95,6 +95,7 @@ void KestrelSdk_Android::HideProgressBar() {
 }
 
 void KestrelSdk_Android::HelpEngagement(Text, Text) {
+  if (SupportAddress.empty()) return;
   try {
     DisplayUrl("Contact Us", SupportAddress);
   } catch (const std::exception&) {

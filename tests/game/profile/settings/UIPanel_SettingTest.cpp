@@ -1,20 +1,25 @@
 #include "base/Utf.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Image.h"
+#include "engine/web/Web.h"
 #include "game/board/player/PlayerData.h"
 #include "game/map/TownTest.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/player/UIPanel_ChangeHead.h"
 #include "game/profile/player/UIPanel_ChangeName.h"
+#include "game/profile/settings/AppPages.h"
 #include "game/profile/settings/UIPanel_ChooseLanguage.h"
 #include "game/profile/settings/UIPanel_Setting.h"
 #include "game/shell/services/LanguageManager.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 
 namespace tansy {
 namespace {
+
+using Osprey::KestrelSdk_Android;
 
 class UIPanel_SettingTest : public TownTest {
  protected:
@@ -39,6 +44,23 @@ TEST_F(UIPanel_SettingTest, SwitchesStayAsTheyWereLeft) {
   const auto panel = OpenSettings();
   EXPECT_FALSE(panel->toggle_Sounds->IsOn() || panel->toggle_Music->IsOn());
   EXPECT_TRUE(panel->toggle_Haptic->IsOn());
+}
+
+TEST_F(UIPanel_SettingTest, TheSupportShowsWhereItHasAnAddressAndTellsOfItsAnswer) {
+  EXPECT_FALSE(OpenSettings()->btn_Help->Object().ActiveInScene());
+  UISystem::Instance().ExitUI();
+  Run(1);
+  KestrelSdk_Android::SupportAddress = "https://example.com/support";
+  AppPages::SupportAnswers = "https://example.com/answers";
+  AppPages::SupportKey = "0123456789abcdef01234567";
+  Web::AnswerWith([](const WebCall&) -> std::optional<WebAnswer> {
+    return WebAnswer{
+        .body = R"({"result": "ok", "response": {"success": true, "hasnew": true, "content": "Hi"}})"};
+  });
+  GameManager::Instance()->CheckHelpEngagement();
+  Run(70);
+  EXPECT_TRUE(OpenSettings()->helpRedPoint->ActiveInScene());
+  KestrelSdk_Android::SupportAddress = AppPages::SupportAnswers = AppPages::SupportKey = "";
 }
 
 TEST_F(UIPanel_SettingTest, TwoQuickTapsDoNoMoreThanOne) {

@@ -67,6 +67,7 @@ class KestrelSdkTest : public EngineTest {
 // --- Operations --------------------------------------------------------------------
 
 TEST_F(KestrelSdkTest, EachOperationIsItsNativeCall) {
+  KestrelSdk_Android::SupportAddress = "https://support.example.com";
   using S = KestrelSdkBase;
   const struct {
     std::function<void(S&)> call;
@@ -135,7 +136,7 @@ TEST_F(KestrelSdkTest, EachOperationIsItsNativeCall) {
       {[](S& s) { s.UpdateArchievement("a", 2); }, "updateGoogleAchievement 'a' 2"},
       {[](S& s) { s.UpdateLeaderboard("b", 2); }, "updateGoogleLeaderBoard 'b' 2L"},
       {[](S& s) { s.TrackRetentionStep(2, "n"); }, "trackRetentionStep 2 'n'"},
-      {[](S& s) { s.HelpEngagement("u", "{}"); }, "displayUrl 'Contact Us' 'https://example.com/support'"},
+      {[](S& s) { s.HelpEngagement("u", "{}"); }, "displayUrl 'Contact Us' 'https://support.example.com'"},
       {[](S& s) { s.TrackEngagement(2); }, "trackEngagement 2L"},
       {[](S& s) { s.GetFirebaseUserId(); }, "getFirebaseUserId"},
       {[](S& s) { s.SignInWithApple(); }, ""},
@@ -164,6 +165,7 @@ TEST_F(KestrelSdkTest, EachOperationIsItsNativeCall) {
     call(bridge);
     EXPECT_EQ(bridge.sent, *sent ? std::vector<std::string>{sent} : std::vector<std::string>());
   }
+  KestrelSdk_Android::SupportAddress.clear();
 }
 
 TEST_F(KestrelSdkTest, ArgumentsReachTheDeviceAsTheyAre) {
