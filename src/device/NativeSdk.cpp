@@ -145,6 +145,7 @@ NativeSdk::NativeSdk()
       games_(folder_ + "/games.json"),
       messages_(Folders::Data() + "/device/in_app_messages.json", folder_ + "/messages.json"),
       remoteConfig_(ReadRemoteConfig()) {
+  if (const Json* const segment = remoteConfig_.Find("product_segment")) Segment = segment->ToText();
   Engine::WriteDown().Add([] {
     NativeStore& store = (*TheSdk)->store_;
     Engine::IsPaused() ? store.Settle() : store.Flush();

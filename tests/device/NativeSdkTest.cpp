@@ -29,7 +29,7 @@ class NativeSdkTest : public ContentTest {
   NativeSdkTest()
       : ContentTest(
             {{"device/remote_config.json",
-              R"({"ads": 25, "word": "hi", "frenzy": {"isOpen": true}, "at": "device://a"})"},
+              R"({"ads": 25, "word": "hi", "frenzy": {"isOpen": true}, "product_segment": "calm", "at": "device://a"})"},
              {"device/functions/rank.json", R"({"rank_list": []})"},
              {"device/in_app_messages.json", R"(// By hand.
 [{"id": "a", "title": {"en": "Hello", "de": "Hallo"}, "action": "x://y"}, {"id": "b", "start": 2, "title": "Hi"},
@@ -133,7 +133,7 @@ TEST_F(NativeSdkTest, RemoteValuesComeFromTheContentFolder) {
   EXPECT_EQ(Text("getRemoteConfigString", {"frenzy"}), R"({"isOpen":true})");
   EXPECT_EQ(Text("getRemoteConfigString", {"nothing"}), "");
   EXPECT_EQ(Text("getRemoteConfigString", {"at"}), Engine::Options().contentFolder + "/device/a");
-  EXPECT_EQ(Text("getProductSegment"), "default");
+  EXPECT_EQ(Text("getProductSegment"), "calm");
   EXPECT_EQ(Text("getConfig", {3}), "_");
 }
 
