@@ -4,6 +4,7 @@
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -28,7 +29,9 @@ void UI_NewDailyTask::RefreshredPoint(bool show) {
 }
 
 void UI_NewDailyTask::RefreshLeftTime() {
-  t_LeftTime->SetText(NewDailyTaskSystem::Instance().GetDailyTaskLeftTime());
+  // The card has no room for more; the panel behind it tells the rest.
+  t_LeftTime->SetText(MyTimer::ReturnLargestUnit(NewDailyTaskSystem::Instance().activeDailyEndTime -
+                                                 Osprey::Timer::TimerSystem::ServerUtcNow()));
 }
 
 void UI_NewDailyTask::RefreshItem() {

@@ -16,6 +16,8 @@ DERIVED_MEMBERS_OF(UIPanel_ChangeName, UIPanelBase, text_Title, inputPlayerName,
 namespace {
 
 constexpr size_t LongestName = 12, CutTo = 11;
+/// A family of four in all colours; more marks on a letter are no writing.
+constexpr size_t LongestCharacter = 32;
 
 /// Its first characters, whole even where one consists of several: an emoji in half is another one.
 std::string Shortened(const std::string& name) {
@@ -49,7 +51,7 @@ void UIPanel_ChangeName::OKBtnClock() {
   // Keyboards for Chinese and Japanese write a wide blank, which would make a name that nobody sees.
   std::string name(Trim(ReplaceAll(inputPlayerName->GetText(), "\u3000", " ")));
   if (Utf16Length(name) > LongestName) name = Shortened(name);
-  if (CanBeSeen(name)) {
+  if (CanBeSeen(name) && Utf16Length(name) <= LongestCharacter) {
     PlayerData::SetPlayerName(name);
     Ref<UIPanel_Setting> settings;
     if (UISystem::Instance().TryGetUI(Consts::UIPanel_Setting, settings)) settings->ChangePlayerName(name);

@@ -134,6 +134,9 @@ TEST_F(UIPanel_SettingTest, NamesHaveUpToTwelveCharacters) {
   EXPECT_EQ(enter("タンジー・ブレーの町長"), "タンジー・ブレーの町長") << "not bytes";
   for (const char* unseen : {" ", "\u3000", "\u00A0", "\u200B\u2060", "\u3164", "\u2800"})
     EXPECT_EQ(enter(unseen), "タンジー・ブレーの町長") << "nobody would see it";
+  std::string marks = "a";
+  for (int i = 0; i < 500; ++i) marks += "\u0301";
+  EXPECT_EQ(enter(marks), "タンジー・ブレーの町長") << "one letter, with accents up to the sky";
   EXPECT_EQ(Object("NameWall/T_Name/Name")->Get<Text>()->GetText(), "タンジー・ブレーの町長");
 }
 
