@@ -18,6 +18,7 @@
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/TalkConfig.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
 
 namespace tansy {
@@ -122,9 +123,12 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
 
 void MapCharactorObject::Talk(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // A hop is over before its words are read: they go along on his way.
-  if (IsPuase() || speaksFor_ > 0 || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)))
+  // The guide has the word while she leads the player.
+  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) ||
+      UI_TutorManager::IsTutoring())
     return;
+  // A hop is over before its words are read: they go along on his way.
+  if (speaksFor_ > 0) return;
   CloseBubbleAction();
   const Ref<SpeechBubble> bubble =
       headRoot ? BubbleExtension::GetBubble<SpeechBubble>(headRoot, true) : Ref<SpeechBubble>();
