@@ -1,10 +1,9 @@
-#include "device/NativeNotices.h"
-
 #include <cstdlib>
 #include <filesystem>
 #include <gmock/gmock.h>
 
 #include "base/Utf.h"
+#include "device/NativeNotices.h"
 #include "engine/files/Files.h"
 #include "support/EngineTest.h"
 

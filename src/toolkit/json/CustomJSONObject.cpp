@@ -295,7 +295,8 @@ T CustomJSONObject::ToInteger() const {
 }
 
 void CustomJSONObject::NeedInteger(uint64_t value) {
-  if (!std::in_range<int64_t>(value)) throw RangeError(std::to_string(value) + " is too large for a document.");
+  if (!std::in_range<int64_t>(value))
+    throw RangeError(std::to_string(value) + " is too large for a document.");
 }
 
 int64_t CustomJSONObject::l() const { return ToInteger<int64_t>(); }

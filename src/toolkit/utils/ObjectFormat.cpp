@@ -407,7 +407,9 @@ class ObjectFormat::Reader {
   std::map<int32_t, std::string> texts_;
 };
 
-std::string ObjectFormat::WriteJson(const Json& object, const Type& type) { return Writer::Write(object, type); }
+std::string ObjectFormat::WriteJson(const Json& object, const Type& type) {
+  return Writer::Write(object, type);
+}
 
 std::optional<Json> ObjectFormat::ReadJson(std::string_view bytes, const Type& type) {
   try {

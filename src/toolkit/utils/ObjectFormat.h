@@ -11,8 +11,8 @@
 namespace tansy {
 
 /// The bytes of object files: a stream of records as MS-NRBF describes it. They hold a text, a record with
-/// MEMBERS, or a list of such records. The file names its type, and is refused for any other than the one that
-/// is asked for, since its bytes may come from anywhere.
+/// MEMBERS, or a list of such records. The file names its type, and is refused for any other than the one
+/// that is asked for, since its bytes may come from anywhere.
 class ObjectFormat {
  public:
   template <class T>

@@ -116,7 +116,8 @@ TEST_F(ShippedTextsTest, FrenchPutsABlankBeforeItsMarks) {
       // "{0:00}" says how a number is written.
       if (text[i] == '{') i = std::min(text.find('}', i), text.size() - 1);
       const char32_t letter = NextCharacter(text, i);
-      const bool wasMark = std::exchange(isMark, std::u32string_view(U":;!?»").find(letter) != std::string::npos);
+      const bool wasMark =
+          std::exchange(isMark, std::u32string_view(U":;!?»").find(letter) != std::string::npos);
       const bool isApart = before == ' ' || before == 0xA0 || before == 0x202F;
       EXPECT_TRUE(!isMark || wasMark || isApart) << where << ": " << text;
       before = letter;

@@ -107,7 +107,8 @@ TEST_F(MapPartsTest, AHouseComesTogetherPartByPart) {
 }
 
 TEST_F(MapPartsTest, WhatPlaysOncePlaysAgainWhenItIsTold) {
-  At("Flag")->Get<SkeletalAnim>()->Completed.Add(this, [this](const AnimationEntry& played) { Note(played.name); });
+  At("Flag")->Get<SkeletalAnim>()->Completed.Add(this,
+                                                 [this](const AnimationEntry& played) { Note(played.name); });
   Run(1);
   At("Flag")->Get<MapSkinObject>()->Replay();
   Run(1);

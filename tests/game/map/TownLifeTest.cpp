@@ -132,8 +132,8 @@ TEST_F(TownLifeTest, APointThatWouldPullPeopleAwayIsTold) {
   both.sActions_Inactive = alone.sActions_Inactive = {"Look"};
   MapPointConfig::Current().items.Fill("MapPointConfig", {both, alone}, &MapPointItem::id);
   const Ref<SceneObject> area = Scene::Create("Area"), points = Scene::Create("Points", area->GetNode());
-  for (const auto& [id, people] :
-       {std::pair("Both", std::vector<std::string>{"C1", "C2"}), std::pair("Alone", std::vector<std::string>{"C1"})}) {
+  for (const auto& [id, people] : {std::pair("Both", std::vector<std::string>{"C1", "C2"}),
+                                   std::pair("Alone", std::vector<std::string>{"C1"})}) {
     const Ref<MapPoint> point = Scene::Create(id, points->GetNode())->Add<MapPoint>();
     point->id = id;
     point->charactorIds = people;

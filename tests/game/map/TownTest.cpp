@@ -392,8 +392,8 @@ std::string ThingAt(Vec2 place) {
     const Vec2 at(thing->GetNode().ToLocal(Vec3(place, 0))), size = box->Size();
     const auto ellipse = round.find(id);
     const bool isIn = ellipse != round.end() ? glm::length(at / ellipse->second) < 1
-                                          : std::abs(at.x) < size.x / 2 - 0.05f && at.y > -0.05f &&
-                                                at.y < std::min(size.y, size.x / 2);
+                                             : std::abs(at.x) < size.x / 2 - 0.05f && at.y > -0.05f &&
+                                                   at.y < std::min(size.y, size.x / 2);
     if (isIn) return id;
   }
   return "";

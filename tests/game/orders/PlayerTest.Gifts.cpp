@@ -87,8 +87,8 @@ bool PlayerTest::ClaimAGoal() {
 bool PlayerTest::HasGoal(dailyTaskType kind) {
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   return goals.IsDailyTaskOpen && std::ranges::any_of(goals.GetShowDailyTask(), [&](const auto& goal) {
-           return goal->objectiveType == kind && goals.GetDailyTaskState(goal->goalID) ==
-                                                     NewDailyTaskSystem::DailyTaskState::InProgress;
+           return goal->objectiveType == kind &&
+                  goals.GetDailyTaskState(goal->goalID) == NewDailyTaskSystem::DailyTaskState::InProgress;
          });
 }
 

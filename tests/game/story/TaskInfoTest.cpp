@@ -97,7 +97,8 @@ TEST_F(TaskInfoTest, StarsOfTasksThatWereTakenBackAreTold) {
   TaskUpdateShow::MergeData(nullptr, {user->GetTaskInfo("Gate")});
   const Ref<SceneObject> object = Scene::Create("Popup");
   const Ref<TaskUpdateShow> popup = object->Add<TaskUpdateShow>();
-  for (Ref<Text>* text : {&popup->contentReduce, &popup->contentAdd, &popup->contentModify, &popup->text_starNum})
+  for (Ref<Text>* text :
+       {&popup->contentReduce, &popup->contentAdd, &popup->contentModify, &popup->text_starNum})
     *text = Scene::Create("Text", object->GetNode())->Add<Text>();
   Frame();
   EXPECT_EQ(popup->text_starNum->GetText(), "X3");

@@ -173,8 +173,8 @@ void MapCharactorObject::RefixWalkAnim() {
   if (!item || (!item->runAnim.empty() && item->runAnim == _currMoveAnim)) return;
   const Vec3 velocity = agent_->Velocity();
   // The whole hill rises; only its stairs are climbed.
-  const bool isSteep = DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom &&
-                       WalkMesh::IsStairs(GetNode().Position());
+  const bool isSteep =
+      DegreesBetween(velocity, GetNode().Forward()) >= SteepFrom && WalkMesh::IsStairs(GetNode().Position());
   const std::string& animation =
       isSteep && velocity.y < 0 && !item->DecenStairsAnim.empty()   ? item->DecenStairsAnim
       : isSteep && velocity.y > 0 && !item->ClimbStairsAnim.empty() ? item->ClimbStairsAnim

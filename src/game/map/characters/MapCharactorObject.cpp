@@ -46,7 +46,8 @@ void MapCharactorObject::OnCreate() {
 }
 
 void MapCharactorObject::SetWaterEffectVisiable(bool visible) {
-  if (_waterEffect && _waterEffect->Object().ActiveSelf() != visible) _waterEffect->Object().SetActive(visible);
+  if (_waterEffect && _waterEffect->Object().ActiveSelf() != visible)
+    _waterEffect->Object().SetActive(visible);
 }
 
 void MapCharactorObject::SetWaterEffectHeight(float height) {

@@ -115,7 +115,8 @@ void MapEnviromentObject::RecoverSkin() {
   const auto item = MapObjectItem();
   const bool isKnown = index < 0 || !item || GetSkin(index) ||
                        AssetSystem::Instance().ContainsKey(item->FinishedSkinPath(index));
-  const auto looks = isKnown ? std::vector<SkinConfig::ItemRef>() : SkinConfig::Current().GetItems(item->skinId);
+  const auto looks =
+      isKnown ? std::vector<SkinConfig::ItemRef>() : SkinConfig::Current().GetItems(item->skinId);
   ShowSkin(looks.empty() ? index : looks.front()->index);
 }
 

@@ -140,7 +140,8 @@ void MapManager::ShowWhereItGoesOn() {
     // No card and no column of buttons may lie over it. These are their measures and half a star.
     constexpr float aside = 180 + 105, above = 270 + 115, below = 340 + 115;
     const Vec2 room = Vec2(Screen::CanvasWidth, Screen::CanvasHeight()) / 2.0f;
-    place = glm::clamp(place, star - (room - Vec2(aside, above)) * unit, star + (room - Vec2(aside, below)) * unit);
+    place = glm::clamp(place, star - (room - Vec2(aside, above)) * unit,
+                       star + (room - Vec2(aside, below)) * unit);
   }
   mapCamera_->ViewPosition(Vec3(place, 11.5f), -1);
 }

@@ -130,7 +130,8 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
   // What lies over the town would hide the way there.
   const bool isLed = PanelShieldInput && PanelShieldInput->ActiveSelf();
   const bool isSeen = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
-                      !UI_TutorManager::IsTutoring() && !isLed && !GameManager::Instance()->AreRewardsFlying();
+                      !UI_TutorManager::IsTutoring() && !isLed &&
+                      !GameManager::Instance()->AreRewardsFlying();
   if (!isSeen) return CheckNewAreaLater(0.2f);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
   CameraMoveToLocalPoint(area->view, 1, area->id);

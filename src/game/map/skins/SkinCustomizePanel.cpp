@@ -76,7 +76,8 @@ void SkinCustomizePanel::Bind(const std::string& skinId) {
   _skinStatus = user->GetSkinStatus(skinId);
   // What belongs to no group can be had for coins; a group gives three in each run.
   const SkinConfig& table = SkinConfig::Current();
-  _skinItems = table.GetGroupIdBySkinId(skinId).empty() ? table.GetItems(skinId) : user->GetUnlockSkins(skinId);
+  _skinItems =
+      table.GetGroupIdBySkinId(skinId).empty() ? table.GetItems(skinId) : user->GetUnlockSkins(skinId);
   _index = 0;
   _isClosing = false;
 }

@@ -175,8 +175,7 @@ void TaskOrderSystem::AddMissingOrders(const MergeLevelDefinition& level) {
     const auto open = std::ranges::count(currentList, type, &TaskOrder::orderType);
     return std::max(wanted - static_cast<int32_t>(open), 0);
   };
-  int32_t coinOrders =
-      missing(TaskOrderType::TaskCoins, level.coin_num_difficults, level.order_coin_num);
+  int32_t coinOrders = missing(TaskOrderType::TaskCoins, level.coin_num_difficults, level.order_coin_num);
   int32_t toolOrders = missing(TaskOrderType::Items, level.tool_num_difficults, level.order_tool_num);
   if (level.coin_num_difficults.empty()) return MakeUpOrders(coinOrders, toolOrders);
 

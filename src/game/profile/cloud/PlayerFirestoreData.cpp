@@ -202,9 +202,8 @@ const Part Parts[] = {
     {"ReceiveDailyEnergyTime", [] { return Json(PlayerData::BuyDailyEnergyTime().GeneralText()); }},
     {.key = "battlePass",
      .build = [] { return BattlePassSystem::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& pass, const Json&) {
-       BattlePassSystem::Instance().SetSaveDataFromFirestore(pass);
-     },
+     .restore = [](const Json& pass,
+                   const Json&) { BattlePassSystem::Instance().SetSaveDataFromFirestore(pass); },
      .takesWhatItCan = true},
     {"shopSystem", Nothing,
      [](const Json& shelves, const Json&) {
@@ -221,9 +220,8 @@ const Part Parts[] = {
      }},
     {.key = "collectSystem",
      .build = [] { return CollectionsSceneSystem::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& rewards, const Json&) {
-       CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(rewards);
-     },
+     .restore = [](const Json& rewards,
+                   const Json&) { CollectionsSceneSystem::Instance().SetSaveDataFromFirestore(rewards); },
      .isNoneWhenMissing = true},
     {"themeTaskManager", [] { return Json(ThemeTaskManager::Current().GetSaveDataToFirestore()); },
      [](const Json& theme, const Json&) {
@@ -268,21 +266,17 @@ const Part Parts[] = {
      }},
     {.key = "piggyBank",
      .build = [] { return PiggyBankManager::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& bank, const Json&) {
-       PiggyBankManager::Instance().SetSaveDataFromFirestore(bank);
-     },
+     .restore = [](const Json& bank,
+                   const Json&) { PiggyBankManager::Instance().SetSaveDataFromFirestore(bank); },
      .takesWhatItCan = true},
     {.key = "bingo",
      .build = [] { return ChessboardManager::Instance().GetSaveDataToFirestore(); },
-     .restore = [](const Json& card, const Json&) {
-       ChessboardManager::Instance().SetSaveDataFromFirestore(card);
-     },
+     .restore = [](const Json& card,
+                   const Json&) { ChessboardManager::Instance().SetSaveDataFromFirestore(card); },
      .takesWhatItCan = true},
     {.key = "mailGifts",
      .build = [] { return Json(MailGifts::GetSaveDataToFirestore()); },
-     .restore = [](const Json& gifts, const Json&) {
-       MailGifts::SetSaveDataFromFirestore(gifts.ToText());
-     },
+     .restore = [](const Json& gifts, const Json&) { MailGifts::SetSaveDataFromFirestore(gifts.ToText()); },
      .isNoneWhenMissing = true},
     {.key = "eggHuntDay",
      .build = [] { return Json(EggHunt::Day()); },
@@ -292,14 +286,31 @@ const Part Parts[] = {
 
 /// Some systems build on others, so these come first, in this order. All the rest follows in the order of
 /// the document.
-constexpr const char* RestoredFirst[] = {
-    "Experience",       "firstBuyEnergy",  "localid",             "playerName",
-    "profile",          "currencies",      "language",            "totalMapDataDict",
-    "storeDic",         "giftPackage",     "battlePass",          "themeTaskManager",
-    "shopSystem",       "archievement",    "pushPackage",         "signSystem",
-    "collectSystem",    "bookUnlockState", "taskOrder",           "rewardItemDic",
-    "collectCard",      "dressDataDict",   "dressDataActiveDict", "areaInfo",
-    "newDailyTaskData2"};
+constexpr const char* RestoredFirst[] = {"Experience",
+                                         "firstBuyEnergy",
+                                         "localid",
+                                         "playerName",
+                                         "profile",
+                                         "currencies",
+                                         "language",
+                                         "totalMapDataDict",
+                                         "storeDic",
+                                         "giftPackage",
+                                         "battlePass",
+                                         "themeTaskManager",
+                                         "shopSystem",
+                                         "archievement",
+                                         "pushPackage",
+                                         "signSystem",
+                                         "collectSystem",
+                                         "bookUnlockState",
+                                         "taskOrder",
+                                         "rewardItemDic",
+                                         "collectCard",
+                                         "dressDataDict",
+                                         "dressDataActiveDict",
+                                         "areaInfo",
+                                         "newDailyTaskData2"};
 
 Json Value(const Part& part) {
   if (part.build) return part.build();

@@ -22,7 +22,8 @@ constexpr size_t LongestCharacter = 32;
 /// Its first characters, whole even where one consists of several: an emoji in half is another one.
 std::string Shortened(const std::string& name) {
   size_t end = EndOfCharacter(name, 0);
-  for (size_t next = end; next < name.size() && Utf16Length(std::string_view(name).substr(0, next)) <= CutTo;) {
+  for (size_t next = end;
+       next < name.size() && Utf16Length(std::string_view(name).substr(0, next)) <= CutTo;) {
     end = next;
     next = EndOfCharacter(name, next);
   }

@@ -148,9 +148,11 @@ void BubbleBase::UpdateBackgroundImagePosition() {
   if (const Ref<Rect> canvas = BubbleExtension::CanvasRect(); canvas && (_usePadding || isUnderButtons)) {
     const Margins& free = isUnderButtons ? UnderButtons : OpenPicture;
     const Vec2 size = _backgroundImageRectTransform->Size(), room = canvas->Size() - size;
-    wanted = {Within(wanted.x, free.side, room.x - free.side), Within(wanted.y, free.bottom, room.y - free.top)};
+    wanted = {Within(wanted.x, free.side, room.x - free.side),
+              Within(wanted.y, free.bottom, room.y - free.top)};
     const float corner = std::min(FromCorner, size.x / 2);
-    wanted.x = Within(Within(wanted.x, own.x + corner - size.x, own.x - corner), free.edge, room.x - free.edge);
+    wanted.x =
+        Within(Within(wanted.x, own.x + corner - size.x, own.x - corner), free.edge, room.x - free.edge);
     // Without room above him his words hang at his feet, not before his face.
     if (wanted.y < TargetScreenPosition().y)
       wanted.y = std::min(wanted.y, TargetScreenPosition(Height).y - size.y);

@@ -64,7 +64,8 @@ void CharacterInfoUserModel::CorrectFunFacts() {
   for (auto& [id, character] : unlockedCharacters) {
     std::erase_if(character.unlockedFunFacts, [&, &owner = id](const std::string& fact) {
       const auto row = CharacterInfoConfig::Current().funfacts.Get(fact);
-      const bool isWrong = row && row->characterId != owner && std::ranges::count(r20FixedErrorData, fact) > 0;
+      const bool isWrong =
+          row && row->characterId != owner && std::ranges::count(r20FixedErrorData, fact) > 0;
       if (isWrong) moved.insert(fact);
       return isWrong;
     });

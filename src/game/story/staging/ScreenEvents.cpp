@@ -119,7 +119,6 @@ void WaitingForOperationEvent::CheckTouches() {
   }
 }
 
-
 // --- Tutorials ----------------------------------------------------------------------------
 
 void TutorialEvent::OnCreate() {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "engine/ui/controls/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
 #include "game/story/tasks/TaskInfo.h"
 
 namespace tansy {

@@ -4,7 +4,8 @@
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 
-namespace tansy::Osprey::inline GameMessage {
+namespace tansy::Osprey {
+inline namespace GameMessage {
 
 void GameMessageUtil::Init() {
   if (!std::exchange(*hasAddListener, true))
@@ -21,4 +22,5 @@ void GameMessageUtil::OnGameMessage(const std::string& message) {
   if (message.substr(0, mark) == "promote" && isOpenable) KestrelSdk::Instance().OpenUrl(data);
 }
 
-}  // namespace tansy::Osprey::inline GameMessage
+}  // namespace GameMessage
+}  // namespace tansy::Osprey

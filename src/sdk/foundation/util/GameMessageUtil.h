@@ -4,7 +4,8 @@
 
 #include "base/RunState.h"
 
-namespace tansy::Osprey::inline GameMessage {
+namespace tansy::Osprey {
+inline namespace GameMessage {
 
 /// Obeys the messages by which the makers reach the running game.
 class GameMessageUtil {
@@ -17,4 +18,5 @@ class GameMessageUtil {
   static inline RunState<bool> hasAddListener;
 };
 
-}  // namespace tansy::Osprey::inline GameMessage
+}  // namespace GameMessage
+}  // namespace tansy::Osprey

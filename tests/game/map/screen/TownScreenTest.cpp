@@ -55,7 +55,8 @@ TEST_F(TownScreenTest, TheTownShowsWhereItGoesOn) {
 TEST_F(TownScreenTest, NoMarkSticksOutFromUnderAButton) {
   const auto lead = [this](const char* button, const Ref<SceneObject>& mark) {
     const Ref<Camera> eye = View().GetCamera();
-    const Vec3 from = mark->GetNode().ToWorld({0, 0.7f, 0}), to = eye->ScreenToWorld(MiddleOf(*Object(button)), 0);
+    const Vec3 from = mark->GetNode().ToWorld({0, 0.7f, 0}),
+               to = eye->ScreenToWorld(MiddleOf(*Object(button)), 0);
     View().ViewPosition(eye->GetNode().Position() + Vec3(Vec2(from - to), 0), 0);
     Run(0.2f);
   };

@@ -120,7 +120,8 @@ TEST_F(BubblesTest, ANoteIsAsWideAsItsWordsUntilTheyBreak) {
   const Vec2 small = background->Size();
   EXPECT_GT(small.x, words->PreferredWidth());
   EXPECT_LT(small.x, words->PreferredWidth() + 80);
-  words->SetText("Whoever reads this owes the cow an apology, the farmer two buckets, and everybody else a song.");
+  words->SetText(
+      "Whoever reads this owes the cow an apology, the farmer two buckets, and everybody else a song.");
   Run(0.1f);
   EXPECT_GT(words->LineCount(), 1);
   EXPECT_GT(background->Size().y, small.y + 30);

@@ -1,5 +1,4 @@
 #include "game/story/talk/Closeup.h"
-
 #include "game/story/talk/UI_CloseUp.h"
 #include "support/GameTest.h"
 

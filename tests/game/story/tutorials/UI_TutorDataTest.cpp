@@ -1,9 +1,8 @@
-#include "game/story/tutorials/taps/UI_TutorData.h"
-
 #include <gtest/gtest.h>
 
 #include "base/Json.h"
 #include "game/story/tutorials/taps/BasicSteps.h"
+#include "game/story/tutorials/taps/UI_TutorData.h"
 
 namespace tansy {
 namespace {
@@ -39,9 +38,9 @@ TEST(UI_TutorDataTest, AStepThatCannotWorkSaysWhy) {
       {"type": "UI_TutorMergeDrag"}]}]})"));
   std::vector<std::string> mistakes;
   for (const auto& step : data.tutorials.front().steps) mistakes.push_back(step->CheckMember());
-  EXPECT_EQ(mistakes, (std::vector<std::string>{"延迟时间不能为负数!", "展示永远不会结束!", "窗体名称非法", "控件路径非法",
-                                                "控件路径非法", "点击位置非法", "遮罩区域扩展非法",
-                                                "背包UI控件名称非法", ""}));
+  EXPECT_EQ(mistakes, (std::vector<std::string>{"延迟时间不能为负数!", "展示永远不会结束!", "窗体名称非法",
+                                                "控件路径非法", "控件路径非法", "点击位置非法",
+                                                "遮罩区域扩展非法", "背包UI控件名称非法", ""}));
 }
 
 }  // namespace

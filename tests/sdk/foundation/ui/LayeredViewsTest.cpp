@@ -110,8 +110,9 @@ TEST_F(LayeredViewsTest, AViewThatFailsKeepsNoOtherFromItsTurn) {
   layer->Close(Ask("Mail"));
   ExpectError("Unloading Shop_1");
   Run(1.2f);
-  EXPECT_THAT(Happened(), ElementsAre("load Shop_1", "load Mail_1", "show Shop_1", "show Mail_1", "hide Shop_1",
-                                      "hide Mail_1", "load Kept_1", "show Kept_1", "unload Shop_1", "unload Mail_1"));
+  EXPECT_THAT(Happened(),
+              ElementsAre("load Shop_1", "load Mail_1", "show Shop_1", "show Mail_1", "hide Shop_1",
+                          "hide Mail_1", "load Kept_1", "show Kept_1", "unload Shop_1", "unload Mail_1"));
   EXPECT_EQ(layer->GetNode().ChildCount(), 1u);
 }
 

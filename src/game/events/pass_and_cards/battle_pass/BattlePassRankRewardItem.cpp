@@ -12,12 +12,12 @@ namespace tansy {
 using State = BattlePassRewardState;
 
 COMPONENT(BattlePassRankRewardItem)
-MEMBERS_OF(BattlePassRankRewardItem, vipBgs, btn_VipClaim, t_VipClaim, vipItemTran, t_VipCount, t_VipCount_Ready, iconVIP_Got,
-           vipReward, vipSparkles, icon_Lock, btn_VipTips, go_VipTips, t_VipTips, freeBgs, btn_FreeClaim,
-           t_FreeClaim, freeItemTran, t_FreeCount, t_FreeCount_Ready, iconFree_Got, freeReward, freeSparkles, btn_freeTips,
-           go_freeTips, t_freeTips, go_top, go_topSlider, go_bottom, go_bottomSlider, go_middle,
-           go_middleSlider, centerIndexBg_unlock, centerIndexBg_lock, t_CenterIndex, t_CenterIndex_N,
-           go_middleStar, firstLockItem)
+MEMBERS_OF(BattlePassRankRewardItem, vipBgs, btn_VipClaim, t_VipClaim, vipItemTran, t_VipCount,
+           t_VipCount_Ready, iconVIP_Got, vipReward, vipSparkles, icon_Lock, btn_VipTips, go_VipTips,
+           t_VipTips, freeBgs, btn_FreeClaim, t_FreeClaim, freeItemTran, t_FreeCount, t_FreeCount_Ready,
+           iconFree_Got, freeReward, freeSparkles, btn_freeTips, go_freeTips, t_freeTips, go_top,
+           go_topSlider, go_bottom, go_bottomSlider, go_middle, go_middleSlider, centerIndexBg_unlock,
+           centerIndexBg_lock, t_CenterIndex, t_CenterIndex_N, go_middleStar, firstLockItem)
 
 namespace {
 

@@ -41,8 +41,8 @@ const AddMapEntry AlbumEntry(
          },
      .label =
          [] {
-           const Wording left = Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime()
-                                                               : Cards().EndOfSeason());
+           const Wording left =
+               Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime() : Cards().EndOfSeason());
            // A season that goes on for years has its name there.
            return left.empty() ? Texts::Get("Map/Album") : left;
          },

@@ -17,8 +17,8 @@ void DungeonItem::OnCreate() {
     if (hideAction) hideAction();
     MergeLevelManager::Instance().ShowMergePanelByLevelType(type_);
   });
-  btn_plot->Clicked.Add(
-      this, [this] { UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Plot>(type_)); });
+  btn_plot->Clicked.Add(this,
+                        [this] { UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Plot>(type_)); });
   btn_lock->Clicked.Add(this, &DungeonItem::PlayLockTip);
 }
 

@@ -16,7 +16,8 @@ namespace {
 
 const AddMapEntry DungeonEntry({.button = "BTN_EnterDungeon",
                                 .tap = MapEntry::Opens(Consts::UIPanel_Dungeon, UIShowLayer::Dialog),
-                                .isShown = [] { return !DungeonDefinition::GetCurrentDungeonState().Empty(); },
+                                .isShown =
+                                    [] { return !DungeonDefinition::GetCurrentDungeonState().Empty(); },
                                 .refreshedBy = "RefreshEvent_CheckBtnDungeon"});
 
 }  // namespace

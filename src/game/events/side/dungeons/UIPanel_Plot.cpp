@@ -9,8 +9,8 @@
 namespace tansy {
 
 COMPONENT(UIPanel_Plot)
-DERIVED_MEMBERS_OF(UIPanel_Plot, UIPanelBase, Btn_Close, Btn_TweenLeft, Btn_TweenRight, t_Title, t_Name, t_Desc,
-                   tipItemBgs, tipItems, img_icon, ImageSprites)
+DERIVED_MEMBERS_OF(UIPanel_Plot, UIPanelBase, Btn_Close, Btn_TweenLeft, Btn_TweenRight, t_Title, t_Name,
+                   t_Desc, tipItemBgs, tipItems, img_icon, ImageSprites)
 
 void UIPanel_Plot::OnInitUI() {
   UIPanelBase::OnInitUI();

@@ -5,8 +5,8 @@
 #include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/side/dungeons/WishingTreeDefinition.h"
 #include "game/map/areas/AreaConfig.h"
-#include "game/shell/manager/GameManager.h"
 #include "game/profile/topbar/TopResourceManager.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -58,10 +58,14 @@ void UIPanel_WishingTree::Refresh() {
 
 std::shared_ptr<const Sprite> UIPanel_WishingTree::ReturnItemSprite(WishTreeItemState state) const {
   switch (state) {
-    case WishTreeItemState::None: return nullptr;
-    case WishTreeItemState::CD: return sprite_CD;
-    case WishTreeItemState::HasGetAll: return sprite_HasGetAll;
-    case WishTreeItemState::CanGet: return sprite_CanGet;
+    case WishTreeItemState::None:
+      return nullptr;
+    case WishTreeItemState::CD:
+      return sprite_CD;
+    case WishTreeItemState::HasGetAll:
+      return sprite_HasGetAll;
+    case WishTreeItemState::CanGet:
+      return sprite_CanGet;
   }
   return nullptr;
 }

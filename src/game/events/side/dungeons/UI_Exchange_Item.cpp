@@ -7,9 +7,9 @@
 namespace tansy {
 
 COMPONENT(UI_Exchange_Item)
-MEMBERS_OF(UI_Exchange_Item, btn_exchange, btn_NoComplete, btn_show, text_exchange, text_noComplete, text_show,
-           needItemContainer, rewardItemContainer, needItemInfo, rewardItemInfo, txt_need_num, txt_reward_num,
-           t_rewardName)
+MEMBERS_OF(UI_Exchange_Item, btn_exchange, btn_NoComplete, btn_show, text_exchange, text_noComplete,
+           text_show, needItemContainer, rewardItemContainer, needItemInfo, rewardItemInfo, txt_need_num,
+           txt_reward_num, t_rewardName)
 
 void UI_Exchange_Item::OnCreate() {
   btn_show->Clicked.Add(this, [this] {

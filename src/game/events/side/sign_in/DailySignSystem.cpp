@@ -32,7 +32,8 @@ void DailySignSystem::LoadSignIn() {
 }
 
 int64_t DailySignSystem::DaysSince() const {
-  return (TimerSystem::ServerUtcNow().UtcDate() - dailySign_Date.UtcDate()).Ticks() / TimeSpan::FromDays(1).Ticks();
+  return (TimerSystem::ServerUtcNow().UtcDate() - dailySign_Date.UtcDate()).Ticks() /
+         TimeSpan::FromDays(1).Ticks();
 }
 
 void DailySignSystem::BeginAnewIfOver() {

@@ -52,8 +52,7 @@ class UI_TutorMergeDrag : public UI_TutorBoardStep {
   void OnEndTutor(UI_TutorLayer& layer) override;
   std::string CheckMember() const override;
   DERIVED_MEMBERS(UI_TutorMergeDrag, UI_TutorBoardStep, DragToBag, DragStartPos, DragEndPos, BagControlName,
-                  BagMaskImage_, BagMaskImageType_, BagMaskSacle_, BagMaskImageEnterAction_,
-                  NotUseMaskLayer)
+                  BagMaskImage_, BagMaskImageType_, BagMaskSacle_, BagMaskImageEnterAction_, NotUseMaskLayer)
 
  private:
   void ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& from, const Ref<SceneObject>& to);

@@ -128,7 +128,8 @@ TEST_F(CollectCardSystemTest, FullPagesAndTheFullAlbumAreOfferedAndPaidOnce) {
 }
 
 TEST_F(CollectCardSystemTest, APageWithoutARewardWaitsForOne) {
-  SetRemote("collectCardReward", R"({"A": [{"name": "gems"}], "B": [{"name": "gems", "num": 4}], "final": []})");
+  SetRemote("collectCardReward",
+            R"({"A": [{"name": "gems"}], "B": [{"name": "gems", "num": 4}], "final": []})");
   EventManager::RegisterEvent<std::string>(
       "Event_OpenCompelteGroup", {this, [this](const std::string& group) { Note("full " + group); }});
   EventManager::RegisterEvent<>("Event_OpenCompelteTotal", {this, [this] { Note("full album"); }});

@@ -1,7 +1,6 @@
-#include "game/events/side/dress_up/ShareSkinCamera.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/files/Files.h"
+#include "game/events/side/dress_up/ShareSkinCamera.h"
 #include "support/GameTest.h"
 
 namespace tansy {

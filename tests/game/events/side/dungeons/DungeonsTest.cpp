@@ -161,7 +161,8 @@ TEST_F(DungeonsTest, TheStandPaysAndRemembers) {
   stand().SetSaveDataFromFirestore(cloud);
   EXPECT_EQ(stand().exchangeDatasList.at(0).needItem.num, 50);
   EXPECT_EQ(stand().GetRewardCount(), 1);
-  stand().SetSaveDataFromFirestore(Json::Parse(R"({"exchangeDatasList": [{"SaveID": "3", "NeedNum": "many"}]})"));
+  stand().SetSaveDataFromFirestore(
+      Json::Parse(R"({"exchangeDatasList": [{"SaveID": "3", "NeedNum": "many"}]})"));
   EXPECT_EQ(stand().exchangeDatasList.at(0).saveID, "3");
 }
 

@@ -90,8 +90,7 @@ void PageView::OnFrame() {
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
   // Content that was pulled beyond its end comes back by itself.
-  if (position != targethorizontal)
-    SetPosition(position + ToShare(share) * (targethorizontal - position));
+  if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }
 
@@ -105,8 +104,7 @@ void PageView::OnDragEnd(PointerEvent&) {
   if (!std::exchange(isDrag, false) || posList.empty()) return;
   const float end = Position(), aim = ToShare(end + (end - startDragHorizontal) * sensitivity);
   const int32_t current = std::clamp(currentPageIndex, 0, GetPageCount() - 1);
-  const int32_t next =
-      std::clamp(current + (aim > startDragHorizontal ? 1 : -1), 0, GetPageCount() - 1);
+  const int32_t next = std::clamp(current + (aim > startDragHorizontal ? 1 : -1), 0, GetPageCount() - 1);
   const auto distance = [&](int32_t page) { return std::abs(posList[static_cast<size_t>(page)] - aim); };
   SetPageIndex(distance(current) > distance(next) ? next : current);
   GlideToCurrentPage();

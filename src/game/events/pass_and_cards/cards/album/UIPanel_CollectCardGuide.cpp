@@ -11,12 +11,12 @@ namespace tansy {
 using Osprey::EventManager::EventManager;
 
 COMPONENT(UIPanel_CollectCardGuide)
-DERIVED_MEMBERS_OF(UIPanel_CollectCardGuide, UIPanelBase, btn_Close, pageView, scrollRect, pages,
-                   animObjects, btn_ChangePages, lightDots, t_Tip1_Title, t_Tip1_Desc1, t_Tip1_Desc2,
-                   t_Tip1_Desc3, t_Tip2_Title, t_Tip2_Desc1, t_Tip2_Desc2, t_Tip2_Desc3, t_Tip3_Title,
-                   t_Tip3_Desc1, t_Tip3_Desc2, t_Tip3_Desc3, t_Tip3_Desc4, t_Tip3_Desc5, t_Tip3_Desc6,
-                   t_Tip4_Title, t_Tip4_Desc1, t_Tip4_Desc2, t_Tip4_Desc3, t_Tip5_Title, t_Tip5_Desc1,
-                   t_Tip5_Desc2, t_Tip5_Desc3, t_Tip5_Desc4, t_Tip5_Desc5, t_Tip5_Desc6)
+DERIVED_MEMBERS_OF(UIPanel_CollectCardGuide, UIPanelBase, btn_Close, pageView, scrollRect, pages, animObjects,
+                   btn_ChangePages, lightDots, t_Tip1_Title, t_Tip1_Desc1, t_Tip1_Desc2, t_Tip1_Desc3,
+                   t_Tip2_Title, t_Tip2_Desc1, t_Tip2_Desc2, t_Tip2_Desc3, t_Tip3_Title, t_Tip3_Desc1,
+                   t_Tip3_Desc2, t_Tip3_Desc3, t_Tip3_Desc4, t_Tip3_Desc5, t_Tip3_Desc6, t_Tip4_Title,
+                   t_Tip4_Desc1, t_Tip4_Desc2, t_Tip4_Desc3, t_Tip5_Title, t_Tip5_Desc1, t_Tip5_Desc2,
+                   t_Tip5_Desc3, t_Tip5_Desc4, t_Tip5_Desc5, t_Tip5_Desc6)
 
 namespace {
 
@@ -26,32 +26,19 @@ constexpr struct {
   Ref<Text> Guide::*text;
   const char* term;
 } Terms[] = {
-    {&Guide::t_Tip1_Title, "Tips1/Title"},
-    {&Guide::t_Tip1_Desc1, "Tips1/Content1"},
-    {&Guide::t_Tip1_Desc2, "Tips1/Content2"},
-    {&Guide::t_Tip1_Desc3, "Tips1/Content3"},
-    {&Guide::t_Tip2_Title, "Tips2/Title"},
-    {&Guide::t_Tip2_Desc1, "Tips2/Content1"},
-    {&Guide::t_Tip2_Desc2, "Tips2/Content2"},
-    {&Guide::t_Tip2_Desc3, "Tips2/Content3"},
-    {&Guide::t_Tip3_Title, "Tips3/Title"},
-    {&Guide::t_Tip3_Desc1, "Tips3/Content3"},
-    {&Guide::t_Tip3_Desc2, "Tips3/Content1"},
-    {&Guide::t_Tip3_Desc3, "Tips3/Content2"},
-    {&Guide::t_Tip3_Desc4, "Tips3/Content4"},
-    {&Guide::t_Tip3_Desc5, "Tips3/Content5"},
-    {&Guide::t_Tip3_Desc6, "Tips3/Content6"},
-    {&Guide::t_Tip4_Title, "Tips4/Title"},
-    {&Guide::t_Tip4_Desc1, "Tips4/Content1"},
-    {&Guide::t_Tip4_Desc2, "Tips4/Content2"},
-    {&Guide::t_Tip4_Desc3, "Tips4/Content3"},
-    {&Guide::t_Tip5_Title, "Tips5/Title"},
-    {&Guide::t_Tip5_Desc1, "Tips5/Content1"},
-    {&Guide::t_Tip5_Desc2, "Tips5/Content2"},
-    {&Guide::t_Tip5_Desc3, "Tips5/Content3"},
-    {&Guide::t_Tip5_Desc4, "Tips5/Content4"},
-    {&Guide::t_Tip5_Desc5, "Tips5/Content5"},
-    {&Guide::t_Tip5_Desc6, "Tips5/Content6"},
+    {&Guide::t_Tip1_Title, "Tips1/Title"},    {&Guide::t_Tip1_Desc1, "Tips1/Content1"},
+    {&Guide::t_Tip1_Desc2, "Tips1/Content2"}, {&Guide::t_Tip1_Desc3, "Tips1/Content3"},
+    {&Guide::t_Tip2_Title, "Tips2/Title"},    {&Guide::t_Tip2_Desc1, "Tips2/Content1"},
+    {&Guide::t_Tip2_Desc2, "Tips2/Content2"}, {&Guide::t_Tip2_Desc3, "Tips2/Content3"},
+    {&Guide::t_Tip3_Title, "Tips3/Title"},    {&Guide::t_Tip3_Desc1, "Tips3/Content3"},
+    {&Guide::t_Tip3_Desc2, "Tips3/Content1"}, {&Guide::t_Tip3_Desc3, "Tips3/Content2"},
+    {&Guide::t_Tip3_Desc4, "Tips3/Content4"}, {&Guide::t_Tip3_Desc5, "Tips3/Content5"},
+    {&Guide::t_Tip3_Desc6, "Tips3/Content6"}, {&Guide::t_Tip4_Title, "Tips4/Title"},
+    {&Guide::t_Tip4_Desc1, "Tips4/Content1"}, {&Guide::t_Tip4_Desc2, "Tips4/Content2"},
+    {&Guide::t_Tip4_Desc3, "Tips4/Content3"}, {&Guide::t_Tip5_Title, "Tips5/Title"},
+    {&Guide::t_Tip5_Desc1, "Tips5/Content1"}, {&Guide::t_Tip5_Desc2, "Tips5/Content2"},
+    {&Guide::t_Tip5_Desc3, "Tips5/Content3"}, {&Guide::t_Tip5_Desc4, "Tips5/Content4"},
+    {&Guide::t_Tip5_Desc5, "Tips5/Content5"}, {&Guide::t_Tip5_Desc6, "Tips5/Content6"},
 };
 
 }  // namespace
