@@ -69,14 +69,16 @@ void Timeline::Replay() {
 }
 
 void Timeline::Begin(State state) {
-  ++run_;
+  const uint64_t run = ++run_;
   FindItems();
   time_ = 0;
   next_ = 0;
   state_ = state;
   const std::vector<Entry> items = entries_;
-  for (const Entry& entry : items)
+  for (const Entry& entry : items) {
     if (entry.item) entry.item->Prepare(entry.actor);
+    if (run != run_) return;
+  }
 }
 
 void Timeline::Pause() {

@@ -21,9 +21,12 @@ class NotingTimeline : public Timeline {
 class Cue : public TimelineGlobalEvent {
  public:
   std::function<void(const std::string&)> note;
-  std::function<void()> trigger;
+  std::function<void()> trigger, prepare;
   bool isLasting = false;
 
+  void Initialize() override {
+    if (prepare) prepare();
+  }
   void Trigger() override {
     note(Name());
     if (trigger) trigger();
@@ -114,6 +117,14 @@ TEST_F(TimelineTest, ItCanBeReplacedFromWithin) {
   scene_->Play();
   Run(2);
   EXPECT_THAT(happened, ElementsAre("again", "again", "end", "end back", "again back", "over"));
+}
+
+TEST_F(TimelineTest, StoppedBeforeItBeginsItPreparesNobodyElse) {
+  Add<Cue>("guard", 0.1f)->prepare = [this] { scene_->Stop(); };
+  Add<Cue>("guest", 0.2f)->prepare = [this] { happened.push_back("guest dresses"); };
+  scene_->Play();
+  Run(1);
+  EXPECT_THAT(happened, ElementsAre("over"));
 }
 
 TEST_F(TimelineTest, StoppedItTakesBackWhatHasHappenedTheLastFirst) {

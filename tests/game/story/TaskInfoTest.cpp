@@ -69,6 +69,7 @@ TEST_F(TaskInfoTest, ADocumentOfCharactersMayAskForRepairs) {
   EXPECT_EQ(read(R"({"update_event_json_tag": 1})"), R"({"Ann":{"UFF":[],"infoChecked":true}})");
   EXPECT_EQ(read(R"({"update_event_correct_tag": 1, "Ann": {"UFF": ["FF140", "Blue"]}})"),
             R"({"Ann":{"UFF":["Blue"],"infoChecked":false}})");
+  EXPECT_EQ(read(R"({"updateJson": 1, "Ann": 5, "Bob": null})"), "{" + tom + "}") << "damaged records";
 }
 
 TEST_F(TaskInfoTest, TheLastTaskRemembersWhatItOpened) {

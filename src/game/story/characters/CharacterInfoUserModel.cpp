@@ -99,6 +99,8 @@ void CharacterInfoUserModel::DeserializeFromJson(const CustomJSONObject& json, U
       repairs.insert(id);
       continue;
     }
+    // A damaged record costs that character, not the others.
+    if (!record.isDict()) continue;
     CharacterItemModel character{id, record.GetBool("infoChecked"), {}};
     for (const CustomJSONObject& fact : record["UFF"]) character.unlockedFunFacts.push_back(fact.s());
     unlockedCharacters.Set(id, std::move(character));
