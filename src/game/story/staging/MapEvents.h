@@ -86,7 +86,7 @@ class CameraFollowTarget : public TimelineGlobalSpringEvent {
   Ref<TransformReference> item;
 
   CameraFollowTarget() { WillPause = false; }
-  /// The camera doesn't jump when the scene is over before it is there; it stays where it is.
+  /// At the end of a scene the camera stays where it is; one that is cut short lets it jump there.
   void Stop() override;
   void OnCreate() override;
 
