@@ -136,6 +136,19 @@ TEST_F(TownAnimalsTest, EachDayHasOneHuntHoweverOftenTheClockComesBackToIt) {
   EXPECT_EQ(findAll(), 7u) << "tomorrow comes all the same";
 }
 
+TEST_F(TownAnimalsTest, ATownFromTheCloudKnowsTheDayOfItsLastHunt) {
+  constexpr double day = 24 * 3600;
+  Finish("Garden_Hens");
+  EXPECT_THAT(Eggs(), SizeIs(7));
+  EggHunt::Restore(EggHunt::Day());
+  Restart(day);
+  const std::vector<Ref<SceneObject>> eggs = Eggs();
+  EXPECT_THAT(eggs, SizeIs(7));
+  for (const Ref<SceneObject>& egg : eggs) Find(egg);
+  Restart(-day);
+  EXPECT_THAT(Eggs(), SizeIs(0)) << "it had its eggs that day";
+}
+
 TEST_F(TownAnimalsTest, AnEggIsFoundByATapOnItAlone) {
   Finish("Garden_Hens");
   const std::vector<Ref<SceneObject>> eggs = Eggs();

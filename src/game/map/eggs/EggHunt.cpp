@@ -31,7 +31,8 @@ constexpr const char* SaveKey = "SaveKey_EggHuntDay";
 constexpr const char* DaysKey = "SaveKey_EggHuntDays";
 constexpr int32_t EnergyForOne = 1, EnergyForTheLast = 5;
 
-/// The days whose hunts have begun. Each has one, however often the clock comes back to it.
+/// The days before `EggHunt::Day()` whose hunts have begun. Each has one, however often the clock comes back
+/// to it.
 struct HuntedDays {
   std::vector<int32_t> days;
   MEMBERS(HuntedDays, days)
@@ -48,7 +49,7 @@ void NoteHunt(int32_t day) {
   constexpr size_t most = 60;
   HuntedDays past;
   SavedRecord::Load(DaysKey, past);
-  past.days.push_back(day);
+  past.days.push_back(EggHunt::Day());
   if (past.days.size() > most) past.days.erase(past.days.begin());
   SavedRecord::Save(DaysKey, past);
   SaveUtils::SetInt(SaveKey, day);
