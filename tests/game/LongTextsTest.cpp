@@ -35,7 +35,7 @@
 #include "game/events/side/collection_book/UIPanel_Collection.h"
 #include "game/events/side/collection_book/UI_BookToggle_Item.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
-#include "game/goals/experience/UIPanelData_LevelUp.h"
+#include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/skins/SkinConfig.h"

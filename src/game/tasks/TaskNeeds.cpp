@@ -1,12 +1,14 @@
 #include "game/tasks/TaskNeeds.h"
 
 #include <algorithm>
-#include <utility>
+#include <array>
 
 #include "base/Format.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
@@ -62,32 +64,27 @@ bool CanCompleteAny() {
 
 namespace {
 
-using StoryNeed = std::pair<std::shared_ptr<const TaskItem>, int32_t>;
-
-/// The open tasks of the story that wait for the thing on the board, and for how many.
-std::vector<StoryNeed> StoryNeeds(const std::string& thing, const std::string& board) {
-  std::vector<StoryNeed> needs;
-  const std::shared_ptr<UserModel> user = GameManager::Instance()->User;
-  if (!user) return needs;
-  for (const std::string& id : user->GetTasksByLevelName(board, {TaskStatus::Active}))
-    if (const auto task = TaskConfig::Current().GetItem(id))
-      for (const MergeRewardItem& need : task->needItemList())
-        if (need.name == thing) needs.emplace_back(task, need.num);
-  return needs;
+std::vector<std::shared_ptr<const TaskItem>> OpenTasksOn(const std::string& board) {
+  std::vector<std::shared_ptr<const TaskItem>> tasks;
+  if (const std::shared_ptr<UserModel> user = GameManager::Instance()->User)
+    for (const std::string& id : user->GetTasksByLevelName(board, {TaskStatus::Active}))
+      if (const auto task = TaskConfig::Current().GetItem(id)) tasks.push_back(task);
+  return tasks;
 }
+
+Wording TaskWaitingFor(const std::string& thing) {
+  for (const auto& task : OpenTasksOn(MergeLevelManager::MapName_Main))
+    if (NeededBy(std::array{task}, thing) > 0) return Texts::Get(task->taskDescribe);
+  return {};
+}
+
+const AddWisher Story({.turn = 10,
+                       .mark = Consts::ItemState_Task,
+                       .needs = [](const std::string& thing,
+                                   const std::string& board) { return NeededBy(OpenTasksOn(board), thing); },
+                       .purpose = TaskWaitingFor});
 
 }  // namespace
-
-int32_t NeededForStory(const std::string& thing, const std::string& board) {
-  int32_t count = 0;
-  for (const auto& [task, num] : StoryNeeds(thing, board)) count += num;
-  return count;
-}
-
-std::shared_ptr<const TaskItem> TaskWaitingFor(const std::string& thing) {
-  const std::vector<StoryNeed> needs = StoryNeeds(thing, MergeLevelManager::MapName_Main);
-  return needs.empty() ? nullptr : needs.front().first;
-}
 
 void GoToBoard(const std::string& board) {
   MergeLevelManager& boards = MergeLevelManager::Instance();

@@ -5,9 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "game/shell/rewards/MergeRewardItem.h"
+
 namespace tansy {
 
-struct MergeRewardItem;
 struct TaskItem;
 
 /// One thing that a story task needs, and how many of it the player has.
@@ -42,10 +43,15 @@ bool CanComplete(const TaskItem& task);
 /// The same for the very first one, which new players are led to, and for any that is open.
 bool CanCompleteFirst();
 bool CanCompleteAny();
-/// How many of a thing the open tasks of the story wait for on the board.
-int32_t NeededForStory(const std::string& thing, const std::string& board);
-/// The first open task of the story that needs the thing; none without one.
-std::shared_ptr<const TaskItem> TaskWaitingFor(const std::string& thing);
+/// How many of a thing these tasks wait for.
+template <class Tasks>
+int32_t NeededBy(const Tasks& tasks, const std::string& thing) {
+  int32_t count = 0;
+  for (const auto& task : tasks)
+    for (const MergeRewardItem& need : task->needItemList())
+      if (need.name == thing) count += need.num;
+  return count;
+}
 
 /// Leads to the board, or to that of the task. When it lies below the panel already, it is enough to
 /// close the panel.

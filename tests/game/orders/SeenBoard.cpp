@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "game/board/items/MergeTwoSystem.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -25,7 +26,7 @@ std::vector<SeenBoard::ItemRef> SeenBoard::FreeItems() {
 }
 
 int32_t SeenBoard::Wanted(const std::string& name) {
-  int32_t count = NeededForStory(name, Board().LevelName);
+  int32_t count = Wisher::AllNeeds(name, Board().LevelName);
   for (const TaskOrderRef& order : Orders())
     for (const MergeRewardItem& need : order->needItems)
       if (need.name == name) count += need.num;

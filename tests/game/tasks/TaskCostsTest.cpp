@@ -3,6 +3,7 @@
 
 #include "engine/ui/Text.h"
 #include "game/board/rules/MergeController.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/shell/wallet/Currencies.h"
@@ -83,8 +84,8 @@ TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
   EXPECT_TRUE(screen->go_CloseTips->ActiveSelf()) << "the town can have its task now";
   EXPECT_TRUE(one->ItemGO->IsTaskItem());
   EXPECT_FALSE(locked->ItemGO->IsTaskItem());
-  EXPECT_EQ(TaskWaitingFor("A_a4")->id, "Gate");
-  EXPECT_FALSE(TaskWaitingFor("A_a3"));
+  EXPECT_EQ(Wisher::PurposeOf("A_a4"), "Gate");
+  EXPECT_TRUE(Wisher::PurposeOf("A_a3").empty());
   EXPECT_FALSE(IsHinted(one) || IsHinted(other));
   Rules().CreateItem_WithData(Put("A_a4", {4, 1}));
   EXPECT_TRUE(IsHinted(locked)) << "one more than needed may open a lock";

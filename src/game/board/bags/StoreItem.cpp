@@ -8,15 +8,13 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/events/side/bingo/ChessboardManager.h"
-#include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
-#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -25,19 +23,6 @@ COMPONENT(StoreItem)
 namespace {
 
 constexpr float Width = 120, Height = 150;
-
-bool StoryNeeds(const std::string& name) {
-  const auto board = MergeLevelManager::Instance().CurrentMapData;
-  return board && NeededForStory(name, board->LevelName) > 0;
-}
-
-bool ThemeNeeds(const std::string& name) {
-  const ThemeTaskManager& theme = ThemeTaskManager::Current();
-  return theme.IsActive && std::ranges::any_of(theme.NowOpenThemeTask, [&](const auto& task) {
-           const std::vector<MergeRewardItem> needs = task->needItemList();
-           return std::ranges::find(needs, name, &MergeRewardItem::name) != needs.end();
-         });
-}
 
 /// The stored item is taught by a tap.
 bool MayDrag() { return !UI_TutorManager::IsTutoring() || !*UI_TutorManager::IsTutorialClickStoreItem; }
@@ -55,17 +40,12 @@ void StoreItem::InitItem(int32_t index, std::shared_ptr<MergeItemData> item) {
 void StoreItem::ShowMarks(const Ref<Node>& picture) const {
   if (!mergeItemData || !mergeItemData->IsFree()) return;
   const std::string& name = mergeItemData->PrefabName;
-  const auto mark = [&picture](const char* templateName, Vec3 place) {
+  const auto mark = [&picture](const std::string& templateName, Vec3 place) {
     AssetSystem::Instance().Instantiate(templateName, picture, place, Vec3(0), Vec3(1));
   };
-  // One at a time tells who wants it.
-  const Vec3 below(40, -40, 0);
-  if (StoryNeeds(name))
-    mark(Consts::ItemState_Task, below);
-  else if (ChessboardManager::Instance().Needs(name))
-    mark(Consts::ItemState_ChessTask, below);
-  else if (ThemeNeeds(name))
-    mark(Consts::ItemState_ThemeTask, below);
+  const auto board = MergeLevelManager::Instance().CurrentMapData;
+  if (const std::string wanted = board ? Wisher::MarkOf(name, board->LevelName) : ""; !wanted.empty())
+    mark(wanted, {40, -40, 0});
   const auto definition = MergeItemDefinition::Find(name);
   if (definition && definition->HasChain() && definition->IsMaxLevel())
     mark(Consts::ItemState_MaxLevel, {-40, -40, 0});

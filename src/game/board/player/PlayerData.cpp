@@ -4,12 +4,11 @@
 #include <limits>
 #include <optional>
 
+#include "base/Guard.h"
+#include "game/board/player/AtNewLevel.h"
 #include "game/board/player/MergeLevelDefinition.h"
+#include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/board/rules/MergeController.h"
-#include "game/economy/gifts/GiftPackageManager.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
-#include "game/goals/experience/UIPanelData_LevelUp.h"
-#include "game/map/scene/MapManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
@@ -176,12 +175,11 @@ bool PlayerData::CollectedExpOneLevel() {
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel,
                                GameManager::Instance()->playerData->CurrentExpLevel);
   });
-  GiftPackageManager::Instance().TryAddGiftByLevelUp();
-  CollectCardSystem_Quillon::Instance().levelUpAction.Raise(CurrentExpLevel);
+  for (const LevelStep& step : AtNewLevel::All())
+    RunGuarded("A new level", [&] { step.take(CurrentExpLevel); });
   game->SavePlayerData_Exp();
   game->RefreshCurrency_Exp();
   AnalyticsUtil::trackMainLine("PlayerLv", CurrentExpLevel);
-  if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
   if (const Ref<MergeController> board = *MergeController::CurrentController)
     board->RefreshOpenBoxLimitGrid();
   return true;

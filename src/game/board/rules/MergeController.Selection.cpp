@@ -1,5 +1,6 @@
 // The frame around the selected item, and the hints for a player who has stopped to look.
 
+#include "game/board/items/Wisher.h"
 #include "game/board/rules/MergeController.h"
 
 #include <algorithm>
@@ -115,9 +116,9 @@ void MergeController::HintMerge() {
       if (other->PrefabName != one->PrefabName || !other->ItemGO || !other->CanMerge() ||
           (one->IsLocked && other->IsLocked))
         continue;
-      // Locked ones aren't counted. What the town waits for isn't merged away.
+      // Locked ones aren't counted. What somebody waits for isn't merged away.
       const int32_t lost = one->IsLocked || other->IsLocked ? 1 : 2;
-      if (board->CountItems(one->PrefabName) - lost < NeededForStory(one->PrefabName, board->LevelName))
+      if (board->CountItems(one->PrefabName) - lost < Wisher::AllNeeds(one->PrefabName, board->LevelName))
         continue;
       const bool isWanted = one->ItemGO->IsTaskItem() || other->ItemGO->IsTaskItem();
       const int rank = (isWanted ? 1 : 3) + (one->IsLocked != other->IsLocked ? 1 : 0);

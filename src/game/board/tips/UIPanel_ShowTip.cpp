@@ -1,3 +1,4 @@
+#include "game/board/items/Wisher.h"
 #include "game/board/tips/UIPanel_ShowTip.h"
 
 #include <algorithm>
@@ -22,8 +23,6 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tasks/TaskConfig.h"
-#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -86,8 +85,8 @@ void UIPanel_ShowTip::ShowTitles() {
                     : itemDefinition->ItemDescription();
   }
   // The mark that it bears on the board, and what it is for.
-  if (const auto task = TaskWaitingFor(prefabName))
-    name = name + "<br><size=75%><sprite=🏠> " + Texts::Get(task->taskDescribe) + "</size>";
+  if (const Wording purpose = Wisher::PurposeOf(prefabName); !purpose.empty())
+    name = name + "<br><size=75%><sprite=🏠> " + purpose + "</size>";
   lbl_Title->SetText(title);
   t_Name->SetText(name);
   t_Name->Object().SetActive(isAlone || hasChain);

@@ -17,17 +17,14 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeItemKind.h"
 #include "game/board/items/MergeTwoSystem.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/events/side/bingo/ChessboardManager.h"
-#include "game/events/side/dress_up/DressUpActiveManager.h"
-#include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -54,14 +51,6 @@ int32_t PeriodOf(const MergeItemData& item) {
   if (item.IsInOpenDelay() && definition.BoxOpenTime > 0) return definition.BoxOpenTime;
   return KindOf(item).charges == MergeItemKind::Charges::ForItself ? definition.ChargeLoopCDSecond_Auto
                                                                    : definition.ChargeLoopCDSecond;
-}
-
-template <class Tasks>
-bool AnyNeeds(const Tasks& tasks, const std::string& templateName) {
-  return std::ranges::any_of(tasks, [&](const auto& task) {
-    return std::ranges::any_of(task->needItemList(),
-                               [&](const MergeRewardItem& need) { return need.name == templateName; });
-  });
 }
 
 /// The pill has no room for hours, minutes and seconds.
@@ -295,20 +284,13 @@ void MergeItem::RefreshBubbleState() {
 // --- Who wants it, and what it wants -------------------------------------------------------------
 
 void MergeItem::RefreshTaskCheckIcon() {
-  const std::string& name = ItemData->PrefabName;
-  const DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
-  const ThemeTaskManager& theme = ThemeTaskManager::Current();
-  const bool isFree = ItemData->IsFree();
   const auto board = MergeLevelManager::Instance().CurrentMapData;
-  // For a task of the story, or to dress up.
-  const bool forTown = isFree && ((board && NeededForStory(name, board->LevelName) > 0) ||
-                                  (dressUp.IsActive && AnyNeeds(dressUp.NowOpenTask, name)));
-  const bool forBingo = isFree && ChessboardManager::Instance().Needs(name);
-  const bool forTheme = isFree && theme.IsActive && AnyNeeds(theme.NowOpenThemeTask, name);
-  SetActiveTaskWidget(forTown);
-  SetActiveChessTaskWidget(forBingo && !forTown);
-  SetActiveThemeTaskWidget(forTheme && !forTown && !forBingo);
-  SetActiveExchangeTaskWidget(false);
+  const std::string mark =
+      board && ItemData->IsFree() ? Wisher::MarkOf(ItemData->PrefabName, board->LevelName) : "";
+  SetActiveTaskWidget(mark == Consts::ItemState_Task);
+  SetActiveChessTaskWidget(mark == Consts::ItemState_ChessTask);
+  SetActiveThemeTaskWidget(mark == Consts::ItemState_ThemeTask);
+  SetActiveExchangeTaskWidget(mark == Consts::ItemState_ExchangeTask);
 }
 
 void MergeItem::ShowOrderState(TaskOrderState state) {

@@ -23,6 +23,8 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   /// Until then the first pack of the queue is on offer; `Min` when nothing has begun.
   DateTime PushGiftEndTime = DateTime::Min;
   std::vector<int32_t> GiftIndexList;
+  /// A pack has shown itself in this run.
+  bool isCheck = false;
 
   void ManagerInit() { LoadData(); }
   void LoadData();

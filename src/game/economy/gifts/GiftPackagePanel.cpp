@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/assets/Texts.h"
+#include "game/board/player/AtNewLevel.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/map/screen/MapEntry.h"
+#include "game/shell/panels/PopUp.h"
 #include "game/shell/time/MyTimer.h"
 
 namespace tansy {
@@ -41,6 +43,25 @@ const AddMapEntry PackageEntries[] = {
     AddMapEntry(EntryFor("Btn_DressUp", "UIPanel_DressUpPackage", {GiftPackageType::DressUpPackage})),
     AddMapEntry(EntryFor("Btn_Gourmet", "UIPanel_GourmetPackage", {GiftPackageType::GourmetPackage})),
     AddMapEntry(EntryFor("Btn_DreamBag", "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage}))};
+
+const AddPopUp PackagePopUp({.turn = 20,
+                             .isDue =
+                                 [] {
+                                   GiftPackageManager& gifts = GiftPackageManager::Instance();
+                                   return gifts.GetIsPop() && (!gifts.isCheck || gifts.GetIsNYOpen());
+                                 },
+                             .show =
+                                 [] {
+                                   GiftPackageManager& gifts = GiftPackageManager::Instance();
+                                   gifts.OpenGiftPackageView();
+                                   gifts.SetIsNYOpen(false);
+                                   gifts.isCheck = true;
+                                 },
+                             .comesAlone = true});
+
+const AtNewLevel PackagesOfLevel({.turn = 10, .take = [](int32_t /*level*/) {
+                                    GiftPackageManager::Instance().TryAddGiftByLevelUp();
+                                  }});
 
 }  // namespace
 

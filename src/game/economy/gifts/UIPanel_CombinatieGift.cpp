@@ -5,6 +5,7 @@
 #include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 
@@ -27,6 +28,10 @@ const AddMapEntry CombinatieGiftEntry({.button = "Btn_CombinatieGift",
                                        .tap = MapEntry::Opens(Consts::UIPanel_CombinatieGift),
                                        .isShown = [] { return CombinatieGiftManager::Instance().IsOpen(); },
                                        .label = &TimeLeft});
+const AddPopUp CombinatieGiftPopUp({.turn = 50,
+                                    .isDue = [] { return CombinatieGiftManager::Instance().IsOpen(); },
+                                    .show = PopUp::Queues(Consts::UIPanel_CombinatieGift),
+                                    .often = PopUp::Often::OnceARun});
 
 /// An empty pack shows nothing at all.
 void FillPack(const std::vector<MergeRewardItem>& rewards, const Ref<SceneObject>& pack,

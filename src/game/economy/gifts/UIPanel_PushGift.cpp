@@ -5,6 +5,7 @@
 #include "game/economy/packs/RewardGrid.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -21,6 +22,10 @@ const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
                                  .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
                                  .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
+const AddPopUp PushGiftPopUp({.turn = 30,
+                              .isDue = [] { return PushGiftManager::Instance().hasGift; },
+                              .show = PopUp::Queues(Consts::UIPanel_PushGift),
+                              .comesAlone = true});
 
 }  // namespace
 

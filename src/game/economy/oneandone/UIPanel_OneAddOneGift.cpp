@@ -8,6 +8,7 @@
 #include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/widgets/cells/ShowTag.h"
@@ -35,6 +36,17 @@ const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
                                   .tap = MapEntry::Opens(Consts::UIPanel_OneAddOneGift),
                                   .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
                                   .label = &UnderTheButton});
+const AddPopUp OneAndOnePopUp({.turn = 60,
+                               .isDue =
+                                   [] {
+                                     OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
+                                     // A new level may have brought it.
+                                     if (!offer.hasPackOpen) offer.RefreshActivity();
+                                     return offer.hasPackOpen;
+                                   },
+                               .show = PopUp::Queues(Consts::UIPanel_OneAddOneGift),
+                               .often = PopUp::Often::OnceADay,
+                               .name = "OneAndOneGiftPack"});
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
-#include "game/goals/experience/UIPanelData_LevelUp.h"
+#include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 

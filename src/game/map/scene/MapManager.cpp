@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/PointerEvents.h"
+#include "game/board/player/AtNewLevel.h"
 #include "game/map/animals/MapAnimalArea.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
@@ -30,6 +31,15 @@ using osprey::game::TaskInfo;
 
 COMPONENT(MapManager)
 MEMBERS_OF(MapManager, viewSize)
+
+namespace {
+
+// Paths and animals may wait for a level.
+const AtNewLevel MapOfLevel({.turn = 30, .take = [](int32_t /*level*/) {
+                               if (const Ref<MapManager> map = MapManager::Current()) map->UpdateViews();
+                             }});
+
+}  // namespace
 
 void MapManager::OnCreate() {
   if (*_instance) return Object().Destroy();

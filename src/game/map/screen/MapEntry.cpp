@@ -1,9 +1,9 @@
 #include "game/map/screen/MapEntry.h"
 
 #include <algorithm>
-#include <deque>
 #include <utility>
 
+#include "base/Guard.h"
 #include "base/Log.h"
 #include "engine/assets/Assets.h"
 #include "game/shell/audio/AudioManager.h"
@@ -14,12 +14,6 @@
 namespace tansy {
 
 namespace {
-
-/// What the program's features have added, before it began.
-std::deque<MapEntry>& Known() {
-  static std::deque<MapEntry> entries;
-  return entries;
-}
 
 void Switch(const Ref<SceneObject>& object, bool on) {
   if (object && object->ActiveSelf() != on) object->SetActive(on);
@@ -35,11 +29,9 @@ std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer laye
   };
 }
 
-AddMapEntry::AddMapEntry(MapEntry entry) { Known().push_back(std::move(entry)); }
-
 void MapEntries::Begin(Component& screen) {
   const std::vector<Ref<Button>> buttons = screen.Object().AllInChildren<Button>(Search::All);
-  for (const MapEntry& entry : Known()) {
+  for (const MapEntry& entry : AddMapEntry::All()) {
     const auto found =
         std::ranges::find(buttons, entry.button, [](const Ref<Button>& each) { return each->Name(); });
     if (found == buttons.end()) {
@@ -81,6 +73,12 @@ void MapEntries::Refresh() {
     if (one.entry.label && one.label) one.label->SetText(one.entry.label());
     if (one.entry.name && one.name) one.name->SetText(one.entry.name());
   }
+}
+
+void MapEntries::Update() {
+  for (const MapEntry& entry : AddMapEntry::All())
+    if (entry.update) RunGuarded("Updating " + entry.button, entry.update);
+  Refresh();
 }
 
 void MapEntries::AddCount(const std::string& effect, const std::string& count) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Registered.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
@@ -26,6 +27,8 @@ struct MapEntry {
   std::function<Wording()> name = nullptr;
   /// The key of its picture, for a button that doesn't always show the same.
   std::function<std::string()> picture = nullptr;
+  /// Finds out whether its time has begun or is over, before the buttons are looked after.
+  std::function<void()> update = nullptr;
   /// Before the button shows for the first time.
   std::function<void(Button&)> prepare = nullptr;
   /// A refresh group that has the button looked after before the next second.
@@ -40,10 +43,7 @@ struct MapEntry {
 /// Adds a feature's button to the map's screen. Stands beside the code of the feature:
 ///
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
-class AddMapEntry {
- public:
-  explicit AddMapEntry(MapEntry entry);
-};
+using AddMapEntry = Registered<MapEntry>;
 
 /// The features' buttons on the map's screen. They are looked after once a second, and only what has
 /// changed is touched.
@@ -52,6 +52,8 @@ class MapEntries {
   /// Finds the buttons on the screen that keeps this. An entry whose button isn't there is told in the log.
   void Begin(Component& screen);
   void Refresh();
+  /// The same, after every feature has found out whether it has something to show.
+  void Update();
 
   /// Keeps the count until the screen has time to show it. A later one takes its place.
   void AddCount(const std::string& effect, const std::string& count);

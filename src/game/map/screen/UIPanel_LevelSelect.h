@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,7 @@
 #include "game/map/screen/DressPoints.h"
 #include "game/map/screen/MapEntry.h"
 #include "game/map/screen/TaskStars.h"
+#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "game/story/cutscenes/CutsceneStartType.h"
@@ -122,7 +124,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
  private:
   void Join();
-  void OnLevelUp(int32_t level);
+  void OnLevelUp(int32_t /*level*/) { CheckAutoShowPackToday(); }
   void OnTaskNumChanged();
   /// Nobody disturbs the way there.
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
@@ -134,8 +136,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void Decorate();
   void CheckActivityOpen();
   void LoadAutoShowPackData();
-  /// Once a day.
-  void AutoShowToday(const std::string& key, const std::string& panel);
+  bool MayShow(const PopUp& one) const;
+  bool TryShow(const PopUp& one);
   Routine PlayUIEffect_reward();
   Tween SlideBars(float top, float aside, float bottom);
   void FindCovers();
@@ -157,9 +159,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   bool looksForArea_ = false;
   RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
-  /// A pack has shown itself in this run.
-  bool isCheck = false;
-  bool autoShowCombinatieGift = false;
+  /// What has opened by itself in this run.
+  std::set<const PopUp*> shownPopUps_;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;
   std::vector<std::string> autoShowPackTodayData;

@@ -7,8 +7,11 @@
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Text.h"
 #include "game/profile/settings/AppPages.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -23,10 +26,21 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 namespace {
 
 constexpr const char* AnsweredKey = "SaveKey_HasRated";
+/// The task after which the player is asked how he likes the game.
+constexpr const char* TaskBeforeRating = "Garden_Tea";
 constexpr const char* StarTween = "starAction";
 constexpr int MostStars = 5;
 /// From here on the player is happy enough to tell others.
 constexpr int GoodRating = 4;
+
+const AddPopUp RatingPopUp({.turn = 10,
+                            .isDue =
+                                [] {
+                                  return GameManager::Instance()->User->last_Task_Id == TaskBeforeRating &&
+                                         !UIPanel_Evaluate::IsAnswered();
+                                },
+                            .show = PopUp::Hurries(Consts::UIPanel_Evaluate),
+                            .comesAlone = true});
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "game/goals/experience/UIPanelData_LevelUp.h"
+#include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "support/GameTest.h"
 

@@ -5,6 +5,7 @@
 
 #include "engine/assets/Texts.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/AtNewLevel.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
@@ -31,6 +32,10 @@ using Osprey::EventManager::EventManager;
 using Cards = CollectCardSystem;
 
 namespace {
+
+const AtNewLevel SeasonOfLevel({.turn = 20, .take = [](int32_t level) {
+                                  CollectCardSystem_Quillon::Instance().levelUpAction.Raise(level);
+                                }});
 
 std::string TableText(const char* name) {
   return CustomJSON::Serialize(GameConfig::Instance()->GetConfig(name), false);

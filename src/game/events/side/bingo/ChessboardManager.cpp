@@ -5,12 +5,14 @@
 #include <utility>
 
 #include "base/Numbers.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/side/activities/ActivityDefinition.h"
 #include "game/events/side/bingo/ChessboardPondConfig.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -27,6 +29,12 @@ namespace {
 
 constexpr int32_t Side = ChessboardManager::maxVerList;
 constexpr size_t CellCount = Side * ChessboardManager::maxCroList;
+
+const AddWisher BingoCard({.turn = 30,
+                           .mark = Consts::ItemState_ChessTask,
+                           .needs = [](const std::string& thing, const std::string& /*board*/) {
+                             return ChessboardManager::Instance().Needs(thing) ? 1 : 0;
+                           }});
 
 /// The tables differ with the events that run beside the card.
 template <class Rounds>

@@ -40,7 +40,8 @@ const AddMapEntry BingoEntry(
     {.button = "BTN_ChessGame",
      .tap = MapEntry::Opens(Consts::UIPanel_Bingo),
      .isShown = [] { return ChessboardManager::Instance().IsOpen(); },
-     .label = [] { return MyTimer::TextUntil(ChessboardManager::Instance().ChessBoardEndTime); }});
+     .label = [] { return MyTimer::TextUntil(ChessboardManager::Instance().ChessBoardEndTime); },
+     .update = [] { ChessboardManager::Instance().CheckInitChessData(); }});
 
 ChessboardManager& Card() { return ChessboardManager::Instance(); }
 

@@ -5,14 +5,17 @@
 
 #include "base/Members.h"
 #include "base/Numbers.h"
+#include "game/board/items/Wisher.h"
 #include "game/events/side/dress_up/DressUpActiveConfig.h"
 #include "game/events/side/dress_up/UIPanel_DressUpActiveTask.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/user/UserModel.h"
+#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -46,6 +49,13 @@ struct SavedEvent : CloudRecord {
   std::vector<int32_t> nowGiftTime;
   DERIVED_MEMBERS(SavedEvent, CloudRecord, isOpenGift, giftEndTime, giftCount, (nowGiftTime, InText))
 };
+
+const AddWisher DressUpTasks({.turn = 20,
+                              .mark = Consts::ItemState_Task,
+                              .needs = [](const std::string& thing, const std::string& /*board*/) {
+                                const DressUpActiveManager& event = DressUpActiveManager::Instance();
+                                return event.IsActive ? NeededBy(event.NowOpenTask, thing) : 0;
+                              }});
 
 /// None when the tables have no such group.
 const std::vector<Config::TaskRef>* Tasks(const std::string& group) {

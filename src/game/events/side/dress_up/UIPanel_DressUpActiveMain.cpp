@@ -43,7 +43,12 @@ Wording Until(const DateTime& end, const char* unset) {
 const AddMapEntry EventEntry({.button = "BTN_DressUpActive",
                               .tap = &ShowEvent,
                               .isShown = [] { return Manager::Instance().IsReached(); },
-                              .label = [] { return Until(Manager::Instance().EndTime, "DressUpActive"); }});
+                              .label = [] { return Until(Manager::Instance().EndTime, "DressUpActive"); },
+                              .update =
+                                  [] {
+                                    Manager::Instance().GetIsOpenDressUPActive();
+                                    Manager::Instance().ChickGift();
+                                  }});
 const AddMapEntry GiftEntry(
     {.button = "BTN_DressUpActiveGift",
      .tap = [] { Manager::Instance().OpenGiftPage(); },

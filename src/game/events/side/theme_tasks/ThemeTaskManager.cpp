@@ -5,6 +5,7 @@
 
 #include "base/Numbers.h"
 #include "base/Utf.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/economy/gifts/ActivePackageManager.h"
 #include "game/events/side/activities/ActivityDefinition.h"
@@ -12,6 +13,7 @@
 #include "game/events/side/theme_tasks/ThemeTaskDefinition.h"
 #include "game/events/side/theme_tasks/UI_ThemeTask_StageReward.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -33,6 +35,13 @@ constexpr const char* BeforeKey = "TTManagerDate_Before";
 constexpr const char* PackageKey = "ThemeTaskPackageIndex";
 constexpr const char* RedPoint = "RefreshThemeTaskRedPoint";
 constexpr auto Packs = ActivePackageManager::ActiveType::ThemeTask;
+
+const AddWisher ThemeTasks({.turn = 40,
+                            .mark = Consts::ItemState_ThemeTask,
+                            .needs = [](const std::string& thing, const std::string& /*board*/) {
+                              const ThemeTaskManager& event = ThemeTaskManager::Current();
+                              return event.IsActive ? NeededBy(event.NowOpenThemeTask, thing) : 0;
+                            }});
 
 auto FindTask(const std::vector<ThemeTaskManager::TaskRef>& tasks, const std::string& id) {
   return std::ranges::find_if(tasks, [&id](const auto& task) { return task->id == id; });

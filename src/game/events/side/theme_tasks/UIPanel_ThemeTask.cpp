@@ -36,6 +36,7 @@ const AddMapEntry ThemeTaskEntry({.button = "BTN_ThemeTask",
                                   .hasNews =
                                       [] { return ThemeTaskManager::Current().IsShowThemeTaskRedPoint(); },
                                   .label = &TimeLeft,
+                                  .update = [] { ThemeTaskManager::Current().GetIsOpenThemeTask(); },
                                   .refreshedBy = "RefreshThemeTaskRedPoint"});
 
 /// Of all points that the theme has.
