@@ -7,10 +7,10 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 #include "game/RunningGame.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/events/side/collection_book/UIPanel_Collection.h"
-#include "game/events/side/collection_book/UI_BookToggle_Item.h"
+#include "game/board/record/BookSaveSystem.h"
+#include "game/book/UIPanel_Collection.h"
+#include "game/book/UI_BookToggle_Item.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {

@@ -6,8 +6,8 @@
 
 #include "base/Format.h"
 #include "game/board/bags/StoreManager.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"

@@ -4,10 +4,11 @@
 
 #include <algorithm>
 
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/book/CollectionsSceneSystem.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
@@ -21,7 +22,6 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
-#include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"

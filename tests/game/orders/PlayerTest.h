@@ -9,10 +9,10 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/economy/ads/AdManager.h"
 #include "game/goals/daily/DailyTaskConfig.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/orders/SeenBoard.h"
+#include "game/shell/services/AdManager.h"
 #include "support/GameTest.h"
 
 namespace tansy {

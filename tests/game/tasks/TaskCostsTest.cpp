@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Text.h"
-#include "game/board/rules/MergeController.h"
 #include "game/board/items/Wisher.h"
+#include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/shell/wallet/Currencies.h"

@@ -3,11 +3,11 @@
 #include "game/shell/manager/GameManager.h"
 
 #include "base/Guard.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeTwoSystem.h"
+#include "game/board/record/BookSaveSystem.h"
+#include "game/book/CollectionsSceneSystem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/events/side/bingo/ChessboardManager.h"
-#include "game/events/side/collection_book/CollectionsSceneSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/scene/BraeEnvController.h"

@@ -5,10 +5,10 @@
 
 #include "base/Guard.h"
 #include "base/Log.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"

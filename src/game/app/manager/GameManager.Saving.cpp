@@ -4,11 +4,11 @@
 
 #include "base/Numbers.h"
 #include "game/board/bags/StoreManager.h"
-#include "game/board/book/BookSaveSystem.h"
-#include "game/board/book/PlotManager.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/events/side/dungeons/PlotManager.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tables/GameConfig.h"

@@ -104,6 +104,7 @@ void GiveMailGift(const MailGifts::Gift& gift) {
 void GameLoader::ConnectFeatures() {
   ConnectPanels();
   ConnectWallet();
+  ConnectBoard();
   PhoneGames::Connect();
   *MailGifts::CanGive = CanGiveMailGift;
   *MailGifts::Give = GiveMailGift;

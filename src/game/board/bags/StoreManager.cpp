@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
+#include "game/board/AroundBoard.h"
 #include "game/board/bags/StorageDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
-#include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -24,12 +23,12 @@ int32_t Possible(int32_t count) { return std::min(count, StorageDefinition::Most
 }  // namespace
 
 int32_t StoreManager::totalGridCount() const {
-  return commonGridCount + (BattlePassSystem::Instance().IsGoldVIP() ? bpGridCount() : 0);
+  return commonGridCount + (Around->hasGoldPass() ? bpGridCount() : 0);
 }
 
 void StoreManager::UnlockStoreGrid() {
   commonGridCount = Possible(commonGridCount + 1);
-  ArchievementManager::Instance().TryUpdateWarehouseDataArchievement(1);
+  Around->bagGrew.Raise();
   SaveData();
   MergeLevelManager::Instance().BagsChanged.Raise();
 }

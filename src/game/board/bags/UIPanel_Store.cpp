@@ -9,6 +9,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/layout/LayoutGroup.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/bags/ItemBg_Storage.h"
 #include "game/board/bags/Item_SpecialStorage.h"
 #include "game/board/bags/Item_Storage.h"
@@ -19,7 +20,6 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
@@ -60,7 +60,7 @@ void UIPanel_Store::OnInitUI() {
     tab->Changed.Add(this, [this, page = ++page](bool isOn) {
       if (isOn) ShowPage(page);
     });
-  btn_BpLockRoot->Clicked.Add(this, [] { BattlePassSystem::Instance().OpenBPVipBuyPanel(); });
+  btn_BpLockRoot->Clicked.Add(this, [] { Around->sellGoldPass(); });
   HideBy(btn_Close);
 }
 
@@ -69,8 +69,7 @@ Routine UIPanel_Store::OnShowUI() {
   InitGridBg(Entrance::PopIn);
   InitItem();
   MergeLevelManager::Instance().BagsChanged.Add(this, &UIPanel_Store::OnBagsChanged);
-  const BattlePassSystem& pass = BattlePassSystem::Instance();
-  passEnd_ = pass.IsOpen() ? pass.TryGetCurrentMonthFinishDate() : DateTime::Max;
+  passEnd_ = Around->isPassOpen() ? Around->passEnd() : DateTime::Max;
   RefreshLeftTime();
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_Store::RefreshLeftTime);
 
@@ -109,9 +108,8 @@ void UIPanel_Store::ShowPage(int32_t page) {
     for (const Ref<Item_SpecialStorage>& cell : toolsItemList) cell->Refresh();
   // Who owns the gold pass has items there, whatever else is closed.
   constexpr int32_t LevelBeforePass = 5;
-  const BattlePassSystem& pass = BattlePassSystem::Instance();
-  BPRewardBg->Object().SetActive(page == 1 &&
-                                 (pass.IsGoldVIP() || (pass.IsOpen() && PlayerLevel() > LevelBeforePass)));
+  const bool isPassKnown = Around->isPassOpen() && PlayerLevel() > LevelBeforePass;
+  BPRewardBg->Object().SetActive(page == 1 && (Around->hasGoldPass() || isPassKnown));
 }
 
 // --- The slots ------------------------------------------------------------------------------------
@@ -151,7 +149,7 @@ void UIPanel_Store::InitGridBg(Entrance entrance) {
   ItemGrid->SetLast();
   RefreshAreaHeightByStore();
 
-  const bool isGold = BattlePassSystem::Instance().IsGoldVIP();
+  const bool isGold = Around->hasGoldPass();
   bpGridActiveRoot->SetActive(isGold);
   btn_BpLockRoot->Object().SetActive(!isGold);
 }
@@ -190,7 +188,7 @@ void UIPanel_Store::UnlockNewGrid() {
 void UIPanel_Store::InitItem() {
   const std::shared_ptr<MergeMapData> board = MergeLevelManager::Instance().CurrentMapData;
   if (!board) return;
-  const size_t passSlots = BattlePassSystem::Instance().IsGoldVIP() ? bpItemGrids.size() : 0;
+  const size_t passSlots = Around->hasGoldPass() ? bpItemGrids.size() : 0;
   for (size_t i = 0; i < board->storePackList.size(); ++i) {
     const std::shared_ptr<MergeItemData>& item = board->storePackList[i];
     const Ref<SceneObject> object =
@@ -213,7 +211,7 @@ void UIPanel_Store::OnLateFrame() {
   if (!std::exchange(areBagsOld_, false) || !board) return;
   for (const auto* const cells : {&containerItemList, &toolsItemList})
     for (const Ref<Item_SpecialStorage>& cell : *cells) cell->Refresh();
-  const bool areGoldSlotsOld = bpGridActiveRoot->ActiveSelf() != BattlePassSystem::Instance().IsGoldVIP();
+  const bool areGoldSlotsOld = bpGridActiveRoot->ActiveSelf() != Around->hasGoldPass();
   if (areGoldSlotsOld) InitGridBg(Entrance::Still);
   // What the player has just taken out is still shrinking.
   MergeMapData::ItemList shown;

@@ -5,9 +5,9 @@
 #include "base/Numbers.h"
 #include "base/Utf.h"
 #include "engine/assets/Texts.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemKind.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/board/rewards/RewardCells.h"
 #include "game/shell/tables/VariableConfig.h"
 

@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -51,8 +50,7 @@ std::vector<std::string> RewardBoxManager::Shown(const std::string& levelName) c
   std::erase_if(shown, [](const std::string& name) {
     return !MergeItemDefinition::Find(name) || !AssetSystem::Instance().ContainsKey(name);
   });
-  if (CollectCardSystem::Instance().collectActivityState != ActivityModuleState::Success)
-    std::erase_if(shown, CollectCardSystem_Quillon::IsCollectCardItem);
+  if (!Around->isAlbumOpen()) std::erase_if(shown, Around->isForAlbum);
   return shown;
 }
 
@@ -83,8 +81,7 @@ bool RewardBoxManager::TryDestroyItemAndSaveData(const std::string& levelName, c
 }
 
 void RewardBoxManager::ChearCollectCardItemOnChangeSeason() {
-  for (auto& [levelName, waiting] : rewardItemDic)
-    std::erase_if(waiting, CollectCardSystem_Quillon::IsCollectCardItem);
+  for (auto& [levelName, waiting] : rewardItemDic) std::erase_if(waiting, Around->isForAlbum);
   SaveData();
 }
 

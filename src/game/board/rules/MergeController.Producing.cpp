@@ -5,6 +5,7 @@
 
 #include "base/Random.h"
 #include "engine/core/Node.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeItemKind.h"
@@ -13,12 +14,10 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
-#include "game/economy/gifts/GiftPackageManager.h"
-#include "game/economy/shop/InternalShopData.h"
-#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UIPanel_TransitionAnimation.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/rewards/MergeRewardItemPool.h"
@@ -187,7 +186,7 @@ bool MergeController::CanAffordEnergy(bool showUI, int32_t count) {
   if (Currencies::CanAffordOrTip(CurrencyID::Energy, count)) return true;
   if (!showUI || (PlayerData::FirstBuyEnergy() && UI_TutorManager::RunOnce("NoEnergy"))) return false;
   UISystem& panels = UISystem::Instance();
-  NeedShowNoEnergy = GiftPackageManager::Instance().IsPushingNovice();
+  NeedShowNoEnergy = Around->hasFirstOffer();
   if (NeedShowNoEnergy)
     panels.ShowUI(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup);
   else
@@ -213,7 +212,7 @@ void MergeController::ShowTimeBoosterEffect(Cell cell) {
 }
 
 void MergeController::UsePortal(const ItemRef& item) {
-  if (!DressUpActiveManager::Instance().IsActive) {
+  if (!Around->isPortalOpen()) {
     const Vec3 place = PlaceOf(item);
     Board()->ChangeItemData(item->GridPos, nullptr, true);
     if (item->ItemGO) item->ItemGO->RefreshDestoryEffect();
@@ -222,13 +221,12 @@ void MergeController::UsePortal(const ItemRef& item) {
     return Reward({{"coins", 1, ""}}, "", place, MergeLevelManager::MapName_Main);
   }
   // It stays, and leads there again. From a side board the way goes over the main one.
-  if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene())
-    return DressUpActiveManager::Instance().EnterActiveMergePage();
+  if (!uiMergeBase || !uiMergeBase->Object().ActiveInScene()) return Around->enterPortal();
   const bool isOnMainBoard = Board()->LevelType == MergeLevelType::mainLine;
   UIPanel_TransitionAnimation::needTweenUp = false;
   UISystem::Instance().HideUI(uiMergeBase, nullptr, [isOnMainBoard] {
     if (isOnMainBoard)
-      DressUpActiveManager::Instance().EnterActiveMergePage();
+      Around->enterPortal();
     else
       MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
     UIPanel_TransitionAnimation::needTweenUp = true;

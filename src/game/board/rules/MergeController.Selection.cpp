@@ -1,6 +1,5 @@
 // The frame around the selected item, and the hints for a player who has stopped to look.
 
-#include "game/board/items/Wisher.h"
 #include "game/board/rules/MergeController.h"
 
 #include <algorithm>
@@ -9,7 +8,9 @@
 #include "engine/core/SceneObject.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Canvas.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
@@ -18,7 +19,6 @@
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
-#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -154,7 +154,7 @@ bool GetsTutorTips() {
 void MergeController::ChickTutorTips(Vec3 startPos, Vec3 endPos) {
   const auto board = Board();
   if (!board || !uiMergeBase || !GetsTutorTips()) return;
-  if (CanCompleteAny()) return uiMergeBase->TutorTipClick("taskComplete");
+  if (Around->canBuild()) return uiMergeBase->TutorTipClick("taskComplete");
   const auto& orders = TaskOrderSystem::Instance().currentList;
   if (std::ranges::any_of(
           orders, [](const auto& order) { return !order->needItems.empty() && order->isCompleteAll; }))

@@ -10,14 +10,13 @@
 #include "engine/core/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/layout/LayoutGroup.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/BubbleItem.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
-#include "game/map/scene/MapManager.h"
-#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -29,7 +28,6 @@
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
-#include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -148,34 +146,10 @@ void MergeController::CleanMap() {
   if (*CurrentController == this) *CurrentController = nullptr;
 }
 
-namespace {
-
-/// The task's own panel may lie over its star, or the lesson that led back to town. Whoever does the
-/// task meanwhile needs no other.
-Routine LeadToFirstStar() {
-  const auto isSeen = [] {
-    const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
-    if (!town || !town->Object().ActiveInScene() || MapManager::IsBlocked()) return false;
-    // While the camera leads to a task, its panel is about to open.
-    const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
-    return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
-  };
-  while (CanCompleteFirst() && !isSeen()) co_await Seconds(0.1f);
-  UI_TutorManager::RunOnce("FirstCompeleteMapTask2", CanCompleteFirst());
-}
-
-}  // namespace
-
 void MergeController::HideMergeUI() {
   if (!uiMergeBase || !Object().ActiveInScene()) return;
-  const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
-  if (town) town->RefreshTaskRedPoint();
-  UISystem::Instance().HideUI(uiMergeBase, nullptr, [town] {
-    if (town) town->TryMoveCameraToCompleteTask();
-    if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask) &&
-        !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
-      Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
-  });
+  Around->leaves.Raise();
+  UISystem::Instance().HideUI(uiMergeBase, nullptr, [] { Around->hasLeft.Raise(); });
 }
 
 bool MergeController::isCanOpenBox() {

@@ -3,16 +3,15 @@
 #include <utility>
 
 #include "engine/ui/controls/Button.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
-#include "game/events/pass_and_cards/cards/ShowCardPackage.h"
-#include "game/goals/daily/ShowBagReward.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/PanelTipScale.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/widgets/cells/TipBubble.h"
 
 namespace tansy {
 
@@ -20,29 +19,29 @@ COMPONENT(ShowItemInfo)
 
 namespace {
 
-bool IsCardPack(const std::string& name) { return CollectCardSystem::Instance().cardPackageDic.Has(name); }
+constexpr const char* ParcelBubble = "ShowCardPackage";
+constexpr const char* BagBubble = "ShowBagReward";
+
 bool IsBag(const MergeItemDefinition& item) { return item.CategoryType == MergeItemCategoryType::bag; }
 
 bool HasTip(const MergeItemDefinition& item) {
   return IsBag(item) || item.WindowType != MergeItemWindowType::none;
 }
 
-template <class Bubble>
-Ref<Bubble> Instantiate(const Ref<Node>& parent, Vec3 worldPos) {
-  const Ref<SceneObject> object =
-      AssetSystem::Instance().Instantiate(std::string(TypeName<Bubble>()), parent);
+Ref<TipBubble> Instantiate(const char* name, const Ref<Node>& parent, Vec3 worldPos) {
+  const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(name, parent);
   if (!object) return {};
   object->GetNode().SetPosition(worldPos);
-  return object->Get<Bubble>();
+  return object->Get<TipBubble>();
 }
 
 /// On top of everything, and gone for good once it closes.
-template <class Bubble>
-Ref<Bubble> OpenOnTop(Vec3 worldPos) {
-  const Ref<Bubble> bubble = Instantiate<Bubble>(UISystem::Instance().topRootTran, worldPos);
-  if (const Ref<PanelTipScale> tip = bubble ? bubble->template Get<PanelTipScale>() : Ref<PanelTipScale>())
+void ExplainOnTop(const char* name, const std::string& thing, Vec3 worldPos) {
+  const Ref<TipBubble> bubble = Instantiate(name, UISystem::Instance().topRootTran, worldPos);
+  if (!bubble) return;
+  if (const Ref<PanelTipScale> tip = bubble->Get<PanelTipScale>())
     tip->OnTipsHideEvent = Delegate<>(tip.Get(), [tip] { tip->Object().Destroy(); });
-  return bubble;
+  bubble->Explain(thing);
 }
 
 void ShowTipPanel(const MergeItemDefinition& item, std::shared_ptr<const MergeItemData> onBoard = nullptr) {
@@ -52,10 +51,9 @@ void ShowTipPanel(const MergeItemDefinition& item, std::shared_ptr<const MergeIt
 
 }  // namespace
 
-template <class Bubble>
-Ref<Bubble> ShowItemInfo::MakeBubble(const Ref<Bubble>& last) const {
+Ref<TipBubble> ShowItemInfo::MakeBubble(const char* name, const Ref<TipBubble>& last) const {
   if (last) last->Object().Destroy();
-  const Ref<Bubble> bubble = Instantiate<Bubble>(GetNode(), GetNode().Position());
+  const Ref<TipBubble> bubble = Instantiate(name, GetNode(), GetNode().Position());
   if (bubble) bubble->Object().SetActive(false);
   return bubble;
 }
@@ -68,11 +66,11 @@ void ShowItemInfo::RefreshPrefabName(const std::string& name, Ref<UIPanelBase> p
   const Ref<Button> button = Get<Button>();
   if (!button || !definition) return;
   button->Clicked.Clear();
-  if (IsCardPack(name)) {
-    showCardPackage = MakeBubble(showCardPackage);
+  if (Around->isParcel(name)) {
+    showCardPackage = MakeBubble(ParcelBubble, showCardPackage);
     if (showCardPackage) button->Clicked.Add(this, &ShowItemInfo::ShowCardPackageInfo);
   } else if (IsBag(*definition)) {
-    showBagReward = MakeBubble(showBagReward);
+    showBagReward = MakeBubble(BagBubble, showBagReward);
     if (showBagReward) button->Clicked.Add(this, &ShowItemInfo::ShowBoxBagInfo);
   } else {
     button->Clicked.Add(this, [this, definition] { ShowTipBtnClick(definition); });
@@ -93,14 +91,14 @@ void ShowItemInfo::ShowTipBtnClick(const std::shared_ptr<const MergeItemDefiniti
 }
 
 void ShowItemInfo::ShowCardPackageInfo() {
-  if (!showCardPackage || !IsCardPack(templateName)) return;
+  if (!showCardPackage || !Around->isParcel(templateName)) return;
   showCardPackage->Object().SetActive(true);
-  showCardPackage->RefreshInfo(templateName);
+  showCardPackage->Explain(templateName);
 }
 
 void ShowItemInfo::ShowBoxBagInfo() {
   if (!showBagReward) return;
-  showBagReward->SetReward(templateName);
+  showBagReward->Explain(templateName);
   showBagReward->Object().SetActive(true);
 }
 
@@ -120,10 +118,10 @@ void ShowItemInfo::ExplainBags(const std::vector<Ref<ShowItemInfo>>& buttons,
 void ShowItemInfo::ShowTip(const std::string& name, Vec3 worldPos) {
   const auto definition = MergeItemDefinition::Find(name);
   if (!definition || !HasTip(*definition)) return;
-  if (IsCardPack(name)) {
-    if (const auto bubble = OpenOnTop<ShowCardPackage>(worldPos)) bubble->RefreshInfo(name);
+  if (Around->isParcel(name)) {
+    ExplainOnTop(ParcelBubble, name, worldPos);
   } else if (IsBag(*definition)) {
-    if (const auto bubble = OpenOnTop<ShowBagReward>(worldPos)) bubble->SetReward(name);
+    ExplainOnTop(BagBubble, name, worldPos);
   } else {
     ShowTipPanel(*definition);
   }

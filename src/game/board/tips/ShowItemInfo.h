@@ -11,8 +11,7 @@ namespace tansy {
 
 class MergeItemData;
 class MergeItemDefinition;
-class ShowBagReward;
-class ShowCardPackage;
+class TipBubble;
 class UIPanelBase;
 
 /// The small button on cells that explains the item that they show: a bubble tells what is in
@@ -25,8 +24,8 @@ class ShowItemInfo : public Component {
   /// The one on the board that the button is about, if any.
   std::shared_ptr<const MergeItemData> item;
   /// Made with the item, and hidden until the button is tapped.
-  Ref<ShowCardPackage> showCardPackage;
-  Ref<ShowBagReward> showBagReward;
+  Ref<TipBubble> showCardPackage;
+  Ref<TipBubble> showBagReward;
 
   /// Hides the button when there is nothing to tell about the item.
   void RefreshPrefabName(const std::string& name, Ref<UIPanelBase> panel = {});
@@ -45,8 +44,7 @@ class ShowItemInfo : public Component {
 
  private:
   /// In place of the last one. None when there is no such template.
-  template <class Bubble>
-  Ref<Bubble> MakeBubble(const Ref<Bubble>& last) const;
+  Ref<TipBubble> MakeBubble(const char* name, const Ref<TipBubble>& last) const;
 };
 
 }  // namespace tansy

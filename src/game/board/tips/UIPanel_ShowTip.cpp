@@ -1,4 +1,3 @@
-#include "game/board/items/Wisher.h"
 #include "game/board/tips/UIPanel_ShowTip.h"
 
 #include <algorithm>
@@ -9,19 +8,20 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/layout/LayoutGroup.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeItemKind.h"
+#include "game/board/items/Wisher.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/tips/ItemOutputs.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/board/tips/UIPanelData_ShowTip.h"
 #include "game/board/tips/UI_ShowTip_Item.h"
 #include "game/board/view/SwallowItem.h"
-#include "game/economy/shop/InternalShopData.h"
-#include "game/economy/shop/ShopSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -229,8 +229,8 @@ void UIPanel_ShowTip::ShowAccess() {
 
 void UIPanel_ShowTip::ShowShopLink() {
   Ref<UIPanelBase> shop;
-  const bool isSold = ShopSystem::Instance().IsItemInMainLineTaskItemShop(prefabName) &&
-                      !UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop);
+  const bool isSold =
+      Around->isSold(prefabName) && !UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop);
   trans_ShopView->Object().SetActive(isSold);
   if (isSold) scrollH += trans_ShopView->Size().y;
 }

@@ -11,6 +11,7 @@
 #include "engine/assets/Texts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -19,14 +20,13 @@
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/board/tips/UIPanelData_FixSell.h"
 #include "game/board/view/MergeItem.h"
-#include "game/economy/ads/AdManager.h"
 #include "game/orders/cards/UI_TaskItem.h"
-#include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/services/AdManager.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "game/shell/wallet/Currencies.h"
@@ -73,7 +73,7 @@ void Unlock(Board& screen, const ItemRef& item) {
   if (!Currencies::Spend(CurrencyID::Gems, price, Reason(isBubble ? "BubbleUnlock" : "LockedObjUnlock")))
     return;
   if (isBubble) {
-    ArchievementManager::Instance().TryUpdateUnlockBubbleArchievement(1);
+    Around->bubbleOpened.Raise();
     item->SetData_OpenBubble();
   } else {
     AudioManager::PlayEffect(&AudioClipSO::Break_Cobweb);
@@ -127,7 +127,7 @@ void ClearCooldown(Board& screen, const ItemRef& item) {
       if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price) ||
           !Currencies::Spend(CurrencyID::Gems, price, Reason("clearCD")))
         return;
-      ArchievementManager::Instance().TryUpdateSpeedChargeDataArchievement(1);
+      Around->cooldownEnded.Raise();
     }
     screen.isTutorialFreeClearCD = false;
     item->ClearCD();

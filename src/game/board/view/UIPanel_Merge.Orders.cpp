@@ -8,9 +8,8 @@
 
 #include "engine/core/Screen.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/goals/daily/NewDailyTaskSystem.h"
-#include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -19,10 +18,7 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/UI_NotchAdapter.h"
-#include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
-#include "game/story/user/UserModel.h"
-#include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
 
@@ -58,11 +54,7 @@ void UIPanel_Merge::FitOrders() {
 void UIPanel_Merge::ResetTaskItem() {
   if (!grid_Task) return;
   const AssetSystem& assets = AssetSystem::Instance();
-  if (!uI_NewDailyTask && NewDailyTaskSystem::Instance().IsDailyTaskOpen) {
-    const Ref<SceneObject> card = assets.Instantiate(Consts::UI_NewDailyTask, grid_Task);
-    if (card) uI_NewDailyTask = card->Get<UI_NewDailyTask>();
-    if (uI_NewDailyTask) uI_NewDailyTask->InitItem();
-  }
+  if (!uI_NewDailyTask) uI_NewDailyTask = Around->makeGoalsCard(grid_Task);
   currentTaskList.clear();
   for (const TaskOrderRef& order : TaskOrderSystem::Instance().currentList) {
     if (!order->taskItemGO)
@@ -88,14 +80,14 @@ void UIPanel_Merge::RefreshTaskTween() {
     if (card) cards.push_back(card);
   };
   if (RewardBoxManager::Instance().HasItemNeedShow()) add(smoothTweenItem_Spawn);
-  if (CanCompleteAny()) add(smoothTweenItem_TaskComplete);
-  if (uI_NewDailyTask) add(uI_NewDailyTask->smoothTweenItem);
+  if (Around->canBuild()) add(smoothTweenItem_TaskComplete);
+  if (uI_NewDailyTask) add(uI_NewDailyTask->Get<SmoothTweenItem>());
   for (const Ref<UI_TaskItem>& card : currentTaskList) add(card->Object().Get<SmoothTweenItem>());
   smoothTweenTask->ResetElements(std::move(cards), true);
 }
 
 void UIPanel_Merge::CheckStoryTask() {
-  const bool canBuild = CanCompleteAny();
+  const bool canBuild = Around->canBuild();
   if (go_CloseTips) go_CloseTips->SetActive(canBuild);
   if (!canBuild) return;
   if (Btn_TaskComplete && !Btn_TaskComplete->Object().ActiveSelf()) RefreshTaskTween();
@@ -112,7 +104,7 @@ bool UIPanel_Merge::CanTeach() const {
 void UIPanel_Merge::LeadToTown() {
   if (!leadsToTown_ || !CanTeach()) return;
   leadsToTown_ = false;
-  UI_TutorManager::RunOnce("FirstCompeleteMapTask", CanCompleteFirst());
+  UI_TutorManager::RunOnce("FirstCompeleteMapTask", Around->canBuildFirst());
 }
 
 void UIPanel_Merge::HideAllTaskItemFinishBtn() {

@@ -5,13 +5,11 @@
 #include <memory>
 #include <string>
 
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
-#include "game/events/pass_and_cards/cards/UIPanelData_GetjokerCard.h"
-#include "game/events/pass_and_cards/cards/UIPanel_OpenCardPakageData.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
@@ -92,19 +90,11 @@ void UIPanel_Merge::TryMoveItemToMapByClick() {
 }
 
 void UIPanel_Merge::TakeCard(const std::string& levelName, const std::string& name) {
-  CollectCardSystem& cards = CollectCardSystem::Instance();
-  if (cards.cardPackageDic.Has(name)) {
-    // The board may have closed by then.
-    const auto opened = [self = Ref<UIPanel_Merge>(this), levelName, name] {
-      if (self) self->TakeOut(levelName, name);
-    };
-    return UISystem::Instance().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>(name, opened));
-  }
-  if (cards.IsGoldJokeyCard(name) || cards.IsJokeyCard(name)) {
-    cards.AddCardByNameAndCount(name, 1);
-    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_GetjokerCard>(name));
-    return TakeOut(levelName, name);
-  }
+  // The board may have closed by then.
+  const auto taken = [self = Ref<UIPanel_Merge>(this), levelName, name] {
+    if (self) self->TakeOut(levelName, name);
+  };
+  if (Around->takeIntoAlbum(name, taken)) return;
   // Nobody can take this one now. It goes behind the others, so that they can come out.
   RewardBoxManager& box = RewardBoxManager::Instance();
   if (box.TryDestroyItemAndSaveData(levelName, name)) box.AddRewardItem(levelName, {name, 1, ""}, true);

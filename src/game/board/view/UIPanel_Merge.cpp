@@ -13,10 +13,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/tips/ShowItemInfo.h"
-#include "game/economy/gifts/GiftPackageManager.h"
-#include "game/economy/gifts/PushGiftManager.h"
-#include "game/economy/shop/InternalShopData.h"
-#include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -25,6 +21,7 @@
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
+#include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -51,7 +48,6 @@ DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, sho
                    smoothTweenTask, btn_spawn, smoothTweenItem_Spawn, t_LeftSpawn, spawnItemRoot,
                    Btn_TaskComplete, smoothTweenItem_TaskComplete, btn_Close, btn_OpenStore, btn_openShop,
                    btn_openTask, t_StoreCount, StoreStrip, go_CloseTips, go_taskconum, text_taskconum,
-                   Btn_Novice, Btn_PushGift, t_NoviceLeftTime, t_PushGift, TimeClock, t_TimeClock,
                    effect_Store, effect_MergeAbove, go_finger_move, go_finger_up, go_finger_down)
 
 namespace {
@@ -84,8 +80,7 @@ void UIPanel_Merge::OnInitUI() {
   bind(btn_openTask, &UIPanel_Merge::OpenTaskList);
   bind(btn_OpenStore, &UIPanel_Merge::F_OpenStoreViewClick);
   bind(btn_spawn, &UIPanel_Merge::TryMoveItemToMapByClick);
-  bind(Btn_Novice, [] { Open(Consts::UIPanel_NovicePackage, UIShowLayer::TopPopup); });
-  bind(Btn_PushGift, [] { Open(Consts::UIPanel_PushGift, UIShowLayer::TopPopup); });
+  offers_.Begin(*this);
   InitInfoBar();
 
   EventManager::RegisterEvent(EventActionConsts::MergeEvent_MapDataChange, this,
@@ -111,7 +106,6 @@ Routine UIPanel_Merge::OnShowUI() {
   }
   Show(btn_OpenStore, MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine);
   Show(go_taskconum, false);
-  Show(TimeClock, false);
 
   firstEnter = true;
   TaskOrderSystem::Instance().RefreshOrder();
@@ -120,7 +114,7 @@ Routine UIPanel_Merge::OnShowUI() {
   firstEnter = false;
   RefreshBottomStore(-1);
   CheckStoryTask();
-  RefreshOffers();
+  offers_.Refresh();
   if (const Ref<AudioManager> audio = AudioManager::Instance()) audio->StopAccompaniment();
 
   co_await UIPanelBase::OnShowUI();
@@ -157,25 +151,7 @@ void UIPanel_Merge::OnFrame() {
   if (updateTimeInterval < 1) return;
   updateTimeInterval = 0;
   UpdateInfoBar();
-  const DressUpActiveManager& dressUp = DressUpActiveManager::Instance();
-  if (const TimeSpan left = dressUp.EndTime - TimerSystem::ServerUtcNow();
-      t_TimeClock && dressUp.IsActive && left > TimeSpan())
-    t_TimeClock->SetText(ExtensionTool::GetFormatTime(left, -1));
-  RefreshOffers();
-}
-
-void UIPanel_Merge::RefreshOffers() {
-  const GiftPackageManager& packs = GiftPackageManager::Instance();
-  const TimeSpan left = packs.TimeLeft();
-  const bool hasPack = !packs.GiftIndexList.empty() && left >= TimeSpan();
-  if (hasPack && t_NoviceLeftTime) t_NoviceLeftTime->SetText(MyTimer::ReturnLargestUnit(left));
-  Show(Btn_Novice, packs.IsPushingNovice());
-
-  const PushGiftManager& gifts = PushGiftManager::Instance();
-  const bool hasGift = !hasPack && gifts.hasGift;
-  if (hasGift && t_PushGift)
-    t_PushGift->SetText(MyTimer::ReturnLargestUnit(gifts.curPushGift.endTime - TimerSystem::ServerUtcNow()));
-  Show(Btn_PushGift, hasGift);
+  offers_.Refresh();
 }
 
 // --- Changes of the board ------------------------------------------------------------------

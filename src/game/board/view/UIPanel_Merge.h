@@ -13,7 +13,8 @@
 #include "engine/ui/controls/Button.h"
 #include "game/board/items/MergeItemTypes.h"
 #include "game/board/rules/UIMergeBase.h"
-#include "game/economy/packs/TapRest.h"
+#include "game/shell/panels/MapEntry.h"
+#include "game/shell/tools/TapRest.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {
@@ -25,7 +26,6 @@ class ScrollView;
 class ShowItemInfo;
 class SmoothTweenItem;
 class SmoothTweenScrollRectExtend;
-class UI_NewDailyTask;
 class UI_TaskItem;
 
 /// The board's screen, a part of the core interface that stays for the whole run. Showing it
@@ -84,7 +84,7 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<Button> Btn_TaskComplete;
   Ref<SmoothTweenItem> smoothTweenItem_TaskComplete;
   /// Shows the goals of the day; points of the pass fly there.
-  Ref<UI_NewDailyTask> uI_NewDailyTask;
+  Ref<SceneObject> uI_NewDailyTask;
   /// The cards in the order of the strip.
   std::vector<Ref<UI_TaskItem>> currentTaskList;
   /// The cards are made while the screen comes.
@@ -107,11 +107,6 @@ class UIPanel_Merge : public UIMergeBase {
   Ref<SceneObject> go_CloseTips;
   Ref<SceneObject> go_taskconum;
   Ref<Text> text_taskconum;
-  Ref<Button> Btn_Novice, Btn_PushGift;
-  Ref<Text> t_NoviceLeftTime, t_PushGift;
-  /// How long the dress-up event lasts.
-  Ref<SceneObject> TimeClock;
-  Ref<Text> t_TimeClock;
   Ref<Particles> effect_Store;
   Ref<Particles> effect_MergeAbove;
   bool isShowAboveEffect = false;
@@ -167,8 +162,6 @@ class UIPanel_Merge : public UIMergeBase {
   void RefreshStoreStrip();
   void OpenShop();
   void OpenTaskList();
-  /// One pack or gift at a time has its button, with the time that is left.
-  void RefreshOffers();
   void OnMapDataChange() { isMapChanged_ = true; }
   Routine SortItemViews();
   void OnItemCame(const std::shared_ptr<MergeItemData>& item);
@@ -193,6 +186,7 @@ class UIPanel_Merge : public UIMergeBase {
   /// Its countdowns, once a second.
   void UpdateInfoBar();
 
+  MapEntries offers_{MapEntry::Screen::Board};
   IconSlot showTip_Icon_;
   /// The buttons of the info bar take each other's place: who taps "Unlock" twice would pay for a
   /// thing and sell it.

@@ -8,8 +8,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
-#include "game/economy/packs/TapRest.h"
 #include "game/shell/rewards/MergeRewardItem.h"
+#include "game/shell/tools/TapRest.h"
 #include "game/widgets/cells/IconSlot.h"
 #include "sdk/online/activities/cyclegift2/ActivityConfig_CycleGift2.h"
 

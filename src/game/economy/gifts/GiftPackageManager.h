@@ -47,6 +47,8 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   void OpenGiftPackageView();
   /// Whether the pack for new players is on offer now.
   bool IsPushingNovice() const;
+  /// Any pack is on offer.
+  bool HasOffer() const { return !GiftIndexList.empty() && TimeLeft() >= TimeSpan(); }
   /// An offer has begun that has not shown itself yet.
   void SetIsNYOpen(bool isOpen);
   bool GetIsNYOpen() const;

@@ -7,7 +7,8 @@
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/packs/PackGrant.h"
-#include "game/map/screen/MapEntry.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/PopUp.h"
 #include "game/shell/time/MyTimer.h"
 
@@ -21,7 +22,7 @@ namespace {
 MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackageType> types) {
   const auto isShown = [types = std::move(types)] {
     const GiftPackageManager& gifts = GiftPackageManager::Instance();
-    if (gifts.GiftIndexList.empty() || gifts.TimeLeft() < TimeSpan()) return false;
+    if (!gifts.HasOffer()) return false;
     const auto pack = GiftPackageDefinition::Find(gifts.GiftIndexList.front());
     return pack && std::ranges::find(types, pack->GiftType) != types.end();
   };
@@ -42,7 +43,13 @@ const AddMapEntry PackageEntries[] = {
         {GiftPackageType::NovicePackage, GiftPackageType::Novice2Package, GiftPackageType::Novice3Package})),
     AddMapEntry(EntryFor("Btn_DressUp", "UIPanel_DressUpPackage", {GiftPackageType::DressUpPackage})),
     AddMapEntry(EntryFor("Btn_Gourmet", "UIPanel_GourmetPackage", {GiftPackageType::GourmetPackage})),
-    AddMapEntry(EntryFor("Btn_DreamBag", "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage}))};
+    AddMapEntry(EntryFor("Btn_DreamBag", "UIPanel_DreamBagPackage", {GiftPackageType::DreamBagPackage})),
+    AddMapEntry(
+        {.button = "Btn_Novice",
+         .tap = MapEntry::Opens(Consts::UIPanel_NovicePackage),
+         .isShown = [] { return GiftPackageManager::Instance().IsPushingNovice(); },
+         .label = [] { return MyTimer::ReturnLargestUnit(GiftPackageManager::Instance().TimeLeft()); },
+         .screen = MapEntry::Screen::Board})};
 
 const AddPopUp PackagePopUp({.turn = 20,
                              .isDue =

@@ -2,9 +2,9 @@
 
 #include "engine/assets/Texts.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"

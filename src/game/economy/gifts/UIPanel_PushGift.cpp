@@ -1,10 +1,11 @@
 #include "game/economy/gifts/UIPanel_PushGift.h"
 
 #include "engine/assets/Texts.h"
+#include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/RewardGrid.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -22,6 +23,18 @@ const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
                                  .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
                                  .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
+/// On the board a pack goes before it.
+const AddMapEntry GiftOnBoard(
+    {.button = "Btn_PushGift",
+     .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
+     .isShown =
+         [] { return !GiftPackageManager::Instance().HasOffer() && PushGiftManager::Instance().hasGift; },
+     .label =
+         [] {
+           return MyTimer::ReturnLargestUnit(PushGiftManager::Instance().curPushGift.endTime -
+                                             Osprey::Timer::TimerSystem::ServerUtcNow());
+         },
+     .screen = MapEntry::Screen::Board});
 const AddPopUp PushGiftPopUp({.turn = 30,
                               .isDue = [] { return PushGiftManager::Instance().hasGift; },
                               .show = PopUp::Queues(Consts::UIPanel_PushGift),

@@ -1,13 +1,13 @@
 #include "game/economy/messages/UIPanel_InAppMessage.h"
 
 #include "engine/assets/Texts.h"
-#include "game/economy/ads/AdManager.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/UI_RewardItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/services/AdManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/economy/packs/TapRest.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/tools/TapRest.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
 
 namespace tansy {

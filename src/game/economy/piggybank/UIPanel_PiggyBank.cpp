@@ -6,8 +6,8 @@
 #include "game/economy/piggybank/PiggyBankDefinition.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/piggybank/UIPanel_ShowPiggyBankTip.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 

@@ -5,7 +5,7 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/promotion/BtnOutlineFX.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
-#include "game/map/screen/MapEntry.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"

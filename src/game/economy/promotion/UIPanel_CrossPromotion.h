@@ -3,8 +3,8 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/economy/packs/TapRest.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/tools/TapRest.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

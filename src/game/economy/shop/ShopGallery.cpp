@@ -1,7 +1,7 @@
 #include "game/economy/shop/ShopGallery.h"
 
-#include "game/economy/ads/AdManager.h"
 #include "game/economy/shop/UI_InternalShop.h"
+#include "game/shell/services/AdManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/ui/Text.h"
-#include "game/economy/packs/TapRest.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/tools/TapRest.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/Text.h"
-#include "game/economy/packs/TapRest.h"
 #include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/tools/TapRest.h"
 
 namespace tansy {
 

@@ -6,10 +6,10 @@
 #include "base/OrderedMap.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Slider.h"
-#include "game/economy/packs/TapRest.h"
 #include "game/goals/daily/RewardAttention.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/rewards/MergeRewardItem.h"
+#include "game/shell/tools/TapRest.h"
 #include "game/widgets/cells/IconSlot.h"
 
 namespace tansy {

@@ -4,7 +4,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
-#include "game/events/side/collection_book/UIPanel_Collection.h"
+#include "game/book/UIPanel_Collection.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"

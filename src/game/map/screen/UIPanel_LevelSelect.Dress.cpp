@@ -6,8 +6,8 @@
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {

@@ -11,6 +11,7 @@
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/story/cutscenes/Cutscene.h"
@@ -20,6 +21,7 @@
 #include "game/tasks/TaskNeeds.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -42,6 +44,20 @@ bool HasArrived() {
 Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
   const Ref<MapManager> map = MapManager::Current();
   return task && map ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
+}
+
+/// The task's own panel may lie over its star, or the lesson that led back to town. Whoever does the
+/// task meanwhile needs no other.
+Routine LeadToFirstStar() {
+  const auto isSeen = [] {
+    const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+    if (!town || !town->Object().ActiveInScene() || MapManager::IsBlocked()) return false;
+    // While the camera leads to a task, its panel is about to open.
+    const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
+    return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
+  };
+  while (CanCompleteFirst() && !isSeen()) co_await Seconds(0.1f);
+  UI_TutorManager::RunOnce("FirstCompeleteMapTask2", CanCompleteFirst());
 }
 
 }  // namespace
@@ -67,6 +83,13 @@ Routine UIPanel_LevelSelect::ShowTaskThere(std::shared_ptr<const TaskItem> task)
   co_await Until(&HasArrived);
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
   if (task->isBuild) UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(task->id));
+}
+
+void UIPanel_LevelSelect::OnBackFromBoard() {
+  TryMoveCameraToCompleteTask();
+  if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask) &&
+      !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
+    Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {

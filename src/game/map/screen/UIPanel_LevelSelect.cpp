@@ -6,8 +6,9 @@
 #include "engine/core/Camera.h"
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
-#include "game/board/book/BookSaveSystem.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/map/areas/AreaConfig.h"
@@ -74,6 +75,8 @@ void UIPanel_LevelSelect::Join() {
   join("RefreshEvent_ResetCheckActivityIcon", [this] { RefreshGiftIcon(); });
   join("UiSelect_CheckHaveDress", [this] { CheckHaveDress(); });
   join("RefreshCollectionRedPointState", [this] { RefreshCollectionRedPointState(); });
+  Around->leaves.Add(this, &UIPanel_LevelSelect::RefreshTaskRedPoint);
+  Around->hasLeft.Add(this, &UIPanel_LevelSelect::OnBackFromBoard);
   UIPanel_Merge::onEnterAndRefreshRedPointState->Add(this,
                                                      &UIPanel_LevelSelect::RefreshCollectionRedPointState);
   EventManager::RegisterEvent(EventActionConsts::MapEvent_UpdateLevel, this, &UIPanel_LevelSelect::OnLevelUp);

@@ -10,8 +10,8 @@
 #include "base/RunState.h"
 #include "engine/tween/Tween.h"
 #include "game/map/screen/DressPoints.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/map/screen/TaskStars.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/rewards/MergeRewardItem.h"
@@ -126,6 +126,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void Join();
   void OnLevelUp(int32_t /*level*/) { CheckAutoShowPackToday(); }
   void OnTaskNumChanged();
+  void OnBackFromBoard();
   /// Nobody disturbs the way there.
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
   /// Ends once the player has seen it.
@@ -143,7 +144,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void FindCovers();
   void SeeWhatIsCovered();
 
-  MapEntries entries_;
+  MapEntries entries_{MapEntry::Screen::Town};
   TaskStars stars_;
   DressPoints dressPoints_;
   bool starsAreOld_ = false;

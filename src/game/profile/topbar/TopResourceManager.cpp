@@ -1,11 +1,11 @@
 #include "game/profile/topbar/TopResourceManager.h"
 
-#include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/goals/experience/UI_Main_Experience.h"
 #include "game/profile/topbar/TopResourceBar.h"
 #include "game/profile/topbar/UI_Currency_Item.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/ui/extension/UIButtonScale.h"

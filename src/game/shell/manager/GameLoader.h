@@ -47,6 +47,7 @@ class GameLoader : public Component {
   Routine StartLoading();
   /// Tells what lies below the features what they do about it.
   static void ConnectFeatures();
+  static void ConnectBoard();
   /// From here on panels can be shown.
   Routine StartInterface();
   /// From here on the tables and everything that the player owns can be read.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/SceneObject.h"
 
 namespace tansy {
@@ -13,6 +15,9 @@ class TipBubble : public Component {
   float offset = 0.05f;
   /// The background has found its place. It stays there, also when the button moves.
   bool hasOffset = false;
+
+  /// Fills the bubble with what there is to say about the thing.
+  virtual void Explain(const std::string& /*thing*/) {}
 
   HAS_MEMBERS(TipBubble)
 

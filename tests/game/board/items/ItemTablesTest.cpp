@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "base/Random.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/board/rewards/CurrencyChest.h"
 #include "game/board/rewards/LootTable.h"
 #include "game/board/rewards/RandomBoxDefinition.h"

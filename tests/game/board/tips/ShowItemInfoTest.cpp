@@ -2,11 +2,11 @@
 #include "engine/core/Camera.h"
 #include "engine/ui/Text.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/tips/ShowBagReward.h"
 #include "game/board/tips/ShowItemInfo.h"
+#include "game/board/tips/UI_NewDailyTaskInfoItem.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/ShowCardPackage.h"
-#include "game/goals/daily/ShowBagReward.h"
-#include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -56,7 +56,7 @@ TEST_F(ShowItemInfoTest, ABagTellsWhatItGivesUntilThePlayerTouchesAnythingElse) 
   Tap(info->Object());
   Run(0.5f);
   Names amounts;
-  for (const auto& cell : info->showBagReward->infoItems)
+  for (const auto& cell : info->showBagReward->Get<ShowBagReward>()->infoItems)
     if (cell->Object().ActiveInScene()) amounts.push_back(cell->text->GetText());
   EXPECT_EQ(amounts, (Names{"2 - 5", "3"}));
   Tap(Vec2(5, 5));
@@ -85,9 +85,10 @@ TEST_F(ShowItemInfoTest, ABubbleStaysInsideTheScreen) {
 TEST_F(ShowItemInfoTest, APackOfCardsTellsItsCountAndRarity) {
   const Ref<ShowItemInfo> info = MakeButton("Pack");
   Tap(info->Object());
-  EXPECT_EQ(info->showCardPackage->t_CardNum->GetText(), "4");
+  const Ref<ShowCardPackage> bubble = info->showCardPackage->Get<ShowCardPackage>();
+  EXPECT_EQ(bubble->t_CardNum->GetText(), "4");
   std::vector<bool> stars;
-  for (const auto& star : info->showCardPackage->stars) stars.push_back(star->ActiveSelf());
+  for (const auto& star : bubble->stars) stars.push_back(star->ActiveSelf());
   EXPECT_EQ(stars, (std::vector<bool>{true, true, false, false, false}));
 }
 

@@ -1,6 +1,6 @@
 #include "game/economy/PurchaseTest.h"
-#include "game/economy/shop/InternalShopData.h"
 #include "game/economy/shop/UI_InternalShop.h"
+#include "game/shell/panels/InternalShopData.h"
 
 namespace tansy {
 namespace {

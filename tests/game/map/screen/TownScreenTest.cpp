@@ -1,6 +1,6 @@
 #include "engine/core/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "game/events/side/collection_book/UIPanel_Collection.h"
+#include "game/book/UIPanel_Collection.h"
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/objects/MapIndicatorObject.h"

@@ -5,7 +5,7 @@
 
 #include "engine/assets/Texts.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
-#include "game/map/screen/MapEntry.h"
+#include "game/shell/panels/MapEntry.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {

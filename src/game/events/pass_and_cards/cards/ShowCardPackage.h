@@ -17,6 +17,7 @@ class ShowCardPackage : public TipBubble {
   std::vector<Ref<SceneObject>> stars;
 
   void RefreshInfo(const std::string& packageName);
+  void Explain(const std::string& thing) override { RefreshInfo(thing); }
   void FixBackgroundPos() { KeepOnScreen(); }
 
   HAS_MEMBERS(ShowCardPackage)

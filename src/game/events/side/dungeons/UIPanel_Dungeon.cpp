@@ -3,8 +3,8 @@
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "game/events/side/dungeons/DungeonItem.h"
-#include "game/map/screen/MapEntry.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/ui/controls/Button.h"
-#include "game/board/book/PlotManager.h"
+#include "game/events/side/dungeons/PlotManager.h"
 #include "game/events/side/dungeons/UIPanelData_Plot.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/play/TextCheck.h"
-#include "game/board/book/PlotManager.h"
 #include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/side/dungeons/Dungeon1Function.h"
 #include "game/events/side/dungeons/DungeonDefinition.h"
 #include "game/events/side/dungeons/DungeonItem.h"
 #include "game/events/side/dungeons/ExchangeSystem.h"
+#include "game/events/side/dungeons/PlotManager.h"
 #include "game/events/side/dungeons/UIPanelData_Plot.h"
 #include "game/events/side/dungeons/UIPanel_Dungeon.h"
 #include "game/events/side/dungeons/UIPanel_Exchange.h"

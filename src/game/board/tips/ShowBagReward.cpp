@@ -1,9 +1,9 @@
-#include "game/goals/daily/ShowBagReward.h"
+#include "game/board/tips/ShowBagReward.h"
 
 #include <algorithm>
 
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
+#include "game/board/tips/UI_NewDailyTaskInfoItem.h"
 #include "game/shell/tools/ExtensionTool.h"
 
 namespace tansy {

@@ -1,4 +1,4 @@
-#include "game/economy/ads/AdManager.h"
+#include "game/shell/services/AdManager.h"
 
 #include <memory>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "game/events/side/collection_book/CollectionsFrame.h"
+#include "game/book/CollectionsFrame.h"
 
 #include <algorithm>
 
@@ -6,12 +6,12 @@
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Text.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/events/side/collection_book/CollectionFrameData.h"
-#include "game/events/side/collection_book/CollectionItems.h"
-#include "game/events/side/collection_book/UIPanel_Collection.h"
+#include "game/board/record/BookSaveSystem.h"
+#include "game/book/CollectionFrameData.h"
+#include "game/book/CollectionItems.h"
+#include "game/book/UIPanel_Collection.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 

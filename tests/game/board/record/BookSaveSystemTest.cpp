@@ -1,5 +1,5 @@
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/record/BookSaveSystem.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
 

@@ -12,9 +12,11 @@
 
 namespace tansy {
 
-/// What a feature says of its button at the edge of the town's map. Only the button and its tap are
-/// needed: what has no rule stays as the template has it.
+/// What a feature says of its button at the edge of the town's map, or of the board. Only the button and
+/// its tap are needed: what has no rule stays as the template has it.
 struct MapEntry {
+  enum class Screen { Town, Board };
+
   /// The object's name in the template of the map's screen, which gives it its place and its picture.
   std::string button;
   std::function<void()> tap;
@@ -35,20 +37,23 @@ struct MapEntry {
   std::string refreshedBy = {};
   /// What `UIPanel_LevelSelect::AddEffectCount` calls the button.
   std::string effect = {};
+  Screen screen = Screen::Town;
 
   /// A tap that opens this panel.
   static std::function<void()> Opens(const std::string& panel, UIShowLayer layer = UIShowLayer::TopPopup);
 };
 
-/// Adds a feature's button to the map's screen. Stands beside the code of the feature:
+/// Adds a feature's button to its screen. Stands beside the code of the feature:
 ///
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
 using AddMapEntry = Registered<MapEntry>;
 
-/// The features' buttons on the map's screen. They are looked after once a second, and only what has
+/// The features' buttons on one of the screens. They are looked after once a second, and only what has
 /// changed is touched.
 class MapEntries {
  public:
+  explicit MapEntries(MapEntry::Screen screen) : screen_(screen) {}
+
   /// Finds the buttons on the screen that keeps this. An entry whose button isn't there is told in the log.
   void Begin(Component& screen);
   void Refresh();
@@ -72,6 +77,7 @@ class MapEntries {
     std::string count;
   };
 
+  MapEntry::Screen screen_;
   std::vector<Shown> entries_;
 };
 

@@ -1,4 +1,4 @@
-#include "game/map/screen/MapEntry.h"
+#include "game/shell/panels/MapEntry.h"
 
 #include <algorithm>
 #include <utility>
@@ -32,6 +32,7 @@ std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer laye
 void MapEntries::Begin(Component& screen) {
   const std::vector<Ref<Button>> buttons = screen.Object().AllInChildren<Button>(Search::All);
   for (const MapEntry& entry : AddMapEntry::All()) {
+    if (entry.screen != screen_) continue;
     const auto found =
         std::ranges::find(buttons, entry.button, [](const Ref<Button>& each) { return each->Name(); });
     if (found == buttons.end()) {
@@ -77,7 +78,7 @@ void MapEntries::Refresh() {
 
 void MapEntries::Update() {
   for (const MapEntry& entry : AddMapEntry::All())
-    if (entry.update) RunGuarded("Updating " + entry.button, entry.update);
+    if (entry.screen == screen_ && entry.update) RunGuarded("Updating " + entry.button, entry.update);
   Refresh();
 }
 

@@ -17,6 +17,7 @@ class ShowBagReward : public TipBubble {
   Ref<Node> arrow;
 
   void SetReward(const std::string& templateName);
+  void Explain(const std::string& thing) override { SetReward(thing); }
   /// Makes the bubble as wide as that many cells.
   void FixBackgroundPos(int count);
 

@@ -1,4 +1,4 @@
-#include "game/events/side/collection_book/UI_CollectionsScene.h"
+#include "game/book/UI_CollectionsScene.h"
 
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
-#include "game/events/side/collection_book/CollectionsSceneSystem.h"
+#include "game/book/CollectionsSceneSystem.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/manager/GameManager.h"

@@ -1,4 +1,4 @@
-#include "game/board/book/PlotManager.h"
+#include "game/events/side/dungeons/PlotManager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/events/side/collection_book/CollectionItems.h"
+#include "game/book/CollectionItems.h"
 
 #include "base/Log.h"
 #include "base/Utf.h"
@@ -7,9 +7,9 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/controls/Button.h"
-#include "game/board/book/BookSaveSystem.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/events/side/collection_book/CollectionsFrame.h"
+#include "game/board/record/BookSaveSystem.h"
+#include "game/book/CollectionsFrame.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "toolkit/ui_animation/UI_Manager.h"

@@ -1,6 +1,6 @@
 #include "engine/core/Clock.h"
-#include "game/economy/ads/AdManager.h"
 #include "game/shell/popups/UI_TextTip.h"
+#include "game/shell/services/AdManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 

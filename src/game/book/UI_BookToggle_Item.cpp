@@ -1,4 +1,4 @@
-#include "game/events/side/collection_book/UI_BookToggle_Item.h"
+#include "game/book/UI_BookToggle_Item.h"
 
 #include "base/OrderedMap.h"
 

@@ -1,4 +1,4 @@
-#include "game/events/side/collection_book/CollectionsSceneSystem.h"
+#include "game/book/CollectionsSceneSystem.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
-#include "game/events/side/collection_book/UIDrag_Collection.h"
+#include "game/book/UIDrag_Collection.h"
 
-#include "game/events/side/collection_book/CollectionFrameData.h"
-#include "game/events/side/collection_book/CollectionsFrame.h"
-#include "game/events/side/collection_book/UIPanel_Collection.h"
+#include "game/book/CollectionFrameData.h"
+#include "game/book/CollectionsFrame.h"
+#include "game/book/UIPanel_Collection.h"
 
 namespace tansy {
 

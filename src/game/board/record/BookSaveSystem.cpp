@@ -1,4 +1,4 @@
-#include "game/board/book/BookSaveSystem.h"
+#include "game/board/record/BookSaveSystem.h"
 
 #include <algorithm>
 

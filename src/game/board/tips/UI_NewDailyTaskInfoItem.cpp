@@ -1,4 +1,4 @@
-#include "game/goals/daily/UI_NewDailyTaskInfoItem.h"
+#include "game/board/tips/UI_NewDailyTaskInfoItem.h"
 
 #include "engine/assets/Texts.h"
 
