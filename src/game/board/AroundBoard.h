@@ -38,7 +38,7 @@ struct AroundBoard {
 
   // --- The photo album, whose parcels come out of the reward box -------------------------------
 
-  std::function<bool(const std::string& thing)> isForAlbum = NotThis, isParcel = NotThis;
+  std::function<bool(const std::string&thing)> isForAlbum = NotThis, isParcel = NotThis;
   /// Parcels wait until it is.
   std::function<bool()> isAlbumOpen = No;
   /// False for a thing that nobody can take now. Else `taken` is called, maybe later.

@@ -21,12 +21,6 @@ class UI_BookToggle_Item;
 class UI_CollectionsScene;
 class UIDrag_Collection;
 
-/// Opens the collection book at the town instead of the things.
-class UIPanelData_CollectedTown : public UIPanelDataBase {
- public:
-  UIPanelData_CollectedTown() : UIPanelDataBase(Consts::UIPanel_Collection, tansy::UIShowLayer::Popup) {}
-};
-
 /// The collection book. Its first half has every chain of the board, a page for each kind of things, with a
 /// present behind each thing that the player has made. The second half has the areas of the town.
 class UIPanel_Collection : public UIPanelBase {

@@ -1,5 +1,7 @@
 // What the features answer when the board asks, and what they do about what it tells.
 
+#include "game/shell/manager/GameLoader.h"
+
 #include <memory>
 #include <utility>
 
@@ -15,7 +17,6 @@
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/shell/manager/GameLoader.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/tasks/TaskNeeds.h"

@@ -8,6 +8,8 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/AtTaskDone.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -20,6 +22,10 @@ using Osprey::SaveData::SaveUtils;
 namespace {
 
 const std::string SaveKey = Consts::SaveKey_PiggyBankData;
+
+const AtTaskDone GemOfTask({.turn = 10, .take = [](const TaskItem& task) {
+                              if (task.isBuild) PiggyBankManager::Instance().TryAddGemToPiggyBank();
+                            }});
 
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "base/Guard.h"
 #include "base/Members.h"
 #include "engine/core/SceneObject.h"
-#include "game/events/side/dress_up/DressUpActiveConfig.h"
 #include "game/map/decorations/DressGroupDefinition.h"
 #include "game/map/decorations/DressupDefinition.h"
 #include "game/map/objects/MapEnviromentObject.h"
@@ -167,7 +166,7 @@ std::vector<std::string> DressupSystem::CurNeedEliminatePoint() const {
 // --- Suits ------------------------------------------------------------------------------
 
 void DressupSystem::CheckDressSuit() {
-  CheckeSuit(*DressUpActiveConfig::ChristmasSuitDict, DressUpActiveConfig::ChristmasSkin);
+  for (const WholeSuits& one : AddWholeSuits::All()) CheckeSuit(one.byArea(), one.look);
 }
 
 bool DressupSystem::GetShowSuit(const std::vector<std::string>& templateNames, int32_t look) {

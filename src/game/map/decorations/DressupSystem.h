@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
 #include "base/OrderedMap.h"
+#include "base/Registered.h"
 #include "toolkit/utils/SceneSingleton.h"
 
 namespace tansy {
@@ -62,5 +64,12 @@ class DressupSystem : public Singleton<DressupSystem> {
   OrderedMap<std::string, std::string> GetSaveDataToFirestore() const;
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 };
+
+/// The whole suits that an event brings, all in the same look.
+struct WholeSuits {
+  int32_t look = 0;
+  std::function<const DressupSystem::Suits&()> byArea;
+};
+using AddWholeSuits = Registered<WholeSuits>;
 
 }  // namespace tansy

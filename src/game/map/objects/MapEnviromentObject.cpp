@@ -5,8 +5,8 @@
 #include "base/Numbers.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/Pointer.h"
-#include "game/events/side/dungeons/WishingTreeDefinition.h"
 #include "game/map/objects/SkeletalAnimOneByOne.h"
+#include "game/map/objects/TownTap.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
@@ -216,10 +216,8 @@ void MapEnviromentObject::OnClick() {
   if (!item->clickAnim.empty()) PlayAnim(item->clickAnim, false, 0);
   const Ref<MapManager> map = MapManager::Current();
   if (const Ref<MapPoint> point = map->GetPoint(item->clickPointId)) map->SetNextPoints(point);
-  // While no tree bears anything its notes only flutter.
-  if (ID() == "MapArea2_20091_NewWishingNote" && currentSkinIndex_ == 0 &&
-      !WishingTreeDefinition::wishTreeItemList->empty())
-    UISystem::Instance().ShowUI(Consts::UIPanel_WishingTree, UIShowLayer::TopPopup);
+  for (const TownTap& one : AddTownTap::All())
+    if (one.thing == ID() && one.look == currentSkinIndex_) one.tap();
 }
 
 }  // namespace tansy

@@ -4,8 +4,8 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
-#include "game/book/UIPanel_Collection.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/screen/UIPanelData_CollectedTown.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"

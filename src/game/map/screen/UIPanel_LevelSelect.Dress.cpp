@@ -2,8 +2,8 @@
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
-#include "game/events/side/dress_up/UIPanelData_ChangeDress.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/decorations/UIPanelData_ChangeDress.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/names/Consts.h"

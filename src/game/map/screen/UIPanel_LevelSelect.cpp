@@ -14,7 +14,6 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/skins/SkinCustomizePanel.h"
-#include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -162,7 +161,8 @@ void UIPanel_LevelSelect::FindCovers() {
   for (const Ref<Rect>& bar : {TopBar, LeftBar, RightBar, BottomBar})
     for (const Ref<Image>& picture : bar->Object().AllInChildren<Image>(Search::All))
       if (picture->CatchesTaps()) covers_.push_back(picture->GetRect());
-  if (const Ref<TopResourceManager> resources = topResourceManager()) covers_.push_back(resources->GetRect());
+  if (Ref<UIPanelBase> resources; UISystem::Instance().TryGetUI("UI_TopResource", resources))
+    covers_.push_back(resources->GetRect());
 }
 
 void UIPanel_LevelSelect::SeeWhatIsCovered() {

@@ -6,6 +6,8 @@
 #include "base/Numbers.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/AtTaskDone.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/ReadFromCloud.h"
@@ -21,6 +23,11 @@ using Osprey::SaveData::SaveUtils;
 namespace {
 
 const std::string SaveKey = "SaveKey_Achievement";
+
+const AtTaskDone CountTask({.turn = 20, .take = [](const TaskItem& task) {
+                              ArchievementManager::Instance().TryUpdateTaskDataArchievement(1);
+                              ArchievementManager::Instance().TryUpdateAreaArchievement(task.areaId);
+                            }});
 
 }  // namespace
 

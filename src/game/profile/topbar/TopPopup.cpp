@@ -5,10 +5,10 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
-#include "game/profile/topbar/TopPopupData.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/TopPopupData.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {

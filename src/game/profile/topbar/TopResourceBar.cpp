@@ -3,8 +3,8 @@
 #include "engine/core/SceneObject.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/profile/topbar/TopPopup.h"
-#include "game/profile/topbar/TopPopupData.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/panels/TopPopupData.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/ui/extension/UIButtonScale.h"
 

@@ -5,16 +5,11 @@
 #include <algorithm>
 #include <array>
 
+#include "base/Guard.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/economy/piggybank/PiggyBankManager.h"
-#include "game/events/side/activities/ActivityDefinition.h"
-#include "game/events/side/bingo/ChessboardManager.h"
-#include "game/events/side/dress_up/DressUpActiveManager.h"
-#include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
-#include "game/profile/achievements/ArchievementManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -22,6 +17,7 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/Cutscene.h"
 #include "game/story/cutscenes/CutsceneManager.h"
+#include "game/story/tasks/AtTaskDone.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
@@ -74,11 +70,6 @@ void SaveAndUpload() {
   game->SavePlayerDataAndUploadCloud(true);
 }
 
-template <class Task>
-bool IsOpen(const std::vector<Task>& open, const Task& task) {
-  return task && std::find(open.begin(), open.end(), task) != open.end();
-}
-
 }  // namespace
 
 bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask) {
@@ -104,54 +95,29 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
     Refresh("UiSelect_CheckHaveDress");
     game->Give({.rewards = rewards});
     if (MapScreen()) MapScreen()->AddCutsceneFinishFlyItem(rewards);
-    PiggyBankManager::Instance().TryAddGemToPiggyBank();
   } else {
     RefreshMarksOnBoard();
     game->Give({.rewards = rewards, .show = RewardShow::Flight, .from = flyPos});
   }
+  for (const TaskStep& step : AtTaskDone::All()) RunGuarded("A task is done", [&] { step.take(taskItem); });
   WaitExitUIAndPlayCutscene(taskItem.GetStartBuildCutsceneIdPath());
   if (MapScreen()) MapScreen()->DestroyOldTaskStar(taskItem.id);
 
-  ArchievementManager::Instance().TryUpdateTaskDataArchievement(1);
-  ArchievementManager::Instance().TryUpdateAreaArchievement(taskItem.areaId);
   AnalyticsTask(taskItem);
   Refresh("RefreshEvent_CheckBtnDungeon");
   SaveUtils::SetLong("lastTaskCompleteTime", Osprey::Timer::TimerSystem::UtcNow().UtcTicks());
   Refresh("RefreshEvent_ResetCheckActivityIcon");
-  ChessboardManager::Instance().CheckInitChessData();
   SaveAndUpload();
   return true;
 }
 
-// Whoever calls may name a task by its place in the list of open ones, which it leaves here.
-bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
-  ThemeTaskManager& theme = ThemeTaskManager::Current();
-  if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;
-  TakeItems(MainBoard, taskItem->needItemList());
-  theme.CompleteTask(taskItem);
+void UserModel::SettleEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
+                                const std::function<void()>& complete, const RewardGrant& grant) {
+  TakeItems(board, needs);
+  complete();
   RefreshMarksOnBoard();
-  GameManager::Instance()->Give(
-      {.rewards = taskItem->rewardItemList(theme.TTActType), .show = RewardShow::Flight, .from = flyPos});
+  GameManager::Instance()->Give(grant);
   SaveAndUpload();
-  return true;
-}
-
-bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos) {
-  DressUpActiveManager& event = DressUpActiveManager::Instance();
-  if (!IsOpen(event.NowOpenTask, taskItem)) return false;
-  const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
-  const std::string open = OpenBoard(), board = open.empty() ? MainBoard : open;
-  TakeItems(isFirst ? MainBoard : board, taskItem->needItemList());
-  event.CompeleteTask(taskItem);
-  RefreshMarksOnBoard();
-  GameManager::Instance()->Give({.rewards = taskItem->rewardItemList(),
-                                 .reason = "dress_up",
-                                 .show = RewardShow::Flight,
-                                 .from = flyPos,
-                                 .board = board});
-  SaveAndUpload();
-  TrickRecore(taskItem->id);
-  return true;
 }
 
 void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
@@ -181,8 +147,6 @@ void UserModel::AnalyticsTask(const TaskItem& taskItem) {
   for (int area = 2; area <= 5; ++area)
     if (taskItem.areaId == "Map_Area" + std::to_string(area))
       CheckAreaFTask(firstTaskKeys[static_cast<size_t>(area - 2)], area);
-  for (const auto& [type, activity] : *ActivityDefinition::ActivityDefinitionsDict)
-    if (activity->Unlock == taskItem.id) AnalyticsUtil::trackActivityStart(EnumText(activity->actType));
   AnalyticsUtil::TrackEvent("mission_start", {{"label", ""}, {"value", ""}});
   Osprey::KestrelSdk::Instance().SaveUserAttribute("");
 }

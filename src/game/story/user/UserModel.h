@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -22,6 +23,8 @@
 namespace tansy {
 
 struct DressUpActiveTaskItem;
+struct MergeRewardItem;
+struct RewardGrant;
 struct TaskItem;
 struct ThemeTaskItem;
 
@@ -81,7 +84,8 @@ class UserModel final : public Referable, public UserNotes {
   /// Finishes a story task: takes its cost when `isMainlineTask`, shows what it builds, saves,
   /// and grants its rewards. False, and nothing happens, unless it is open and paid for.
   bool CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask);
-  /// The same for the tasks of the events, which are always paid with items.
+  /// The same for the tasks of the events, which are always paid with items. UserModel.EventTasks.cpp has
+  /// them, beside the events.
   bool CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos);
   bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
   /// Plays what the task builds; without a scene the map's stars are set anew.
@@ -170,6 +174,9 @@ class UserModel final : public Referable, public UserNotes {
 
  private:
   void Init();
+  /// What all tasks of events have in common: takes the things, grants the rewards and saves.
+  void SettleEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
+                       const std::function<void()>& complete, const RewardGrant& grant);
   bool HasBegun(const TaskIds& startTasks, size_t index);
   bool HasEnded(const TaskIds& endTasks, size_t index);
 

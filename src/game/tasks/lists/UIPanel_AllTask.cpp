@@ -7,9 +7,6 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/events/side/dress_up/ActiveTaskGroupItem.h"
-#include "game/events/side/dress_up/DressUpActiveManager.h"
-#include "game/events/side/dress_up/UI_DressUpActiveTask_Item.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/shell/manager/GameManager.h"
@@ -106,7 +103,8 @@ void UIPanel_AllTask::RefreshUI(bool isScrollEnable) {
     if (waiting.Has(area->id) && !CheckAndAddNewAreaItem(area->id))
       if (const Ref<TaskGroupItem> head = TakeCell(groupItemLockedList, lockedHeads, taskGrid))
         head->Refresh(area->id, false);
-  const bool hasEvent = RefreshDressUp();
+  bool hasEvent = false;
+  for (const TaskListHead& head : AddTaskListHead::All()) hasEvent |= head.refresh(*this);
 
   if (t_Nothing) {
     t_Nothing->Object().SetActive(heads + lockedHeads == 0 && !hasEvent);
@@ -114,26 +112,6 @@ void UIPanel_AllTask::RefreshUI(bool isScrollEnable) {
   }
   Layout::RebuildNow(taskGrid->Object());
   scroll->SetScrolled(Axis::Vertical, 0);
-}
-
-bool UIPanel_AllTask::RefreshDressUp() {
-  DressUpActiveManager& event = DressUpActiveManager::Instance();
-  const bool isOpen = event.GetIsOpenDressUPActive();
-  if (isOpen && !dressUpActiveGroup && event.ActiveType == DressUpActiveManager::DressUpActiveType::christmas)
-    if (const auto group = AssetSystem::Instance().Instantiate("ActiveTaskGroupItem_Christmas", taskGrid))
-      dressUpActiveGroup = group->Get<ActiveTaskGroupItem>();
-  if (!dressUpActiveGroup) return false;
-  dressUpActiveGroup->Object().SetActive(isOpen);
-  if (!isOpen) return false;
-  dressUpActiveGroup->GetNode().SetFirst();
-  dressUpActiveGroup->Refresh(event.ActiveType, true);
-  size_t rows = 0;
-  for (const auto& task : event.NowOpenTask)
-    if (const auto row = TakeCell(dressUpActiveTaskItemList, rows, dressUpActiveGroup->TransGroup()))
-      row->Refresh(task, this);
-  for (; rows < dressUpActiveTaskItemList.size(); ++rows)
-    dressUpActiveTaskItemList[rows]->Object().SetActive(false);
-  return true;
 }
 
 OrderedMap<std::string, UIPanel_AllTask::Tasks> UIPanel_AllTask::GetAreaTasks(

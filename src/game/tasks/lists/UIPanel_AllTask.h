@@ -1,21 +1,21 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "base/OrderedMap.h"
+#include "base/Registered.h"
 #include "engine/ui/Text.h"
 #include "game/shell/panels/UIPanelBase.h"
 
 namespace tansy {
 
 struct TaskItem;
-class ActiveTaskGroupItem;
 class ScrollView;
 class TaskGroupItem;
 class UI_AllTask_Item;
-class UI_DressUpActiveTask_Item;
 
 /// The open tasks of the story, area by area, with those first that can be completed. Areas
 /// that have just opened stand below them, until the map has shown them.
@@ -34,9 +34,6 @@ class UIPanel_AllTask : public UIPanelBase {
 
   std::vector<Ref<TaskGroupItem>> groupItemList, groupItemLockedList;
   std::vector<Ref<UI_AllTask_Item>> allTaskItemList;
-  /// Above all others while the dress-up event runs.
-  Ref<ActiveTaskGroupItem> dressUpActiveGroup;
-  std::vector<Ref<UI_DressUpActiveTask_Item>> dressUpActiveTaskItemList;
 
   void OnInitUI() override;
   Routine OnShowUI() override;
@@ -57,11 +54,15 @@ class UIPanel_AllTask : public UIPanelBase {
   HAS_MEMBERS(UIPanel_AllTask)
 
  private:
-  /// Whether the event runs.
-  bool RefreshDressUp();
-
   /// Coins or things have come or gone.
   bool isOld_ = false;
 };
+
+/// Tasks of an event, which have a head of their own in the list.
+struct TaskListHead {
+  /// Makes, fills or hides it. Whether there are any.
+  std::function<bool(UIPanel_AllTask& list)> refresh;
+};
+using AddTaskListHead = Registered<TaskListHead>;
 
 }  // namespace tansy

@@ -3,8 +3,8 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/profile/topbar/TopPopup.h"
-#include "game/profile/topbar/TopPopupData.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/TopPopupData.h"
 #include "support/GameTest.h"
 
 namespace tansy {

@@ -1,7 +1,10 @@
 #include "game/events/side/activities/ActivityDefinition.h"
 
 #include "base/DateTime.h"
+#include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tables/TableReader.h"
+#include "game/story/tasks/AtTaskDone.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -9,6 +12,13 @@ namespace tansy {
 namespace {
 
 constexpr const char* ActivityTable = "ActivityCount";
+
+const AtTaskDone ActivityOfTask({.turn = 40, .take = [](const TaskItem& task) {
+                                   for (const auto& [type, activity] :
+                                        *ActivityDefinition::ActivityDefinitionsDict)
+                                     if (activity->Unlock == task.id)
+                                       AnalyticsUtil::trackActivityStart(EnumText(activity->actType));
+                                 }});
 
 void Moment(const TableCell& cell, std::string& text) {
   text = cell.Text();

@@ -14,6 +14,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/tasks/AtTaskDone.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -30,6 +31,9 @@ namespace {
 constexpr int32_t Side = ChessboardManager::maxVerList;
 constexpr size_t CellCount = Side * ChessboardManager::maxCroList;
 
+const AtTaskDone CardOfTask({.turn = 30, .take = [](const TaskItem& /*task*/) {
+                               ChessboardManager::Instance().CheckInitChessData();
+                             }});
 const AddWisher BingoCard({.turn = 30,
                            .mark = Consts::ItemState_ChessTask,
                            .needs = [](const std::string& thing, const std::string& /*board*/) {

@@ -8,6 +8,7 @@
 #include "base/Utf.h"
 #include "game/board/rewards/RewardCells.h"
 #include "game/events/side/activities/JoinedCells.h"
+#include "game/map/decorations/DressupSystem.h"
 #include "game/shell/tables/TableReader.h"
 
 namespace tansy {
@@ -39,6 +40,11 @@ void ForEachGroup(const char* table, const char* column, const Group& visit, con
   for (const TableRow& row : RowsOf(table))
     WithCell(table, row, column, [&](const TableCell& cell) { visit(cell.Text(), read(row)); });
 }
+
+const AddWholeSuits ChristmasSuits({.look = DressUpActiveConfig::ChristmasSkin,
+                                    .byArea = []() -> const DressupSystem::Suits& {
+                                      return *DressUpActiveConfig::ChristmasSuitDict;
+                                    }});
 
 }  // namespace
 

@@ -1,9 +1,9 @@
 #include "game/events/side/dress_up/UIPanel_ChangeDress.h"
 
 #include "game/events/side/dress_up/DressIcon.h"
-#include "game/events/side/dress_up/UIPanelData_ChangeDress.h"
 #include "game/map/decorations/DressupDefinition.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/decorations/UIPanelData_ChangeDress.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"

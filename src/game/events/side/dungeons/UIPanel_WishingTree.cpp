@@ -5,8 +5,10 @@
 #include "game/economy/wishingtree/WishingTreeManager.h"
 #include "game/events/side/dungeons/WishingTreeDefinition.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/objects/TownTap.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -19,6 +21,13 @@ DERIVED_MEMBERS_OF(UIPanel_WishingTree, UIPanelBase, topResourceManager, mainGro
 namespace {
 
 constexpr float FadeTime = 0.3f;
+
+// While no tree bears anything its notes only flutter.
+const AddTownTap WishingNote({.thing = "MapArea2_20091_NewWishingNote", .tap = [] {
+                                if (!WishingTreeDefinition::wishTreeItemList->empty())
+                                  UISystem::Instance().ShowUI(Consts::UIPanel_WishingTree,
+                                                              UIShowLayer::TopPopup);
+                              }});
 
 bool IsOpen(const std::string& areaId) {
   const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(areaId);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UIPanelDataBase.h"
+
+namespace tansy {
+
+/// Opens the collection book at the town instead of the things.
+class UIPanelData_CollectedTown : public UIPanelDataBase {
+ public:
+  UIPanelData_CollectedTown() : UIPanelDataBase(Consts::UIPanel_Collection, tansy::UIShowLayer::Popup) {}
+};
+
+}  // namespace tansy
