@@ -20,8 +20,10 @@ const std::vector<std::vector<std::string>> Layers = {
     {"sdk/online"},
     // What all features stand on, and knows none of them: GameLoader.Connections.cpp tells it what they do.
     {"game/shell", "game/widgets"},
-    {"game/board", "game/economy", "game/events", "game/goals", "game/map", "game/orders", "game/profile",
-     "game/story", "game/tasks"},
+    // The board with its customers stands alone: it asks what is around it, and tells.
+    {"game/board", "game/orders"},
+    {"game/map", "game/story", "game/tasks"},
+    {"game/book", "game/economy", "game/events", "game/goals", "game/profile"},
     {"game/app"},
     {"player"}};
 

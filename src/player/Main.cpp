@@ -128,7 +128,7 @@ int main(int count, char** words) {
     return tansy::Play(options);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
-    // Who started the game by its icon sees no terminal.
+    // Whoever started the game by its icon sees no terminal.
     if (!options.headless)
       SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Tansy Brae", error.what(), nullptr);
     return EXIT_FAILURE;

@@ -9,8 +9,9 @@ namespace tansy {
 
 namespace {
 
-bool IsCounting = false;
-int Taken = 0;
+// Of the thread that asks: others may work meanwhile.
+thread_local bool IsCounting = false;
+thread_local int Taken = 0;
 
 }  // namespace
 

@@ -90,7 +90,7 @@ AssetHandle Assets::OpenAsset(std::string_view key, const AssetType* type) {
 AssetHandle Assets::OpenAssetLater(std::string key, const AssetType* type, Answer done) {
   const AssetHandle handle = NewHandle();
   Engine::Post([handle, key = std::move(key), type, done = std::move(done)] {
-    // Who has let go by now wants no answer.
+    // Whoever has let go by now wants no answer.
     if (!handle->IsValid()) return handle->Finish();
     handle->Load(key, type);
     RunGuarded(WhoWaits, [&] { done(*handle); });

@@ -38,7 +38,7 @@ class Pass {
   }
   void Leave() { hasLeavers_ = true; }
 
-  /// Who left is dropped and who came takes its place in the order.
+  /// Whoever left is dropped, and whoever came takes its place in the order.
   template <class IsGone>
   std::vector<Entry>& Prepare(const IsGone& isGone) {
     const auto earlier = [](const Entry& a, const Entry& b) { return a.order < b.order; };
@@ -443,7 +443,7 @@ void Lifecycle::DisposeScene(bool persistentToo) {
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
     if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();
-    // Who ends may still take leave of any other, so all are called before the first is gone.
+    // Whoever ends may still take leave of any other, so all are called before the first is gone.
     for (const Ref<SceneObject>& root : roots)
       if (root && !root->Parent() && (persistentToo || !root->IsPersistent())) EndBranch(*root);
     for (const Ref<SceneObject>& root : roots) {

@@ -158,7 +158,7 @@ Node* Node::Needed(const Ref<Node>& parent) { return parent.Id() ? &*parent : nu
 
 void Node::SetParent(Ref<Node> parent, Keep keep) {
   Node* const target = Needed(parent);
-  // Who is being disposed goes with the branch it is in.
+  // Whoever is being disposed goes with the branch it is in.
   if (target == parent_ || Object().disposed_) return;
   if (target && (target == this || target->IsChildOf(*this)))
     throw ArgumentError("An object can't become a child of its own branch.");

@@ -31,7 +31,7 @@ class PaintWorkers {
   std::vector<std::thread> threads_;
   std::mutex mutex_;
   std::condition_variable started_, finished_;
-  /// What is painted now, or null. Who wakes too late finds nothing left to do.
+  /// What is painted now, or null. Whoever wakes too late finds nothing left to do.
   const Paint* paint_ = nullptr;
   std::atomic<int> next_{0};
   int count_ = 0;

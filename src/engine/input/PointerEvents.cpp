@@ -228,7 +228,7 @@ void Move(Gesture& gesture) {
   if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
 }
 
-/// Who lies under the finger. What yields to a finger at its edge shrinks away from under it,
+/// Whoever lies under the finger. What yields to a finger at its edge shrinks away from under it,
 /// and is still meant when the finger has stayed where it was.
 Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const PointerEvent& event = gesture.event;

@@ -69,7 +69,7 @@ std::string Roamer::Play(ScriptPlayer& player, double seconds) {
 }
 
 std::string Roamer::NextStep() {
-  // Who leaves by the game's own question comes back later.
+  // Whoever leaves by the game's own question comes back later.
   if (Engine::QuitRequested()) return "away 60\n";
   std::string step = NextTouch();
   // Mostly quicker than any animation, now and then long enough for all of them.

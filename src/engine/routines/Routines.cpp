@@ -104,7 +104,7 @@ class RoutineRuns {
         run.current.resume();
     }
     run.inside = false;
-    // Who reached the last line has ended, even when it stopped itself there.
+    // Whoever reached the last line has ended, even when it stopped itself there.
     if (!run.current)
       End(slot, Waiters::GoOn);
     else if (run.stopping)

@@ -79,7 +79,7 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
   const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
   const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
   Vec2 aside(0, 0);
-  // Who stands beyond the end is in nobody's way: people also go to one another.
+  // Whoever stands beyond the end is in nobody's way: people also go to one another.
   float nearest = corners_.size() == 1 ? length : std::numeric_limits<float>::max();
   for (const Ref<WalkAgent>& other : *Everybody) {
     if (other == this || !other || !other->Object().ActiveInScene()) continue;
@@ -101,7 +101,7 @@ void WalkAgent::OnFrame() {
   if (!std::exchange(isPushed_, false)) velocity_ = desired_;
   if (corners_.empty()) return;
   Vec3 place = GetNode().Position();
-  // Who was pushed off his line does not go back to it for a corner that he can pass.
+  // Whoever was pushed off his line does not go back to it for a corner that he can pass.
   while (corners_.size() > 1 && glm::distance(place, corners_[0]) < 2 * radius_ &&
          WalkMesh::IsClear(place, corners_[1]))
     corners_.erase(corners_.begin());

@@ -6,7 +6,7 @@
 #include "base/Members.h"
 #include "base/OrderedMap.h"
 #include "game/map/areas/AreaConfig.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -12,6 +12,7 @@
 #include "game/book/UIDrag_Collection.h"
 #include "game/book/UI_BookToggle_Item.h"
 #include "game/book/UI_CollectionsScene.h"
+#include "game/map/screen/UIPanelData_CollectedTown.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"

@@ -6,7 +6,7 @@
 #include <unordered_map>
 
 #include "toolkit/ui_animation/ActionBase.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy::OspreyCore {
 

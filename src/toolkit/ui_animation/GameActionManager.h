@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "toolkit/ui_animation/ActionSequence.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy::OspreyCore {
 

@@ -70,7 +70,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   void clearDataWhenSceneChanged() { uiFindWindowsDic_.Clear(); }
 
   using Windows = std::vector<Ref<SceneObject>>;
-  /// The open windows of each layer in order. Who opens a window enters it here.
+  /// The open windows of each layer in order. Whoever opens a window enters it here.
   OrderedMap<std::string, Windows> uiFindWindowsDic_;
 
   // For windows that are built from the registers, which this game has none of.

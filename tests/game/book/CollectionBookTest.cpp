@@ -1,4 +1,6 @@
 #include <gmock/gmock.h>
+#include <map>
+#include <string>
 
 #include "engine/assets/Texts.h"
 #include "engine/core/Screen.h"
@@ -67,10 +69,17 @@ TEST_F(CollectionBookTest, EachPresentAnswersItsTapAtOnceAndPaysOnce) {
       Run(0.1f);
     }
   }
-  EXPECT_EQ(opened, 132);
-  EXPECT_EQ(Currencies::Gems() - gems, 42);
-  EXPECT_EQ(Currencies::Coins() - coins, 140);
-  EXPECT_EQ(Currencies::Energy() - energy, 120);
+  std::map<std::string, int> presents;
+  int inBook = 0;
+  for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict) {
+    if (!item->NeedJoinCollection()) continue;
+    ++inBook;
+    presents[item->BookUnlockReward.name] += item->BookUnlockReward.num;
+  }
+  EXPECT_EQ(opened, inBook);
+  EXPECT_EQ(Currencies::Gems() - gems, presents["gems"]);
+  EXPECT_EQ(Currencies::Coins() - coins, presents["coins"]);
+  EXPECT_EQ(Currencies::Energy() - energy, presents["energy"]);
   EXPECT_FALSE(BookSaveSystem::HasNews());
 }
 

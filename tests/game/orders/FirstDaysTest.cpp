@@ -326,7 +326,7 @@ class FirstDaysTest : public PlayerTest {
 TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {
   Play("moderate", 2);
   EXPECT_GT(firstEnergy_, 15 * 60);
-  // Mostly in the first half hour. Who is lucky gets through the first evening.
+  // Mostly in the first half hour. Whoever is lucky gets through the first evening.
   EXPECT_LT(firstEnergy_, 70 * 60);
   EXPECT_LT(longestWithoutNews_, 7 * 60);
   EXPECT_GT(tight_, roomy_) << "nobody has to choose what to keep";

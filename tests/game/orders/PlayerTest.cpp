@@ -259,7 +259,7 @@ bool PlayerTest::TapAGenerator() {
            !(item->CanSpawnItem_WithClick() || rules_->IsInNoCDTime);
   });
   if (charged.empty() || FreeCells() == 0 || Currencies::Energy() < 1) return false;
-  // Who has more than comes back by itself has more energy than time.
+  // Whoever has more than comes back by itself has more energy than time.
   if (const bool isPlenty = Currencies::IsEnergyFull();
       MergeTwoSystem::UnlockDoubleEnergy() && isPlenty != MergeTwoSystem::DoubleEnergyType())
     MergeTwoSystem::SetDoubleEnergy(isPlenty);

@@ -9,7 +9,7 @@ namespace tansy {
 
 class Toggle;
 
-/// Keeps at most one of its toggles on. Who is on already stays so when another
+/// Keeps at most one of its toggles on. Whoever is on already stays so when another
 /// one that is on joins.
 class ToggleGroup final : public Component {
  public:

@@ -106,7 +106,7 @@ void UIPanel_Store::ShowPage(int32_t page) {
     for (const Ref<Item_SpecialStorage>& cell : containerItemList) cell->Refresh();
   if (page == 3)
     for (const Ref<Item_SpecialStorage>& cell : toolsItemList) cell->Refresh();
-  // Who owns the gold pass has items there, whatever else is closed.
+  // Whoever owns the gold pass has items there, whatever else is closed.
   constexpr int32_t LevelBeforePass = 5;
   const bool isPassKnown = Around->isPassOpen() && PlayerLevel() > LevelBeforePass;
   BPRewardBg->Object().SetActive(page == 1 && (Around->hasGoldPass() || isPassKnown));

@@ -6,7 +6,7 @@
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "game/board/items/MergeItemTypes.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -33,7 +33,7 @@ enum class MergeItemChange {
   Fed,
 };
 
-/// One item on a cell of a board or in one of its bags. Who holds it shares it, and it
+/// One item on a cell of a board or in one of its bags. Whoever holds it shares it, and it
 /// stands in one place at a time. `DateTime::Min` and `Max` are times that are not set.
 class MergeItemData {
  public:

@@ -9,7 +9,7 @@
 #include "base/OrderedMap.h"
 #include "game/board/record/MergeMapData.h"
 #include "game/shell/rewards/MergeRewardItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -105,7 +105,7 @@ void TakeBack(Board& screen) {
     if (!Currencies::CanAffordOrTip(CurrencyID::Coins, price) ||
         !Currencies::Spend(CurrencyID::Coins, price, "revoke"))
       return;
-    // Who counts coins forgets the sale and this payment.
+    // Whoever counts coins forgets the sale and this payment.
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_AddCoin, -price);
     EventManager::ExecuteEvent(EventActionConsts::MapEvent_SpendCoin, -price);
   }

@@ -88,7 +88,7 @@ void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewa
 
 void UI_CycleGift_Card::Buy() {
   if (!Activity_CycleGift2::Instance().CanBuy(cardIndex) || !rest_.Take()) return;
-  // Who watches a video gets the pack also when the panel has closed meanwhile.
+  // Whoever watches a video gets the pack also when the panel has closed meanwhile.
   const auto take = [self = Ref<UI_CycleGift_Card>(this), index = cardIndex,
                      rewards = RewardsOf(cyclePackInfo.rewards)] {
     GrantPack(rewards, "CycleGift");

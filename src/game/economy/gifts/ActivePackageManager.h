@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/OrderedMap.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -8,7 +8,7 @@
 
 #include "base/DateTime.h"
 #include "game/economy/shop/PayPackDefinition.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

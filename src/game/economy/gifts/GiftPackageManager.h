@@ -7,7 +7,7 @@
 
 #include "base/DateTime.h"
 #include "base/OrderedMap.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 
@@ -16,7 +16,7 @@ struct GiftPackageDefinition;
 /// The gift packs that wait for their turn. They join as the player's level rises; the first one is
 /// on offer until it is taken or its time is over. Every change is saved at once.
 ///
-/// The time of an offer runs on the device's clock. Who shows it asks for `TimeLeft`, since most other
+/// The time of an offer runs on the device's clock. Whoever shows it asks for `TimeLeft`, since most other
 /// times are the server's.
 class GiftPackageManager : public Singleton<GiftPackageManager> {
  public:

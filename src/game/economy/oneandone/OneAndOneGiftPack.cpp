@@ -72,7 +72,7 @@ void OneAndOneGiftPack::SaveData() const {
 
 void OneAndOneGiftPack::RefreshActivity() {
   hasPackOpen = false;
-  // Who has bought the one pack gets the other one, also when the offer has ended meanwhile.
+  // Whoever has bought the one pack gets the other one, also when the offer has ended meanwhile.
   const bool isOwed = isBuy && !isClaimed_Free;
   if (isOwed && (TryOpen(startTime.AddSeconds(1), Cycle::Present) || OpenOwed())) return;
   TryOpen(TimerSystem::ServerUtcNow(), Cycle::Any);

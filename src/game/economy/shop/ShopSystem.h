@@ -13,7 +13,7 @@
 #include "game/economy/shop/ShopPackData.h"
 #include "game/economy/shop/ShopPackDefinition.h"
 #include "toolkit/json/CustomJSONObject.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Members.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

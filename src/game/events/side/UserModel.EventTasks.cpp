@@ -1,12 +1,13 @@
 // How the tasks of the events are done. They are always paid with things of the board.
 
+#include "game/story/user/UserModel.h"
+
 #include <algorithm>
 
 #include "game/board/record/MergeLevelManager.h"
 #include "game/events/side/dress_up/DressUpActiveManager.h"
 #include "game/events/side/theme_tasks/ThemeTaskManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/story/user/UserModel.h"
 
 namespace tansy {
 
@@ -23,11 +24,9 @@ bool IsOpen(const std::vector<Task>& open, const Task& task) {
 bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
   ThemeTaskManager& theme = ThemeTaskManager::Current();
   if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;
-  SettleEventTask(MergeLevelManager::MapName_Main, taskItem->needItemList(),
-                  [&] { theme.CompleteTask(taskItem); },
-                  {.rewards = taskItem->rewardItemList(theme.TTActType),
-                   .show = RewardShow::Flight,
-                   .from = flyPos});
+  SettleEventTask(
+      MergeLevelManager::MapName_Main, taskItem->needItemList(), [&] { theme.CompleteTask(taskItem); },
+      {.rewards = taskItem->rewardItemList(theme.TTActType), .show = RewardShow::Flight, .from = flyPos});
   return true;
 }
 

@@ -12,7 +12,7 @@
 #include "base/Members.h"
 #include "engine/text/Wording.h"
 #include "game/goals/daily/DailyTaskConfig.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy::Osprey::Timer {
 class TimerBase;

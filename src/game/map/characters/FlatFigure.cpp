@@ -14,7 +14,7 @@ void FlatFigure::OnCreate() { scale_ = GetNode().LocalScale(); }
 void FlatFigure::OnLateFrame() {
   const Ref<Node> walker = GetNode().Parent();
   if (!walker) return;
-  // Who walks straight up or down looks where he looked before.
+  // Whoever walks straight up or down looks where he looked before.
   const float aside = walker->Forward().x;
   if (std::abs(aside) > 0.2f) isMirrored_ = (aside > 0) == looksLeft;
   GetNode().SetRotation({1, 0, 0, 0});

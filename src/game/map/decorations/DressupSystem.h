@@ -7,7 +7,7 @@
 
 #include "base/OrderedMap.h"
 #include "base/Registered.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

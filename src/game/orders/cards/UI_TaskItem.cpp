@@ -104,7 +104,7 @@ void UI_TaskItem::ShowFigure() {
         lastFigureView ? lastFigureView->GetInChildren<SkeletalGraphic>(Search::All) : nullptr;
   }
   if (t_CustomerName) {
-    // Who comes with an order of the tables may have something to say.
+    // Whoever comes with an order of the tables may have something to say.
     const std::optional<Wording> words = Texts::Find("Orders/" + taskOrder->itemTaskID);
     // In a rush the time that is left stands there.
     const bool hasName = !npc.empty() && taskOrder->orderType != TaskOrderType::frenzy;

@@ -310,7 +310,7 @@ TaskOrderSystem::ItemRef TaskOrderSystem::GetMaxTaskScoreElement(const ItemList&
 
 void TaskOrderSystem::AddFixedOrders() {
   const auto& rows = *TaskOrderFixedDefinition::TotalDefinitionDict;
-  // Who comes again and again leaves when what he came for was sold or cut.
+  // Whoever comes again and again leaves when what he came for was sold or cut.
   std::erase_if(currentList, [&](const TaskOrderRef& order) {
     const auto* const row = rows.Find(order->itemTaskID);
     return row && (*row)->ComesAgain() && !IsMet(**row, finishedFixedList);

@@ -17,7 +17,7 @@
 #include "game/orders/customers/TaskOrder.h"
 #include "sdk/foundation/util/IntVector2.h"
 #include "toolkit/json/CustomJSONObject.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -5,7 +5,7 @@
 
 #include "base/Members.h"
 #include "game/profile/achievements/AchievementConfig.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

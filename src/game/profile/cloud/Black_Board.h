@@ -4,7 +4,7 @@
 
 #include "engine/routines/Routine.h"
 #include "sdk/foundation/core/SaveUtils.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

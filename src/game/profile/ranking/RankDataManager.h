@@ -7,7 +7,7 @@
 
 #include "base/Json.h"
 #include "game/shell/rewards/MergeRewardItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -17,7 +17,7 @@ enum class TopResourceType { NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnerg
 
 ENUM_NAMES(TopResourceType, NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem)
 
-/// The base of every request for a panel of the game. Who shows a panel makes one, or one
+/// The base of every request for a panel of the game. Whoever shows a panel makes one, or one
 /// of the panel's own kind `UIPanelData_<Name>`, and hands it to `UISystem`.
 class UIPanelDataBase : public Osprey::UI::UIDataBase {
  public:

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/shell/popups/UI_TextTip.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -13,7 +13,7 @@ namespace tansy {
 
 // What the people of a scene say, think and feel.
 
-/// One of several lines; never the one in the same place twice in a row. Who is out of the picture
+/// One of several lines; never the one in the same place twice in a row. Whoever is out of the picture
 /// says nothing. The first line decides for its whole scene whether it has words: not when nobody sees
 /// its beginning, while another scene speaks, or within five minutes after it was heard.
 class SpeechBubbleEvent : public TimelineActorEvent {

@@ -5,7 +5,7 @@
 #include "sdk/foundation/core/RewardPack.h"
 #include "sdk/online/activities/ActivityBase.h"
 #include "sdk/online/social/chat/ChatModule.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 // Leagues, leaderboards, invitations, friends, ranks and reward codes, as the service SDK declares them. The
 // services themselves come with a game that has them: here their records hold nothing, and nothing is

@@ -55,7 +55,7 @@ TEST_F(InfoBarTest, ASaleHappensOnceAndIsTakenBackForItsCoins) {
   EXPECT_TRUE(flower->ItemGO);
   EXPECT_FALSE(screen->btn_RevokeSell->Object().ActiveInScene());
 
-  // Who has spent the coins keeps what they bought.
+  // Whoever has spent the coins keeps what they bought.
   Press(screen->btn_Sell);
   Currencies::Spend(CurrencyID::Coins, 1, "");
   Press(screen->btn_RevokeSell);

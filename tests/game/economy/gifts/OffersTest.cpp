@@ -105,7 +105,7 @@ const Offer Offers[] = {
     Pack("UIPanel_NovicePackage", 1, false),
     {"The pushed gift", "UIPanel_PushGift", ButtonOf(&UIPanel_PushGift::btn_Buy), BeginPushed,
      [] {
-       // Who took it in its last second needs no record of it.
+       // Whoever took it in its last second needs no record of it.
        const PushGiftManager& gifts = PushGiftManager::Instance();
        return gifts.hasBuyDic.Has("First") || gifts.curPushGift.saveId == "Second";
      },

@@ -13,7 +13,7 @@
 #include "base/OrderedMap.h"
 #include "engine/text/Wording.h"
 #include "game/shell/rewards/MergeRewardItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy::Osprey::Timer {
 class TimerBase;

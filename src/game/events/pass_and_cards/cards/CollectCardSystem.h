@@ -12,14 +12,14 @@
 #include "game/events/pass_and_cards/cards/CollectCardNames.h"
 #include "sdk/foundation/core/RewardPack.h"
 #include "sdk/online/activities/ActivitySystem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 
 /// What the player has of the season. Saved as one text after every change.
 struct CollectCardRecord {
   std::string curSeason;
-  /// Copies by card. Who ever had a card owns it, even when no copy is left.
+  /// Copies by card. Whoever ever had a card owns it, even when no copy is left.
   OrderedMap<std::string, int32_t> saveCardDic;
   DateTime lastSendCardTime;
   int32_t sendCardCountToday = 0;

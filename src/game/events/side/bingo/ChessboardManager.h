@@ -9,7 +9,7 @@
 #include "base/Members.h"
 #include "game/events/side/bingo/ChessboardRewardConfig.h"
 #include "game/shell/rewards/MergeRewardItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

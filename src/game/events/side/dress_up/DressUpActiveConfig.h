@@ -6,7 +6,7 @@
 
 #include "game/events/side/dress_up/DressUpActiveDefinition.h"
 #include "game/events/side/dress_up/DressUpActiveTaskItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

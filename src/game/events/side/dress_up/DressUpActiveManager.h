@@ -10,7 +10,7 @@
 #include "base/RunState.h"
 #include "game/events/side/dress_up/DressUpActiveDefinition.h"
 #include "game/events/side/dress_up/DressUpActiveTaskItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

@@ -14,7 +14,7 @@ namespace tansy {
 class UI_DressUpActiveShopItem;
 class UI_ThemeTask_StageReward;
 
-/// The dress-up event: what it is about, and the shop for its decorations. Who owns enough of them is
+/// The dress-up event: what it is about, and the shop for its decorations. Whoever owns enough of them is
 /// rewarded.
 class UIPanel_DressUpActiveMain : public UIPanelBase {
  public:

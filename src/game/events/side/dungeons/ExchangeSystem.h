@@ -7,7 +7,7 @@
 #include "base/DateTime.h"
 #include "base/Members.h"
 #include "game/shell/rewards/MergeRewardItem.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

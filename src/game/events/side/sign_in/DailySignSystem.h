@@ -5,7 +5,7 @@
 
 #include "base/DateTime.h"
 #include "base/OrderedMap.h"
-#include "toolkit/utils/SceneSingleton.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

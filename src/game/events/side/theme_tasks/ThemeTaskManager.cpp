@@ -279,7 +279,7 @@ void ThemeTaskManager::SaveData() {
   if (sleepsUntil_) return;
   TTManagerData record{NowOpenThemeTask, CompeleteTaskPointCount, TTActName, TTActType, IsActive,
                        FinishTime,       NowPackageEndTime};
-  // Who leaves before the panel has shown them finds them open.
+  // Whoever leaves before the panel has shown them finds them open.
   record.NowThemeTask.insert(record.NowThemeTask.end(), AddTaskList.begin(), AddTaskList.end());
   SavedRecord::Save(DataKey, record);
   SaveUtils::SetInt(PackageKey, NowPackageIndex);

@@ -9,7 +9,7 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Gives a text the font that all texts share. Who changes the shared font raises
+/// Gives a text the font that all texts share. Whoever changes the shared font raises
 /// the event; RefreshFont takes it over.
 class AutoChangeTextFont : public Component {
  public:

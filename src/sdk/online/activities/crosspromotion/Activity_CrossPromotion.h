@@ -29,7 +29,7 @@ class Activity_CrossPromotion : public ActivityBase {
 
   /// Whether the promoted game is on the device.
   bool CheckInstalled() const;
-  /// True once for each promotion, when the game is installed. Who asks grants the reward.
+  /// True once for each promotion, when the game is installed. Whoever asks grants the reward.
   bool TryClaimRewards();
 
   // Addresses of pictures; empty when the game is not listed.

@@ -52,7 +52,7 @@ class ActivityData_CycleGift : public ActivityDataBase {
 };
 
 /// A row of gifts that a message of the makers begins. They are taken in turn, each once, until their
-/// time is over. Who shows them grants them, and then says here that one was taken.
+/// time is over. Whoever shows them grants them, and then says here that one was taken.
 class Activity_CycleGift : public ActivityBase {
  public:
   static Activity_CycleGift& Instance() { return *instance_; }

@@ -49,7 +49,7 @@ struct JigsawInfo {
   JigsawRewards rewards;
 };
 
-/// A picture in pieces that is there for a while. Who shows it says what a piece costs: it changes
+/// A picture in pieces that is there for a while. Whoever shows it says what a piece costs: it changes
 /// the data, saves them and refreshes what is shown.
 class Activity_Jigsaw : public ActivityBase {
  public:

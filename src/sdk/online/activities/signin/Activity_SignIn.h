@@ -61,7 +61,7 @@ class ActivityData_SignIn : public ActivityDataBase {
 };
 
 /// Counts the days on which the player signs in: for a cycle with a reward each day, and all in all
-/// for larger ones, which are collected here once each. Who shows them grants them.
+/// for larger ones, which are collected here once each. Whoever shows them grants them.
 class Activity_SignIn : public ActivityBase {
  public:
   static Activity_SignIn& Instance() { return *instance_; }

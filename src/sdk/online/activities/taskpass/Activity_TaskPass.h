@@ -113,7 +113,7 @@ struct TaskPassInfo {
 };
 
 /// Counts what the player does for tasks with up to three stars, and shows the track of rewards that
-/// their points open. Who shows it grants stars and rewards: it changes the data, saves them and
+/// their points open. Whoever shows it grants stars and rewards: it changes the data, saves them and
 /// refreshes what is shown.
 class Activity_TaskPass : public ActivityBase {
  public:

@@ -11,7 +11,7 @@ namespace tansy {
 class Image;
 
 /// What the panels of a full group and of the full album have in common: a picture, and a reward that
-/// is taken once. Who leaves without it is offered it again at the next start.
+/// is taken once. Whoever leaves without it is offered it again at the next start.
 class CompletionPanel : public OfferPanel {
  public:
   Ref<Text> t_Wonderful, t_Complete, t_Reward;
