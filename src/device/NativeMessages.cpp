@@ -44,18 +44,22 @@ NativeMessages::Outgoing NativeMessages::Write(const Json& letter) {
 std::vector<NativeMessages::Outgoing> NativeMessages::Collect() {
   const std::vector<Json> letters = ReadLetters(letters_);
   if (letters.empty()) return {};
-  Book book = DeviceFile::Load<Book>(book_);
-  ++book.starts;
+  book_ = DeviceFile::Load<Book>(file_);
+  ++book_.starts;
+  DeviceFile::Save(file_, book_);
   std::vector<Outgoing> outgoing;
   for (const Json& letter : letters)
     RunGuarded("A message in " + letters_, [&] {
       const Json* const start = letter.Find("start");
-      if (start && start->ToInt() > book.starts) return;
-      if (const std::string id = letter["id"].ToText(); !id.empty() && book.sent.Add(id))
+      if (start && start->ToInt() > book_.starts) return;
+      if (const std::string id = letter["id"].ToText(); !id.empty() && book_.sent.Add(id))
         outgoing.push_back(Write(letter));
     });
-  DeviceFile::Save(book_, book);
   return outgoing;
+}
+
+void NativeMessages::Settle() {
+  if (book_.starts > 0) DeviceFile::Save(file_, book_);
 }
 
 }  // namespace tansy

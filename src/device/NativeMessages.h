@@ -9,20 +9,22 @@
 
 namespace tansy {
 
-/// What the makers have to say to the player. It stands in a file that is written by hand, and each of it is
-/// sent once, at a start of the game.
+/// What the makers have to say to the player. It stands in a file that is written by hand, and each of it
+/// reaches the game once, at one of its starts.
 class NativeMessages {
  public:
   struct Outgoing {
     std::string method, text;
   };
 
-  NativeMessages(std::string letters, std::string book)
-      : letters_(std::move(letters)), book_(std::move(book)) {}
+  NativeMessages(std::string letters, std::string file)
+      : letters_(std::move(letters)), file_(std::move(file)) {}
 
   /// What this start brings. A letter with "start" waits for that one, so that nobody is greeted in his first
   /// minutes.
   std::vector<Outgoing> Collect();
+  /// The game keeps by itself what it was sent. When it ends before that, the next start brings it again.
+  void Settle();
 
  private:
   struct Book {
@@ -32,7 +34,8 @@ class NativeMessages {
   };
   static Outgoing Write(const Json& letter);
 
-  std::string letters_, book_;
+  std::string letters_, file_;
+  Book book_;
 };
 
 }  // namespace tansy

@@ -43,6 +43,7 @@ class NativeSdk : public NativeClass {
   /// Stands in for a device without the SDK.
   static void SetMissing(bool missing);
   NativeGames& Games() { return games_; }
+  NativeMessages& Messages() { return messages_; }
   /// The makers set a value from afar.
   void SetRemoteValue(std::string_view key, Json value);
 

@@ -88,9 +88,14 @@ TEST_F(NativeSdkTest, EachMessageOfTheMakersComesOnceWhenItsStartHasCome) {
     return List(heard.begin() + 2, heard.end());
   };
   EXPECT_EQ(start(), List{R"(onInAppMessageDisplayed {"id":"a","title":"Hello","action":"x://y"})"});
+  sdk->Messages().Settle();
+  Again();
+  start();
   Again();
   EXPECT_EQ(start(), (List{R"(onInAppMessageDisplayed {"id":"b","title":"Hi"})",
-                           "onGameMessage promote|https://example.com"}));
+                           "onGameMessage promote|https://example.com"}))
+      << "The start before ended too soon.";
+  sdk->Messages().Settle();
   Again();
   EXPECT_EQ(start(), List());
 }

@@ -2,6 +2,7 @@
 
 #include "base/Guard.h"
 #include "base/Numbers.h"
+#include "device/NativeSdk.h"
 #include "engine/core/App.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
@@ -193,7 +194,10 @@ void GameLoader::InitActivity() {
   RunGuarded("Activities", [&showOffers] {
     ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), showOffers, nullptr);
   });
-  RunGuarded("Messages", [] { InAppMessageSystem::Instance().InitSystem(); });
+  RunGuarded("Messages", [] {
+    InAppMessageSystem::Instance().InitSystem();
+    NativeSdk::Get()->Messages().Settle();
+  });
   RunGuarded("Gift packs", [] { OneAndOneGiftPack::Instance().Init(); });
   RunGuarded("Offers", showOffers);
 }
