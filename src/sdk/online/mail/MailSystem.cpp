@@ -130,7 +130,9 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   int64_t milliseconds = 0;
   if (!TryParseInt64(time, milliseconds)) return;
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
-  if (SaveUtils::GetLong(NoticeKey) >= ticks) return;
+  const int64_t last = SaveUtils::GetLong(NoticeKey);
+  // One from a time to come was a mistake, and would silence all others until then.
+  if (last >= ticks && last <= Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks()) return;
   SaveUtils::SetLong(NoticeKey, ticks);
   RefreshMail([this] { TellOfMails(); });
 }

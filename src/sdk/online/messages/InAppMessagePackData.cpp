@@ -38,6 +38,11 @@ MEMBERS_OF(InAppMessagePackData, id, (catalog, OmitEmpty), packType, (costNum, O
            (cycleGift_RemoteConfig, As("CG_RemoteConfig"), OmitEmpty),
            (cycleGift_RemoteConfigKey, As("CG_RemoteConfigKey"), OmitEmpty))
 
+bool InAppMessagePackData::IsLasting(const DateTime& now) const {
+  // An end further away comes from a clock that was ahead, and would hold back all other messages until then.
+  return _hasShow && lifeTime > 0 && ShowEndDate > now && ShowEndDate <= now.AddSeconds(lifeTime);
+}
+
 Json InAppMessagePackDataJsonConverter::WriteJson(const InAppMessagePackData& pack) {
   if (pack.id.empty()) return {};
   Json json = Json::Object{{"version", Version}};

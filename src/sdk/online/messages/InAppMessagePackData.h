@@ -62,6 +62,8 @@ struct InAppMessagePackData {
 
   bool IsValid() const { return !id.empty() && packType != InAppMessagePackType::None; }
   bool HasShow() const { return _hasShow; }
+  /// Whether it was shown and is still there.
+  bool IsLasting(const DateTime& now) const;
 
   HAS_MEMBERS(InAppMessagePackData)
 };

@@ -102,7 +102,7 @@ void InAppMessageSystemCore::AddToWaitList(const PackRef& pack) {
 void InAppMessageSystemCore::TryRefreshCurrentPackData() {
   if (!isInitSuccess_) return;
   if (currentPack_ && currentPack_->HasShow()) {
-    if (currentPack_->lifeTime > 0 && currentPack_->ShowEndDate > TimerSystem::ServerUtcNow()) return;
+    if (currentPack_->IsLasting(TimerSystem::ServerUtcNow())) return;
     CleanCurrentPackData();
   }
   if (!currentPack_ && !waiting_.empty()) {
@@ -208,7 +208,7 @@ void InAppMessageSystemCore::LoadAllData() {
     currentPack_ = InAppMessagePackDataJsonConverter::ReadJson(current);
     // What nobody has seen yet is still to come.
     if (!currentPack_ || !currentPack_->IsValid() ||
-        (currentPack_->HasShow() && currentPack_->ShowEndDate <= TimerSystem::ServerUtcNow()))
+        (currentPack_->HasShow() && !currentPack_->IsLasting(TimerSystem::ServerUtcNow())))
       CleanCurrentPackData();
   }
   const Json list = read(LoadData_PackWaitList(), SaveKey_PackWaitList());

@@ -247,6 +247,10 @@ TEST_F(MailSystemTest, AClockThatWasAheadCostsNoMail) {
 
 TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
   Run(0.5f);
+  // Much too late, by mistake.
+  device->CallStatic("setFirestore",
+                     std::vector<NativeValue>{"messages", R"({"mail_message": 900000000000000000})"});
+  Run(0.5f);
   happened.clear();
   Put("user_mails", R"({"users": [)" + Mail(7) + "]}");
   const std::string soon = std::to_string(Osprey::Timer::TimerSystem::UtcNow().UnixMilliseconds() + 1000);

@@ -94,6 +94,17 @@ TEST_F(InAppMessageTest, OneIsShownWhileTheNewestFiveWait) {
   EXPECT_EQ(Current(), "4") << "without a time of its own it goes with its show";
 }
 
+TEST_F(InAppMessageTest, AClockThatWasAheadHoldsBackNoMessage) {
+  Send("offer", "a://x?type=gems&num=5&lt=60");
+  Run(1);
+  System().SetPackShow("offer");
+  Restart(TimeSpan::FromDays(-30).TotalSeconds());
+  Begin();
+  Send("gift", "a://x?type=free");
+  Run(1);
+  EXPECT_EQ(Current(), "gift");
+}
+
 TEST_F(InAppMessageTest, AMessageWaitsForTheScreen) {
   System().isScreenFree = false;
   Send("m", "a://x?type=remote_config&config_key=real");

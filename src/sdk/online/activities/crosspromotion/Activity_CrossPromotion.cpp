@@ -1,5 +1,7 @@
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 
+#include <algorithm>
+
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
@@ -14,6 +16,9 @@ void Activity_CrossPromotion::InitActivity(const std::string& config) {
   ActivityConfig = ActivityConfig_CrossPromotion(config);
   if (ActivityConfig.LoadState != ActivityModuleState::Success) return SetInitState(ActivityConfig.LoadState);
   ActivityData.LoadFromLocal();
+  // A clock that was ahead must not make it last longer.
+  ActivityData.EndDate =
+      std::min(ActivityData.EndDate, TimerSystem::ServerUtcNow().AddSeconds(ActivityConfig.Duration));
   SetInitState(ActivityModuleState::Success);
   RefreshTimer();
 }
