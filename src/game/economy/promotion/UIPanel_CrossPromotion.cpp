@@ -10,7 +10,6 @@
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
-#include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 
 namespace tansy {
@@ -40,9 +39,7 @@ void LoadIcon(Button& button) {
 
 Wording StateOfPromotion() {
   const ActivityData_CrossPromotion& game = Activity_CrossPromotion::Instance().ActivityData;
-  return game.Claimed
-             ? " " + Texts::Get("Obj/Chain/EctypeDescribe11")
-             : MyTimer::ReturnTextUntilSecond_MaxShowTwo(game.EndDate - Osprey::Timer::TimerSystem::UtcNow());
+  return game.Claimed ? " " + Texts::Get("Obj/Chain/EctypeDescribe11") : MyTimer::TextUntil(game.EndDate);
 }
 
 void OpenPromotion() {
@@ -84,6 +81,10 @@ Routine UIPanel_CrossPromotion::OnHideUI() {
   spin_.Stop();
   if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackHide(MessageId());
   co_await UIPanelBase::OnHideUI();
+}
+
+void UIPanel_CrossPromotion::OnAppFocus(bool focused) {
+  if (focused) RefreshAction();
 }
 
 void UIPanel_CrossPromotion::RefreshAction() {

@@ -26,6 +26,8 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   Routine OnHideUI() override;
+  /// Whoever comes back has perhaps installed the game.
+  void OnAppFocus(bool focused) override;
 
   HAS_MEMBERS(UIPanel_CrossPromotion)
 

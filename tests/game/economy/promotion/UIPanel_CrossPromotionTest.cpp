@@ -32,6 +32,8 @@ TEST_F(UIPanel_CrossPromotionTest, AMessageLeadsToTheGameWhichBringsItsRewardOnc
   EXPECT_EQ(Visits(), 1);
   Files::MakeFolder(PersistentFolder() + "/device/apps");
   Files::Write(PersistentFolder() + "/device/apps/brae.one", "");
+  Engine::Focus(true);
+  EXPECT_EQ(Object("UIPanel_CrossPromotion/btn_ok/Label")->Get<Text>()->GetText(), "Take it");
   for (int i = 0; i < 2; ++i) {
     Run(0.5f);
     Tap("UIPanel_CrossPromotion/btn_ok");
