@@ -39,11 +39,12 @@ void TamsinStandaloneInputModule::Process() {
 
 void TamsinStandaloneInputModule::ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released) {
   if (pressed) {
-    PointerEvents::Follow(pointerEvent);
-    // The words on a button are no other place than its edge.
+    // Before anyone is told, who may bring something else under the finger. The words on a button are no
+    // other place than its edge.
     const Ref<SceneObject> hit = PointerEvents::HitAt(pointerEvent.position);
     const Ref<Selectable> control = hit ? hit->GetInParents<Selectable>() : Ref<Selectable>();
     CountClick(control ? control->Object() : hit);
+    PointerEvents::Follow(pointerEvent);
   }
   if (released) PointerEvents::Follow(pointerEvent, [this](SceneObject& tapped) { return MayTap(tapped); });
 }
