@@ -56,7 +56,8 @@ void ArchievementManager::SetSaveDataFromFirestore(const Json& record) {
 }
 
 void ArchievementManager::Count(int32_t& counter, int32_t num, AchievementType type) {
-  counter += std::min(num, std::numeric_limits<int32_t>::max() - counter);
+  constexpr int64_t Most = std::numeric_limits<int32_t>::max();
+  counter = static_cast<int32_t>(std::min(int64_t{counter} + num, Most));
   if (const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type))
     for (const auto& [rate, id] : *thresholds)
       if (int32_t threshold = 0; TryParseInt32(rate, threshold) && threshold < counter)
