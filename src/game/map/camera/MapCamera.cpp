@@ -149,11 +149,16 @@ bool MapCamera::ObeysFingers() const {
   return _operable && !UI_TutorManager::IsTutoring() && !(story && story->Tutorial());
 }
 
+bool MapCamera::IsOnMap(const Touch& touch) {
+  const Ref<SceneObject> hit = PointerEvents::HitAt(touch.position);
+  const Ref<Canvas> canvas = hit ? hit->GetInParents<Canvas>() : Ref<Canvas>();
+  return !canvas || canvas->IsInWorld();
+}
+
 bool MapCamera::IsGrabbed() const {
+  // The finger that leaves may have sent it off.
   return ObeysFingers() && std::ranges::any_of(Touches::All(), [](const Touch& touch) {
-           const Ref<SceneObject> hit = PointerEvents::HitAt(touch.position);
-           const Ref<Canvas> canvas = hit ? hit->GetInParents<Canvas>() : Ref<Canvas>();
-           return !canvas || canvas->IsInWorld();
+           return touch.phase < TouchPhase::Ended && IsOnMap(touch);
          });
 }
 
@@ -193,7 +198,8 @@ bool MapCamera::Drag(const Touch& touch, float& dt) {
   }
   const Ref<MapManager> map = MapManager::Current();
   // What lies behind a button, or came along under the finger, wasn't meant.
-  if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsGrabbed()) map->ShootingMap(touch.position);
+  if (touch.phase == TouchPhase::Ended && map && !wasMoved_ && IsOnMap(touch))
+    map->ShootingMap(touch.position);
   dragged_ = {0, 0};
   return false;
 }

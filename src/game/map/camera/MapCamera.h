@@ -97,7 +97,8 @@ class MapCamera : public Component {
   void Step();
   /// No guide and no scene of the story leads the player.
   bool ObeysFingers() const;
-  /// By a finger on the map itself; one on a button leaves it alone.
+  /// A finger on a button leaves the map alone.
+  static bool IsOnMap(const Touch& touch);
   bool IsGrabbed() const;
   /// Whether it jumped there, and stays.
   bool Follow(Vec3 before, float dt);
