@@ -10,6 +10,7 @@
 #include "game/map/areas/MapArea.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/manager/GameLoader.h"
 #include "game/shell/manager/GameManager.h"
@@ -128,6 +129,7 @@ void BraeEnvController::UnLoadMap(MapType nextMap) {
     if (nextMap == MapType::BeachParty)
       for (const auto& [id, area] : map_->mapArea) area->CashSceneObject();
     if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) scenes->StopAllCutScene();
+    GameManager::Instance()->uIPanel_LevelSelect->ForgetMarks();
     map_->Object().Destroy();
     *MapManager::_instance = map_ = nullptr;
   }

@@ -17,6 +17,8 @@ class DressPoints {
   /// Those that the player owns something for. A tap calls with the place's id.
   void ShowAll(std::function<void(const std::string&)> tapped);
   void HideAll();
+  /// The map has gone, and they with it.
+  void Clear() { points_.Clear(); }
 
  private:
   void Load(const std::string& indicatorId, const Ref<Node>& place);

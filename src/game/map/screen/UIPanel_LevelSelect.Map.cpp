@@ -68,6 +68,11 @@ void UIPanel_LevelSelect::OnActivate() {
   RefreshCPTask();
 }
 
+void UIPanel_LevelSelect::ForgetMarks() {
+  stars_.Clear();
+  dressPoints_.Clear();
+}
+
 void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool showTask) {
   const TaskConfig::TaskRef task = TaskConfig::Current().GetItem(taskId);
   const Ref<MapIndicatorObject> place = PlaceOf(task);

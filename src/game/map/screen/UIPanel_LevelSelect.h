@@ -80,6 +80,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void DestroyOldTaskStar(const std::string& taskId) { stars_.DestroyOld(taskId); }
   void ShowAllMapStar() { stars_.ShowAll(); }
   void HideAllMapStar() { stars_.HideAll(); }
+  /// The map goes. The next one gets marks of its own.
+  void ForgetMarks();
   /// Leads to a task in the town, and with `showTask` opens its tip there.
   void CameraMoveToTaskPoint(const std::string& taskId, bool showTask);
   void TryMoveCameraToCompleteTask();

@@ -3,6 +3,7 @@
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/names/Consts.h"
@@ -29,9 +30,13 @@ class ChangeDressTest : public TownTest {
     Run(1);
     const Ref<SceneObject> mark = Object("Garden_Gate/WorldUI_DressPoint");
     ASSERT_TRUE(Eye::Sees(*mark)) << "nobody finds it";
+    const Vec3 place = mark->GetNode().Position();
+    Screen().CameraMoveToPoint(place + Vec3(1.5f, 0, 0), 0);
+    Frame();
     Tap(*mark);
     Run(1);
     ASSERT_TRUE(IsOpen());
+    EXPECT_NEAR(View().GetCamera()->GetNode().Position().x, place.x, 0.1f);
     Tap("DressGroup/Dress_Garden_Gate_1");
     ASSERT_EQ(Look(), 1);
     ASSERT_FALSE(ShowsStars());
@@ -101,11 +106,22 @@ TEST_F(ChangeDressTest, ASuitHasItsPlaceInTheTown) {
   EXPECT_TRUE(Town().Area0()->GetNode().FindChild("MapArea_Skin/Skin_" + look));
 }
 
-TEST_F(ChangeDressTest, WithoutAMapNothingIsDecorated) {
+TEST_F(ChangeDressTest, AnotherMapHasMarksOfItsOwn) {
   DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
-  (*BraeEnvController::current)->UnLoadMap(MapType::House);
+  Screen().ShowAllMapDressPoint();
+  Run(1);
+  const Ref<BraeEnvController> scene = *BraeEnvController::current;
+  scene->UnLoadMap(MapType::House);
   EXPECT_NO_THROW(Screen().ShowAllMapDressPoint());
   Run(0.1f);
+  scene->Start(scene->LoadMap());
+  Run(0.1f);
+  Screen().ShowAllMapDressPoint();
+  Screen().RefreshAllTaskInMap();
+  Run(0.1f);
+  const Ref<Node> gate = Town().GetMapIndicatorObject("Garden_Gate")->GetNode();
+  EXPECT_TRUE(gate->FindChild("WorldUI_DressPoint"));
+  EXPECT_TRUE(gate->FindChild("WorldUI_TaskPoint"));
 }
 
 TEST_F(ChangeDressTest, WhatWasWonIsPointedOutUntilItWasTriedOn) {
