@@ -138,12 +138,12 @@ TEST_F(ThingLooksTest, AGroupOffersTheThreeOfThisRun) {
   SkinGroupItem group{.id = "Houses"};
   group.GenerateAllIndexGroups({0, 2, 3}, {});
   SkinConfig::Current().groupItems.Set(group.id, std::make_shared<const SkinGroupItem>(group));
-  SkinConfig::Current()._skinIdToGroupId.Add("GardenCottage", group.id);
-  Finish("Garden_Cottage");
-  Hold("Garden_Cottage");
+  SkinConfig::Current()._skinIdToGroupId.Add("GardenWell", group.id);
+  Finish("Garden_Well");
+  Hold("Garden_Well");
   ASSERT_TRUE(IsOpen());
   TapLook(1);
-  EXPECT_EQ(Thing("Garden_Cottage").CurrentSkinIndex(), 2) << "the one between is locked";
+  EXPECT_EQ(Thing("Garden_Well").CurrentSkinIndex(), 2) << "the one between is locked, though it is free";
 }
 
 TEST_F(ThingLooksTest, ALookOfANewerVersionWaitsForIt) {
@@ -198,6 +198,19 @@ TEST_F(ThingLooksTest, APanelThatOpensUnderTheFingerKeepsThemAway) {
   UISystem::Instance().ShowUI(Consts::UIPanel_AllTask, UIShowLayer::Popup);
   Run(1);
   EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(ThingLooksTest, OffersWaitUntilALookIsChosen) {
+  Finish("Garden_Beds");
+  Hold("Garden_Beds");
+  ASSERT_TRUE(IsOpen());
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
+  Run(2);
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow());
+  Tap("SkinCustomizePanel/btn_Cancel");
+  Run(2);
+  EXPECT_TRUE(UISystem::Instance().HasUIInShow());
 }
 
 TEST_F(ThingLooksTest, AChosenDecorationOutlivesAKill) {

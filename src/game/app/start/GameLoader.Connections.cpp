@@ -9,6 +9,7 @@
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
+#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/profile/achievements/ArchievementManager.h"
 #include "game/profile/achievements/PhoneGames.h"
 #include "game/profile/cloud/CloudSystem.h"
@@ -37,9 +38,12 @@ bool IsScreenNeeded() {
   const Ref<EventCutsceneTrigger> events = EventCutsceneTrigger::Current();
   const Ref<TutorialManager> guide = TutorialManager::Current();
   const Ref<GameManager> game = GameManager::Instance();
-  // A panel would cover what a lesson points at.
+  const Ref<UIPanel_LevelSelect> town = game ? game->uIPanel_LevelSelect : nullptr;
+  const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
+  // A panel would cover what a lesson points at, and the thing whose look is being chosen.
   return UI_TutorManager::IsTutoring() || (guide && guide->Tutorial()) || (story && story->IsPlaying) ||
-         (events && events->IsNext()) || (game && game->AreRewardsFlying());
+         (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
+         (town && town->IsDecorating()) || (looks && looks->IsShow());
 }
 
 void ConnectPanels() {

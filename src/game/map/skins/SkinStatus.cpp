@@ -43,10 +43,12 @@ bool SkinStatus::GotSkin(int32_t index, int32_t gotSource, bool newSkin) {
 }
 
 void SkinStatus::GetFreeSkins() {
-  for (const SkinConfig::ItemRef& skin : SkinConfig::Current().GetItems(_id))
-    if (skin->coinCost == 0 && _ownSkins.insert(skin->index).second &&
-        _unlockSkins.insert(skin->index).second)
+  const bool isInGroup = !SkinConfig::Current().GetGroupIdBySkinId(_id).empty();
+  for (const SkinConfig::ItemRef& skin : SkinConfig::Current().GetItems(_id)) {
+    if (skin->coinCost > 0 || (isInGroup && _user->IsLockSkin(_id, skin->index))) continue;
+    if (_ownSkins.insert(skin->index).second && _unlockSkins.insert(skin->index).second)
       _newUnlockSkins.insert(skin->index);
+  }
 }
 
 bool SkinStatus::IsInitFree() const {

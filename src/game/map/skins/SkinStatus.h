@@ -32,7 +32,8 @@ class SkinStatus {
   bool UnlockSkin(int32_t index, int32_t gotSource, bool newSkin);
   /// Unlocks it, shows it and makes it the player's. Whether it wasn't before.
   bool GotSkin(int32_t index, int32_t gotSource, bool newSkin);
-  /// Those that cost nothing are the player's too, also those that came into the game later.
+  /// Those that cost nothing are the player's too, also those that came into the game later. Of a group
+  /// only what this run gives him.
   void GetFreeSkins();
   bool IsOwnSkin(int32_t index) const { return _ownSkins.contains(index); }
   bool IsNewUnlockSkin(int32_t index) const { return _newUnlockSkins.contains(index); }
