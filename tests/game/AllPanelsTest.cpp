@@ -2,6 +2,8 @@
 
 #include "engine/assets/Template.h"
 #include "engine/play/TextCheck.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "game/board/player/PlayerData.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageManager.h"
@@ -11,6 +13,7 @@
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/events/pass_and_cards/cards/UIPanelData_ChooseNow.h"
 #include "game/events/pass_and_cards/cards/UIPanel_JokerCardChooseData.h"
+#include "game/events/pass_and_cards/cards/album/PageView.h"
 #include "game/events/side/bingo/ChessboardManager.h"
 #include "game/events/side/dungeons/ExchangeSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -99,7 +102,15 @@ class AllPanelsTest : public GameTest {
 
 /// Whatever a panel says about an error on the way fails the test.
 TEST_F(AllPanelsTest, EachComesAndGoes) {
-  ForEachPanel([](const Ref<UIPanelBase>&) {});
+  ForEachPanel([](const Ref<UIPanelBase>& panel) {
+    for (const Ref<ScrollView>& list : panel->Object().AllInChildren<ScrollView>()) {
+      // Pages leave nothing free between them.
+      if (list->Object().Get<PageView>()) continue;
+      const Ref<Graphic> ground = list->Object().Get<Graphic>();
+      EXPECT_TRUE(ground && ground->CatchesTaps())
+          << "A finger between two rows doesn't move " << list->Name();
+    }
+  });
 }
 
 TEST_F(AllPanelsTest, EveryTextCanBeReadInEveryLanguage) {
