@@ -41,11 +41,13 @@ void BoardGallery::OnBegin() {
   resting->ChargeFinishDate = soon;
   put("ToolBox_3");
   put("ConA_4");
-  // At the top, whatever stands in no chain: helpers, guests, chests.
+  // At the top, whatever stands in no chain: helpers, guests, chests. One helper would end the rest.
   int place = 0;
   for (const auto& [name, definition] : *MergeItemDefinition::TotalDefinitionsDict) {
     const Osprey::IntVector2 cell{place % 7 + 1, place / 7 + 1};
-    if (definition->HasChain() || !definition->CanSelect || board->itemDataDict.Has(cell)) continue;
+    if (definition->HasChain() || !definition->CanSelect || board->itemDataDict.Has(cell) ||
+        definition->CategoryType == MergeItemCategoryType::nocdbuff)
+      continue;
     board->ChangeItemData(cell, MergeItemData::Create(name, cell), false);
     ++place;
   }
