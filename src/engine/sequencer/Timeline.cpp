@@ -63,9 +63,15 @@ void Timeline::Play() {
   if (state_ == State::Inactive) Begin(State::Playing);
 }
 
-void Timeline::Replay() {
-  if (state_ != State::Inactive) LeaveItems();
-  Begin(State::Replaying);
+void Timeline::Replay() { BeginAnew(State::Replaying); }
+
+void Timeline::BeginAnew(State state) {
+  const uint64_t run = run_;
+  if (state_ != State::Inactive) {
+    Rewind();
+    if (run == run_) LeaveItems();
+  }
+  if (run == run_) Begin(state);
 }
 
 void Timeline::Begin(State state) {
@@ -104,8 +110,7 @@ void Timeline::OnFrame() {
   }
   if (time_ < EndTime()) return;
   if (!loops) return Finish();
-  LeaveItems();
-  if (run == run_) Begin(State::Playing);
+  BeginAnew(State::Playing);
 }
 
 Timeline::Entry* Timeline::NextDue(float until) {

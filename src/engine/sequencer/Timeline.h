@@ -65,6 +65,8 @@ class Timeline : public Component {
   };
 
   void Begin(State state);
+  /// After its items have taken back what they did.
+  void BeginAnew(State state);
   void FindItems();
   Ref<SceneObject> FindActor(const Ref<ActorTrack>& track) const;
   /// What comes next, up to that moment: the end of a running item, or the beginning of the next.

@@ -116,7 +116,7 @@ TEST_F(TimelineTest, ItCanBeReplacedFromWithin) {
   scene_->loops = true;
   scene_->Play();
   Run(2);
-  EXPECT_THAT(happened, ElementsAre("again", "again", "end", "end back", "again back", "over"));
+  EXPECT_THAT(happened, ElementsAre("again", "again back", "again", "end", "end back", "again back", "over"));
 }
 
 TEST_F(TimelineTest, StoppedBeforeItBeginsItPreparesNobodyElse) {
