@@ -45,6 +45,8 @@ void BlackScreenEvent::Trigger() {
 }
 
 void UserInfoEvent::Trigger() {
+  // What it showed when the scene was played before.
+  Reverse();
   const bool shows = _behaviour == Behaviour::Show;
   _params = std::make_shared<const UserInfoParams>(shows, false);
   if (const Ref<UserInfo> bar = UserInfo::Current()) bar->Show(_params);

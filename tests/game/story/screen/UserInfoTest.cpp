@@ -5,6 +5,7 @@
 #include "game/story/screen/GoldPropertyView.h"
 #include "game/story/screen/StarPropertyView.h"
 #include "game/story/screen/UserInfo.h"
+#include "game/story/staging/ScreenEvents.h"
 #include "game/story/user/UserModel.h"
 
 namespace tansy {
@@ -71,6 +72,17 @@ TEST_F(UserInfoTest, TheLatestWishHolds) {
   EXPECT_EQ(Wish({true, false})->ToString(),
             "[UserInfoParams]showHeart = True, showHeartPlus = False, showGold = True, showGoldPlus = False, "
             "showStar = True");
+}
+
+TEST_F(UserInfoTest, ASceneThatPlaysAgainHasOneWish) {
+  bar_->SetBase(Wish(UserInfoParams(true)));
+  const Ref<UserInfoEvent> scene = Scene::Create("Scene")->Add<UserInfoEvent>();
+  scene->Trigger();
+  scene->Trigger();
+  EXPECT_EQ(Shown(), "coins");
+  scene->Object().Destroy();
+  Frame();
+  EXPECT_EQ(Shown(), "coins+");
 }
 
 TEST_F(UserInfoTest, AnAmountOnItsWayShowsWhenItArrives) {
