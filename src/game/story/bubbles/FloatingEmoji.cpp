@@ -27,7 +27,7 @@ void FloatingEmoji::Show(FloatEmojiType emojiType, float showTime, float offsetX
   _offset = {offsetX, offsetY, offsetZ};
   _delay = delay;
   _loop = loop;
-  _pause = false;
+  PauseOrResume(false);
   SetState(State::Delaying);
 }
 

@@ -160,6 +160,8 @@ TEST_F(BubblesTest, AMoodComesOverSomebodysHeadForAWhile) {
   EXPECT_EQ(seen(), "-");
   Run(1);
   EXPECT_EQ(seen(), "Sleeping");
+  Scene::FindFirst<FloatingEmoji>()->PauseOrResume(true);
+  EXPECT_EQ(seen(), "");
   somebody->ShowFoatingEmoji(FloatEmojiType::Angry, 1, 0, 0.5f, 0, true);
   EXPECT_EQ(seen(), "Angry");
   Run(1.1f);
