@@ -98,9 +98,11 @@ void Tutorial::MoveTargetAboveTutorial() {
 
 void Tutorial::PlaceArrow() const {
   if (!_arrow || !_arrowPostionObj) return;
-  const Vec3 place = _arrowPostionObj->GetNode().Position();
+  const Ref<Rect> control = _arrowPostionObj->GetRect();
+  const Vec3 place = control ? control->ToWorld(Vec3(control->LocalArea().Center(), 0))
+                             : _arrowPostionObj->GetNode().Position();
   // The town is seen by a camera of its own.
-  const bool isInTown = _arrow->Object().GetRect() && !_arrowPostionObj->GetRect();
+  const bool isInTown = _arrow->Object().GetRect() && !control;
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
 
