@@ -27,6 +27,22 @@ TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
   }
 }
 
+TEST_F(TutorialsTest, FeaturesLendTheirThingsByName) {
+  using Tutor = UI_TutorManager;
+  const Ref<SceneObject> first = Scene::Create("First"), second = Scene::Create("Second");
+  EXPECT_TRUE(Tutor::AddAssignTransform("Thing", first->GetNode()));
+  EXPECT_TRUE(Tutor::AddAssignTransform("Thing", second->GetNode()));
+  EXPECT_EQ(Tutor::GetAssignTransform("Thing"), second->GetNode());
+  EXPECT_TRUE(Tutor::RemoveAssignTransform("Thing"));
+  EXPECT_FALSE(Tutor::RemoveAssignTransform("Thing"));
+  EXPECT_FALSE(Tutor::GetAssignTransform("Thing"));
+  Tutor::AddAssignCallback("Call", [this] { Note("called"); });
+  Tutor::GetAssignCallback("Call")();
+  Tutor::RemoveAllAssignCallback();
+  EXPECT_FALSE(Tutor::GetAssignCallback("Call"));
+  EXPECT_EQ(happened.size(), 1u);
+}
+
 TEST_F(TutorialsTest, PanelsWaitUntilALessonIsOver) {
   UI_TutorManager::OpenTutor();
   UI_TutorManager::RunTutorWithName("FirstEnterScene");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -58,7 +59,38 @@ class UI_TutorManager {
   /// Tells how far new players come.
   static void ShowAnalytics(const std::string& name);
 
+  // What features lend each other for their tutorials, by name. Whatever is added later takes the place of
+  // what was there; what nobody has added is empty.
+  static bool AddAssignTransform(const std::string& name, Ref<Node> transform) {
+    return Assign(transforms_, name, std::move(transform));
+  }
+  static bool AddAssignCallback(const std::string& name, std::function<void()> callback) {
+    return Assign(callbacks_, name, std::move(callback));
+  }
+  static Ref<Node> GetAssignTransform(const std::string& name) { return Assigned(transforms_, name); }
+  static std::function<void()> GetAssignCallback(const std::string& name) {
+    return Assigned(callbacks_, name);
+  }
+  /// Whether it was there.
+  static bool RemoveAssignTransform(const std::string& name) { return transforms_->erase(name) > 0; }
+  static bool RemoveAssignCallback(const std::string& name) { return callbacks_->erase(name) > 0; }
+  static void RemoveAllAssignTransform() { transforms_->clear(); }
+  static void RemoveAllAssignCallback() { callbacks_->clear(); }
+
  private:
+  template <class T>
+  using ByName = RunState<std::map<std::string, T>>;
+  template <class T>
+  static bool Assign(ByName<T>& all, const std::string& name, T one) {
+    all->insert_or_assign(name, std::move(one));
+    return true;
+  }
+  template <class T>
+  static T Assigned(ByName<T>& all, const std::string& name) {
+    const auto found = all->find(name);
+    return found == all->end() ? T() : found->second;
+  }
+
   struct Run {
     TutorialRef tutorial;
     int32_t index = -1;
@@ -71,6 +103,8 @@ class UI_TutorManager {
   static inline RunState<Run> run_;
   static inline RunState<std::shared_ptr<const UI_TutorData>> data_;
   static inline RunState<Ref<UI_TutorLayer>> layer_;
+  static inline ByName<Ref<Node>> transforms_;
+  static inline ByName<std::function<void()>> callbacks_;
 };
 
 }  // namespace tansy
