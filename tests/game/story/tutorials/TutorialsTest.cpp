@@ -1,16 +1,32 @@
 #include "base/Json.h"
+#include "game/board/rules/MergeController.h"
+#include "game/board/view/UIPanel_Merge.h"
 #include "game/story/tutorials/moments/Tutorial.h"
 #include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/UI_TutorLayer.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "support/GameTest.h"
+#include "support/MainBoard.h"
 
 namespace tansy {
 namespace {
 
-class TutorialsTest : public GameTest {
+class TutorialsTest : public GameTest, protected MainBoard {
  protected:
   TutorialsTest() { Run(1); }
+  static void Teach(const std::string& steps) {
+    const Json lesson = Json::Parse(R"({"steps": [{"type": "UI_TutorStart"}, )" + steps + "]}");
+    UI_TutorManager::RunTutor(std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(lesson)));
+  }
+  /// With an item that is selected.
+  Ref<MergeController> OpenBoard(const std::string& item, Cell cell) {
+    MergeLevelManager::Instance().CurrentMapData =
+        MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main);
+    const ItemRef one = Put(item, cell);
+    const Ref<MergeController> board = Show<UIPanel_Merge>()->mergeController;
+    board->SetCurrentSelectData(one);
+    return board;
+  }
 };
 
 TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
@@ -18,12 +34,38 @@ TEST_F(TutorialsTest, WhateverStandsAtItsEndTheScreenIsFreeAfterwards) {
        {R"({"type": "UI_TutorDelayTime"})",
         R"({"type": "UI_TutorEnd"}, {"type": "UI_TutorDelayTime", "DelayTime": 9})"}) {
     SCOPED_TRACE(end);
-    const Json steps = Json::Parse(R"({"steps": [{"type": "UI_TutorStart"}, )" + end + "]}");
-    UI_TutorManager::RunTutor(std::make_shared<UI_TutorAtomData>(ReadRecord<UI_TutorAtomData>(steps)));
+    Teach(end);
     EXPECT_TRUE(Scene::FindFirst<UI_TutorLayer>());
     Run(2);
     EXPECT_FALSE(UI_TutorManager::IsTutoring());
     EXPECT_FALSE(Scene::FindFirst<UI_TutorLayer>());
+  }
+}
+
+TEST_F(TutorialsTest, WhatIsOnlyShownKeepsNobodyFromHisStep) {
+  OpenBoard("A_a3", {4, 3});
+  UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
+  Run(1);
+  Teach(R"({"type": "UI_TutorTouchUIObjet", "WindowName": "UIPanel_Store", "ControlName": "btn_Close",
+            "FocusMergeSelectedItem": true})");
+  Run(6);
+  EXPECT_TRUE(UI_TutorManager::IsTutoring()) << "the bag lies over the item";
+  Tap("UIPanel_Store/btn_Close");
+  EXPECT_FALSE(UI_TutorManager::IsTutoring());
+}
+
+TEST_F(TutorialsTest, NobodyIsHeldByAnItemThatIsGone) {
+  for (const std::string step :
+       {R"({"type": "UI_TutorMergeClick", "ClickMapPos": [4, 3], "ClickTimes": 3})",
+        R"({"type": "UI_TutorMergeDrag", "DragStartPos": [4, 3], "DragEndPos": [4, 4]})"}) {
+    SCOPED_TRACE(step);
+    const Ref<MergeController> board = OpenBoard("A_a3", {4, 3});
+    Teach(step);
+    Run(1);
+    EXPECT_TRUE(UI_TutorManager::IsTutoring());
+    board->SellSelectedItem();
+    Run(6);
+    EXPECT_FALSE(UI_TutorManager::IsTutoring());
   }
 }
 

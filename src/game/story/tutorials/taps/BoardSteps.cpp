@@ -46,8 +46,13 @@ Ref<SceneObject> Ground(const MergeMapData& board, Cell cell) {
 
 }  // namespace
 
-UI_TutorTargetStep::Opening UI_TutorBoardStep::Over(const Ref<SceneObject>& cell) const {
-  return {.target = PlaceOf(cell),
+UI_TutorTargetStep::Opening UI_TutorBoardStep::Over(const MergeMapData& board, Cell cell) const {
+  const auto isThere = [cell, item = ItemIn(board, cell)] {
+    const auto open = OpenBoard();
+    return open && item && ItemIn(*open, cell) == item;
+  };
+  return {.target = [isThere,
+                     place = PlaceOf(Ground(board, cell))] { return isThere() ? place() : std::nullopt; },
           .grownLow = {MaskAddLeft, MaskAddDown},
           .grownHigh = {MaskAddRight, MaskAddUp},
           .delay = mDelayTouchVaildTime_};
@@ -73,7 +78,7 @@ void UI_TutorMergeClick::OnBeginTutor(UI_TutorLayer& layer) {
   if (!item) return UI_TutorManager::ForceEndTutor();
   *UI_TutorManager::curMergeClickPos = cell;
   MakeTouchable(item);
-  Open(layer, Over(Ground(*board, cell)));
+  Open(layer, Over(*board, cell));
   Speak(layer);
   Listen(item, [this, left = ClickTimes, goOn = UI_TutorManager::GoOnFromHere()]() mutable {
     if (--left <= 0) return goOn();
@@ -105,13 +110,14 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
       end = bag->Object();
   }
   // On a board that was played already it may be boxed up.
-  if (!item || !end || !board->itemDataDict.At(from)->IsFree()) return UI_TutorManager::ForceEndTutor();
+  if (!item || !end || !end->ActiveInScene() || !board->itemDataDict.At(from)->IsFree())
+    return UI_TutorManager::ForceEndTutor();
   *UI_TutorManager::curMergeDragStartPos = from;
   if (!DragToBag) *UI_TutorManager::curMergeDragEndPos = to;
   if (NotUseMaskLayer) layer.SetAlpha(0);
   MakeTouchable(item);
   const Ref<SceneObject> ground = Ground(*board, from);
-  Opening opening = Over(ground);
+  Opening opening = Over(*board, from);
   if (!DragToBag) {
     // One hole for both cells and those between.
     const Area start = AreaOf(*ground), goal = AreaOf(*end);

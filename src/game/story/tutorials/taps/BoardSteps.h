@@ -1,8 +1,11 @@
 #pragma once
 
 #include "game/story/tutorials/taps/TargetSteps.h"
+#include "sdk/foundation/util/IntVector2.h"
 
 namespace tansy {
+
+class MergeMapData;
 
 /// What both steps on the merge board have in common: their hole may cover more cells.
 class UI_TutorBoardStep : public UI_TutorTargetStep {
@@ -13,7 +16,8 @@ class UI_TutorBoardStep : public UI_TutorTargetStep {
   DERIVED_MEMBERS(UI_TutorBoardStep, UI_TutorTargetStep, MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight)
 
  protected:
-  Opening Over(const Ref<SceneObject>& cell) const;
+  /// The cell, as long as this item lies there.
+  Opening Over(const MergeMapData& board, Osprey::IntVector2 cell) const;
 };
 
 /// Taps on one item, which then does what it does.

@@ -39,6 +39,18 @@ Area Seen(const Camera& eye, const Node& node, Area area) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+/// By another panel than its own. The bar at the top lies over most of them.
+bool IsCovered(const SceneObject& target) {
+  const UISystem& panels = UISystem::Instance();
+  const Ref<Osprey::UI::UIBase> top = panels.TopUI();
+  if (!top || target.GetNode().IsChildOf(top->GetNode())) return false;
+  const auto* const request = dynamic_cast<const UIPanelDataBase*>(top->UIPanelData.get());
+  const bool isBelowBar = request && request->UIShowLayer <= UIShowLayer::Popup;
+  Ref<Osprey::UI::UIBase> bar;
+  return !isBelowBar || !panels.TryGetUI("UI_TopResource", bar) ||
+         !target.GetNode().IsChildOf(bar->GetNode());
+}
+
 }  // namespace
 
 // --- What they have in common -------------------------------------------------------------
@@ -55,9 +67,7 @@ Area UI_TutorTargetStep::AreaOf(const SceneObject& target) {
 
 std::function<std::optional<Area>()> UI_TutorTargetStep::PlaceOf(Ref<SceneObject> target) {
   return [target]() -> std::optional<Area> {
-    if (!target || !target->ActiveInScene()) return std::nullopt;
-    const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
-    if (top && !target->GetNode().IsChildOf(top->GetNode())) return std::nullopt;
+    if (!target || !target->ActiveInScene() || IsCovered(*target)) return std::nullopt;
     return AreaOf(*target);
   };
 }
@@ -79,8 +89,9 @@ void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer poi
   if (const Ref<Image> image = hole->Get<Image>(); image && look.image) {
     image->SetSprite(look.image);
     image->SetType(look.type);
+  } else {
+    opening.ring = AssetSystem::Instance().Instantiate("TutorRing", layer.GetNode());
   }
-  opening.ring = AssetSystem::Instance().Instantiate("TutorRing", layer.GetNode());
   if (pointer == Pointer::With) opening.pointer = MakePointer(layer);
   UI_TutorShowObject::Enter(opening.pointer);
   holes_.push_back({hole, opening.ring, opening.pointer, std::move(look.out)});

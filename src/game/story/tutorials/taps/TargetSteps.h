@@ -11,7 +11,7 @@ namespace tansy {
 /// ear for the tap. A target that can't be found ends the tutorial.
 class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  public:
-  /// The shape of the hole; a box with round corners without one.
+  /// The shape of the hole; a box with round corners and a ring of light without one.
   std::shared_ptr<const Sprite> MaskImage_;
   ImageType MaskImageType_ = ImageType::Simple;
   std::optional<OspreyCore::ActionSequence> MaskImageEnterAction_;
@@ -43,7 +43,7 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
     ImageType type = ImageType::Simple;
     std::optional<OspreyCore::ActionSequence> enter, out;
   };
-  /// The step's own hole, with its ring.
+  /// The step's own hole.
   void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With) {
     Open(layer, std::move(opening), pointer,
          {MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_});

@@ -95,11 +95,17 @@ void UI_TudorTouchZoneFollow::Init(Ref<UI_TutorLayer> layer, Opening opening) {
 void UI_TudorTouchZoneFollow::Follow(float seconds) {
   if (!mUI_TutorLayer_ || !opening_.target) return;
   std::optional<Area> seen = opening_.target();
-  if (seen && !opening_.follows) seen = first_ = first_.value_or(*seen);
+  if (seen && !opening_.follows) {
+    first_ = first_.value_or(*seen);
+    // Nobody can tap what has left its hole.
+    seen = first_->Contains(seen->Center()) ? first_ : std::nullopt;
+  }
   for (const Ref<SceneObject>& mark : {opening_.ring, opening_.pointer})
     if (mark && mark->ActiveSelf() != seen.has_value()) mark->SetActive(seen.has_value());
   if (!seen) {
     if (const Ref<Rect> hole = Object().GetRect()) hole->SetSize({0, 0});
+    // The step can be done without what is only shown.
+    if (!opening_.takesTouches) return;
     mUI_TutorLayer_->Filter()->SetEnable(false);
     missing_ += seconds;
     if (missing_ >= Patience) UI_TutorManager::ForceEndTutor();
