@@ -53,6 +53,11 @@ void VideoPlayer::Open() {
   for (const char* pattern : {"*.jpg", "*.png", "*.webp"})
     for (const std::string& name : Files::List(folder, pattern)) pictures_.push_back(folder + "/" + name);
   std::sort(pictures_.begin(), pictures_.end());
+  // Nobody looks into the dark for as long as a damaged film would last.
+  if (!pictures_.empty() && !Texture::Load(pictures_.front())) {
+    Log::Warning("[VideoPlayer] " + pictures_.front() + " can't be read.");
+    pictures_.clear();
+  }
 
   if (description.sound.empty() || pictures_.empty()) return;
   if (!sound_) sound_ = Object().Add<AudioSource>();
@@ -68,13 +73,13 @@ void VideoPlayer::Stop() {
 void VideoPlayer::OnFrame() {
   if (!playing_ || startFrame_ == Clock::Frame()) return;
   if (shown_ != NoneShown) elapsed_ += Clock::UnscaledDt();
-  const auto current = static_cast<size_t>(elapsed_ * static_cast<double>(frameRate_));
-  if (current >= pictures_.size()) {
+  const double current = elapsed_ * static_cast<double>(frameRate_);
+  if (current >= static_cast<double>(pictures_.size())) {
     Stop();
     Ended.Raise();
-  } else if (current != shown_) {
-    shown_ = current;
-    Show(pictures_[current]);
+  } else if (const auto picture = static_cast<size_t>(current); picture != shown_) {
+    shown_ = picture;
+    Show(pictures_[picture]);
   }
 }
 

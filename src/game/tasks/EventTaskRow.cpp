@@ -33,8 +33,8 @@ bool EventTaskRow::Draw(const Wording& description, const std::vector<TaskNeed>&
     t_ItemCount_N[i]->Object().SetActive(!needs[i].IsMet());
 
   rewardsGroup->Object().SetActive(!rewards.empty());
-  // Three in full size would hide what is needed.
-  rewardsGroup->SetLocalScale(std::min(1.0f, 2.2f / static_cast<float>(rewards.size())));
+  // More in full size would hide what is needed.
+  rewardsGroup->SetLocalScale(std::min(1.0f, 3.0f / static_cast<float>(rewards.size())));
   ShowRewards(rewardItemList, rewardsGroup, rewards, isReady ? RewardLook::Complete : RewardLook::Normal);
   return isReady;
 }

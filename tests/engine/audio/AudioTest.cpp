@@ -217,7 +217,8 @@ class VideoPlayerTest : public EngineTest {
 
   static std::string MakeContent() {
     static const std::string folder = testing::TempDir() + "/tansy-video-" + std::to_string(getpid());
-    for (const char* video : {"intro", "empty", "broken"}) Files::MakeFolder(folder + "/shipped/" + video);
+    for (const char* video : {"intro", "empty", "broken", "damaged"})
+      Files::MakeFolder(folder + "/shipped/" + video);
     Files::Write(folder + "/shipped/intro/video.json", R"({"frameRate": 2, "sound": "sound.wav"})");
     Files::Write(folder + "/shipped/intro/sound.wav", Wav(5));
     Files::Write(folder + "/shipped/intro/1.png", Texture(1, 1, Pixel{255, 0, 0, 255}).EncodePng());
@@ -225,6 +226,8 @@ class VideoPlayerTest : public EngineTest {
     Files::Write(folder + "/shipped/intro/3.png", Texture(2, 1, Pixel{0, 0, 255, 255}).EncodePng());
     Files::Write(folder + "/shipped/empty/video.json", R"({"frameRate": 2})");
     Files::Write(folder + "/shipped/broken/video.json", R"({"frameRate":)");
+    Files::Write(folder + "/shipped/damaged/video.json", R"({"frameRate": 2})");
+    Files::Write(folder + "/shipped/damaged/1.png", "no picture");
     Files::Write(folder + "/shipped/film.mp4", "bytes");
     return folder;
   }
@@ -260,7 +263,7 @@ TEST_F(VideoPlayerTest, WhatIsNoVideoEndsInTheNextFrame) {
   const Ref<VideoPlayer> player = Scene::Create("Video")->Add<VideoPlayer>();
   player->Ended.Add(&*player, [this] { Note("ended"); });
   size_t ended = 0;
-  for (const char* file : {"film.mp4", "missing", "empty", "broken", "../shipped/intro", ""}) {
+  for (const char* file : {"film.mp4", "missing", "empty", "broken", "damaged", "../shipped/intro", ""}) {
     player->SetFile(file);
     player->Play();
     EXPECT_EQ(happened.size(), ended) << file;

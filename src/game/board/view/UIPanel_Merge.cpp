@@ -24,7 +24,6 @@
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/shell/tools/ExtensionTool.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"

@@ -17,7 +17,6 @@
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/shell/tools/ExtensionTool.h"
 #include "game/tasks/TaskNeeds.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -110,10 +109,7 @@ void UIPanel_Bingo::OnFrame() {
   ShowTimeLeft();
 }
 
-void UIPanel_Bingo::ShowTimeLeft() {
-  t_timeCount->SetText(
-      ExtensionTool::GetFormatTime(timeOffset - Osprey::Timer::TimerSystem::ServerUtcNow(), -1));
-}
+void UIPanel_Bingo::ShowTimeLeft() { t_timeCount->SetText(MyTimer::TextUntil(timeOffset)); }
 
 void UIPanel_Bingo::RefreshLanguage() {
   title->SetText(Texts::Get("Obj/ChessboardGame/Title"));

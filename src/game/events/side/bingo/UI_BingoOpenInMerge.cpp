@@ -2,8 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/events/side/bingo/ChessboardManager.h"
-#include "game/shell/tools/ExtensionTool.h"
-#include "sdk/foundation/core/TimerSystem.h"
+#include "game/shell/time/MyTimer.h"
 
 namespace tansy {
 
@@ -24,7 +23,7 @@ void UI_BingoOpenInMerge::OnFrame() {
 
 void UI_BingoOpenInMerge::updateChessAcitivityTime() {
   timeOffset = ChessboardManager::Instance().ChessBoardEndTime;
-  t_time->SetText(ExtensionTool::GetFormatTime(timeOffset - Osprey::Timer::TimerSystem::ServerUtcNow(), 0));
+  t_time->SetText(MyTimer::TextUntil(timeOffset));
 }
 
 }  // namespace tansy

@@ -13,7 +13,6 @@
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/shell/tools/ExtensionTool.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -36,14 +35,14 @@ void ShowEvent() {
     MapEntry::Opens(Consts::UIPanel_DressUpActiveMain_Christmas)();
 }
 
-Wording Until(const DateTime& end, const char* unset) {
+Wording TimeUntil(const DateTime& end, const char* unset) {
   return end == DateTime::Min ? Wording(unset) : MyTimer::TextUntil(end);
 }
 
 const AddMapEntry EventEntry({.button = "BTN_DressUpActive",
                               .tap = &ShowEvent,
                               .isShown = [] { return Manager::Instance().IsReached(); },
-                              .label = [] { return Until(Manager::Instance().EndTime, "DressUpActive"); },
+                              .label = [] { return TimeUntil(Manager::Instance().EndTime, "DressUpActive"); },
                               .update =
                                   [] {
                                     Manager::Instance().GetIsOpenDressUPActive();
@@ -53,7 +52,7 @@ const AddMapEntry GiftEntry(
     {.button = "BTN_DressUpActiveGift",
      .tap = [] { Manager::Instance().OpenGiftPage(); },
      .isShown = [] { return Manager::Instance().IsReached() && Manager::Instance().HasGift(); },
-     .label = [] { return Until(Manager::Instance().endGiftTime, "DressUpActiveGift"); }});
+     .label = [] { return TimeUntil(Manager::Instance().endGiftTime, "DressUpActiveGift"); }});
 
 }  // namespace
 
@@ -90,10 +89,7 @@ void UIPanel_DressUpActiveMain::RefreshPage() {
 }
 
 void UIPanel_DressUpActiveMain::ShowTime() const {
-  const DateTime end = Manager::Instance().EndTime;
-  t_Time->SetText(end == DateTime::Min
-                      ? "0d0h"
-                      : ExtensionTool::GetFormatTime(end - Osprey::Timer::TimerSystem::ServerUtcNow(), -1));
+  t_Time->SetText(TimeUntil(Manager::Instance().EndTime, "0d0h"));
 }
 
 void UIPanel_DressUpActiveMain::ShowShop() {

@@ -6,7 +6,7 @@
 #include "game/events/side/dungeons/UI_Exchange_Item.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/tools/ExtensionTool.h"
+#include "game/shell/time/MyTimer.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -40,8 +40,7 @@ void UIPanel_Exchange::RefreshTop() {
   });
   const int32_t paid = stand.GetRewardCount(), all = static_cast<int32_t>(stand.exchangeDatasList.size());
   ShowProgress(slider, text_progress, paid, all);
-  if (all > 0)
-    text_countDown->SetText(ExtensionTool::GetFormatTime(stand.refreshTime - TimerSystem::ServerUtcNow(), 0));
+  if (all > 0) text_countDown->SetText(MyTimer::TextUntil(stand.refreshTime));
 }
 
 void UIPanel_Exchange::RefreshItems() {
@@ -60,12 +59,11 @@ void UIPanel_Exchange::RefreshItems() {
 /// A stand that has nothing to offer, or whose time is over, leaves.
 void UIPanel_Exchange::CountDown() {
   const ExchangeSystem& stand = ExchangeSystem::Instance();
-  const TimeSpan left = stand.refreshTime - TimerSystem::ServerUtcNow();
-  if (stand.exchangeDatasList.empty() || left < TimeSpan()) {
+  if (stand.exchangeDatasList.empty() || stand.refreshTime < TimerSystem::ServerUtcNow()) {
     if (!IsHiding) UISystem::Instance().HideUI(this);
     return;
   }
-  text_countDown->SetText(ExtensionTool::GetFormatTime(left, 0));
+  text_countDown->SetText(MyTimer::TextUntil(stand.refreshTime));
 }
 
 }  // namespace tansy

@@ -12,7 +12,6 @@
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/shell/tools/ExtensionTool.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -107,9 +106,8 @@ void UIPanel_ThemeTask::OnFrame() {
 void UIPanel_ThemeTask::DoUpdateThemeTaskTimeCount() {
   const DateTime end = ThemeTaskManager::Current().FinishTime;
   if (end == DateTime::Min) return;
-  const TimeSpan left = end - Osprey::Timer::TimerSystem::ServerUtcNow();
-  if (left <= TimeSpan()) return UISystem::Instance().HideUI(this);
-  t_CountDown->SetText(ExtensionTool::GetFormatTime(left, -1));
+  if (end <= Osprey::Timer::TimerSystem::ServerUtcNow()) return UISystem::Instance().HideUI(this);
+  t_CountDown->SetText(MyTimer::TextUntil(end));
 }
 
 }  // namespace tansy
