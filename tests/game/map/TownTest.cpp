@@ -36,6 +36,7 @@
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/talk/TalkConfig.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
@@ -48,6 +49,13 @@ using ::testing::ElementsAre;
 
 std::string LookOf(MapEnviromentObject& thing) {
   return thing.CurrSkin() ? thing.CurrSkin()->Name() : "none";
+}
+
+/// What hangs over somebody's head; empty while he is silent.
+std::string WordsOf(const MapCharactorObject& one) {
+  const auto bubble = BubbleExtension::GetBubble<SpeechBubble>(one.HeadRoot(), false);
+  const Ref<Node> words = bubble ? bubble->GetNode().FindChild("Content/BackgroundImage/Words") : Ref<Node>();
+  return words && words->Object().ActiveInScene() ? words->Get<Text>()->GetText() : "";
 }
 
 TEST_F(TownTest, EveryTaskHasItsPlaceAndItsTwoLooks) {
@@ -356,6 +364,17 @@ TEST_F(TownTest, WhoIsTappedAgainAndAgainHasEnough) {
   EXPECT_EQ(heard.size(), 4u);
 }
 
+TEST_F(TownTest, NobodyTalksBehindTheGuide) {
+  MapCharactorObject& tansy = *Town().Charactors.At("C1");
+  tansy.OnClick();
+  Run(0.5f);
+  EXPECT_FALSE(WordsOf(tansy).empty());
+  UI_TutorManager::OpenTutor();
+  UI_TutorManager::RunTutorWithName("FirstEnterScene");
+  Run(0.5f);
+  EXPECT_EQ(WordsOf(tansy), "");
+}
+
 // --- People -------------------------------------------------------------------------------
 
 TEST_F(TownTest, PeopleWalkFromPointToPoint) {
@@ -481,12 +500,9 @@ TEST_F(TownTest, ForHalfAnHourPeopleSpeakInTurnsAndSayNothingTwiceInFiveMinutes)
       Engine::Step(0.1f);
       int speakers = 0;
       for (const auto& [id, one] : Town().Charactors) {
-        const auto bubble = BubbleExtension::GetBubble<SpeechBubble>(one->HeadRoot(), false);
-        const Ref<Node> words =
-            bubble ? bubble->GetNode().FindChild("Content/BackgroundImage/Words") : Ref<Node>();
-        if (!words || !words->Object().ActiveInScene()) continue;
+        const std::string line = WordsOf(*one);
+        if (line.empty()) continue;
         ++speakers;
-        const std::string line = words->Get<Text>()->GetText();
         if (std::exchange(lastOf[id], line) == line) continue;
         const auto before = saidAt.find(line);
         EXPECT_TRUE(before == saidAt.end() || Clock::Time() - before->second > 299) << id << ": " << line;
