@@ -23,6 +23,8 @@ namespace {
 constexpr float SecondsToRead = 2.6f;
 constexpr float SecondsToMove = 0.45f;
 constexpr float AboveTheScreen = 500;
+/// What was achieved by mending something in town is followed by its scene.
+constexpr float UntilSceneBegins = 0.4f;
 constexpr size_t MostOneByOne = 2;
 
 /// Those that the player has not been told of yet, the oldest first.
@@ -37,13 +39,21 @@ void UI_AchievementNotice::Tell(const std::string& achievement) {
     AssetSystem::Instance().Instantiate("UI_AchievementNotice", UISystem::Instance().topRootTran);
 }
 
-void UI_AchievementNotice::OnBegin() { Start(TellAll()); }
+void UI_AchievementNotice::OnBegin() {
+  Plate->SetLocalPosition({0, AboveTheScreen, 0});
+  Start(TellAll());
+}
 
 Routine UI_AchievementNotice::TellAll() {
+  const std::function<bool()> hasTime = [] {
+    const std::function<bool()>& isScreenNeeded = UISystem::Instance().IsScreenNeeded;
+    return !isScreenNeeded || !isScreenNeeded();
+  };
+  co_await Seconds(UntilSceneBegins);
   while (!Waiting->empty()) {
+    co_await Until(hasTime);
     if (!TakeNext()) continue;
     AudioManager::PlayEffect(&AudioClipSO::Get_Good);
-    Plate->SetLocalPosition({0, AboveTheScreen, 0});
     Tween::LocalY(Plate, 0, SecondsToMove).Ease(Ease::OutBack);
     co_await Seconds(SecondsToMove + SecondsToRead);
     Tween::LocalY(Plate, AboveTheScreen, SecondsToMove).Ease(Ease::InBack);

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Tells of new achievements, one after the other or many in one, above whatever is on the screen. It comes
-/// down from the upper edge, leaves by itself, and lets every tap through.
+/// Tells of new achievements, one after the other or many in one, above whatever is on the screen, but not
+/// into a scene or a lesson. It comes down from the upper edge, leaves by itself, and lets every tap through.
 class UI_AchievementNotice : public Component {
  public:
   Ref<Node> Plate;
