@@ -2,6 +2,7 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/core/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
@@ -51,6 +52,11 @@ void UI_TutorLayer::SetDialogByContent(const Wording& text, float height) {
   Node& place = DialogObj->GetNode();
   place.SetLocalPosition({place.LocalPosition().x, height, 0});
   DialogText->SetText(text);
+  if (const Ref<CanvasGroup> guide = DialogObj->Get<CanvasGroup>()) {
+    Tween::StopAll(guide);
+    guide->SetAlpha(0);
+    Tween::Alpha(guide, 1, 0.2f);
+  }
 }
 
 void UI_TutorLayer::Clear() {
