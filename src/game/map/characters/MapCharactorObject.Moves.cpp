@@ -14,7 +14,6 @@
 #include "engine/walk/WalkAgent.h"
 #include "engine/walk/WalkMesh.h"
 #include "game/map/characters/AnimatorExtension.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 
@@ -96,9 +95,7 @@ void MapCharactorObject::RotateFinish(bool interrupted) {
 
 void MapCharactorObject::Step() {
   if (IsPuase()) return;
-  // Nobody goes on talking behind the guide's back.
-  if (speaksFor_ > 0 && ((speaksFor_ -= Clock::Dt()) <= 0 || UI_TutorManager::IsTutoring()))
-    CloseBubbleAction();
+  if (speaksFor_ > 0 && ((speaksFor_ -= Clock::Dt()) <= 0 || HasGuideTheWord())) CloseBubbleAction();
   if (!std::exchange(_justChangeAnim, false)) {
     const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
     std::string animation;

@@ -18,6 +18,7 @@
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/TalkConfig.h"
+#include "game/story/tutorials/moments/TutorialManager.h"
 #include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
 
@@ -124,9 +125,7 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
 
 void MapCharactorObject::Talk(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // The guide has the word while she leads the player.
-  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) ||
-      UI_TutorManager::IsTutoring())
+  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) || HasGuideTheWord())
     return;
   // A hop is over before its words are read: they go along on his way.
   if (speaksFor_ > 0) return;
@@ -141,6 +140,11 @@ void MapCharactorObject::Talk(const std::string& animation) {
   if (!line) return;
   bubble->Speak(line->delay, line->Key(isOpen), false, IsBubbleUsePadding());
   speaksFor_ = line->delay + TimeToRead;
+}
+
+bool MapCharactorObject::HasGuideTheWord() {
+  const Ref<TutorialManager> hints = TutorialManager::Current();
+  return UI_TutorManager::IsTutoring() || (hints && hints->Tutorial());
 }
 
 void MapCharactorObject::OnClick() {
