@@ -21,7 +21,7 @@ const std::vector<std::vector<std::string>> Layers = {
     // What all features stand on, and knows none of them: GameLoader.Connections.cpp tells it what they do.
     {"game/shell", "game/widgets"},
     // The board with its customers stands alone: it asks what is around it, and tells.
-    {"game/board", "game/orders"},
+    {"game/board", "game/lessons", "game/orders"},
     {"game/map", "game/story", "game/tasks"},
     {"game/book", "game/economy", "game/events", "game/goals", "game/profile"},
     {"game/app"},

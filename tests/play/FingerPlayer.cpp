@@ -13,10 +13,10 @@
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/tasks/TaskNeeds.h"
 #include "sdk/foundation/ui/UIBase.h"
 

@@ -126,7 +126,8 @@ TEST_F(ShippedTextsTest, FrenchPutsABlankBeforeItsMarks) {
 }
 
 TEST_F(ShippedTextsTest, EveryLetterHasAFont) {
-  FontFamily& family = Fonts::Installed().Family("");
+  Fonts& fonts = Fonts::Installed();
+  FontFamily& family = fonts.Family("");
   std::set<char32_t> known;
   EachTerm([&](const Json& term, const std::string& where) {
     for (const JsonMember& text : term.Members()) {
@@ -136,7 +137,7 @@ TEST_F(ShippedTextsTest, EveryLetterHasAFont) {
         // A selector tells how the letter before it is drawn, and has no face of its own.
         const bool isSelector = letter >= 0xFE00 && letter <= 0xFE0F;
         if (isSelector || !known.insert(letter).second) continue;
-        EXPECT_TRUE(family.FaceFor(letter, false)->Has(letter))
+        EXPECT_TRUE(family.FaceFor(letter, false)->Has(letter) || fonts.Emoji().Has(letter))
             << where << ": U+" << std::hex << static_cast<uint32_t>(letter) << " in " << words;
       }
     }

@@ -18,8 +18,8 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/tutorials/moments/Tutorial.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/Tutorial.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {

@@ -11,10 +11,10 @@
 #include "game/board/items/Wisher.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/names/Consts.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

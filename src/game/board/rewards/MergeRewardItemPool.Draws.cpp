@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "game/board/record/MergeItemData.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/lessons/UI_TutorManager.h"
 
 namespace tansy {
 

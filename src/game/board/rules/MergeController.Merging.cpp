@@ -11,13 +11,13 @@
 #include "game/board/record/MergeMapData.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/audio/VibrateSystem.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/rewards/MergeRewardItem.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {

@@ -14,6 +14,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
@@ -22,7 +23,6 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/rewards/MergeRewardItemPool.h"
 #include "game/shell/wallet/Currencies.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {

@@ -16,9 +16,9 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeItem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

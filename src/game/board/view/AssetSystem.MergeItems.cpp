@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "engine/core/Scene.h"
 #include "game/board/record/MergeItemData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/BubbleItem.h"

@@ -15,10 +15,10 @@
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
 #include "game/board/view/MergeGrid.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/popups/TextTipSystem.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

@@ -10,6 +10,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/rewards/RewardBoxManager.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/orders/cards/SmoothTweenScrollRectExtend.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -18,7 +19,6 @@
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/UI_NotchAdapter.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

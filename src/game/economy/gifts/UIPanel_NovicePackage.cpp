@@ -8,11 +8,11 @@
 #include "game/economy/gifts/GiftPackageDefinition.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/shop/ShopSystem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 
 namespace tansy {

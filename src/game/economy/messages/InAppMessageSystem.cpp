@@ -2,10 +2,10 @@
 
 #include "engine/web/WebRequest.h"
 #include "game/economy/promotion/UIPanelData_CrossPromotion.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/manager/GameLoader.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"

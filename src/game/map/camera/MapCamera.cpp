@@ -8,10 +8,10 @@
 #include "engine/core/Screen.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/ui/Canvas.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {

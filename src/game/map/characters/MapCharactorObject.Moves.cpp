@@ -13,6 +13,7 @@
 #include "engine/effects/Animator.h"
 #include "engine/walk/WalkAgent.h"
 #include "engine/walk/WalkMesh.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/characters/AnimatorExtension.h"
 
 namespace tansy {
@@ -95,7 +96,9 @@ void MapCharactorObject::RotateFinish(bool interrupted) {
 
 void MapCharactorObject::Step() {
   if (IsPuase()) return;
-  if (speaksFor_ > 0 && ((speaksFor_ -= Clock::Dt()) <= 0 || HasGuideTheWord())) CloseBubbleAction();
+  // Nobody goes on talking behind the guide's back.
+  if (speaksFor_ > 0 && ((speaksFor_ -= Clock::Dt()) <= 0 || UI_TutorManager::IsTutoring()))
+    CloseBubbleAction();
   if (!std::exchange(_justChangeAnim, false)) {
     const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
     std::string animation;

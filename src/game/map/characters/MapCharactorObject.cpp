@@ -9,6 +9,7 @@
 #include "engine/effects/Animator.h"
 #include "engine/tween/Tween.h"
 #include "engine/walk/WalkAgent.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/characters/AnimatorExtension.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/points/MapPoint.h"
@@ -18,8 +19,6 @@
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/TalkConfig.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
 
 namespace tansy {
@@ -125,7 +124,9 @@ void MapCharactorObject::SetSpeed(float value, bool checkAnim) {
 
 void MapCharactorObject::Talk(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) || HasGuideTheWord())
+  // The guide has the word while she leads the player.
+  if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) ||
+      UI_TutorManager::IsTutoring())
     return;
   // A hop is over before its words are read: they go along on his way.
   if (speaksFor_ > 0) return;
@@ -140,11 +141,6 @@ void MapCharactorObject::Talk(const std::string& animation) {
   if (!line) return;
   bubble->Speak(line->delay, line->Key(isOpen), false, IsBubbleUsePadding());
   speaksFor_ = line->delay + TimeToRead;
-}
-
-bool MapCharactorObject::HasGuideTheWord() {
-  const Ref<TutorialManager> hints = TutorialManager::Current();
-  return UI_TutorManager::IsTutoring() || (hints && hints->Tutorial());
 }
 
 void MapCharactorObject::OnClick() {

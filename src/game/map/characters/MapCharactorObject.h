@@ -116,8 +116,6 @@ class MapCharactorObject : public MapObject {
   void PlayState(const std::string& name);
   /// What goes with the animation, if it has something to say.
   void Talk(const std::string& animation);
-  /// While she leads the player, nobody talks behind her back.
-  static bool HasGuideTheWord();
 
   /// Speech and emoji hang here.
   Ref<SceneObject> headRoot;

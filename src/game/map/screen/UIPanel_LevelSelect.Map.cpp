@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
 #include "game/map/camera/MapCamera.h"
@@ -16,7 +17,6 @@
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/story/cutscenes/Cutscene.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/TaskNeeds.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"

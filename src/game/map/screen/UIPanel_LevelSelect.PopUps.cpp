@@ -6,10 +6,10 @@
 #include <utility>
 
 #include "base/Guard.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"

@@ -8,12 +8,12 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/util/DataExtensions.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

@@ -10,7 +10,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/story/screen/BlackBar.h"
 #include "game/story/sound/SoundManager.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 #include "game/widgets/overlays/BlackScreen.h"
 #include "sdk/foundation/core/EventManager.h"

@@ -6,6 +6,7 @@
 
 #include "sdk/foundation/util/Singleton.h"
 #include "sdk/online/promotion/CrossPromotionInfo.h"
+#include "toolkit/utils/Singleton.h"
 
 namespace tansy {
 

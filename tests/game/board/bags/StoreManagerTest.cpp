@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "game/board/AroundBoard.h"
 #include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -54,12 +54,12 @@ TEST_F(StoreManagerTest, ItemsOfTheGoldPassMoveToTheRewardBox) {
   const auto board = MergeLevelManager::Instance().CurrentMapData;
   for (const char* const name : {"Wood_1", "Wood_1", "Wood_1", "Wood_1", "Wood_1", "Wood_2", "Wood_3"})
     board->storePackList.push_back(MergeItemData::Create(name, {0, 0}));
-  BattlePassSystem::Instance().BuyGoldVipCB();
+  Around->hasGoldPass = [] { return true; };
   EXPECT_EQ(Store().totalGridCount(), 10);
   Store().CheckBagItemOutOfGrid();
   EXPECT_EQ(board->storePackList.size(), 7u);
 
-  SaveUtils::SetBool("BP_IsGoldVip", false);
+  Around->hasGoldPass = AroundBoard::No;
   Store().CheckBagItemOutOfGrid();
   EXPECT_EQ(board->storePackList.size(), 5u);
   EXPECT_THAT(RewardBoxManager::Instance().rewardItemDic.At(board->LevelName),

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/Scene.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/rules/UIMergeBase.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/shell/tables/TablesTest.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
@@ -76,12 +76,15 @@ TEST_F(RewardBoxManagerTest, AnOpenBoardShowsWhatCameAtOnce) {
 }
 
 TEST_F(RewardBoxManagerTest, CardPacksWaitUnseenForTheirSeason) {
+  bool isOpen = false;
+  Around->isForAlbum = [](const std::string& thing) { return thing == "Pack"; };
+  Around->isAlbumOpen = [&isOpen] { return isOpen; };
   Box().AddRewardItem(Main, {"Pack", 2, ""}, false);
   EXPECT_FALSE(Box().HasItemNeedShow());
   Box().AddRewardItem(Main, {"Wood_1", 1, ""}, false);
   EXPECT_EQ(Next(), "Wood_1");
   EXPECT_EQ(Box().GetLeftRewardNum(Main), 1);
-  CollectCardSystem::Instance().collectActivityState = ActivityModuleState::Success;
+  isOpen = true;
   EXPECT_EQ(Next(), "Pack");
   EXPECT_EQ(Box().GetLeftRewardNum(Main), 3);
   Box().ChearCollectCardItemOnChangeSeason();

@@ -11,9 +11,9 @@
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/SwallowItem.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

@@ -7,8 +7,8 @@
 #include "game/map/screen/MapMark.h"
 #include "game/shell/names/Consts.h"
 #include "game/story/tasks/TaskConfig.h"
-#include "game/story/tutorials/moments/Tutorial.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/Tutorial.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "sdk/foundation/core/SaveUtils.h"
 

@@ -1,7 +1,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/story/conditions/StoryConditions.h"
 #include "game/story/cutscenes/CutsceneManager.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 #include "support/GameTest.h"
 

@@ -11,6 +11,7 @@
 #include "base/EnumNames.h"
 #include "base/Members.h"
 #include "base/OrderedMap.h"
+#include "engine/core/SceneObject.h"
 #include "engine/text/Wording.h"
 #include "game/shell/rewards/MergeRewardItem.h"
 #include "toolkit/utils/Singleton.h"

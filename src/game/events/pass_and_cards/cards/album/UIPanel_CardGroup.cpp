@@ -5,7 +5,7 @@
 #include "game/events/pass_and_cards/cards/CardRewards.h"
 #include "game/events/pass_and_cards/cards/CollectCardSystem.h"
 #include "game/events/pass_and_cards/cards/album/Item_CardGroup.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/widgets/bars/ShowProgress.h"
 #include "game/widgets/cells/MakeCell.h"
 #include "game/widgets/cells/ShowTag.h"

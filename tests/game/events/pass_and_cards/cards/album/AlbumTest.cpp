@@ -7,7 +7,7 @@
 #include "game/events/pass_and_cards/cards/album/UIPanel_CollectCard.h"
 #include "game/events/pass_and_cards/cards/album/UIPanel_CollectCardGuide.h"
 #include "game/events/pass_and_cards/cards/album/UI_CollectCardPage.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {

@@ -1,4 +1,4 @@
-#include "game/story/tutorials/taps/TargetSteps.h"
+#include "game/lessons/TargetSteps.h"
 
 #include <algorithm>
 #include <utility>
@@ -8,16 +8,14 @@
 #include "game/board/record/MergeItemData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
-#include "game/map/scene/MapManager.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/TransformExtension.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 
 RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorTouchUIObjet)
-RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorClickAreaUI)
 DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mControlFindType_, ControlName_,
                    ControlPath_, IsClickStoreItem, NotUseMaskLayer, CustomizeSize, MaskImageSize_,
                    FocusMergeSelectedItem, FocusMaskImage_, FocusMaskImageType_, FocusMaskImageSize_,
@@ -207,21 +205,6 @@ std::string UI_TutorTouchUIObjet::CheckMember() const {
   if (WindowName_.empty()) return "窗体名称非法";
   if (mControlFindType_ == ControlFindType::eName) return ControlName_.empty() ? "控件名称非法" : "";
   return ControlPath_.empty() ? "控件路径非法" : "";
-}
-
-// --- Something in the town ----------------------------------------------------------------
-
-void UI_TutorClickAreaUI::OnBeginTutor(UI_TutorLayer& layer) {
-  const Ref<MapManager> map = MapManager::Current();
-  const Ref<Node> target = map ? map->GetNode().FindChild(ControlPath_) : Ref<Node>();
-  if (!target) return UI_TutorManager::ForceEndTutor();
-  const Ref<MapCamera> camera = map->mapCamera();
-  const float farther = camera ? camera->CurrOrthographicSizePercent() : 0;
-  Open(layer, {.target = PlaceOf(target->Object()),
-               .size = MaskImageSize_ * (1 - 1.5f * farther),
-               .delay = mDelayTouchVaildTime_});
-  Speak(layer);
-  Listen(target->Object(), UI_TutorManager::GoOnFromHere());
 }
 
 }  // namespace tansy

@@ -1,4 +1,4 @@
-#include "game/story/tutorials/moments/TutorialManager.h"
+#include "game/story/tutorials/TutorialManager.h"
 
 #include "base/Log.h"
 #include "game/map/scene/BraeEnvController.h"
@@ -6,7 +6,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/screen/PopupPanel.h"
-#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/Tutorial.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/utils/SingleObject.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
+#include "game/lessons/UI_TutorData.h"
 #include "game/shell/tools/UI_TutorClick.h"
-#include "game/story/tutorials/taps/UI_TutorData.h"
 
 namespace tansy {
 

@@ -1,4 +1,4 @@
-#include "game/story/tutorials/taps/UI_TutorData.h"
+#include "game/lessons/UI_TutorData.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
-#include "game/story/tutorials/taps/UI_TutorLayer.h"
+#include "game/lessons/UI_TutorLayer.h"
 
 namespace tansy {
 

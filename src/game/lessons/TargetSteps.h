@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/ui/controls/Button.h"
+#include "game/lessons/UI_TutorData.h"
+#include "game/lessons/UI_TutorLayer.h"
 #include "game/shell/tools/UI_TutorClick.h"
-#include "game/story/tutorials/taps/UI_TutorData.h"
-#include "game/story/tutorials/taps/UI_TutorLayer.h"
 
 namespace tansy {
 
@@ -112,18 +112,5 @@ class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
   Opening OpeningFor(const Ref<SceneObject>& control) const;
 };
 ENUM_NAMES(UI_TutorTouchUIObjet::ControlFindType, eName, ePath)
-
-/// Something that stands in the town.
-class UI_TutorClickAreaUI : public UI_TutorTargetStep {
- public:
-  /// From the map's root.
-  std::string ControlPath_;
-  /// When the camera is as near as it gets.
-  Vec2 MaskImageSize_{100, 100};
-
-  void OnBeginTutor(UI_TutorLayer& layer) override;
-  std::string CheckMember() const override { return ControlPath_.empty() ? "控件路径非法" : ""; }
-  DERIVED_MEMBERS(UI_TutorClickAreaUI, UI_TutorTargetStep, ControlPath_, MaskImageSize_)
-};
 
 }  // namespace tansy

@@ -1,4 +1,4 @@
-#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/lessons/UI_TutorManager.h"
 
 #include <algorithm>
 #include <array>
@@ -7,10 +7,10 @@
 
 #include "base/Log.h"
 #include "engine/core/Scene.h"
+#include "game/lessons/UI_TutorLayer.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/services/AnalyticsUtil.h"
-#include "game/story/tutorials/taps/UI_TutorLayer.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {

@@ -1,9 +1,9 @@
-#include "game/story/tutorials/taps/UI_TutorLayer.h"
+#include "game/lessons/UI_TutorLayer.h"
 
 #include "engine/assets/Texts.h"
 #include "engine/core/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
+#include "game/lessons/UI_TutorManager.h"
 
 namespace tansy {
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "base/Json.h"
-#include "game/story/tutorials/taps/BasicSteps.h"
-#include "game/story/tutorials/taps/UI_TutorData.h"
+#include "game/lessons/BasicSteps.h"
+#include "game/lessons/UI_TutorData.h"
 
 namespace tansy {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/story/tutorials/moments/Tutorial.h"
+#include "game/story/tutorials/Tutorial.h"
 
 #include <utility>
 
@@ -10,12 +10,12 @@
 #include "engine/input/BoxCollider.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Renderer.h"
+#include "game/lessons/TargetSteps.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/UI_RayIgnore.h"
-#include "game/story/tutorials/moments/TutorialManager.h"
-#include "game/story/tutorials/taps/TargetSteps.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "toolkit/components/EventTriggerListener.h"
 

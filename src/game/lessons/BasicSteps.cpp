@@ -1,8 +1,8 @@
-#include "game/story/tutorials/taps/BasicSteps.h"
+#include "game/lessons/BasicSteps.h"
 
+#include "game/lessons/UI_TutorLayer.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/assets/AssetSystem.h"
-#include "game/story/tutorials/taps/UI_TutorLayer.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

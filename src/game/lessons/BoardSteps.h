@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/story/tutorials/taps/TargetSteps.h"
+#include "game/lessons/TargetSteps.h"
 #include "sdk/foundation/util/IntVector2.h"
 
 namespace tansy {

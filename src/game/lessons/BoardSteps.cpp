@@ -1,4 +1,4 @@
-#include "game/story/tutorials/taps/BoardSteps.h"
+#include "game/lessons/BoardSteps.h"
 
 #include <algorithm>
 
@@ -8,10 +8,10 @@
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/TransformExtension.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 
 namespace tansy {
 

@@ -3,6 +3,8 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/lessons/UI_TutorLayer.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
@@ -15,8 +17,6 @@
 #include "game/shell/wallet/Currencies.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/Closeup.h"
-#include "game/story/tutorials/taps/UI_TutorLayer.h"
-#include "game/story/tutorials/taps/UI_TutorManager.h"
 #include "game/story/user/UserModel.h"
 #include "support/EngineTest.h"
 

@@ -8,7 +8,7 @@
 
 #include "base/RunState.h"
 #include "engine/core/SceneObject.h"
-#include "game/story/tutorials/taps/UI_TutorData.h"
+#include "game/lessons/UI_TutorData.h"
 #include "sdk/foundation/util/IntVector2.h"
 
 namespace tansy {

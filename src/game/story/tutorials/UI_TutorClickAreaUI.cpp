@@ -1,0 +1,23 @@
+#include "game/story/tutorials/UI_TutorClickAreaUI.h"
+
+#include "game/lessons/UI_TutorManager.h"
+#include "game/map/scene/MapManager.h"
+
+namespace tansy {
+
+RECORD_TYPE(UI_TutorAtomBaseData, UI_TutorClickAreaUI)
+
+void UI_TutorClickAreaUI::OnBeginTutor(UI_TutorLayer& layer) {
+  const Ref<MapManager> map = MapManager::Current();
+  const Ref<Node> target = map ? map->GetNode().FindChild(ControlPath_) : Ref<Node>();
+  if (!target) return UI_TutorManager::ForceEndTutor();
+  const Ref<MapCamera> camera = map->mapCamera();
+  const float farther = camera ? camera->CurrOrthographicSizePercent() : 0;
+  Open(layer, {.target = PlaceOf(target->Object()),
+               .size = MaskImageSize_ * (1 - 1.5f * farther),
+               .delay = mDelayTouchVaildTime_});
+  Speak(layer);
+  Listen(target->Object(), UI_TutorManager::GoOnFromHere());
+}
+
+}  // namespace tansy
