@@ -200,10 +200,13 @@ TEST_F(ThingLooksTest, APanelThatOpensUnderTheFingerKeepsThemAway) {
   EXPECT_FALSE(IsOpen());
 }
 
-TEST_F(ThingLooksTest, OffersWaitUntilALookIsChosen) {
+TEST_F(ThingLooksTest, OffersAndNewAreasWaitUntilALookIsChosen) {
   Finish("Garden_Beds");
   Hold("Garden_Beds");
   ASSERT_TRUE(IsOpen());
+  SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
+  Screen().CheckNewAreaInMain();
+  EXPECT_FALSE(View().IsFlying());
   UISystem::Instance().AddToWaitShowList(
       std::make_shared<UIPanelDataBase>(Consts::UIPanel_AllTask, UIShowLayer::Popup));
   Run(2);

@@ -11,6 +11,7 @@
 #include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -157,9 +158,10 @@ void UIPanel_LevelSelect::CheckNewAreaInMain() {
   if (area == OpenedAreas.end() || presentsArea_) return;
   // What lies over the town would hide the way there.
   const bool isLed = PanelShieldInput && PanelShieldInput->ActiveSelf();
+  const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
   const bool isSeen = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
-                      !UI_TutorManager::IsTutoring() && !isLed &&
-                      !GameManager::Instance()->AreRewardsFlying();
+                      !UI_TutorManager::IsTutoring() && !isLed && !IsDecorating() &&
+                      !(looks && looks->IsShow()) && !GameManager::Instance()->AreRewardsFlying();
   if (!isSeen) return CheckNewAreaLater(0.2f);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
   CameraMoveToLocalPoint(area->view, 1, area->id);
