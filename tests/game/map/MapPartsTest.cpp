@@ -7,10 +7,14 @@
 #include "engine/effects/SkeletalAnim.h"
 #include "game/board/player/PlayerData.h"
 #include "game/map/TownTest.h"
+#include "game/map/animals/MapAnimalArea.h"
+#include "game/map/areas/MapConfig.h"
 #include "game/map/eggs/MapEggManager.h"
 #include "game/map/objects/MapObjectConfig.h"
 #include "game/map/objects/SkeletalAnimOneByOne.h"
+#include "game/map/scene/MapManager.h"
 #include "game/map/skins/MapSkinObject.h"
+#include "game/story/staging/MapEvents.h"
 #include "sdk/foundation/core/EventManager.h"
 
 namespace tansy {
@@ -152,6 +156,17 @@ TEST_F(MapPartsTest, AMouseComesOutAndGoesHome) {
   ASSERT_TRUE(mouse->ActiveSelf());
   for (int i = 0; i < 100 && mouse->ActiveSelf(); ++i) Run(0.05f);
   EXPECT_FALSE(mouse->ActiveSelf());
+}
+
+TEST_F(MapPartsTest, BirdsOfABonusLevelLeaveWhereTheTableSaysThatTheyLive) {
+  const Ref<BraeBirdFlyEvent> event = Scene::Create("Scene")->Add<BraeBirdFlyEvent>();
+  event->Trigger();  // No table, no birds.
+  MapConfig::Current().BonusLevelMapAnimalArea.Set("House", "Aviary");
+  const Ref<MapAnimalArea> area =
+      Scene::Create("Aviary", MapManager::Current()->GetNode())->Add<MapAnimalArea>();
+  area->PauseOrResume(true);
+  event->Trigger();
+  EXPECT_FALSE(area->PauseOrResume(false)) << "it lives again already";
 }
 
 }  // namespace

@@ -12,8 +12,10 @@
 #include "engine/core/Screen.h"
 #include "engine/walk/WalkAgent.h"
 #include "game/lessons/UI_TutorManager.h"
+#include "game/map/animals/MapAnimalArea.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/MapArea.h"
+#include "game/map/areas/MapConfig.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/objects/MapEnviromentObject.h"
@@ -69,6 +71,13 @@ void MapManager::LoadResouce() {
                                    0);
   }
   if (const Ref<Node> area0 = GetNode().FindChild("Map_Area0Prefab")) area0_ = area0->Object();
+}
+
+Ref<MapAnimalArea> MapManager::bonusLevelMapAnimalArea() {
+  const std::string* const name =
+      MapConfig::Current().BonusLevelMapAnimalArea.Find(EnumText(User()->CurrentMap()));
+  const Ref<Node> area = name ? GetNode().FindChild(*name) : Ref<Node>();
+  return area ? area->Get<MapAnimalArea>() : Ref<MapAnimalArea>();
 }
 
 void MapManager::LoadDataOfSceneObject(Ref<SceneObject> object, bool loadsCharacters) {

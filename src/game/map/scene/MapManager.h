@@ -17,6 +17,7 @@ namespace tansy {
 class Cutscene;
 class MapArea;
 class MapCharactorObject;
+class MapAnimalArea;
 class MapEnviromentObject;
 class MapIndicatorObject;
 class MapObject;
@@ -60,6 +61,8 @@ class MapManager : public Component {
   const Ref<MapCamera>& mapCamera() const { return mapCamera_; }
   void SetMapCamera(Ref<MapCamera> camera);
   const Ref<SceneObject>& Area0() const { return area0_; }
+  /// Where a bonus level lets birds come, as `MapConfig` says.
+  Ref<MapAnimalArea> bonusLevelMapAnimalArea();
   static bool AreaResourceIsDownloaded() { return true; }
 
   // --- The start ---------------------------------------------------------------------------

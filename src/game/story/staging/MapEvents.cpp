@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/ui/Canvas.h"
+#include "game/map/animals/MapAnimalArea.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
 #include "sdk/foundation/core/EventManager.h"
@@ -15,6 +16,7 @@ COMPONENT(BraeEvncontrollerWaitStatusEvent)
 COMPONENT(MapCameraOperationEvent)
 COMPONENT(CameraFollowTarget)
 COMPONENT(CameraMoveToTarget)
+COMPONENT(BraeBirdFlyEvent)
 COMPONENT(CanvasCameraSwitchEvent)
 
 namespace {
@@ -104,6 +106,14 @@ void CameraMoveToTarget::Trigger() {
 
 void CameraMoveToTarget::End() {
   if (const Ref<MapCamera> camera = View()) camera->MoveToLocalPosition(CameraLocalPos, -1);
+}
+
+void BraeBirdFlyEvent::Trigger() {
+  const Ref<MapManager> map = MapManager::Current();
+  const Ref<MapAnimalArea> area = map ? map->bonusLevelMapAnimalArea() : Ref<MapAnimalArea>();
+  if (!area) return;
+  area->PauseOrResume(false);
+  area->BirdsFlyToSouth(MapAnimalGenerateSource::BonusLevel);
 }
 
 void CanvasCameraSwitchEvent::Trigger(const Ref<SceneObject>& actor) {

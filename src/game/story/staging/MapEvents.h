@@ -117,6 +117,14 @@ class CameraMoveToTarget : public TimelineGlobalAction {
   Mode _mode = Mode::Smooth;
 };
 
+/// The birds of a bonus level leave for the south. No map of this game has a place for them.
+class BraeBirdFlyEvent : public TimelineGlobalEvent {
+ public:
+  void Trigger() override;
+
+  DERIVED_MEMBERS(BraeBirdFlyEvent, TimelineItem)
+};
+
 /// Another camera sees the actor's canvas until the scene ends.
 class CanvasCameraSwitchEvent : public TimelineActorEvent {
  public:

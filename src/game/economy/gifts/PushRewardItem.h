@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "game/economy/packs/RewardIcon.h"
+
+namespace tansy {
+
+class MergeItemDefinition;
+
+/// A cell for one thing of a pushed gift, with a button that explains it. The gift's panel fills its own
+/// slots, so none of this game has one.
+class PushRewardItem : public Component {
+ public:
+  Ref<Node> ItemContainer;
+  Ref<Text> text_count;
+  Ref<Button> btn_InfoTips;
+
+  void SetData(const MergeRewardItem& reward);
+  void DestoryItemUI() { icon_.Clear(); }
+  const MergeRewardItem& rewardItem() const { return icon_.Shown(); }
+
+  HAS_MEMBERS(PushRewardItem)
+
+ protected:
+  /// Not of what isn't a thing of the board.
+  virtual void SetTextKind(const MergeItemDefinition& thing);
+
+ private:
+  RewardIcon icon_;
+};
+
+}  // namespace tansy
