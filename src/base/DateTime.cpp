@@ -220,7 +220,6 @@ int DateTime::Day() const { return DayOf(ticks_).day; }
 int DateTime::Hour() const { return TimeSpan(ticks_).Hours(); }
 int DateTime::Minute() const { return TimeSpan(ticks_).Minutes(); }
 int DateTime::Second() const { return TimeSpan(ticks_).Seconds(); }
-int DateTime::Millisecond() const { return TimeSpan(ticks_).Milliseconds(); }
 int DateTime::DayOfYear() const { return DayOf(ticks_).ofYear; }
 // The first day of year 1 was a Monday.
 int DateTime::DayOfWeek() const { return static_cast<int>((ticks_ / TimeSpan::TicksPerDay + 1) % 7); }

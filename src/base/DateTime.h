@@ -21,7 +21,6 @@ class TimeSpan {
   static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
   static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3600); }
   static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
-  static TimeSpan FromMilliseconds(double milliseconds) { return FromSeconds(milliseconds / 1000); }
 
   constexpr int64_t Ticks() const { return ticks_; }
   /// The parts, truncated toward zero.
@@ -32,9 +31,7 @@ class TimeSpan {
   constexpr int Milliseconds() const { return static_cast<int>(ticks_ / TicksPerMillisecond % 1000); }
   constexpr double TotalDays() const { return static_cast<double>(ticks_) / TicksPerDay; }
   constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-  constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
   constexpr double TotalSeconds() const { return static_cast<double>(ticks_) / TicksPerSecond; }
-  constexpr double TotalMilliseconds() const { return static_cast<double>(ticks_) / TicksPerMillisecond; }
 
   friend constexpr auto operator<=>(TimeSpan, TimeSpan) = default;
   TimeSpan operator+(TimeSpan other) const;
@@ -77,7 +74,6 @@ class DateTime {
   int Hour() const;
   int Minute() const;
   int Second() const;
-  int Millisecond() const;
   int DayOfYear() const;
   /// 0 is Sunday.
   int DayOfWeek() const;
@@ -101,7 +97,6 @@ class DateTime {
   DateTime AddTicks(int64_t ticks) const;
   /// Rounded to the millisecond, halves away from zero.
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
-  DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * 60); }
   DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
   DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
   /// The last day of a shorter month stands in for a missing day.

@@ -9,7 +9,6 @@ namespace tansy {
 /// Keeps the text of its object in the player's language. For texts that no code writes.
 class LocalizedText final : public Component {
  public:
-  const std::string& Term() const { return term_; }
   void SetTerm(std::string term);
   void OnActivate() override { Show(); }
 

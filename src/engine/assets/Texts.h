@@ -45,7 +45,6 @@ class Texts {
   /// language fits whole the region may differ: "Portuguese" finds "Portuguese
   /// (Brazil)". Disabled ones are skipped.
   static int IndexOf(std::string_view nameOrCode);
-  static bool Has(std::string_view nameOrCode) { return IndexOf(nameOrCode) >= 0; }
 
   /// A run begins with the remembered language, else in English.
   static const Language& Current();

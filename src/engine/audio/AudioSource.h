@@ -23,7 +23,6 @@ class AudioSource final : public Component {
   bool Loops() const { return loop_; }
   void SetLoop(bool loop) { loop_ = loop; }
   /// Plays by itself whenever the source becomes active.
-  bool PlaysOnStart() const { return playOnStart_; }
   void SetPlayOnStart(bool on) { playOnStart_ = on; }
 
   /// From the beginning. Does nothing without a clip, or while inactive.

@@ -23,9 +23,7 @@ class Texture;
 class VideoPlayer final : public Component {
  public:
   /// Its name in the folder of shipped files.
-  const std::string& File() const { return file_; }
   void SetFile(std::string file) { file_ = std::move(file); }
-  const std::shared_ptr<Texture>& Target() const { return target_; }
   void SetTarget(std::shared_ptr<Texture> target) { target_ = std::move(target); }
 
   /// From the beginning.

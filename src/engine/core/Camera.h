@@ -24,10 +24,8 @@ class Camera final : public Component {
   /// Half the height of what it sees, in world units.
   float OrthographicSize() const { return orthographicSize_; }
   void SetOrthographicSize(float size) { orthographicSize_ = size; }
-  float FarPlane() const { return farPlane_; }
   void SetFarPlane(float distance) { farPlane_ = distance; }
   Color Background() const { return background_; }
-  void SetBackground(Color color) { background_ = color; }
 
   /// `depth` counts from the camera along its view.
   Vec3 ScreenToWorld(Vec2 point, float depth = 0) const;

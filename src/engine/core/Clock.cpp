@@ -39,7 +39,6 @@ float Clock::UnscaledDt() { return Get().unscaledDt; }
 double Clock::Time() { return Get().time; }
 double Clock::UnscaledTime() { return Get().unscaledTime; }
 int64_t Clock::Frame() { return Get().frame; }
-float Clock::TimeScale() { return Get().timeScale; }
 void Clock::SetTimeScale(float scale) { Get().timeScale = scale; }
 
 double Clock::RealTime() {

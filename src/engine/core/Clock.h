@@ -23,7 +23,6 @@ class Clock {
   static double RealTime();
 
   static int64_t Frame();
-  static float TimeScale();
   static void SetTimeScale(float scale);
 
   /// The device's clock, which its owner may change at any time.

@@ -85,7 +85,6 @@ void Engine::Start(const EngineOptions& options) {
 }
 
 const EngineOptions& Engine::Options() { return CurrentOptions; }
-bool Engine::IsRunning() { return Running; }
 
 void Engine::Step(float seconds) {
   if (!Running || Loop->paused) return;

@@ -30,7 +30,6 @@ class Engine {
  public:
   static void Start(const EngineOptions& options);
   static const EngineOptions& Options();
-  static bool IsRunning();
 
   /// One frame, in this order: answers from outside and due After calls; input;
   /// fixed steps; OnFrame; tweens; routines and delayed calls; animations;

@@ -40,7 +40,6 @@ class Node : public Component {
 
   Vec3 Forward() const { return Rotation() * Vec3(0, 0, 1); }
   Vec3 Up() const { return Rotation() * Vec3(0, 1, 0); }
-  Vec3 Right() const { return Rotation() * Vec3(1, 0, 0); }
   /// The smallest turn that brings the up direction there.
   void SetUp(Vec3 direction);
   void LookAlong(Vec3 direction, Vec3 up = {0, 1, 0});

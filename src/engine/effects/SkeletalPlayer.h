@@ -61,7 +61,6 @@ class SkeletalPlayer : public Animated {
   /// 10000 shows the end pose at once, 0 freezes.
   float TimeScale() const { return timeScale_; }
   void SetTimeScale(float scale);
-  bool UnscaledTime() const { return unscaledTime_; }
   void SetUnscaledTime(bool on) { unscaledTime_ = on; }
   /// For the start animation, and for callers that play one as this says.
   bool Loop() const { return loop_; }

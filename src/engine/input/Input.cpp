@@ -146,7 +146,6 @@ void Input::Dispatch() {
 
 const std::vector<Touch>& Touches::All() { return Devices->touches; }
 float Touches::Wheel() { return Devices->now.wheel; }
-bool Touches::MultiTouch() { return Devices->multiTouch; }
 void Touches::SetMultiTouch(bool on) { Devices->multiTouch = on; }
 
 Vec2 Pointer::Position() { return Devices->pointer; }

@@ -49,7 +49,6 @@ class Touches {
   /// The wheel's movement in this frame, about 0.1 a notch.
   static float Wheel();
   /// Off: only the first finger counts, here and in the events.
-  static bool MultiTouch();
   static void SetMultiTouch(bool on);
 };
 

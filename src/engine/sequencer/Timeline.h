@@ -30,8 +30,6 @@ class Timeline : public Component {
   bool loops = false;
 
   State PlayState() const { return state_; }
-  /// Seconds since the beginning.
-  float PlayTime() const { return time_; }
   /// Everyone who has a track.
   std::vector<Ref<SceneObject>> Actors() const;
 

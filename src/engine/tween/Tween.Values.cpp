@@ -71,9 +71,6 @@ Tween Tween::ScaleX(Ref<Node> node, float to, float seconds) {
 Tween Tween::ScaleY(Ref<Node> node, float to, float seconds) {
   return Of<&Node::LocalScale, &Node::SetLocalScale, 1>(node, to, seconds);
 }
-Tween Tween::ScaleZ(Ref<Node> node, float to, float seconds) {
-  return Of<&Node::LocalScale, &Node::SetLocalScale, 2>(node, to, seconds);
-}
 
 Tween Tween::Rotation(Ref<Node> node, Vec3 to, float seconds) {
   static constexpr MemberProperty<&Node::Euler, &Node::SetEuler> turn(true);

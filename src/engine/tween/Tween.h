@@ -69,7 +69,6 @@ class Tween {
   static Tween Scale(Ref<Node> node, Vec3 to, float seconds);
   static Tween ScaleX(Ref<Node> node, float to, float seconds);
   static Tween ScaleY(Ref<Node> node, float to, float seconds);
-  static Tween ScaleZ(Ref<Node> node, float to, float seconds);
   /// Degrees around x, y and z, the short way round. Relative ones spin as far as they say.
   static Tween Rotation(Ref<Node> node, Vec3 to, float seconds);
   static Tween LocalRotation(Ref<Node> node, Vec3 to, float seconds);

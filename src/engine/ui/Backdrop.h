@@ -11,15 +11,12 @@ namespace tansy {
 /// for as long as it is seen, so nothing below has to be painted meanwhile.
 class Backdrop final : public Graphic {
  public:
-  /// How far colours run into one another, in units.
-  float Blur() const { return blur_; }
-  void SetBlur(float blur) { blur_ = blur; }
-
   void Paint(Painter& painter) override;
 
   HAS_MEMBERS(Backdrop)
 
  private:
+  /// How far colours run into one another, in units.
   float blur_ = 32;
   std::shared_ptr<const Texture> below_;
   int64_t lastFrame_ = 0;

@@ -60,7 +60,6 @@ class Drawable : public Component {
   /// One of the looks in the content's styles.json, such as "panel" or "title": sets the
   /// fields that the style names, and takes back those of the style before it.
   void SetStyle(std::string_view name);
-  const std::string& Style() const { return style_.name; }
 
   /// Draws in this node's units. Place, tint and clips of the whole chain of
   /// parents are set already; the own colour is not.

@@ -26,26 +26,21 @@ class Image final : public Graphic {
   const BoxStyle& Box() const { return box_; }
   void SetBox(const BoxStyle& box) { static_cast<BoxStyle&>(box_) = box; }
   /// What lies around a picture that is shown whole.
-  const PictureEdge& Edge() const { return edge_; }
   void SetEdge(const PictureEdge& edge) { edge_ = edge; }
 
   ImageType GetType() const { return type_; }
   void SetType(ImageType type) { type_ = type; }
-  bool KeepsAspect() const { return keepAspect_; }
   void SetKeepAspect(bool on) { keepAspect_ = on; }
 
   /// How much shows of a Filled image, 0 to 1.
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float amount) { fillAmount_ = ToShare(amount); }
-  FillMethod GetFillMethod() const { return fillMethod_; }
   void SetFillMethod(FillMethod method) { fillMethod_ = method; }
   /// Where filling begins. Horizontal: left, right. Vertical: bottom, top. Radial90
   /// turns around the corners lower left, upper left, upper right, lower right;
   /// Radial180 around the middles of bottom, left, top, right; Radial360 around the
   /// centre, from bottom, right, top, left on.
-  int FillOrigin() const { return fillOrigin_; }
   void SetFillOrigin(int origin) { fillOrigin_ = origin; }
-  bool FillsClockwise() const { return fillClockwise_; }
   void SetFillClockwise(bool on) { fillClockwise_ = on; }
 
   /// How many pixels of the sprite one unit shows at its natural size.

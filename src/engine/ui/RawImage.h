@@ -8,7 +8,6 @@ namespace tansy {
 /// Shows a texture as it is, such as a video's or a camera's picture.
 class RawImage final : public Graphic {
  public:
-  const std::shared_ptr<const Texture>& GetTexture() const { return texture_; }
   void SetTexture(std::shared_ptr<const Texture> texture) { texture_ = std::move(texture); }
 
   void Paint(Painter& painter) override;

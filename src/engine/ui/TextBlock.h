@@ -35,15 +35,11 @@ class TextBlock : private TextLook {
   void SetFont(std::string name) { Change(font, std::move(name)); }
   float FontSize() const { return size; }
   void SetFontSize(float units) { Change(size, units); }
-  bool Bold() const { return bold; }
-  void SetBold(bool on) { Change(bold, on); }
-  float LineSpacing() const { return lineSpacing; }
   void SetLineSpacing(float lines) { Change(lineSpacing, lines); }
   HorizontalAlign GetHorizontalAlign() const { return horizontal; }
   VerticalAlign GetVerticalAlign() const { return vertical; }
   void SetAlignment(HorizontalAlign across, VerticalAlign along = VerticalAlign::Middle);
   /// Off keeps each paragraph in one line.
-  bool Wraps() const { return wrap; }
   void SetWrap(bool on) { Change(wrap, on); }
   void SetRich(bool on) { Change(rich, on); }
   void SetOutline(Color color, float width);
@@ -53,9 +49,6 @@ class TextBlock : private TextLook {
   bool BestFit() const { return bestFit_; }
   void SetBestFit(bool on) { Change(bestFit_, on); }
   float SmallestSize() const { return smallestSize_; }
-  void SetSmallestSize(float units) { Change(smallestSize_, units); }
-  float LargestSize() const { return largestSize_; }
-  void SetLargestSize(float units) { Change(largestSize_, units); }
 
   /// At the font size: the width that the text takes without a limit, and the
   /// height that it takes at the current width.

@@ -16,12 +16,9 @@ class WalkAgent final : public Component {
   void SetSpeed(float speed) { speed_ = speed; }
   /// How near to the destination it ends.
   float StoppingDistance() const { return stoppingDistance_; }
-  void SetStoppingDistance(float distance) { stoppingDistance_ = distance; }
   /// Whether it turns its object the way that it walks.
-  bool TurnsBody() const { return turnsBody_; }
   void SetTurnsBody(bool on) { turnsBody_ = on; }
 
-  Vec3 Destination() const { return destination_; }
   void SetDestination(Vec3 point);
   void ResetPath();
   bool HasPath() const { return hasPath_; }

@@ -18,10 +18,6 @@ class Carousel : public RecyclingView {
   /// In cells: 1.5 is halfway between the second and the third.
   float Position() const { return position_; }
 
-  /// How far apart two cells stand, as a share of the view.
-  float Interval() const { return interval_; }
-  void SetInterval(float share) { interval_ = share; }
-  bool Loops() const { return loops_; }
   void SetLoops(bool on) { loops_ = on; }
 
   void OnDragBegin(PointerEvent& event) override;
@@ -45,6 +41,7 @@ class Carousel : public RecyclingView {
   /// How many cells lie between the middle and either end.
   float Reach() const;
 
+  /// How far apart two cells stand, as a share of the view.
   float interval_ = 0.5f;
   bool vertical_ = false;
   bool loops_ = false;

@@ -30,13 +30,10 @@ class RecyclingList final : public RecyclingView {
   /// The data index of the first cell that is seen; -1 without any.
   int FirstVisible() const;
 
-  float Spacing() const { return spacing_; }
   void SetSpacing(float spacing) { spacing_ = spacing; }
   /// After the last cell comes the first. Holds from the next reload on, like the spacing.
-  bool Loops() const { return loops_; }
   void SetLoops(bool on) { loops_ = on; }
   /// How many units of a cell may be seen without it counting as the first visible one.
-  float StartBias() const { return startBias_; }
   void SetStartBias(float units) { startBias_ = units; }
 
   void OnCreate() override;

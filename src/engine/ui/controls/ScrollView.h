@@ -22,15 +22,11 @@ class ScrollView final : public Component {
 
   Ref<Rect> Content() const { return content_; }
   void SetContent(Ref<Rect> content) { content_ = content; }
-  /// What the content is seen through: this object unless another was set.
+  /// What the content is seen through: this object unless the template names another.
   Ref<Rect> Viewport() const { return viewport_ ? viewport_ : GetRect(); }
-  void SetViewport(Ref<Rect> viewport) { viewport_ = viewport; }
-  /// Shown while the content goes on below, or on the right: a fade, an arrow.
-  void SetMore(Ref<SceneObject> more) { more_ = more; }
   bool Scrolls(Axis axis) const { return axis == Axis::Horizontal ? horizontal_ : vertical_; }
   void SetScrolls(Axis axis, bool on) { (axis == Axis::Horizontal ? horizontal_ : vertical_) = on; }
   /// Whether the content glides on after the finger let go.
-  bool Inertia() const { return inertia_; }
   void SetInertia(bool on) { inertia_ = on; }
 
   /// From 0 to 1: 1 is the top, 1 is the right end.
@@ -110,6 +106,7 @@ class ScrollView final : public Component {
   void Glide(Axis axis, float seconds);
   Ref<Rect> content_;
   Ref<Rect> viewport_;
+  /// Shown while the content goes on below, or on the right: a fade, an arrow.
   Ref<SceneObject> more_;
   bool horizontal_ = false;
   bool vertical_ = true;

@@ -26,7 +26,6 @@ class Selectable : public Component {
 /// the object keeps its scale, and its edge stays where the finger met it.
 class Pressable : public Selectable {
  public:
-  bool ShowsPress() const { return showsPress_; }
   void SetShowsPress(bool on) { showsPress_ = on; }
 
   /// False while it stands as its node says.

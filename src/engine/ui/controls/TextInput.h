@@ -22,12 +22,10 @@ class TextInput final : public Selectable {
   const std::string& GetText() const { return text_; }
   void SetText(std::string text);
   /// Shows a dot for each character.
-  bool HidesText() const { return hidesText_; }
   void SetHidesText(bool on);
   /// What shows the text, and what shows while there is none.
   Ref<Text> Label() const { return label_; }
   void SetLabel(Ref<Text> label);
-  Ref<Text> Placeholder() const { return placeholder_; }
   void SetPlaceholder(Ref<Text> placeholder);
 
   /// None while nothing is typed into.

@@ -36,7 +36,6 @@ class Toggle final : public Pressable {
   bool IsOn() const { return isOn_; }
   /// Switching on turns the others of the group off first.
   void SetOn(bool on);
-  Ref<ToggleGroup> Group() const { return group_; }
   void SetGroup(Ref<ToggleGroup> group);
   /// The object that shows while the toggle is on, such as the tick.
   void SetMark(Ref<SceneObject> mark);

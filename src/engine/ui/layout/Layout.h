@@ -62,7 +62,6 @@ class LayoutElement final : public Component {
   void SetFlexible(Axis axis, float share) { Set(flexible_, axis, share); }
   /// The object asks for no more than this: a list that grows up to here, then scrolls.
   Vec2 Largest() const { return largest_; }
-  void SetLargest(Axis axis, float size) { Set(largest_, axis, size); }
   /// An object below whose wishes hold for this one, with so much room around it: a
   /// button's label, or what a view scrolls.
   Ref<Rect> Follows() const { return follows_; }
@@ -91,8 +90,6 @@ ENUM_NAMES(Fit, None, Smallest, Preferred)
 /// Gives its own object the size that it asks for.
 class SizeFitter final : public Layout {
  public:
-  Fit Horizontal() const { return horizontal_; }
-  Fit Vertical() const { return vertical_; }
   void SetFit(Fit horizontal, Fit vertical);
 
   void SetLayoutHorizontal() override { Apply(horizontal_, Axis::Horizontal); }

@@ -73,7 +73,6 @@ class LayoutGroup : public Layout {
 /// Children in one line, in their order.
 class LineLayout : public LayoutGroup {
  public:
-  float Spacing() const { return spacing_; }
   void SetSpacing(float spacing) { Change(spacing_, spacing); }
   /// Whether the children get the width and the height that they ask for: along the
   /// line with a share of the free room, across it as much as there is.
@@ -140,7 +139,6 @@ class GridLayout final : public LayoutGroup {
 /// takes no room leaves no gap.
 class FlowLayout final : public LayoutGroup {
  public:
-  Vec2 Spacing() const { return spacing_; }
   void SetSpacing(Vec2 spacing) { Change(spacing_, spacing); }
 
   void Measure(Axis axis) override;

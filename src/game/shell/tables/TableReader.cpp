@@ -41,9 +41,7 @@ bool TableCell::ReadNumber(Number& number, bool (*parse)(std::string_view, Numbe
 }
 
 bool TableCell::Read(int32_t& number) const { return ReadNumber(number, TryParseInt32, "whole number"); }
-bool TableCell::Read(int64_t& number) const { return ReadNumber(number, TryParseInt64, "whole number"); }
 bool TableCell::Read(float& number) const { return ReadNumber(number, TryParseFloat, "number"); }
-bool TableCell::Read(double& number) const { return ReadNumber(number, TryParseDouble, "number"); }
 bool TableCell::Read(std::string& text) const {
   text = Text();
   return true;

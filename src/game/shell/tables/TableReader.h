@@ -30,9 +30,7 @@ class TableCell {
   /// False for a cell that holds no such value, which is told in the log unless it is
   /// empty; the result then keeps what it was.
   bool Read(int32_t& number) const;
-  bool Read(int64_t& number) const;
   bool Read(float& number) const;
-  bool Read(double& number) const;
   bool Read(std::string& text) const;
   /// One of the choice's names; its number is none.
   template <NamedEnum Choice>
