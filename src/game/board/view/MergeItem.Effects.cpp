@@ -15,6 +15,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
+#include "game/widgets/effects/Hop.h"
 
 namespace tansy {
 
@@ -125,17 +126,7 @@ void MergeItem::KillPlayTween_CanMerge() {
 void MergeItem::PlayTween_BoxJump() {
   if (!spriteRootTran || sequenceDict[Kind::BoxJump]) return;
   Rest(Kind::BoxJump);
-  constexpr float step = 0.1875f;
-  Sequence jump;
-  const auto append = [&](const Tween& tween) { jump.Append(tween.Ease(Ease::OutQuad)); };
-  append(Tween::ScaleX(spriteRootTran, 1.15f, step));
-  append(Tween::ScaleX(spriteRootTran, 1, step));
-  for (const float turn : {15, 0, 15, 0}) append(Tween::LocalRotation(spriteRootTran, {0, 0, turn}, step));
-  append(Tween::ScaleX(spriteRootTran, 1.15f, step));
-  append(Tween::ScaleX(spriteRootTran, 1, step));
-  jump.Insert(step, Tween::LocalY(spriteRootTran, 30, step).Ease(Ease::OutQuad));
-  jump.Insert(6 * step, Tween::LocalY(spriteRootTran, 0, step).Ease(Ease::OutQuad));
-  sequenceDict[Kind::BoxJump] = jump.AppendPause(0.5f);
+  sequenceDict[Kind::BoxJump] = Hop().Of(spriteRootTran);
 }
 
 void MergeItem::KillPlayTween_BoxJump() {

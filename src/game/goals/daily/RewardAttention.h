@@ -2,18 +2,16 @@
 
 #include <optional>
 
-#include "engine/tween/Tween.h"
+#include "game/widgets/effects/Hop.h"
 
 namespace tansy {
 
-/// A reward that can be taken asks for it: it squeezes itself, tilts, and hops, again and again.
+/// A reward that can be taken asks for it: it hops again and again.
 class RewardAttention {
  public:
   struct Moves {
     float restScale;
-    /// One after another before the tilts, and after them.
-    float squeeze[2], release[2];
-    float raisedY, restY = 0;
+    Hop hop;
     std::optional<Vec3> restPlace;
   };
 

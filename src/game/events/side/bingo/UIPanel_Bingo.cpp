@@ -6,7 +6,6 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
-#include "engine/tween/Sequence.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
 #include "game/events/side/bingo/ChessRewardItem.h"
@@ -19,6 +18,7 @@
 #include "game/shell/time/MyTimer.h"
 #include "game/tasks/TaskNeeds.h"
 #include "game/widgets/cells/MakeCell.h"
+#include "game/widgets/effects/Hop.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
@@ -184,26 +184,7 @@ void UIPanel_Bingo::CheckAndPlayAni(const Ref<SceneObject>& icon) {
   node.SetLocalScale(1);
   node.SetLocalPosition(Vec3(0));
   node.SetLocalEuler(Vec3(0));
-  if (!jumps) return;
-  constexpr float step = 0.1875f;
-  const auto stretch = [&node](float width) { return Tween::ScaleX(&node, width, step).Ease(Ease::OutQuad); };
-  const auto lift = [&node](float height) { return Tween::LocalY(&node, height, step).Ease(Ease::OutQuad); };
-  const auto tilt = [&node](float degrees) {
-    return Tween::LocalRotation(&node, {0, 0, degrees}, step).Ease(Ease::OutQuad);
-  };
-  jumping_ = Sequence()
-                 .Append(stretch(1.15f))
-                 .Append(stretch(1))
-                 .Join(lift(30))
-                 .Append(tilt(15))
-                 .Append(tilt(0))
-                 .Append(tilt(15))
-                 .Append(tilt(0))
-                 .Append(stretch(1.15f))
-                 .Join(lift(0))
-                 .Append(stretch(1))
-                 .AppendPause(0.5f)
-                 .Loops(-1);
+  if (jumps) jumping_ = Hop().Of(&node).Loops(-1);
 }
 
 // --- What it does ---------------------------------------------------------------------------
