@@ -11,6 +11,7 @@
 
 namespace tansy::Tamsinkit::Actions {
 
+/// Runs an action along a curve. No effect of this game does: they use a `Tween` for that.
 class CustomActionEase : public PymFiniteTimeAction {
  public:
   explicit CustomActionEase(FiniteAction action)

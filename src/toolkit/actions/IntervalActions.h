@@ -11,7 +11,7 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// The base of them all: what a run does to its target for each share of time.
+/// The base of them all: what a run does to its target for each share of time. This game runs some of them.
 class PymIntervalAction : public PymFiniteTimeAction {
  public:
   using PymFiniteTimeAction::PymFiniteTimeAction;

@@ -6,7 +6,7 @@
 namespace tansy::Tamsinkit::Actions {
 
 /// The random source that effects share. It stands apart from the run's: its seed repeats none of the game's
-/// draws, and no effect changes what the game draws next.
+/// draws, and no effect changes what the game draws next. This game's effects draw nothing.
 class PymRandom {
  public:
   static void Randomize(int seed);

@@ -53,7 +53,7 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
 };
 
 /// The same for keys and messages of any types, always delivered at once. Keys
-/// that are bound as numbers stand in a table of their own.
+/// that are bound as numbers stand in a table of their own. Nothing in this game binds any.
 template <class KeyType, class... Messages>
 class TypedModelBinder : public EnumChecker<KeyType> {
  public:

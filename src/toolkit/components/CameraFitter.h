@@ -7,7 +7,7 @@
 namespace tansy {
 
 /// Fits the camera of its object to the screen, so that all of the design is seen
-/// whatever shape the screen has. Acts where a scene holds it.
+/// whatever shape the screen has. Acts where a scene holds it. None of this game's does.
 class CameraFitter : public Component {
  public:
   float pixelsPerUnit = 100;

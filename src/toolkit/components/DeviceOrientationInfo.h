@@ -5,7 +5,8 @@
 
 namespace tansy {
 
-/// Tells when the picture turns between upright and lying. Made when first asked for.
+/// Tells when the picture turns between upright and lying. Made when first asked for. Only
+/// `TransformInfo` asks.
 class DeviceOrientationInfo : public SceneSingleton<DeviceOrientationInfo> {
  public:
   static Ref<DeviceOrientationInfo> instance() { return Instance(); }

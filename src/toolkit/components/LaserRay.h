@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A beam of stretched particles that grows towards a place or follows an object.
+/// A beam of stretched particles that grows towards a place or follows an object. This game shows none.
 class LaserRay : public Component {
  public:
   /// Makes `go` a beam below `parent`. `endPos` counts from the start.

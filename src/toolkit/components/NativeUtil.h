@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// What the phone tells about itself.
+/// What the phone tells about itself. Only `TamsinTracker` asks.
 class NativeUtil {
  public:
   /// Never without an id: the engine's own stands in where the phone gives none.

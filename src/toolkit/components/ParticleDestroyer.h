@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Destroys its object once all particles of its branch have come to an end.
+/// Destroys its object once all particles of its branch have come to an end. No template of this
+/// game has one.
 class ParticleDestroyer : public Component {
  public:
   /// Seconds of game time.

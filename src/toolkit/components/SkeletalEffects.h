@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// Gives the figure of its object a colour, as long as it is active.
+/// Gives the figure of its object a colour, as long as it is active. No template of this game has
+/// one, nor one of those below.
 class SkeletalColor : public Component {
  public:
   Color color = Color::White;

@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// Shows subtitles in a label, in game time from the moment it was started.
+/// Shows subtitles in a label, in game time from the moment it was started. No template of this
+/// game has one.
 class SubtitlePlayer : public Component {
  public:
   enum class State { Playing, Paused, Stopped };

@@ -20,7 +20,7 @@ class TamsinCheatListener {
 
 /// Whether this device may use the testers' debug mode. A server grants it to a user id
 /// and a tap code; the grant is kept in a file. One lives at a time, from scene to
-/// scene, where a scene holds it.
+/// scene, where a scene holds it. None of this game's does.
 class TamsinCheat : public Component {
  public:
   /// Where the server is asked. Only https addresses are.

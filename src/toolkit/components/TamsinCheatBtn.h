@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Shows the frame rate and the memory that the game takes up.
+/// Shows the frame rate and the memory that the game takes up. No template of this game has one.
 class TamsinCheatBtn : public Component {
  public:
   /// Seconds of real time.

@@ -8,7 +8,7 @@
 namespace tansy {
 
 /// Collects taps on the left, middle and right thirds of the screen, wherever they
-/// land, into the tap code that asks for the debug mode.
+/// land, into the tap code that asks for the debug mode. No scene of this game has one.
 class TamsinCheatView : public Component {
  public:
   /// The tap's place in the world, its digit, and whether the code is complete.

@@ -10,7 +10,7 @@ namespace tansy {
 
 /// Decides which touches the scene hears of, while a scene holds it: with several
 /// fingers switched off only the first one counts, and the same object is not tapped
-/// twice in quick succession. Raw touches are not concerned.
+/// twice in quick succession. Raw touches are not concerned. No scene of this game has one.
 class TamsinStandaloneInputModule : public Component {
  public:
   bool _multiTouchEnabled = true;

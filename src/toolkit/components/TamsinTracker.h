@@ -16,7 +16,7 @@ namespace tansy {
 
 /// Records events into a queue that outlives the run, and can turn a batch of them into
 /// one signed message. Whoever sends such messages stands elsewhere. Acts where a scene
-/// holds it.
+/// holds it. None of this game's does.
 class TamsinTracker : public Component {
  public:
   using Values = std::vector<std::optional<std::string>>;

@@ -6,6 +6,7 @@
 
 namespace tansy {
 
+/// Nothing in this game calls it: a text with `bestFit` shrinks by itself.
 class TextUtil {
  public:
   /// Sets the text, at this font size unless that is 0. Where the text then wants more

@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// Follows one finger on the collider of its object. All handlers get the place of the
-/// touch in the object's own units.
+/// touch in the object's own units. No template of this game has one.
 class TouchSimulator : public Component {
  public:
   using Handler = Delegate<Vec2>;

@@ -13,7 +13,7 @@ struct TrailConfig {
 };
 
 /// Carries its object along a bent path and then destroys it. A marker that leaves a
-/// trail is turned to where it moves.
+/// trail is turned to where it moves. Nothing in this game travels by it.
 class Trail : public Component {
  public:
   static constexpr TrailConfig PlainPath{0, 0, 0, 0};

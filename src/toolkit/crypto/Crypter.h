@@ -9,7 +9,8 @@
 namespace tansy {
 
 /// The XXTEA block cipher over byte buffers. Encrypted data carries its length.
-/// Keys are fitted to 16 bytes: shorter ones are padded with zeros, longer ones cut.
+/// Keys are fitted to 16 bytes: shorter ones are padded with zeros, longer ones cut. This game ships
+/// nothing encrypted.
 class Crypter {
  public:
   static constexpr uint32_t delta = 0x9E3779B9;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Marks the figures that the editor exports as templates.
+/// Marks the figures that the editor exports as templates. None of this game's bears the mark.
 class CharactorTemplateExport : public Component {};
 
 }  // namespace tansy

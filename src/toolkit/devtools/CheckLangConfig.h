@@ -5,7 +5,7 @@
 namespace tansy {
 
 /// Looks once a second for texts that are too long for their box, as they get in
-/// another language, and makes them vanish, so that they are noticed.
+/// another language, and makes them vanish, so that they are noticed. No scene of this game has one.
 class CheckLangConfig : public Component {
  public:
   float checkMultiLangAutoGapTime = 1;

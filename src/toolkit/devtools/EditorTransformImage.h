@@ -9,7 +9,7 @@ namespace tansy {
 
 /// Shows what becomes of a square when it is projected along the view from one plane
 /// onto another: press Q, while developer keys are on, for the two outlines and for
-/// the angles and lengths of the projected one.
+/// the angles and lengths of the projected one. No scene of this game has one.
 class EditorTransformImage : public Component {
  public:
   using Corners = std::array<Vec3, 4>;

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Shows the recent frame rates in the text on its object.
+/// Shows the recent frame rates in the text on its object. No template of this game has one.
 class FPSCounter : public OneFrameRateMeter<FPSCounter> {
  public:
   void OnCreate() override;

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// Shows the mean frame rate in two digits, in real time.
+/// Shows the mean frame rate in two digits, in real time. No template of this game has one.
 class FpsTool : public Component {
  public:
   static const std::array<std::string, 100> stringsFrom00To99;

@@ -20,7 +20,8 @@ class GlobleConfig {
   static bool IsShowGameProtoTypeActionInitLog() { return show_Game_ProtoTypeAction_Init_Log; }
 };
 
-/// Knows how each kind of animation step is made, for editors that offer them by name.
+/// Knows how each kind of animation step is made, for editors that offer them by name. Nothing in
+/// this game asks it.
 class GameProtoTypeActionManager : public Singleton<GameProtoTypeActionManager> {
  public:
   /// The `Create` of every step class is one.

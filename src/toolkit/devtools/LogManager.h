@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// The framework's way to the log.
+/// The framework's way to the log. This game writes to `Log` itself.
 class LogManager {
  public:
   /// Unchanged, braces and all.

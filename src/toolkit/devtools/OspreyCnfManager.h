@@ -35,7 +35,7 @@ struct OspreyCnfData {
 };
 
 /// Loads the framework's settings where a scene holds it. While there are none, the
-/// lists are null.
+/// lists are null. No scene of this game has one.
 class OspreyCnfManager : public SceneSingleton<OspreyCnfManager> {
  public:
   static constexpr const char* DataFilePath = "Assets/data";

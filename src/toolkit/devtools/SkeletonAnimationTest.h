@@ -10,7 +10,7 @@ namespace tansy {
 
 /// Offers a button for every skin and animation of the figure on its object, so that
 /// an artist can try them: played on top of what runs, after a clean start, from the
-/// set-up pose.
+/// set-up pose. No scene of this game has one.
 class SkeletonAnimationTest : public Component {
  public:
   void OnCreate() override { skeleton_ = Get<SkeletalAnim>(); }

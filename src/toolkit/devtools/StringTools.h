@@ -6,7 +6,7 @@
 
 namespace tansy::OspreyCore {
 
-/// Texts and paths, as the framework's tools need them.
+/// Texts and paths, as the framework's tools need them. Nothing in this game calls it.
 class StringTools {
  public:
   static std::string Combine(const std::vector<std::string>& contents);

@@ -7,7 +7,7 @@
 namespace tansy::OspreyCore {
 
 /// Notes which picture a designer laid a panel out by. The picture is for the
-/// editor alone: in the running game its object hides itself.
+/// editor alone: in the running game its object hides itself. No template of this game has one.
 class UI_ReferenceImage : public Component {
  public:
   const std::string& ReferenceImagePath() const { return m_ImagePath; }

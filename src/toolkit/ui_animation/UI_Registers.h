@@ -15,7 +15,7 @@ struct UI_LayerRegisterAtomData {
   MEMBERS(UI_LayerRegisterAtomData, registName_, description_)
 };
 
-/// The layers of the interface, the lowest first.
+/// The layers of the interface, the lowest first. This game registers nothing here or below.
 struct UI_LayerRegisterData {
   static constexpr const char* DataFilePath = "Assets/data";
   static constexpr const char* DataFileName = "UI_LayerRegisterData.asset";

@@ -7,7 +7,7 @@
 
 namespace tansy::OspreyCore {
 
-/// What the window tools share.
+/// What the window tools share. Nothing in this game calls it.
 class UI_Utility {
  public:
   static constexpr Vec2 CenterPivot{0.5f, 0.5f};

@@ -4,6 +4,7 @@
 
 namespace tansy {
 
+/// Colours from numbers. Nothing in this game calls it.
 class ColorUtil {
  public:
   /// 0xRRGGBB, opaque.

@@ -14,7 +14,8 @@
 
 namespace tansy {
 
-/// Enumerations by name, and the partial shuffle that some lists are mixed with.
+/// Enumerations by name, and the partial shuffle that some lists are mixed with. Nothing in this game
+/// calls it, nor what stands below.
 class DataUtil {
  public:
   /// The member with this name, or none; the names are tried in the order of their values.

@@ -10,7 +10,8 @@ namespace tansy {
 enum class Direction { None, Up, Down, Left, Right, LeftUp, RightUp, LeftDown, RightDown };
 ENUM_NAMES(Direction, None, Up, Down, Left, Right, LeftUp, RightUp, LeftDown, RightDown)
 
-/// The eight ways from a cell to its neighbours. Diagonal vectors are not normalised.
+/// The eight ways from a cell to its neighbours. Diagonal vectors are not normalised. Nothing in
+/// this game calls it.
 class DirectionUtil {
  public:
   static const Vec2 v2None, v2LeftUp, v2RightUp, v2LeftDown, v2RightDown;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// What lies under the pointer.
+/// What lies under the pointer. Nothing in this game calls it.
 class EventUtil {
  public:
   /// Whether it is a part of the interface.

@@ -8,7 +8,7 @@
 namespace tansy {
 
 /// Short ways to move nodes and to find them. With `local` a position is the one
-/// relative to the parent, otherwise the one in the world.
+/// relative to the parent, otherwise the one in the world. Nothing in this game calls it.
 class TransformUtil {
  public:
   static void AddChild(Ref<Node> parent, Ref<Node> child, bool worldPositionStays);

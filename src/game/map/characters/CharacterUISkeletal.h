@@ -8,7 +8,7 @@ namespace tansy {
 
 class SkeletalGraphic;
 
-/// Shows somebody of the story inside a panel.
+/// Shows somebody of the story inside a panel. No template of this game has one.
 class CharacterUISkeletal : public Component {
  public:
   /// A skin is named by its character, an underscore and the suit. False, with nothing changed, for

@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// Gives everything below it one drawing layer, except what has a helper of its own.
+/// Gives everything below it one drawing layer, except what has a helper of its own. No template of
+/// this game has one.
 class SortingLayerHelper : public Component {
  public:
   std::string SortingLayerName = "Default";

@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// The portraits of the characters, and how those look that the player has not met.
+/// The portraits of the characters, and how those look that the player has not met. No panel of this
+/// game asks for them.
 class CharacterHeadIconCollection : public Component {
  public:
   using SpriteRef = std::shared_ptr<const Sprite>;

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Assets that stay loaded as long as somebody who needs them has left a tag.
+/// Assets that stay loaded as long as somebody who needs them has left a tag. Nothing in this game
+/// loads one.
 class LoadedAssetBundle {
  public:
   LoadedAssetBundle(std::string name, AssetHandle bundle, const std::string& tag = "")

@@ -10,7 +10,7 @@
 namespace tansy {
 
 /// Keeps copies of templates at hand, by their paths. What waits is inactive and lies under this
-/// object. The game itself only uses `PoolDestroy`, which pools nothing.
+/// object. Nothing in this game fills it: `AssetSystem` has its pools.
 class ObjectPool : public SceneSingleton<ObjectPool> {
  public:
   /// Makes so many copies; nothing for a path that was asked for before.

@@ -13,7 +13,7 @@ enum class PoolGroup { Default };
 ENUM_NAMES(PoolGroup, Default)
 
 /// Copies of one object. Those that wait lie under this one, and the one that came back last is
-/// the first to go again.
+/// the first to go again. Nothing in this game fills one: `AssetSystem` has its pools.
 class SceneObjectPool : public Component {
  public:
   using Component::Get;

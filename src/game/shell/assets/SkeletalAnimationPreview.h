@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Marks the figures of a template that its makers look at on their own.
+/// Marks the figures of a template that its makers look at on their own. None of this game's bears
+/// the mark.
 class SkeletalAnimationPreview : public Component {};
 
 }  // namespace tansy

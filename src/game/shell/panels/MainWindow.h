@@ -6,7 +6,7 @@
 
 namespace tansy::OspreyCore {
 
-/// The window that the framework's tools begin with.
+/// The window that the framework's tools begin with. This game never opens it.
 class MainWindow : public UI_WindowBase {
  public:
   static constexpr const char* NAME = "MainWindow";

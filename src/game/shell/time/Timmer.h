@@ -6,7 +6,7 @@
 namespace tansy {
 
 /// Counts how long the game lies open before the player. The first one of a run stays; a scene
-/// that brings another loses it.
+/// that brings another loses it. No scene of this game has one.
 class Timmer : public Component {
  public:
   static constexpr float GET_SERVER_TIME_INTERNAL = 30;

@@ -6,7 +6,8 @@ namespace tansy {
 
 class Button;
 
-/// Keeps a button from being tapped twice in a hurry: after each tap it rests for two seconds.
+/// Keeps a button from being tapped twice in a hurry: after each tap it rests for two seconds. No
+/// template of this game has one: what sells something goes by `TapRest`.
 class ButtonOnlyOnceClick : public Component {
  public:
   Ref<Button> Btn;

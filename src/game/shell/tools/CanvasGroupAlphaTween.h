@@ -6,7 +6,8 @@ namespace tansy {
 
 class CanvasGroup;
 
-/// Lets a group glow softly, between half and full, as long as it is active.
+/// Lets a group glow softly, between half and full, as long as it is active. No template of this
+/// game has one.
 class CanvasGroupAlphaTween : public Component {
  public:
   /// The one on this object, unless the template names another.

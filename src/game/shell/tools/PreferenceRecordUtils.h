@@ -11,8 +11,9 @@
 
 namespace tansy {
 
-/// Small values of one type by key, kept on this device beside what the player owns. Each type
-/// has an entry of its own, so that equal keys never meet. T is a text, a number or a boolean.
+/// Small values of one type by key, kept on this device beside what the player owns. Each type has
+/// an entry of its own, so that equal keys never meet. T is a text, a number or a boolean. This
+/// game keeps none.
 template <class T>
 class PreferenceRecordUtils {
  public:

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Collects components where the caller decides which branches are looked through.
+/// Collects components where the caller decides which branches are looked through. Nothing in this
+/// game calls it.
 class SceneObjectExtension {
  public:
   template <class T>

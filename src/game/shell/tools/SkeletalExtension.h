@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Lets a figure of the map stand in the interface, or the other way round.
+/// Lets a figure of the map stand in the interface, or the other way round. Nothing in this game
+/// calls it.
 class SkeletalExtension {
  public:
   /// The target gets the source's data and skin, and plays what that plays, over and over.

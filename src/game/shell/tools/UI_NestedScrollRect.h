@@ -7,7 +7,7 @@ namespace tansy {
 class ScrollView;
 
 /// Stands beside a scroll view that lies inside another one which scrolls the other way, and
-/// gives each drag to the one that it is meant for.
+/// gives each drag to the one that it is meant for. No template of this game has one.
 class UI_NestedScrollRect : public Component {
  public:
   Ref<ScrollView> thisScrollRect;

@@ -9,7 +9,7 @@
 namespace tansy {
 
 /// Gives its object one place on an upright picture and another one on a picture that lies,
-/// also when the device turns while the object is there.
+/// also when the device turns while the object is there. No template of this game has one.
 class TransformInfo : public Component {
  public:
   void SetTransformBaseScreen(bool isLand);

@@ -7,7 +7,7 @@
 namespace tansy {
 
 /// Makes a background so large that it covers the screen, whatever its shape. Once, as its
-/// object begins.
+/// object begins. No template of this game has one.
 class AutoScreenScale : public Component {
  public:
   /// The screen that it was drawn for.

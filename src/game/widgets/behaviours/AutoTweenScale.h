@@ -5,7 +5,8 @@
 
 namespace tansy {
 
-/// Lets its object grow and shrink again and again, as long as it is active.
+/// Lets its object grow and shrink again and again, as long as it is active. No template of this
+/// game has one.
 class AutoTweenScale : public Component {
  public:
   Ease ease = Ease::InOutQuad;

@@ -8,7 +8,7 @@ namespace tansy {
 class Image;
 
 /// Lies over the game's first scene and clears, then takes itself away. Later scenes begin
-/// without it.
+/// without it. No scene of this game has one.
 class FullScreenFadeIn : public Component {
  public:
   /// How opaque the image is, over seconds.

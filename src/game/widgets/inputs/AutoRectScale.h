@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Scales its object, when that first shows, so that it covers a rectangle and keeps its shape.
+/// Scales its object, when that first shows, so that it covers a rectangle and keeps its shape. No
+/// template of this game has one.
 class AutoRectScale : public Component {
  public:
   Ref<Rect> adaptRectTrans;

@@ -6,7 +6,8 @@ namespace tansy {
 
 class ScrollView;
 
-/// Passes the drags of its object on to the scroll view that this lies in, so that both move.
+/// Passes the drags of its object on to the scroll view that this lies in, so that both move. No
+/// template of this game has one.
 class DoubleScrollView : public Component {
  public:
   void OnActivate() override;

@@ -5,7 +5,7 @@
 namespace tansy {
 
 /// Three panels that fold over the screen: it is covered when the right one has closed,
-/// and clear again when the left one has opened.
+/// and clear again when the left one has opened. No template of this game has one.
 class LoadingScreenAnim : public LoadingAnimBase {
  public:
   static constexpr const char* FoldingAnimName = "tie";

@@ -9,6 +9,7 @@
 
 namespace tansy::Osprey::Timer {
 
+/// For `TimerService`, which reads what a server says about the time.
 struct ConvertExtensions {
   /// The default for null and for what is no number.
   static double Double(const Json& obj, double defaultValue = 0) {

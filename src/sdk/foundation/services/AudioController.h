@@ -7,7 +7,7 @@
 namespace tansy::Osprey::Audio {
 
 /// Plays effects by name, and music on two channels in turn. Works where a scene
-/// holds it, a few frames after it began.
+/// holds it, a few frames after it began. None of this game's does.
 class AudioController : public Singleton<AudioController> {
  public:
   bool IsInitSuccess() const { return initSuccess; }

@@ -26,7 +26,7 @@ class AudioSoundSerializableDictionary : public BaseSerializableDictionary<std::
   void OnAfterDeserialize() override;
 };
 
-/// The catalogue of sounds that ships with the game.
+/// The catalogue of sounds for `AudioService`. None ships with this game.
 class AudioSoundConfigAsset {
  public:
   const AudioSoundSerializableDictionary& SoundConfiguration() const { return soundConfiguration; }

@@ -10,8 +10,9 @@
 
 namespace tansy::Osprey {
 
-/// A map that data assets keep as two lists, keys and values at equal positions.
-/// The map counts while the game runs; the lists mirror it when it is saved.
+/// A map that data assets keep as two lists, keys and values at equal positions. The map counts
+/// while the game runs; the lists mirror it when it is saved. Only the catalogue of `AudioService`
+/// has one.
 template <class TKey, class TValue>
 class BaseSerializableDictionary {
  public:

@@ -7,7 +7,8 @@ namespace tansy::Osprey::Common::JsonConverter {
 
 // Values that the service's records keep as texts. Each writes a JSON string;
 // the empty one stands for no date and for no offset. A text that does not read
-// gives the empty value, never an error.
+// gives the empty value, never an error. This game's records need only the one for numbers with
+// fractions.
 
 /// "3/7/2024 4:05:09 PM +08:00".
 struct DateTimeOffsetString2JsonConverter : Converter<DateTimeOffsetString2JsonConverter, DateTime> {

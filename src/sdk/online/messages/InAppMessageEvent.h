@@ -18,7 +18,8 @@ struct InAppMessageData {
 };
 
 /// Passes the makers' events on to who hears their types, and shows nothing itself. Hears the phone
-/// from its first use on. An event that nobody hears yet waits, one of each type.
+/// from its first use on. An event that nobody hears yet waits, one of each type. Nobody in this
+/// game hears any.
 class InAppMessageEvent {
  public:
   using Handler = InAppMessage::InAppMessageSystemCore::EventHandler;

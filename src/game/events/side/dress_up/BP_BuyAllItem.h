@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A mark for templates.
+/// A mark for templates, which none of this game bears.
 class BP_BuyAllItem : public Component {};
 
 }  // namespace tansy

@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Shows one animation for a while, and then another for good. Begins anew whenever its object comes.
+/// Shows one animation for a while, and then another for good. Begins anew whenever its object
+/// comes. No template of this game has one.
 class DressUpSkeletalChange : public Component {
  public:
   void OnActivate() override { Start(Change()); }

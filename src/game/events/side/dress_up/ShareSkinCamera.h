@@ -10,7 +10,8 @@
 
 namespace tansy {
 
-/// Takes a picture of a look, for the player to share: of its figure, or else of its sprite.
+/// Takes a picture of a look, for the player to share: of its figure, or else of its sprite. No
+/// template of this game has one.
 class ShareSkinCamera : public Component {
  public:
   /// Calls back with the path of the picture.

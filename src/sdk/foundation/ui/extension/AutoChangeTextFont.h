@@ -10,7 +10,7 @@
 namespace tansy::Osprey::UIExtension {
 
 /// Gives a text the font that all texts share. Whoever changes the shared font raises
-/// the event; RefreshFont takes it over.
+/// the event; RefreshFont takes it over. No text of this game has one.
 class AutoChangeTextFont : public Component {
  public:
   static void SetTextFont(const std::string& font);

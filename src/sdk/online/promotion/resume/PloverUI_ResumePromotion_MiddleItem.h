@@ -8,7 +8,7 @@ namespace tansy {
 class Button;
 class Text;
 
-/// A button with the name of an app, which leads there.
+/// A button with the name of an app, which leads there. No template of this game has one.
 class PloverUI_ResumePromotion_MiddleItem : public Component {
  public:
   Ref<Text> txt_Name;
