@@ -51,6 +51,7 @@ void MapEntries::Begin(Component& screen) {
     const Ref<Node> badge = button->GetNode().FindChild("Badge"),
                     label = button->GetNode().FindChild("Label"), name = button->GetNode().FindChild("Name"),
                     icon = button->GetNode().FindChild("Icon");
+    if (entry.label && !label) Log::Error("[AddMapEntry] " + button->Object().Path() + " has no Label");
     entries_.push_back({.entry = entry,
                         .button = button,
                         .badge = badge ? badge->Object() : Ref<SceneObject>(),
