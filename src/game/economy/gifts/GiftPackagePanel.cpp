@@ -33,8 +33,13 @@ MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackage
     const auto pack = GiftPackageDefinition::Find(GiftPackageManager::Instance().GiftIndexList.front());
     return Texts::Get(pack->GiftName);
   };
-  return {
-      .button = button, .tap = MapEntry::Opens(panel), .isShown = isShown, .label = timeLeft, .name = name};
+  return {.button = button,
+          .tap = MapEntry::Opens(panel),
+          .isShown = isShown,
+          .label = timeLeft,
+          .name = name,
+          // A pack whose time is over makes room for the next.
+          .update = [] { GiftPackageManager::Instance().GetIsPop(); }};
 }
 
 const AddMapEntry PackageEntries[] = {

@@ -35,15 +35,15 @@ Wording UnderTheButton() {
 const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
                                   .tap = MapEntry::Opens(Consts::UIPanel_OneAddOneGift),
                                   .isShown = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
-                                  .label = &UnderTheButton});
+                                  .label = &UnderTheButton,
+                                  .update =
+                                      [] {
+                                        OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
+                                        // A new level may have brought it.
+                                        if (!offer.hasPackOpen) offer.RefreshActivity();
+                                      }});
 const AddPopUp OneAndOnePopUp({.turn = 60,
-                               .isDue =
-                                   [] {
-                                     OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-                                     // A new level may have brought it.
-                                     if (!offer.hasPackOpen) offer.RefreshActivity();
-                                     return offer.hasPackOpen;
-                                   },
+                               .isDue = [] { return OneAndOneGiftPack::Instance().hasPackOpen; },
                                .show = PopUp::Queues(Consts::UIPanel_OneAddOneGift),
                                .often = PopUp::Often::OnceADay,
                                .name = "OneAndOneGiftPack"});

@@ -31,6 +31,8 @@ struct MapEntry {
   std::function<std::string()> picture = nullptr;
   /// Finds out whether its time has begun or is over, before the buttons are looked after.
   std::function<void()> update = nullptr;
+  /// Events ask one another what runs: the lowest finds it out first.
+  int turn = 0;
   /// Before the button shows for the first time.
   std::function<void(Button&)> prepare = nullptr;
   /// A refresh group that has the button looked after before the next second.

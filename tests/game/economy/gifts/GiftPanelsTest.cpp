@@ -8,6 +8,7 @@
 #include "game/economy/gifts/UIPanel_PushGift.h"
 #include "game/economy/gifts/UIPanel_push1Package.h"
 #include "game/economy/shop/ShopSystem.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/InternalShopData.h"
@@ -89,6 +90,13 @@ TEST_F(GiftPanelsTest, TheButtonOfAPackTellsWhatItsPanelDoes) {
   Offer({1});
   Run(1.5f);
   EXPECT_EQ(Object("Btn_Novice/Name")->Get<Text>()->GetText(), "Bread and salt");
+}
+
+TEST_F(GiftPanelsTest, APackWhoseTimeIsOverMakesRoomForTheNext) {
+  Offer({3, 4});
+  Packs().PushGiftEndTime = DateTime::Min;
+  GameManager::Instance()->uIPanel_LevelSelect->RefreshGiftIcon();
+  EXPECT_EQ(Packs().GiftIndexList, std::vector<int32_t>{4});
 }
 
 TEST_F(GiftPanelsTest, APanelWhoseOfferEndedWhileItWaitedLeaves) {

@@ -40,7 +40,8 @@ const AddMapEntry BingoEntry(
      .tap = MapEntry::Opens(Consts::UIPanel_Bingo),
      .isShown = [] { return ChessboardManager::Instance().IsOpen(); },
      .label = [] { return MyTimer::TextUntil(ChessboardManager::Instance().ChessBoardEndTime); },
-     .update = [] { ChessboardManager::Instance().CheckInitChessData(); }});
+     .update = [] { ChessboardManager::Instance().CheckInitChessData(); },
+     .turn = 20});
 
 ChessboardManager& Card() { return ChessboardManager::Instance(); }
 

@@ -36,6 +36,7 @@ const AddMapEntry ThemeTaskEntry({.button = "BTN_ThemeTask",
                                       [] { return ThemeTaskManager::Current().IsShowThemeTaskRedPoint(); },
                                   .label = &TimeLeft,
                                   .update = [] { ThemeTaskManager::Current().GetIsOpenThemeTask(); },
+                                  .turn = 10,
                                   .refreshedBy = "RefreshThemeTaskRedPoint"});
 
 /// Of all points that the theme has.
