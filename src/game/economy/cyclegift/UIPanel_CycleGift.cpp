@@ -17,7 +17,7 @@
 namespace tansy {
 
 COMPONENT(UIPanel_CycleGift)
-DERIVED_MEMBERS_OF(UIPanel_CycleGift, UIPanelBase, tmp_title, btn_close, cardItems)
+DERIVED_MEMBERS_OF(UIPanel_CycleGift, UIPanelBase, tmp_title, t_LeftTime, btn_close, cardItems)
 
 namespace {
 
@@ -54,13 +54,14 @@ void UIPanel_CycleGift::OnInitUI() {
 
 Routine UIPanel_CycleGift::OnShowUI() {
   RefreshCard();
-  const auto leaveWhenOver = [this, end = Activity_CycleGift2::Instance().GetCurrentInfo().endDate] {
+  const auto countDown = [this, end = Activity_CycleGift2::Instance().GetCurrentInfo().endDate] {
     const auto& activity = Activity_CycleGift2::Instance();
     if (!IsHiding && (!activity.HasCycleGift() || activity.GetCurrentInfo().endDate != end))
-      UISystem::Instance().HideUI(this);
+      return UISystem::Instance().HideUI(this);
+    t_LeftTime->SetText(TimeLeft());
   };
-  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, leaveWhenOver);
-  leaveWhenOver();
+  Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, countDown);
+  countDown();
   co_await UIPanelBase::OnShowUI();
 }
 

@@ -13,7 +13,7 @@ class UI_CycleGift_Card;
 /// Taking it moves the others one place on.
 class UIPanel_CycleGift : public UIPanelBase {
  public:
-  Ref<Text> tmp_title;
+  Ref<Text> tmp_title, t_LeftTime;
   Ref<Button> btn_close;
   std::vector<Ref<UI_CycleGift_Card>> cardItems;
   /// In the order of their places.
