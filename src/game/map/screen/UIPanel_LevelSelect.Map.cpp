@@ -126,7 +126,9 @@ Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string 
     co_await Until(&HasArrived);
     if (PanelShieldInput) PanelShieldInput->SetActive(false);
   }
-  UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_NewAreaLocked>(areaId));
+  // The queue would wait for whoever talks in the town, and then cover the board.
+  const auto news = std::make_shared<UIPanelData_NewAreaLocked>(areaId);
+  IsTownFree() ? UISystem::Instance().ShowUI(news) : UISystem::Instance().AddToWaitShowList(news);
   // Only the panel knows when the player has seen it.
   const OpenedArea* const area = OpenedArea::Find(areaId);
   const auto wasSeen = [area] { return !area || !area->WaitsToBeShown(); };
@@ -153,16 +155,19 @@ void UIPanel_LevelSelect::CheckNewAreaLater(float seconds) {
   });
 }
 
+bool UIPanel_LevelSelect::IsTownFree() const {
+  const bool isLed = PanelShieldInput && PanelShieldInput->ActiveSelf();
+  const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
+  return Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
+         !UI_TutorManager::IsTutoring() && !isLed && !IsDecorating() && !(looks && looks->IsShow()) &&
+         !GameManager::Instance()->AreRewardsFlying();
+}
+
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
   const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
   if (area == OpenedAreas.end() || presentsArea_) return;
   // What lies over the town would hide the way there.
-  const bool isLed = PanelShieldInput && PanelShieldInput->ActiveSelf();
-  const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
-  const bool isSeen = Object().ActiveInScene() && !MapManager::IsBlocked() && !UISystem::Instance().HasUI() &&
-                      !UI_TutorManager::IsTutoring() && !isLed && !IsDecorating() &&
-                      !(looks && looks->IsShow()) && !GameManager::Instance()->AreRewardsFlying();
-  if (!isSeen) return CheckNewAreaLater(0.2f);
+  if (!IsTownFree()) return CheckNewAreaLater(0.2f);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
   CameraMoveToLocalPoint(area->view, 1, area->id);
 }

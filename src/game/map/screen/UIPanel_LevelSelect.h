@@ -131,6 +131,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void OnBackFromBoard();
   /// Nobody disturbs the way there.
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
+  /// Nothing lies over it, and nobody leads the player.
+  bool IsTownFree() const;
   /// Ends once the player has seen it.
   Routine PresentArea(Vec3 local, float seconds, std::string areaId);
   void CheckNewAreaLater(float seconds);

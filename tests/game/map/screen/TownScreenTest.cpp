@@ -72,6 +72,8 @@ TEST_F(TownScreenTest, NoMarkSticksOutFromUnderAButton) {
 TEST_F(TownScreenTest, NobodyLeavesWhileANewAreaIsBeingShown) {
   SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
   Screen().CheckNewAreaInMain();
+  // Somebody in the town has much to say.
+  CutsceneManager::Current()->IsPlaying = true;
   Run(0.5f);
   Tap("BTN_EnterMerge");
   Run(4);
