@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <utility>
 
@@ -55,6 +56,28 @@ class ShippedTextsTest : public EngineTest {
     }
   }
 };
+
+/// Of two the game would take one, and the other's author would look for his words in vain.
+TEST_F(ShippedTextsTest, NoNameStandsTwiceWhereOnlyOneCounts) {
+  using nlohmann::json;
+  std::set<std::string> terms;
+  for (const std::string& file : Files::List(Folders::Data(), "*.json")) {
+    std::vector<std::set<std::string>> objects;
+    const json::parser_callback_t look = [&](int depth, json::parse_event_t event, json& value) {
+      if (event == json::parse_event_t::object_start) objects.emplace_back();
+      if (event == json::parse_event_t::object_end) objects.pop_back();
+      if (event != json::parse_event_t::key) return true;
+      const auto name = value.get<std::string>();
+      EXPECT_TRUE(objects.back().insert(name).second) << file << " has two " << name;
+      const bool isTerm = file.starts_with("texts/") && depth == 1;
+      EXPECT_TRUE(!isTerm || terms.insert(name).second) << name << " stands in two files, also in " << file;
+      return true;
+    };
+    const std::string text = Files::Read(Folders::Data() + "/" + file).value_or("");
+    EXPECT_FALSE(json::parse(text, look, false, true).is_discarded()) << file;
+  }
+  EXPECT_GT(terms.size(), 100u);
+}
 
 TEST_F(ShippedTextsTest, EveryTermIsThereInAllLanguagesWithItsMarks) {
   int count = 0;

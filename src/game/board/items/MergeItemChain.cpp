@@ -1,5 +1,6 @@
 #include "game/board/items/MergeItemChain.h"
 
+#include "base/Format.h"
 #include "base/Log.h"
 #include "game/board/items/MergeItemDefinition.h"
 
@@ -12,6 +13,9 @@ void MergeItemChain::AddDef(const DefinitionRef& definition) {
                ".请修改配表!");
     return;
   }
+  if (const DefinitionRef& present = Chain[static_cast<size_t>(place)])
+    Log::Warning(Format("[MergeObjectConfig] {0} and {1} are both step {2} of {3}", present->PrefabName,
+                        definition->PrefabName, place + 1, definition->ChainID()));
   Chain[static_cast<size_t>(place)] = definition;
   ++ChainSize;
 }

@@ -18,6 +18,7 @@
 #include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/map/areas/AreaConfig.h"
+#include "game/map/objects/MapObjectConfig.h"
 #include "game/orders/customers/RandomOrderDefinition.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -45,7 +46,11 @@ class ShippedTablesTest : public GameTest {
 bool IsItem(const std::string& name) { return MergeItemDefinition::Find(name) != nullptr; }
 bool IsAsset(const std::string& name) { return AssetSystem::Instance().ContainsKey(name); }
 bool IsTerm(const std::string& name) { return Texts::Find(name).has_value(); }
+bool IsFamily(const std::string& name) {
+  return std::ranges::count(MergeItemDefinition::SameKindInOrder, name) > 0;
+}
 bool IsTask(const std::string& name) { return TaskConfig::Current().GetItem(name) != nullptr; }
+bool IsInTown(const std::string& name) { return MapObjectConfig::Current().GetItem(name) != nullptr; }
 bool IsArea(const std::string& name) { return AreaConfig::Current().GetItem(name) != nullptr; }
 /// What packs of cards draw: the cards of a tag, or another pool.
 bool IsDrawn(const std::string& name) {
@@ -68,6 +73,7 @@ const Names Columns[] = {
     {"MergeObjectConfig", "Key - Name", IsTerm},
     {"MergeObjectConfig", "Key - Desc", IsTerm},
     {"MergeObjectConfig", "Key - Chain", IsTerm},
+    {"MergeObjectConfig", "SameKind", IsFamily},
     {"MergeObjectConfig", "Default Output", IsItem},
     {"MergeObjectConfig", "Origin", IsItem},
     {"MergeObjectConfig", "FixdSpawn", IsItem},
@@ -102,6 +108,8 @@ const Names Columns[] = {
     {"TaskConfig", "reward_exp", IsReward},
     {"TaskConfig", "reward_item", IsReward},
     {"TaskConfig", "TaskDescribe", IsTerm},
+    {"CharactorMoveAnimConfig", "id", IsInTown},
+    {"TalkConfig", "objectId", IsInTown},
     {"TalkConfig", "talkKey", IsTerm},
     {"TalkConfig", "talkKey_inactive", IsTerm},
     {"CollectCards", "Prefab", IsAsset},
