@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <optional>
 
+#include "engine/assets/Template.h"
 #include "engine/walk/WalkMesh.h"
 #include "game/map/TownTest.h"
 #include "game/map/areas/AreaConfig.h"
@@ -141,6 +142,19 @@ TEST_F(TownLifeTest, APointThatWouldPullPeopleAwayIsTold) {
   log.clear();
   Town().LoadDataOfSceneObject(area, false);
   EXPECT_THAT(log, ElementsAre(AllOf(HasSubstr("Both"), HasSubstr("inactive"))));
+}
+
+TEST_F(TownLifeTest, WhoComesAloneStandsOnThePointItself) {
+  const auto places = [](const std::string& people) {
+    const Json point =
+        Json::Parse(R"({"position": [1, 2, 3], "MapPoint": {"charactorIds": )" + people + "}}");
+    return Template::Build("Point", point, "Point.json")->Clone()->Get<MapPoint>()->charactorPositions;
+  };
+  log.clear();
+  EXPECT_THAT(places(R"(["C1"])"), ElementsAre(Vec3(1, 2, 3)));
+  EXPECT_THAT(log, ElementsAre());
+  EXPECT_THAT(places(R"(["C1", "C2"])"), ElementsAre());
+  EXPECT_THAT(log, ElementsAre(HasSubstr("everybody needs one of each")));
 }
 
 }  // namespace

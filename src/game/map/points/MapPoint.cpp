@@ -18,7 +18,17 @@ namespace tansy {
 COMPONENT(MapPoint)
 MEMBERS_OF(MapPoint, id, charactorIds, charactorPositions, charactorRotations)
 
+namespace {
+
+const Quaternion LooksRight = glm::angleAxis(glm::half_pi<float>(), Vec3(0, 1, 0));
+
+}  // namespace
+
 void MapPoint::OnCreate() {
+  if (charactorIds.size() == 1 && charactorPositions.empty() && charactorRotations.empty()) {
+    charactorPositions = {GetNode().Position()};
+    charactorRotations = {LooksRight};
+  }
   const size_t people = charactorIds.size(), places = charactorPositions.size(),
                looks = charactorRotations.size();
   if (people != places || people != looks)

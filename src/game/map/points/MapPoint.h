@@ -20,7 +20,8 @@ class MapPoint : public Component {
   void OnCreate() override;
 
   std::string id;
-  /// Who comes here; each has a place of its own, and the way that he looks there.
+  /// Who comes here. Each has a place on the map, and the way that he looks there. Who comes alone may do
+  /// without: he then stands on the point itself and looks to the right.
   std::vector<std::string> charactorIds;
   std::vector<Vec3> charactorPositions;
   std::vector<Quaternion> charactorRotations;
