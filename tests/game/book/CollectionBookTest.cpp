@@ -90,17 +90,17 @@ TEST_F(CollectionBookTest, ARewardComesOnceWhateverIsTappedTwiceOrKilled) {
   GameManager::Instance()->SaveData();
   const auto book = Show<UIPanel_Collection>();
   EXPECT_TRUE(book->sceneRedPoint->ActiveSelf());
-  const auto tapWithTwoFingers = [this](const char* button) {
-    const Vec2 middle = MiddleOf(*Object(button));
+  const auto tapWithTwoFingers = [this](const SceneObject& button) {
+    const Vec2 middle = MiddleOf(button);
     for (const int finger : {0, 1}) Input::Press(finger, middle);
     Frame();
     for (const int finger : {0, 1}) Input::Release(finger, middle);
     Frame();
   };
-  tapWithTwoFingers("itemParentTF/boxGO");
+  tapWithTwoFingers(*Present()->boxGO);
   Tap("toggle_Scene");
   Frame();
-  tapWithTwoFingers("btn_GetReward");
+  tapWithTwoFingers(*Object("btn_GetReward"));
   EXPECT_FALSE(book->sceneRedPoint->ActiveSelf());
   Kill();
   EXPECT_EQ(Currencies::Coins(), 2);
