@@ -18,7 +18,7 @@ namespace {
 
 RunState<Ref<TextInput>> FocusedInput;
 
-/// With all that it is joined of.
+/// An accent, or a part of an emoji, belongs to the character that it is joined to.
 size_t BeginOfLastCharacter(std::string_view text) {
   size_t begin = 0;
   for (size_t i = 0; i < text.size(); i = EndOfCharacter(text, i)) begin = i;

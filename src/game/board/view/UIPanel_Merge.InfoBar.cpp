@@ -168,7 +168,7 @@ void GoThroughDoor(Board& screen, const ItemRef& item) { screen.mergeController-
 struct BarButton {
   Ref<Button> Board::*button;
   void (*act)(Board&, const ItemRef&);
-  /// With which it shows. Videos and doors are never offered.
+  /// The button shows when the item offers this. None for videos and doors, which are never offered.
   std::optional<Action> action;
   int captionTerm = 0;
   Ref<Text> Board::*caption = nullptr;

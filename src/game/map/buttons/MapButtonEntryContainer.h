@@ -51,7 +51,7 @@ class MapButtonEntryContainer : public Component {
 
   /// Lets developers' keys show and hide the rows that are there for trying things out.
   bool debug = true;
-  /// Where a row stands, and where it waits beyond the edge.
+  /// Where a row waits beyond the edge, and where it stands.
   float posXOutScreen = -350;
   float poxXInScreen = 0;
   float itemHeight = 100;
@@ -71,7 +71,7 @@ class MapButtonEntryContainer : public Component {
   static bool IsMapFree();
   std::vector<Ref<MapButtonEntryGroup>> ActiveItems() const;
   void MoveAllUpOrDown() const;
-  /// Seconds until the next movement of this kind may begin, which this one then is.
+  /// Takes the next turn for a movement of this kind, and tells in how many seconds it comes.
   float WaitForTurn(double& nextTime) const;
 
   double nextHideTime = -1, nextShowTime = -1;

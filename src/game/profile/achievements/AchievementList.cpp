@@ -77,7 +77,7 @@ std::vector<AchievementEntry> AchievementList::All() {
     }
   const Wording look = Texts::Get("Achievements/firstLook");
   all.push_back({.id = GameSocial::FirstSkinEdit, .icon = "🎨", .text = look, .line = look});
-  // Whoever has played before the phone kept them has earned them all the same.
+  // What the game itself has counted is earned, even if the phone knows nothing of it.
   for (AchievementEntry& entry : all) {
     entry.isEarned = entry.done >= entry.whole || NativeSdk::Get()->Games().HasEarned(entry.id);
     if (entry.isEarned) entry.done = entry.whole;

@@ -51,7 +51,7 @@ void SoundManager::OnMusicChanged(const std::any& value) {
 void SoundManager::PlayBGMusic(const std::string& name, bool loop, bool overrideMode) {
   if (overrideMode) StopOrderedBgm();
   const bool isOther = name != bgMusicName;
-  // A track that runs out does not begin to loop.
+  // Whether a track loops is settled when it begins.
   const bool runsOut = !bgMusic->IsPlaying() || (loop && !bgMusic->Loops());
   const bool begins = isOther || runsOut || fade_ == Fade::Out;
   if (isOther) bgMusic->SetClip(LoadMusicClip(name));

@@ -65,7 +65,7 @@ bool SpeechBubbleEvent::IsHeard(bool isSeen) const {
 void SpeechBubbleEvent::Trigger(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> speaker = SpeakerOf(actor);
   if (contents.empty() || !speaker || !IsHeard(IsInPicture(*speaker))) return;
-  // Whoever passes by leaves it the word, and that takes him a moment.
+  // Everybody outside the scene falls silent first, which takes a moment.
   constexpr float Breath = 0.35f;
   TalkConfig::Current().TakeTurn();
   if (const Ref<MapManager> map = MapManager::Current())
