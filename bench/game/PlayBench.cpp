@@ -12,8 +12,8 @@
 #include "engine/ui/Interface.h"
 #include "game/RunningGame.h"
 #include "game/board/record/MergeLevelManager.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
+#include "game/events/cards/CollectCardSystem.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {

@@ -7,9 +7,9 @@
 #include <map>
 
 #include "game/board/player/PlayerData.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassDefinition.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/battle_pass/BattlePassDefinition.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
+#include "game/events/cards/CollectCardSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/orders/PlayerTest.h"
 #include "game/shell/manager/GameManager.h"

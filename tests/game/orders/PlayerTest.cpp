@@ -10,7 +10,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/manager/GameManager.h"

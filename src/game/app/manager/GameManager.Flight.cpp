@@ -11,7 +11,7 @@
 #include "engine/ui/controls/Button.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
-#include "game/events/pass_and_cards/battle_pass/UIPanel_BattlePass.h"
+#include "game/events/battle_pass/UIPanel_BattlePass.h"
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/topbar/TopResourceManager.h"

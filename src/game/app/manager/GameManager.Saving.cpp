@@ -8,7 +8,7 @@
 #include "game/board/record/BookSaveSystem.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/side/dungeons/PlotManager.h"
+#include "game/events/dungeons/PlotManager.h"
 #include "game/profile/cloud/CloudSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tables/GameConfig.h"

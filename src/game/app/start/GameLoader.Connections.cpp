@@ -6,7 +6,7 @@
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/UI_InternalShop.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"

@@ -13,7 +13,7 @@
 #include "game/economy/online/ActivitySystemOpenConfig.h"
 #include "game/economy/promotion/CrossPromotionADSystem.h"
 #include "game/economy/shop/ShopSystem.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"

@@ -13,7 +13,9 @@ namespace tansy {
 COMPONENT(UIPushPackageItem)
 DERIVED_MEMBERS_OF(UIPushPackageItem, PushRewardItem, text_kind)
 
-void UIPushPackageItem::OnBegin() { btn_InfoTips->Clicked.Add(this, &UIPushPackageItem::OnButtonInfoClicked); }
+void UIPushPackageItem::OnBegin() {
+  btn_InfoTips->Clicked.Add(this, &UIPushPackageItem::OnButtonInfoClicked);
+}
 
 void UIPushPackageItem::OnButtonInfoClicked() {
   AudioManager::PlayEffect(&AudioClipSO::Button);

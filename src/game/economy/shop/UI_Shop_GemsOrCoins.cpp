@@ -4,7 +4,7 @@
 
 #include "engine/assets/Texts.h"
 #include "game/board/items/MergeItemDefinition.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/cards/CollectCardSystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "game/shell/time/TimeManager.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/events/side/dungeons/WishingTreeDefinition.h"
+#include "game/events/dungeons/WishingTreeDefinition.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/SavedRecord.h"

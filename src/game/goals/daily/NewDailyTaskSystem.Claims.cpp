@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/services/AnalyticsUtil.h"
 

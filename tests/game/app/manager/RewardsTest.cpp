@@ -1,6 +1,6 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"

@@ -11,7 +11,7 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"

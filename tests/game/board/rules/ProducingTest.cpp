@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/board/items/MergeTwoSystem.h"
 #include "game/board/rules/RulesTest.h"
-#include "game/events/side/dress_up/DressUpActiveManager.h"
+#include "game/events/dress_up/DressUpActiveManager.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"

@@ -5,8 +5,8 @@
 #include "game/board/tips/ShowBagReward.h"
 #include "game/board/tips/ShowItemInfo.h"
 #include "game/board/tips/UI_NewDailyTaskInfoItem.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
-#include "game/events/pass_and_cards/cards/ShowCardPackage.h"
+#include "game/events/cards/CollectCardSystem.h"
+#include "game/events/cards/ShowCardPackage.h"
 #include "support/GameTest.h"
 
 namespace tansy {

@@ -15,7 +15,7 @@
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem.h"
+#include "game/events/cards/CollectCardSystem.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/lessons/UI_TutorManager.h"

@@ -3,7 +3,7 @@
 #include "game/board/tips/UIPanelData_ShowTip.h"
 #include "game/economy/shop/CurrencyNotEnough.h"
 #include "game/economy/shop/UI_InternalShop.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/InternalShopData.h"

@@ -1,6 +1,6 @@
 #include "engine/core/Clock.h"
 #include "game/economy/wishingtree/WishingTreeManager.h"
-#include "game/events/side/dungeons/WishingTreeDefinition.h"
+#include "game/events/dungeons/WishingTreeDefinition.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 

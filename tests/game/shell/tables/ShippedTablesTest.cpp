@@ -15,7 +15,7 @@
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
-#include "game/events/pass_and_cards/cards/CollectCardSystem_Quillon.h"
+#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/objects/MapObjectConfig.h"

@@ -1,5 +1,5 @@
 #include "engine/core/Clock.h"
-#include "game/events/pass_and_cards/battle_pass/BattlePassSystem.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/EventManager.h"

@@ -1,5 +1,5 @@
-#include "game/events/side/dress_up/DressUpActiveManager.h"
-#include "game/events/side/theme_tasks/ThemeTaskManager.h"
+#include "game/events/dress_up/DressUpActiveManager.h"
+#include "game/events/theme_tasks/ThemeTaskManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/story/tasks/TaskConfig.h"

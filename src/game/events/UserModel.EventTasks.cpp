@@ -1,0 +1,50 @@
+// How the tasks of the events are done. They are always paid with things of the board.
+
+#include "game/story/user/UserModel.h"
+
+#include <algorithm>
+
+#include "game/board/record/MergeLevelManager.h"
+#include "game/events/dress_up/DressUpActiveManager.h"
+#include "game/events/theme_tasks/ThemeTaskManager.h"
+#include "game/shell/manager/GameManager.h"
+
+namespace tansy {
+
+namespace {
+
+template <class Task>
+bool IsOpen(const std::vector<Task>& open, const Task& task) {
+  return task && std::ranges::find(open, task) != open.end();
+}
+
+}  // namespace
+
+// Whoever calls may name a task by its place in the list of open ones, which it leaves here.
+bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
+  ThemeTaskManager& theme = ThemeTaskManager::Current();
+  if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;
+  SettleEventTask(
+      MergeLevelManager::MapName_Main, taskItem->needItemList(), [&] { theme.CompleteTask(taskItem); },
+      {.rewards = taskItem->rewardItemList(theme.TTActType), .show = RewardShow::Flight, .from = flyPos});
+  return true;
+}
+
+bool UserModel::CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos) {
+  DressUpActiveManager& event = DressUpActiveManager::Instance();
+  if (!IsOpen(event.NowOpenTask, taskItem)) return false;
+  const bool isFirst = event.preTask && event.preTask->id == taskItem->id;
+  const auto open = MergeLevelManager::Instance().CurrentMapData;
+  const std::string board = open ? open->LevelName : MergeLevelManager::MapName_Main;
+  SettleEventTask(isFirst ? MergeLevelManager::MapName_Main : board, taskItem->needItemList(),
+                  [&] { event.CompeleteTask(taskItem); },
+                  {.rewards = taskItem->rewardItemList(),
+                   .reason = "dress_up",
+                   .show = RewardShow::Flight,
+                   .from = flyPos,
+                   .board = board});
+  TrickRecore(taskItem->id);
+  return true;
+}
+
+}  // namespace tansy

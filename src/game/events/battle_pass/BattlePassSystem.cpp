@@ -1,0 +1,235 @@
+#include "game/events/battle_pass/BattlePassSystem.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "base/Converter.h"
+#include "base/Guard.h"
+#include "engine/assets/Texts.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/economy/packs/OfferConfig.h"
+#include "game/events/battle_pass/BattlePassDefinition.h"
+#include "game/events/battle_pass/UIPanel_BattlePass.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/ReadFromCloud.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+struct UtcTicks : Converter<UtcTicks, DateTime> {
+  static DateTime From(const Json& json) { return DateTime::FromUtcTicks(json.ToLong()); }
+  static Json To(const DateTime& value) { return value.UtcTicks(); }
+};
+
+constexpr const char* OtherMonthsKey = "BP_OtherMonths";
+/// Nobody's clock wanders through more before it is right again.
+constexpr size_t MostOtherMonths = 24;
+
+void Show(const std::string& panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup); }
+
+DateTime StartOfMonth(const DateTime& date) {
+  const DateTime utc = date.ToUtc();
+  return {utc.Year(), utc.Month(), 1};
+}
+
+}  // namespace
+
+/// What the cloud keeps.
+MEMBERS_OF(BattlePassMonth, (MonthIndex, As("month")), (lastRefreshDate, As("lastRefresh"), Using<UtcTicks>),
+           (_isVip, As("isVip")), (_isGoldVip, As("isGoldVip")), (freeClaimedData, As("freeClaimed"), InText),
+           (payClaimedData, As("payClaimed"), InText), (claimScoreRewardCounts, As("claimScoreCounts")),
+           (totalScore, As("totalExp")))
+DERIVED_MEMBERS_OF(BattlePassSystem, BattlePassMonth, (m_BGType, As("type")), otherMonths_)
+
+// --- Opening ---------------------------------------------------------------------------------------
+
+void BattlePassSystem::InitSystem(const std::function<void()>& showUIBtnCB) {
+  RunGuarded("The opening of the battle pass", [&] {
+    ChickRemoteBPOpen();
+    if (MayOpen()) Open(showUIBtnCB);
+  });
+}
+
+void BattlePassSystem::ChickRemoteBPOpen() {
+  const Json config = OfferConfig::Read("battlepassOpen");
+  OfferConfig::TryRead(config, "isOpen", isOpen_RemoteConfig);
+  OfferConfig::TryReadDate(config, "openTime", openTime);
+}
+
+bool BattlePassSystem::MayOpen() const {
+  return isOpen_RemoteConfig && openTime != DateTime::Min && TimerSystem::ServerUtcNow() > openTime &&
+         !BattlePassDefinition::DefinitionsDict->Empty();
+}
+
+void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
+  LoadData();
+  if (showUIBtnCB) showUIBtnCB();
+  // What couldn't be read is sound from now on. Else a month without a date would never end.
+  if (!TryRefreshMonthlyDate()) SaveData();
+  WaitForMonthEnd();
+}
+
+// --- The month -------------------------------------------------------------------------------------
+
+void BattlePassSystem::WaitForMonthEnd() {
+  TimerSystem::Instance()->RemoveTimer(monthEnd_);
+  monthEnd_ = TimerSystem::Instance()->AddTimer(TryGetCurrentMonthFinishDate(), [this] { InitSystem(); });
+}
+
+bool BattlePassSystem::TryRefreshMonthlyDate() {
+  const DateTime now = TimerSystem::ServerUtcNow().ToUtc();
+  const auto isNow = [&now](const BattlePassMonth& month) {
+    return StartOfMonth(month.lastRefreshDate) == StartOfMonth(now);
+  };
+  if (isNow(*this)) return false;
+
+  SaveUtils::SetBool("Battlepass_FirstShow", false);
+  BattlePassMonth next{.MonthIndex = now.Month() - 1, .lastRefreshDate = now};
+  if (const auto known = std::ranges::find_if(otherMonths_, isNow); known != otherMonths_.end()) {
+    next = std::move(*known);
+    otherMonths_.erase(known);
+  }
+  if (lastRefreshDate == DateTime::Min) {
+    // A tier that came before the first month belongs to it.
+    next._isVip = _isVip;
+    next._isGoldVip = _isGoldVip;
+  } else {
+    otherMonths_.push_back(*this);
+    if (otherMonths_.size() > MostOtherMonths) otherMonths_.erase(otherMonths_.begin());
+  }
+  static_cast<BattlePassMonth&>(*this) = std::move(next);
+  SaveData();
+  TellChange();
+  return true;
+}
+
+DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
+  return StartOfMonth(lastRefreshDate).AddMonths(1);
+}
+
+void BattlePassSystem::TellChange() {
+  UIPanel_BattlePass::RefreshBattlepassScore->RaiseGuarded("A view of the battle pass");
+  // The gold pass has places in the storage.
+  MergeLevelManager::Instance().BagsChanged.Raise();
+  TellNews();
+}
+
+void BattlePassSystem::TellNews() {
+  EventManager::ExecuteEvent(Event_RefreshBPRedPoint);
+  // The map's screen looks after its buttons by groups.
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", Event_RefreshBPRedPoint);
+}
+
+// --- Panels ----------------------------------------------------------------------------------------
+
+void BattlePassSystem::OpenBPPanel() const {
+  if (!IsOpen() || GameManager::Instance()->playerData->CurrentExpLevel < BattlePassDefinition::openLv)
+    return Show(Consts::UIPanel_LockBattlePass);
+  if (IsSpaSeason()) Show(Consts::UIPanel_BattlePass_SpaSeason);
+}
+
+void BattlePassSystem::OpenBPVipBuyPanel() const {
+  if (IsSpaSeason()) Show(Consts::UIPanel_BuyBattlePass_SpaSeason);
+}
+
+void BattlePassSystem::OpenBPTutorPanel() const {
+  if (IsSpaSeason()) Show(Consts::UIPanel_TutorBattlepass_SpaSeason);
+}
+
+std::string BattlePassSystem::GetBPItemConst() const {
+  return IsSpaSeason() ? Consts::UI_BattlePassRankRewardItem_SpaSeason : Consts::UI_BattlePassRankRewardItem;
+}
+
+Wording BattlePassSystem::GetBattlePassTitle() const {
+  return IsSpaSeason() ? Texts::Get("BP/Season2/Title") : "spring Holiday";
+}
+
+// --- The record ------------------------------------------------------------------------------------
+
+void BattlePassSystem::LoadData() {
+  ReadSaved();
+  loadDataSuccess = true;
+}
+
+void BattlePassSystem::ReadSaved() {
+  SavedRecord::Load(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
+  // A date that can't be read is today: the month that it belongs to goes on.
+  int64_t ticks = TimerSystem::ServerUtcNow().UtcTicks();
+  const bool hasBegun = SavedRecord::Load(Consts::SaveKey_BattlePass_LastRefreshDate, ticks);
+  lastRefreshDate = hasBegun ? DateTime::FromUtcTicks(ticks) : DateTime::Min;
+  SavedRecord::Load(Consts::SaveKey_BattlePass_Vip, _isVip);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_FreeClaimedData, freeClaimedData);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_PayClaimedData, payClaimedData);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_ClaimScoreCounts, claimScoreRewardCounts);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_TotalExp, totalScore);
+  SavedRecord::Load(Consts::SaveKey_BattlePass_SkinType, m_BGType);
+  SavedRecord::Load(OtherMonthsKey, otherMonths_);
+  KeepInBounds();
+}
+
+void BattlePassSystem::KeepInBounds() {
+  totalScore = std::max(totalScore, 0);
+  // No score brings more chests than this.
+  constexpr int32_t MostChests = std::numeric_limits<int32_t>::max() / stageScores - 1;
+  claimScoreRewardCounts = std::clamp(claimScoreRewardCounts, 0, MostChests);
+}
+
+void BattlePassSystem::SaveData() const {
+  if (IsOpen()) WriteSaved();
+}
+
+void BattlePassSystem::WriteSaved() const {
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
+  SaveUtils::SetLong(Consts::SaveKey_BattlePass_LastRefreshDate, lastRefreshDate.UtcTicks());
+  SaveUtils::SetBool(Consts::SaveKey_BattlePass_Vip, _isVip);
+  SaveUtils::SetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_SkinType, static_cast<int32_t>(m_BGType));
+  SavedRecord::Save(OtherMonthsKey, otherMonths_);
+  SaveData_Claimed();
+  SaveData_TotalExp();
+}
+
+void BattlePassSystem::SaveData_Claimed() const {
+  SavedRecord::Save(Consts::SaveKey_BattlePass_FreeClaimedData, freeClaimedData);
+  SavedRecord::Save(Consts::SaveKey_BattlePass_PayClaimedData, payClaimedData);
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_ClaimScoreCounts, claimScoreRewardCounts);
+}
+
+void BattlePassSystem::SaveData_TotalExp() const {
+  SaveUtils::SetInt(Consts::SaveKey_BattlePass_TotalExp, totalScore);
+}
+
+Json BattlePassSystem::GetSaveDataToFirestore() {
+  if (!loadDataSuccess) ReadSaved();
+  return WriteRecord(*this);
+}
+
+void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
+  if (!record.IsObject()) return;
+  if (!loadDataSuccess) ReadSaved();
+  otherMonths_.clear();
+  Osprey::SaveData::ReadFromCloud(*this, record, "the battle pass");
+  KeepInBounds();
+  WriteSaved();
+  if (!IsOpen()) return;
+  // It may come from the month before.
+  if (!TryRefreshMonthlyDate()) TellChange();
+  WaitForMonthEnd();
+}
+
+}  // namespace tansy

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <vector>
+
+#include "base/DateTime.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Slider.h"
+#include "game/events/bingo/ChessboardManager.h"
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+class ChessRewardItem;
+class UI_BingoItem;
+
+/// The bingo card: the cells, and around them what each line pays.
+class UIPanel_Bingo : public UIPanelBase {
+ public:
+  Ref<Text> title, t_topDes, t_BottomDes, t_timeCount, t_level;
+  Ref<Slider> s_progress;
+  Ref<Text> t_progress;
+  Ref<Node> Item_Container;
+  /// At the ends of the rows from the top, and of the columns from the left.
+  std::vector<Ref<ChessRewardItem>> rightRewardItemTrans, bottomRewardItemTrans;
+  Ref<ChessRewardItem> diagonal1RewardItemTrans, diagonal2RewardItemTrans;
+  Ref<Node> Totalrewards_Container;
+  Ref<Button> btnGetAllReward;
+  Ref<Button> btn_free, btn_startByGems, btn_goToMerge, btn_tip, btn_close;
+  Ref<Text> t_Begin, t_GemsCost, t_goToMerge;
+
+  void OnCreate() override;
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void OnFrame() override;
+  void OnDispose() override;
+
+  void RefreshLanguage();
+  void RefreshChessBoardUI();
+  void GetFinishReward(ChessBoradRewardType line, int32_t index);
+  /// The reward for the whole card jumps while it waits.
+  void CheckPlayAllRewardAni();
+  /// The next round, once all that this card pays was taken.
+  void CheckAndEnterToNextLevel();
+
+  HAS_MEMBERS(UIPanel_Bingo)
+
+ private:
+  /// One end of a line, with the line.
+  struct LineEnd {
+    Ref<ChessRewardItem> marker;
+    ChessBoradRewardType line;
+    int32_t index;
+  };
+  std::vector<LineEnd> LineEnds() const;
+
+  void RefreshItemUIData();
+  void RefreshItem(const ChessboardManager::CellRef& cell, UI_BingoItem& view);
+  void RefreshStartButton();
+  void RefreshAllRewardUIData();
+  void InitRewardItem();
+  void CheckCanGetReward();
+  void CheckAndPlayAni(const Ref<SceneObject>& icon);
+  void ClickTipBtnClick();
+  void BeginRound();
+  void ShowTimeLeft();
+
+  std::vector<Ref<UI_BingoItem>> allBingoItemList;
+  IconSlot allRewardsObj;
+  Tween jumping_;
+  DateTime timeOffset;
+  float timer = 0;
+};
+
+}  // namespace tansy

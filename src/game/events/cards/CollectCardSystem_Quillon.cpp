@@ -1,0 +1,160 @@
+#include "game/events/cards/CollectCardSystem_Quillon.h"
+
+#include <memory>
+#include <utility>
+
+#include "engine/assets/Texts.h"
+#include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/AtNewLevel.h"
+#include "game/board/player/PlayerData.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/board/rules/MergeController.h"
+#include "game/economy/packs/PackGrant.h"
+#include "game/events/cards/UIPanelData_ChooseNow.h"
+#include "game/events/cards/UIPanel_CardTipData.h"
+#include "game/events/cards/UIPanel_CollectCardData.h"
+#include "game/events/cards/UIPanel_CompleteCardGroupData.h"
+#include "game/events/cards/UIPanel_FixChooseData.h"
+#include "game/events/cards/UIPanel_JokerCardChooseData.h"
+#include "game/events/cards/album/UIPanel_CardGroup.h"
+#include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UIPanelBase.h"
+#include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/TextTipSystem.h"
+#include "game/shell/tables/GameConfig.h"
+#include "sdk/foundation/core/EventManager.h"
+#include "toolkit/json/CustomJSON.h"
+
+namespace tansy {
+
+using Osprey::EventManager::EventManager;
+using Cards = CollectCardSystem;
+
+namespace {
+
+const AtNewLevel SeasonOfLevel({.turn = 20, .take = [](int32_t level) {
+                                  CollectCardSystem_Quillon::Instance().levelUpAction.Raise(level);
+                                }});
+
+std::string TableText(const char* name) {
+  return CustomJSON::Serialize(GameConfig::Instance()->GetConfig(name), false);
+}
+
+/// A sprite may have a key of its own or lie in the atlas of the cards.
+std::string SpriteKey(const std::string& sprite) {
+  const std::string inAtlas = "Atlas_CollectCard[" + sprite + "]";
+  const AssetSystem& assets = AssetSystem::Instance();
+  return !assets.ContainsKey(sprite) && assets.ContainsKey(inAtlas) ? inAtlas : sprite;
+}
+
+void Give(const Cards::RewardPackContainer& packs, bool showPopup) {
+  const std::vector<MergeRewardItem> rewards = AllRewardsOf(packs);
+  const Ref<GameManager> game = GameManager::Instance();
+  if (showPopup) return game->Give({rewards, "collectcard", RewardShow::Flight});
+  for (const MergeRewardItem& reward : rewards) game->Give({{reward}, "collectcard", RewardShow::Flight});
+}
+
+void ShowTip(const std::string& term, Vec3 position) {
+  TextTipSystem::Instance().ShowTip(position, Texts::Get(term));
+}
+
+bool IsOpen() { return Cards::Instance().collectActivityState == ActivityModuleState::Success; }
+
+void RedrawAlbum() {
+  Ref<UIPanel_CardGroup> album;
+  if (UISystem::Instance().TryGetUI(Cards::UIPanel_CardGroup, album)) album->RefreshPanel();
+}
+
+void RedrawRewardBox() {
+  if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshRewardBox();
+}
+
+/// Once a season is over its panels have nothing to give.
+void FollowSeason() {
+  // Card items wait there unseen while no season runs.
+  RedrawRewardBox();
+  if (IsOpen()) return;
+  for (const char* const panel :
+       {Cards::UIPanel_CardGroup, Cards::UIPanel_CollectCard, Cards::UIPanel_CardTip,
+        Cards::UIPanel_GetjokerCard, Cards::UIPanel_ChooseNow, Cards::UIPanel_JokerCardChoose,
+        Cards::UIPanel_FixChoose, Cards::UIPanel_CollectCardGuide, Cards::UIPanel_OpenCardPakage,
+        Cards::UIPanel_CompleteCardGroup, Cards::UIPanel_CompleteTotal})
+    UISystem::Instance().HideUI(panel);
+}
+
+/// The event opens a panel, whose request is made from what the event takes.
+template <class Request, class... Arguments>
+void Opens(const char* event) {
+  EventManager::RegisterEvent<Arguments...>(
+      event, {&Cards::Instance(), [](const Arguments&... arguments) {
+                UISystem::Instance().ShowUI(std::make_shared<Request>(arguments...));
+              }});
+}
+
+std::shared_ptr<UIPanelDataBase> RequestFor(const char* panel) {
+  return std::make_shared<UIPanelDataBase>(panel, UIShowLayer::TopPopup);
+}
+
+void OpensPlain(const char* event, const char* panel) {
+  EventManager::RegisterEvent<>(
+      event, {&Cards::Instance(), [panel] { UISystem::Instance().ShowUI(RequestFor(panel)); }});
+}
+
+/// A reward is offered over the open album, else once the screen is free. What is offered already isn't
+/// offered twice.
+void Offer(const std::shared_ptr<UIPanelDataBase>& request) {
+  UISystem& panels = UISystem::Instance();
+  if (!IsOpen() || panels.HasRequest(request->UIUniqueID())) return;
+  if (Ref<UIPanelBase> album; panels.TryGetUI(Cards::UIPanel_CardGroup, album))
+    panels.ShowUI(request);
+  else
+    panels.AddToWaitShowList(request);
+}
+
+}  // namespace
+
+void CollectCardSystem_Quillon::InitCollectCardSystem() {
+  if (!std::exchange(hasInitSystem, true)) {
+    cardJson = TableText("CollectCards");
+    pondJson = TableText("Lootable_CollectCards");
+    ListenToPanels();
+    levelUpAction.Add(this, &CollectCardSystem_Quillon::CheckOpen);
+    Cards::Instance().StateChanged.Add(FollowSeason);
+  }
+  Cards::Instance().InitSystem(
+      GameManager::Instance()->playerData->CurrentExpLevel, cardJson, pondJson,
+      [](const std::string& term) { return Texts::Get(term); }, SpriteKey, Give, RedrawAlbum,
+      [] { RewardBoxManager::Instance().ChearCollectCardItemOnChangeSeason(); }, ShowTip);
+}
+
+void CollectCardSystem_Quillon::ListenToPanels() {
+  EventManager::RegisterEvent<std::string>(
+      Cards::Event_HideUI, {this, [](const std::string& panel) { UISystem::Instance().HideUI(panel); }});
+  OpensPlain(Cards::Event_OpenCardGroupPanel, Cards::UIPanel_CardGroup);
+  OpensPlain(Cards::Event_OpenGuidePanel, Cards::UIPanel_CollectCardGuide);
+  Opens<UIPanel_CollectCardData, std::string>(Cards::Event_OpenCollectCardPanel);
+  Opens<UIPanel_CardTipData, std::string>(Cards::Event_OpenCardInfoPanel);
+  Opens<UIPanelData_ChooseNow, std::string>(Cards::Event_IsChooseNow);
+  Opens<UIPanel_JokerCardChooseData, std::string>(Cards::Event_OpenJokerCardChoose);
+  Opens<UIPanel_FixChooseData, bool, std::string, bool>(Cards::Event_OpenConfirmChoose);
+  EventManager::RegisterEvent<std::string>(Cards::Event_OpenCompelteGroup,
+                                           {this, [](const std::string& group) {
+                                              Offer(std::make_shared<UIPanel_CompleteCardGroupData>(group));
+                                            }});
+  EventManager::RegisterEvent<>(Cards::Event_OpenCompelteTotal,
+                                {this, [] { Offer(RequestFor(Cards::UIPanel_CompleteTotal)); }});
+}
+
+void CollectCardSystem_Quillon::CheckOpen(int32_t curLevel) {
+  const Cards& cards = Cards::Instance();
+  if (curLevel >= cards.startLevel && cards.collectActivityState != ActivityModuleState::Success)
+    InitCollectCardSystem();
+}
+
+bool CollectCardSystem_Quillon::IsCollectCardItem(const std::string& itemName) {
+  const auto item = MergeItemDefinition::Find(itemName);
+  return item && item->CategoryType == MergeItemCategoryType::cardpack;
+}
+
+}  // namespace tansy

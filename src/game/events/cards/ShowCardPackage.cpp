@@ -1,0 +1,24 @@
+#include "game/events/cards/ShowCardPackage.h"
+
+#include "engine/assets/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/events/cards/CollectCardSystem.h"
+
+namespace tansy {
+
+COMPONENT(ShowCardPackage)
+DERIVED_MEMBERS_OF(ShowCardPackage, TipBubble, t_CardNum, t_Desc, stars)
+
+void ShowCardPackage::RefreshInfo(const std::string& packageName) {
+  const auto& packages = CollectCardSystem::Instance().cardPackageDic;
+  if (!packages.Has(packageName)) return;
+  const CollectCardDefinition& package = *packages.At(packageName);
+  t_CardNum->SetText(std::to_string(package.createCount));
+  t_Desc->SetText(Texts::Get("Obj/Desc/Season_Pack"));
+  // Rarities above five are those of golden packs, which count from one star again.
+  const int lastStar = (package.rarity - 1) % 5;
+  for (size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(lastStar >= static_cast<int>(i));
+  FixBackgroundPos();
+}
+
+}  // namespace tansy

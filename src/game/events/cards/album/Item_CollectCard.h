@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/events/cards/CollectCardDefinition.h"
+
+namespace tansy {
+
+/// A photo on a page of the album, or its empty place. A tap shows it large.
+class Item_CollectCard : public Component {
+ public:
+  Ref<Button> btn_ShowInfo;
+  /// What a missing photo stands on, a plain one and a golden one.
+  Ref<SceneObject> inactiveBg, inactiveBg_Commom, inactiveBg_Gold;
+  Ref<SceneObject> activeBg, activeBg_Commom, activeBg_Gold;
+  Ref<Image> img_Card;
+  std::vector<Ref<SceneObject>> activeStars, InActiveStars_Common, InActiveStars_Gold;
+  Ref<Text> t_CardName;
+  Ref<SceneObject> newCardTag;
+  Ref<Text> t_New, t_ExcessiveCardNum;
+  CardRef cardData;
+
+  void InitCard(CardRef card);
+  /// Calls back when the player has the card.
+  void RefreshCard(const std::function<void()>& cardActiveCB);
+  void RefreshIsNew();
+  void ShowCardInfoClick();
+
+  HAS_MEMBERS(Item_CollectCard)
+};
+
+}  // namespace tansy

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "game/events/cards/parcel/CompletionPanel.h"
+
+namespace tansy {
+
+/// A group of the album is full.
+class UIPanel_CompleteCardGroup : public CompletionPanel {
+ public:
+  Ref<Image> img_Group;
+  Ref<Text> t_GroupName;
+  std::string groupName;
+
+  Routine OnShowUI() override;
+  void RefreshPanel(const std::string& group);
+
+  HAS_MEMBERS(UIPanel_CompleteCardGroup)
+
+ private:
+  void Claim() override;
+};
+
+}  // namespace tansy

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/controls/RecyclingView.h"
+#include "game/events/cards/CollectCardDefinition.h"
+#include "game/events/cards/parcel/Item_ChooseCard.h"
+#include "game/widgets/cells/RewardSlots.h"
+
+namespace tansy {
+
+/// A group in the choice of a joker: what it brings when it is full, and the cards that the joker can
+/// become.
+class UI_ChooseCardGroup : public RecyclingCell {
+ public:
+  Ref<Image> img_HeadIcon;
+  Ref<Text> t_GroupName, t_OwnCardsThisGroup;
+  std::vector<Ref<Node>> RewardParents;
+  std::vector<Ref<Text>> t_RewardNums;
+  Ref<Text> t_SetPrize;
+  Ref<Node> trans_CardParent;
+  /// Made as they are needed.
+  std::vector<Ref<Item_ChooseCard>> cardItems;
+
+  void RefreshPage(const CardGroupData& group, bool isGoldJokey);
+  void RefreshItems(const CardGroupData& group, bool isGoldJokey);
+
+  /// A golden joker can become any card, others no golden one. Cards that the player has are left out
+  /// while the choice lists only missing ones.
+  static std::vector<CardRef> CardsFor(const CardGroupData& group, bool isGoldJokey);
+  /// Of a row with so many cards.
+  static float HeightFor(size_t cards);
+
+  HAS_MEMBERS(UI_ChooseCardGroup)
+
+ private:
+  RewardSlots rewards_;
+};
+
+}  // namespace tansy

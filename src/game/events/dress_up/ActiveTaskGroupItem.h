@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Slider.h"
+#include "game/events/dress_up/DressUpActiveDefinition.h"
+
+namespace tansy {
+
+class UI_DressUpActiveTask_Item;
+class UIPanel_AllTask;
+
+/// Stands over the tasks of the dress-up event in the list of all tasks.
+class ActiveTaskGroupItem : public Component {
+ public:
+  void Refresh(DressUpActiveDefinition::DressUpActiveType type, bool Unlocked);
+  /// Below it, in the list of all tasks.
+  void ShowTasks(UIPanel_AllTask& list);
+
+  HAS_MEMBERS(ActiveTaskGroupItem)
+
+ private:
+  Ref<SceneObject> MainLineBg;
+  Ref<Text> t_MainLineName, t_MainLineDescription;
+  Ref<Slider> s_progress;
+  Ref<Text> t_FinishCount;
+  Ref<Node> trans_group;
+  std::vector<Ref<UI_DressUpActiveTask_Item>> rows_;
+};
+
+/// The head of that season's event.
+class ActiveTaskGroupItem_Christmas : public ActiveTaskGroupItem {
+ public:
+  HAS_MEMBERS(ActiveTaskGroupItem_Christmas)
+};
+
+}  // namespace tansy

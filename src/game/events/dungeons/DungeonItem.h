@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/tween/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/events/dungeons/DungeonDefinition.h"
+
+namespace tansy {
+
+/// A side board in the list of them: what it is about, and the way in.
+class DungeonItem : public Component {
+ public:
+  Ref<Image> img_title, img_bg;
+  Ref<Text> text_title, text_des;
+  Ref<Button> btn_enter, btn_function, btn_lock, btn_plot;
+  Ref<Text> btn_entText, btn_funText, btn_lockText;
+  Ref<SceneObject> btn_no_plot;
+  /// Rises from the lock, and tells why it is locked.
+  Ref<Text> btn_lockTipsText;
+  /// The photos and backgrounds that the table names.
+  std::vector<std::shared_ptr<const Sprite>> img_sprites;
+  /// Runs before the board opens.
+  std::function<void()> hideAction;
+
+  void SetData(const DungeonDefinition& definition, DungeonState state);
+  void OnCreate() override;
+
+  HAS_MEMBERS(DungeonItem)
+
+ private:
+  void ShowPicture(const Ref<Image>& image, const std::string& name) const;
+  void PlayLockTip();
+
+  std::string type_;
+  Tween lockTip_;
+};
+
+}  // namespace tansy

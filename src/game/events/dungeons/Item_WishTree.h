@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/events/dungeons/WishingTreeDefinition.h"
+
+namespace tansy {
+
+class UIPanel_WishingTree;
+
+enum class WishTreeItemState : int32_t {
+  None,
+  /// It ripens.
+  CD,
+  /// Nothing more today.
+  HasGetAll,
+  CanGet
+};
+
+/// One tree of the panel of the wishing trees.
+class Item_WishTree : public Component {
+ public:
+  Ref<Image> img_SpriteBg;
+  Ref<Button> btn_GetReward;
+  Ref<SceneObject> matureLight;
+  Ref<Text> t_CD;
+  WishTreeItemState itemState = WishTreeItemState::None;
+
+  void Refresh(const WishingTreeDefinition& tree, Ref<UIPanel_WishingTree> panel);
+  void RefreshItemState();
+  void CollectBtnClick();
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+  HAS_MEMBERS(Item_WishTree)
+
+ private:
+  /// Seconds until it is ripe.
+  int64_t TimeLeft() const;
+  WishTreeItemState StateNow() const;
+
+  Ref<UIPanel_WishingTree> uiPanel_WishingTree;
+  WishingTreeDefinition definition;
+  /// Until the next whole minute, at which the text changes.
+  float countDownTime = -1;
+};
+
+}  // namespace tansy

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/events/dungeons/PlotDefinition.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class ImageSpritesContainer;
+
+/// The snippets of story that the player has found on a side board, a page each.
+class UIPanel_Plot : public UIPanelBase {
+ public:
+  Ref<Button> Btn_Close, Btn_TweenLeft, Btn_TweenRight;
+  Ref<Text> t_Title, t_Name, t_Desc;
+  /// A mark for each page, and what lies behind it.
+  std::vector<Ref<SceneObject>> tipItemBgs, tipItems;
+  Ref<Image> img_icon;
+  Ref<ImageSpritesContainer> ImageSprites;
+  std::vector<PlotDefinition> plotDefinitionList;
+  std::string dungeonType;
+  int32_t curIndex = -1;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+
+  HAS_MEMBERS(UIPanel_Plot)
+
+ private:
+  /// So many pages on; after the last comes the first.
+  void Turn(int32_t pages);
+  void ShowPage(int32_t index);
+};
+
+}  // namespace tansy

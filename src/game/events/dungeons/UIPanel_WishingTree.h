@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "game/events/dungeons/Item_WishTree.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+
+class TopResourceManager;
+
+/// The wishing trees: each bears something so many times a day.
+class UIPanel_WishingTree : public UIPanelBase {
+ public:
+  /// The template's own; what the player owns stands on top of the screen already.
+  Ref<TopResourceManager> topResourceManager;
+  Ref<CanvasGroup> mainGroup;
+  Ref<Button> btn_Close;
+  Ref<Text> t_Tip, t_Desc;
+  /// A tree for each row of the table, as far as they go.
+  std::vector<Ref<Item_WishTree>> item_WishTrees;
+  std::shared_ptr<const Sprite> sprite_CD, sprite_HasGetAll, sprite_CanGet;
+
+  void OnInitUI() override;
+  Routine OnShowUI() override;
+  void Refresh();
+  /// None for `None`.
+  std::shared_ptr<const Sprite> ReturnItemSprite(WishTreeItemState state) const;
+
+  HAS_MEMBERS(UIPanel_WishingTree)
+};
+
+}  // namespace tansy

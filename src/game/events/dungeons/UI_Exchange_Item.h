@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "game/events/dungeons/ExchangeSystem.h"
+#include "game/widgets/cells/IconSlot.h"
+
+namespace tansy {
+
+class ShowItemInfo;
+
+/// One entry of the exchange stand: what it asks for, and what it pays.
+class UI_Exchange_Item : public Component {
+ public:
+  /// Of these three the one shows that fits: the board has the things, it was paid, or they are missing.
+  Ref<Button> btn_exchange, btn_NoComplete, btn_show;
+  Ref<Text> text_exchange, text_noComplete, text_show;
+  Ref<Node> needItemContainer, rewardItemContainer;
+  Ref<ShowItemInfo> needItemInfo, rewardItemInfo;
+  Ref<Text> txt_need_num, txt_reward_num, t_rewardName;
+  /// Before the player is led to the board.
+  std::function<void()> showAction;
+
+  void SetData(const ExchangeSystem::ExchangeData& entry);
+  void OnCreate() override;
+
+  HAS_MEMBERS(UI_Exchange_Item)
+
+ private:
+  static void ShowItem(IconSlot& slot, const MergeRewardItem& item, const Ref<Node>& container,
+                       const Ref<ShowItemInfo>& info);
+
+  std::string strLastNeedItem, strLastRewardItem;
+  IconSlot need_, reward_;
+};
+
+}  // namespace tansy

@@ -1,7 +1,0 @@
-#include "game/events/side/dress_up/BP_BuyAllItem.h"
-
-namespace tansy {
-
-COMPONENT(BP_BuyAllItem)
-
-}  // namespace tansy

@@ -1,0 +1,308 @@
+#include "game/events/theme_tasks/ThemeTaskManager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Numbers.h"
+#include "base/Utf.h"
+#include "game/board/items/Wisher.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/economy/gifts/ActivePackageManager.h"
+#include "game/events/activities/ActivityDefinition.h"
+#include "game/events/dress_up/DressUpActiveManager.h"
+#include "game/events/theme_tasks/ThemeTaskDefinition.h"
+#include "game/events/theme_tasks/UI_ThemeTask_StageReward.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/story/user/UserModel.h"
+#include "game/tasks/TaskNeeds.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "toolkit/ui_animation/UI_Manager.h"
+
+namespace tansy {
+
+using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+constexpr const char* DataKey = "TTManagerDate";
+/// The theme before this one.
+constexpr const char* BeforeKey = "TTManagerDate_Before";
+constexpr const char* PackageKey = "ThemeTaskPackageIndex";
+constexpr const char* RedPoint = "RefreshThemeTaskRedPoint";
+constexpr auto Packs = ActivePackageManager::ActiveType::ThemeTask;
+
+const AddWisher ThemeTasks({.turn = 40,
+                            .mark = Consts::ItemState_ThemeTask,
+                            .needs = [](const std::string& thing, const std::string& /*board*/) {
+                              const ThemeTaskManager& event = ThemeTaskManager::Current();
+                              return event.IsActive ? NeededBy(event.NowOpenThemeTask, thing) : 0;
+                            }});
+
+auto FindTask(const std::vector<ThemeTaskManager::TaskRef>& tasks, const std::string& id) {
+  return std::ranges::find_if(tasks, [&id](const auto& task) { return task->id == id; });
+}
+bool Has(const std::vector<ThemeTaskManager::TaskRef>& tasks, const std::string& id) {
+  return FindTask(tasks, id) != tasks.end();
+}
+
+bool HasTables(const std::string& theme, ThemeTaskConfig::ActType variant) {
+  const ThemeTaskConfig& themes = ThemeTaskConfig::Current();
+  const auto* const tasks = themes.TotalTTDefinitionDic.Find(theme);
+  return themes.Find(theme, variant) && tasks && (*tasks)->items.Has(ThemeTaskManager::FirstTaskId);
+}
+
+/// Whether a theme that ends then can be under way. A clock that was set right by some hours changes nothing.
+bool GoesOnNow(const std::string& theme, ThemeTaskConfig::ActType variant, DateTime end) {
+  const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
+  const DateTime now = TimerSystem::ServerUtcNow();
+  return row && end > now && end <= now.AddSeconds(row->Timedef).AddDays(1);
+}
+
+ActivityDefinition::Activities Activities() {
+  const auto* const all =
+      ActivityDefinition::ActivityDefinitionsDictList->Find(ActivityDefinition::ActType::ThemeTask);
+  return all ? *all : ActivityDefinition::Activities();
+}
+
+bool IsUnlocked(const ActivityDefinition& activity) {
+  return activity.Unlock &&
+         (activity.Unlock->empty() || GameManager::Instance()->User->IsFinished(*activity.Unlock));
+}
+
+}  // namespace
+
+// --- Open and closed ------------------------------------------------------------------------
+
+bool ThemeTaskManager::GetIsOpenThemeTask() {
+  Load();
+  TakeBack();
+  return isOpen_ = IsActive ? GoesOn() : Opens();
+}
+
+void ThemeTaskManager::TakeBack() {
+  if (sleepsUntil_ || TTActName.empty()) return;
+  if (!GoesOnNow(TTActName, TTActType, FinishTime)) {
+    TTManagerData before;
+    SavedRecord::Load(BeforeKey, before);
+    if (GoesOnNow(before.NowActName, before.NowActType, before.NowActFinishTime)) {
+      const std::string other = SaveUtils::GetString(DataKey);
+      SaveUtils::SetString(DataKey, SaveUtils::GetString(BeforeKey));
+      SaveUtils::SetString(BeforeKey, other);
+      ActivePackageManager::Instance().RemoveActivePackage(Packs);
+      LoadLocalInf();
+    }
+  }
+  if (!IsActive && FinishTime > TimerSystem::ServerUtcNow()) {
+    IsActive = true;
+    SaveData();
+  }
+}
+
+bool ThemeTaskManager::GoesOn() {
+  if (FinishTime <= TimerSystem::ServerUtcNow()) return CloseAct(), false;
+  OfferNextPacks();
+  return true;
+}
+
+bool ThemeTaskManager::Opens() {
+  if (sleepsUntil_ && *sleepsUntil_ > TimerSystem::ServerUtcNow()) return false;
+  // The first theme whose time has come, and which is there.
+  return std::ranges::any_of(Activities(), [this](const auto& activity) {
+    const auto variant = activity->ThemeTaskType;
+    return activity->HasWindow() && activity->IsWindowOpen() && IsUnlocked(*activity) &&
+           (variant != ThemeTaskConfig::ActType::exchange || DressUpActiveManager::Instance().IsReached()) &&
+           StartAct(activity->Type, variant);
+  });
+}
+
+bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActType variant) {
+  // One without a duration would end at once, and begin again.
+  if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0)
+    return false;
+  sleepsUntil_.reset();
+  if (!TTActName.empty()) SaveUtils::SetString(BeforeKey, SaveUtils::GetString(DataKey));
+  TTActName = theme;
+  TTActType = variant;
+  IsActive = true;
+  Init_ThemeTask();
+  FinishTime = GetFinishDate();
+  if (GiftIDListByIndex(0)) {
+    NowPackageEndTime = TimerSystem::ServerUtcNow().AddDays(1);
+    NowPackageIndex = 0;
+  }
+  ResetTask();
+  return true;
+}
+
+void ThemeTaskManager::CloseAct() {
+  // What the player has done stays until the next theme: the clock may be wrong.
+  IsActive = false;
+  ActivePackageManager::Instance().RemoveActivePackage(Packs);
+  SaveData();
+}
+
+void ThemeTaskManager::Init_ThemeTask() {
+  const ThemeTaskConfig& themes = ThemeTaskConfig::Current();
+  if (const auto* const theme = themes.Find(TTActName, TTActType)) ThemeTask = *theme;
+  if (const auto* const tasks = themes.TotalTTDefinitionDic.Find(TTActName)) {
+    *AllOpenThemeTaskDic = (*tasks)->items;
+    AllTaskPointCount = 0;
+    for (const auto& [id, task] : *AllOpenThemeTaskDic) AllTaskPointCount += task->getRate;
+  }
+  for (const auto& activity : Activities())
+    if (activity->Type == TTActName && activity->ThemeTaskType == TTActType) {
+      NowPackageStr = activity->Gift;
+      break;
+    }
+}
+
+DateTime ThemeTaskManager::GetFinishDate() const {
+  return TimerSystem::ServerUtcNow().AddSeconds(ThemeTask.Timedef);
+}
+
+// --- Packs on offer -------------------------------------------------------------------------
+
+void ThemeTaskManager::OfferNextPacks() {
+  ActivePackageManager& packs = ActivePackageManager::Instance();
+  const DateTime now = TimerSystem::ServerUtcNow();
+  if (now <= NowPackageEndTime) {
+    if (const auto ids = GiftIDListByIndex(NowPackageIndex)) packs.AddPackageByList(Packs, *ids);
+    return;
+  }
+  packs.RemoveActivePackage(Packs);
+  const auto next = GiftIDListByIndex(NowPackageIndex + 1);
+  if (!next) return;
+  packs.AddPackageByList(Packs, *next);
+  NowPackageEndTime = now.AddDays(1);
+  ++NowPackageIndex;
+  SaveData();
+}
+
+std::optional<std::vector<int32_t>> ThemeTaskManager::GiftIDListByIndex(int32_t slot) const {
+  constexpr size_t MostPacks = 3;
+  const auto place = static_cast<size_t>(slot);
+  if (place >= NowPackageStr.size() || NowPackageStr[place].empty()) return {};
+  const std::vector<std::string> texts = Split(NowPackageStr[place], ";");
+  if (texts.size() > MostPacks) return {};
+  std::vector<int32_t> ids;
+  for (const std::string& text : texts)
+    if (int32_t id = 0; TryParseInt32(text, id)) ids.push_back(id);
+  return ids;
+}
+
+// --- Tasks ----------------------------------------------------------------------------------
+
+bool ThemeTaskManager::HasAllFor(const ThemeTaskItem& task) {
+  return std::ranges::all_of(NeedsOf(task.needItemList(), MergeLevelManager::MapName_Main), &TaskNeed::IsMet);
+}
+
+bool ThemeTaskManager::IsShowThemeTaskRedPoint() const {
+  return std::ranges::any_of(NowOpenThemeTask, [](const TaskRef& task) {
+    return !task->needItemList().empty() && HasAllFor(*task);
+  });
+}
+
+void ThemeTaskManager::ResetTask() {
+  NowOpenThemeTask.clear();
+  AddTaskList.clear();
+  CompeleteTaskPointCount = 0;
+  if (const TaskRef* const first = AllOpenThemeTaskDic->Find(FirstTaskId)) NowOpenThemeTask.push_back(*first);
+  SaveData();
+}
+
+bool ThemeTaskManager::AddNowOpenThemeTask(TaskRef task) {
+  if (!task || Has(NowOpenThemeTask, task->id)) return false;
+  NowOpenThemeTask.push_back(std::move(task));
+  SaveData();
+  return true;
+}
+
+void ThemeTaskManager::CompleteTask(TaskRef task) {
+  const auto open = task ? FindTask(NowOpenThemeTask, task->id) : NowOpenThemeTask.end();
+  if (open == NowOpenThemeTask.end()) return;
+  NowOpenThemeTask.erase(open);
+  for (const std::string& id : task->NextId) {
+    const TaskRef* const next = AllOpenThemeTaskDic->Find(id);
+    if (next && !Has(NowOpenThemeTask, id) && !Has(AddTaskList, id)) AddTaskList.push_back(*next);
+  }
+  CompeleteTaskPointCount += task->getRate;
+  SaveData();
+  OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", RedPoint);
+  PayStage();
+}
+
+void ThemeTaskManager::PayStage() {
+  const auto stage = static_cast<size_t>(std::ranges::find(ThemeTask.rate, CompeleteTaskPointCount) -
+                                         ThemeTask.rate.begin());
+  if (stage >= ThemeTask.rate.size() || stage >= ThemeTask.rateReward.size()) return;
+  GameManager::Instance()->Give(
+      {.rewards = {{ThemeTask.rateReward[stage], ThemeTask.rateRewardCount[stage], ""}},
+       .show = RewardShow::Flight,
+       .from = UI_ThemeTask_StageReward::PlaceOf(StageRewardList, stage)});
+}
+
+// --- Saving ---------------------------------------------------------------------------------
+
+void ThemeTaskManager::Load() {
+  // Tables that have come meanwhile wake the event.
+  if (!std::exchange(isLoaded_, true) || sleepsUntil_) LoadLocalInf();
+}
+
+void ThemeTaskManager::LoadLocalInf() {
+  TTManagerData record;
+  SavedRecord::Load(DataKey, record);
+  sleepsUntil_.reset();
+  if (!record.NowActName.empty() && !HasTables(record.NowActName, record.NowActType)) {
+    sleepsUntil_ = record.NowIsAct ? record.NowActFinishTime : DateTime::Min;
+    record = TTManagerData();
+  }
+  std::erase(record.NowThemeTask, nullptr);
+  NowOpenThemeTask = std::move(record.NowThemeTask);
+  AddTaskList.clear();
+  CompeleteTaskPointCount = record.CompTaskPointCount;
+  TTActName = record.NowActName;
+  TTActType = record.NowActType;
+  IsActive = record.NowIsAct;
+  FinishTime = record.NowActFinishTime;
+  NowPackageEndTime = record.NowGiftEndTime;
+  NowPackageIndex = SaveUtils::GetInt(PackageKey);
+  Init_ThemeTask();
+  SaveData();
+}
+
+void ThemeTaskManager::SaveData() {
+  if (sleepsUntil_) return;
+  TTManagerData record{NowOpenThemeTask, CompeleteTaskPointCount, TTActName, TTActType, IsActive,
+                       FinishTime,       NowPackageEndTime};
+  // Whoever leaves before the panel has shown them finds them open.
+  record.NowThemeTask.insert(record.NowThemeTask.end(), AddTaskList.begin(), AddTaskList.end());
+  SavedRecord::Save(DataKey, record);
+  SaveUtils::SetInt(PackageKey, NowPackageIndex);
+}
+
+std::string ThemeTaskManager::GetSaveDataToFirestore() {
+  // Every change is saved at once, so the saved text is the present state, or what sleeps.
+  Load();
+  return SaveUtils::GetString(DataKey);
+}
+
+void ThemeTaskManager::SetSaveDataFromFirestore(const std::string& record) {
+  try {
+    ReadRecord<TTManagerData>(Json::Parse(record));
+  } catch (const Error&) {
+    return;
+  }
+  SaveUtils::SetString(DataKey, record);
+  SaveUtils::DeleteKey(BeforeKey);
+  // Those of the other town's theme.
+  ActivePackageManager::Instance().RemoveActivePackage(Packs);
+  isLoaded_ = true;
+  LoadLocalInf();
+}
+
+}  // namespace tansy

@@ -1,0 +1,113 @@
+#include <gmock/gmock.h>
+
+#include "game/board/player/PlayerData.h"
+#include "game/events/battle_pass/BattlePassDefinition.h"
+#include "game/events/battle_pass/BattlePassRankRewardItem.h"
+#include "game/events/battle_pass/UIDrag_GoldReward.h"
+#include "game/events/battle_pass/UIPanel_BattlePass.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/TimerSystem.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+
+using ::testing::ElementsAre;
+
+/// Ten stages of ten points. The third has nothing for anybody.
+class BattlePassPanelTest : public GameTest {
+ protected:
+  BattlePassPanelTest() { SetUpStages(); }
+  static void SetUpStages() {
+    BattlePassDefinition::DefinitionsDict->Clear();
+    for (int32_t i = 1; i <= 10; ++i) {
+      BattlePassDefinition stage;
+      stage.stage = i;
+      stage.indexExp = 10;
+      stage.allExp = 10 * i;
+      if (i != 3) stage.freeReward_def = stage.vipReward_def = {.name = "coins", .num = i};
+      BattlePassDefinition::DefinitionsDict->Set(i, stage);
+    }
+    *BattlePassDefinition::maxStage = 10;
+    *BattlePassDefinition::maxExperience = 100;
+  }
+  static BattlePassSystem& Pass() { return BattlePassSystem::Instance(); }
+
+  Ref<UIPanel_BattlePass> OpenPanel() {
+    GameManager::Instance()->playerData->CurrentExpLevel = BattlePassDefinition::openLv;
+    Pass().OpenBPPanel();
+    Run(1);
+    Ref<UIPanel_BattlePass> panel;
+    EXPECT_TRUE(UISystem::Instance().TryGetUI(Consts::UIPanel_BattlePass_SpaSeason, panel));
+    return panel;
+  }
+  static Ref<BattlePassRankRewardItem> Row(const UIPanel_BattlePass& panel, int32_t stage) {
+    return static_cast<BattlePassRankRewardItem*>(
+        panel.wrapContent->itemArray[static_cast<size_t>(stage - 1)].item.Get());
+  }
+  /// The stage at the top of the view.
+  static int32_t TopStage(const UIPanel_BattlePass& panel) {
+    return panel.scrollView->Get<RecyclingList>()->FirstVisible() + 1;
+  }
+  /// What the stages seen say of their free reward and of the paid one.
+  static std::vector<std::string> Rows(const UIPanel_BattlePass& panel, int32_t first, int32_t last) {
+    const auto look = [](const Ref<Button>& claim, const Ref<SceneObject>& tick) {
+      return claim->Object().ActiveSelf() ? "ready" : tick->ActiveSelf() ? "taken" : "-";
+    };
+    std::vector<std::string> rows;
+    for (int32_t stage = first; stage <= last; ++stage) {
+      const Ref<BattlePassRankRewardItem> row = Row(panel, stage);
+      rows.push_back(row->t_CenterIndex->GetText() + " " + look(row->btn_FreeClaim, row->iconFree_Got) + " " +
+                     look(row->btn_VipClaim, row->iconVIP_Got));
+    }
+    return rows;
+  }
+};
+
+TEST_F(BattlePassPanelTest, OpensAtWhatWaitsAndPaysItOnce) {
+  Pass().AddBattlePassScore(45);
+  Pass().TryClaimReward(true, 0, Vec3(0));
+  const Ref<UIPanel_BattlePass> panel = OpenPanel();
+  EXPECT_EQ(TopStage(*panel), 2);
+  EXPECT_THAT(Rows(*panel, 1, 5), ElementsAre("1 taken -", "2 ready -", "3 - -", "4 ready -", "5 - -"));
+  EXPECT_EQ(panel->t_NextRank->GetText() + ": " + panel->t_ExpNum->GetText(), "5: 5/10");
+
+  const int coins = Currencies::Coins();
+  const Ref<BattlePassRankRewardItem> row = Row(*panel, 2);
+  Tap(row->btn_FreeClaim->Object());
+  row->GetBattlePassReward_Free();
+  EXPECT_EQ(Currencies::Coins(), coins + 2);
+  Run(1);
+  EXPECT_EQ(TopStage(*panel), 2) << "the ladder stays under the finger";
+  EXPECT_THAT(Rows(*panel, 2, 4), ElementsAre("2 taken -", "3 - -", "4 ready -"));
+
+  Pass().BuyVipCB();
+  EXPECT_EQ(TopStage(*panel), 1) << "there is something again";
+  EXPECT_THAT(Rows(*panel, 1, 4), ElementsAre("1 taken ready", "2 taken ready", "3 - -", "4 ready ready"));
+}
+
+TEST_F(BattlePassPanelTest, ANewMonthBeginsUnderThePlayersEyes) {
+  using Osprey::Timer::TimerSystem;
+  const TimeSpan left = Pass().TryGetCurrentMonthFinishDate() - TimerSystem::ServerUtcNow();
+  Restart(left.TotalSeconds() - 30);
+  SetUpStages();
+  Pass().AddBattlePassScore(105);
+  Pass().BuyGoldVipCB();
+  const Ref<UIPanel_BattlePass> panel = OpenPanel();
+  EXPECT_THAT(Rows(*panel, 1, 2), ElementsAre("1 ready ready", "2 ready ready"));
+  EXPECT_EQ(panel->t_ExpNum->GetText() + ", " + panel->t_ExtraScore->GetText(), "10/10, 5/200");
+  Run(40);
+  EXPECT_THAT(Rows(*panel, 1, 2), ElementsAre("1 - -", "2 - -"));
+  EXPECT_EQ(panel->t_NextRank->GetText() + ": " + panel->t_ExpNum->GetText(), "1: 0/10");
+  EXPECT_FALSE(panel->slider_ExtraScore->Object().ActiveSelf());
+  EXPECT_THAT(panel->t_CountDownTime->GetText(), testing::MatchesRegex("(27|28|29|30)d 23h"));
+
+  Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
+  Frame();
+  Pass().InitSystem();
+  Run(2);
+  EXPECT_FALSE(panel) << "there is no fair this month";
+}
+
+}  // namespace tansy

@@ -1,0 +1,141 @@
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/rewards/RewardBoxManager.h"
+#include "game/events/cards/OpenSeasonTest.h"
+#include "game/events/cards/UIPanelData_ChooseNow.h"
+#include "game/events/cards/UIPanel_FixChooseData.h"
+#include "game/events/cards/UIPanel_JokerCardChooseData.h"
+#include "game/events/cards/UIPanel_OpenCardPakageData.h"
+#include "game/shell/panels/UIPanelBase.h"
+
+namespace tansy {
+namespace {
+
+class CardPanelsTest : public OpenSeasonTest {
+ protected:
+  /// As somebody does who can't wait.
+  void TapTwice(std::string_view button) {
+    const Vec2 place = MiddleOf(*Object(button));
+    Tap(place);
+    Tap(place);
+  }
+  static size_t Copies() {
+    size_t copies = 0;
+    for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
+    return copies;
+  }
+  static UISystem& Panels() { return UISystem::Instance(); }
+};
+
+TEST_F(CardPanelsTest, APackIsDrawnOnceOrStays) {
+  const struct {
+    const char* name;
+    std::function<void()> whileItBursts;
+    size_t cards;
+  } cases[] = {
+      {"left early", [] { Panels().HideUI("UIPanel_OpenCardPakage"); }, 0},
+      {"the season ends", [] { Cards().collectActivityState = ActivityModuleState::Closed; }, 0},
+      {"opened", [] { Cards().collectActivityState = ActivityModuleState::Success; }, 3},
+  };
+  for (const auto& [name, whileItBursts, cards] : cases) {
+    SCOPED_TRACE(name);
+    size_t taken = 0;
+    Cards().collectActivityState = ActivityModuleState::Success;
+    Panels().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>("Season1_Pack3", [&] { ++taken; }));
+    Run(1);
+    TapTwice("btn_TapToOpen");
+    Run(0.5f);
+    whileItBursts();
+    Run(3);
+    if (cards > 0) TapTwice("btn_TapToClaim");
+    Run(3);
+    EXPECT_FALSE(Panels().HasUI());
+    EXPECT_EQ(Copies(), cards);
+    EXPECT_EQ(taken, cards > 0 ? 1u : 0u);
+  }
+}
+
+TEST_F(CardPanelsTest, APackLeavesTheBoxThoughTheBoardHasClosed) {
+  const std::string level = MergeLevelManager::MapName_Main;
+  MergeLevelManager::Instance().ShowMergePanelByLevelType(level);
+  Run(1);
+  RewardBoxManager& box = RewardBoxManager::Instance();
+  box.rewardItemDic[level] = {"Season1_Pack1"};
+  Tap("UIPanel_Merge/btn_spawn");
+  Panels().HideUI("UIPanel_Merge");
+  Run(1);
+  Tap("btn_TapToOpen");
+  Run(2);
+  EXPECT_EQ(Copies(), 2u);
+  EXPECT_EQ(box.rewardItemDic.At(level), std::vector<std::string>());
+}
+
+TEST_F(CardPanelsTest, AGroupThatAPackHasFilledIsOfferedAndPaidOnce) {
+  for (const auto& [name, card] : Cards().GetCommonCardDic())
+    if (card->groupName == "GroupA") Cards().saveCardDic.Set(name, 1);
+  Cards().totalRewardDic["GroupA"].AddReward({"OfALaterVersion", 1});
+  Panels().ShowUI(std::make_shared<UIPanel_OpenCardPakageData>("Season1_Pack1", nullptr));
+  Run(1);
+  Cards().AddCardByList({"Card_A1", "Card_A2"});
+  Panels().HideUI("UIPanel_OpenCardPakage");
+  Run(2);
+  const auto waiting = [] { return RewardBoxManager::Instance().GetLeftRewardNum("MergeMapConfig"); };
+  const int32_t before = waiting();
+  Object("UIPanel_CompleteCardGroup/Icon_Present");
+  TapTwice("UIPanel_CompleteCardGroup/btn_Claim");
+  Run(2);
+  EXPECT_EQ(waiting(), before + 1);
+  EXPECT_TRUE(Cards().HasClaimed("GroupA"));
+  EXPECT_FALSE(Panels().HasUI());
+}
+
+TEST_F(CardPanelsTest, AJokerOfTheOtherKindIsNotSpent) {
+  for (const auto& [name, card] : Cards().GetCommonCardDic())
+    if (name != "Card_B6") Cards().saveCardDic.Set(name, 1);
+  for (int i = 0; i < 2; ++i) Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
+  Panels().ShowUI(std::make_shared<UIPanelData_ChooseNow>("Joker_GoldenCard"));
+  Run(1);
+  Tap("UIPanel_ChooseNow/btn_Confirm");
+  Run(1);
+  Tap("ChooseCardItem_0/Item_ChooseCard");
+  Run(1);
+  const std::vector<JokeyCardSaveData> held = Cards().JokeyCardList;
+  Cards().JokeyCardList.clear();
+  Cards().AddCardByNameAndCount("Joker_Card", 1);
+  Tap("UIPanel_FixChoose/btn_Confirm");
+  Run(2);
+  EXPECT_FALSE(Cards().Owns("Card_B6"));
+  EXPECT_EQ(Cards().JokeyCardList.size(), 1u);
+  EXPECT_FALSE(Panels().HasUI()) << "the golden ones have run out";
+
+  Cards().JokeyCardList = held;
+  Panels().ShowUI(std::make_shared<UIPanel_FixChooseData>(true, "Card_B6", true));
+  Run(1);
+  TapTwice("UIPanel_FixChoose/btn_Confirm");
+  Run(0.5f);
+  EXPECT_TRUE(Cards().Owns("Card_B6"));
+  EXPECT_EQ(Cards().JokeyCardList.size(), 1u) << "two taps take one photo";
+  Ref<UIPanelBase> panel;
+  for (const char* const name : {"UIPanel_ChooseNow", "UIPanel_JokerCardChoose", "UIPanel_FixChoose"})
+    EXPECT_FALSE(Panels().TryGetUI(name, panel)) << name;
+  const auto onItsWay = [] { return Eye::FindAll("Top/Item_ChooseCard").size(); };
+  EXPECT_EQ(onItsWay(), 1u) << "it flies into the album";
+  Run(1);
+  EXPECT_EQ(onItsWay(), 0u);
+}
+
+TEST_F(CardPanelsTest, ACameraThatFindsNothingSaysWhyAndLetsTheGoldenOneGoFirst) {
+  for (const auto& [name, card] : Cards().GetCommonCardDic())
+    if (!card->isGold) Cards().saveCardDic.Set(name, 1);
+  Cards().AddCardByNameAndCount("Joker_Card", 1);
+  Panels().ShowUI(std::make_shared<UIPanel_JokerCardChooseData>("Joker_Card"));
+  Run(1);
+  EXPECT_TRUE(Object("t_Nothing")->ActiveInScene());
+  Tap("btn_OnlyShowDontHaveCard");
+  EXPECT_FALSE(Object("t_Nothing")->ActiveInScene());
+  EXPECT_EQ(Cards().JokerToUse(), "Joker_Card");
+  Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
+  EXPECT_EQ(Cards().JokerToUse(), "Joker_GoldenCard");
+}
+
+}  // namespace
+}  // namespace tansy

@@ -1,0 +1,139 @@
+#include "engine/input/Input.h"
+#include "game/events/dress_up/DressUpActiveConfig.h"
+#include "game/map/TownTest.h"
+#include "game/map/areas/AreaConfig.h"
+#include "game/map/decorations/DressupSystem.h"
+#include "game/map/objects/MapIndicatorObject.h"
+#include "game/map/skins/SkinCustomizePanel.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+namespace {
+
+using Osprey::SaveData::SaveUtils;
+
+class ChangeDressTest : public TownTest {
+ protected:
+  static int32_t Look() { return Thing("Garden_Gate").CurrentSkinIndex(); }
+  static bool IsOpen() {
+    Ref<UIPanelBase> panel;
+    return UISystem::Instance().TryGetUI(Consts::UIPanel_ChangeDress, panel);
+  }
+  bool ShowsStars() { return Object("WorldUI_TaskPoint/StarBg")->GetNode().LocalScale().x > 0; }
+  /// From the map's screen to the panel, and there to the bunting.
+  void TryOn() {
+    Screen().CameraMoveToPoint(Thing("Mill_House").GetNode().Position(), 0);
+    Tap("BTN_Decorate");
+    Run(1);
+    const Ref<SceneObject> mark = Object("Garden_Gate/WorldUI_DressPoint");
+    ASSERT_TRUE(Eye::Sees(*mark)) << "nobody finds it";
+    const Vec3 place = mark->GetNode().Position();
+    Screen().CameraMoveToPoint(place + Vec3(1.5f, 0, 0), 0);
+    Frame();
+    Tap(*mark);
+    Run(1);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_NEAR(View().GetCamera()->GetNode().Position().x, place.x, 0.1f);
+    Tap("DressGroup/Dress_Garden_Gate_1");
+    ASSERT_EQ(Look(), 1);
+    ASSERT_FALSE(ShowsStars());
+  }
+};
+
+TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
+  // Only those who have learned the game may leave by the back key.
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 0);
+  EXPECT_EQ(User().GetSkinStatus("GardenGate")->CurrSkin(), -1) << "asking for its look has mended it";
+  Finish("Garden_Gate");
+  GameManager::Instance()->Give(
+      {.rewards = AreaConfig::Current().GetItem("Map_Area1")->ItemRewardList, .show = RewardShow::Nothing});
+  Run(1);
+
+  const std::pair<const char*, std::function<void()>> waysOut[] = {
+      {"the cross", [this] { Tap("UIPanel_ChangeDress/btnClose"); }},
+      {"the back key", [] { Input::Back(); }},
+      {"another panel",
+       [this] {
+         UISystem::Instance().ShowUI(Consts::UIPanel_AllTask, UIShowLayer::Popup);
+         Run(1);
+         UISystem::Instance().HideUI(Consts::UIPanel_AllTask);
+       }},
+  };
+  for (const auto& [name, leave] : waysOut) {
+    SCOPED_TRACE(name);
+    TryOn();
+    leave();
+    Run(1);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Look(), 0);
+    EXPECT_TRUE(ShowsStars());
+  }
+
+  TryOn();
+  Tap("UIPanel_ChangeDress/btnSure");
+  Run(1);
+  EXPECT_FALSE(IsOpen());
+  Kill();
+  Run(1);
+  EXPECT_EQ(Look(), 1);
+}
+
+TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  Run(1);
+  Tap("BTN_Decorate");
+  Run(1);
+  const Vec2 beds = MiddleOf(*Object("Garden_Beds/Collider"));
+  Input::Press(0, beds);
+  Run(1);
+  Input::Release(0, beds);
+  Run(1);
+  EXPECT_FALSE(SkinCustomizePanel::Current()->IsShow()) << "its end would bring the stars back";
+  Input::Back();
+  Run(1);
+  EXPECT_FALSE(UISystem::Instance().HasUI());
+  EXPECT_TRUE(ShowsStars());
+}
+
+TEST_F(ChangeDressTest, ASuitHasItsPlaceInTheTown) {
+  const std::string look = std::to_string(DressUpActiveConfig::ChristmasSkin);
+  EXPECT_TRUE(Town().Area0()->GetNode().FindChild("MapArea_Skin/Skin_" + look));
+}
+
+TEST_F(ChangeDressTest, AnotherMapHasMarksOfItsOwn) {
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  Screen().ShowAllMapDressPoint();
+  Run(1);
+  const Ref<BraeEnvController> scene = *BraeEnvController::current;
+  scene->UnLoadMap(MapType::House);
+  EXPECT_NO_THROW(Screen().ShowAllMapDressPoint());
+  Run(0.1f);
+  scene->Start(scene->LoadMap());
+  Run(0.1f);
+  Screen().ShowAllMapDressPoint();
+  Screen().RefreshAllTaskInMap();
+  Run(0.1f);
+  const Ref<Node> gate = Town().GetMapIndicatorObject("Garden_Gate")->GetNode();
+  EXPECT_TRUE(gate->FindChild("WorldUI_DressPoint"));
+  EXPECT_TRUE(gate->FindChild("WorldUI_TaskPoint"));
+}
+
+TEST_F(ChangeDressTest, WhatWasWonIsPointedOutUntilItWasTriedOn) {
+  Finish("Garden_Gate");
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  Run(2);
+  EXPECT_TRUE(Object("BTN_Decorate/Badge")->ActiveInScene());
+  TryOn();
+  Tap("UIPanel_ChangeDress/btnClose");
+  Run(2);
+  EXPECT_FALSE(Object("BTN_Decorate/Badge")->ActiveInScene());
+}
+
+}  // namespace
+}  // namespace tansy

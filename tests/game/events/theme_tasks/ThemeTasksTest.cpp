@@ -1,0 +1,162 @@
+#include <gmock/gmock.h>
+
+#include "engine/input/Input.h"
+#include "engine/play/TextCheck.h"
+#include "engine/ui/controls/Button.h"
+#include "game/economy/gifts/ActivePackageManager.h"
+#include "game/events/SleepingEventsTest.h"
+#include "game/events/activities/ActivityDefinition.h"
+#include "game/events/dress_up/PreviewDressUp.h"
+#include "game/events/theme_tasks/ThemeTaskManager.h"
+#include "game/events/theme_tasks/UIPanel_ThemeTask.h"
+#include "game/events/theme_tasks/UI_ThemeTask_Item.h"
+#include "game/events/theme_tasks/UI_ThemeTask_StageReward.h"
+#include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
+#include "game/story/user/UserModel.h"
+#include "sdk/foundation/core/SaveUtils.h"
+
+namespace tansy {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+const std::string Tables = R"({
+  "ActivityCount": [
+    {"ActivityType": "ThemeTask", "ID": "0", "Type": "Winter;general", "unlock": "",
+     "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00"},
+    {"ActivityType": "ThemeTask", "ID": "1", "Type": "Spring;general", "unlock": "",
+     "ActiveOpenTimeMin": "2024-01-01 00:00:00", "ActiveOpenTimeMax": "2099-01-01 00:00:00", "TriggerGift": "1"}],
+  "ThemeTaskConfig": [{"ActiveName": "Spring", "ActiveType": "general", "ActiveTime": "86400", "Rate": "20;30",
+    "ActiveTitle": "Map/Board", "RateReward": "gems,5;gems,10"}],
+  "Spring": {"Sheet1": {
+    "10001": {"Aim1": "A_a1,2", "Aim2": "", "Next": "10002;10002", "Rate": "20", "FixReward": "coins,5",
+              "generalReward": "energy,5"},
+    "10002": {"Aim1": "A_a2,1", "Aim2": "A_b1,1", "Next": "", "Rate": "10", "FixReward": "",
+              "generalReward": "coins,5"}}}})";
+
+class ThemeTasksTest : public SleepingEventsTest {
+ protected:
+  static ThemeTaskManager& Event() { return ThemeTaskManager::Current(); }
+  static std::vector<std::string> OpenTasks() {
+    std::vector<std::string> ids;
+    for (const auto& task : Event().NowOpenThemeTask) ids.push_back(task->id);
+    return ids;
+  }
+  static bool HasPacks() {
+    return ActivePackageManager::Instance().ChickActivePackage(ActivePackageManager::ActiveType::ThemeTask);
+  }
+  /// Nothing in the game reads the tables of themes.
+  void Wake() {
+    ThemeTaskConfig::Current().Init();
+    Town().RefreshGiftIcon();
+  }
+  static std::vector<Ref<UI_ThemeTask_Item>> Rows(const UIPanel_ThemeTask& panel) {
+    return panel.taskGrid->Object().AllInChildren<UI_ThemeTask_Item>();
+  }
+};
+
+TEST_F(ThemeTasksTest, AThemeIsPlayedToItsLastRewardAndSleepsWithoutItsTables) {
+  RestartWith(Tables);
+  EXPECT_FALSE(IsOnMap("BTN_ThemeTask")) << "there are only its days";
+  Wake();
+  EXPECT_TRUE(IsOnMap("BTN_ThemeTask")) << "a theme without tables keeps nobody waiting";
+  EXPECT_THAT(OpenTasks(), ElementsAre("10001"));
+
+  const int32_t gems = Currencies::Gems(), coins = Currencies::Coins();
+  Put("A_a1", 2);
+  EXPECT_TRUE(Event().IsShowThemeTaskRedPoint());
+  auto panel = Show<UIPanel_ThemeTask>();
+  EXPECT_TRUE(Object("UI_ThemeTask_StageReward")->Get<UI_ThemeTask_StageReward>()->item.Icon()) << "gems";
+  EXPECT_THAT(TextCheck::FindProblemsInAllLanguages(panel->Object()), IsEmpty());
+  Tap(Rows(*panel)[0]->btn_Complete->Object());
+  Tap(Rows(*panel)[0]->btn_Complete->Object());
+  EXPECT_EQ(Currencies::Gems() - gems, 5);
+  EXPECT_EQ(Currencies::Coins() - coins, 5);
+  // Whoever is thrown out before the next task has appeared finds it open.
+  Kill();
+  Wake();
+  EXPECT_THAT(OpenTasks(), ElementsAre("10002"));
+  EXPECT_TRUE(HasPacks());
+  Put("A_a2", 1);
+  Put("A_b1", 1);
+  panel = Show<UIPanel_ThemeTask>();
+  Tap(Rows(*panel)[0]->btn_Complete->Object());
+  Run(1);
+  EXPECT_EQ(Currencies::Gems() - gems, 15);
+  EXPECT_TRUE(panel->CompleteGo->ActiveSelf());
+  // Only those who have learned the game may leave by the back key.
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  PreviewDressUp::ShowInTown("Dress_Garden_Gate_1");
+  Run(1);
+  EXPECT_FALSE(panel) << "it would hide the decoration";
+  EXPECT_TRUE(Town().IsDecorating());
+  Input::Back();
+  Run(1);
+  EXPECT_FALSE(Town().IsDecorating());
+  EXPECT_FALSE(UISystem::Instance().HasUI());
+  EXPECT_THAT(OpenTasks(), IsEmpty());
+
+  const std::string saved = Event().GetSaveDataToFirestore();
+  RestartWithout();
+  Town().RefreshGiftIcon();
+  EXPECT_FALSE(IsOnMap("BTN_ThemeTask"));
+  EXPECT_FALSE(Event().IsActive);
+  EXPECT_FALSE(Event().IsShowThemeTaskRedPoint());
+  EXPECT_EQ(Event().GetSaveDataToFirestore(), saved);
+  // An update brings the tables back.
+  RestartWith(Tables);
+  EXPECT_FALSE(Event().GetIsOpenThemeTask());
+  Wake();
+  EXPECT_TRUE(Event().IsActive);
+  EXPECT_EQ(Event().CompeleteTaskPointCount, 30);
+}
+
+TEST_F(ThemeTasksTest, AThemeThatHasEndedBeginsAnewWhileItsDaysLast) {
+  RestartWith(Tables);
+  Wake();
+  const auto panel = Show<UIPanel_ThemeTask>();
+  for (int hour = 0; hour <= 24; ++hour) Engine::Step(60 * 60);
+  Run(2);
+  EXPECT_FALSE(panel) << "its time is over";
+  EXPECT_FALSE(Event().GetIsOpenThemeTask());
+  EXPECT_TRUE(Event().GetIsOpenThemeTask());
+
+  Event().CompleteTask(Event().NowOpenThemeTask.front());
+  const std::string halfway = Event().GetSaveDataToFirestore();
+  Event().FinishTime = DateTime::Min;
+  EXPECT_FALSE(Event().GetIsOpenThemeTask());
+  EXPECT_FALSE(HasPacks());
+  EXPECT_TRUE(Event().GetIsOpenThemeTask());
+  EXPECT_THAT(OpenTasks(), ElementsAre("10001"));
+  EXPECT_EQ(Event().CompeleteTaskPointCount, 0);
+
+  Event().CompleteTask(Event().NowOpenThemeTask.front());
+  Event().SetSaveDataFromFirestore(halfway);
+  Event().SetSaveDataFromFirestore("[]");
+  EXPECT_THAT(OpenTasks(), ElementsAre("10002"));
+  EXPECT_THAT(Event().AddTaskList, IsEmpty()) << "those of the town before";
+  EXPECT_EQ(Event().CompeleteTaskPointCount, 20);
+}
+
+TEST_F(ThemeTasksTest, AThemeGoesOnOnceTheClockIsRightAgain) {
+  constexpr double away = 40 * 86400.0;
+  RestartWith(Tables);
+  Wake();
+  Event().CompleteTask(Event().NowOpenThemeTask.front());
+  const auto pointsAfter = [this](double seconds) {
+    Restart(seconds);
+    Wake();
+    // One that has ended is asked once more.
+    EXPECT_TRUE(Event().GetIsOpenThemeTask() || Event().GetIsOpenThemeTask());
+    return Event().CompeleteTaskPointCount;
+  };
+  EXPECT_EQ(pointsAfter(away), 0) << "the next theme";
+  EXPECT_EQ(pointsAfter(-away), 20);
+  EXPECT_EQ(pointsAfter(-away), 20) << "a clock far behind ends nothing";
+  EXPECT_EQ(pointsAfter(away), 20);
+}
+
+}  // namespace
+}  // namespace tansy
