@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/graphics/PaintWorkers.h"
 #include "engine/graphics/Texture.h"
 
 namespace tansy {
@@ -18,13 +19,14 @@ void Blur(SmallPicture& picture, float spread, int stepX, int stepY) {
     sum += shares.emplace_back(std::exp(-way * way / 2));
   }
   SmallPicture source = picture;
-  for (int y = 0; y < picture.height; ++y)
+  PaintWorkers::Run(picture.height, [&](int y) {
     for (int x = 0; x < picture.width; ++x) {
       Floats mixed{};
       for (int i = -reach; i <= reach; ++i)
         mixed += source.At(x + i * stepX, y + i * stepY) * (shares[static_cast<size_t>(i + reach)] / sum);
       picture.At(x, y) = mixed;
     }
+  });
 }
 
 }  // namespace

@@ -18,7 +18,10 @@ void Backdrop::Paint(Painter& painter) {
   painter.PushClip(GetRect()->LocalArea());
   painter.Place({});
   const Vec2 texels(below_->Width(), below_->Height());
-  painter.Picture(below_, {0, 0, texels.x, texels.y}, {0, 0, size.x, size.y});
+  // As a shape: a picture would be enlarged with care first, which nobody sees in what is blurred.
+  const Corner corners[] = {
+      {{0, 0}, {0, 0}}, {{size.x, 0}, {texels.x, 0}}, {size, texels}, {{0, size.y}, {0, texels.y}}};
+  painter.Shape(below_, corners);
   painter.PopClip();
 }
 
