@@ -12,7 +12,6 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/events/battle_pass/UIPanel_BattlePass.h"
-#include "game/goals/daily/UI_NewDailyTask.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/assets/AssetSystem.h"

@@ -17,20 +17,16 @@
 #include "game/board/view/BubbleItem.h"
 #include "game/board/view/MergeGrid.h"
 #include "game/board/view/MergeItem.h"
-#include "game/lessons/UI_TutorManager.h"
 #include "game/orders/customers/TaskOrderFixedDefinition.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/services/AnalyticsUtil.h"
 #include "game/shell/tools/ExtensionTool.h"
-#include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/EventManager.h"
-#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -40,7 +36,6 @@ MEMBERS_OF(MergeController, gridXCount, gridYCount, gridWidth, gridprefabList, d
            gridRoot, bubbleRoot, storeTrans, rewardBoxTrans, selectBox)
 
 using Category = MergeItemCategoryType;
-using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
 
 void MergeController::SetMergeSystem(Ref<UIMergeBase> screen) {

@@ -24,17 +24,14 @@
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
-#include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
-#include "sdk/foundation/core/TimerSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
 using Osprey::SaveData::SaveUtils;
-using Osprey::Timer::TimerSystem;
 
 COMPONENT(UIPanel_Merge)
 DERIVED_MEMBERS_OF(UIPanel_Merge, UIMergeBase, showTip_ItemBg, showTip_Time, showTip_ItemName, showTip_State,

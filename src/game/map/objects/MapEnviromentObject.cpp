@@ -17,8 +17,6 @@
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
-#include "game/shell/names/Consts.h"
-#include "game/shell/panels/UISystem.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
 
