@@ -19,8 +19,9 @@ endif()
 
 add_library(tansy_options INTERFACE)
 target_include_directories(tansy_options INTERFACE "${CMAKE_SOURCE_DIR}/src")
-# Single-precision formulas must give the same result everywhere, so no fused steps.
-target_compile_options(tansy_options INTERFACE -ffp-contract=off -Wall -Wextra -Wno-missing-field-initializers
+# Single-precision formulas must give the same result everywhere, so no fused steps. Nobody asks for
+# errors of formulas; without them, painters find four roots at once.
+target_compile_options(tansy_options INTERFACE -ffp-contract=off -fno-math-errno -Wall -Wextra -Wno-missing-field-initializers
                        $<$<BOOL:${TANSY_BATCHES}>:-Wno-subobject-linkage>)
 # In optimised builds GCC 12 sees overflows where texts are put together with +, and is wrong.
 target_compile_options(tansy_options INTERFACE "$<$<CONFIG:Release>:-Wno-stringop-overflow;-Wno-array-bounds;-Wno-restrict>")

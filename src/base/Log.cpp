@@ -1,6 +1,7 @@
 #include "base/Log.h"
 
 #include <cstdio>
+#include <mutex>
 #include <utility>
 
 namespace tansy {
@@ -12,6 +13,9 @@ namespace {
 Log::Listener Listening;
 
 void Write(LogLevel level, std::string_view text) {
+  // Painters and loaders warn from threads of their own, and a listener may log.
+  static std::recursive_mutex writing;
+  const std::lock_guard lock(writing);
   if (level != LogLevel::Error && !Log::Enabled) return;
   if (Listening) {
     Listening(level, text);

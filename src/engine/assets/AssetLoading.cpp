@@ -9,6 +9,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/assets/ContentJson.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Engine.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/text/RecentCache.h"
@@ -114,8 +115,9 @@ std::shared_ptr<const AudioClip> AssetTraits<AudioClip>::Load(const AssetFile& f
 
 std::shared_ptr<const Texture> AssetTraits<Texture>::Load(const AssetFile& file) {
   if (file.path.empty()) return nullptr;
-  // Much of what is loaded is not seen at once, or never.
-  const std::shared_ptr<Texture> texture = Texture::LoadLater(file.path, Texture::Unpacking::WhenNeeded);
+  // It is mostly seen a frame later. Without a window, many are loaded and never seen.
+  const std::shared_ptr<Texture> texture = Texture::LoadLater(
+      file.path, Engine::Options().window ? Texture::Unpacking::Ahead : Texture::Unpacking::WhenNeeded);
   if (!texture) {
     Log::Warning("[Assets] " + file.key + " is no picture.");
     return nullptr;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/graphics/PaintWorkers.h"
 #include "engine/graphics/PixelMath.h"
 
 namespace tansy {
@@ -34,13 +35,13 @@ void FrameMaker::AddPicture(const std::shared_ptr<const Texture>& texture, const
                             {{target.x, target.Top()}, {source.x, source.Top()}}};
   const TexelSpan across = SpanOf(source.x, source.Right(), texture->Width()),
                   up = SpanOf(source.y, source.Top(), texture->Height());
-  AddShape({texture.get(), {across.from, up.from, across.count, up.count}}, corners);
+  AddShape({texture, {across.from, up.from, across.count, up.count}}, corners);
 }
 
 void FrameMaker::AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners) {
   if (texture && texture->IsComing()) return;
   if (texture)
-    AddShape({texture.get(), {0, 0, texture->Width(), texture->Height()}, false}, corners);
+    AddShape({texture, {0, 0, texture->Width(), texture->Height()}, false}, corners);
   else
     AddShape(Texels(), corners);
 }
@@ -109,7 +110,9 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
                      : Vec2(1, 1);
     if (!texels.hasOwnSize)
       scale = Vec2(std::min(std::exp2(std::ceil(std::log2(std::max(scale.x, scale.y)))), 1.0f));
-    texels.level = texels.texture->Levels().For(*texels.texture, texels.area, scale, levelFit);
+    const auto level = texels.texture->Levels().For(*texels.texture, texels.area, scale, levelFit);
+    if (level->pixels.empty()) newLevels_.push_back({texels.texture, level, frame.commands.size() - 1});
+    texels.level = level;
     texels.sum = texels.texture->Id();
     shape.textureVersion = texels.texture->Version();
   }
@@ -125,6 +128,32 @@ void FrameMaker::FindTexels(PaintShape& shape, Texels& texels, std::span<const C
   shape.texture = texels.sum;
   shape.level = static_cast<uint32_t>(frame.levels.size());
   frame.levels.push_back(texels.level);
+}
+
+void FrameMaker::MakeLevels() {
+  // Levels of one texture are made by one thread.
+  std::vector<std::vector<const NewLevel*>> textures;
+  size_t pixels = 0;
+  for (const NewLevel& one : newLevels_) {
+    if (!one.level->pixels.empty()) continue;
+    pixels += static_cast<size_t>(one.level->area.width) * static_cast<size_t>(one.level->area.height);
+    const auto known = std::ranges::find_if(
+        textures, [&one](const auto& levels) { return levels.front()->texture == one.texture; });
+    (known == textures.end() ? textures.emplace_back() : *known).push_back(&one);
+  }
+  const auto make = [&textures](int i) {
+    for (const NewLevel* one : textures[static_cast<size_t>(i)])
+      one->texture->Levels().Make(*one->texture, *one->level);
+  };
+  const int count = static_cast<int>(textures.size());
+  if (pixels < PaintWorkers::FewPixels)
+    for (int i = 0; i < count; ++i) make(i);
+  else
+    PaintWorkers::Run(count, make);
+  // Only now is it known what they hide.
+  for (const NewLevel& one : newLevels_)
+    if (!one.level->isOpaque) frame.commands[one.command].covers = {};
+  newLevels_.clear();
 }
 
 void FrameMaker::AddSides(bool isTurnedOver) {

@@ -49,11 +49,13 @@ void FrameMaker::Begin(float zeroRow) {
   levelFit = LevelFit::Own;
   clips_.assign(1, {frame.area, false});
   masks_.clear();
+  newLevels_.clear();
   seams_.Begin();
 }
 
 void FrameMaker::End() {
   while (!masks_.empty()) PopMask();
+  MakeLevels();
 }
 
 Vec2 FrameMaker::ToPixel(Vec2 local) const {

@@ -75,7 +75,7 @@ class FrameMaker {
   PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
   /// What lies on a shape: a part of a texture, or a level that was made before.
   struct Texels {
-    const Texture* texture = nullptr;
+    std::shared_ptr<const Texture> texture;
     TexelArea area;
     /// The triangles of a mesh, each of a scale of its own, do better with one size for all.
     bool hasOwnSize = true;
@@ -84,6 +84,7 @@ class FrameMaker {
   };
   void AddShape(Texels texels, std::span<const Corner> corners);
   void FindTexels(PaintShape& shape, Texels& texels, std::span<const Corner> corners);
+  void MakeLevels();
   void AddSides(bool isTurnedOver);
 
   /// The row on whose upper edge heights begin.
@@ -93,6 +94,13 @@ class FrameMaker {
   Seams seams_;
   /// The corners of the shape that is being added, in pixels.
   std::vector<Vec2> points_;
+  /// A level that is first seen here, and by which command. All are made together as the frame ends.
+  struct NewLevel {
+    std::shared_ptr<const Texture> texture;
+    std::shared_ptr<TextureLevel> level;
+    size_t command;
+  };
+  std::vector<NewLevel> newLevels_;
 };
 
 }  // namespace tansy

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 
 // Four numbers side by side, for pixels that are worked out together. The usual operators
@@ -15,5 +16,8 @@ inline Floats Least(Floats a, Floats b) { return a < b ? a : b; }
 inline Floats Most(Floats a, Floats b) { return a > b ? a : b; }
 inline Floats Within(float low, Floats value, float high) { return Least(Most(value, All(low)), All(high)); }
 inline Floats Positive(Floats value) { return Most(value, -value); }
+inline Floats Root(Floats value) {
+  return Floats{std::sqrt(value[0]), std::sqrt(value[1]), std::sqrt(value[2]), std::sqrt(value[3])};
+}
 
 }  // namespace tansy

@@ -14,6 +14,8 @@ namespace tansy {
 class PaintWorkers {
  public:
   using Paint = std::function<void(int piece)>;
+  /// Less is painted sooner than other threads wake up.
+  static constexpr int FewPixels = 1 << 15;
 
   /// Calls `paint` for every piece from 0 up to `count`, and returns when all are done.
   static void Run(int count, const Paint& paint);

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/graphics/Blur.h"
 #include "engine/graphics/FrameMaker.h"
 #include "engine/graphics/PaintWorkers.h"
+#include "engine/graphics/SmallPicture.h"
 #include "engine/graphics/Tile.h"
 #include "engine/graphics/TiledPicture.h"
 
@@ -18,8 +18,8 @@ namespace {
 constexpr int TileWidth = 64, TileHeight = 32;
 /// So many neighbours are painted as one piece.
 constexpr int MostJoined = 4;
-/// Less is painted sooner than other threads wake up.
-constexpr int FewPixels = 1 << 15;
+/// Enough for what has no edges any more.
+constexpr int BlurredRows = 320;
 
 struct Piece {
   PixelArea area;
@@ -45,15 +45,48 @@ struct Painter::Work {
   /// What was painted since anyone asked.
   std::vector<PixelArea> changes;
 
-  TileGrid Grid() const { return {area, TileWidth, TileHeight}; }
+  /// Whether anything was painted since a frame was finished.
+  bool hasChanged = false;
+  SmallPicture blurred;
+
+  /// Brings the pixels from what they show to this frame.
+  void Paint(const PaintFrame& frame);
   void FindPieces();
-  void PaintPiece(const Piece& piece);
   void NoteChange(const PixelArea& area);
 };
 
+void Painter::Work::Paint(const PaintFrame& frame) {
+  if (area != frame.area) {
+    area = frame.area;
+    pixels.resize(static_cast<size_t>(area.Width()) * static_cast<size_t>(area.Height()));
+    painted.clear();
+    changes.clear();
+  }
+  frame.SumUp({area, TileWidth, TileHeight}, wanted);
+  FindPieces();
+  std::swap(painted, wanted);
+  int count = 0;
+  for (const Piece& piece : pieces) {
+    count += piece.area.Width() * piece.area.Height();
+    NoteChange(piece.area);
+  }
+  hasChanged |= count > 0;
+  const auto paint = [&](int i) {
+    const Piece& piece = pieces[static_cast<size_t>(i)];
+    uint32_t* const corner =
+        pixels.data() + piece.area.top * static_cast<std::ptrdiff_t>(area.Width()) + piece.area.left;
+    Tile(frame, piece.area, corner, area.Width()).Paint(piece.firstCommand);
+  };
+  const int last = static_cast<int>(pieces.size());
+  if (count < PaintWorkers::FewPixels)
+    for (int i = 0; i < last; ++i) paint(i);
+  else
+    PaintWorkers::Run(last, paint);
+}
+
 void Painter::Work::FindPieces() {
   pieces.clear();
-  const TileGrid grid = Grid();
+  const TileGrid grid{area, TileWidth, TileHeight};
   for (size_t i = 0; i < wanted.size(); ++i) {
     if (i < painted.size() && painted[i].sum == wanted[i].sum) continue;
     const int place = static_cast<int>(i);
@@ -67,12 +100,6 @@ void Painter::Work::FindPieces() {
       pieces.push_back({tile, wanted[i].firstCommand});
     }
   }
-}
-
-void Painter::Work::PaintPiece(const Piece& piece) {
-  uint32_t* const corner =
-      pixels.data() + piece.area.top * static_cast<std::ptrdiff_t>(area.Width()) + piece.area.left;
-  Tile(maker.frame, piece.area, corner, area.Width()).Paint(piece.firstCommand);
 }
 
 void Painter::Work::NoteChange(const PixelArea& piece) {
@@ -137,11 +164,16 @@ void Painter::BeginMask(MaskSide side) { work_->maker.BeginMask(side); }
 void Painter::EndMask() { work_->maker.EndMask(); }
 void Painter::PopMask() { work_->maker.PopMask(); }
 
-std::shared_ptr<Texture> Painter::Blurred(float pixels) const {
+std::shared_ptr<Texture> Painter::Blurred(float pixels) {
   if (work_->maker.frame.seen != work_->maker.frame.area) return nullptr;
+  // Most of it still stands there from the frame before.
   FrameMaker soFar = work_->maker;
   soFar.End();
-  return PaintBlurred(soFar.frame, pixels / 2);
+  work_->Paint(soFar.frame);
+  const int step = std::max(Height() / BlurredRows, 1);
+  work_->blurred.Shrink(Pixels(), Width(), step);
+  work_->blurred.Blur(std::clamp(pixels / 2 / static_cast<float>(step), 0.3f, 40.0f));
+  return work_->blurred.ToTexture();
 }
 
 Vec2 Painter::FrameSize() const {
@@ -152,29 +184,10 @@ bool Painter::Finish() {
   Work& w = *work_;
   if (!std::exchange(w.isBegun, false)) return false;
   w.maker.End();
-  PaintFrame& frame = w.maker.frame;
-  if (w.area != frame.area) {
-    w.area = frame.area;
-    w.pixels.resize(static_cast<size_t>(Width()) * static_cast<size_t>(Height()));
-    w.painted.clear();
-    w.changes.clear();
-  }
-  frame.SumUp(w.Grid(), w.wanted);
-  w.FindPieces();
-  std::swap(w.painted, w.wanted);
-  int pixels = 0;
-  for (const Piece& piece : w.pieces) {
-    pixels += piece.area.Width() * piece.area.Height();
-    w.NoteChange(piece.area);
-  }
-  if (pixels < FewPixels)
-    for (const Piece& piece : w.pieces) w.PaintPiece(piece);
-  else
-    PaintWorkers::Run(static_cast<int>(w.pieces.size()),
-                      [&w](int i) { w.PaintPiece(w.pieces[static_cast<size_t>(i)]); });
+  w.Paint(w.maker.frame);
   // Lets go of the textures.
-  frame.Clear();
-  return pixels > 0;
+  w.maker.frame.Clear();
+  return std::exchange(w.hasChanged, false);
 }
 
 int Painter::Width() const { return work_->area.Width(); }

@@ -128,9 +128,8 @@ class Painter {
   void PopMask();
 
   /// What was drawn so far, blurred so far as this many pixels: a small picture of the
-  /// whole frame. Takes about as long as painting the frame. None for a picture without
-  /// edges.
-  std::shared_ptr<Texture> Blurred(float pixels) const;
+  /// whole frame. None for a picture without edges.
+  std::shared_ptr<Texture> Blurred(float pixels);
   /// Of the frame that is being drawn, in pixels.
   Vec2 FrameSize() const;
 

@@ -1,7 +1,5 @@
 #include "engine/graphics/PixelLoops.h"
 
-#include <array>
-
 // Most processors can work on twice as many pixels at once as the oldest ones; which way is taken
 // is decided at the start.
 #if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__)
@@ -87,6 +85,35 @@ FOR_EACH_PROCESSOR void Stretch(Word* __restrict row, const Word* __restrict tex
     const int position = at + step * i;
     const Word* const texel = texels + (position >> 16);
     row[i] = Between(texel[0], texel[1], static_cast<Word>(position >> 8 & 255));
+  }
+}
+
+FOR_EACH_PROCESSOR void AddShare(float* __restrict sums, const Word* __restrict source, float share,
+                                 int count) {
+  const auto* const bytes = reinterpret_cast<const uint8_t*>(source);
+  for (int i = 0; i < count * 4; ++i) sums[i] += share * bytes[i];
+}
+
+FOR_EACH_PROCESSOR void Steepen(Word* __restrict row, const Word* __restrict source,
+                                const std::array<const Word*, 4>& neighbours, int count) {
+  // Differences up to Faint are no edge, those from Strong on are all edge.
+  constexpr int Faint = 24, Strong = 96, One = 256;
+  const auto bytes = [](const Word* words) { return reinterpret_cast<const uint8_t*>(words); };
+  const uint8_t *const own = bytes(source), *const a = bytes(neighbours[0]), *const b = bytes(neighbours[1]),
+                       *const c = bytes(neighbours[2]), *const d = bytes(neighbours[3]);
+  auto* const steep = reinterpret_cast<uint8_t*>(row);
+  for (int i = 0; i < count * 4; ++i) {
+    const int low = std::min<int>(own[i], std::min(std::min(a[i], b[i]), std::min(c[i], d[i]))),
+              high = std::max<int>(own[i], std::max(std::max(a[i], b[i]), std::max(c[i], d[i])));
+    const int strength = std::min(std::max((high - low - Faint) * One / (Strong - Faint), 0), One);
+    const int moved = own[i] + (2 * own[i] - low - high) * strength / (2 * One);
+    steep[i] = static_cast<uint8_t>(std::min(std::max(moved, low), high));
+  }
+  // No colour may outshine its alpha.
+  for (int i = 0; i < count; ++i) {
+    const Word pixel = row[i], alpha = pixel >> 24;
+    const auto part = [&](int shift) { return std::min(pixel >> shift & 255, alpha) << shift; };
+    row[i] = alpha << 24 | part(16) | part(8) | part(0);
   }
 }
 

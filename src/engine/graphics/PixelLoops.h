@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 
 #include "engine/graphics/PixelMath.h"
@@ -32,5 +33,9 @@ void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int
 /// Reads a row of texels at even steps, each value mixed from two neighbours. Positions
 /// have 16 bits behind the point.
 void Stretch(Word* row, const Word* texels, int at, int step, int count);
+/// Adds a share of each channel of `source` to the sums of a row, four for each pixel.
+void AddShare(float* sums, const Word* source, float share, int count);
+/// Moves the pixels of edges away from the middle between their darkest and brightest neighbour.
+void Steepen(Word* row, const Word* source, const std::array<const Word*, 4>& neighbours, int count);
 
 }  // namespace tansy::pixels

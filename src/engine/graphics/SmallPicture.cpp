@@ -7,10 +7,31 @@
 
 namespace tansy {
 
-namespace {
+void SmallPicture::Resize(int newWidth, int newHeight) {
+  width = newWidth;
+  height = newHeight;
+  pixels.assign(static_cast<size_t>(width) * static_cast<size_t>(height), Floats{});
+}
 
-/// Mixes each pixel from its neighbours along one axis.
-void Blur(SmallPicture& picture, float spread, int stepX, int stepY) {
+void SmallPicture::Shrink(std::span<const uint32_t> frame, int frameWidth, int step) {
+  const int frameHeight = static_cast<int>(frame.size()) / frameWidth;
+  Resize((frameWidth + step - 1) / step, (frameHeight + step - 1) / step);
+  PaintWorkers::Run(height, [&](int row) {
+    // The last row and column may have less than a square.
+    const int top = row * step, rows = std::min(step, frameHeight - top);
+    for (int x = 0; x < width; ++x) {
+      const int left = x * step, columns = std::min(step, frameWidth - left);
+      Floats sum{};
+      for (int y = top; y < top + rows; ++y)
+        for (const uint32_t pixel :
+             frame.subspan(static_cast<size_t>(y * frameWidth + left), static_cast<size_t>(columns)))
+          sum += Channels(pixel);
+      At(x, row) = sum / All(static_cast<float>(rows * columns));
+    }
+  });
+}
+
+void SmallPicture::Blur(float spread) {
   const int reach = static_cast<int>(std::ceil(2.5f * spread));
   std::vector<float> shares;
   float sum = 0;
@@ -18,22 +39,25 @@ void Blur(SmallPicture& picture, float spread, int stepX, int stepY) {
     const float way = static_cast<float>(i) / spread;
     sum += shares.emplace_back(std::exp(-way * way / 2));
   }
-  SmallPicture source = picture;
-  PaintWorkers::Run(picture.height, [&](int y) {
-    for (int x = 0; x < picture.width; ++x) {
-      Floats mixed{};
-      for (int i = -reach; i <= reach; ++i)
-        mixed += source.At(x + i * stepX, y + i * stepY) * (shares[static_cast<size_t>(i + reach)] / sum);
-      picture.At(x, y) = mixed;
-    }
-  });
+  for (float& share : shares) share /= sum;
+  Blur(shares, 1, 0);
+  Blur(shares, 0, 1);
 }
 
-}  // namespace
-
-void SmallPicture::Blur(float spread) {
-  tansy::Blur(*this, spread, 1, 0);
-  tansy::Blur(*this, spread, 0, 1);
+void SmallPicture::Blur(std::span<const float> shares, int stepX, int stepY) {
+  before_.resize(pixels.size());
+  std::swap(pixels, before_);
+  const int reach = static_cast<int>(shares.size()) / 2;
+  PaintWorkers::Run(height, [&](int y) {
+    Floats* const row = &At(0, y);
+    std::fill_n(row, width, Floats{});
+    for (int i = -reach; i <= reach; ++i) {
+      const Floats* const source =
+          before_.data() + std::clamp(y + i * stepY, 0, height - 1) * static_cast<std::ptrdiff_t>(width);
+      const float share = shares[static_cast<size_t>(i + reach)];
+      for (int x = 0; x < width; ++x) row[x] += source[std::clamp(x + i * stepX, 0, width - 1)] * share;
+    }
+  });
 }
 
 std::shared_ptr<Texture> SmallPicture::ToTexture() const {

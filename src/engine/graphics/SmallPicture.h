@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/graphics/Lanes.h"
@@ -17,8 +18,8 @@ struct SmallPicture {
   std::vector<Floats> pixels;
 
   SmallPicture() = default;
-  SmallPicture(int width, int height)
-      : width(width), height(height), pixels(static_cast<size_t>(width) * static_cast<size_t>(height)) {}
+  SmallPicture(int width, int height) { Resize(width, height); }
+  void Resize(int newWidth, int newHeight);
 
   /// Places outside take the nearest pixel inside.
   Floats& At(int x, int y) {
@@ -32,10 +33,19 @@ struct SmallPicture {
                                    Floats);
   }
 
+  /// Becomes the means of a painted frame's squares that are `step` pixels wide.
+  void Shrink(std::span<const uint32_t> frame, int frameWidth, int step);
   /// Colours run so many pixels into one another.
   void Blur(float spread);
   /// Opaque, whatever the pixels cover.
   std::shared_ptr<Texture> ToTexture() const;
+
+ private:
+  /// Mixes each pixel from its neighbours along one axis.
+  void Blur(std::span<const float> shares, int stepX, int stepY);
+
+  /// What is being blurred. Kept, as fresh memory costs more than the blur itself.
+  std::vector<Floats> before_;
 };
 
 }  // namespace tansy

@@ -82,7 +82,10 @@ std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
   const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
                      &SDL_FreeSurface);
   if (!read || !IsSound(read->w, read->h)) return nullptr;
-  const Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), &SDL_FreeSurface);
+  const bool isPlain = read->format->format == SDL_PIXELFORMAT_RGBA32;
+  const Surface converted(isPlain ? nullptr : SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0),
+                          &SDL_FreeSurface);
+  const SDL_Surface* const plain = isPlain ? read.get() : converted.get();
   if (!plain) return nullptr;
   auto texture = std::make_shared<Texture>(plain->w, plain->h);
   for (int y = 0; y < plain->h; ++y) {
@@ -112,7 +115,7 @@ std::shared_ptr<Texture> Texture::LoadLater(const std::string& path, Unpacking u
 std::shared_ptr<Texture> Texture::Later(PictureSize size, std::function<std::string()> read,
                                         Unpacking unpacking) {
   auto packed = std::make_shared<PackedPicture>(std::move(read), unpacking);
-  if (unpacking == Unpacking::Beside) {
+  if (unpacking != Unpacking::WhenNeeded) {
     // The library gets its decoders ready by itself, but not for two threads at once.
     IMG_Init(IMG_INIT_JPG | IMG_INIT_PNG | IMG_INIT_WEBP);
     Background::Run([packed] { packed->Unpack(); });

@@ -37,13 +37,13 @@ class Texture {
   /// claims to be larger than a picture of the game can be.
   static std::shared_ptr<Texture> Decode(std::string_view bytes);
   static std::shared_ptr<Texture> Load(const std::string& path);
-  /// The same with its size only: the picture is read and unpacked by a thread beside the
-  /// game or, if that one has not come to it, when its pixels are first asked for.
-  enum class Unpacking { Beside, WhenNeeded };
+  /// The same with its size only: the picture is unpacked when its pixels are first asked for.
+  /// Ahead and Beside let a thread beside the game begin at once.
+  enum class Unpacking { WhenNeeded, Ahead, Beside };
   static std::shared_ptr<Texture> DecodeLater(std::string bytes, Unpacking unpacking);
   static std::shared_ptr<Texture> LoadLater(const std::string& path, Unpacking unpacking);
-  /// Whether the thread has yet to bring the picture. Painters leave such a texture out, so
-  /// that no frame waits; who asks for its pixels does.
+  /// Whether the thread has yet to bring a picture that is unpacked Beside. Painters leave such
+  /// a texture out, so that no frame waits; who asks for its pixels does.
   bool IsComing() const;
   std::string EncodePng() const;
 

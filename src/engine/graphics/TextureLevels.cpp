@@ -6,8 +6,7 @@
 #include <cstring>
 
 #include "engine/graphics/Lanes.h"
-#include "engine/graphics/PixelMath.h"
-#include "engine/graphics/SmallPicture.h"
+#include "engine/graphics/PixelLoops.h"
 #include "engine/graphics/Texture.h"
 
 namespace tansy {
@@ -27,17 +26,21 @@ constexpr int LargestEnlarged = 256 * 256;
 /// How many pixels a small texture's levels may take together.
 constexpr size_t LeastRoom = 1 << 19;
 
-TextureLevel Sized(const TexelArea& area, int width, int height) {
-  TextureLevel level;
-  level.area = area;
-  level.width = width;
-  level.height = height;
-  level.pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
-  return level;
+/// How long a side is after so many steps.
+int Resized(int size, int steps) {
+  const float share = std::exp2(static_cast<float>(-steps) / StepsPerHalving);
+  return std::max(static_cast<int>(std::lround(static_cast<float>(size) * share)), 1);
+}
+int Halved(int size, int steps) {
+  for (; steps > 0; steps -= StepsPerHalving) size = (size + 1) / 2;
+  return size;
 }
 
-TextureLevel Copy(const Texture& texture, const TexelArea& area) {
-  TextureLevel level = Sized(area, area.width, area.height);
+// What follows fills a level whose size is known.
+
+void Copy(const Texture& texture, TextureLevel& level) {
+  const TexelArea& area = level.area;
+  level.pixels.resize(level.Size());
   uint32_t* copy = level.pixels.data();
   uint32_t alphas = 255;
   for (int y = area.low; y < area.low + area.height; ++y)
@@ -48,14 +51,13 @@ TextureLevel Copy(const Texture& texture, const TexelArea& area) {
       alphas &= alpha;
     }
   level.isOpaque = alphas == 255;
-  return level;
 }
 
 /// The means of two or four neighbours, along one axis or both.
-TextureLevel Halve(const TextureLevel& source, bool isNarrower, bool isLower) {
+void Halve(const TextureLevel& source, TextureLevel& level) {
   const int width = source.width, height = source.height;
-  TextureLevel level =
-      Sized(source.area, isNarrower ? (width + 1) / 2 : width, isLower ? (height + 1) / 2 : height);
+  const bool isNarrower = level.stepsAcross > 0, isLower = level.stepsUp > 0;
+  level.pixels.resize(level.Size());
   level.isOpaque = source.isOpaque;
   const int step = isNarrower ? 2 : 1;
   for (int y = 0; y < level.height; ++y) {
@@ -74,7 +76,6 @@ TextureLevel Halve(const TextureLevel& source, bool isNarrower, bool isLower) {
     for (int x = 0; x < width / step; ++x) mix(x, x * step, x * step + step - 1);
     if (width % step) mix(level.width - 1, width - 1, width - 1);
   }
-  return level;
 }
 
 /// From which old pixels each new one is mixed, along one axis.
@@ -111,13 +112,8 @@ struct Mixing {
   std::vector<float> shares;
 };
 
-TextureLevel Resize(const TextureLevel& source, int stepsAcross, int stepsUp) {
-  const auto resized = [](int size, int steps) {
-    const float share = std::exp2(static_cast<float>(-steps) / StepsPerHalving);
-    return std::max(static_cast<int>(std::lround(static_cast<float>(size) * share)), 1);
-  };
-  TextureLevel level =
-      Sized(source.area, resized(source.width, stepsAcross), resized(source.height, stepsUp));
+void Resize(const TextureLevel& source, TextureLevel& level) {
+  level.pixels.resize(level.Size());
   level.isOpaque = source.isOpaque;
   uint32_t* pixel = level.pixels.data();
 
@@ -128,9 +124,9 @@ TextureLevel Resize(const TextureLevel& source, int stepsAcross, int stepsUp) {
     std::fill(row.begin(), row.end(), 0.0f);
     for (size_t k = 0; k < static_cast<size_t>(up.count); ++k) {
       const float share = up.shares[y * static_cast<size_t>(up.count) + k];
-      const auto* const bytes = reinterpret_cast<const uint8_t*>(source.pixels.data()) +
-                                (static_cast<size_t>(up.first[y]) + k) * channels;
-      for (size_t i = 0; i < channels; ++i) row[i] += share * bytes[i];
+      const uint32_t* const line =
+          source.pixels.data() + (static_cast<size_t>(up.first[y]) + k) * static_cast<size_t>(source.width);
+      pixels::AddShare(row.data(), line, share, source.width);
     }
     for (size_t x = 0; x < across.first.size(); ++x) {
       const float* from = row.data() + static_cast<size_t>(across.first[x]) * 4;
@@ -142,40 +138,30 @@ TextureLevel Resize(const TextureLevel& source, int stepsAcross, int stepsUp) {
         sums += shares[k] * channels;
       }
       // The curve swings beyond the range; no colour may outshine its alpha.
-      const float alpha = std::clamp(sums[3], 0.0f, 255.5f);
-      const auto part = [alpha](float value) {
-        return static_cast<uint32_t>(std::clamp(value, 0.0f, alpha));
-      };
-      *pixel++ = part(alpha) << 24 | part(sums[2]) << 16 | part(sums[1]) << 8 | part(sums[0]);
+      const Ints parts = __builtin_convertvector(Within(0, sums, std::clamp(sums[3], 0.0f, 255.5f)), Ints);
+      *pixel++ = static_cast<uint32_t>(parts[3] << 24 | parts[2] << 16 | parts[1] << 8 | parts[0]);
     }
   }
-  return level;
 }
 
 /// Enlarged, edges are as wide as the picture was small. Here each pixel on an edge goes towards
 /// the side that it is closer to; faint shades stay as they are.
 void Steepen(TextureLevel& level) {
   constexpr int Reach = 2;
-  constexpr float Faint = 24, Strong = 96;
-  const TextureLevel soft = level;
-  const auto at = [&soft](int x, int y) {
-    const int row = std::clamp(y, 0, soft.height - 1), column = std::clamp(x, 0, soft.width - 1);
-    return SmallPicture::Channels(soft.pixels[static_cast<size_t>(row * soft.width + column)]);
-  };
-  uint32_t* pixel = level.pixels.data();
-  for (int y = 0; y < level.height; ++y)
-    for (int x = 0; x < level.width; ++x) {
-      const Floats own = at(x, y), left = at(x - Reach, y), right = at(x + Reach, y),
-                   below = at(x, y - Reach), above = at(x, y + Reach);
-      const Floats low = Least(own, Least(Least(left, right), Least(below, above))),
-                   high = Most(own, Most(Most(left, right), Most(below, above)));
-      const Floats strength = Within(0, (high - low - Faint) / (Strong - Faint), 1);
-      const Floats steep = Least(Most(own + (own - (low + high) * 0.5f) * strength, low), high) + 0.5f;
-      const auto part = [&steep](int channel) {
-        return static_cast<uint32_t>(std::min(steep[channel], steep[3]));
-      };
-      *pixel++ = part(3) << 24 | part(2) << 16 | part(1) << 8 | part(0);
-    }
+  const std::vector<uint32_t> soft = level.pixels;
+  const auto width = static_cast<size_t>(level.width);
+  std::vector<uint32_t> padded(width + 2 * Reach);
+  for (int y = 0; y < level.height; ++y) {
+    const auto row = [&](int at) {
+      return soft.data() + static_cast<size_t>(std::clamp(at, 0, level.height - 1)) * width;
+    };
+    const uint32_t* const own = row(y);
+    std::fill_n(padded.begin(), Reach, own[0]);
+    std::copy_n(own, width, padded.begin() + Reach);
+    std::fill_n(padded.end() - Reach, Reach, own[width - 1]);
+    pixels::Steepen(level.pixels.data() + static_cast<size_t>(y) * width, own,
+                    {row(y - Reach), row(y + Reach), padded.data(), padded.data() + 2 * Reach}, level.width);
+  }
 }
 
 /// So many that a pixel shows one texel or a little more; none close to the own size.
@@ -188,8 +174,8 @@ int StepsFor(float scale) {
 
 }  // namespace
 
-std::shared_ptr<const TextureLevel> TextureLevels::For(const Texture& texture, const TexelArea& area,
-                                                       Vec2 scale, LevelFit fit) {
+std::shared_ptr<TextureLevel> TextureLevels::For(const Texture& texture, const TexelArea& area, Vec2 scale,
+                                                 LevelFit fit) {
   if (version_ != texture.Version()) levels_.clear();
   version_ = texture.Version();
   const int size = area.width * area.height, most = size <= LargestEnlarged ? MostEnlarged : 0;
@@ -210,8 +196,8 @@ std::shared_ptr<const TextureLevel> TextureLevels::For(const Texture& texture, c
   return At(texture, area, across, up);
 }
 
-std::shared_ptr<const TextureLevel> TextureLevels::At(const Texture& texture, const TexelArea& area,
-                                                      int stepsAcross, int stepsUp) {
+std::shared_ptr<TextureLevel> TextureLevels::At(const Texture& texture, const TexelArea& area,
+                                                int stepsAcross, int stepsUp) {
   const auto known = std::find_if(levels_.begin(), levels_.end(), [&](const auto& level) {
     return level->area == area && level->stepsAcross == stepsAcross && level->stepsUp == stepsUp;
   });
@@ -219,29 +205,40 @@ std::shared_ptr<const TextureLevel> TextureLevels::At(const Texture& texture, co
     std::rotate(levels_.begin(), known, known + 1);
     return levels_.front();
   }
-  auto level = std::make_shared<TextureLevel>();
-  if (stepsAcross == 0 && stepsUp == 0) {
-    *level = Copy(texture, area);
-  } else if (area.width * area.height <= LargestFiltered) {
-    *level = Resize(Copy(texture, area), stepsAcross, stepsUp);
-    if (stepsAcross < 0 && stepsUp < 0) Steepen(*level);
-  } else {
-    const auto larger =
-        At(texture, area, std::max(stepsAcross - StepsPerHalving, 0), std::max(stepsUp - StepsPerHalving, 0));
-    *level = Halve(*larger, stepsAcross > 0, stepsUp > 0);
-  }
+  const bool isHalved = area.width * area.height > LargestFiltered;
+  const auto level = std::make_shared<TextureLevel>();
+  level->area = area;
   level->stepsAcross = stepsAcross;
   level->stepsUp = stepsUp;
+  level->width = isHalved ? Halved(area.width, stepsAcross) : Resized(area.width, stepsAcross);
+  level->height = isHalved ? Halved(area.height, stepsUp) : Resized(area.height, stepsUp);
   levels_.insert(levels_.begin(), level);
 
   // Those that were not used for long make room.
   size_t room =
       std::max(static_cast<size_t>(texture.Width()) * static_cast<size_t>(texture.Height()) * 2, LeastRoom);
   size_t kept = 1;
-  for (; kept < levels_.size() && levels_[kept]->pixels.size() < room; ++kept)
-    room -= levels_[kept]->pixels.size();
+  for (; kept < levels_.size() && levels_[kept]->Size() < room; ++kept) room -= levels_[kept]->Size();
   levels_.resize(kept);
   return level;
+}
+
+void TextureLevels::Make(const Texture& texture, TextureLevel& level) {
+  if (!level.pixels.empty()) return;
+  const int across = level.stepsAcross, up = level.stepsUp;
+  if (across == 0 && up == 0) {
+    Copy(texture, level);
+  } else if (level.area.width * level.area.height <= LargestFiltered) {
+    TextureLevel whole{.area = level.area, .width = level.area.width, .height = level.area.height};
+    Copy(texture, whole);
+    Resize(whole, level);
+    if (across < 0 && up < 0) Steepen(level);
+  } else {
+    const auto larger =
+        At(texture, level.area, std::max(across - StepsPerHalving, 0), std::max(up - StepsPerHalving, 0));
+    Make(texture, *larger);
+    Halve(*larger, level);
+  }
 }
 
 }  // namespace tansy

@@ -42,13 +42,7 @@ constexpr Thresholds Rounding;
 
 // --- Four pixels -------------------------------------------------------------
 
-/// The length of a way, to a millionth, for lengths that are not below 0.
-Floats Length(Floats across, Floats up) {
-  const Floats square = across * across + up * up;
-  Floats length = 0.96f * Most(across, up) + 0.4f * Least(across, up) + 1e-6f;
-  length = (length + square / length) * 0.5f;
-  return (length + square / length) * 0.5f;
-}
+Floats Length(Floats across, Floats up) { return Root(across * across + up * up); }
 
 /// The radius of the corner that these points are closest to.
 template <bool IsPlain>
@@ -65,12 +59,9 @@ struct BeyondCorner {
 };
 
 /// How far a point lies outside the round area: exact near its edge, and surely negative
-/// well inside. Two steps towards the root are enough for that.
+/// well inside.
 Floats Distance(const BeyondCorner& beyond, Floats radius) {
-  radius = Positive(radius);
-  const Floats square = beyond.x * beyond.x + beyond.y * beyond.y;
-  const Floats guess = (radius + square / radius) * 0.5f;
-  return (guess + square / guess) * 0.5f - radius;
+  return Length(beyond.x, beyond.y) - Positive(radius);
 }
 
 /// How much of each pixel lies inside.
@@ -124,7 +115,7 @@ Floats GradientAt(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.outer;
   if (IsPlain || !box.isLight) return Within(0, 0.5f + y * (0.5f / area.halfHeight), 1);
   // It begins and ends softly: a straight slope would show its middle as a point.
-  const Floats share = 1 - Least(Length(Positive(x) / area.halfWidth, Positive(y) / area.halfHeight), All(1));
+  const Floats share = 1 - Least(Length(x / area.halfWidth, y / area.halfHeight), All(1));
   return share * share * (3 - 2 * share);
 }
 
@@ -153,6 +144,17 @@ Ints Mix(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
     }
     const Floats below = box.shadowColor[c] * shade;
     color = below + (color - below) * cover + thresholds;
+    pixels = pixels << 8 | __builtin_convertvector(color, Ints);
+  }
+  return pixels;
+}
+
+/// A light well inside its edges, which is nothing but its gradient there.
+Ints MixLight(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
+  const Floats share = GradientAt<false>(box, x, y);
+  Ints pixels{};
+  for (int c = 3; c >= 0; --c) {
+    const Floats color = box.bottomColor[c] + (box.topColor[c] - box.bottomColor[c]) * share + thresholds;
     pixels = pixels << 8 | __builtin_convertvector(color, Ints);
   }
   return pixels;
@@ -205,16 +207,26 @@ float FilledPart(const PaintBox& box, float y) {
 void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
   const Vec2 step(box.toX.x, box.toY.x);
   const Floats steps{0, 1, 2, 3};
+  const bool isOnlyLight = box.isLight && box.borderColor.w == 0 && box.glossStrength == 0;
   std::array<uint32_t, BlockLength> pixels;
   for (int y = command.area.top; y < command.area.bottom; ++y) {
     const Vec2 offset = Vec2(0.5f, static_cast<float>(y) + 0.5f) - box.middle;
     const Vec2 first(glm::dot(box.toX, offset), glm::dot(box.toY, offset));
+    const auto isInside = [&](int x, int count) {
+      // Between two pixels that lie inside, all do.
+      const Floats ends = static_cast<float>(x) + Floats{0, 0, 1, 1} * static_cast<float>(count + 3);
+      const Floats cover = Cover<false>(box, box.outer, first.x + ends * step.x, first.y + ends * step.y);
+      return cover[0] == 1 && cover[2] == 1;
+    };
     const auto mix = [&](int x, int count) {
+      const bool isLightAlone = isOnlyLight && isInside(x, count);
       for (int i = 0; i < count; i += 4) {
         const Floats columns = static_cast<float>(x + i) + steps;
-        const Floats across = first.x + columns * step.x, up = first.y + columns * step.y;
-        const Ints four = box.isPlain ? Mix<true>(box, across, up, Rounding.At(x + i, y))
-                                      : Mix<false>(box, across, up, Rounding.At(x + i, y));
+        const Floats across = first.x + columns * step.x, up = first.y + columns * step.y,
+                     thresholds = Rounding.At(x + i, y);
+        const Ints four = isLightAlone  ? MixLight(box, across, up, thresholds)
+                          : box.isPlain ? Mix<true>(box, across, up, thresholds)
+                                        : Mix<false>(box, across, up, thresholds);
         std::memcpy(pixels.data() + i, &four, sizeof four);
       }
     };
@@ -230,7 +242,9 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
                   .Above(-box.reach.y, first.y, step.y)
                   .Above(-box.reach.y, -first.y, -step.y);
     }
+    whole = OpenPart(command, y, whole);
     if (whole.Length() == 0) continue;
+    even = {std::clamp(even.from, whole.from, whole.to), std::clamp(even.to, whole.from, whole.to)};
     if (even.Length() < ShortestEven) even = {whole.to, whole.to};
 
     for (const PixelSpan part : {PixelSpan{whole.from, even.from}, PixelSpan{even.to, whole.to}})

@@ -21,6 +21,7 @@ void Tile::DrawShape(const PaintCommand& command, const PaintShape& shape) {
       touched = touched.Above(-0.5f, first, side->x);
       inside = inside.Above(0.499f, first, side->x);
     }
+    touched = OpenPart(command, y, touched);
     if (shape.mostCover < 1) inside.to = inside.from;
 
     const auto share = [&](int x) {

@@ -33,6 +33,15 @@ void Tile::Paint(uint32_t firstCommand) {
   }
 }
 
+PixelSpan Tile::OpenPart(const PaintCommand& command, int y, PixelSpan columns) const {
+  if (!command.mask || columns.Length() <= 0) return columns;
+  const uint8_t* const mask = MaskAt(command.mask, columns.from, y);
+  int from = 0, to = columns.Length();
+  while (from < to && mask[from] == 0) ++from;
+  while (from < to && mask[to - 1] == 0) --to;
+  return {columns.from + from, columns.from + to};
+}
+
 void Tile::Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink) {
   std::array<uint32_t, pixels::LongestPiece> cut;
   if (command.mask) {

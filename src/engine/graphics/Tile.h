@@ -26,6 +26,8 @@ class Tile {
   void CloseMask(const PaintCommand& command);
   void DrawBox(const PaintCommand& command, const PaintBox& box);
   void DrawShape(const PaintCommand& command, const PaintShape& shape);
+  /// The columns of a row among these that the command's mask lets anything through to.
+  PixelSpan OpenPart(const PaintCommand& command, int y, PixelSpan columns) const;
   /// What is known of a piece's pixels: all are opaque, or some outshine their alpha.
   enum class Ink { Any, Opaque, Shining };
   /// Puts a piece of a row down from column `x` on, wherever the command draws.

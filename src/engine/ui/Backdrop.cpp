@@ -10,6 +10,7 @@ DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
 
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
+  isNew_ = false;
   // Frames that it was not seen in are over.
   if (std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1) below_.reset();
   if (!below_) below_ = painter.Blurred(blur_ * glm::length(painter.Placement().up));

@@ -8,10 +8,13 @@ namespace tansy {
 
 /// Frosted glass: shows what lies below it blurred, in its own colour, such as the town
 /// behind an open panel. It takes one look when it comes into view and keeps that picture
-/// for as long as it is seen, so nothing below has to be painted meanwhile.
+/// for as long as it is seen, so nothing below has to be painted meanwhile. Where it fades
+/// in, it looks a frame before: the first in which a panel is seen has enough to do.
 class Backdrop final : public Graphic {
  public:
+  void OnActivate() override { isNew_ = true; }
   void Paint(Painter& painter) override;
+  bool IsGettingReady() const override { return isNew_; }
 
   HAS_MEMBERS(Backdrop)
 
@@ -20,6 +23,7 @@ class Backdrop final : public Graphic {
   float blur_ = 32;
   std::shared_ptr<const Texture> below_;
   int64_t lastFrame_ = 0;
+  bool isNew_ = true;
 };
 
 }  // namespace tansy

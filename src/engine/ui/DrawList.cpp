@@ -368,7 +368,7 @@ void DrawList::PaintItem(const Surface& surface, const Item& item) {
     alpha *= picture.alpha;
     light = picture.light * light;
   }
-  if (alpha * item.drawable->Alpha() <= 0) return;
+  if (alpha * item.drawable->Alpha() <= 0 && !item.drawable->IsGettingReady()) return;
   if (item.mask >= 0 || !surface.openMasks.empty()) OpenMasks(surface, item.mask);
   Painter& painter = surface.painter;
   const Affine placement = surface.pictureToPixels

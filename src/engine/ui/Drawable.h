@@ -64,6 +64,8 @@ class Drawable : public Component {
   /// Draws in this node's units. Place, tint and clips of the whole chain of
   /// parents are set already; the own colour is not.
   virtual void Paint(Painter& painter) = 0;
+  /// Whether it is painted even while it is clear, to be ready when it fades in.
+  virtual bool IsGettingReady() const { return false; }
 
   HAS_MEMBERS(Drawable)
 
