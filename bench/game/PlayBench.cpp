@@ -1,10 +1,11 @@
-// What a player feels: how long the game takes until the town can be touched, and the slowest of ten
-// seconds of frames on a large phone while a finger moves. A start has 1000 ms, a frame 16 ms of real
-// time: measure on a machine that does nothing else.
+// What a player feels: how long the game takes until the town can be touched, and the slowest frame on a
+// large phone, while a finger moves for ten seconds and while panels open. A start has 1000 ms, a frame 16 ms
+// of real time: measure on a machine that does nothing else.
 
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <thread>
 
 #include "Compare.h"
 #include "engine/core/Scene.h"
@@ -82,6 +83,33 @@ void StartToTown(benchmark::State& state) {
   }
 }
 
+/// Each at the pace at which it is seen, so that other threads have their time.
+double SlowestFrame(int frames) {
+  constexpr std::chrono::microseconds Pace(16'667);
+  double slowest = 0;
+  for (int i = 0; i < frames; ++i) {
+    const Time::time_point begin = Time::now();
+    Engine::Step(RunningGame::Frame);
+    slowest = std::max(slowest, MillisecondsSince(begin));
+    std::this_thread::sleep_until(begin + Pace);
+  }
+  return slowest;
+}
+
+/// Panels open in a game that has just begun, and once more.
+void PanelOpens(benchmark::State& state, const char* panel) {
+  for (auto _ : state) {
+    const RunningGame game(1080, 1920, true);
+    SlowestFrame(120);
+    for (const char* time : {"first", "again"}) {
+      Open(panel);
+      state.counters[time] = SlowestFrame(30);
+      UISystem::Instance().HideUI(panel);
+      SlowestFrame(30);
+    }
+  }
+}
+
 #define FINGER(Name) \
   BENCHMARK(Name)->Iterations(600)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()
 FINGER(FingerInTown);
@@ -89,6 +117,13 @@ FINGER(FingerOnBoard);
 FINGER(FingerInBook);
 FINGER(FingerInAlbum);
 FINGER(FingerInPass);
+#define OPENS(Name, panel) \
+  BENCHMARK_CAPTURE(PanelOpens, Name, panel)->Iterations(1)->Unit(benchmark::kMillisecond)
+OPENS(Book, "UIPanel_Collection");
+OPENS(Shop, "UI_InternalShop");
+OPENS(Settings, "UIPanel_Setting");
+OPENS(Tasks, "UIPanel_AllTask");
+OPENS(Goals, "UIPanel_NewDailyTask");
 BENCHMARK(StartToTown)->Iterations(5)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdlib>
 #include <filesystem>
 #include <string>
 #include <unistd.h>
@@ -9,16 +10,20 @@
 
 namespace tansy {
 
-/// The whole game of a new player, without a window.
+/// The whole game of a new player, without a window. As if it had one, it draws each frame by itself
+/// and unpacks pictures beside it.
 class RunningGame {
  public:
   static constexpr float Frame = 1.0f / 60;
 
-  explicit RunningGame(int width = 540, int height = 960) {
+  explicit RunningGame(int width = 540, int height = 960, bool asWithWindow = false) {
+    // Nobody listens.
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
     std::string folder = (std::filesystem::temp_directory_path() / "tansy-bench-XXXXXX").string();
     folder_ = mkdtemp(folder.data());
     Engine::Start({.contentFolder = TANSY_CONTENT_FOLDER,
                    .persistentFolder = folder_,
+                   .window = asWithWindow,
                    .width = width,
                    .height = height});
     const Ref<GameLoader> start = GameLoader::Begin();

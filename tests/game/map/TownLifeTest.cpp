@@ -7,6 +7,7 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/points/MapPoint.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/SpeechBubble.h"
 
@@ -32,6 +33,14 @@ class TownLifeTest : public TownTest {
   static bool Sits(const std::string& id) {
     return Person(id).IsAnim({"Sit", "SitDown", "Sip", "Chat", "Laugh", "Strum"});
   }
+  /// An hour later, with each panel closed that greets whoever comes back.
+  void ComeBack() {
+    Restart(3600);
+    for (int second = 0; second < 10; ++second) {
+      Run(1);
+      UISystem::Instance().HideAllUI();
+    }
+  }
   /// False when it takes longer than a minute.
   template <class Condition>
   bool Until(Condition&& isTrue) {
@@ -41,7 +50,7 @@ class TownLifeTest : public TownTest {
 };
 
 TEST_F(TownLifeTest, WhoLooksForAMinuteSeesTeaAndAGameOfChess) {
-  Restart(3600);
+  ComeBack();
   for (int i = 0; i < 600; ++i) {
     Run(0.1f);
     for (const auto& [scene, type] : CutsceneManager::Current()->cutscenes)
@@ -52,12 +61,22 @@ TEST_F(TownLifeTest, WhoLooksForAMinuteSeesTeaAndAGameOfChess) {
 }
 
 TEST_F(TownLifeTest, WhoeverHasTeaIsHeardWithoutMovingTheMap) {
-  Restart(3600);
-  Run(5);
+  ComeBack();
   Thing("Garden_Tea").OnClick();
   ASSERT_TRUE(Until([] { return Sits("C1") && Sits("C2"); }));
   for (const char* id : {"C1", "C2"})
     EXPECT_TRUE(BubbleExtension::GetBubble<SpeechBubble>(Person(id).HeadRoot(), true)->IsTargetSeen()) << id;
+}
+
+TEST_F(TownLifeTest, NobodyBeginsToTalkBelowAPanel) {
+  const auto talks = [] { return CutsceneManager::Current()->Has(CutsceneStartType::Point); };
+  ComeBack();
+  UISystem::Instance().ShowUI("UIPanel_Setting", UIShowLayer::Popup);
+  Run(1);
+  CutsceneManager::Current()->StopAllCutScene();
+  EXPECT_FALSE(Until(talks));
+  UISystem::Instance().HideUI("UIPanel_Setting");
+  EXPECT_TRUE(Until(talks));
 }
 
 TEST_F(TownLifeTest, WaterStaysAtItsHeightAroundWhoeverIsInIt) {

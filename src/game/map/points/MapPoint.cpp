@@ -10,6 +10,7 @@
 #include "game/map/areas/MapArea.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/user/UserModel.h"
 
@@ -96,7 +97,9 @@ void MapPoint::CheckMoveNextAction() {
   if (!_isAction || _finishMovingCharactor.size() < charactorIds.size()) return;
   const auto item = MapPointItem();
   const bool isOpen = IsUnlock();
-  if (const std::string scene = item->GetRandomCutsceneId(isOpen); !scene.empty()) {
+  // The next panel waits until nobody talks, and would come long after the one before.
+  const bool mayTalk = !UISystem::Instance().HasUI();
+  if (const std::string scene = mayTalk ? item->GetRandomCutsceneId(isOpen) : ""; !scene.empty()) {
     const Ref<CutsceneManager> scenes = CutsceneManager::Current();
     _cutscene = scenes ? scenes->Play(scene, CutsceneStartType::Point, false) : Ref<Cutscene>();
     // One that is missing has ended.
