@@ -141,15 +141,10 @@ void FrameMaker::MakeLevels() {
         textures, [&one](const auto& levels) { return levels.front()->texture == one.texture; });
     (known == textures.end() ? textures.emplace_back() : *known).push_back(&one);
   }
-  const auto make = [&textures](int i) {
+  PaintWorkers::Run(static_cast<int>(textures.size()), pixels, [&textures](int i) {
     for (const NewLevel* one : textures[static_cast<size_t>(i)])
       one->texture->Levels().Make(*one->texture, *one->level);
-  };
-  const int count = static_cast<int>(textures.size());
-  if (pixels < PaintWorkers::FewPixels)
-    for (int i = 0; i < count; ++i) make(i);
-  else
-    PaintWorkers::Run(count, make);
+  });
   // Only now is it known what they hide.
   for (const NewLevel& one : newLevels_)
     if (!one.level->isOpaque) frame.commands[one.command].covers = {};

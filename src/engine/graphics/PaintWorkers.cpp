@@ -12,6 +12,12 @@ void PaintWorkers::Run(int count, const Paint& paint) {
     paint(0);
 }
 
+void PaintWorkers::Run(int count, size_t pixels, const Paint& paint) {
+  constexpr size_t Few = 1 << 15;
+  if (pixels >= Few) return Run(count, paint);
+  for (int i = 0; i < count; ++i) paint(i);
+}
+
 PaintWorkers::PaintWorkers() {
   const int workers = std::min(static_cast<int>(std::thread::hardware_concurrency()), Most);
   for (int i = 1; i < workers; ++i) threads_.emplace_back([this] { Work(); });

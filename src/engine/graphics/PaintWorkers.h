@@ -14,11 +14,12 @@ namespace tansy {
 class PaintWorkers {
  public:
   using Paint = std::function<void(int piece)>;
-  /// Less is painted sooner than other threads wake up.
-  static constexpr int FewPixels = 1 << 15;
 
   /// Calls `paint` for every piece from 0 up to `count`, and returns when all are done.
   static void Run(int count, const Paint& paint);
+  /// The same for pieces that may have few pixels together, which are painted sooner than other
+  /// threads wake up.
+  static void Run(int count, size_t pixels, const Paint& paint);
 
   ~PaintWorkers();
 

@@ -65,23 +65,18 @@ void Painter::Work::Paint(const PaintFrame& frame) {
   frame.SumUp({area, TileWidth, TileHeight}, wanted);
   FindPieces();
   std::swap(painted, wanted);
-  int count = 0;
+  size_t count = 0;
   for (const Piece& piece : pieces) {
-    count += piece.area.Width() * piece.area.Height();
+    count += static_cast<size_t>(piece.area.Width() * piece.area.Height());
     NoteChange(piece.area);
   }
   hasChanged |= count > 0;
-  const auto paint = [&](int i) {
+  PaintWorkers::Run(static_cast<int>(pieces.size()), count, [&](int i) {
     const Piece& piece = pieces[static_cast<size_t>(i)];
     uint32_t* const corner =
         pixels.data() + piece.area.top * static_cast<std::ptrdiff_t>(area.Width()) + piece.area.left;
     Tile(frame, piece.area, corner, area.Width()).Paint(piece.firstCommand);
-  };
-  const int last = static_cast<int>(pieces.size());
-  if (count < PaintWorkers::FewPixels)
-    for (int i = 0; i < last; ++i) paint(i);
-  else
-    PaintWorkers::Run(last, paint);
+  });
 }
 
 void Painter::Work::FindPieces() {
