@@ -75,9 +75,11 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   Floats insideX = area.halfWidth - x, insideY = area.halfHeight - y;
   Vec2 half(area.halfWidth, area.halfHeight);
   if constexpr (!IsPlain) {
-    // A stretched edge is as soft as any other.
+    // A stretched edge is as soft as any other, and before the corner only the straight edges count: a
+    // corner that is pressed flat would seem close to all of the box.
     const Floats acrossX = beyond.x + 1e-4f, acrossY = beyond.y + 1e-4f;
-    distance *= Length(acrossX, acrossY) / Length(acrossX / box.unit.x, acrossY / box.unit.y);
+    const Floats stretch = Length(acrossX, acrossY) / Length(acrossX / box.unit.x, acrossY / box.unit.y);
+    distance = beyond.x + beyond.y > 0 ? distance * stretch : All(-1);
     insideX *= box.unit.x;
     insideY *= box.unit.y;
     half *= box.unit;

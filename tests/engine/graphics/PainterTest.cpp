@@ -117,6 +117,16 @@ TEST_F(PainterTest, RoundBoxesFollowTheirScale) {
   EXPECT_NEAR(Light(), 256 - 64 * (2 - 3.14159 / 2), 2);
   EXPECT_EQ(At(12, 2), "#0000ff");
   EXPECT_EQ(At(12, 17), "#000000");
+
+  // Pressed flat, as a bar that has hardly begun, it hides as much as before.
+  for (const float radius : {0.0f, 8.0f}) {
+    Begin();
+    round.radius = round.lowerRadius = radius;
+    painter.Place({{1, 0}, {0, 0.02f}, {20, 10}});
+    painter.Box({-20, -400, 40, 800}, round);
+    painter.Finish();
+    EXPECT_EQ(At(20, 10), "#0000ff") << radius;
+  }
 }
 
 TEST_F(PainterTest, LightFadesFromTheMiddle) {
