@@ -12,7 +12,7 @@ namespace tansy {
 /// in, it looks a frame before: the first in which a panel is seen has enough to do.
 class Backdrop final : public Graphic {
  public:
-  void OnActivate() override { isNew_ = true; }
+  void OnActivate() override;
   void Paint(Painter& painter) override;
   bool IsGettingReady() const override { return isNew_; }
 
@@ -23,6 +23,8 @@ class Backdrop final : public Graphic {
   float blur_ = 32;
   std::shared_ptr<const Texture> below_;
   int64_t lastFrame_ = 0;
+  /// The width of that frame, measured by its height.
+  float shape_ = 0;
   bool isNew_ = true;
 };
 

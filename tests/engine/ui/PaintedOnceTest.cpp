@@ -177,6 +177,27 @@ TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
   EXPECT_EQ(at({300, 400}).b, 255) << "it comes into view again";
 }
 
+TEST_F(PaintedOnceTest, ABackdropLooksAnewAtWhatIsNew) {
+  map->Object().SetActive(false);
+  const Ref<Image> below = AddBox("below", canvas, Red, {0, 0}, {4000, 4000});
+  AddBox("sky", below->Object(), Green, {0, 1600}, {4000, 2000});
+  const Ref<SceneObject> glass = AddBox("glass", canvas, Color::Clear)->Object();
+  const Ref<Rect> pane = Scene::Create("pane", glass->GetNode())->Add<Backdrop>()->GetRect();
+  pane->SetSizeDelta({4000, 4000});
+  EXPECT_EQ(SeenAt({0, 0}), "red");
+  below->SetColor(Blue);
+  Frame();
+  EXPECT_EQ(SeenAt({0, 0}), "red");
+  glass->SetActive(false);
+  glass->SetActive(true);
+  Frame();
+  EXPECT_EQ(SeenAt({0, 0}), "blue") << "a panel that was closed and opened at once";
+
+  Screen::SetSize(1080, 2400);
+  Frame();
+  EXPECT_EQ(SeenAt({0, 680}), "green") << "a longer window shows more, and stretches nothing";
+}
+
 TEST_F(PaintedOnceTest, OnlyAMovingTownIsPaintedCoarser) {
   Screen::SetSize(1440, 2560);
   const Ref<Camera> camera = Scene::Create("town")->Add<Camera>();
