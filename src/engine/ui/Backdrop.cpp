@@ -12,21 +12,21 @@ COMPONENT(Backdrop)
 DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
 
 void Backdrop::OnActivate() {
-  isNew_ = true;
+  clearFrames_ = 0;
   // It may have gone and come again between two frames.
   below_.reset();
 }
 
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
-  isNew_ = false;
+  TintOwn(painter);
+  clearFrames_ = painter.CurrentTint().a > 0 ? FramesToBegin : clearFrames_ + 1;
   // Frames that it was not seen in are over, and in a frame of another shape all lies elsewhere.
   const float before = std::exchange(shape_, size.x / size.y);
   const bool isReshaped = std::abs(before - shape_) > 0.002f * shape_;
   if (std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 || isReshaped) below_.reset();
   if (!below_) below_ = painter.Blurred(blur_ * glm::length(painter.Placement().up));
   if (!below_) return;
-  TintOwn(painter);
   painter.PushClip(GetRect()->LocalArea());
   painter.Place({});
   const Vec2 texels(below_->Width(), below_->Height());

@@ -9,23 +9,27 @@ namespace tansy {
 /// Frosted glass: shows what lies below it blurred, in its own colour, such as the town
 /// behind an open panel. It takes one look when it comes into view and keeps that picture
 /// for as long as it is seen, so nothing below has to be painted meanwhile. Where it fades
-/// in, it looks a frame before: the first in which a panel is seen has enough to do.
+/// in, it looks as soon as it comes: the first frame in which a panel is seen has enough to do.
 class Backdrop final : public Graphic {
  public:
   void OnActivate() override;
   void Paint(Painter& painter) override;
-  bool IsGettingReady() const override { return isNew_; }
+  bool IsGettingReady() const override { return clearFrames_ < FramesToBegin; }
 
   HAS_MEMBERS(Backdrop)
 
  private:
+  /// What comes clear and fades in is seen after a frame or two. Later its first look would be old.
+  static constexpr int FramesToBegin = 3;
+
   /// How far colours run into one another, in units.
   float blur_ = 32;
   std::shared_ptr<const Texture> below_;
   int64_t lastFrame_ = 0;
   /// The width of that frame, measured by its height.
   float shape_ = 0;
-  bool isNew_ = true;
+  /// How many it was clear in since it came; all once it was seen.
+  int clearFrames_ = 0;
 };
 
 }  // namespace tansy

@@ -198,6 +198,30 @@ TEST_F(PaintedOnceTest, ABackdropLooksAnewAtWhatIsNew) {
   EXPECT_EQ(SeenAt({0, 680}), "green") << "a longer window shows more, and stretches nothing";
 }
 
+TEST_F(PaintedOnceTest, ABackdropIsReadyBeforeItFadesIn) {
+  map->Object().SetActive(false);
+  const Ref<Image> below = AddBox("below", canvas, Red, {0, 0}, {1080, 1920});
+  const Ref<Backdrop> glass = Scene::Create("glass", canvas->GetNode())->Add<Backdrop>();
+  glass->GetRect()->SetSizeDelta({1080, 1920});
+  const auto seenAfter = [&](int clearFrames) {
+    below->SetColor(Red);
+    glass->Object().SetActive(false);
+    glass->Object().SetActive(true);
+    glass->SetAlpha(0);
+    for (int i = 0; i < clearFrames; ++i) {
+      Frame();
+      Interface::Draw();
+    }
+    below->SetColor(Blue);
+    glass->SetAlpha(1);
+    Frame();
+    return SeenAt({0, 0});
+  };
+  EXPECT_EQ(seenAfter(1), "red");
+  EXPECT_EQ(seenAfter(2), "red") << "a panel that begins to fade a frame later needs no second look";
+  EXPECT_EQ(seenAfter(10), "blue") << "that look was too old";
+}
+
 TEST_F(PaintedOnceTest, OnlyAMovingTownIsPaintedCoarser) {
   Screen::SetSize(1440, 2560);
   const Ref<Camera> camera = Scene::Create("town")->Add<Camera>();
