@@ -17,6 +17,13 @@ void Backdrop::OnActivate() {
   below_.reset();
 }
 
+void Backdrop::TakeOver(const Backdrop& leaving) {
+  if (leaving.lastFrame_ < Clock::Frame() - 1) return;
+  below_ = leaving.below_;
+  shape_ = leaving.shape_;
+  lastFrame_ = Clock::Frame();
+}
+
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
   TintOwn(painter);

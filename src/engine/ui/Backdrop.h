@@ -14,6 +14,9 @@ class Backdrop final : public Graphic {
  public:
   void OnActivate() override;
   void Paint(Painter& painter) override;
+  /// Shows what another one shows that is about to go. What lies on that one would otherwise stand in
+  /// this one's picture long after it has gone.
+  void TakeOver(const Backdrop& leaving);
   bool IsGettingReady() const override { return clearFrames_ < FramesToBegin; }
 
   HAS_MEMBERS(Backdrop)

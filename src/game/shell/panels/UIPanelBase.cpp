@@ -48,6 +48,7 @@ void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
 }
 
 Routine UIPanelBase::OnShowUI() {
+  UISystem::Instance().KeepGlass(*this);
   if (BgCloseBtn) Start(RestFromTaps());
   co_await NextFrame();
   SetMainGroupAlpha(true);

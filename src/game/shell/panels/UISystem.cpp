@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/input/PointerEvents.h"
+#include "engine/ui/Backdrop.h"
 #include "engine/ui/controls/Toggle.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/audio/AudioManager.h"
@@ -174,6 +175,16 @@ void UISystem::PrepareToShow(UIBase& panel) {
     return;
   panel.Object().SetActive(false);
   HideUI(last);
+}
+
+void UISystem::KeepGlass(const UIBase& opening) const {
+  const Ref<Backdrop> glass = opening.Object().GetInChildren<Backdrop>();
+  if (!glass) return;
+  for (auto panel = _uiList.rbegin(); panel != _uiList.rend(); ++panel) {
+    if (!*panel || panel->Get() == &opening) continue;
+    if (!(*panel)->IsHiding) return;
+    if (const Ref<Backdrop> leaving = (*panel)->Object().GetInChildren<Backdrop>()) glass->TakeOver(*leaving);
+  }
 }
 
 // --- Hiding ----------------------------------------------------------------------

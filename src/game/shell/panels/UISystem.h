@@ -46,6 +46,8 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void TryShowWaitShowUI() override;
   /// The player sees the town or the board, and no request waits to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
+  /// A panel that opens while those below it leave has the same behind its glass as they had.
+  void KeepGlass(const UIBase& opening) const;
   /// The back key: hides the panel on top, unless it may only be left by its own buttons.
   void ExitUI();
 

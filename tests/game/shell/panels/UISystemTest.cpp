@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "base/Random.h"
+#include "engine/ui/Interface.h"
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/panels/UIPanelBase.h"
@@ -59,6 +60,28 @@ class UISystemTest : public GameTest {
     return names;
   }
 };
+
+TEST_F(UISystemTest, NoPanelStaysBehindTheGlassOfTheNext) {
+  const auto show = [this](const std::string& name) {
+    Panels().ShowUI(Request(name));
+    for (int i = 0; i < 60; ++i) {
+      Frame();
+      Interface::Draw();
+    }
+  };
+  const auto beside = [] {
+    const std::shared_ptr<Texture> picture = Interface::Capture();
+    return static_cast<int>(picture->Get(picture->Width() / 30, picture->Height() / 2).r);
+  };
+  show("UIPanel_Purse");
+  const int town = beside();
+  Object("UIPanel_Purse/Card")->GetRect()->SetSizeDelta({1080, 900});
+  Frame();
+  Interface::Draw();
+  EXPECT_GT(beside(), town + 60) << "the wide panel itself";
+  show("UIPanel_Letter");
+  EXPECT_NEAR(beside(), town, 5);
+}
 
 TEST_F(UISystemTest, APopupTakesThePlaceOfAnother) {
   Show("UIPanel_Town");
