@@ -24,12 +24,17 @@ install_packages() {
     [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$package" 2>/dev/null)" = "ii " ] || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return
-  say "Installing ${missing[*]}"
   local as_root=()
   if [ "$(id -u)" -ne 0 ]; then
-    command -v sudo >/dev/null || { echo "Please install these packages, or sudo, as root first."; exit 1; }
+    if ! command -v sudo >/dev/null; then
+      echo "Some packages are missing, and only root can install them here. Please run this as root, then try again:"
+      echo "apt-get update && apt-get install --no-install-recommends ${missing[*]}"
+      exit 1
+    fi
     as_root=(sudo)
   fi
+  say "Installing ${missing[*]}"
+  echo "This is done once and can take several minutes."
   local log
   log=$(mktemp)
   if ! { "${as_root[@]}" apt-get update -q && "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
@@ -51,8 +56,8 @@ fetch_pictures() {
   command -v npm >/dev/null || (install_packages npm) || true
   mkdir -p "$folder"
   part=$(mktemp -d "$folder/part-XXXXXX")
-  if npm install --prefix "$part" --ignore-scripts --no-package-lock --fetch-retries=1 \
-      "@lobehub/$name@$version" >"$part/log" 2>&1; then
+  if npm install --prefix "$part" --ignore-scripts --no-package-lock \
+      --fetch-retries=1 --fetch-retry-mintimeout=1000 "@lobehub/$name@$version" >"$part/log" 2>&1; then
     rm -rf "${folder:?}/$name"
     mv -T "$part/node_modules/@lobehub/$name" "$folder/$name"
   else

@@ -111,6 +111,8 @@ int Play(const Options& options) {
     throw FormatError("A run without a window needs a --script.");
   Engine::Quit();
   if (options.headless && options.save.empty()) std::filesystem::remove_all(save);
+  if (success && !options.script.empty())
+    std::cout << "The script was played to its end. Pictures it took lie in " << options.pictures << ".\n";
   return success ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
