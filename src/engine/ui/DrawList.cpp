@@ -17,6 +17,9 @@ namespace tansy {
 
 namespace {
 
+/// A panel's pictures come a few in each frame while it fades in: all together would hold up the first.
+constexpr int MostNewPictures = 3;
+
 enum Kind : uint16_t {
   IsKnown = 1,
   IsGraphic = 2,
@@ -289,6 +292,7 @@ void DrawList::SortAsOne(const Node& node, uint64_t rank, size_t begin) {
 void DrawList::Paint(Painter& painter) {
   open_.clear();
   holes_.clear();
+  newPictures_ = 0;
   const Surface frame{painter, nullptr, -1, open_};
   for (size_t i = 0; i < order_.size();) {
     const Item& item = items_[order_[i].item];
@@ -332,6 +336,8 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
   BranchPicture& own = picture.branch->Picture(picture.parts++);
   const BranchView view = ViewOf(static_cast<size_t>(index));
   if (picture.alpha <= 0) return end;
+  if (picture.inInterface && !shot_.isForGood && own.IsNew(view) && newPictures_++ >= MostNewPictures)
+    return end;
   if (!items_[order_[begin].item].drawable) {
     own.Follow(view);
   } else {

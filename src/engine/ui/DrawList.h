@@ -146,6 +146,7 @@ class DrawList {
   std::vector<int> open_, openInPicture_;
   std::vector<int> wanted_;
   std::vector<const Item*> holes_;
+  int newPictures_ = 0;
   /// Notes what the pictures of branches show.
   Painter notes_;
   Shot shot_;

@@ -81,6 +81,10 @@ bool BranchPicture::Serves(const BranchView& view) const {
   return fit.painted == fit_.painted && tiles_.HasSeen(SeenPart(fit, view.size));
 }
 
+bool BranchPicture::IsNew(const BranchView& view) const {
+  return fit_.painted.Determinant() == 0 && !IsFlat(view.placement);
+}
+
 void BranchPicture::Follow(const BranchView& view) { fit_ = FitFor(view); }
 
 const Affine* BranchPicture::Begin(Painter& notes, const BranchView& view) {

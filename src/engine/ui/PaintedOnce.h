@@ -31,6 +31,8 @@ class BranchPicture {
  public:
   /// Whether it needs nothing but to be moved, unless the branch has changed.
   bool Serves(const BranchView& view) const;
+  /// Whether it is about to be painted for the first time.
+  bool IsNew(const BranchView& view) const;
   void Follow(const BranchView& view);
   /// Begins to note what the branch shows; gives where its units lie on the picture. Null
   /// when nothing of it can be seen.

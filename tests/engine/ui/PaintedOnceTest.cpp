@@ -151,6 +151,26 @@ TEST_F(PaintedOnceTest, InTheWorldItIsSortedAsOne) {
   EXPECT_EQ(SeenAt({0, 0}), "green");
 }
 
+TEST_F(PaintedOnceTest, APanelsNewPicturesComeAFewInAFrame) {
+  map->Object().SetActive(false);
+  for (int i = 0; i < 8; ++i) {
+    const Ref<Image> cell = AddBox("cell", canvas, Red, {0, 100.0f * static_cast<float>(i)}, {80, 80});
+    cell->Object().Add<PaintedOnce>();
+    // What has shrunk to nothing holds up nobody.
+    if (i < 3) cell->GetRect()->SetLocalScale(0);
+  }
+  const auto shown = [this] {
+    Frame();
+    Interface::Draw();
+    const std::shared_ptr<Texture> picture = Interface::Picture().Capture();
+    int count = 0;
+    for (int i = 0; i < 8; ++i) count += SeenIn(*picture, {0, 100.0f * static_cast<float>(i)}) == "red";
+    return count;
+  };
+  EXPECT_EQ(shown(), 3);
+  EXPECT_EQ(shown(), 5);
+}
+
 TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
   map->Object().SetActive(false);
   AddBox("left", canvas, Red, {-270, 0}, {540, 1920});
