@@ -3,6 +3,7 @@
 #include <SDL_ttf.h>
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "base/Log.h"
 #include "engine/graphics/Texture.h"
@@ -15,11 +16,6 @@ namespace {
 constexpr float MeasuredPixels = 256;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-void Shape(TTF_Font* font, const Shaping& shaping) {
-  TTF_SetFontDirection(font, shaping.toLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
-  TTF_SetFontScriptName(font, shaping.script ? shaping.script->tag : "Latn");
-}
 
 /// The library widens a text whose first or last letter reaches beyond its own
 /// place. Between two blanks none does, so the pen's way stays exact.
@@ -71,61 +67,58 @@ FontLibrary::~FontLibrary() {
 
 void Face::Closer::operator()(_TTF_Font* font) const { TTF_CloseFont(font); }
 
-Face::Face(const std::string& file, Slant slant, int index) : file_(file), slant_(slant), index_(index) {
+Face::Face(const std::string& file, Slant slant, int index) : file_(file) {
   if (file.empty() || !library_.began) return;
-  measure_ = Open(MeasuredPixels);
-  if (!measure_) {
+  font_.reset(
+      TTF_OpenFontIndexRW(SDL_RWFromConstMem(file_.Bytes(), static_cast<int>(file_.Size())), 1, 16, index));
+  if (!font_) {
     Log::Warning("The font " + file + " cannot be opened: " + TTF_GetError());
     return;
   }
-  ascent_ = static_cast<float>(TTF_FontAscent(measure_.get())) / MeasuredPixels;
-  descent_ = static_cast<float>(-TTF_FontDescent(measure_.get())) / MeasuredPixels;
+  // Sharp rows, but letters as wide and as far apart as they are designed.
+  TTF_SetFontHinting(font_.get(), TTF_HINTING_LIGHT_SUBPIXEL);
+  if (slant == Slant::Slanted) TTF_SetFontStyle(font_.get(), TTF_STYLE_ITALIC);
+  Prepare(MeasuredPixels, {});
+  ascent_ = static_cast<float>(TTF_FontAscent(font_.get())) / MeasuredPixels;
+  descent_ = static_cast<float>(-TTF_FontDescent(font_.get())) / MeasuredPixels;
 }
 
 Face::~Face() = default;
 
-Face::Font Face::Open(float pixels) const {
-  Font font(
-      TTF_OpenFontIndexRW(SDL_RWFromConstMem(file_.Bytes(), static_cast<int>(file_.Size())), 1, 16, index_));
-  if (!font) return nullptr;
+void Face::Prepare(float pixels, const Shaping& shaping) {
   // One point at this resolution: the only way to a size that is no whole number.
   const auto resolution = static_cast<unsigned>(std::lround(pixels * 72));
-  TTF_SetFontSizeDPI(font.get(), 1, resolution, resolution);
-  // Sharp rows, but letters as wide and as far apart as they are designed.
-  TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
-  if (slant_ == Slant::Slanted) TTF_SetFontStyle(font.get(), TTF_STYLE_ITALIC);
-  return font;
+  if (std::exchange(resolution_, resolution) != resolution)
+    TTF_SetFontSizeDPI(font_.get(), 1, resolution, resolution);
+  TTF_SetFontDirection(font_.get(), shaping.toLeft ? TTF_DIRECTION_RTL : TTF_DIRECTION_LTR);
+  TTF_SetFontScriptName(font_.get(), shaping.script ? shaping.script->tag : "Latn");
 }
 
 bool Face::Has(char32_t character) const {
-  return measure_ && TTF_GlyphIsProvided32(measure_.get(), character) != 0;
+  return font_ && TTF_GlyphIsProvided32(font_.get(), character) != 0;
 }
 
 float Face::Width(std::string_view text, const Shaping& shaping) {
-  if (!measure_) return 0.6f * static_cast<float>(CountCharacters(text));
+  if (!font_) return 0.6f * static_cast<float>(CountCharacters(text));
   // The letters alone say which script this is, and a text is as wide in either direction.
   if (const float* const known = widths_.Find(text)) return *known;
-  Shape(measure_.get(), shaping);
-  const int width = PixelWidth(measure_.get(), BetweenBlanks(text)) - PixelWidth(measure_.get(), "  ");
+  Prepare(MeasuredPixels, shaping);
+  const int width = PixelWidth(font_.get(), BetweenBlanks(text)) - PixelWidth(font_.get(), "  ");
   return widths_.Add(text, static_cast<float>(width) / MeasuredPixels);
 }
 
 Coverage Face::Draw(std::string_view text, const Shaping& shaping, float pixels) {
-  if (!measure_) return {};
-  const std::string key = std::to_string(std::lround(pixels * 72));
-  Font* font = sizes_.Find(key);
-  if (!font) font = &sizes_.Add(key, Open(pixels));
-  if (!*font) return {};
-  Shape(font->get(), shaping);
-  const Surface surface(TTF_RenderUTF8_Blended(font->get(), BetweenBlanks(text), {255, 255, 255, 255}),
+  if (!font_) return {};
+  const float blank = Width(" ", {}) * pixels;
+  Prepare(pixels, shaping);
+  const Surface surface(TTF_RenderUTF8_Blended(font_.get(), BetweenBlanks(text), {255, 255, 255, 255}),
                         SDL_FreeSurface);
   if (!surface) return {};
 
   const SDL_Rect inked = Inked(*surface);
   Coverage coverage{inked.w, inked.h, {0, 0}, std::vector<uint8_t>(static_cast<size_t>(inked.w) * inked.h)};
-  const int baseline = TTF_FontAscent(font->get());
-  coverage.corner = {static_cast<float>(inked.x) - Width(" ", {}) * pixels,
-                     static_cast<float>(baseline - inked.y - inked.h)};
+  const int baseline = TTF_FontAscent(font_.get());
+  coverage.corner = {static_cast<float>(inked.x) - blank, static_cast<float>(baseline - inked.y - inked.h)};
   for (int y = 0; y < inked.h; ++y) {
     const uint32_t* const row = RowOf(*surface, inked.y + y) + inked.x;
     std::transform(row, row + inked.w,
@@ -136,11 +129,10 @@ Coverage Face::Draw(std::string_view text, const Shaping& shaping, float pixels)
 }
 
 std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
-  if (!measure_) return nullptr;
-  Shape(measure_.get(), {});
-  const Surface surface(
-      TTF_RenderUTF8_Blended(measure_.get(), std::string(text).c_str(), {255, 255, 255, 255}),
-      SDL_FreeSurface);
+  if (!font_) return nullptr;
+  Prepare(MeasuredPixels, {});
+  const Surface surface(TTF_RenderUTF8_Blended(font_.get(), std::string(text).c_str(), {255, 255, 255, 255}),
+                        SDL_FreeSurface);
   if (!surface || Inked(*surface).w == 0) return nullptr;
   auto texture = std::make_shared<Texture>(surface->w, surface->h);
   for (int y = 0; y < surface->h; ++y) {

@@ -36,9 +36,8 @@ struct FontLibrary {
 };
 
 /// One font file. It measures at a fixed large size, so that measures do not
-/// depend on how large the text is seen, and keeps the few sizes open at which
-/// it drew lately. Without a file it stands for the missing font: it measures
-/// by guess and draws nothing.
+/// depend on how large the text is seen. Without a file it stands for the
+/// missing font: it measures by guess and draws nothing.
 class Face {
  public:
   enum class Slant { None, Slanted };
@@ -47,7 +46,7 @@ class Face {
   explicit Face(const std::string& file = "", Slant slant = Slant::None, int index = 0);
   ~Face();
 
-  bool IsOpen() const { return measure_ != nullptr; }
+  bool IsOpen() const { return font_ != nullptr; }
   bool Has(char32_t character) const;
   /// How far the pen moves, as a share of the font size.
   float Width(std::string_view text, const Shaping& shaping);
@@ -63,20 +62,18 @@ class Face {
   struct Closer {
     void operator()(_TTF_Font* font) const;
   };
-  using Font = std::unique_ptr<_TTF_Font, Closer>;
 
-  Font Open(float pixels) const;
+  void Prepare(float pixels, const Shaping& shaping);
 
-  // These two stand before the fonts, so that they outlive them.
+  // These two stand before the font, so that they outlive it.
   FontFile file_;
   FontLibrary library_;
-  Slant slant_;
-  int index_;
-  Font measure_;
+  /// To open it takes milliseconds, another size takes none.
+  std::unique_ptr<_TTF_Font, Closer> font_;
+  unsigned resolution_ = 0;
   float ascent_ = 1.07f;
   float descent_ = 0.29f;
   RecentCache<float> widths_{4096};
-  RecentCache<Font> sizes_{32};
 };
 
 }  // namespace tansy

@@ -119,6 +119,15 @@ TEST_F(TextLayoutTest, MeasuresFollowTheStyle) {
   EXPECT_EQ(empty.LineCount(), 0);
 }
 
+TEST_F(TextLayoutTest, MeasuresDontDependOnWhatWasDrawnBefore) {
+  const float one = WidthOf("1");
+  Painter painter;
+  painter.Begin(50, 50, Color::Black);
+  TextLayout("1", {.size = 12}, 0).Draw(painter, {0, 0, 50, 50});
+  // All figures are equally wide.
+  EXPECT_EQ(WidthOf("2"), one);
+}
+
 TEST_F(TextLayoutTest, BestSizeIsTheLargestThatFitsWithWholeWords) {
   const TextStyle style;
   const std::string text = "Collect everything";
