@@ -11,6 +11,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Clock.State.h"
 #include "engine/core/Lifecycle.h"
+#include "engine/core/ReadyMemory.h"
 #include "engine/core/Scene.h"
 #include "engine/input/Input.h"
 #include "engine/routines/Calls.h"
@@ -82,6 +83,7 @@ void Engine::Start(const EngineOptions& options) {
   FieldAt = &Scene::FieldAt;
   Clock::Get().Begin();
   Assets::Begin();
+  if (options.window) ReadyMemory::Keep();
 }
 
 const EngineOptions& Engine::Options() { return CurrentOptions; }

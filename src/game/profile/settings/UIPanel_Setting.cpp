@@ -2,6 +2,7 @@
 
 #include "base/Utf.h"
 #include "engine/assets/Texts.h"
+#include "engine/text/TextLayout.h"
 #include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
 #include "game/profile/account/AgeText.h"
@@ -151,6 +152,14 @@ Routine UIPanel_Setting::OnShowUI() {
   RefreshMailRedPoint();
   Start(KeepFresh());
   co_await UIPanelBase::OnShowUI();
+  Start(OpenFontsOfLanguages());
+}
+
+Routine UIPanel_Setting::OpenFontsOfLanguages() {
+  for (const std::string& name : LanguageManager::GetLanguageToDisplay()) {
+    co_await Seconds(0.1f);
+    TextLayout(name, {}, 0);
+  }
 }
 
 Routine UIPanel_Setting::KeepFresh() {

@@ -67,6 +67,9 @@ class UIPanel_Setting : public UIPanelBase {
   void InitHead();
   /// The town is saved, or left unsaved, without a word to this panel, also from the one over it.
   Routine KeepFresh();
+  /// The list of languages is written with fonts that no other text needs. Each is opened in a frame of
+  /// its own, while the settings stand still.
+  Routine OpenFontsOfLanguages();
   void RefreshSignInState();
   void RefreshPlayerID();
   void RefreshFirestoreDataDate();
