@@ -229,7 +229,11 @@ void TextureLevels::Make(const Texture& texture, TextureLevel& level) {
   if (across == 0 && up == 0) {
     Copy(texture, level);
   } else if (level.area.width * level.area.height <= LargestFiltered) {
-    TextureLevel whole{.area = level.area, .width = level.area.width, .height = level.area.height};
+    // Each thread keeps the room for one.
+    thread_local TextureLevel whole;
+    whole.area = level.area;
+    whole.width = level.area.width;
+    whole.height = level.area.height;
     Copy(texture, whole);
     Resize(whole, level);
     if (across < 0 && up < 0) Steepen(level);

@@ -13,6 +13,7 @@ DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
 
 void Backdrop::OnActivate() {
   clearFrames_ = 0;
+  wasSeen_ = false;
   // It may have gone and come again between two frames.
   below_.reset();
 }
@@ -27,11 +28,12 @@ void Backdrop::TakeOver(const Backdrop& leaving) {
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
   TintOwn(painter);
-  clearFrames_ = painter.CurrentTint().a > 0 ? FramesToBegin : clearFrames_ + 1;
-  // Frames that it was not seen in are over, and in a frame of another shape all lies elsewhere.
+  // What it has seen while it was clear is soon old. In a frame of another shape all lies elsewhere.
+  const bool isOld = std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 && !wasSeen_;
   const float before = std::exchange(shape_, size.x / size.y);
-  const bool isReshaped = std::abs(before - shape_) > 0.002f * shape_;
-  if (std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 || isReshaped) below_.reset();
+  if (isOld || std::abs(before - shape_) > 0.002f * shape_) below_.reset();
+  wasSeen_ |= painter.CurrentTint().a > 0;
+  ++clearFrames_;
   if (!below_) below_ = painter.Blurred(blur_ * glm::length(painter.Placement().up));
   if (!below_) return;
   painter.PushClip(GetRect()->LocalArea());

@@ -7,9 +7,10 @@
 namespace tansy {
 
 /// Frosted glass: shows what lies below it blurred, in its own colour, such as the town
-/// behind an open panel. It takes one look when it comes into view and keeps that picture
-/// for as long as it is seen, so nothing below has to be painted meanwhile. Where it fades
-/// in, it looks as soon as it comes: the first frame in which a panel is seen has enough to do.
+/// behind an open panel. It takes one look when it comes and keeps that picture until it is
+/// deactivated, so nothing below has to be painted meanwhile; not even when another panel
+/// hides it and goes again. Where it fades in, it looks while it is clear: the first frame in
+/// which a panel is seen has enough to do.
 class Backdrop final : public Graphic {
  public:
   void OnActivate() override;
@@ -17,7 +18,7 @@ class Backdrop final : public Graphic {
   /// Shows what another one shows that is about to go. What lies on that one would otherwise stand in
   /// this one's picture long after it has gone.
   void TakeOver(const Backdrop& leaving);
-  bool IsGettingReady() const override { return clearFrames_ < FramesToBegin; }
+  bool IsGettingReady() const override { return !wasSeen_ && clearFrames_ < FramesToBegin; }
 
   HAS_MEMBERS(Backdrop)
 
@@ -31,8 +32,9 @@ class Backdrop final : public Graphic {
   int64_t lastFrame_ = 0;
   /// The width of that frame, measured by its height.
   float shape_ = 0;
-  /// How many it was clear in since it came; all once it was seen.
+  /// How many it was clear in since it came, until it was seen.
   int clearFrames_ = 0;
+  bool wasSeen_ = false;
 };
 
 }  // namespace tansy

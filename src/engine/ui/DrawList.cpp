@@ -19,6 +19,8 @@ namespace {
 
 /// A panel's pictures come a few in each frame while it fades in: all together would hold up the first.
 constexpr int MostNewPictures = 3;
+/// When a frame has painted so many, those that are merely shown larger or smaller wait for the next one.
+constexpr size_t MostTiles = 40;
 
 enum Kind : uint16_t {
   IsKnown = 1,
@@ -293,6 +295,7 @@ void DrawList::Paint(Painter& painter) {
   open_.clear();
   holes_.clear();
   newPictures_ = 0;
+  paintedTiles_ = 0;
   const Surface frame{painter, nullptr, -1, open_};
   for (size_t i = 0; i < order_.size();) {
     const Item& item = items_[order_[i].item];
@@ -334,7 +337,8 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
   };
   while (end < order_.size() && isPart(order_[end])) ++end;
   BranchPicture& own = picture.branch->Picture(picture.parts++);
-  const BranchView view = ViewOf(static_cast<size_t>(index));
+  BranchView view = ViewOf(static_cast<size_t>(index));
+  view.isBusy = paintedTiles_ >= MostTiles;
   if (picture.alpha <= 0) return end;
   if (picture.inInterface && !shot_.isForGood && own.IsNew(view) && newPictures_++ >= MostNewPictures)
     return end;
@@ -347,7 +351,9 @@ size_t DrawList::PaintPicture(const Surface& frame, size_t begin) {
     const Surface surface{notes_, toPixels, picture.mask, openInPicture_};
     for (size_t i = begin; i < end; ++i) PaintItem(surface, items_[order_[i].item]);
     OpenMasks(surface, picture.mask);
+    const size_t before = own.Tiles().PaintedTiles();
     const bool hasChanged = own.End(notes_);
+    paintedTiles_ += own.Tiles().PaintedTiles() - before;
     picture.branch->NoteLook(picture.items == end - begin, hasChanged);
   }
 

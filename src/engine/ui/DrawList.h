@@ -147,6 +147,7 @@ class DrawList {
   std::vector<int> wanted_;
   std::vector<const Item*> holes_;
   int newPictures_ = 0;
+  size_t paintedTiles_ = 0;
   /// Notes what the pictures of branches show.
   Painter notes_;
   Shot shot_;

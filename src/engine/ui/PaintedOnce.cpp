@@ -51,7 +51,7 @@ bool IsFlat(const Affine& placement) { return !(std::abs(placement.Determinant()
 BranchPicture::Fit BranchPicture::FitFor(const BranchView& view) const {
   const Affine& placement = view.placement;
   Fit fit{fit_.painted, {}, placement, placement == fit_.placement ? fit_.restedFrames + 1 : 0};
-  const size_t turn = view.turn % Turns;
+  const size_t turn = view.turn % Turns + (view.isBusy ? Turns : 0);
   if (fit.painted.Determinant() != 0) {
     fit.shift = OnPixels(placement * fit.painted.Inverse(), view.size);
     if (IsOnPixels(fit.shift)) return fit;
@@ -106,10 +106,7 @@ void BranchPicture::Show(Painter& painter) const {
   painter.Picture(tiles_);
 }
 
-void PaintedOnce::OnDeactivate() {
-  pictures_.clear();
-  quietLooks_ = 0;
-}
+void PaintedOnce::OnActivate() { quietLooks_ = 0; }
 
 BranchPicture& PaintedOnce::Picture(size_t index) {
   while (pictures_.size() <= index) pictures_.push_back(std::make_unique<BranchPicture>());

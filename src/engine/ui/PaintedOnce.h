@@ -22,6 +22,8 @@ struct BranchView {
   size_t turn;
   /// Counts the frames.
   size_t frame;
+  /// The frame has enough to paint: what only became blurred waits for a later one.
+  bool isBusy = false;
 };
 
 /// One picture of a branch, as sharp as the size at which it is seen. While the branch is
@@ -69,7 +71,7 @@ class BranchPicture {
 /// SortingGroup. Another one further down has no say.
 class PaintedOnce final : public Component {
  public:
-  void OnDeactivate() override;
+  void OnActivate() override;
 
   /// What lies between the branch's parts in the drawing order divides it into several
   /// pictures, counted from below.

@@ -105,6 +105,41 @@ TEST_F(PaintedOnceTest, MovingItPaintsOnlyWhatComesIntoView) {
   EXPECT_EQ(painted(), before);
 }
 
+TEST_F(PaintedOnceTest, WhatWasHiddenComesBackAsItIsNow) {
+  const Ref<PaintedOnce> once = map->Object().Add<PaintedOnce>();
+  const Vec2 middle(13.7f, -21.3f);
+  const Ref<Image> cart = AddBox("cart", map->Object(), Red, {0, 0}, {60, 60});
+  const auto comeBack = [&] {
+    Interface::Draw();
+    const size_t before = once->Picture(0).Tiles().PaintedTiles();
+    map->Object().SetActive(false);
+    cart->SetColor(cart->GetColor() == Red ? Green : Red);
+    Interface::Draw();
+    map->Object().SetActive(true);
+    Interface::Draw();
+    return once->Picture(0).Tiles().PaintedTiles() - before;
+  };
+  EXPECT_LE(comeBack(), 4u) << "the rest stands there still";
+  EXPECT_EQ(SeenIn(*Interface::Picture().Capture(), middle), "green");
+}
+
+TEST_F(PaintedOnceTest, AFrameSharpensOnlySoMuch) {
+  map->Object().SetActive(false);
+  std::vector<Ref<PaintedOnce>> grounds;
+  for (int i = 0; i < 2; ++i)
+    grounds.push_back(
+        AddBox("ground", canvas, {1, 0, 0, 0.5f}, {0, 0}, {1080, 1920})->Object().Add<PaintedOnce>());
+  Interface::Draw();
+  const auto painted = [&](int i) { return grounds[i]->Picture(0).Tiles().PaintedTiles(); };
+  const size_t first = painted(0), second = painted(1);
+  for (const Ref<PaintedOnce>& ground : grounds) ground->Object().GetRect()->SetLocalScale(1.45f);
+  Interface::Draw();
+  EXPECT_GT(painted(0), first);
+  EXPECT_EQ(painted(1), second);
+  Interface::Draw();
+  EXPECT_GT(painted(1), second);
+}
+
 TEST_F(PaintedOnceTest, AQuietBranchIsShownWithoutALookAtIt) {
   map->Object().Add<PaintedOnce>();
   const Vec2 middle(13.7f, -21.3f);
@@ -194,7 +229,7 @@ TEST_F(PaintedOnceTest, ABackdropTakesOneLook) {
   at({0, 0});
   Frame();
   backdrop->SetAlpha(1);
-  EXPECT_EQ(at({300, 400}).b, 255) << "it comes into view again";
+  EXPECT_EQ(at({300, 400}).g, 255) << "another panel has hidden it for a while";
 }
 
 TEST_F(PaintedOnceTest, ABackdropLooksAnewAtWhatIsNew) {

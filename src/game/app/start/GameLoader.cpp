@@ -7,6 +7,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Scene.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/record/MergeLevelManager.h"
+#include "game/board/record/MergeMapData.h"
 #include "game/economy/gifts/PushGiftManager.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/oneandone/OneAndOneGiftPack.h"
@@ -133,6 +135,7 @@ Routine GameLoader::StartLoading() {
   RunGuarded("Promotion", [] { PloverSystem::Init(); });
   if (!opens_.empty()) co_await Open(opens_);
   isOver_ = true;
+  co_await BuildBoardItems();
 }
 
 Routine GameLoader::StartInterface() {
@@ -262,6 +265,16 @@ Routine GameLoader::PlayIntro() {
     co_await panel->PlayVideo();
   }
   co_await NextFrame();
+}
+
+Routine GameLoader::BuildBoardItems() {
+  std::vector<std::string> items;
+  if (const auto board = MergeLevelManager::Instance().Find(MergeLevelManager::MapName_Main))
+    for (const auto& [cell, item] : board->itemDataDict) items.push_back(item->PrefabName);
+  for (const std::string& item : items) {
+    co_await NextFrame();
+    Assets::Load<SceneObject>(item);
+  }
 }
 
 Routine GameLoader::Open(std::string key) {

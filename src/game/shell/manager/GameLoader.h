@@ -60,6 +60,8 @@ class GameLoader : public Component {
   Routine WaitForAccount();
   Routine PlayIntro();
   Routine Open(std::string key);
+  /// One in a frame, while the player looks at the town: the board opens sooner then.
+  Routine BuildBoardItems();
 
   std::string opens_;
   /// Whoever opens a panel or a scene knows the game: he sees no first scene and no tutorials.
