@@ -15,6 +15,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
 
 namespace tansy {
@@ -45,7 +46,12 @@ void MoveFinger(benchmark::State& state, Vec2 way) {
   state.counters["slowest"] = slowest;
 }
 
-void Open(const std::string& panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::Popup); }
+void Open(const std::string& panel) {
+  if (panel == Consts::UIPanel_Merge)
+    MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  else
+    UISystem::Instance().ShowUI(panel, UIShowLayer::Popup);
+}
 
 void FingerInTown(benchmark::State& state) {
   const RunningGame game(1080, 1920);
@@ -53,7 +59,7 @@ void FingerInTown(benchmark::State& state) {
 }
 void FingerOnBoard(benchmark::State& state) {
   const RunningGame game(1080, 1920);
-  MergeLevelManager::Instance().ShowMergePanelByLevelType(MergeLevelManager::MapName_Main);
+  Open(Consts::UIPanel_Merge);
   MoveFinger(state, {300, 200});
 }
 void FingerInBook(benchmark::State& state) {
@@ -96,16 +102,16 @@ double SlowestFrame(int frames) {
   return slowest;
 }
 
-/// Panels open in a game that has just begun, and once more.
+/// Panels open and close in a game that has just begun, and once more.
 void PanelOpens(benchmark::State& state, const char* panel) {
   for (auto _ : state) {
     const RunningGame game(1080, 1920, true);
     SlowestFrame(120);
     for (const char* time : {"first", "again"}) {
       Open(panel);
-      state.counters[time] = SlowestFrame(30);
+      const double opening = SlowestFrame(60);
       UISystem::Instance().HideUI(panel);
-      SlowestFrame(30);
+      state.counters[time] = std::max(opening, SlowestFrame(60));
     }
   }
 }
@@ -119,6 +125,7 @@ FINGER(FingerInAlbum);
 FINGER(FingerInPass);
 #define OPENS(Name, panel) \
   BENCHMARK_CAPTURE(PanelOpens, Name, panel)->Iterations(1)->Unit(benchmark::kMillisecond)
+OPENS(Board, Consts::UIPanel_Merge);
 OPENS(Book, "UIPanel_Collection");
 OPENS(Shop, "UI_InternalShop");
 OPENS(Settings, "UIPanel_Setting");
