@@ -172,8 +172,9 @@ bool PlayerData::CollectedExpOneLevel() {
   game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
-    EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel,
-                               GameManager::Instance()->playerData->CurrentExpLevel);
+    // Whoever reaches several levels at once has all their feasts first, and is offered things once.
+    if (level == GameManager::Instance()->playerData->CurrentExpLevel)
+      EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel, level);
   });
   for (const LevelStep& step : AtNewLevel::All())
     RunGuarded("A new level", [&] { step.take(CurrentExpLevel); });

@@ -24,7 +24,14 @@ namespace {
 
 constexpr const char* TodayDate = "AutoShowPackTodayDate";
 constexpr const char* TodayData = "AutoShowPackTodayData";
+
 }  // namespace
+
+void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
+  // The buttons come during a lesson too.
+  RefreshGiftIcon();
+  CheckAutoShowPackToday();
+}
 
 void UIPanel_LevelSelect::CheckAutoShowPackToday() {
   if (UI_TutorManager::IsTutoring() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))

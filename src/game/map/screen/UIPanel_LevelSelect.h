@@ -126,7 +126,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
  private:
   void Join();
-  void OnLevelUp(int32_t /*level*/) { CheckAutoShowPackToday(); }
+  void OnLevelUp(int32_t /*level*/);
   void OnTaskNumChanged();
   void OnBackFromBoard();
   /// Nobody disturbs the way there.

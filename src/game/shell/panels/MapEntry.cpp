@@ -62,19 +62,21 @@ void MapEntries::Begin(Component& screen) {
 }
 
 void MapEntries::Refresh() {
-  for (Shown& one : entries_) {
-    if (!one.button) continue;
-    const bool isShown = !one.entry.isShown || one.entry.isShown();
-    if (isShown && one.entry.prepare && !std::exchange(one.isPrepared, true)) one.entry.prepare(*one.button);
-    if (one.entry.isShown) Switch(one.button->Object(), isShown);
-    if (!isShown) continue;
-    if (one.entry.hasNews) Switch(one.badge, one.entry.hasNews());
-    if (one.entry.picture && one.icon)
-      if (const std::string key = one.entry.picture(); std::exchange(one.picture, key) != key)
-        one.icon->SetSprite(Assets::Load<Sprite>(key));
-    if (one.entry.label && one.label) one.label->SetText(one.entry.label());
-    if (one.entry.name && one.name) one.name->SetText(one.entry.name());
-  }
+  for (Shown& one : entries_)
+    if (one.button) RunGuarded("The button " + one.entry.button, [&one] { Refresh(one); });
+}
+
+void MapEntries::Refresh(Shown& one) {
+  const bool isShown = !one.entry.isShown || one.entry.isShown();
+  if (isShown && one.entry.prepare && !std::exchange(one.isPrepared, true)) one.entry.prepare(*one.button);
+  if (one.entry.isShown) Switch(one.button->Object(), isShown);
+  if (!isShown) return;
+  if (one.entry.hasNews) Switch(one.badge, one.entry.hasNews());
+  if (one.entry.picture && one.icon)
+    if (const std::string key = one.entry.picture(); std::exchange(one.picture, key) != key)
+      one.icon->SetSprite(Assets::Load<Sprite>(key));
+  if (one.entry.label && one.label) one.label->SetText(one.entry.label());
+  if (one.entry.name && one.name) one.name->SetText(one.entry.name());
 }
 
 void MapEntries::Update() {

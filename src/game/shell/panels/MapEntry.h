@@ -78,6 +78,7 @@ class MapEntries {
     std::string picture;
     std::string count;
   };
+  static void Refresh(Shown& one);
 
   MapEntry::Screen screen_;
   std::vector<Shown> entries_;

@@ -4,13 +4,16 @@
 #include "game/board/player/PlayerData.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/EventActionConsts.h"
 #include "game/shell/tables/TablesTest.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
 namespace tansy {
 
+using Osprey::EventManager::EventManager;
 using Osprey::Timer::TimerSystem;
 using ::testing::ElementsAre;
 
@@ -22,6 +25,10 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndIsCelebrated) {
   MergeLevelDefinition::LevelDefinitionDict->Set(2, {2, 20, 30, {{"coins", 7, ""}}});
   const auto player = GameManager::Instance()->playerData;
   const int coins = Currencies::Coins();
+  EventManager::RegisterEvent<int32_t>(EventActionConsts::MapEvent_UpdateLevel,
+                                       {GameManager::Instance().Get(), [this](int32_t level) {
+                                          Note("offers for level " + std::to_string(level));
+                                        }});
 
   player->AddExperience(-5);
   player->AddExperience(35);
@@ -33,6 +40,7 @@ TEST_F(PlayerDataTest, EachLevelGrantsItsRewardsOnceAndIsCelebrated) {
   EXPECT_EQ(player->UnCollectedExp(), 5);
 
   Run(3);
+  EXPECT_THAT(happened, ElementsAre("offers for level 3"));
   for (const char* level : {"2", "3"}) {
     Ref<UIPanel_LevelUp> panel;
     ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
