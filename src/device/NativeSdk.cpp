@@ -237,7 +237,7 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
       {"copyText", &S::CopyText},
       {"openUrl", &S::OpenAddress},
       {"displayUrl", &S::OpenAddress},
-      {"openPromoteUrl", &S::OpenAddress},
+      {"openPromoteUrl", &S::OpenPromotion},
       {"getApp", &S::OpenStorePage},
       {"checkAppInstalled", &S::IsAppInstalled},
   };
@@ -505,15 +505,30 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
   return {};
 }
 
+NativeValue NativeSdk::OpenPromotion(const Arguments& a) {
+  // The store of this machine asks for no money, so whoever comes back from there has the app.
+  if (const std::optional<std::string> path = AppFile(a.Text(0))) {
+    Files::MakeFolder(folder_ + "/apps");
+    Files::Write(*path, "");
+  }
+  if (!a.Text(1).empty()) return OpenAddress(a);
+  Note(a);
+  Engine::Post([] { Engine::Focus(true); });
+  return {};
+}
+
 NativeValue NativeSdk::OpenStorePage(const Arguments& a) {
   Note(a);
   ShowInStore(a.Text(0));
   return {};
 }
 
+std::optional<std::string> NativeSdk::AppFile(const std::string& package) const {
+  return Files::Inside(folder_ + "/apps", package);
+}
+
 NativeValue NativeSdk::IsAppInstalled(const Arguments& a) {
-  // A file of its name stands for an app: "apps/com.example.game".
-  const std::optional<std::string> path = Files::Inside(folder_ + "/apps", a.Text(0));
+  const std::optional<std::string> path = AppFile(a.Text(0));
   return path && Files::Exists(*path);
 }
 

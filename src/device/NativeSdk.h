@@ -121,7 +121,10 @@ class NativeSdk : public NativeClass {
   NativeValue GetPushToken(const Arguments& a);
   NativeValue CopyText(const Arguments& a);
   NativeValue OpenAddress(const Arguments& a);
+  NativeValue OpenPromotion(const Arguments& a);
   NativeValue OpenStorePage(const Arguments& a);
+  /// The file that stands for an app that is installed: "apps/com.example.game".
+  std::optional<std::string> AppFile(const std::string& package) const;
   NativeValue IsAppInstalled(const Arguments& a);
 
   void Note(const Arguments& a);

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/files/Files.h"
 #include "game/economy/promotion/UIPanel_CrossPromotion.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
@@ -30,9 +29,7 @@ TEST_F(UIPanel_CrossPromotionTest, AMessageLeadsToTheGameWhichBringsItsRewardOnc
   EXPECT_EQ(Object("UIPanel_CrossPromotion/Ribbon/Title")->Get<Text>()->GetText(), "Play One");
   Tap("UIPanel_CrossPromotion/btn_ok");
   EXPECT_EQ(Visits(), 1);
-  Files::MakeFolder(PersistentFolder() + "/device/apps");
-  Files::Write(PersistentFolder() + "/device/apps/brae.one", "");
-  Engine::Focus(true);
+  Frame();
   EXPECT_EQ(Object("UIPanel_CrossPromotion/btn_ok/Label")->Get<Text>()->GetText(), "Take it");
   for (int i = 0; i < 2; ++i) {
     Run(0.5f);
