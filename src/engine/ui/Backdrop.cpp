@@ -19,7 +19,7 @@ void Backdrop::OnActivate() {
 }
 
 void Backdrop::TakeOver(const Backdrop& leaving) {
-  if (leaving.lastFrame_ < Clock::Frame() - 1) return;
+  if (!leaving.wasSeen_ && leaving.lastFrame_ < Clock::Frame() - 1) return;
   below_ = leaving.below_;
   shape_ = leaving.shape_;
   lastFrame_ = Clock::Frame();
