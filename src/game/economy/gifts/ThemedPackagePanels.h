@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// What the gift packs with a theme share: a cell for the gems, and as many as it takes for the rest.
+/// What the gift packs with a theme share: a place for the gems, and as many cells as the rest takes.
 class ThemedPackagePanel : public TimedPackagePanel {
  public:
   /// The cell that the others are copies of.
