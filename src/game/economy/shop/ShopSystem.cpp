@@ -37,7 +37,7 @@ constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Sh
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
 /// The last ones take coins, so that those are of use when the whole town is mended. A thing costs
-/// more than customers pay for it, however much they like it.
+/// more than customers pay for it, however much they like it, and nothing has two prices.
 constexpr int FirstPlaceForCoins = 4;
 constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
@@ -160,6 +160,16 @@ std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
     if (item->PriceGems > 0 && item->taskLevelStart <= level && level <= item->taskLevelEnd)
       items.push_back(name);
   return items;
+}
+
+/// Unless nothing else is left.
+void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::string>& items) {
+  std::vector<std::string> others = items;
+  std::erase_if(others, [&packs](const std::string& item) {
+    return std::ranges::any_of(packs,
+                               [&](const auto& pack) { return pack->rewardItem.front().name == item; });
+  });
+  if (!others.empty()) items = std::move(others);
 }
 
 /// Whether the pack is one of gems. What a season adds to it doesn't count.
@@ -287,10 +297,11 @@ void ShopSystem::RefreshMainLineTaskItemPack() {
 
 void ShopSystem::RefreshHotSellPack() {
   hotSellPackDataList.clear();
-  const std::vector<std::string> items = GetAllMainLineTaskItem_CurLevel();
+  std::vector<std::string> items = GetAllMainLineTaskItem_CurLevel();
   for (int place = 0; !items.empty() && place < HotSellPlaces; ++place) {
-    const std::string& item = items[static_cast<size_t>(Random::Index(items.size()))];
     const bool takesCoins = place >= FirstPlaceForCoins;
+    if (takesCoins) LeaveOutWhatIsOffered(hotSellPackDataList, items);
+    const std::string& item = items[static_cast<size_t>(Random::Index(items.size()))];
     const int32_t price = takesCoins
                               ? TimesItsWorth * TaskOrderSystem::CoinsForOne(*MergeItemDefinition::Find(item))
                               : PriceOf(item);

@@ -1,3 +1,5 @@
+#include <map>
+
 #include "engine/core/Clock.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/economy/shop/ShopStamp.h"
@@ -63,6 +65,17 @@ TEST_F(ShopSystemTest, ANewPlayerFindsEveryShelfFull) {
   }
   EXPECT_EQ(forCoins, 2);
   EXPECT_NE(SaveUtils::GetLong("Shop_LastRefreshDate"), 0);
+}
+
+TEST_F(ShopSystemTest, NothingIsSoldForGemsAndForCoins) {
+  for (int restock = 0; restock < 20; ++restock) {
+    Shop().RefreshHotSellPack();
+    std::map<std::string, int32_t> prices;
+    for (const auto& pack : Shop().hotSellPackDataList) {
+      const std::string& name = pack->rewardItem[0].name;
+      EXPECT_EQ(prices.emplace(name, pack->cost).first->second, pack->cost) << name;
+    }
+  }
 }
 
 TEST_F(ShopSystemTest, TheShelvesAreRestockedAfterSixHours) {
