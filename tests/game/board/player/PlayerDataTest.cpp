@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
@@ -67,6 +68,8 @@ TEST_F(PlayerDataTest, EnergyGetsDearerUntilTheNextDay) {
   }
   EXPECT_THAT(energy, ElementsAre(10, 20, 40, 60, 80, 80));
   EXPECT_THAT(chests, ElementsAre(24, 48, 72, 100, 100, 100));
+  EXPECT_GE(MergeItemDefinition::Find("EnergyChest")->EnergyAmount_Min * energy[0], 100 * chests[0])
+      << "the chest costs more than what is in it";
 
   const auto pricesToday = [] {
     PlayerData::RefreshEnergyCurrentDay();
