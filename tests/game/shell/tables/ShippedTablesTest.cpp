@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <numeric>
+#include <set>
 
 #include "base/Numbers.h"
 #include "base/Utf.h"
@@ -16,6 +17,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MapDefinition.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
+#include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/objects/MapObjectConfig.h"
@@ -342,6 +344,19 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
   // Whoever reaches the last level stays there, and keeps getting orders.
   const auto& last = levels.EntryAt(levels.Count() - 1).second;
   EXPECT_GT(last.AllExp, 1'000'000'000);
+}
+
+TEST_F(ShippedTablesTest, TheGoalsOfADayAskForDifferentThings) {
+  for (const auto& [name, day] : NewDailyTaskSystem::Instance().dailyTaskConfig->dailyConfigDic)
+    for (const auto& [level, goals] : day.dailyDic) {
+      SCOPED_TRACE(name + " from level " + std::to_string(level));
+      std::set<dailyTaskType> kinds;
+      for (const auto& [id, goal] : goals.goals) {
+        EXPECT_TRUE(kinds.insert(goal->objectiveType).second) << goal->desc_Key;
+        EXPECT_FALSE(goal->isHide == 0 && goal->taskReward.IsRewardCoins())
+            << "what is claimed counts as earned";
+      }
+    }
 }
 
 }  // namespace
