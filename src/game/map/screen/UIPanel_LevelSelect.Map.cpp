@@ -142,8 +142,11 @@ void UIPanel_LevelSelect::FindOpenedAreas() {
     const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(one.id);
     if (!area || area->activeTask.empty() || !area->IsActive(*GameManager::Instance()->User)) continue;
     SaveUtils::SetBool(one.openedKey, true);
+    // Nothing is new where everything is done.
+    if (area->IsFinished(*GameManager::Instance()->User)) SaveUtils::SetBool(one.shownKey, true);
     anyWaits = anyWaits || one.WaitsToBeShown();
   }
+  RefreshCPTask();
   if (anyWaits) CheckNewAreaLater(1);
 }
 

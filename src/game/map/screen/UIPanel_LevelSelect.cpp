@@ -55,7 +55,6 @@ void UIPanel_LevelSelect::OnBegin() {
   CheckHaveDress();
   RefreshGiftIcon();
   FindOpenedAreas();
-  RefreshCPTask();
   RefreshAllTaskInMap();
   const Ref<GameManager> game = GameManager::Instance();
   if (!game || !game->playerData) return;
