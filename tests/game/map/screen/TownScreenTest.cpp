@@ -67,6 +67,23 @@ TEST_F(TownScreenTest, NoMarkSticksOutFromUnderAButton) {
   Screen().TweenBtnForward();
   Run(1);
   EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), 1) << "the button has gone";
+  Screen().TweenBtnBack();
+  Run(1);
+  for (int i = 0; i < 20; ++i) {
+    View().ViewPosition(View().GetCamera()->GetNode().Position() - Vec3(0, 0.2f, 0), 0);
+    Run(0.2f);
+    EXPECT_EQ(star->Get<CanvasGroup>()->Alpha(), IsSeen(star) ? 1 : 0) << "no ghost stays";
+  }
+  EXPECT_TRUE(IsSeen(star));
+}
+
+TEST_F(TownScreenTest, TheTasksAreMarkedOnlyWhileAnAreaWaitsAmongThem) {
+  for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) Finish(task);
+  Screen().FindOpenedAreas();
+  EXPECT_TRUE(Screen().GO_CompleteNum->ActiveSelf());
+  for (const auto& [id, task] : TaskConfig::Current().items) Finish(id);
+  Screen().FindOpenedAreas();
+  EXPECT_FALSE(Screen().GO_CompleteNum->ActiveSelf());
 }
 
 TEST_F(TownScreenTest, NobodyLeavesWhileANewAreaIsBeingShown) {
