@@ -15,6 +15,8 @@
 #include "engine/walk/WalkMesh.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/characters/AnimatorExtension.h"
+#include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/bubbles/SpeechBubble.h"
 
 namespace tansy {
 
@@ -96,9 +98,12 @@ void MapCharactorObject::RotateFinish(bool interrupted) {
 
 void MapCharactorObject::Step() {
   if (IsPuase()) return;
-  // Nobody goes on talking behind the guide's back.
-  if (speaksFor_ > 0 && ((speaksFor_ -= Clock::Dt()) <= 0 || UI_TutorManager::IsTutoring()))
-    CloseBubbleAction();
+  if (speaksFor_ > 0) {
+    const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false);
+    if (!words || !words->WaitsForRoom()) speaksFor_ -= Clock::Dt();
+    // Nobody goes on talking behind the guide's back.
+    if (speaksFor_ <= 0 || UI_TutorManager::IsTutoring()) CloseBubbleAction();
+  }
   if (!std::exchange(_justChangeAnim, false)) {
     const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);
     std::string animation;

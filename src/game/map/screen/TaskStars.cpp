@@ -157,6 +157,15 @@ void TaskStars::ShowAll() {
   }
 }
 
+std::vector<Area> TaskStars::OnScreen() const {
+  std::vector<Area> seen;
+  if (!areShown_) return seen;
+  for (const auto& [id, star] : stars_)
+    if (const Ref<MapMark> mark = star ? star->Get<MapMark>() : Ref<MapMark>(); mark && mark->IsSeen())
+      seen.push_back(mark->OnScreen());
+  return seen;
+}
+
 void TaskStars::Clear() {
   for (const auto& [id, star] : stars_)
     if (star) star->Destroy();

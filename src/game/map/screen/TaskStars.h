@@ -27,6 +27,8 @@ class TaskStars {
   void Clear();
   /// Whether the task has one, or will have in a moment.
   bool Has(const std::string& taskId) const { return stars_.Has(taskId); }
+  /// Where the player sees them, in pixels.
+  std::vector<Area> OnScreen() const;
 
  private:
   void Load(const std::string& taskId, const Ref<Node>& place);

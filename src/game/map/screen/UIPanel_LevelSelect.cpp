@@ -173,6 +173,8 @@ void UIPanel_LevelSelect::SeeWhatIsCovered() {
     const Vec2 low = eye->WorldToScreen(corners[0]), high = eye->WorldToScreen(corners[2]);
     covered_.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
   }
+  *BubbleExtension::KeptFree = stars_.OnScreen();
+  BubbleExtension::KeptFree->insert(BubbleExtension::KeptFree->end(), covered_.begin(), covered_.end());
 }
 
 }  // namespace tansy

@@ -1,10 +1,13 @@
 #include "game/story/bubbles/Bubble.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
+#include "base/Overlap.h"
 #include "engine/core/Camera.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/story/bubbles/BubbleExtension.h"
@@ -23,17 +26,56 @@ struct Margins {
 };
 constexpr Margins OpenPicture{150, 100, 280, 30};
 /// The buttons and cards of the town's screen would cover the words.
-constexpr Margins UnderButtons{290, 310, 280, 192};
+constexpr Margins UnderButtons{290, 310, 280, 198};
 /// How near a tail comes to the corners.
 constexpr float FromCorner = 60;
 /// Nobody is heard who stands behind the buttons at the sides or the bar on top.
 constexpr float HiddenByButtons = 130;
 /// From the top of somebody's head to the ground, on the map.
 constexpr float Height = 1;
+/// A background's frame, which lies around it, and some air.
+constexpr float Around = 18;
+/// Words that hang further away from where they should would not be taken for his.
+constexpr float FarthestAside = 260;
+/// The share of its way that a bubble makes in a second when it has to make way.
+constexpr float Haste = 9;
+
+RunState<int> turns;
 
 /// The lower bound rules when there is no room.
 float Within(float value, float low, float high) {
   return value < low ? low : std::min(value, std::max(low, high));
+}
+
+/// The corner nearest to `wanted`, and rather near `now`, from which an area covers nothing that is taken.
+std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& room,
+                               const std::vector<Area>& taken) {
+  const auto isFree = [&](Vec2 corner) {
+    // They may touch.
+    return std::ranges::none_of(taken, [&](const Area& one) {
+      return Overlap({corner.x, corner.y, size.x, size.y}, one) > 0.5f;
+    });
+  };
+  if (isFree(wanted)) return wanted;
+  // The nearest one touches what it avoids.
+  std::vector<float> columns{wanted.x}, rows{wanted.y};
+  for (const Area& one : taken) {
+    columns.insert(columns.end(), {one.x - size.x, one.Right()});
+    rows.insert(rows.end(), {one.y - size.y, one.Top()});
+  }
+  std::optional<Vec2> best;
+  float shortest = FarthestAside;
+  for (const float x : columns)
+    for (const float y : rows) {
+      const Vec2 corner(x, y);
+      const float way = glm::length(corner - wanted) + glm::length(corner - now) / 4;
+      if (way >= shortest || x < room.x || x > room.Right() || y < room.y || y > room.Top() ||
+          !isFree(corner))
+        continue;
+      shortest = way;
+      best = corner;
+    }
+  return best;
 }
 
 }  // namespace
@@ -80,6 +122,9 @@ void BubbleBase::SetActive(bool active) {
   if (std::exchange(_isActive, active) == active) return;
   _delayTime = _showTime = Never;
   _pause = false;
+  waitsForRoom_ = leaves_ = false;
+  aside_.reset();
+  if (active) turn_ = ++*turns;
   Object().SetActive(active);
   if (!active && !isCache) Object().Destroy();
 }
@@ -89,6 +134,8 @@ void BubbleBase::PauseOrResume(bool pause) {
 }
 
 void BubbleBase::ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve) {
+  leaves_ = false;
+  turn_ = ++*turns;
   content->GetNode().SetLocalScale(1);
   effect.name = curve;
   effect.StartAction(content->GetNode(), {});
@@ -96,6 +143,7 @@ void BubbleBase::ComeBy(UIElementEffectCurveTemplateAction& effect, const std::s
 
 void BubbleBase::GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve) {
   const auto go = [this] { BubbleBase::HideAnim(); };
+  leaves_ = true;
   effect.name = curve;
   // Without the curve, and out of the picture, nobody would call.
   if (!content->ActiveInScene() || effect.StartAction(content->GetNode(), {this, go}) <= 0) go();
@@ -109,8 +157,8 @@ void BubbleBase::OnFrame() {
     if (_delayTime > 0) return content->SetActive(false);
     ShowAnim();
   }
-  content->SetActive(IsTargetSeen());
   UpdateViews();
+  content->SetActive(IsTargetSeen() && !waitsForRoom_);
   if (_showTime <= 0) return;
   _showTime -= Clock::Dt();
   if (_showTime > 0) return;
@@ -142,6 +190,7 @@ void BubbleBase::UpdatePosition() { GetRect()->SetAnchoredPos(TargetScreenPositi
 
 void BubbleBase::UpdateBackgroundImagePosition() {
   if (!_backgroundImageRectTransform) return;
+  waitsForRoom_ = false;
   const Vec2 own = GetRect()->AnchoredPos();
   Vec2 wanted = own + _backgroundImagePositionBak;
   const bool isUnderButtons = *BubbleExtension::IsUnderButtons;
@@ -151,13 +200,51 @@ void BubbleBase::UpdateBackgroundImagePosition() {
     wanted = {Within(wanted.x, free.side, room.x - free.side),
               Within(wanted.y, free.bottom, room.y - free.top)};
     const float corner = std::min(FromCorner, size.x / 2);
-    wanted.x =
-        Within(Within(wanted.x, own.x + corner - size.x, own.x - corner), free.edge, room.x - free.edge);
+    const float left = Within(own.x + corner - size.x, free.edge, room.x - free.edge),
+                right = Within(own.x - corner, free.edge, room.x - free.edge);
+    wanted.x = Within(wanted.x, left, right);
     // Without room above him his words hang at his feet, not before his face.
     if (wanted.y < TargetScreenPosition().y)
       wanted.y = std::min(wanted.y, TargetScreenPosition(Height).y - size.y);
+    if (isUnderButtons)
+      wanted = MakeWay(wanted, {left, free.bottom, right - left, room.y - free.top - free.bottom});
   }
   _backgroundImageRectTransform->SetAnchoredPos(wanted - own);
+}
+
+Vec2 BubbleBase::MakeWay(Vec2 wanted, const Area& room) {
+  if (leaves_) return wanted + aside_.value_or(Vec2(0));
+  const std::optional<Vec2> place = FreeCorner(wanted, wanted + aside_.value_or(Vec2(0)),
+                                               _backgroundImageRectTransform->Size(), room, Taken());
+  waitsForRoom_ = !place;
+  if (!place) {
+    aside_.reset();
+    return wanted;
+  }
+  const Vec2 aside = *place - wanted;
+  aside_ = aside_ ? *aside_ + (aside - *aside_) * std::min(Haste * Clock::Dt(), 1.0f) : aside;
+  return wanted + *aside_;
+}
+
+std::vector<Area> BubbleBase::Taken() const {
+  std::vector<Area> taken;
+  const auto add = [&taken](const Area& one) {
+    taken.push_back({one.x - Around, one.y - Around, one.width + 2 * Around, one.height + 2 * Around});
+  };
+  const float unit = Screen::PixelsPerUnit();
+  for (const Area& one : *BubbleExtension::KeptFree)
+    add({one.x / unit, one.y / unit, one.width / unit, one.height / unit});
+  for (const Ref<BubbleBase>& other : BubbleExtension::All()) {
+    const Ref<Rect> words = other ? other->_backgroundImageRectTransform : Ref<Rect>();
+    if (!words || other->turn_ >= turn_ || other->leaves_ || !words->Object().ActiveInScene()) continue;
+    const Vec2 corner = other->GetRect()->AnchoredPos() + words->AnchoredPos();
+    // Both have a frame.
+    add({corner.x - Around, corner.y - Around, words->Size().x + 2 * Around, words->Size().y + 2 * Around});
+  }
+  // His own body, below the chin.
+  const Vec2 head = TargetScreenPosition(), feet = TargetScreenPosition(Height);
+  taken.push_back({head.x, feet.y + 1, 1, head.y - feet.y - 2});
+  return taken;
 }
 
 Vec2 BubbleBase::DirectionToTarget() const {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/core/SceneObject.h"
 
@@ -17,6 +19,8 @@ class BubbleBase : public Component {
   void SetTarget(const Ref<SceneObject>& object) { target = object; }
   /// Words of somebody outside the picture would only hang at its edge.
   bool IsTargetSeen() const;
+  /// Others talk or buttons lie where it would hang. It shows as soon as there is room.
+  bool WaitsForRoom() const { return waitsForRoom_; }
 
   /// In use. Forgets its times and its pause.
   void SetActive(bool active);
@@ -53,6 +57,10 @@ class BubbleBase : public Component {
  private:
   void UpdatePosition();
   void UpdateBackgroundImagePosition();
+  /// Moves a little aside for whatever is there already. `wanted` and `room` are of its lower left corner.
+  Vec2 MakeWay(Vec2 wanted, const Area& room);
+  /// Where it can't hang, on the canvas.
+  std::vector<Area> Taken() const;
 
   /// Stays for the next one when it hides.
   bool isCache = true;
@@ -61,6 +69,13 @@ class BubbleBase : public Component {
   Vec2 _backgroundImagePositionBak{0, 0};
   bool _isActive = false;
   bool _pause = false;
+  /// Whoever came later makes way.
+  int turn_ = 0;
+  /// From where it would hang if nothing else were there.
+  std::optional<Vec2> aside_;
+  bool waitsForRoom_ = false;
+  /// Its place is free again.
+  bool leaves_ = false;
 };
 
 /// The base of one kind of bubble.

@@ -45,6 +45,9 @@ class BubbleExtension {
   static Ref<Rect> CanvasRect() { return *canvasRectTransform; }
   /// The town's screen says whether its buttons and cards lie over the bubbles.
   static inline RunState<bool> IsUnderButtons;
+  /// What bubbles leave uncovered then, in pixels: its buttons and cards, and the stars of tasks.
+  static inline RunState<std::vector<Area>> KeptFree;
+  static const std::vector<Ref<BubbleBase>>& All() { return *_bubbles; }
 
  private:
   /// Of the pointer, so that the kind itself need not be known.

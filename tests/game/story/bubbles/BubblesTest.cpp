@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/Overlap.h"
 #include "engine/core/Camera.h"
 #include "engine/input/Pointer.h"
 #include "game/map/characters/MapCharactorObject.h"
@@ -29,8 +30,9 @@ class BubblesTest : public GameTest {
   static bool IsSeen(const SpeechBubble& words) {
     return words.GetNode().FindChild("Content")->Object().ActiveInScene();
   }
-  Area Background() {
-    const Ref<Rect> back = Speech()->GetNode().FindChild("Content/BackgroundImage")->GetRect();
+  Area Background() { return BackgroundOf(*Speech()); }
+  static Area BackgroundOf(const SpeechBubble& words) {
+    const Ref<Rect> back = words.GetNode().FindChild("Content/BackgroundImage")->GetRect();
     const Ref<Rect> canvas = BubbleExtension::CanvasRect();
     const Vec3 corner = back->WorldCorners()[0] - canvas->WorldCorners()[0];
     const float scale = canvas->WorldScale().x;
@@ -96,6 +98,31 @@ TEST_F(BubblesTest, NoButtonOfTheTownCoversWords) {
   PutAt(0.05f);
   Run(0.1f);
   EXPECT_FALSE(IsSeen(*Speech())) << "she stands behind them herself";
+}
+
+TEST_F(BubblesTest, WordsStandClearOfOneAnother) {
+  *BubbleExtension::IsUnderButtons = true;
+  std::vector<Ref<SpeechBubble>> crowd;
+  for (int i = 0; i < 8; ++i) {
+    head_ = Scene::Create("Head " + std::to_string(i));
+    PutAt(0.45f + 0.01f * static_cast<float>(i));
+    crowd.push_back(Speech());
+    crowd.back()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+  }
+  Run(1);
+  std::vector<Area> seen;
+  for (const Ref<SpeechBubble>& words : crowd) {
+    EXPECT_NE(IsSeen(*words), words->WaitsForRoom());
+    if (!IsSeen(*words)) continue;
+    for (const Area& other : seen) EXPECT_LT(Overlap(BackgroundOf(*words), other), 0);
+    seen.push_back(BackgroundOf(*words));
+  }
+  EXPECT_GT(seen.size(), 1u);
+  EXPECT_FALSE(IsSeen(*crowd.back())) << "there is no room left";
+  for (const Ref<SpeechBubble>& words : crowd)
+    if (words != crowd.back()) words->Stop();
+  Run(1);
+  EXPECT_TRUE(IsSeen(*crowd.back())) << "now it is his turn";
 }
 
 TEST_F(BubblesTest, WordsHangBeforeNobodysFace) {
