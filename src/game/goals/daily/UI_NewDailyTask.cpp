@@ -1,6 +1,7 @@
 #include "game/goals/daily/UI_NewDailyTask.h"
 
 #include "base/Format.h"
+#include "engine/ui/Canvas.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -11,7 +12,7 @@ namespace tansy {
 
 COMPONENT(UI_NewDailyTask)
 MEMBERS_OF(UI_NewDailyTask, smoothTweenItem, btn_OpenTaskView, itemParent, t_ItemCount, slider_Progress,
-           t_Progress, t_LeftTime, redPoint)
+           t_Progress, t_LeftTime, redPoint, finishObj)
 
 void UI_NewDailyTask::InitItem() {
   btn_OpenTaskView->Clicked.Add(
@@ -41,6 +42,10 @@ void UI_NewDailyTask::RefreshItem() {
   const std::string icon = prize.ShowRewardPrefabName();
   if (!icon.empty() && !prize_.Shows(icon)) prize_.Show(icon, itemParent);
   t_ItemCount->SetText(IconSlot::CountText(prize.num));
+  const bool isClaimed = NewDailyTaskSystem::Instance().hasClaimFinishReward;
+  finishObj->SetActive(isClaimed);
+  t_ItemCount->Object().SetActive(!isClaimed);
+  itemParent->GetOrAdd<CanvasGroup>()->SetAlpha(isClaimed ? 0.5f : 1);
 }
 
 void UI_NewDailyTask::ShowProgress(const Ref<Slider>& slider, const Ref<Text>& text) {

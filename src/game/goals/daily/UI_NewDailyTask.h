@@ -20,6 +20,8 @@ class UI_NewDailyTask : public Component {
   Ref<Slider> slider_Progress;
   /// Something can be claimed.
   Ref<SceneObject> redPoint;
+  /// The prize was claimed.
+  Ref<SceneObject> finishObj;
 
   /// Once, by the board's screen that made the card.
   void InitItem();

@@ -96,6 +96,10 @@ TEST_F(DailyTaskPanelTest, TheCardTellsWhatCanBeClaimedAndLeadsToThePanel) {
   EXPECT_FALSE(card->redPoint->ActiveSelf());
   EXPECT_EQ(card->t_Progress->GetText(), "1/2");
   EXPECT_EQ(card->t_ItemCount->GetText(), "x7");
+  EXPECT_FALSE(card->finishObj->ActiveSelf());
+  Goals().hasClaimFinishReward = true;
+  Goals().CheckHasTaskComplete();
+  EXPECT_TRUE(card->finishObj->ActiveSelf()) << "the prize was taken";
   Run(1);
   Tap(card->btn_OpenTaskView->Object());
   Run(1);
