@@ -44,6 +44,9 @@ struct UI_TutorAtomData {
   std::string Name;
   /// For its authors.
   std::string Description;
+  /// Whoever left the game in the middle goes on with the step that he had reached, because those before it
+  /// can't be done again. Otherwise he begins anew.
+  bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
   size_t GetDataCount() const { return steps.size(); }
@@ -53,7 +56,7 @@ struct UI_TutorAtomData {
   }
   /// With steps of its own.
   UI_TutorAtomData Clone(std::string name, std::string description) const;
-  MEMBERS(UI_TutorAtomData, Name, Description, steps)
+  MEMBERS(UI_TutorAtomData, Name, Description, GoesOn, steps)
 };
 
 /// All tutorials of panels, town and board, a data asset.

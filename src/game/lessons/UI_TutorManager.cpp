@@ -15,6 +15,16 @@
 
 namespace tansy {
 
+using Osprey::SaveData::SaveUtils;
+
+namespace {
+
+/// The step that the player has reached. It is kept until the tutorial ends, and so tells what was left in
+/// the middle.
+std::string ReachedStep(const std::string& name) { return "TutorialStep_" + name; }
+
+}  // namespace
+
 Ref<UI_TutorLayer> UI_TutorManager::Layer() {
   if (*layer_) return *layer_;
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate("TudorLayer");
@@ -46,10 +56,13 @@ void UI_TutorManager::RunTutor(TutorialRef tutorial, std::function<void()> endCa
   GoNextTutor();
 }
 
+bool UI_TutorManager::HasHad(const std::string& name) {
+  return SaveUtils::GetBool(Consts::SaveTutorial_Prefix + name) &&
+         (IsRunning(name) || !SaveUtils::HasKey(ReachedStep(name)));
+}
+
 bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
-  using Osprey::SaveData::SaveUtils;
-  const std::string key = Consts::SaveTutorial_Prefix + name;
-  if (SaveUtils::GetBool(key)) return false;
+  if (HasHad(name)) return false;
   if (helps && IsTutoring()) {
     // Two may be due at once, and the second would be lost.
     AddTutorEndAction([name] {
@@ -58,15 +71,22 @@ bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
     return true;
   }
   if (helps) RunTutorWithName(name);
-  SaveUtils::SetBool(key, true);
+  SaveUtils::SetBool(Consts::SaveTutorial_Prefix + name, true);
+  if (!IsRunning(name)) SaveUtils::DeleteKey(ReachedStep(name));
   return helps;
 }
 
 void UI_TutorManager::GoNextTutor() {
   if (!IsTutoring()) return;
   if (const auto over = std::exchange(run_->step, nullptr)) over->OnEndTutor(*Layer());
-  const auto next = run_->tutorial->GetDataByIndex(static_cast<size_t>(++run_->index));
+  ++run_->index;
+  const std::string reached = ReachedStep(run_->tutorial->Name);
+  // The first step only brings the dark. After it comes the one that the player has left.
+  if (run_->index == 1) run_->index = std::max(1, SaveUtils::GetInt(reached));
+  const auto next = run_->tutorial->GetDataByIndex(static_cast<size_t>(run_->index));
   if (!next) return EndCurrentTutor();
+  if (run_->index > 0 || !SaveUtils::HasKey(reached))
+    SaveUtils::SetInt(reached, run_->tutorial->GoesOn ? run_->index : 0);
   run_->step = RecordTypes<UI_TutorAtomBaseData>::Of(*next)->copy(*next);
   // It may end the tutorial at once.
   const std::shared_ptr<UI_TutorAtomBaseData> step = run_->step;
@@ -89,6 +109,7 @@ void UI_TutorManager::EndCurrentTutor() {
   *curMergeClickPos = *curMergeDragStartPos = *curMergeDragEndPos = {};
   // One of the calls may begin the next tutorial.
   const Run over = std::exchange(*run_, {});
+  if (over.tutorial) SaveUtils::DeleteKey(ReachedStep(over.tutorial->Name));
   for (const std::function<void()>& end : over.ends) end();
 }
 

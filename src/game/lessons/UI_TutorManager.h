@@ -35,6 +35,8 @@ class UI_TutorManager {
   /// For those that a player has once: false when he had it. It follows the one that runs. One that comes
   /// too late to help counts as had, too.
   static bool RunOnce(const std::string& name, bool helps = true);
+  /// Whoever left the game in the middle of it has yet to have it.
+  static bool HasHad(const std::string& name);
   /// Past the last step the tutorial ends.
   static void GoNextTutor();
   /// The same as a handler that does nothing any more once the present step is over.
@@ -99,6 +101,7 @@ class UI_TutorManager {
     std::vector<std::function<void()>> ends;
   };
   static Ref<UI_TutorLayer> Layer();
+  static bool IsRunning(const std::string& name) { return IsTutoring() && run_->tutorial->Name == name; }
 
   static inline RunState<Run> run_;
   static inline RunState<std::shared_ptr<const UI_TutorData>> data_;

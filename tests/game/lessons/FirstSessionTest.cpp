@@ -77,6 +77,32 @@ TEST_F(FirstSessionTest, WhoFollowsThePointerMendsTheGate) {
   EXPECT_EQ(MapManager::Current()->GetMapEnviromentObject("Garden_Gate")->CurrentSkinIndex(), 0);
 }
 
+TEST_F(FirstSessionTest, WhoeverLeavesDuringALessonGoesOnWithIt) {
+  const auto playUntil = [this](const std::function<bool()>& isThere) {
+    for (int i = 0; i < 60 && !isThere(); ++i) {
+      FollowThePointer();
+      Run(0.5f);
+    }
+    Kill();
+    Open();
+  };
+  playUntil([] { return *Tutorial::curMergeClickPos != Osprey::IntVector2(); });
+  Tap("BTN_EnterMerge");
+  Run(3);
+  EXPECT_NE(*Tutorial::curMergeClickPos, Osprey::IntVector2()) << "the greenhouse";
+  const int32_t energy = Currencies::Energy();
+  PlayAlong();
+  EXPECT_EQ(Currencies::Energy(), energy - 2);
+
+  Currencies::Add(CurrencyID::Coins, 30, "test", true);
+  Run(1);
+  Ref<UIPanelBase> task;
+  playUntil([&] { return UISystem::Instance().TryGetUI("UIPanel_MainLineTaskTip", task); });
+  Run(3);
+  PlayAlong();
+  EXPECT_TRUE(GameManager::Instance()->User->IsFinished("Garden_Gate"));
+}
+
 TEST_F(FirstSessionTest, TheWayToTheFirstTaskIsShownOnceItIsOpen) {
   PlayAlong();
   *UI_TaskItem::InFinishingTaskTween = true;

@@ -38,7 +38,7 @@ void UIPanel_Merge::RefreshRewardBox() {
   if (t_LeftSpawn) ShowTag(t_LeftSpawn, waiting > 0 ? std::to_string(waiting) : "");
 
   teachesBox_ = waiting > 0 && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage) &&
-                !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstTakeOutItem);
+                !UI_TutorManager::HasHad("FirstTakeOutItem");
   Ref<UIPanelBase> shop;
   if (teachesBox_ && !UI_TutorManager::IsTutoring() &&
       UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop))

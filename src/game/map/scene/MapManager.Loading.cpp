@@ -267,6 +267,8 @@ void MapManager::PlayOpening() {
                                           : scenes->Play("InSceneAct", CutsceneStartType::Point, false);
   const auto begin = [this, isFirst, mask] {
     isInit_ = true;
+    const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+    if (!isFirst && town) town->GoOnTeaching();
     if (!isFirst) return;
     UI_TutorManager::RunTutorWithName("FirstEnterScene");
     SaveUtils::SetBool(HasEntered, true);

@@ -31,6 +31,8 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
+constexpr const char *ToBoard = "FirstEnterScene", *ToFirstStar = "FirstCompeleteMapTask2";
+
 Ref<MapCamera> MapEye() {
   const Ref<MapManager> map = MapManager::Current();
   return map ? map->mapCamera() : Ref<MapCamera>();
@@ -47,18 +49,31 @@ Ref<MapIndicatorObject> PlaceOf(const TaskConfig::TaskRef& task) {
   return task && map ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
 }
 
+bool CanTeach() {
+  const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
+  if (!town || !town->Object().ActiveInScene() || MapManager::IsBlocked()) return false;
+  // While the camera leads to a task, its panel is about to open.
+  const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
+  return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
+}
+
+/// Whoever finds the board by himself needs no other way there.
+Routine LeadToBoard() {
+  const auto isNew = [] { return !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterMergePage); };
+  while (isNew() && !CanTeach()) co_await Seconds(0.1f);
+  UI_TutorManager::RunOnce(ToBoard, isNew());
+}
+
 /// The task's own panel may lie over its star, or the lesson that led back to town. Whoever does the
 /// task meanwhile needs no other.
 Routine LeadToFirstStar() {
-  const auto isSeen = [] {
-    const Ref<UIPanel_LevelSelect> town = GameManager::Instance()->uIPanel_LevelSelect;
-    if (!town || !town->Object().ActiveInScene() || MapManager::IsBlocked()) return false;
-    // While the camera leads to a task, its panel is about to open.
-    const bool isLed = town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
-    return !isLed && !UISystem::Instance().HasUI() && !UI_TutorManager::IsTutoring();
-  };
-  while (CanCompleteFirst() && !isSeen()) co_await Seconds(0.1f);
-  UI_TutorManager::RunOnce("FirstCompeleteMapTask2", CanCompleteFirst());
+  while (CanCompleteFirst() && !CanTeach()) co_await Seconds(0.1f);
+  UI_TutorManager::RunOnce(ToFirstStar, CanCompleteFirst());
+}
+
+bool IsFirstStarDue() {
+  return SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask) &&
+         !UI_TutorManager::HasHad(ToFirstStar);
 }
 
 }  // namespace
@@ -93,9 +108,12 @@ Routine UIPanel_LevelSelect::ShowTaskThere(std::shared_ptr<const TaskItem> task)
 
 void UIPanel_LevelSelect::OnBackFromBoard() {
   TryMoveCameraToCompleteTask();
-  if (SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask) &&
-      !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
-    Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
+  if (IsFirstStarDue()) Osprey::SystemHostEvent::Instance()->Start(LeadToFirstStar());
+}
+
+void UIPanel_LevelSelect::GoOnTeaching() {
+  if (!UI_TutorManager::HasHad(ToBoard)) Osprey::SystemHostEvent::Instance()->Start(LeadToBoard());
+  if (IsFirstStarDue()) OnBackFromBoard();
 }
 
 void UIPanel_LevelSelect::TryMoveCameraToCompleteTask() {

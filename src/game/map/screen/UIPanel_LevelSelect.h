@@ -99,6 +99,9 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// Another saved game came from the cloud.
   void RefreshAfterLoadFirestoreData();
 
+  /// After the start, for whoever left the game in the middle of the town's first lessons.
+  void GoOnTeaching();
+
   // --- Decorations -----------------------------------------------------------------------------
 
   /// A mark stands over each place that the player can decorate.
