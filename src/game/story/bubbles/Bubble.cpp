@@ -29,7 +29,7 @@ constexpr Margins OpenPicture{150, 100, 280, 30};
 constexpr Margins UnderButtons{290, 310, 280, 198};
 /// How near a tail comes to the corners.
 constexpr float FromCorner = 60;
-/// Nobody is heard who stands behind the buttons at the sides or the bar on top.
+/// Nobody is heard who stands behind the buttons at the sides and below, or the bar on top.
 constexpr float HiddenByButtons = 130;
 /// From the top of somebody's head to the ground, on the map.
 constexpr float Height = 1;
@@ -182,7 +182,7 @@ bool BubbleBase::IsTargetSeen() const {
   const Ref<Rect> canvas = BubbleExtension::CanvasRect();
   const Vec2 place = TargetScreenPosition();
   const float edge = *BubbleExtension::IsUnderButtons ? HiddenByButtons : 0;
-  return !canvas || (place.x >= edge && place.y >= 0 && place.x <= canvas->Size().x - edge &&
+  return !canvas || (place.x >= edge && place.y >= edge && place.x <= canvas->Size().x - edge &&
                      place.y <= canvas->Size().y - edge);
 }
 
