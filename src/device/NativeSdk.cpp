@@ -506,13 +506,13 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
 }
 
 NativeValue NativeSdk::OpenPromotion(const Arguments& a) {
-  // The store of this machine asks for no money, so whoever comes back from there has the app.
+  if (!a.Text(1).empty()) return OpenAddress(a);
+  Note(a);
+  // What has no page exists on this machine alone, where nothing costs money: whoever asks for it has it.
   if (const std::optional<std::string> path = AppFile(a.Text(0))) {
     Files::MakeFolder(folder_ + "/apps");
     Files::Write(*path, "");
   }
-  if (!a.Text(1).empty()) return OpenAddress(a);
-  Note(a);
   Engine::Post([] { Engine::Focus(true); });
   return {};
 }

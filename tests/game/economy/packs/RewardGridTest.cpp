@@ -61,9 +61,9 @@ const struct {
   void (*offer)(const Rewards&);
   /// What the rewards must stay on.
   const char* card = "MainGroup/Card";
-  /// Gems that have a place of their own.
-  size_t apart = 0;
-} Offers[] = {{"UIPanel_GourmetPackage", OfferPack<3>, "MainGroup/Card", 1},
+  /// Where gems stand that have a place of their own.
+  const char* gems = nullptr;
+} Offers[] = {{"UIPanel_GourmetPackage", OfferPack<3>, "MainGroup/Card", "Gems"},
               {"UIPanel_NovicePackage", OfferPack<1>},
               {"UIPanel_push1Package", OfferPack<4>},
               {"UIPanel_PushGift", OfferPushed},
@@ -88,7 +88,7 @@ class RewardGridTest : public GameTest {};
 /// Tables and live values decide how much is in a pack: everything of it is seen, on the card and apart.
 TEST_F(RewardGridTest, HoweverMuchAPackHoldsAllOfItIsSeen) {
   constexpr float Readable = 110;
-  for (const auto& [name, offer, card, apart] : Offers)
+  for (const auto& [name, offer, card, gems] : Offers)
     for (const size_t count : {1, 3, 5, 8}) {
       SCOPED_TRACE(Format("{0} with {1}", name, count));
       Rewards rewards{{"gems", 5}};
@@ -102,7 +102,10 @@ TEST_F(RewardGridTest, HoweverMuchAPackHoldsAllOfItIsSeen) {
       for (const Ref<RewardGrid>& grid : area->Object().AllInChildren<RewardGrid>())
         for (const Ref<Node>& cell : grid->GetNode().Children())
           if (cell->Object().ActiveInScene()) cells.emplace_back(*cell->Object().GetRect());
-      EXPECT_GE(cells.size() + apart, count);
+      if (const Ref<Node> place = gems ? area->FindChild(gems) : nullptr;
+          place && place->Object().ActiveInScene())
+        cells.emplace_back(*place->Object().GetRect());
+      EXPECT_GE(cells.size(), count);
       for (size_t i = 0; i < cells.size(); ++i) {
         EXPECT_TRUE(whole.Holds(cells[i])) << i;
         EXPECT_GE(cells[i].Width() / whole.Width() * area->Size().x, Readable) << i;
