@@ -161,9 +161,12 @@ void UIPanel_AccountLogin::OnCopyClicked() {
 
 void UIPanel_AccountLogin::OnSaveClicked() {
   if (!HasAccount()) Tell(*btn_Save, "Obj/Account/Unbound", TextTipColorType::Yellow);
-  if (!Accounts::Instance().IsFirebaseLinked()) return;
+  if (!Accounts::Instance().IsFirebaseLinked() || std::exchange(isSaving_, true)) return;
   Osprey::KestrelSdk::Instance().ShowProgressBar();
-  CloudSystem::Instance()->SaveNow([] { Osprey::KestrelSdk::Instance().HideProgressBar(); });
+  CloudSystem::Instance()->SaveNow([self = Ref<UIPanel_AccountLogin>(this)](bool) {
+    Osprey::KestrelSdk::Instance().HideProgressBar();
+    if (self) self->isSaving_ = false;
+  });
 }
 
 void UIPanel_AccountLogin::OnRecoveryClicked() {
@@ -202,13 +205,22 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
         result == "error" ? Texts::Get("Account/NoAnswer") : Wording(errorMessage + " (" + result + ")");
     return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), why, ok, nullptr);
   }
-  const char* const question =
-      CloudSystem::Instance()->IsTownSafe() ? "Obj/AccountError/Tips4" : "Obj/Chain/CunDangDescribe";
-  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips2"), Texts::Get(question), ok, Move);
+  const Wording title = Texts::Get("Obj/AccountError/Tips2");
+  if (CloudSystem::Instance()->IsTownSafe())
+    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/AccountError/Tips4"), ok, SaveAndMove);
+  else
+    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), ok, Move);
+}
+
+void UIPanel_AccountLogin::SaveAndMove() {
+  Osprey::KestrelSdk::Instance().ShowProgressBar();
+  CloudSystem::Instance()->SaveNow([](bool isSaved) {
+    if (isSaved) return LeaveAccount();
+    Osprey::KestrelSdk::Instance().HideProgressBar();
+  });
 }
 
 void UIPanel_AccountLogin::Move() {
-  // The player finds the town there as he leaves it now.
   Osprey::KestrelSdk::Instance().ShowProgressBar();
   CloudSystem::Instance()->TryUploadToFirestoreData(LeaveAccount);
 }

@@ -38,7 +38,9 @@ class UIPanel_AccountLogin : public UIPanelBase {
   static Ref<UIPanel_AccountLogin> Shown();
   /// Brings the town of an account that isn't this one's; without a question only after a move.
   static void Follow(const std::string& result, CloudSystem::Asked asked);
-  /// To the account that the chosen provider belongs to.
+  /// Moves to the account that the chosen provider belongs to, if this town can be saved first.
+  static void SaveAndMove();
+  /// The same for a player who has agreed that this town is replaced, whether it can be saved or not.
   static void Move();
   static void LeaveAccount();
   /// What it tells also changes without a word to it: uploads are answered, and minutes pass.
@@ -49,6 +51,9 @@ class UIPanel_AccountLogin : public UIPanelBase {
   void OnCopyClicked();
   void OnSaveClicked();
   void OnRecoveryClicked();
+
+  /// A tap on "Save now" has not been answered yet.
+  bool isSaving_ = false;
 };
 
 }  // namespace tansy

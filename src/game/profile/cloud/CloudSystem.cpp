@@ -143,27 +143,27 @@ bool CloudSystem::IsTownSafe() const {
 void CloudSystem::TryUploadToFirestoreData(Callback done) {
   if (!done) done = [] {};
   if (*isTryGetPlayerBaseData && !JustifyCanUploadNow()) return done();
-  Save(done, done);
+  Save([done](Copy) { done(); });
 }
 
-void CloudSystem::SaveNow(Callback done) {
-  Save(done, [done] {
-    done();
-    TellOf("Cloud/SaveFailed");
+void CloudSystem::SaveNow(std::function<void(bool isSaved)> done) {
+  Save([done](Copy copy) {
+    done(copy == Copy::Own);
+    if (copy == Copy::Unknown) TellOf("Cloud/SaveFailed");
   });
 }
 
-void CloudSystem::Save(Callback done, Callback failed) {
+void CloudSystem::Save(std::function<void(Copy copy)> done) {
+  const Callback failed = [done] { done(Copy::Unknown); };
   if (!HasPlayer() || IsShut()) return failed();
   // Another phone of the player may have been here since.
   Read(
       [this, done, failed](const Document& document) {
         if (IsShut()) return failed();
-        const Copy copy = FirebaseSystem::Instance().IsOfOtherAccount()
-                              ? CompareWithOtherAccount(document, Asked::No)
-                              : Compare(document, false);
-        if (copy == Copy::Own && JustifyCanUploadNow()) return Upload(done, failed);
-        copy == Copy::Clouds ? done() : failed();
+        const Copy copy = CompareWithOtherAccount(document, Asked::No);
+        if (copy != Copy::Own) return done(copy);
+        if (!JustifyCanUploadNow()) return failed();
+        Upload([done] { done(Copy::Own); }, failed);
       },
       failed);
 }
@@ -268,6 +268,8 @@ void CloudSystem::ForceDownloadCloudData(Asked asked) {
 }
 
 CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document, Asked asked) {
+  FirebaseSystem& accounts = FirebaseSystem::Instance();
+  if (asked == Asked::No && !accounts.IsOfOtherAccount()) return Compare(document, false);
   const Content content = document->GetContent();
   if (content == Content::None) FirebaseSystem::Instance().SaveFirebaseID(true);
   if (content != Content::SavedGame) return Compare(document, false);

@@ -29,9 +29,10 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Calls back when nothing of it is on its way any more, whether it went up or not. Once the player
   /// has left another town in the cloud, nothing goes up until the copies are compared again.
   void TryUploadToFirestoreData(Callback done = nullptr);
-  /// The player wants this town in the cloud: compares the copies again, asks again where it is not for
-  /// this device to say which holds, and tells when it fails.
-  void SaveNow(Callback done);
+  /// Uploads the town because the player wants it saved: compares the copies again, asks again if this
+  /// device can't decide which one holds, and tells the player if it fails. `done` gets whether the cloud
+  /// has the town now.
+  void SaveNow(std::function<void(bool isSaved)> done);
   /// Whether this town is kept in the cloud, as far as this device can tell.
   bool JustifyCanUploadNow() const;
   /// And whether the player has an account by which he finds it there, on any phone.
@@ -64,7 +65,8 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   };
 
   void Read(std::function<void(Document document)> done, Callback failed);
-  void Save(Callback done, Callback failed);
+  /// Calls back with `Copy::Own` once the town is uploaded, and with `Copy::Unknown` after a failure.
+  void Save(std::function<void(Copy copy)> done);
   void Upload(Callback done, Callback failed);
   Copy Compare(const Document& document, bool autoSignCheck);
   /// The same after a change of the account, where experience says nothing.

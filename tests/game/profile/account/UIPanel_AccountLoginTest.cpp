@@ -75,6 +75,34 @@ TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
       << "The town that he left is whole.";
 }
 
+TEST_F(UIPanel_AccountLoginTest, MoveWaitsUntilTheTownIsSaved) {
+  Show<UIPanel_AccountLogin>();
+  SignInByEmail("ann@example.com");
+  Phone().CallStatic("signOutFirestore", {});
+  Press("Providers/Facebook");
+  const std::string own = Accounts().FirebaseID();
+  Press("btn_Save");
+  SignInByEmail("ann@example.com");
+  EXPECT_EQ(Says("tmp_body"), "This account has a town of its own. Move there?");
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreSetSuccess") message.method = "onFirestoreSetFail";
+  };
+  Press("UIPanel_LoginTip/btn_ok");
+  EXPECT_EQ(Says("tmp_body"), "Your town couldn't be saved just now. Try again later.");
+  EXPECT_EQ(Accounts().FirebaseID(), own);
+}
+
+TEST_F(UIPanel_AccountLoginTest, TapsOnSaveWithoutANetworkBringOneNotice) {
+  Show<UIPanel_AccountLogin>();
+  Press("Providers/Facebook");
+  Phone().Staging = [](NativeSdk::Message& message) { message.isDropped = true; };
+  for (int taps = 0; taps < 3; ++taps) Press("btn_Save");
+  Run(15);
+  Press("UIPanel_LoginTip/btn_ok");
+  Ref<UIPanelBase> notice;
+  EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LoginTip", notice));
+}
+
 TEST_F(UIPanel_AccountLoginTest, AMoveWithoutItsTownIsAskedAboutTheNextDay) {
   const auto failing = [](const char* answer, const char* failure) {
     return [=](NativeSdk::Message& message) {
