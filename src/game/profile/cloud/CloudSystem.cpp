@@ -39,22 +39,28 @@ namespace {
 
 constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 
-/// While no other phone of the player saves, the cloud's document has one of these dates.
+/// The dates of the documents that this town goes on from. Unless another phone of the player saves, the
+/// cloud's document has one of them.
 struct OwnSaves {
   /// Of the document that was read last and found to be older than this town, or restored.
   std::string read;
-  /// Of the one that was sent last. Its answer may have been lost, and the game killed.
+  /// Of the document that was sent last. Its answer may have been lost, and the game killed.
   std::string sent;
   MEMBERS(OwnSaves, read, sent)
 
-  static constexpr const char* Key = "CloudSaves";
+  static constexpr const char* OwnersKey = "CloudSaves";
+  /// For an account without a name that signs in while the town belongs to another account.
+  static constexpr const char* GuestsKey = "CloudSavesOfGuest";
+  static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
+
   static OwnSaves Load() {
     OwnSaves saves;
-    SavedRecord::Load(Key, saves);
+    SavedRecord::Load(Key(), saves);
     return saves;
   }
-  void Save() const { SavedRecord::Save(Key, *this); }
-  bool Has(const std::string& date) const { return date == read || date == sent; }
+  void Save() const { SavedRecord::Save(Key(), *this); }
+  bool Has(const std::string& date) const { return !date.empty() && (date == read || date == sent); }
+  bool AreNone() const { return read.empty() && sent.empty(); }
 };
 
 bool HasPlayer() { return GameManager::Instance() && GameManager::Instance()->playerData; }
@@ -271,8 +277,15 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
   FirebaseSystem& accounts = FirebaseSystem::Instance();
   if (asked == Asked::No && !accounts.IsOfOtherAccount()) return Compare(document, false);
   const Content content = document->GetContent();
-  if (content == Content::None) FirebaseSystem::Instance().SaveFirebaseID(true);
-  if (content != Content::SavedGame) return Compare(document, false);
+  const OwnSaves saves = OwnSaves::Load();
+  const bool isOfThisTown = content == Content::None || saves.Has(document->dataDate());
+  // An account without a name may save the town of a named one, but doesn't take it over: the player may
+  // come back to that account, and would get an older copy.
+  if (isOfThisTown && (accounts.HasOwner() || FirebaseSystem::LastCache_FirebaseID().empty())) {
+    accounts.SaveFirebaseID(true);
+    saves.Save();
+  }
+  if (isOfThisTown || content != Content::SavedGame) return Compare(document, false);
   *isTryGetPlayerBaseData = true;
   AfterTutorial([this, document, asked] {
     if (asked == Asked::Yes || StartWaits()) return Begin(document, asked);
@@ -357,10 +370,11 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     info.FirestoreDataToLocalData();
     UISystem::Instance().DropWaiting();
     info.OnSetFirestoreSuccess();
-    OwnSaves{info.dataDate(), info.dataDate()}.Save();
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);
+    OwnSaves{info.dataDate(), info.dataDate()}.Save();
+    SaveUtils::DeleteKey(OwnSaves::GuestsKey);
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})");
   } catch (const std::exception& error) {
     DebugSetting::LogError(std::string("[DownloadFirestoreData error]") + error.what());

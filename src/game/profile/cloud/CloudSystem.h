@@ -69,7 +69,7 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   void Save(std::function<void(Copy copy)> done);
   void Upload(Callback done, Callback failed);
   Copy Compare(const Document& document, bool autoSignCheck);
-  /// The same after a change of the account, where experience says nothing.
+  /// Like `Compare`, but takes another account's town for what it is, whatever its experience.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
   void FillEmptyCloud(const Document& document);
   /// The player may have forgotten what lies there.

@@ -184,11 +184,13 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     _needDownloadCloudData = download;
   };
   const std::string last = SaveUtils::GetString(IdKey);
-  if (std::exchange(_isSignInErrorRelink, false) || (!last.empty() && last != _firebaseID)) {
+  const bool hasMoved = std::exchange(_isSignInErrorRelink, false);
+  if (last != _firebaseID && (hasMoved || !last.empty())) {
     set(false, true);
     return SignInOperationResult::DownloadCloudDataForce;
   }
-  if (last.empty()) {
+  // After a move back to its own account, the town on this device may be newer than the copy in the cloud.
+  if (hasMoved || last.empty()) {
     set(true, _needDownloadCloudData);
     SaveFirebaseID(true);
     return SignInOperationResult::NeedCheckCloudData;

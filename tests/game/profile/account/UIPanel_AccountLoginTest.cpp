@@ -10,6 +10,7 @@
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "support/GameTest.h"
+#include "support/RemoveStore.h"
 
 namespace tansy {
 namespace {
@@ -21,6 +22,19 @@ class UIPanel_AccountLoginTest : public GameTest {
   void Press(std::string_view path) {
     Tap(path);
     Run(1);
+  }
+  /// Goes on with a new phone, signed in to a new account without a name.
+  void ChangePhone() {
+    Phone().CallStatic("signOutFirestore", {});
+    Restart(0, [this] { RemoveStore(PersistentFolder()); });
+    OpenPanel();
+  }
+  /// After a start, when messages may have come up by themselves.
+  void OpenPanel() {
+    Run(2);
+    UISystem::Instance().HideAllUI();
+    Run(1);
+    Show<UIPanel_AccountLogin>();
   }
   void SignInByEmail(const std::string& email) {
     Press("Providers/Email");
@@ -56,12 +70,10 @@ TEST_F(UIPanel_AccountLoginTest, AnotherAccountsAddressLeadsToItsTown) {
   const int coins = Currencies::Coins();
   Press("btn_Save");
 
-  Phone().CallStatic("signOutFirestore", {});
-  Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
-  Run(2);
+  ChangePhone();
   const std::string other = Accounts().FirebaseID();
   ASSERT_NE(other, ann);
-  Currencies::Add(CurrencyID::Coins, 70, "test", false);
+  Currencies::Add(CurrencyID::Coins, coins + 70 - Currencies::Coins(), "test", false);
   SignInByEmail("Ann@example.com ");
   EXPECT_EQ(Says("tmp_title"), "Another town");
   EXPECT_TRUE(Says("tmp_body").ends_with("take the place of this one?")) << "There is no way back.";
@@ -92,6 +104,51 @@ TEST_F(UIPanel_AccountLoginTest, MoveWaitsUntilTheTownIsSaved) {
   EXPECT_EQ(Accounts().FirebaseID(), own);
 }
 
+TEST_F(UIPanel_AccountLoginTest, TownThatWentOnWithoutItsAccountIsNotReplacedByItsOlderCopy) {
+  Show<UIPanel_AccountLogin>();
+  SignInByEmail("ben@example.com");
+  GameManager::Instance()->playerData->AddExperience(500);
+  Press("btn_Save");
+  const std::string ben = Accounts().FirebaseID();
+  ChangePhone();
+  Press("Providers/Facebook");
+  GameManager::Instance()->playerData->AddExperience(5);
+  Press("btn_Save");
+
+  const auto play = [] {
+    Currencies::Add(CurrencyID::Coins, 500, "test", false);
+    return Currencies::Coins();
+  };
+  const auto returnToAccount = [this] {
+    OpenPanel();
+    Press("Providers/Facebook");
+    Press("UIPanel_LoginTip/btn_ok");
+    Run(2);
+  };
+  Restart(60, [&] {
+    const std::string accounts = PersistentFolder() + "/device/accounts.json";
+    Json book = Json::Parse(Files::Read(accounts).value_or(""));
+    book.Set("current", ben);
+    Files::Write(accounts, book.Text());
+  });
+  Run(2);
+  Press("UI_NewFiling/btn_Cancel");
+  int coins = play();
+  returnToAccount();
+  EXPECT_EQ(Currencies::Coins(), coins) << "after another player's account";
+
+  Phone().CallStatic("signOutFirestore", {});
+  for (int start = 0; start < 2; ++start) {
+    Restart(60);
+    Run(2);
+    coins = play();
+    GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
+    Run(1);
+  }
+  returnToAccount();
+  EXPECT_EQ(Currencies::Coins(), coins) << "after an account without a name";
+}
+
 TEST_F(UIPanel_AccountLoginTest, TapsOnSaveWithoutANetworkBringOneNotice) {
   Show<UIPanel_AccountLogin>();
   Press("Providers/Facebook");
@@ -114,9 +171,7 @@ TEST_F(UIPanel_AccountLoginTest, AMoveWithoutItsTownIsAskedAboutTheNextDay) {
   Show<UIPanel_AccountLogin>();
   SignInByEmail("ann@example.com");
   Press("btn_Save");
-  Phone().CallStatic("signOutFirestore", {});
-  Accounts().SignInAuto(UIPanel_AccountLogin::SuccessCallBack, nullptr);
-  Run(2);
+  ChangePhone();
   GameManager::Instance()->playerData->AddExperience(5);
   GameManager::Instance()->SavePlayerData_Exp();
   SignInByEmail("ann@example.com");

@@ -29,6 +29,7 @@
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "sdk/online/mail/MailSystem.h"
 #include "support/GameTest.h"
+#include "support/RemoveStore.h"
 
 namespace tansy {
 
@@ -93,10 +94,11 @@ class CloudSystemTest : public GameTest {
     Files::Write(path, document.Text());
   }
   void LosePhone() {
-    Restart(0, [this] {
-      for (const char* file : {"store.db", "store.db-wal", "store.db-shm"})
-        std::filesystem::remove(PersistentFolder() + "/device/" + file);
-    });
+    Restart(0, [this] { RemoveStore(PersistentFolder()); });
+  }
+  bool IsAsked() const {
+    Ref<UI_NewFiling> question;
+    return UISystem::Instance().TryGetUI("UI_NewFiling", question);
   }
 };
 
@@ -229,8 +231,7 @@ TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
   for (const Case& one : cases) {
     Restart(0, [&one, path = PathOf()] { Files::Write(path, one.text); });
     Run(2);
-    Ref<UI_NewFiling> question;
-    EXPECT_FALSE(UISystem::Instance().TryGetUI("UI_NewFiling", question)) << one.what;
+    EXPECT_FALSE(IsAsked()) << one.what;
     EXPECT_EQ(Differences(Everything(), before), "") << one.what;
     EXPECT_EQ(FirebaseSystem::Instance().CanUploadCloudData(), one.mayUpload) << one.what;
   }
@@ -271,8 +272,7 @@ TEST_F(CloudSystemTest, WhereExperienceIsEqualOnlyAnotherPhonesTownIsAskedAbout)
   const auto startsWithQuestion = [this](const std::function<void()>& meanwhile) {
     Restart(60, meanwhile);
     Run(2);
-    Ref<UI_NewFiling> question;
-    return UISystem::Instance().TryGetUI("UI_NewFiling", question);
+    return IsAsked();
   };
   Game().playerData->AddExperience(5);
   Upload();
