@@ -335,6 +335,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
         const FirebaseSystem& accounts = FirebaseSystem::Instance();
         if (!accounts.IsFirebaseLinked() || accounts.HasLeft(info->firebaseID())) {
           ActivitySystem::Instance().DropDownload();
+          ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
           *result = Result::Untouched;
         } else {
           *result = WriteBack(*info) ? Result::Restored : Result::PutBack;

@@ -387,6 +387,7 @@ TEST_F(CloudSystemTest, ATownThatThePlayerAgreesToAfterAChangeOfAccountStaysAway
   Tap("UI_NewFiling/btn_OK");
   Run(3);
   EXPECT_EQ(Game().playerData->Experience, 5);
+  EXPECT_EQ(ActivitySystem::Instance().InitState, ActivityModuleState::Success);
 }
 
 TEST_F(CloudSystemTest, NoLateAnswerIsTakenForTheTownOfTheNextAccount) {
