@@ -130,8 +130,8 @@ void CloudSystem::Read(std::function<void(Document document)> done, Callback fai
       Collection,
       [done = std::move(done), failed](const std::string& text) {
         const auto document = std::make_shared<const PlayerFirestoreData>(text);
-        // Meant for an account that was left while the answer was on its way.
-        if (FirebaseSystem::Instance().HasLeft(document->firebaseID())) return failed();
+        // The account was left while the answer was on its way, or the town is being replaced just now.
+        if (FirebaseSystem::Instance().HasLeft(document->firebaseID()) || *isStartResetData) return failed();
         done(document);
       },
       [failed](const std::string&) { failed(); });
@@ -244,13 +244,18 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
 }
 
 void CloudSystem::Ask(const Document& document) {
-  const auto question = std::make_shared<UIPanelData_NewFiling>(
-      UIShowLayer::Top, [this, document] { TryChangeLocalDataFromFirestore(document); });
+  offered_ = document;
   UISystem& panels = UISystem::Instance();
-  if (!panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
+  Ref<UIPanelBase> panel;
+  if (panels.TryGetUI(Consts::UI_NewFiling, panel) && !panel->IsHiding) return;
+  const auto question = std::make_shared<UIPanelData_NewFiling>(
+      UIShowLayer::Top, [this] { TryChangeLocalDataFromFirestore(offered_); });
+  // With the account's panel open, the player waits for the question.
+  const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
+  if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
   // The task that has just been saved has its scene first, and the lessons that follow.
   UI_TutorManager::OpenTutor();
-  panels.AddToWaitShowList(question);
+  if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {

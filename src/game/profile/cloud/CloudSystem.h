@@ -72,13 +72,17 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Like `Compare`, but takes another account's town for what it is, whatever its experience.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
   void FillEmptyCloud(const Document& document);
-  /// The player may have forgotten what lies there.
+  /// Asks the player whether the document shall replace this town. One question is open at a time; it is
+  /// about the newest document.
   void Ask(const Document& document);
   void Begin(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);
   /// All in one frame, which the store keeps whole: what it holds is one game or the other.
   bool WriteBack(const PlayerFirestoreData& info);
   void ShowRestored();
+
+  /// The document that the player is asked about.
+  Document offered_;
 };
 
 }  // namespace tansy

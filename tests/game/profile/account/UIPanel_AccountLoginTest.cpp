@@ -149,6 +149,26 @@ TEST_F(UIPanel_AccountLoginTest, TownThatWentOnWithoutItsAccountIsNotReplacedByI
   EXPECT_EQ(Currencies::Coins(), coins) << "after an account without a name";
 }
 
+TEST_F(UIPanel_AccountLoginTest, ConnectionThatIsReportedTwiceAsksNothingMore) {
+  Show<UIPanel_AccountLogin>();
+  SignInByEmail("ann@example.com");
+  Press("btn_Save");
+  for (const float later : {0.05f, 0.15f}) {
+    ChangePhone();
+    SignInByEmail("ann@example.com");
+    bool isConnected = false;
+    Phone().Staging = [&isConnected](NativeSdk::Message& message) {
+      isConnected |= message.method == "onFirestoreConnected";
+    };
+    Tap("UIPanel_LoginTip/btn_ok");
+    for (int frames = 0; frames < 300 && !isConnected; ++frames) Frame();
+    Run(later);
+    Phone().Send("onFirestoreConnected");
+    Run(4);
+    EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << later << " s later";
+  }
+}
+
 TEST_F(UIPanel_AccountLoginTest, TapsOnSaveWithoutANetworkBringOneNotice) {
   Show<UIPanel_AccountLogin>();
   Press("Providers/Facebook");

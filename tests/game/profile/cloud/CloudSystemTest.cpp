@@ -333,6 +333,28 @@ TEST_F(CloudSystemTest, AWishOfTheSupportIsNotOverwritten) {
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
 }
 
+TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenThePlayerWaitsForIt) {
+  Upload();
+  ChangeCloud({{"needDownload", true}});
+  for (int times = 0; times < 2; ++times) {
+    CloudSystem::Instance()->JustifyFirestorePlayerData(false);
+    Run(2);
+  }
+  Tap("UI_NewFiling/btn_Cancel");
+  Run(1);
+  EXPECT_FALSE(IsAsked());
+
+  UISystem::Instance().IsScreenNeeded = [] { return true; };
+  CloudSystem::Instance()->JustifyFirestorePlayerData(false);
+  Run(1);
+  EXPECT_FALSE(IsAsked());
+  FirebaseSystem::Instance().SignIn_WithFackbook(nullptr, nullptr);
+  Show<UIPanel_AccountLogin>();
+  Tap("btn_Recovery");
+  Run(1);
+  EXPECT_TRUE(IsAsked());
+}
+
 TEST_F(CloudSystemTest, AfterALostAnswerTheNextSaveAsksAgain) {
   Upload();
   ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
