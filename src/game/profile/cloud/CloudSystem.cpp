@@ -86,14 +86,15 @@ bool StartWaits() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
 }
-/// Whether this town goes on from the document. Letters, names and looks bring no experience, so where
-/// both have the same, it is another town if another phone has saved it.
+/// Whether this town goes on from the document. Experience alone doesn't tell: a town that began before the
+/// first sign-in on this phone, or went on without a network, may be ahead of a town that has more to lose.
 bool IsOlder(const PlayerFirestoreData& document) {
   if (document.needDownload()) return false;
-  const int32_t own = GameManager::Instance()->playerData->Experience;
-  if (own != document.Experience()) return own > document.Experience();
+  if (GameManager::Instance()->playerData->Experience < document.Experience()) return false;
   const OwnSaves saves = OwnSaves::Load();
-  return saves.Has(document.dataDate()) || (saves.read.empty() && saves.sent.empty());
+  // Games from before these dates were kept know their documents by the id of the phone.
+  return saves.AreNone() ? document.localid() == PlayerData::GetLocalPlayerID()
+                         : saves.Has(document.dataDate());
 }
 bool IsStarting() {
   const Ref<GameLoader> start = *GameLoader::Instance;
@@ -232,7 +233,7 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
 
   accounts.SetDownloadCloudDataFinish(false);
   const int32_t own = GameManager::Instance()->playerData->Experience;
-  AfterTutorial([this, document, isNew = autoSignCheck && own <= 0 && own < document->Experience()] {
+  AfterTutorial([this, document, isNew = autoSignCheck && own <= 0] {
     const Ref<GameLoader> start = *GameLoader::Instance;
     if (start) start->IsOldPlayerFirstEnter = isNew && start->IsCheckingAccount;
     if (start && start->IsOldPlayerFirstEnter)
@@ -249,13 +250,21 @@ void CloudSystem::Ask(const Document& document) {
   Ref<UIPanelBase> panel;
   if (panels.TryGetUI(Consts::UI_NewFiling, panel) && !panel->IsHiding) return;
   const auto question = std::make_shared<UIPanelData_NewFiling>(
-      UIShowLayer::Top, [this] { TryChangeLocalDataFromFirestore(offered_); });
+      UIShowLayer::Top, [this] { TryChangeLocalDataFromFirestore(offered_); }, [this] { Stay(); });
   // With the account's panel open, the player waits for the question.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
   // The task that has just been saved has its scene first, and the lessons that follow.
   UI_TutorManager::OpenTutor();
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
+}
+
+void CloudSystem::Stay() {
+  // Another account's town stays where it is, too.
+  if (FirebaseSystem::Instance().IsOfOtherAccount()) return;
+  OwnSaves saves = OwnSaves::Load();
+  saves.read = offered_->dataDate();
+  saves.Save();
 }
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {

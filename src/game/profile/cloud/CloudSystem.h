@@ -15,7 +15,7 @@ class PlayerFirestoreData;
 
 /// Keeps the progress on this device and the player's document in the cloud in step: uploads it when
 /// the game saves, decides after a sign-in which of the two copies holds, and restores the cloud's.
-/// It never takes the place of a town that has more experience unless the player said so.
+/// No town takes the place of another one that it doesn't go on from, unless the player said so.
 class CloudSystem : public SceneSingleton<CloudSystem> {
  public:
   using Callback = std::function<void()>;
@@ -75,6 +75,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Asks the player whether the document shall replace this town. One question is open at a time; it is
   /// about the newest document.
   void Ask(const Document& document);
+  /// Lets this town take the place of the document that the player has turned down, once it has as much
+  /// experience.
+  void Stay();
   void Begin(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);
   /// All in one frame, which the store keeps whole: what it holds is one game or the other.

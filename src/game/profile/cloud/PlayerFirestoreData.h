@@ -42,6 +42,8 @@ class PlayerFirestoreData {
 
   /// The account that it was saved for.
   std::string firebaseID() const { return document_["firebaseID"].ToText(); }
+  /// The local player id of the phone that saved it.
+  std::string localid() const { return document_["localid"].ToText(); }
 
   /// The present progress; empty when one of the systems fails.
   std::string LocalToFirestoreJson();

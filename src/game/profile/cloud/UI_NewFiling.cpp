@@ -15,6 +15,10 @@ void UI_NewFiling::OnInitUI() {
   HideBy(btn_Close);
   HideBy(btn_Cancel);
   btn_OK->Clicked.Add(this, &UI_NewFiling::OnBtnOKClicked);
+  btn_Cancel->Clicked.Add(this, [this] {
+    const auto request = RequestAs<UIPanelData_NewFiling>();
+    if (!isAccepted_ && request && request->StayCB) request->StayCB();
+  });
   UI_TutorManager::CloseTutor();
 }
 

@@ -9,17 +9,21 @@ namespace tansy {
 
 class Text;
 
-/// What becomes of the progress when the player takes the cloud's.
+/// The request for the question, with a callback for each answer.
 class UIPanelData_NewFiling : public UIPanelDataBase {
  public:
-  UIPanelData_NewFiling(tansy::UIShowLayer layer, std::function<void()> download)
-      : UIPanelDataBase("UI_NewFiling", layer), DownloadDataCB(std::move(download)) {}
+  UIPanelData_NewFiling(tansy::UIShowLayer layer, std::function<void()> download, std::function<void()> stay)
+      : UIPanelDataBase("UI_NewFiling", layer),
+        DownloadDataCB(std::move(download)),
+        StayCB(std::move(stay)) {}
 
   std::function<void()> DownloadDataCB;
+  /// Called for a tap on "Stay", but not when the panel closes in any other way.
+  std::function<void()> StayCB;
 };
 
-/// Asks whether the town in the cloud shall take the place of this one. Lessons wait until the
-/// player has answered, and every way out but "OK" is a no.
+/// Asks whether the town in the cloud shall take the place of this one, which stays unless the player
+/// taps "OK". Lessons wait until the panel is closed.
 class UI_NewFiling : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc, t_OK, t_Cancel;

@@ -355,6 +355,29 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenThePlayerWaitsForIt) {
   EXPECT_TRUE(IsAsked());
 }
 
+TEST_F(CloudSystemTest, TownThatBeganBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQuestion) {
+  Currencies::Add(CurrencyID::Gems, 1000, "test", false);
+  Upload();
+  const auto saved = Files::Read(PathOf());
+  // Another phone of the player, whose first evening had no network.
+  for (const char* key : {"LOCAL_DATA_FIREBASE_ID", "CloudSaves", "playerid"}) SaveUtils::DeleteKey(key);
+  Game().playerData->AddExperience(5);
+  Game().SavePlayerData_Exp();
+  for (const char* const answer : {"btn_Close", "btn_Cancel"}) {
+    Restart(60);
+    Run(2);
+    Upload();
+    EXPECT_TRUE(Files::Read(PathOf()) == saved) << "It was written over.";
+    Tap(std::string("UI_NewFiling/") + answer);
+    Run(1);
+  }
+  Restart(60);
+  Run(2);
+  EXPECT_FALSE(IsAsked()) << "The player has decided.";
+  Upload();
+  EXPECT_FALSE(Files::Read(PathOf()) == saved);
+}
+
 TEST_F(CloudSystemTest, AfterALostAnswerTheNextSaveAsksAgain) {
   Upload();
   ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
