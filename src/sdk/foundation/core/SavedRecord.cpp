@@ -57,9 +57,13 @@ std::optional<int32_t> SavedRecord::LoadNumber(const std::string& key) {
 }
 
 void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
-  const std::string saved = SaveUtils::GetString(key), aside = key + "_unreadable";
-  // An event that sleeps writes nothing in its place, and reads it again each time that somebody asks.
-  if (SaveUtils::GetString(aside) == saved) return;
+  const std::string saved = SaveUtils::GetString(key);
+  std::string aside = key + "_unreadable";
+  for (int i = 2; SaveUtils::HasKey(aside); ++i) {
+    // An inactive event leaves the damaged text under its key and reads it again on every query.
+    if (SaveUtils::GetString(aside) == saved) return;
+    aside = key + "_unreadable-" + std::to_string(i);
+  }
   Log::Error("What is saved under " + key + " can't be read:" + problem);
   SaveUtils::SetString(aside, saved);
 }

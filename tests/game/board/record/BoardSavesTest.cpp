@@ -196,6 +196,7 @@ TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
   for (const Case& one : cases) {
     SCOPED_TRACE(one.what);
     SaveUtils::SetString("LevelData_MergeMapConfig", one.text);
+    SaveUtils::DeleteKey("LevelData_MergeMapConfig_unreadable");
     if (!one.error.empty()) ExpectError(one.error);
     Board().LoadLevelData();
     EXPECT_EQ(Board().itemDataDict.Count(), one.items);

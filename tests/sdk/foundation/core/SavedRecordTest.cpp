@@ -22,7 +22,12 @@ TEST_F(SavedRecordTest, WhatCannotBeReadIsSetAside) {
   for (int i = 0; i < 3; ++i) SavedRecord::Load("counts", counts);  // Told once.
   EXPECT_EQ(counts.At("a"), 3);
   SavedRecord::Save("counts", counts);
+  ExpectError("What is saved under counts can't be read");
+  SaveUtils::SetString("counts", "{worse");
+  for (int i = 0; i < 3; ++i) SavedRecord::Load("counts", counts);
   EXPECT_EQ(SaveUtils::GetString("counts_unreadable"), "{broken");
+  EXPECT_EQ(SaveUtils::GetString("counts_unreadable-2"), "{worse");
+  EXPECT_FALSE(SaveUtils::HasKey("counts_unreadable-3"));
 
   ExpectError("What is saved under number can't be read: \"many\" is no whole number");
   EXPECT_EQ(SavedRecord::LoadNumber("number"), std::nullopt);
