@@ -1,6 +1,7 @@
 #include "game/events/cards/CollectCardSystem.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "sdk/foundation/core/EventManager.h"
@@ -96,7 +97,9 @@ bool CollectCardSystem::Add(const std::string& cardName, int32_t count) {
     return true;
   }
   if (!Owns(cardName) && !IsNewCard(cardName)) newGetCardList.push_back(cardName);
-  saveCardDic[cardName] += count;
+  int32_t& owned = saveCardDic[cardName];
+  // A damaged save may hold any number.
+  owned += std::min(count, std::numeric_limits<int32_t>::max() - std::max(owned, 0));
   for (int32_t i = 0; i < count; ++i) AnalyticsUtils::TrackEvent("collect_card", {{"label", cardName}});
   return true;
 }

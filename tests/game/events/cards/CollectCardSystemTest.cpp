@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <limits>
 
 #include "engine/assets/Texts.h"
 #include "game/events/cards/CollectCardSystem.h"
@@ -216,6 +217,15 @@ TEST_F(CollectCardSystemTest, WhatCannotBeReadIsSetAside) {
   EXPECT_TRUE(season->hasClaimFinalReward);
   season->AddCardByNameAndCount("A2", 1);
   EXPECT_THAT(SaveUtils::GetString("SaveKey_CollectCard_unreadable"), ::testing::HasSubstr("A1"));
+}
+
+TEST_F(CollectCardSystemTest, DamagedCountsDoNotOverflow) {
+  constexpr int32_t most = std::numeric_limits<int32_t>::max();
+  SaveUtils::SetString("SaveKey_CollectCard",
+                       R"({"season": "Spring", "totalCards": "{\"A1\": 2147483647}"})");
+  const auto season = Open();
+  season->AddCardByNameAndCount("A1", 2);
+  EXPECT_EQ(season->saveCardDic.At("A1"), most);
 }
 
 TEST_F(CollectCardSystemTest, ABadRowCostsOnlyItself) {
