@@ -41,11 +41,13 @@ class DailySignSystem : public Singleton<DailySignSystem> {
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& record);
 
  private:
-  /// Days since the last claim; below 0 for one that lies ahead.
-  int64_t DaysSince() const;
+  /// The date of the last claim, ignoring claims that a wrong clock has dated in the future.
+  DateTime LastClaimDate() const;
   void BeginAnewIfOver();
 
   bool isLoadData = false;
+  /// The claim before `dailySign_Date`. It counts if the clock was ahead at the last one.
+  DateTime claimBefore_ = DateTime::Min;
 };
 
 }  // namespace tansy

@@ -51,5 +51,17 @@ TEST_F(DailySignTest, SevenDaysPayOnceEachAndBeginAnew) {
   EXPECT_EQ(Calendar().GetCurrentSignInDay(), 3);
 }
 
+TEST_F(DailySignTest, ClaimUnderAClockAheadBlocksNoLaterDay) {
+  Calendar().SignInNow();
+  Restart(40 * Day);
+  Calendar().SignInNow();
+  Restart(-40 * Day);
+  EXPECT_TRUE(Calendar().IsClaimedToday());
+  EXPECT_FALSE(Calendar().CanClaim());
+  Restart(Day);
+  EXPECT_TRUE(Calendar().CanClaim());
+  EXPECT_EQ(Calendar().GetCurrentSignInDay(), 3);
+}
+
 }  // namespace
 }  // namespace tansy
