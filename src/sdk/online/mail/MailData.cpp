@@ -38,11 +38,12 @@ RewardPackContainer ReadGift(const Json& json) {
 
 }  // namespace
 
-bool MailData::IsExpired(int days) const {
-  const DateTime end =
-      expired_time >= 1 ? DateTime::FromUnixMilliseconds(expired_time) : CreateTime() + TimeSpan::FromDays(3);
-  return Timer::TimerSystem::UtcNow() > end.AddDays(days);
+DateTime MailData::EndTime() const {
+  return expired_time >= 1 ? DateTime::FromUnixMilliseconds(expired_time)
+                           : CreateTime() + TimeSpan::FromDays(3);
 }
+
+bool MailData::IsExpired() const { return Timer::TimerSystem::UtcNow() > EndTime(); }
 
 bool MailData::IsParaConform() const {
   if (!IsSystem()) return false;

@@ -40,8 +40,9 @@ struct MailData {
   void SetDelete() { is_delete = true; }
   bool IsReceived() const { return received; }
   void SetReceive() { is_read = received = true; }
-  /// By the device's clock, for that many days.
-  bool IsExpired(int days = 0) const;
+  DateTime EndTime() const;
+  /// Whether the mail has ended by the device's clock.
+  bool IsExpired() const;
   bool CanBeClaimed() const { return !is_delete && !received && !isGiftUnreadable && !IsExpired(); }
   /// Whether a mail to everybody is meant for this version of the app.
   bool IsParaConform() const;

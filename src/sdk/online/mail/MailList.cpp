@@ -18,8 +18,8 @@ constexpr const char* MarkMember = "mark";
 /// is lost with the change, so a quick answer is asked for first. Beyond the last, a change that fails costs
 /// less than a mail.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
-/// In days, how long a mail stays in the cloud after its end. The device's clock may be ahead, and the
-/// player's other phone may still lack the gift.
+/// Days for which a received mail stays in the cloud after its end: the player's other phone may still lack
+/// the gift.
 constexpr int KeptAfterEnd = 30;
 
 /// None for an entry that is no mail. It stays in the cloud as it stands.
@@ -27,6 +27,14 @@ MailRef ReadMail(const Json& entry) {
   if (!entry.IsObject()) return nullptr;
   const MailRef mail = std::make_shared<MailData>(MailDataJsonConverter::ReadJson(entry));
   return mail->id == 0 ? nullptr : mail;
+}
+
+/// The current time, or that of the newest mail if it is earlier: the device's clock may be far ahead.
+DateTime CertainTime(const std::vector<Json>& entries) {
+  DateTime newest = DateTime::Min;
+  for (const Json& entry : entries)
+    if (const MailRef mail = ReadMail(entry)) newest = std::max(newest, mail->CreateTime());
+  return std::min(newest, Clock::UtcNow());
 }
 
 }  // namespace
@@ -114,11 +122,14 @@ void MailList::BringGifts(MailGifts::Awaited awaited) {
 
 void MailList::Write(const std::string& key, const Document& document, Callback ok, Callback fail) {
   ++writes_;
+  const DateTime now = CertainTime(document.entries);
+  const auto isOver = [&](const MailRef& mail) {
+    return mail && mail->IsReceived() && mail->EndTime().AddDays(KeptAfterEnd) < now &&
+           !MayComeAgain(mail->ID());
+  };
   Json list = Json::List();
   for (const Json& entry : document.entries)
-    if (const MailRef mail = ReadMail(entry);
-        !mail || !mail->IsExpired(KeptAfterEnd) || MayComeAgain(mail->ID()))
-      list.Append(entry);
+    if (!isOver(ReadMail(entry))) list.Append(entry);
   const std::string text = Json(Json::Object{{place_.field, std::move(list)}}).Text();
   // Only a document that is there can be updated.
   if (!document.exists)

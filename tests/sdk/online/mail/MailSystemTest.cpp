@@ -230,19 +230,31 @@ TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
   EXPECT_NE(left.find("\"version\":1"), std::string::npos);
 }
 
-TEST_F(MailSystemTest, AClockThatWasAheadCostsNoMail) {
+TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
+  // Both phones have seen the account's lists before.
+  for (int phone = 0; phone < 2; ++phone) {
+    Run(0.5f);
+    TakeOtherPhone();
+  }
   Run(0.5f);
-  Put("user_mails", R"({"users": [)" + Mail(7) + "," + Mail(8, ", \"expired_time\": 4102444800000") + "]}");
+  Put("user_mails",
+      R"({"users": [)" + Mail(6) + "," + Mail(7) + "," + Mail(8, ", \"expired_time\": 4102444800000") + "]}");
   const auto shown = [this](int daysAhead) {
     Clock::ShiftDevice(TimeSpan::FromDays(daysAhead));
     MailSystem::Instance().RefreshMail();
     Run(0.5f);
     return Shown();
   };
-  EXPECT_EQ(shown(5), List{"8"});
+  EXPECT_EQ(shown(0), (List{"8", "7", "6"}));
+  Claim(2);
+  Run(0.5f);
+  EXPECT_EQ(shown(60), List{"8"});
   Claim();
   Run(0.5f);
-  EXPECT_EQ(shown(-5), List{"7"});
+  EXPECT_EQ(shown(-60), List{"7"});
+  TakeOtherPhone();
+  Run(0.5f);
+  EXPECT_EQ(SaveUtils::GetInt("has gift6"), 1) << "The other phone's town gets what was claimed.";
 }
 
 TEST_F(MailSystemTest, AWatchedMessageTellsOfANewMail) {
