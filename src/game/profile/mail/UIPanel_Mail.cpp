@@ -1,5 +1,7 @@
 #include "game/profile/mail/UIPanel_Mail.h"
 
+#include <algorithm>
+
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
@@ -15,6 +17,15 @@ namespace tansy {
 COMPONENT(UIPanel_Mail)
 DERIVED_MEMBERS_OF(UIPanel_Mail, UIPanelBase, t_Title, btn_Close, hasMailRoot, layoutTrans, NoMailRoot,
                    t_NoMail, t_des)
+
+namespace {
+
+void TellWhyNotClaimed(const char* reason) {
+  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get(reason),
+                        Texts::Get("Obj/Chain/CunDangButton"), nullptr);
+}
+
+}  // namespace
 
 void UIPanel_Mail::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -58,9 +69,8 @@ void UIPanel_Mail::RefreshView() {
 }
 
 void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
-  if (!FirebaseSystem::Instance().IsFirebaseLinked())
-    return UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get("Account/SignedOut"),
-                                 Texts::Get("Obj/Chain/CunDangButton"), nullptr);
+  if (!FirebaseSystem::Instance().IsFirebaseLinked()) return TellWhyNotClaimed("Account/SignedOut");
+  if (MailSystem::Instance().IsClaiming()) return;
   const Ref<UIPanel_Mail> panel = this;
   const auto received = [panel, mail, row] {
     if (const Ref<UIPanel_LevelSelect> map = GameManager::Instance()->uIPanel_LevelSelect)
@@ -72,9 +82,14 @@ void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
     // The letters may have been read anew meanwhile, and this one shows again.
     panel->ShowKnown();
   };
-  // The other phone may have been quicker.
-  const auto refused = [panel] {
-    if (panel) panel->ShowKnown();
+  const auto refused = [panel, mail] {
+    if (!panel) return;
+    panel->ShowKnown();
+    // A mail that the operators have withdrawn just disappears.
+    const auto isSame = [&mail](const MailRef& other) {
+      return other->id == mail->id && other->type == mail->type;
+    };
+    if (std::ranges::any_of(panel->mailList, isSame)) TellWhyNotClaimed("Account/NoAnswer");
   };
   MailSystem::Instance().SetMailReceived(mail, received, refused);
 }

@@ -181,10 +181,13 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
   if (entry == document.entries.end() || !present || !(*present)->CanBeClaimed()) return fail();
   entry->Set("is_read", true);
   entry->Set("received", true);
-  const Callback failed = [this, fail] {
-    fail();
-    // The cloud may have taken it all the same.
-    RequestMail([this] { BringGifts(MailGifts::Awaited::Yes); }, [] {});
+  const Callback failed = [this, mail, received, fail] {
+    // The cloud may have saved the claim and only its answer was lost.
+    const Callback check = [this, mail, received, fail] {
+      const MailRef* const present = mails_.Find(mail->ID());
+      present && (*present)->IsReceived() ? received() : fail();
+    };
+    RequestMail(check, fail);
   };
   Write("receive_" + mail->ID(), document, received, failed);
 }

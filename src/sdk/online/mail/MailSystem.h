@@ -64,6 +64,7 @@ class MailSystem {
   std::vector<MailRef> GetShowEmails() const;
   /// One mail at a time. Calls one of the two in any case.
   void SetMailReceived(const MailRef& mail, Callback successCB, Callback failCB = nullptr);
+  bool IsClaiming() const { return isClaiming_; }
 
  private:
   void RequestAllMails();

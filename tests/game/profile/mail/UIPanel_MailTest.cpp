@@ -1,4 +1,5 @@
 #include "device/NativeSdk.h"
+#include "engine/ui/Text.h"
 #include "game/profile/mail/Item_Mail.h"
 #include "game/profile/mail/UIPanel_Mail.h"
 #include "game/shell/wallet/Currencies.h"
@@ -48,6 +49,18 @@ TEST_F(UIPanel_MailTest, ShowsWhatIsKnownAndLosesWhatIsClaimed) {
   UISystem::Instance().HideUI("UIPanel_Mail");
   Run(1);
   EXPECT_FALSE(TownHasAMark());
+}
+
+TEST_F(UIPanel_MailTest, FailedClaimIsToldAndKeepsTheLetter) {
+  Run(1);
+  Show<UIPanel_Mail>();
+  LoseTheNetwork();
+  for (int i = 0; i < 2; ++i) Tap("Item_Mail/btn_Claim");
+  Run(1);
+  EXPECT_TRUE(Eye::FindAll("UIPanel_LoginTip").empty()) << "The claim is still under way.";
+  Run(20);
+  EXPECT_EQ(Object("tmp_body")->Get<Text>()->GetText(), "Nobody answers. Try again later.");
+  EXPECT_EQ(Look(), "1 letters");
 }
 
 }  // namespace tansy
