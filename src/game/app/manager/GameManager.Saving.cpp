@@ -15,6 +15,7 @@
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
+#include "sdk/online/mail/MailGifts.h"
 #include "toolkit/json/CustomJSON.h"
 
 namespace tansy {
@@ -78,6 +79,7 @@ void GameManager::LoadPlayerData() {
   } else {
     playerData->firstPlayDate = Osprey::Timer::TimerSystem::UtcNow();
     SavePlayerData_FirstSession();
+    Osprey::Mail::MailGifts::BeginTown();
   }
   Load(Consts::SaveKey_PlayerData_BuyEnergyTime, PlayerData::BuyEnergyTime());
   Load(Consts::SaveKey_PlayerData_BuyEnergyChestTime, PlayerData::BuyEnergyChestTime());

@@ -20,7 +20,9 @@ struct Record {
   /// Those that the town has met, with their accounts.
   std::vector<std::string> lists;
   std::vector<std::string> gifts;
-  MEMBERS(Record, lists, gifts)
+  /// Whether the record is as old as the town.
+  bool isWhole = false;
+  MEMBERS(Record, lists, gifts, isWhole)
 };
 
 Record Load() {
@@ -50,11 +52,15 @@ std::vector<MailRef> MailGifts::Lacking(const std::string& list, const Mails& ma
   return lacking;
 }
 
+void MailGifts::BeginTown() {
+  if (!SaveUtils::HasKey(RecordKey)) SavedRecord::Save(RecordKey, Record{.isWhole = true});
+}
+
 void MailGifts::Bring(const std::string& account, const std::string& list, const Mails& mails,
                       Awaited awaited) {
   Record record = Load();
   const std::string name = account + "/" + list;
-  const bool isNew = !Has(record.lists, name);
+  const bool isNew = !record.isWhole && !Has(record.lists, name);
   std::vector<MailRef> received = Lacking(list, mails);
   std::erase_if(received, [isNew](const MailRef& mail) {
     return !mail->IsReceived() || (mail->isGiftUnreadable && !isNew);

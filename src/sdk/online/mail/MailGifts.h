@@ -30,8 +30,10 @@ class MailGifts {
   static inline RunState<std::function<void(const Gift& gift)>> Give;
   static inline RunState<std::function<bool(Awaited awaited)>> CanGive;
 
-  /// Brings the gifts of received mails that the town lacks, all at once. When it meets a list of an account
-  /// for the first time, it has had everything that was received before.
+  /// Starts the record of a new town, which lacks every gift that isn't noted in it.
+  static void BeginTown();
+  /// Gives the player the gifts of received mails that the town lacks, all at once. A town that is older than
+  /// its record counts everything received before it first reads a list as had.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
   /// The mails of the list whose gifts the town hasn't had.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);

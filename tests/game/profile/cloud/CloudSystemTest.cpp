@@ -134,14 +134,23 @@ TEST_F(CloudSystemTest, AFinishedTaskGoesToTheCloudWithItsRewards) {
   EXPECT_EQ(Game().playerData->Experience, experience);
 }
 
-TEST_F(CloudSystemTest, TheGiftOfAMailGoesToTheCloudWithIt) {
-  Play(1);
-  Upload();
-  const int gems = Currencies::Gems();
-  MailSystem::Instance().SetMailReceived(MailSystem::Instance().GetShowEmails().at(0), nullptr);
-  Run(2);
-  LosePhone();
-  EXPECT_EQ(Currencies::Gems(), gems + 10);
+TEST_F(CloudSystemTest, GiftOfAMailOutlivesThePhone) {
+  for (const bool hasPlayed : {false, true}) {
+    if (hasPlayed) {
+      std::filesystem::remove_all(PersistentFolder() + "/device/documents");
+      LosePhone();
+      Play(1);
+      Upload();
+    }
+    Run(1);
+    const int gems = Currencies::Gems();
+    ASSERT_EQ(MailSystem::Instance().GetShowEmails().size(), 1u);
+    MailSystem::Instance().SetMailReceived(MailSystem::Instance().GetShowEmails().at(0), nullptr);
+    Run(2);
+    LosePhone();
+    Run(2);
+    EXPECT_EQ(Currencies::Gems(), gems + 10) << (hasPlayed ? "after some play" : "in the first minute");
+  }
 }
 
 TEST_F(CloudSystemTest, ATownThatComesBackGetsTheGiftsThatItLacks) {
