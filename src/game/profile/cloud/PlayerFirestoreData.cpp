@@ -11,6 +11,7 @@
 #include "game/book/CollectionsSceneSystem.h"
 #include "game/economy/gifts/GiftPackageManager.h"
 #include "game/economy/gifts/PushGiftManager.h"
+#include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
@@ -277,6 +278,11 @@ const Part Parts[] = {
     {.key = "mailGifts",
      .build = [] { return Json(MailGifts::GetSaveDataToFirestore()); },
      .restore = [](const Json& gifts, const Json&) { MailGifts::SetSaveDataFromFirestore(gifts.ToText()); },
+     .isNoneWhenMissing = true},
+    {.key = "messageGifts",
+     .build = [] { return Json(InAppMessageSystem::GetSaveDataToFirestore()); },
+     .restore = [](const Json& gifts,
+                   const Json&) { InAppMessageSystem::SetSaveDataFromFirestore(gifts.ToText()); },
      .isNoneWhenMissing = true},
     {.key = "eggHuntDay",
      .build = [] { return Json(EggHunt::Day()); },

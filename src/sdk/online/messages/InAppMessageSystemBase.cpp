@@ -26,6 +26,14 @@ using Type = InAppMessagePackType;
 namespace {
 
 constexpr size_t MostWaiting = 5;
+/// Ids of the messages whose gifts were taken.
+constexpr const char* TakenGiftsKey = "Osprey_InAppMessage_TakenGifts";
+
+OrderedSet<std::string> TakenGifts() {
+  OrderedSet<std::string> taken;
+  SavedRecord::Load(TakenGiftsKey, taken);
+  return taken;
+}
 
 }  // namespace
 
@@ -111,6 +119,7 @@ void InAppMessageSystemCore::TryRefreshCurrentPackData() {
     SaveAllData();
   }
   if (!currentPack_ || currentPack_->_hasAutoShowExecute || IsActivityHeldBack()) return;
+  if (TakenGifts().Has(currentPack_->id)) return CleanCurrentPackData();
   if (TryShowPackUIAuto() && currentPack_) currentPack_->_hasAutoShowExecute = true;
 }
 
@@ -174,6 +183,18 @@ void InAppMessageSystemCore::CleanCurrentPack() {
 void InAppMessageSystemCore::CleanCurrentPackData() {
   currentPack_ = nullptr;
   DeleteData_CurrentPack();
+}
+
+// --- Gifts --------------------------------------------------------------------------------
+
+void InAppMessageSystemCore::SetGiftTaken(const std::string& packID) {
+  OrderedSet<std::string> taken = TakenGifts();
+  if (taken.Add(packID)) SavedRecord::Save(TakenGiftsKey, taken);
+}
+
+std::string InAppMessageSystemCore::GetSaveDataToFirestore() { return SaveUtils::GetString(TakenGiftsKey); }
+void InAppMessageSystemCore::SetSaveDataFromFirestore(const std::string& record) {
+  SaveUtils::SetString(TakenGiftsKey, record);
 }
 
 // --- Saving -------------------------------------------------------------------------------

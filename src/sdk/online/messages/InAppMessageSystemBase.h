@@ -32,6 +32,11 @@ class InAppMessageSystemCore {
   void SetPackHide(const std::string& packID);
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
+  /// Notes that the player has taken the gift of a message, so that none of their phones offers it again.
+  static void SetGiftTaken(const std::string& packID);
+  /// The record of the taken gifts as it stands in the store; empty if there is none.
+  static std::string GetSaveDataToFirestore();
+  static void SetSaveDataFromFirestore(const std::string& record);
   /// For when the requests that wait for the screen were dropped: a message that nobody has seen yet asks
   /// for it again.
   void ShowAgain();

@@ -153,6 +153,25 @@ TEST_F(CloudSystemTest, GiftOfAMailOutlivesThePhone) {
   }
 }
 
+TEST_F(CloudSystemTest, GiftOfAMessageComesOnceToATown) {
+  const auto giftsOf = [this](const char* id) {
+    const int gems = Currencies::Gems();
+    Phone().Send(
+        "onInAppMessageDisplayed",
+        Json(Json::Object{{"id", id}, {"action", "app://inappmessage?type=free&rewards=gems:5"}}).Text());
+    Run(4);
+    UISystem::Instance().HideAllUI();
+    Run(1);
+    return Currencies::Gems() - gems;
+  };
+  Play(1);
+  EXPECT_EQ(giftsOf("kitchen"), 5);
+  Upload();
+  LosePhone();
+  EXPECT_EQ(giftsOf("kitchen"), 0);
+  EXPECT_EQ(giftsOf("garden"), 5);
+}
+
 TEST_F(CloudSystemTest, ATownThatComesBackGetsTheGiftsThatItLacks) {
   Play(1);
   Upload();
