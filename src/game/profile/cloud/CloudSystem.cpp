@@ -180,14 +180,16 @@ void CloudSystem::Upload(Callback done, Callback failed) {
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
+  // Built now, because a slow answer would make them newer than the town that they are restored with.
+  const ActivitySystem::Documents activities = ActivitySystem::Instance().GetLocalData();
   OwnSaves saves = OwnSaves::Load();
   saves.sent = own.dataDate();
   saves.Save();
   FirebaseSystem::Instance().SetFirestoreAsync(
       Collection, text,
-      [done] {
+      [done, activities] {
         PlayerFirestoreData::Instance().OnSetFirestoreSuccess();
-        ActivitySystem::Instance().UploadLocalDataToCloudAsync(done, done);
+        ActivitySystem::Instance().UploadAsync(activities, done, done);
       },
       failed);
 }

@@ -104,17 +104,21 @@ void ActivitySystem::RefreshActivity(bool isInit) {
 
 // --- The cloud ---------------------------------------------------------------------------------
 
-void ActivitySystem::UploadLocalDataToCloudAsync(Callback success, Callback failure) {
-  if (InitState != ActivityModuleState::Success || !FirebaseSystem::Instance().CanUploadCloudData()) {
-    if (failure) failure();
-    return;
-  }
-  OrderedMap<std::string, Json> documents;
+ActivitySystem::Documents ActivitySystem::GetLocalData() const {
+  Documents documents;
   for (const std::string& collection : ConfigKey_ByFirestore) documents.Set(collection, Json::Object());
   for (const Kind& kind : Kinds)
     if (const ActivityConfigKey* const key = ConfigKey_ByType.Find(kind.type))
       if (Json* const document = documents.Find(key->cloudDataCollection))
         document->Set(key->cloudDataKey, kind.getRecord());
+  return documents;
+}
+
+void ActivitySystem::UploadAsync(const Documents& documents, Callback success, Callback failure) {
+  if (InitState != ActivityModuleState::Success || !FirebaseSystem::Instance().CanUploadCloudData()) {
+    if (failure) failure();
+    return;
+  }
   if (documents.Empty() && success) return success();
 
   const auto answers =

@@ -2,9 +2,11 @@
 
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "base/EnumNames.h"
+#include "base/Json.h"
 #include "base/OrderedMap.h"
 #include "base/RunState.h"
 #include "sdk/online/activities/ActivityBase.h"
@@ -52,7 +54,14 @@ class ActivitySystem {
   // Both call one of the two back in any case, and fail at once while the system isn't up.
   /// Until the system is started again, no activity runs.
   void DownloadCloudDataToLocalAsync(Callback success = nullptr, Callback failure = nullptr);
-  void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr);
+  void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr) {
+    UploadAsync(GetLocalData(), std::move(success), std::move(failure));
+  }
+  /// The cloud documents by their collections. Lets a caller build them together with the rest of a save and
+  /// upload them later.
+  using Documents = OrderedMap<std::string, Json>;
+  Documents GetLocalData() const;
+  void UploadAsync(const Documents& documents, Callback success, Callback failure);
   /// What was downloaded goes with the saved game that it belongs to. The system is to be started again.
   void DropDownload();
 

@@ -265,6 +265,21 @@ TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
   }
 }
 
+TEST_F(CloudSystemTest, ActivitiesAreAsOldAsTheirTown) {
+  const auto currentGift = [this] {
+    return Json::Parse(Files::Read(PathOf("activities")).value_or(""))["cyclegift2"]["CycleGift2_Index"]
+        .ToInt();
+  };
+  SaveUtils::SetInt("CycleGift2_Index", 1);
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreSetSuccess") message.delay = 5;
+  };
+  Upload();
+  SaveUtils::SetInt("CycleGift2_Index", 2);
+  Run(11);
+  EXPECT_EQ(currentGift(), 1);
+}
+
 TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   Play(1);
   Upload();
