@@ -135,7 +135,10 @@ void CloudSystem::Read(std::function<void(Document document)> done, Callback fai
         if (FirebaseSystem::Instance().HasLeft(document->firebaseID()) || *isStartResetData) return failed();
         done(document);
       },
-      [failed](const std::string&) { failed(); });
+      [this, failed](const std::string&) {
+        lastSave_ = LastSave::Failed;
+        failed();
+      });
 }
 
 // --- Uploading ---------------------------------------------------------------------------------
@@ -144,7 +147,7 @@ bool CloudSystem::JustifyCanUploadNow() const {
   return FirebaseSystem::Instance().CanUploadCloudData() && !IsShut();
 }
 bool CloudSystem::IsTownSafe() const {
-  return FirebaseSystem::Instance().HasOwner() && JustifyCanUploadNow();
+  return FirebaseSystem::Instance().HasOwner() && JustifyCanUploadNow() && lastSave_ == LastSave::Done;
 }
 
 void CloudSystem::TryUploadToFirestoreData(Callback done) {
@@ -154,10 +157,29 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
 }
 
 void CloudSystem::SaveNow(std::function<void(bool isSaved)> done) {
-  Save([done](Copy copy) {
+  Save([this, done](Copy copy) {
     done(copy == Copy::Own);
-    if (copy == Copy::Unknown) TellOf("Cloud/SaveFailed");
+    if (copy == Copy::Unknown) TellWhyNotSaved();
   });
+}
+
+void CloudSystem::TellWhyNotSaved() {
+  if (lastSave_ != LastSave::Unreadable) return TellOf("Cloud/SaveFailed");
+  UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get("Cloud/ReplaceUnreadable"),
+                        Texts::Get("Obj/Chain/CunDangButton"), [] { Instance()->ReplaceUnreadable(); });
+}
+
+void CloudSystem::ReplaceUnreadable() {
+  Osprey::KestrelSdk::Instance().ShowProgressBar();
+  const Callback save = [this] { SaveNow([](bool) { Osprey::KestrelSdk::Instance().HideProgressBar(); }); };
+  // Another phone may have saved a sound town since the player was asked.
+  Read(
+      [save](const Document& document) {
+        if (document->GetContent() != Content::Damaged) return save();
+        // Any town may take the place of an empty document.
+        FirebaseSystem::Instance().SetFirestoreAsync(Collection, "{}", save, save);
+      },
+      save);
 }
 
 void CloudSystem::Save(std::function<void(Copy copy)> done) {
@@ -187,11 +209,15 @@ void CloudSystem::Upload(Callback done, Callback failed) {
   saves.Save();
   FirebaseSystem::Instance().SetFirestoreAsync(
       Collection, text,
-      [done, activities] {
+      [this, done, activities] {
+        lastSave_ = LastSave::Done;
         PlayerFirestoreData::Instance().OnSetFirestoreSuccess();
         ActivitySystem::Instance().UploadAsync(activities, done, done);
       },
-      failed);
+      [this, failed] {
+        lastSave_ = LastSave::Failed;
+        failed();
+      });
 }
 
 // --- Which copy holds --------------------------------------------------------------------------
@@ -217,6 +243,7 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
   const Content content = document->GetContent();
   if (content == Content::Newer) accounts.SetForbidUploadCloudData(true);
   if (content == Content::Newer || content == Content::Damaged) {
+    lastSave_ = content == Content::Damaged ? LastSave::Unreadable : LastSave::Failed;
     EndAccountCheck();
     return Copy::Unknown;
   }
@@ -385,6 +412,7 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   bool isRestored = true;
   try {
     info.FirestoreDataToLocalData();
+    lastSave_ = LastSave::Done;
     UISystem::Instance().DropWaiting();
     info.OnSetFirestoreSuccess();
     accounts.SetCheckCloudDataFinish(true);

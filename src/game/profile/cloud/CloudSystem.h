@@ -35,7 +35,7 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   void SaveNow(std::function<void(bool isSaved)> done);
   /// Whether this town is kept in the cloud, as far as this device can tell.
   bool JustifyCanUploadNow() const;
-  /// And whether the player has an account by which he finds it there, on any phone.
+  /// Whether the last save reached the cloud, under a named account that opens the town on any phone.
   bool IsTownSafe() const;
   /// Decides which of the copies holds. At the first sign-in on this device a player without any
   /// progress gets the cloud's without a question, as long as the start waits for it.
@@ -83,7 +83,18 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// All in one frame, which the store keeps whole: what it holds is one game or the other.
   bool WriteBack(const PlayerFirestoreData& info);
   void ShowRestored();
+  void TellWhyNotSaved();
+  /// Saves this town in place of a document that can't be read. The player has agreed.
+  void ReplaceUnreadable();
 
+  enum class LastSave {
+    Done,
+    /// The cloud didn't answer, or refused.
+    Failed,
+    /// The document in the cloud is damaged.
+    Unreadable
+  };
+  LastSave lastSave_ = LastSave::Done;
   /// The document that the player is asked about.
   Document offered_;
 };

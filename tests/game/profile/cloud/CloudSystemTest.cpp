@@ -265,6 +265,24 @@ TEST_F(CloudSystemTest, OnlyASoundDocumentTakesThePlaceOfATown) {
   }
 }
 
+TEST_F(CloudSystemTest, SaveNowReplacesADamagedDocumentOnlyIfThePlayerAgrees) {
+  Upload();
+  Files::Write(PathOf(), R"({"Experience": -1})");
+  Show<UIPanel_AccountLogin>();
+  for (const char* answer : {"UIPanel_LoginTip/btn_Close", "UIPanel_LoginTip/btn_ok"}) {
+    EXPECT_EQ(Files::Read(PathOf()), R"({"Experience": -1})") << "before " << answer;
+    Upload();
+    Tap("btn_Save");
+    Run(2);
+    EXPECT_TRUE(
+        Object("tmp_body")->Get<Text>()->GetText().starts_with("The town in the cloud can't be read."));
+    Tap(answer);
+    Run(2);
+  }
+  EXPECT_EQ(PlayerFirestoreData(Files::Read(PathOf()).value_or("")).GetContent(),
+            PlayerFirestoreData::Content::SavedGame);
+}
+
 TEST_F(CloudSystemTest, ActivitiesAreAsOldAsTheirTown) {
   const auto currentGift = [this] {
     return Json::Parse(Files::Read(PathOf("activities")).value_or(""))["cyclegift2"]["CycleGift2_Index"]

@@ -88,6 +88,13 @@ TEST_F(UIPanel_SettingTest, TheAgeOfTheCloudSaveIsTold) {
     EXPECT_TRUE(ReplaceAll(panel->t_Login->GetText(), "\u00a0", " ").ends_with(age))
         << panel->t_Login->GetText();
   }
+
+  NativeSdk::Get()->Staging = [](NativeSdk::Message& message) {
+    message.isDropped = message.method.starts_with("onFirestore");
+  };
+  GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
+  Run(17);
+  EXPECT_EQ(panel->t_Login->GetText(), "Your town isn't being saved right now.");
 }
 
 TEST_F(UIPanel_SettingTest, AHeadIsTakenWithTheCrossAlone) {
