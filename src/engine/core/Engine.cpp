@@ -63,9 +63,7 @@ void DeliverAnswers() {
   for (const Appointment& appointment : due) RunGuarded("[After]", appointment.call);
 }
 
-void FlushStores() {
-  RunGuarded("[Engine.WriteDown]", [] { Loop->writeDown.Raise(); });
-}
+void FlushStores() { Loop->writeDown.RaiseGuarded("[Engine.WriteDown]"); }
 
 }  // namespace
 

@@ -140,6 +140,15 @@ TEST_F(LifecycleTest, AnErrorCostsOneCallbackOnly) {
   EXPECT_EQ(Take().back(), "b late");
 }
 
+TEST_F(LifecycleTest, AStoreThatFailsKeepsNoOtherFromWriting) {
+  Engine::WriteDown().Add([] { throw UsageError("the first store"); });
+  Engine::WriteDown().Add(this, [this] { Note("written"); });
+  ExpectError("the first store");
+  Frame();
+  EXPECT_EQ(happened, std::vector<std::string>{"written"});
+  Engine::WriteDown().Clear();
+}
+
 TEST_F(LifecycleTest, AnObjectMayEndItselfInAnyCallback) {
   for (const bool now : {false, true}) {
     const Ref<Witness> a = Make("a");
