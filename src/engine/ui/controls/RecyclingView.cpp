@@ -92,8 +92,9 @@ void RecyclingView::Keep(int first, int end) {
 }
 
 void RecyclingView::PlaceAll() {
-  for (const Ref<RecyclingCell>& cell : cells_)
-    if (cell) Place(*cell);
+  // A cell that is placed may ask for a reload, which replaces the list.
+  for (size_t i = 0; i < cells_.size(); ++i)
+    if (const Ref<RecyclingCell> cell = cells_[i]) Place(*cell);
 }
 
 void RecyclingView::Renumber(int places) {

@@ -18,8 +18,10 @@ struct Cell : RecyclingCell {
   int value = -1;
   float position = -1;
   bool isBroken = false;
+  std::function<void()> whilePlaced;
   void UpdatePosition(float share) override {
     if (isBroken) throw UsageError("no position");
+    if (whilePlaced) std::exchange(whilePlaced, nullptr)();
     position = share;
   }
 };
@@ -224,6 +226,18 @@ TEST_F(RecyclingTest, CarouselCellsAreToldWhereTheyStand) {
   ExpectError("no position");
   carousel->ScrollTo(1);
   EXPECT_THAT(shown(), ElementsAre("0@0", "1@100", "2@100")) << "the others go on";
+
+  for (const Ref<Cell>& cell : box->AllInChildren<Cell>()) {
+    cell->isBroken = false;
+    cell->whilePlaced = [&] {
+      numbers->count = 2;
+      carousel->Reload();
+    };
+  }
+  carousel->ScrollTo(1);
+  Frame();
+  EXPECT_THAT(shown(), ElementsAre("0@50", "1@0", "1@100"))
+      << "A cell asked for a reload while it was placed.";
 }
 
 }  // namespace tansy
