@@ -48,6 +48,8 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_HTTPHEADER, lines.get());
     set(CURLOPT_USERAGENT, "Tansy Brae");
     set(CURLOPT_NOSIGNAL, 1L);
+    // Ending a request doesn't wait for a name server that never answers.
+    set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_TCP_KEEPALIVE, 1L);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(call.options.timeout * 1000));
     set(CURLOPT_CONNECTTIMEOUT, static_cast<long>(call.options.patience));
@@ -61,6 +63,9 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, ToLower(address).starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_SSL_VERIFYPEER, 1L);
+    // The bundle of certificates is enough. With a folder beside it, the library can't keep what it has read,
+    // and reads all of it anew for each request.
+    set(CURLOPT_CAPATH, static_cast<const char*>(nullptr));
     set(CURLOPT_SSL_VERIFYHOST, 2L);
 
     if (call.method == "HEAD") set(CURLOPT_NOBODY, 1L);

@@ -1,5 +1,7 @@
 #include <chrono>
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 #include <thread>
 
 #include "base/Bytes.h"
@@ -10,6 +12,17 @@
 #include "engine/web/WebRequest.h"
 #include "support/EngineTest.h"
 #include "support/HttpServer.h"
+
+/// Stands in for the system's own, which the network library calls: this one finds no name server for
+/// "dead.example", and tells so late.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+  if (name && std::string_view(name) == "dead.example") {
+    std::this_thread::sleep_for(std::chrono::seconds(2));
+    return EAI_AGAIN;
+  }
+  static const auto next = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  return next(name, service, hints, found);
+}
 
 namespace tansy {
 
@@ -98,6 +111,19 @@ TEST_F(WebTest, WhatGoesWrongIsToldApart) {
     EXPECT_EQ(request->Bytes(), one.body) << one.address;
     EXPECT_NE(request->Error(), "") << one.address;
   }
+}
+
+TEST_F(WebTest, NoFrameWaitsForADeadNameServer) {
+  const auto request = WebRequest::Get("http://dead.example/", {.timeout = 0.2f});
+  double longest = 0;
+  while (!request->IsDone()) {
+    const auto start = std::chrono::steady_clock::now();
+    Frame();
+    longest =
+        std::max(longest, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+  }
+  EXPECT_EQ(request->Result(), WebResult::ConnectionError);
+  EXPECT_LT(longest, 1);
 }
 
 TEST_F(WebTest, RedirectsLeadToTheLastAnswer) {
