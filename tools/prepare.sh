@@ -72,7 +72,9 @@ build() {
   say "Building $2 ($1)"
   local log="build/$1.log"
   mkdir -p build
-  if ! cmake --preset "$1" >"$log" 2>&1; then
+  # A build folder only knows the place that it was made in: after a move of the project it is set up anew.
+  if ! cmake --preset "$1" >"$log" 2>&1 &&
+     ! { grep -q "CMakeCache.txt was created" "$log" && cmake --fresh --preset "$1" >"$log" 2>&1; }; then
     tail -n 30 "$log"
     exit 1
   fi
