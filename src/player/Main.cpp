@@ -1,5 +1,6 @@
 #include <SDL_messagebox.h>
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -11,6 +12,7 @@
 
 #include "base/Errors.h"
 #include "device/NativeSdk.h"
+#include "engine/assets/Assets.h"
 #include "engine/core/App.h"
 #include "engine/core/Engine.h"
 #include "engine/core/FramePace.h"
@@ -47,6 +49,10 @@ std::string SaveFolder(const Options& options) {
 /// The game from its start, or one panel or scene on a game whose systems are up. A
 /// script then begins when that is open.
 void OpenGame(const Options& options) {
+  const std::string first = options.scene.empty() ? FirstScene : options.scene;
+  if (!Assets::Has(first))
+    throw UsageError("The game can't begin: there is no \"" + first + "\" in its content folder " +
+                     Engine::Options().contentFolder + ".");
   Screen::SetCovered(options.notch, 0);
   // Opens the store: nobody plays without what the player owns.
   NativeSdk::Get();
@@ -75,11 +81,23 @@ FramePace::Clock RealClock() {
           }};
 }
 
-/// Frames at the game's pace, until the window is closed or the game asks to quit.
+volatile std::sig_atomic_t IsEndWanted = 0;
+
+/// Lets the game save and end in order however it is told to end. A second signal doesn't interrupt that.
+void EndInOrder() {
+  for (const int ending : {SIGHUP, SIGINT, SIGTERM})
+    // Signals that are ignored stay so: a game that was started with nohup outlives its terminal.
+    if (std::signal(ending, [](int) { IsEndWanted = 1; }) == SIG_IGN) std::signal(ending, SIG_IGN);
+  // When a terminal is closed, the pipe that the log goes to may break first.
+  std::signal(SIGPIPE, SIG_IGN);
+}
+
+/// Frames at the game's pace, until the window is closed, a signal comes or the game asks to quit.
 void PlayInWindow() {
+  EndInOrder();
   Window window;
   FramePace pace(RealClock());
-  while (window.Listen() && !Engine::QuitRequested()) {
+  while (window.Listen() && !IsEndWanted && !Engine::QuitRequested()) {
     Engine::Step(std::min(pace.Next(App::TargetFrameRate(), window.RefreshRate()), LongestFrame));
     pace.Wait();
     window.Show();
@@ -120,9 +138,8 @@ int Play(const Options& options) {
 }  // namespace tansy
 
 int main(int count, char** words) {
-  tansy::Options options;
   try {
-    options = tansy::Options::Read(count, words);
+    const tansy::Options options = tansy::Options::Read(count, words);
     if (options.help) {
       std::cout << tansy::Options::Help();
       return EXIT_SUCCESS;
@@ -130,8 +147,9 @@ int main(int count, char** words) {
     return tansy::Play(options);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
-    // Whoever started the game by its icon sees no terminal.
-    if (!options.headless)
+    // A player who started the game by its icon sees no terminal.
+    const bool hasTerminal = isatty(STDIN_FILENO) || isatty(STDERR_FILENO);
+    if (!hasTerminal && !tansy::Options::AreHeadless(count, words))
       SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Tansy Brae", error.what(), nullptr);
     return EXIT_FAILURE;
   }

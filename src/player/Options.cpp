@@ -1,5 +1,8 @@
 #include "player/Options.h"
 
+#include <algorithm>
+#include <string_view>
+
 #include "base/Errors.h"
 #include "base/Numbers.h"
 #include "engine/play/PlayScript.h"
@@ -23,8 +26,14 @@ std::string Options::Help() {
          PlayScript::Help();
 }
 
+bool Options::AreHeadless(int count, char** words) {
+  return std::any_of(words, words + count,
+                     [](std::string_view word) { return word == "--headless" || word == "--script"; });
+}
+
 Options Options::Read(int count, char** words) {
   Options options;
+  options.headless = AreHeadless(count, words);
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
     const auto next = [&]() -> std::string {
@@ -38,12 +47,11 @@ Options Options::Read(int count, char** words) {
         throw FormatError(word + " takes a whole number, not \"" + text + "\".");
       return value;
     };
-    if (word == "--headless")
-      options.headless = true;
-    else if (word == "--help" || word == "-h")
+    if (word == "--headless") continue;
+    if (word == "--help" || word == "-h")
       options.help = true;
     else if (word == "--script")
-      options.script = next(), options.headless = true;
+      options.script = next();
     else if (word == "--pictures")
       options.pictures = next();
     else if (word == "--content")

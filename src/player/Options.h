@@ -19,6 +19,8 @@ struct Options {
   int height = 960;
   int notch = 0;
 
+  /// Whether these words ask for a run without a window, be the others right or wrong.
+  static bool AreHeadless(int count, char** words);
   /// Raises a FormatError for an option that the program does not know.
   static Options Read(int count, char** words);
   static std::string Help();

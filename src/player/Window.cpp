@@ -43,6 +43,20 @@ SDL_Renderer* MakeRenderer(SDL_Window* window) {
   return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
 }
 
+/// Ends the game in order when the desktop goes away, as after a logout: X11's library calls this handler,
+/// and then ends the program.
+void QuitWithDesktop() {
+  using Handler = int (*)(void* display);
+  if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
+  void* const library = SDL_LoadObject("libX11.so.6");
+  void* const setHandler = library ? SDL_LoadFunction(library, "XSetIOErrorHandler") : nullptr;
+  if (!setHandler) return;
+  reinterpret_cast<Handler (*)(Handler)>(setHandler)([](void*) {
+    Engine::Quit();
+    return 0;
+  });
+}
+
 }  // namespace
 
 struct Window::Work {
@@ -119,6 +133,7 @@ Window::Window() : work_(std::make_unique<Work>()) {
   // Where there is no screen, the library would go on with a window that nobody sees.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
     throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
+  QuitWithDesktop();
   SDL_DisplayMode screen{};
   // In steps of 16, so that the first view fills the window.
   const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 / 16 * 16 : 960;
