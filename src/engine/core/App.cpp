@@ -6,6 +6,7 @@
 
 #include "base/Log.h"
 #include "base/RunState.h"
+#include "base/Utf.h"
 #include "engine/core/Engine.h"
 #include "engine/web/HttpTransfers.h"
 
@@ -54,10 +55,25 @@ constexpr std::pair<std::string_view, std::string_view> Languages[] = {
     {"zh", "ChineseSimplified"},
 };
 
-/// Such as "de_DE.UTF-8". Simulated runs are the same everywhere.
-std::string_view LanguageSetting() {
-  const char* const setting = Engine::Options().simulated ? nullptr : std::getenv("LANG");
-  return setting ? setting : "en_US";
+/// The value of the first variable that is set and not empty.
+std::string_view FirstSet(std::initializer_list<const char*> names) {
+  for (const char* const name : names)
+    if (const char* const value = std::getenv(name); value && *value) return value;
+  return {};
+}
+
+/// The locales that the player wants to read, such as "de_DE.UTF-8", the preferred one first.
+std::vector<std::string> LanguageSettings() {
+  // Simulated runs are the same everywhere.
+  if (Engine::Options().simulated) return {"en_US"};
+  const std::string locale(FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"}));
+  if (locale.empty()) return {"en_US"};
+  // The system takes no notice of LANGUAGE in its plain locale.
+  const std::string_view languages = locale == "C" || locale == "POSIX" ? "" : FirstSet({"LANGUAGE"});
+  std::vector<std::string> settings = Split(languages, ":");
+  settings.push_back(locale);
+  std::erase(settings, "");
+  return settings;
 }
 
 }  // namespace
@@ -68,13 +84,15 @@ std::string App::Version() { return "1.0.0"; }
 Multicast<>& App::LowMemory() { return Program->lowMemory; }
 
 std::string App::SystemLanguage() {
-  for (const auto& [code, name] : Languages)
-    if (LanguageSetting().starts_with(code)) return std::string(name);
+  for (const std::string& setting : LanguageSettings())
+    for (const auto& [code, name] : Languages)
+      if (setting.starts_with(code)) return std::string(name);
   return "English";
 }
 
 std::string App::SystemCulture() {
-  std::string culture(LanguageSetting().substr(0, LanguageSetting().find_first_of(".@")));
+  std::string culture = LanguageSettings().front();
+  culture.resize(std::min(culture.size(), culture.find_first_of(".@")));
   std::replace(culture.begin(), culture.end(), '_', '-');
   return culture;
 }

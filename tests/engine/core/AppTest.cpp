@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <gmock/gmock.h>
 
 #include "base/Log.h"
@@ -19,6 +20,36 @@ TEST_F(AppTest, OnlyPagesOfTheWebAreOpened) {
   EXPECT_THAT(lines,
               testing::ElementsAre("[App.OpenUrl] https://example.com/a%20b", refused + "file:///etc/passwd",
                                    refused + "/bin/sh", refused + "-x", refused));
+}
+
+TEST_F(AppTest, TheLanguageFollowsTheVariablesInTheirUsualOrder) {
+  Engine::Quit();
+  Engine::Start({.persistentFolder = PersistentFolder(), .simulated = false});
+  constexpr const char* Names[] = {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"};
+  std::vector<std::optional<std::string>> before;
+  for (const char* const name : Names) {
+    const char* const value = std::getenv(name);
+    before.push_back(value ? std::optional<std::string>(value) : std::nullopt);
+  }
+  const struct {
+    /// In the order of the names. An empty one counts as unset.
+    const char* values[4];
+    std::string language, culture;
+  } cases[] = {
+      {{"", "", "", ""}, "English", "en-US"},
+      {{"", "", "", "de_AT.UTF-8"}, "German", "de-AT"},
+      {{"", "", "ja_JP.UTF-8", "de_DE.UTF-8"}, "Japanese", "ja-JP"},
+      {{"", "fr_FR@euro", "ja_JP.UTF-8", "de_DE.UTF-8"}, "French", "fr-FR"},
+      {{"tlh:it:en", "fr_FR.UTF-8", "", ""}, "Italian", "tlh"},
+      {{"it", "C", "", "de_DE.UTF-8"}, "English", "C"},
+  };
+  for (const auto& [values, language, culture] : cases) {
+    for (size_t i = 0; i < std::size(Names); ++i) setenv(Names[i], values[i], 1);
+    EXPECT_EQ(App::SystemLanguage(), language);
+    EXPECT_EQ(App::SystemCulture(), culture);
+  }
+  for (size_t i = 0; i < std::size(Names); ++i)
+    before[i] ? setenv(Names[i], before[i]->c_str(), 1) : unsetenv(Names[i]);
 }
 
 }  // namespace tansy
