@@ -4,7 +4,7 @@
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
-#include <vector>
+#include <utility>
 
 #include "base/Utf.h"
 #include "engine/core/Clock.h"
@@ -20,10 +20,8 @@ std::string Quoted(const std::string& text) {
   return "'" + ReplaceAll(ReplaceAll(text, "\\", "\\\\"), "'", "\\'") + "'";
 }
 
-/// Runs a program to its end. No shell reads the words, so none of them becomes a command.
+/// Runs a program to its end.
 void Run(std::vector<std::string> words) {
-  // A session that doesn't answer must not keep the player from leaving.
-  words.insert(words.begin(), {"timeout", "2"});
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
@@ -43,33 +41,43 @@ void Run(std::vector<std::string> words) {
 
 void NativeNotices::Plan(const std::string& key, int seconds, const std::string& title,
                          const std::string& text) {
-  Cancel(key);
   // By the calendar, which goes on while the machine sleeps.
   const std::string moment = "@" + std::to_string(Clock::UtcNow().UnixSeconds() + seconds);
-  Run({"systemd-run",
-       "--user",
-       "--collect",
-       "--unit=" + TimerOf(key),
-       "--on-calendar=" + moment,
-       "--timer-property=AccuracySec=1s",
-       "gdbus",
-       "call",
-       "--session",
-       "--dest=org.freedesktop.Notifications",
-       "--object-path=/org/freedesktop/Notifications",
-       "--method=org.freedesktop.Notifications.Notify",
-       "'Tansy Brae'",
-       "uint32 0",
-       "''",
-       Quoted(title),
-       Quoted(text),
-       "@as []",
-       "@a{sv} {}",
-       "int32 -1"});
+  changed_[TimerOf(key)] = {"systemd-run",
+                            "--user",
+                            "--collect",
+                            "--unit=" + TimerOf(key),
+                            "--on-calendar=" + moment,
+                            "--timer-property=AccuracySec=1s",
+                            "gdbus",
+                            "call",
+                            "--session",
+                            "--dest=org.freedesktop.Notifications",
+                            "--object-path=/org/freedesktop/Notifications",
+                            "--method=org.freedesktop.Notifications.Notify",
+                            "'Tansy Brae'",
+                            "uint32 0",
+                            "''",
+                            Quoted(title),
+                            Quoted(text),
+                            "@as []",
+                            "@a{sv} {}",
+                            "int32 -1"};
 }
 
-void NativeNotices::Cancel(const std::string& key) {
-  Run({"systemctl", "--user", "stop", TimerOf(key) + ".timer"});
+void NativeNotices::Cancel(const std::string& key) { changed_[TimerOf(key)].clear(); }
+
+void NativeNotices::Send() {
+  // Stops the timer, whose name comes first, and runs the command behind it, if there is one. The shell takes
+  // them as they are, so none of their words becomes a command of its own.
+  constexpr const char* Script =
+      "timeout 2 systemctl --user stop \"$0.timer\"; [ $# -eq 0 ] || exec timeout 2 \"$@\"";
+  for (auto& [timer, command] : std::exchange(changed_, {})) {
+    // In a session of its own it outlives the game, and the terminal that the game was started from.
+    std::vector<std::string> words{"setsid", "--fork", "sh", "-c", Script, timer};
+    words.insert(words.end(), command.begin(), command.end());
+    Run(std::move(words));
+  }
 }
 
 }  // namespace tansy

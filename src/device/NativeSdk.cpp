@@ -7,7 +7,6 @@
 #include "base/Log.h"
 #include "base/RunState.h"
 #include "base/Utf.h"
-#include "device/NativeNotices.h"
 #include "engine/core/App.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
@@ -147,9 +146,10 @@ NativeSdk::NativeSdk()
       remoteConfig_(ReadRemoteConfig()) {
   if (const Json* const segment = remoteConfig_.Find("product_segment")) Segment = segment->ToText();
   Engine::WriteDown().Add([] {
-    NativeStore& store = (*TheSdk)->store_;
-    Engine::IsPaused() ? store.Settle() : store.Flush();
-    (*TheSdk)->LookAtDocuments();
+    NativeSdk& sdk = **TheSdk;
+    Engine::IsPaused() ? sdk.store_.Settle() : sdk.store_.Flush();
+    sdk.notices_.Send();
+    sdk.LookAtDocuments();
   });
 }
 
@@ -465,12 +465,12 @@ NativeValue NativeSdk::RunFunction(const Arguments& a) {
 
 NativeValue NativeSdk::PlanNotice(const Arguments& a) {
   Note(a);
-  if (Engine::Options().window) NativeNotices::Plan(a.Text(0), a.As<int32_t>(3), a.Text(1), a.Text(2));
+  if (Engine::Options().window) notices_.Plan(a.Text(0), a.As<int32_t>(3), a.Text(1), a.Text(2));
   return {};
 }
 NativeValue NativeSdk::CancelNotice(const Arguments& a) {
   Note(a);
-  if (Engine::Options().window) NativeNotices::Cancel(a.Text(0));
+  if (Engine::Options().window) notices_.Cancel(a.Text(0));
   return {};
 }
 

@@ -10,6 +10,7 @@
 #include "device/NativeClass.h"
 #include "device/NativeGames.h"
 #include "device/NativeMessages.h"
+#include "device/NativeNotices.h"
 #include "device/NativeStore.h"
 
 namespace tansy {
@@ -134,6 +135,7 @@ class NativeSdk : public NativeClass {
   NativeAccounts accounts_;
   NativeGames games_;
   NativeMessages messages_;
+  NativeNotices notices_;
   Json remoteConfig_;
   /// By collection, as the game knows them.
   std::unordered_map<std::string, FileState> watched_;
