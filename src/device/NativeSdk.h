@@ -45,6 +45,9 @@ class NativeSdk : public NativeClass {
   static void SetMissing(bool missing);
   NativeGames& Games() { return games_; }
   NativeMessages& Messages() { return messages_; }
+  /// Whether the player's progress reaches the disk. False from the first failed attempt to write it until
+  /// one succeeds.
+  bool CanSave() const { return !store_.IsFailing(); }
   /// The makers set a value from afar.
   void SetRemoteValue(std::string_view key, Json value);
 

@@ -7,6 +7,7 @@
 #include "base/Errors.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "engine/core/App.h"
 #include "engine/files/Files.h"
 
 namespace tansy {
@@ -73,7 +74,7 @@ void NativeStore::SetAside() {
 }
 
 NativeStore::~NativeStore() {
-  Flush();
+  Save();
   Close();
 }
 
@@ -82,6 +83,9 @@ int NativeStore::Open() {
   if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;
   // A game that was just closed may still hold the file for a moment.
   sqlite3_busy_timeout(database_, 1000);
+  // The file grows a megabyte at a time. On a full disk, the progress then still finds room in it.
+  int growth = 1 << 20;
+  sqlite3_file_control(database_, "main", SQLITE_FCNTL_CHUNK_SIZE, &growth);
   for (const char* command :
        {"PRAGMA locking_mode=EXCLUSIVE", "PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
         // The log is emptied into the file rarely while the game runs, since that waits for the disk.
@@ -165,12 +169,28 @@ void NativeStore::Clear() {
 }
 
 void NativeStore::Flush() {
+  constexpr int FramesBetweenAttempts = 60;
+  if (isFailing_ && ++skipped_ < FramesBetweenAttempts) return;
+  skipped_ = 0;
+  Save();
+}
+
+void NativeStore::Save() {
   if (changed_.empty() && !isCleared_) return;
-  if (!Write()) {
-    // Everything stays marked as changed, so that the next frame tries again.
+  std::string problem = Write();
+  if (!problem.empty()) {
+    MakeRoom();
+    problem = Write();
+  }
+  if (!problem.empty() && !isFailing_) {
+    App::DiskFull().RaiseGuarded("[App.DiskFull]");
+    MakeRoom();
+    problem = Write();
+  }
+  if (!problem.empty()) {
+    // Everything stays marked as changed, so that the next attempt writes it, too.
     if (!std::exchange(isFailing_, true))
-      Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errmsg(database_));
-    Run("ROLLBACK");
+      Log::Error("[NativeStore] The progress can't be written: " + problem);
     return;
   }
   for (const std::string& key : changed_) {
@@ -183,11 +203,23 @@ void NativeStore::Flush() {
 }
 
 void NativeStore::Settle() {
-  Flush();
+  Save();
   sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
-bool NativeStore::Write() {
+void NativeStore::MakeRoom() {
+  // Once the log has been emptied into the file, the next changes replace what it holds.
+  sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+}
+
+std::string NativeStore::Write() {
+  if (WriteChanges()) return "";
+  const std::string problem = sqlite3_errmsg(database_);
+  Run("ROLLBACK");
+  return problem;
+}
+
+bool NativeStore::WriteChanges() {
   if (!Run("BEGIN IMMEDIATE") || (isCleared_ && !Run("DELETE FROM entries"))) return false;
   const Statement put = Prepare(database_, "INSERT OR REPLACE INTO entries VALUES (?, ?, ?)");
   const Statement remove = Prepare(database_, "DELETE FROM entries WHERE key = ?");

@@ -31,9 +31,13 @@ class NativeStore {
     if (Has(key)) Set(key, {});
   }
   void Clear();
+  /// Writes what has changed. While writing fails, only about once a second, since each attempt may take
+  /// long.
   void Flush();
-  /// Flushes, and waits until everything has reached the disk.
+  /// Writes what has changed, and waits until everything has reached the disk.
   void Settle();
+  /// Whether the last attempt to write failed. What has changed since then is only in memory.
+  bool IsFailing() const { return isFailing_; }
 
  private:
   struct Entry {
@@ -48,7 +52,12 @@ class NativeStore {
   int Load();
   void Close();
   void SetAside();
-  bool Write();
+  void Save();
+  /// Writes all changes in one transaction. Returns why it failed, and none of them is written; empty if it
+  /// succeeded.
+  std::string Write();
+  bool WriteChanges();
+  void MakeRoom();
   bool Run(const char* command);
 
   std::string path_;
@@ -57,6 +66,8 @@ class NativeStore {
   std::vector<std::string> changed_;
   bool isCleared_ = false;
   bool isFailing_ = false;
+  /// Calls of Flush since the last failed attempt.
+  int skipped_ = 0;
 };
 
 }  // namespace tansy

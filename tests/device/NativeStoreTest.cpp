@@ -1,5 +1,6 @@
+#include <filesystem>
+#include <optional>
 #include <signal.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -8,6 +9,7 @@
 #include "device/NativeStore.h"
 #include "engine/files/Files.h"
 #include "support/EngineTest.h"
+#include "support/FullDisk.h"
 
 namespace tansy {
 namespace {
@@ -79,17 +81,39 @@ TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
     const NativeStore open(path);
     EXPECT_EQ(problem(path), "the game is already running.");
   }
-  // A disk on which no file can grow any more.
-  const auto before = signal(SIGXFSZ, SIG_IGN);
-  rlimit sizes{};
-  getrlimit(RLIMIT_FSIZE, &sizes);
-  const rlimit none{0, sizes.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &none);
+  std::optional<FullDisk> disk(std::in_place);
   const std::string full = problem(path);
-  setrlimit(RLIMIT_FSIZE, &sizes);
-  signal(SIGXFSZ, before);
+  disk.reset();
   EXPECT_NE(full, "");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
+}
+
+TEST_F(NativeStoreTest, AFullDiskIsUsedUpAndThenTriedAgain) {
+  {
+    NativeStore store(path);
+    const auto write = [&store](int times) {
+      for (int i = 0; i < times; ++i) {
+        store.Set("left", i);
+        store.Set("ballast", std::string(20'000, static_cast<char>('a' + i % 26)));
+        store.Flush();
+      }
+    };
+    write(10);
+    // The log can't grow any more, but it can begin anew.
+    std::optional<FullDisk> disk(std::filesystem::file_size(path + "-wal"));
+    write(40);
+    EXPECT_FALSE(store.IsFailing());
+
+    ExpectError("The progress can't be written");
+    disk.reset();
+    disk.emplace();
+    write(1);
+    EXPECT_TRUE(store.IsFailing());
+    disk.reset();
+    write(60);
+    EXPECT_FALSE(store.IsFailing());
+  }
+  EXPECT_EQ(NativeStore(path).Get("left", 0), NativeValue(59));
 }
 
 /// Writes pairs without end, and tells when the first one is written. Long values

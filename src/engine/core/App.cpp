@@ -17,6 +17,7 @@ namespace {
 struct AppState {
   int frameRate = 60;
   Multicast<> lowMemory;
+  Multicast<> diskFull;
   std::string clipboard;
 };
 RunState<AppState> Program;
@@ -82,6 +83,7 @@ int App::TargetFrameRate() { return Program->frameRate; }
 void App::SetTargetFrameRate(int framesPerSecond) { Program->frameRate = framesPerSecond; }
 std::string App::Version() { return "1.0.0"; }
 Multicast<>& App::LowMemory() { return Program->lowMemory; }
+Multicast<>& App::DiskFull() { return Program->diskFull; }
 
 std::string App::SystemLanguage() {
   for (const std::string& setting : LanguageSettings())

@@ -19,6 +19,8 @@ class App {
   static std::string SystemCulture();
   /// The device runs short of memory. It may never say so.
   static Multicast<>& LowMemory();
+  /// Raised when the progress can't be written. Listeners delete files that can be had again.
+  static Multicast<>& DiskFull();
   /// To the clipboard.
   static void CopyText(const std::string& text);
   /// Shows a page in the browser. Takes http and https addresses only.

@@ -1,6 +1,7 @@
 #include "game/profile/exit/UIPanel_ExitGame.h"
 
 #include "base/Guard.h"
+#include "device/NativeSdk.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Canvas.h"
@@ -32,11 +33,17 @@ void UIPanel_ExitGame::OnInitUI() {
 
 Routine UIPanel_ExitGame::OnShowUI() {
   text_title->SetText(Texts::Get("Obj/Chain/QuitGameTitle"));
-  text_content->SetText(Texts::Get("Obj/Chain/QuitGameDescribe"));
   text_confirm->SetText(Texts::Get("Obj/Chain/QuitGameButton"));
   text_cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
   ShowNextGame();
+  // The player has to know before the decision whether this still works.
+  GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   co_await UIPanelBase::OnShowUI();
+}
+
+void UIPanel_ExitGame::OnFrame() {
+  text_content->SetText(
+      Texts::Get(NativeSdk::Get()->CanSave() ? "Obj/Chain/QuitGameDescribe" : "Saving/QuitAnyway"));
 }
 
 void UIPanel_ExitGame::ShowNextGame() {

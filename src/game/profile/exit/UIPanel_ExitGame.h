@@ -9,8 +9,8 @@ namespace tansy {
 class Text;
 class UI_MoreGame_Banner;
 
-/// Asks whether to quit, which saves everything first, here and in the cloud. Each time it recommends another
-/// game of the house, if the makers list any.
+/// Asks whether to quit, which saves everything first, here and in the cloud. Warns while the progress can't
+/// be written. Each time it recommends another game of the house, if the makers list any.
 class UIPanel_ExitGame : public UIPanelBase {
  public:
   Ref<Text> text_title, text_content, text_confirm, text_cancel;
@@ -21,6 +21,7 @@ class UIPanel_ExitGame : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
+  void OnFrame() override;
 
   HAS_MEMBERS(UIPanel_ExitGame)
 

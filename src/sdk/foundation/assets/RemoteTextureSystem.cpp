@@ -1,5 +1,8 @@
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 
+#include <set>
+
+#include "base/RunState.h"
 #include "base/Utf.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
@@ -9,6 +12,9 @@
 namespace tansy::Osprey::Common {
 
 namespace {
+
+/// The paths of kept files. Their folder may hold files of others, so only these are ever deleted.
+RunState<std::set<std::string>> Known;
 
 /// The file of an address, in a folder named like its host; none for an address that
 /// would lead out of there. The folders that the game keeps itself have no dot in their
@@ -41,6 +47,7 @@ void RemoteTextureSystem::LoadTextureAsync(const std::string& uri, const Loaded&
     SystemHostEvent::Instance()->Start(Routine_LoadTexture(from, finish, fail, saveLocal));
   };
   if (!HasTextureCache(uri)) return load(uri, finishCB, failCB, true);
+  Known->insert(*CachePath(uri));
   // A kept file that is damaged is fetched anew and replaced.
   load(
       *CachePath(uri), finishCB, [=] { load(uri, finishCB, failCB, true); }, false);
@@ -69,7 +76,12 @@ Routine RemoteTextureSystem::Routine_LoadTexture(std::string uri, Loaded success
 }
 
 void RemoteTextureSystem::SaveTextureToLocal(const std::string& localPath, const std::string& bytes) {
-  if (!bytes.empty() && Files::MakeFolder(Files::FolderOf(localPath))) Files::Write(localPath, bytes);
+  if (!bytes.empty() && Files::MakeFolder(Files::FolderOf(localPath)) && Files::Write(localPath, bytes))
+    Known->insert(localPath);
+}
+
+void RemoteTextureSystem::DeleteTextureCache() {
+  for (const std::string& path : std::exchange(*Known, {})) Files::Delete(path);
 }
 
 std::shared_ptr<Sprite> RemoteTextureSystem::Texture2DToSprite(std::shared_ptr<const Texture> texture) {

@@ -27,6 +27,8 @@ class RemoteTextureSystem {
   static Routine Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB, bool saveLocal);
   /// A file that can't be written is left out; the picture is then fetched again.
   static void SaveTextureToLocal(const std::string& localPath, const std::string& bytes);
+  /// Deletes the kept files that this run has read or written. They are fetched again when they are needed.
+  static void DeleteTextureCache();
   /// With its pivot at the lower left; none for no texture.
   static std::shared_ptr<Sprite> Texture2DToSprite(std::shared_ptr<const Texture> texture);
 };

@@ -66,6 +66,16 @@ TEST_F(RemoteTextureTest, APictureIsFetchedOnceAndThenReadFromItsFile) {
   EXPECT_EQ(server.Received().size(), 2u);
 }
 
+TEST_F(RemoteTextureTest, KeptFilesMakeRoomOnAFullDisk) {
+  const std::string address = server.Address("/img/a.png"), notOurs = PersistentFolder() + "/some.host/b.png";
+  Load(address);
+  Files::MakeFolder(Files::FolderOf(notOurs));
+  Files::Write(notOurs, Picture(20));
+  RemoteTextureSystem::DeleteTextureCache();
+  EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(address));
+  EXPECT_TRUE(Files::Exists(notOurs));
+}
+
 TEST_F(RemoteTextureTest, AHostWithoutADotHasItsFilesToo) {
   Web::AnswerWith([](const WebCall&) { return WebAnswer{.body = Picture(20)}; });
   Load("HTTPS://device/store.db");
