@@ -60,12 +60,6 @@ constexpr std::string_view OnlyNoted[] = {"onStart",
 RunState<std::shared_ptr<NativeSdk>> TheSdk;
 bool IsMissing = false;
 
-std::string DeviceFolder() {
-  const std::string folder = Folders::Persistent() + "/device";
-  Files::MakeFolder(folder);
-  return folder;
-}
-
 /// Null for what is no JSON; the log then names where it came from.
 Json ParseJson(const std::string& text, const std::string& origin) {
   try {
@@ -138,11 +132,11 @@ void NativeSdk::SetRemoteValue(std::string_view key, Json value) {
 }
 
 NativeSdk::NativeSdk()
-    : folder_(DeviceFolder()),
+    : folder_(Folders::OwnFolder("device")),
       store_(folder_ + "/store.db"),
-      accounts_(folder_ + "/accounts.json"),
-      games_(folder_ + "/games.json"),
-      messages_(Folders::Data() + "/device/in_app_messages.json", folder_ + "/messages.json"),
+      accounts_(Folders::OwnFile("device/accounts.json")),
+      games_(Folders::OwnFile("device/games.json")),
+      messages_(Folders::Data() + "/device/in_app_messages.json", Folders::OwnFile("device/messages.json")),
       remoteConfig_(ReadRemoteConfig()) {
   if (const Json* const segment = remoteConfig_.Find("product_segment")) Segment = segment->ToText();
   Engine::WriteDown().Add([] {
@@ -363,9 +357,9 @@ NativeValue NativeSdk::GetDisplayName(const Arguments& a) { return accounts_.Dis
 std::optional<std::string> NativeSdk::DocumentPath(const std::string& collection,
                                                    const std::string& document) const {
   if (!document.empty())
-    return Files::Inside(folder_ + "/documents/shared", collection + "/" + document + ".json");
+    return Files::Inside(folder_, "documents/shared/" + collection + "/" + document + ".json");
   if (accounts_.Id().empty()) return std::nullopt;
-  return Files::Inside(folder_ + "/documents/players/" + accounts_.Id(), collection + ".json");
+  return Files::Inside(folder_, "documents/players/" + accounts_.Id() + "/" + collection + ".json");
 }
 
 NativeValue NativeSdk::ReadDocument(const Arguments& a) {
@@ -524,7 +518,7 @@ NativeValue NativeSdk::OpenStorePage(const Arguments& a) {
 }
 
 std::optional<std::string> NativeSdk::AppFile(const std::string& package) const {
-  return Files::Inside(folder_ + "/apps", package);
+  return Files::Inside(folder_, "apps/" + package);
 }
 
 NativeValue NativeSdk::IsAppInstalled(const Arguments& a) {

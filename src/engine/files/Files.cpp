@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <fcntl.h>
 #include <filesystem>
-#include <fstream>
+#include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
 
@@ -15,8 +15,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
+/// Writes a new file. Whatever has its name goes first: bytes written into a link would land in another file.
 bool WriteBytes(const std::string& path, std::string_view bytes, DiskWait wait) {
-  const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  unlink(path.c_str());
+  const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_NOFOLLOW | O_CLOEXEC, 0600);
   if (file < 0) return false;
   bool good = true;
   while (good && !bytes.empty()) {
@@ -28,6 +30,30 @@ bool WriteBytes(const std::string& path, std::string_view bytes, DiskWait wait) 
   }
   good = good && (wait == DiskWait::No || fsync(file) == 0);
   return close(file) == 0 && good;
+}
+
+/// Reads up to `most` bytes. Only opens regular files: a device may react to being opened.
+std::optional<std::string> ReadBytes(const std::string& path, size_t most) {
+  if (!Files::Exists(path)) return {};
+  // Without waiting, in case a named pipe has taken the file's place since.
+  const int file = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_NOCTTY | O_CLOEXEC);
+  if (file < 0) return {};
+  struct stat about {};
+  fstat(file, &about);
+  std::string bytes;
+  // One byte more than the size, so that the first read meets the end. The system's own files have more in
+  // them than their size says.
+  size_t wanted = static_cast<size_t>(about.st_size) + 1;
+  ssize_t count = 1;
+  for (; count > 0 && bytes.size() < most; wanted = 65536) {
+    const size_t had = bytes.size();
+    bytes.resize(std::min(had + wanted, most));
+    count = read(file, bytes.data() + had, bytes.size() - had);
+    bytes.resize(had + static_cast<size_t>(std::max<ssize_t>(count, 0)));
+  }
+  close(file);
+  if (count < 0) return {};
+  return bytes;
 }
 
 /// A rename lasts once the folder itself has reached the disk.
@@ -45,36 +71,26 @@ bool Files::Exists(const std::string& path) {
   return fs::is_regular_file(path, error);
 }
 
+bool Files::IsTaken(const std::string& path) {
+  std::error_code error;
+  return fs::exists(fs::symlink_status(path, error));
+}
+
 bool Files::FolderExists(const std::string& path) {
   std::error_code error;
   return fs::is_directory(path, error);
 }
 
 std::optional<std::string> Files::Read(const std::string& path) {
-  if (!Exists(path)) return {};
-  std::ifstream file(path, std::ios::binary);
-  if (!file) return {};
   std::error_code error;
-  const auto size = fs::file_size(path, error);
-  std::string bytes;
-  // One byte more than there should be, so that the first read meets the end. The
-  // system's own files have more in them than their size says.
-  for (size_t wanted = error ? 1 : size + 1; file; wanted = 65536) {
-    const size_t had = bytes.size();
-    bytes.resize(had + wanted);
-    file.read(bytes.data() + had, static_cast<std::streamsize>(wanted));
-    bytes.resize(had + static_cast<size_t>(file.gcount()));
-  }
-  if (file.bad()) return {};
+  if (fs::file_size(path, error) > LargestFile || error) return {};
+  std::optional<std::string> bytes = ReadBytes(path, LargestFile + 1);
+  if (bytes && bytes->size() > LargestFile) return {};
   return bytes;
 }
 
 std::string Files::ReadStart(const std::string& path, size_t count) {
-  std::ifstream file(path, std::ios::binary);
-  std::string bytes(count, '\0');
-  file.read(bytes.data(), static_cast<std::streamsize>(count));
-  bytes.resize(static_cast<size_t>(file.gcount()));
-  return bytes;
+  return ReadBytes(path, count).value_or("");
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes, DiskWait wait) {
@@ -112,9 +128,7 @@ bool Files::Delete(const std::string& path) {
 
 std::optional<std::string> Files::SetAside(const std::string& path) {
   std::string aside = path + ".unreadable";
-  std::error_code error;
-  for (int i = 2; fs::exists(fs::symlink_status(aside, error)); ++i)
-    aside = path + ".unreadable-" + std::to_string(i);
+  for (int i = 2; IsTaken(aside); ++i) aside = path + ".unreadable-" + std::to_string(i);
   if (!Rename(path, aside)) return {};
   return aside;
 }
@@ -168,7 +182,19 @@ std::optional<std::string> Files::Inside(const std::string& folder, std::string_
     if (piece == "..") return {};
     if (!piece.empty() && piece != ".") path += "/" + piece;
   }
+  if (!Contains(folder, path)) return {};
   return path;
+}
+
+std::string Files::RealPath(const std::string& path) {
+  std::error_code error;
+  return fs::weakly_canonical(path, error).string();
+}
+
+bool Files::Contains(const std::string& folder, const std::string& path) {
+  const fs::path outer = RealPath(folder), inner = RealPath(path);
+  return !outer.empty() && inner != outer &&
+         std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();
 }
 
 }  // namespace tansy

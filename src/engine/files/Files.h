@@ -19,8 +19,12 @@ class Files {
   /// Whether a file is there; a folder is none.
   static bool Exists(const std::string& path);
   static bool FolderExists(const std::string& path);
+  /// Whether anything has this name, be it a link that leads nowhere.
+  static bool IsTaken(const std::string& path);
 
-  /// None when the file is missing or cannot be read.
+  /// Bytes in the largest file that is read.
+  static constexpr size_t LargestFile = size_t{64} << 20;
+  /// Empty if the file is missing, too large or can't be read, and for anything but a regular file.
   static std::optional<std::string> Read(const std::string& path);
   /// Its first bytes; fewer, or none, when it has no more.
   static std::string ReadStart(const std::string& path, size_t count);
@@ -49,8 +53,12 @@ class Files {
   static bool Matches(std::string_view name, std::string_view pattern);
 
   /// The path of a file that a name from outside asks for: an address, a text of
-  /// the server. None when the name would lead out of the folder or names no file.
+  /// the server. None when the name or a link would lead out of the folder, or when it names no file.
   static std::optional<std::string> Inside(const std::string& folder, std::string_view name);
+  /// Whether the path still lies below the folder once all links are followed.
+  static bool Contains(const std::string& folder, const std::string& path);
+  /// The full path with all links followed, as far as it exists; empty if they lead in a circle.
+  static std::string RealPath(const std::string& path);
 };
 
 }  // namespace tansy

@@ -1,6 +1,9 @@
 #include "engine/files/Folders.h"
 
+#include <filesystem>
+
 #include "base/Errors.h"
+#include "base/Log.h"
 #include "base/RunState.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
@@ -15,12 +18,31 @@ struct RunFolders {
     for (std::string* path : {&persistent, &data})
       while (path->size() > 1 && path->ends_with('/')) path->pop_back();
     shipped = data + "/shipped";
-    if (!persistent.empty()) Files::MakeFolder(persistent);
+    if (!persistent.empty() && Files::MakeFolder(persistent)) Close(persistent);
+  }
+  /// The player's e-mail address stands in there. Folders that belong to everybody, such as /tmp, stay open.
+  static void Close(const std::string& folder) {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    const fs::perms rights = fs::status(folder, error).permissions();
+    if ((rights & fs::perms::sticky_bit) == fs::perms::none)
+      fs::permissions(folder, fs::perms::owner_all, error);
   }
   std::string persistent, data, shipped;
 };
 
 RunState<RunFolders> Paths;
+
+/// The path below the player's folder, free for what `isRight` accepts.
+std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
+  const std::string& folder = Folders::Persistent();
+  std::string path = folder + "/" + name;
+  if (!Files::IsTaken(path) || (isRight(path) && Files::Contains(folder, path))) return path;
+  const std::optional<std::string> aside = Files::SetAside(path);
+  Log::Error("[Folders] " + path + " is of another kind or leads out of the saved game. " +
+             (aside ? "It was set aside as " + *aside + "." : "It can't be set aside."));
+  return path;
+}
 
 }  // namespace
 
@@ -28,6 +50,12 @@ const std::string& Folders::Persistent() {
   // Else what is kept would land in the root of the machine's files.
   if (Paths->persistent.empty()) throw UsageError("The run was started without a folder to keep files in.");
   return Paths->persistent;
+}
+std::string Folders::OwnFile(const std::string& name) { return Own(name, &Files::Exists); }
+std::string Folders::OwnFolder(const std::string& name) {
+  std::string path = Own(name, &Files::FolderExists);
+  Files::MakeFolder(path);
+  return path;
 }
 const std::string& Folders::Data() { return Paths->data; }
 const std::string& Folders::Shipped() { return Paths->shipped; }

@@ -15,7 +15,7 @@ namespace {
 
 class PrefsFile {
  public:
-  PrefsFile() : path_(Folders::Persistent() + "/preferences.json") {
+  PrefsFile() : path_(Folders::OwnFile("preferences.json")) {
     Load();
     Engine::WriteDown().Add([] { Shared->WriteDown(); });
   }

@@ -1,7 +1,6 @@
 #include "engine/web/Web.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -50,13 +49,7 @@ std::optional<std::string> LocalPath(std::string_view address) {
 
 /// Addresses come from outside too, so only the game's own folders answer.
 bool IsOwn(const std::string& path) {
-  std::error_code error;
-  const std::filesystem::path real = std::filesystem::weakly_canonical(path, error);
-  for (const std::string& folder : {Folders::Persistent(), Folders::Data()}) {
-    const std::string inside = std::filesystem::weakly_canonical(folder, error).string() + "/";
-    if (!error && real.string().starts_with(inside)) return true;
-  }
-  return false;
+  return Files::Contains(Folders::Persistent(), path) || Files::Contains(Folders::Data(), path);
 }
 
 WebAnswer AnswerOfFile(const WebCall& call) {

@@ -1,8 +1,5 @@
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
 
-#include <set>
-
-#include "base/RunState.h"
 #include "base/Utf.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
@@ -13,20 +10,17 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// The paths of kept files. Their folder may hold files of others, so only these are ever deleted.
-RunState<std::set<std::string>> Known;
+/// Holds a folder for each host. Nothing else of the game lies here, since a host may be called like any file.
+constexpr const char* CacheFolder = "pictures";
 
-/// The file of an address, in a folder named like its host; none for an address that
-/// would lead out of there. The folders that the game keeps itself have no dot in their
-/// names, so a host without one gets the dot that ends every full host name.
+/// The file of an address, in the folder of its host; empty for an address that would lead out of there.
 std::optional<std::string> CachePath(const std::string& uri) {
   const size_t schemeEnd = std::min(uri.find("://"), uri.size());
   std::string name = ToLower(uri.substr(0, schemeEnd)) + uri.substr(schemeEnd);
   name = ReplaceAll(ReplaceAll(name, "https://", ""), "http://", "");
   const size_t hostEnd = name.find('/');
   if (hostEnd == std::string::npos || name.find_first_not_of('.') >= hostEnd) return {};
-  if (name.find('.') > hostEnd) name.insert(hostEnd, ".");
-  return Files::Inside(Folders::Persistent(), name);
+  return Files::Inside(Folders::Persistent(), std::string(CacheFolder) + "/" + name);
 }
 
 /// An answer of 8 by 8 pixels is a placeholder, not a picture to show.
@@ -47,7 +41,6 @@ void RemoteTextureSystem::LoadTextureAsync(const std::string& uri, const Loaded&
     SystemHostEvent::Instance()->Start(Routine_LoadTexture(from, finish, fail, saveLocal));
   };
   if (!HasTextureCache(uri)) return load(uri, finishCB, failCB, true);
-  Known->insert(*CachePath(uri));
   // A kept file that is damaged is fetched anew and replaced.
   load(
       *CachePath(uri), finishCB, [=] { load(uri, finishCB, failCB, true); }, false);
@@ -76,12 +69,11 @@ Routine RemoteTextureSystem::Routine_LoadTexture(std::string uri, Loaded success
 }
 
 void RemoteTextureSystem::SaveTextureToLocal(const std::string& localPath, const std::string& bytes) {
-  if (!bytes.empty() && Files::MakeFolder(Files::FolderOf(localPath)) && Files::Write(localPath, bytes))
-    Known->insert(localPath);
+  if (!bytes.empty() && Files::MakeFolder(Files::FolderOf(localPath))) Files::Write(localPath, bytes);
 }
 
 void RemoteTextureSystem::DeleteTextureCache() {
-  for (const std::string& path : std::exchange(*Known, {})) Files::Delete(path);
+  Files::Delete(Folders::Persistent() + "/" + CacheFolder);
 }
 
 std::shared_ptr<Sprite> RemoteTextureSystem::Texture2DToSprite(std::shared_ptr<const Texture> texture) {

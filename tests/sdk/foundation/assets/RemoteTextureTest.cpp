@@ -43,7 +43,7 @@ class RemoteTextureTest : public EngineTest {
     }
   }
   std::string FileOf(const std::string& address) const {
-    return PersistentFolder() + "/" + address.substr(std::string("http://").size());
+    return PersistentFolder() + "/pictures/" + address.substr(std::string("http://").size());
   }
 
   HttpServer server;
@@ -67,21 +67,22 @@ TEST_F(RemoteTextureTest, APictureIsFetchedOnceAndThenReadFromItsFile) {
 }
 
 TEST_F(RemoteTextureTest, KeptFilesMakeRoomOnAFullDisk) {
-  const std::string address = server.Address("/img/a.png"), notOurs = PersistentFolder() + "/some.host/b.png";
+  const std::string address = server.Address("/img/a.png");
   Load(address);
-  Files::MakeFolder(Files::FolderOf(notOurs));
-  Files::Write(notOurs, Picture(20));
+  ASSERT_TRUE(RemoteTextureSystem::HasTextureCache(address));
   RemoteTextureSystem::DeleteTextureCache();
   EXPECT_FALSE(RemoteTextureSystem::HasTextureCache(address));
-  EXPECT_TRUE(Files::Exists(notOurs));
 }
 
-TEST_F(RemoteTextureTest, AHostWithoutADotHasItsFilesToo) {
+TEST_F(RemoteTextureTest, HostsCalledLikeFilesOfTheGameDontBlockThem) {
   Web::AnswerWith([](const WebCall&) { return WebAnswer{.body = Picture(20)}; });
-  Load("HTTPS://device/store.db");
-  EXPECT_THAT(happened, ElementsAre("20"));
-  EXPECT_TRUE(RemoteTextureSystem::HasTextureCache("https://device/store.db"));
-  EXPECT_FALSE(Files::FolderExists(PersistentFolder() + "/device")) << "That folder is the game's own.";
+  for (const char* address : {"HTTPS://device/store.db", "http://preferences.json/a.png"}) {
+    Load(address);
+    EXPECT_TRUE(RemoteTextureSystem::HasTextureCache(address)) << address;
+  }
+  EXPECT_THAT(happened, ElementsAre("20", "20"));
+  for (const char* own : {"/device", "/preferences.json"})
+    EXPECT_FALSE(Files::IsTaken(PersistentFolder() + own)) << own;
 }
 
 TEST_F(RemoteTextureTest, ADamagedFileIsFetchedAnew) {
