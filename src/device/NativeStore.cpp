@@ -1,5 +1,7 @@
 #include "device/NativeStore.h"
 
+#include <filesystem>
+#include <fstream>
 #include <memory>
 #include <sqlite3.h>
 #include <utility>
@@ -17,12 +19,28 @@ namespace {
 /// How a value's kind is noted beside it. These numbers stand in players' files.
 enum Kind { TextKind = 1, IntKind = 2, LongKind = 3, FloatKind = 4, BoolKind = 5 };
 
+/// The one table of a store. The schema in players' files has it in these words.
+const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT ROWID";
+
+/// Steps of SQLite's machine, about eight for each entry. A file can be made so that reading it never ends.
+constexpr int MostSteps = 10'000'000;
+
+/// The last bytes of a journal that names another file, which SQLite then deletes. That is for transactions
+/// over several databases, so a journal of the game never does.
+constexpr std::string_view NamesAnother = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
+
 using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
 
 Statement Prepare(sqlite3* database, const char* command) {
   sqlite3_stmt* statement = nullptr;
   sqlite3_prepare_v2(database, command, -1, &statement, nullptr);
   return {statement, &sqlite3_finalize};
+}
+
+/// SQLite is told to follow no links. One that leads to the player's whole folder is the player's own.
+std::string WithRealFolder(const std::string& path) {
+  const std::filesystem::path folder = Files::RealPath(Files::FolderOf(path));
+  return folder.empty() ? path : (folder / std::filesystem::path(path).filename()).string();
 }
 
 /// The text as a value of the same kind as the pattern; the pattern when it does not parse.
@@ -49,9 +67,10 @@ std::string TextOf(const NativeValue& value) {
   return "";
 }
 
-NativeStore::NativeStore(std::string path) : path_(std::move(path)) {
+NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
   int state = Open();
-  if (state == SQLITE_NOTADB || state == SQLITE_CORRUPT || state == SQLITE_ERROR) {
+  if (state == SQLITE_NOTADB || state == SQLITE_CORRUPT || state == SQLITE_ERROR ||
+      state == SQLITE_INTERRUPT) {
     SetAside();
     state = Open();
   }
@@ -69,8 +88,24 @@ void NativeStore::SetAside() {
   const std::optional<std::string> aside = Files::SetAside(path_);
   Log::Error("[NativeStore] " + path_ + " can't be read" + (aside ? " and was set aside as " + *aside : "."));
   // The newest values may stand in the log beside it, which belongs to this file alone.
-  if (aside) Files::Rename(path_ + "-wal", *aside + "-wal");
+  for (const std::string log : {"-wal", "-journal"})
+    if (!aside || !Files::Rename(path_ + log, *aside + log)) Files::SetAside(path_ + log);
   Files::Delete(path_ + "-shm");
+}
+
+bool NativeStore::LeadsElsewhere() const {
+  for (const char* ending : {"", "-wal", "-journal"}) {
+    const std::string file = path_ + ending;
+    std::error_code error;
+    if (Files::IsTaken(file) &&
+        !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, error)))
+      return true;
+  }
+  std::ifstream journal(path_ + "-journal", std::ios::binary);
+  std::string end(NamesAnother.size(), '\0');
+  journal.seekg(-static_cast<std::streamoff>(end.size()), std::ios::end);
+  journal.read(end.data(), static_cast<std::streamsize>(end.size()));
+  return end == NamesAnother;
 }
 
 NativeStore::~NativeStore() {
@@ -79,23 +114,41 @@ NativeStore::~NativeStore() {
 }
 
 int NativeStore::Open() {
-  if (const int state = sqlite3_open(path_.c_str(), &database_); state != SQLITE_OK) return state;
+  if (LeadsElsewhere()) return SQLITE_CORRUPT;
+  constexpr int how = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOFOLLOW;
+  if (const int state = sqlite3_open_v2(path_.c_str(), &database_, how, nullptr); state != SQLITE_OK)
+    return state;
+  for (const int feature : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW})
+    sqlite3_db_config(database_, feature, 0, nullptr);
   if (sqlite3_db_readonly(database_, nullptr) == 1) return SQLITE_READONLY;
   // A game that was just closed may still hold the file for a moment.
   sqlite3_busy_timeout(database_, 1000);
+  sqlite3_progress_handler(
+      database_, MostSteps, [](void*) { return 1; }, nullptr);
+  if (!Run("PRAGMA locking_mode=EXCLUSIVE")) return sqlite3_errcode(database_);
+  // Before anything is written: the file may belong to another program.
+  if (const int state = CheckSchema(); state != SQLITE_OK) return state;
   // The file grows a megabyte at a time. On a full disk, the progress then still finds room in it.
   int growth = 1 << 20;
   sqlite3_file_control(database_, "main", SQLITE_FCNTL_CHUNK_SIZE, &growth);
+  const std::string makeTable = "CREATE TABLE IF NOT EXISTS " + Table;
   for (const char* command :
-       {"PRAGMA locking_mode=EXCLUSIVE", "PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
+       {"PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
         // The log is emptied into the file rarely while the game runs, since that waits for the disk.
-        "PRAGMA wal_autocheckpoint=10000",
-        "CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) "
-        "WITHOUT ROWID",
+        "PRAGMA wal_autocheckpoint=10000", makeTable.c_str(),
         // Always writes, so that a full or read-only disk shows now and not with the first progress.
         "PRAGMA user_version=1"})
     if (!Run(command)) return sqlite3_errcode(database_);
-  return Load();
+  const int state = Load();
+  sqlite3_progress_handler(database_, 0, nullptr, nullptr);
+  return state;
+}
+
+int NativeStore::CheckSchema() {
+  const Statement all = Prepare(database_, "SELECT group_concat(ifnull(sql, name)) FROM sqlite_schema");
+  if (!all || sqlite3_step(all.get()) != SQLITE_ROW) return sqlite3_errcode(database_);
+  const auto* schema = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), 0));
+  return !schema || schema == "CREATE TABLE " + Table ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 void NativeStore::Close() {

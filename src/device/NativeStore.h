@@ -18,7 +18,7 @@ class NativeStore {
  public:
   /// Raises an error when the file is sound but can't be read or written, so that
   /// nobody plays on without what the player owns.
-  explicit NativeStore(std::string path);
+  explicit NativeStore(const std::string& path);
   ~NativeStore();
   NativeStore(const NativeStore&) = delete;
 
@@ -47,8 +47,12 @@ class NativeStore {
   };
 
   const NativeValue* Find(const std::string& key) const;
+  /// Whether SQLite would leave the file's folder: through a link, or for a file that the journal names.
+  bool LeadsElsewhere() const;
   /// What the database says of it: SQLITE_DONE when everything was read.
   int Open();
+  /// SQLITE_OK if the file is empty or has the store's table and nothing else.
+  int CheckSchema();
   int Load();
   void Close();
   void SetAside();
