@@ -32,14 +32,44 @@ namespace {
 constexpr float LongestFrame = 0.33f;
 constexpr const char* FirstScene = "Start";
 
+namespace fs = std::filesystem;
+
+/// Where a run without a window keeps its progress when no folder was named: it is an experiment, and leaves
+/// the player's own progress alone. Exists once at most, and is deleted when the run ends.
+class TemporaryFolder {
+ public:
+  TemporaryFolder() {
+    path_ = (fs::temp_directory_path() / "tansy-brae-headless-XXXXXX").string();
+    if (!mkdtemp(path_.data())) throw UsageError("The folder " + path_ + " can't be made.");
+    for (const int signal : {SIGHUP, SIGINT, SIGTERM}) std::signal(signal, &Interrupt);
+  }
+  ~TemporaryFolder() { Delete(); }
+  TemporaryFolder(const TemporaryFolder&) = delete;
+  const std::string& Path() const { return path_; }
+
+  /// Ends the program if a signal has asked for it. Called after each frame, when nothing writes there.
+  static void LeaveIfInterrupted() {
+    if (!interruption_) return;
+    Delete();
+    std::raise(interruption_);
+  }
+
+ private:
+  static void Delete() {
+    std::error_code error;
+    fs::remove_all(path_, error);
+  }
+  /// A second signal ends the program at once, in case a frame never ends.
+  static void Interrupt(int signal) {
+    interruption_ = signal;
+    std::signal(signal, SIG_DFL);
+  }
+  static inline std::string path_;
+  static inline volatile std::sig_atomic_t interruption_ = 0;
+};
+
 /// Where the player's progress lies when no folder was named.
-std::string SaveFolder(const Options& options) {
-  namespace fs = std::filesystem;
-  if (!options.save.empty()) return options.save;
-  // A headless run is an experiment: it leaves the player's own progress alone, and
-  // that of other experiments.
-  if (options.headless)
-    return (fs::temp_directory_path() / ("tansy-brae-headless-" + std::to_string(getpid()))).string();
+std::string PlayersFolder() {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
     return (fs::path(data) / "tansy-brae").string();
   const char* home = std::getenv("HOME");
@@ -53,6 +83,7 @@ void OpenGame(const Options& options) {
   if (!Assets::Has(first))
     throw UsageError("The game can't begin: there is no \"" + first + "\" in its content folder " +
                      Engine::Options().contentFolder + ".");
+  Engine::WriteDown().Add(&TemporaryFolder::LeaveIfInterrupted);
   Screen::SetCovered(options.notch, 0);
   // Opens the store: nobody plays without what the player owns.
   NativeSdk::Get();
@@ -105,7 +136,11 @@ void PlayInWindow() {
 }
 
 int Play(const Options& options) {
-  const std::string save = SaveFolder(options);
+  std::optional<TemporaryFolder> temporary;
+  if (options.headless && options.save.empty()) temporary.emplace();
+  const std::string save = temporary              ? temporary->Path()
+                           : options.save.empty() ? PlayersFolder()
+                                                  : options.save;
   if (!Files::MakeFolder(save))
     throw UsageError("There is no place for your progress: the folder " + save + " can't be made.");
 
@@ -128,7 +163,6 @@ int Play(const Options& options) {
   else
     throw FormatError("A run without a window needs a --script.");
   Engine::Quit();
-  if (options.headless && options.save.empty()) std::filesystem::remove_all(save);
   if (success && !options.script.empty())
     std::cout << "The script was played to its end. Pictures it took lie in " << options.pictures << ".\n";
   return success ? EXIT_SUCCESS : EXIT_FAILURE;
