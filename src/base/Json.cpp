@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <iterator>
+#include <map>
 #include <span>
 
 #include "base/Format.h"
@@ -18,39 +19,25 @@ constexpr int DeepestNesting = 512;
 /// What may stand behind a backslash, and what it means.
 constexpr std::string_view Marks = "\"\\bfnrt/", Meanings = "\"\\\b\f\n\r\t/";
 
-/// Finds a name that an object has already, while its members are being read.
+/// Finds members by name while an object is being read. Its index is sorted, not hashed: a text from outside
+/// can hold names whose hashes all collide.
 class NameIndex {
  public:
-  /// The member with this name. When there is none, `name` counts as the one that will
-  /// be added next.
-  JsonMember* FindOrNote(std::span<JsonMember> members, std::string_view name) {
+  /// Returns nullptr if no member has this name.
+  JsonMember* Find(std::span<JsonMember> members, const std::string& name) {
     if (members.size() < SearchedInARow) {
-      const auto found = std::find_if(members.begin(), members.end(),
-                                      [name](const JsonMember& one) { return one.name == name; });
+      const auto found = std::ranges::find(members, name, &JsonMember::name);
       return found == members.end() ? nullptr : &*found;
     }
-    if (slots_.size() < members.size() * 2 + 2) {
-      slots_.assign(members.size() * 4 + 4, Free);
-      for (size_t i = 0; i < members.size(); ++i) Slot(members, members[i].name) = static_cast<uint32_t>(i);
-    }
-    uint32_t& slot = Slot(members, name);
-    if (slot != Free) return &members[slot];
-    slot = static_cast<uint32_t>(members.size());
-    return nullptr;
+    while (places_.size() < members.size()) places_.emplace(members[places_.size()].name, places_.size());
+    const auto place = places_.find(name);
+    return place == places_.end() ? nullptr : &members[place->second];
   }
 
  private:
   static constexpr size_t SearchedInARow = 12;
-  static constexpr uint32_t Free = ~uint32_t{0};
 
-  /// Where the name stands, or would stand.
-  uint32_t& Slot(std::span<const JsonMember> members, std::string_view name) {
-    size_t at = std::hash<std::string_view>()(name) % slots_.size();
-    while (slots_[at] != Free && members[slots_[at]].name != name) at = (at + 1) % slots_.size();
-    return slots_[at];
-  }
-
-  std::vector<uint32_t> slots_;
+  std::map<std::string, size_t> places_;
 };
 
 class Reader {
@@ -143,7 +130,7 @@ class Reader {
       SkipBlanks();
       Json value = Value(depth + 1);
       // Of two members with one name the last counts, in the first one's place.
-      if (JsonMember* present = names.FindOrNote(std::span(members_).subspan(first), name))
+      if (JsonMember* present = names.Find(std::span(members_).subspan(first), name))
         present->value = std::move(value);
       else
         members_.push_back({std::move(name), std::move(value)});

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -84,7 +84,8 @@ class OrderedEntries {
       return entry.first;
   }
 
-  mutable std::unordered_map<Key, size_t> index_;
+  /// Sorted, not hashed: keys may come from outside, and can be chosen so that all their hashes collide.
+  mutable std::map<Key, size_t> index_;
 };
 
 /// A map that keeps the order in which keys were added; replacing a value

@@ -105,3 +105,7 @@ struct std::hash<tansy::Ref<T>> {
     return std::hash<uint64_t>()(reference.Id());
   }
 };
+template <class T>
+struct std::less<tansy::Ref<T>> {
+  bool operator()(const tansy::Ref<T>& a, const tansy::Ref<T>& b) const noexcept { return a.Id() < b.Id(); }
+};

@@ -147,10 +147,10 @@ CustomJSONObject* CustomJSONDict::Find(std::string_view key) {
     return nullptr;
   }
   if (!index_) {
-    index_ = std::make_unique<std::unordered_map<std::string, uint32_t>>();
+    index_ = std::make_unique<std::map<std::string, uint32_t, std::less<>>>();
     for (size_t i = 0; i < entries_.size(); ++i) index_->emplace(entries_[i].Key(), static_cast<uint32_t>(i));
   }
-  const auto found = index_->find(std::string(key));
+  const auto found = index_->find(key);
   return found == index_->end() ? nullptr : &entries_[found->second].value;
 }
 

@@ -3,13 +3,13 @@
 #include <concepts>
 #include <cstdint>
 #include <cstring>
+#include <functional>
 #include <iterator>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -260,8 +260,9 @@ class CustomJSONDict : public CustomJSONShared {
  private:
   static constexpr size_t SearchedInARow = 24;
   std::vector<Entry> entries_;
-  /// Only for large objects, made when they are first searched.
-  std::unique_ptr<std::unordered_map<std::string, uint32_t>> index_;
+  /// Only for large objects, made when they are first searched. Sorted, not hashed: a text from outside can
+  /// hold keys whose hashes all collide.
+  std::unique_ptr<std::map<std::string, uint32_t, std::less<>>> index_;
 };
 
 /// The elements of a JSON array.

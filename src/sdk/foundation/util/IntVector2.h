@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -17,7 +18,7 @@ struct IntVector2 {
   int GetHashCode() const {
     return static_cast<int>(16337u + 31u * static_cast<uint32_t>(x) + static_cast<uint32_t>(y));
   }
-  friend bool operator==(const IntVector2&, const IntVector2&) = default;
+  friend auto operator<=>(const IntVector2&, const IntVector2&) = default;
 };
 
 }  // namespace tansy::Osprey
