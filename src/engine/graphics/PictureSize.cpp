@@ -33,26 +33,29 @@ std::optional<PictureSize> InJpeg(std::string_view bytes) {
     const bool stands = marker <= 0x01 || (marker >= 0xD0 && marker <= 0xD7);
     const bool begins =
         marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-    if (begins) return PictureSize{HighFirst(bytes, at + 5, 2), HighFirst(bytes, at + 3, 2)};
+    if (begins)
+      return PictureSize{HighFirst(bytes, at + 5, 2), HighFirst(bytes, at + 3, 2), PictureKind::Jpeg};
     if (!stands) at += static_cast<size_t>(HighFirst(bytes, at, 2));
   }
   return std::nullopt;
 }
 
 std::optional<PictureSize> InWebP(std::string_view bytes) {
-  const std::string_view kind = bytes.substr(12, 4);
-  if (kind == "VP8X") return PictureSize{LowFirst(bytes, 24, 3) + 1, LowFirst(bytes, 27, 3) + 1};
-  if (kind == "VP8 ") return PictureSize{LowFirst(bytes, 26, 2) & 0x3FFF, LowFirst(bytes, 28, 2) & 0x3FFF};
-  if (kind != "VP8L") return std::nullopt;
+  const std::string_view chunk = bytes.substr(12, 4);
+  const auto size = [](int width, int height) { return PictureSize{width, height, PictureKind::WebP}; };
+  if (chunk == "VP8X") return size(LowFirst(bytes, 24, 3) + 1, LowFirst(bytes, 27, 3) + 1);
+  if (chunk == "VP8 ") return size(LowFirst(bytes, 26, 2) & 0x3FFF, LowFirst(bytes, 28, 2) & 0x3FFF);
+  if (chunk != "VP8L") return std::nullopt;
   const int both = LowFirst(bytes, 21, 4);
-  return PictureSize{(both & 0x3FFF) + 1, (both >> 14 & 0x3FFF) + 1};
+  return size((both & 0x3FFF) + 1, (both >> 14 & 0x3FFF) + 1);
 }
 
 }  // namespace
 
 std::optional<PictureSize> ReadPictureSize(std::string_view bytes) {
-  if (bytes.starts_with("\x89PNG\r\n\x1A\n"sv))
-    return PictureSize{HighFirst(bytes, 16, 4), HighFirst(bytes, 20, 4)};
+  // The size stands in the chunk IHDR, and only there if that comes first.
+  if (bytes.starts_with("\x89PNG\r\n\x1A\n\0\0\0\x0DIHDR"sv))
+    return PictureSize{HighFirst(bytes, 16, 4), HighFirst(bytes, 20, 4), PictureKind::Png};
   if (bytes.starts_with("\xFF\xD8\xFF"sv)) return InJpeg(bytes);
   if (bytes.size() > 30 && bytes.starts_with("RIFF"sv) && bytes.substr(8, 4) == "WEBP") return InWebP(bytes);
   return std::nullopt;

@@ -5,12 +5,15 @@
 
 namespace tansy {
 
+enum class PictureKind { Png, Jpeg, WebP };
+
 struct PictureSize {
   int width = 0, height = 0;
+  PictureKind kind = PictureKind::Png;
 };
 
-/// The size that a PNG, JPEG or WebP file claims to have, read without unpacking it. None
-/// for anything else.
+/// Reads the size that a PNG, JPEG or WebP file claims to have, without unpacking it. Returns nothing for
+/// anything else.
 std::optional<PictureSize> ReadPictureSize(std::string_view bytes);
 
 }  // namespace tansy

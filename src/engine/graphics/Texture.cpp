@@ -10,6 +10,7 @@
 #include "base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/graphics/PictureSize.h"
+#include "engine/graphics/Png.h"
 #include "engine/graphics/TextureLevels.h"
 
 namespace tansy {
@@ -18,6 +19,8 @@ namespace {
 
 /// A few bytes can claim to be a picture that fills the memory.
 constexpr int64_t MostPixels = 4096 * 8192;
+/// A JPEG file can go over all its pixels again and again. Cameras and programs do so about ten times.
+constexpr int MostScans = 100;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -35,6 +38,26 @@ std::optional<PictureSize> SoundSize(std::string_view bytes) {
   const bool isSound =
       size && IsSound(size->width, size->height) && int64_t{size->width} * size->height <= MostPixels;
   return isSound ? size : std::nullopt;
+}
+
+bool HasTooManyScans(std::string_view jpeg) {
+  int scans = 0;
+  for (size_t at = 0; (at = jpeg.find("\xFF\xDA", at)) != std::string_view::npos; ++at) ++scans;
+  return scans > MostScans;
+}
+
+/// Unpacks a file as what it was recognised to be, and as nothing else that the library knows.
+Surface ReadSurface(std::string_view bytes, PictureKind kind) {
+  const auto read = [](std::string_view file, auto* load) {
+    SDL_RWops* const source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    Surface surface(load(source), &SDL_FreeSurface);
+    SDL_RWclose(source);
+    return surface;
+  };
+  if (kind == PictureKind::WebP) return read(bytes, &IMG_LoadWEBP_RW);
+  if (kind == PictureKind::Jpeg && !HasTooManyScans(bytes)) return read(bytes, &IMG_LoadJPG_RW);
+  const std::optional<std::string> png = kind == PictureKind::Png ? PlainPng(bytes) : std::nullopt;
+  return png ? read(*png, &IMG_LoadPNG_RW) : Surface(nullptr, &SDL_FreeSurface);
 }
 
 }  // namespace
@@ -78,10 +101,10 @@ Texture::Texture(int width, int height, Pixel fill) : Texture(width, height, nul
 Texture::~Texture() = default;
 
 std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
-  if (!SoundSize(bytes)) return nullptr;
-  const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
-                     &SDL_FreeSurface);
-  if (!read || !IsSound(read->w, read->h)) return nullptr;
+  const std::optional<PictureSize> size = SoundSize(bytes);
+  if (!size) return nullptr;
+  const Surface read = ReadSurface(bytes, size->kind);
+  if (!read || read->w != size->width || read->h != size->height) return nullptr;
   const bool isPlain = read->format->format == SDL_PIXELFORMAT_RGBA32;
   const Surface converted(isPlain ? nullptr : SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0),
                           &SDL_FreeSurface);

@@ -4,7 +4,7 @@
 
 #include "base/Format.h"
 #include "base/Utf.h"
-#include "engine/graphics/Texture.h"
+#include "engine/graphics/ForeignPicture.h"
 #include "engine/web/Web.h"
 
 namespace tansy {
@@ -73,6 +73,6 @@ std::string WebRequest::Text() const {
   return ValidUtf8(text);
 }
 
-std::shared_ptr<Texture> WebRequest::DecodeTexture() const { return Texture::Decode(answer_.body); }
+std::shared_ptr<Texture> WebRequest::DecodeTexture() const { return DecodeForeignPicture(answer_.body); }
 
 }  // namespace tansy

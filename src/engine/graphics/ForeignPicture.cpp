@@ -1,0 +1,19 @@
+#include "engine/graphics/ForeignPicture.h"
+
+#include "engine/graphics/PictureSize.h"
+#include "engine/graphics/Png.h"
+#include "engine/graphics/Texture.h"
+
+namespace tansy {
+
+std::shared_ptr<Texture> DecodeForeignPicture(std::string_view bytes) {
+  constexpr int LongestSide = 2048;
+  const std::optional<PictureSize> size = ReadPictureSize(bytes);
+  if (!size || size->width > LongestSide || size->height > LongestSide) return nullptr;
+  // A pixel takes up to 8 bytes, and each row one more.
+  const size_t mostBytes = size_t{9} * static_cast<size_t>(size->width) * static_cast<size_t>(size->height);
+  if (size->kind == PictureKind::Png && !PngUnpacksTo(bytes, mostBytes)) return nullptr;
+  return Texture::Decode(bytes);
+}
+
+}  // namespace tansy
