@@ -7,6 +7,7 @@
 #include "base/Members.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
+#include "engine/text/Scripts.h"
 
 namespace tansy {
 
@@ -43,13 +44,14 @@ std::optional<Color> ColorOf(std::string_view value) {
   return Color(part(16), part(8), part(0));
 }
 
-/// "40" is a size, "120%" a share of the text's own.
+/// "40" is a size, "120%" a share of the text's own. Neither makes letters more than twice as large as those
+/// around them, or a message could cover the screen.
 std::optional<float> SizeOf(std::string_view value, float whole) {
   const bool share = value.ends_with('%');
   if (share) value.remove_suffix(1);
   float number = 0;
   if (!TryParseFloat(value, number) || !(number > 0)) return std::nullopt;
-  return std::min(share ? whole * number / 100 : number, LargestTextSize);
+  return std::min(share ? whole * number / 100 : number, 2 * whole);
 }
 
 /// A tag taken apart: <size=40>, <sprite name="coin">, </b>.
@@ -197,6 +199,24 @@ class Parser {
 };
 
 }  // namespace
+
+std::string ShortText(std::string_view source) {
+  // In UTF-16 units: more than the largest panel has room for.
+  constexpr size_t Longest = 2000;
+  std::string text;
+  size_t length = 0;
+  for (size_t i = 0, end = 0; i < source.size(); i = end) {
+    const bool isTag = source[i] == '<' && ReadTag(source, i, end);
+    if (!isTag) end = EndOfCharacter(source, i);
+    const std::string_view piece = source.substr(i, end - i);
+    const size_t units = Utf16Length(piece);
+    if (!isTag && units > LongestCharacter) continue;
+    length += units;
+    if (length > Longest) break;
+    text += piece;
+  }
+  return text;
+}
 
 RichText ParseRichText(std::string_view source, const TextMarks& start, bool obeyTags) {
   return Parser(source, start).Parse(obeyTags);

@@ -42,6 +42,11 @@ inline constexpr float LargestTextSize = 2000;
 /// The character that stands in the text where a sprite is shown.
 inline constexpr std::string_view SpriteMark = "\xEF\xBF\xBC";
 
+/// Returns the beginning of a text from outside, which may be made so long that laying it out freezes the
+/// game. It ends between two characters as a reader sees them, and never inside a tag. Letters with more
+/// marks than anybody writes are left out.
+std::string ShortText(std::string_view source);
+
 /// Tags are obeyed only when `obeyTags` is on; what is no proper tag is text.
 /// Control characters go, except line breaks.
 RichText ParseRichText(std::string_view source, const TextMarks& start, bool obeyTags);

@@ -24,6 +24,9 @@ bool IsIdeograph(char32_t character);
 /// Where the character that begins at `position` ends for a reader: with its
 /// accents and vowel signs, with all that a joined emoji or a flag consists of.
 size_t EndOfCharacter(std::string_view text, size_t position);
+/// In UTF-16 units, as long as a character gets that somebody writes: a family of four in all colours. More
+/// marks on a letter are no writing.
+inline constexpr size_t LongestCharacter = 32;
 /// Line breaks are not counted.
 int CountCharacters(std::string_view text);
 /// Whether there is more in it than blanks of all kinds and signs without a shape.

@@ -38,6 +38,7 @@ TEST(RichTextTest, TagsMarkWhatTheyEncloseAndAnythingElseIsText) {
       {"<u>a</u><color=#ff8000>b</color><color=#FF800080>c", "u:a | #ff8000ff:b | #ff800080:c"},
       {"<color=\"red\">a<color=white>b</color>c</color>d", "#ff0000ff:a | #ffffffff:b | #ff0000ff:c | :d"},
       {"<size=40>a<size=120%>b</size>c", "40:a | 60:b | 40:c"},
+      {"<size=2000>a<size=900%>b", "100:ab"},
       {"1<sprite=coin>2<sprite name=\"a b\"/>", ":1 | :(coin) | :2 | :(a b)"},
       {"a<br>b<BR/>c\nd", ":a\nb\nc\nd"},
       {"a</b></color>b", ":ab"},
@@ -57,6 +58,15 @@ TEST(RichTextTest, TagsMarkWhatTheyEncloseAndAnythingElseIsText) {
     EXPECT_EQ(Describe(ParseRichText(source, start, true)), expected) << source;
 
   EXPECT_EQ(Describe(ParseRichText("<b>a</b>", start, false)), ":<b>a</b>");
+}
+
+TEST(RichTextTest, ShortTextEndsBetweenCharacters) {
+  const std::string letters(1995, 'a');
+  for (const char* const whole : {"", "<b>Hi</b> \u00e9", "<size"}) EXPECT_EQ(ShortText(whole), whole);
+  for (const char* const last : {"<color=red>", "👩‍👩‍👧‍👦", "🇩🇪🇩🇪"})
+    EXPECT_EQ(ShortText(letters + last + "b").substr(letters.size()), last == std::string("🇩🇪🇩🇪") ? "🇩🇪" : "")
+        << last;
+  EXPECT_EQ(ShortText("a" + std::string(40, '\n') + "e\u0301"), "a" + std::string(40, '\n') + "e\u0301");
 }
 
 }  // namespace

@@ -91,7 +91,7 @@ Routine UIPanel_InAppMessage::OnHideUI() {
 void UIPanel_InAppMessage::Fill() {
   t_Title->SetText(pack_->titleStr.empty() ? Texts::Get("Messages/Title") : Wording(pack_->titleStr));
   t_Body->SetText(pack_->bodyStr);
-  t_Body->Object().SetActive(!pack_->bodyStr.empty());
+  t_Body->GetNode().Parent()->Object().SetActive(!pack_->bodyStr.empty());
   t_Collect->SetText(LabelOf(*pack_));
   btn_Collect->Get<Image>()->SetStyle(LookOf(*pack_));
   btn_Close->Object().SetActive(CanBeLeft(*pack_));

@@ -16,8 +16,6 @@ DERIVED_MEMBERS_OF(UIPanel_ChangeName, UIPanelBase, text_Title, inputPlayerName,
 namespace {
 
 constexpr size_t LongestName = 12, CutTo = 11;
-/// A family of four in all colours; more marks on a letter are no writing.
-constexpr size_t LongestCharacter = 32;
 
 /// Its first characters, whole even where one consists of several: an emoji in half is another one.
 std::string Shortened(const std::string& name) {

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
+#include "engine/text/RichText.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
@@ -72,6 +73,8 @@ MailData MailDataJsonConverter::ReadJson(const Json& json) {
   take("received", mail.received);
   take("para1", mail.para1);
   take("para2", mail.para2);
+  mail.title = ShortText(mail.title);
+  mail.content = ShortText(mail.content);
   try {
     if (!json["gift"].ToText().empty()) mail.gift = ReadGift(json["gift"]);
   } catch (const JsonError& error) {

@@ -2,6 +2,7 @@
 
 #include "base/Guard.h"
 #include "engine/core/Engine.h"
+#include "engine/text/RichText.h"
 #include "sdk/foundation/bridge/KestrelSdkListener.h"
 #include "sdk/online/messages/InAppMessageText.h"
 
@@ -35,8 +36,8 @@ void InAppMessageEvent::ParsePackData(const std::string& json) {
 std::optional<InAppMessageData> InAppMessageEvent::ParseJsonToPackData(const std::string& text) {
   Json json;
   if (!RunGuarded("A message", [&] { json = Json::Parse(text); }) || !json.IsObject()) return std::nullopt;
-  InAppMessageData data{json["id"].ToText(), json["catalog"].ToText(), json["title"].ToText(),
-                        json["body"].ToText()};
+  InAppMessageData data{json["id"].ToText(), json["catalog"].ToText(), ShortText(json["title"].ToText()),
+                        ShortText(json["body"].ToText())};
   if (const std::string image = json["image"].ToText(); image.starts_with("https://")) data.image = image;
   ParseActionStr(data, json["action"].ToText());
   return data;

@@ -2,6 +2,7 @@
 
 #include "base/Converter.h"
 #include "base/Numbers.h"
+#include "engine/text/RichText.h"
 #include "sdk/foundation/util/JsonConverters.h"
 
 namespace tansy::Osprey::InAppMessage {
@@ -57,6 +58,8 @@ PackRef InAppMessagePackDataJsonConverter::ReadJson(const Json& json) {
   // What can't be read keeps its default.
   ReadContext context{.report = [](const std::string&, const std::string&) {}};
   ReadMembers(pack.get(), MembersOf<InAppMessagePackData>(), json, context);
+  pack->titleStr = ShortText(pack->titleStr);
+  pack->bodyStr = ShortText(pack->bodyStr);
   return pack;
 }
 

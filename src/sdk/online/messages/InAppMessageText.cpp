@@ -3,6 +3,7 @@
 #include "base/Guard.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
+#include "engine/text/RichText.h"
 #include "sdk/foundation/services/RemoteConfigSystem.h"
 
 namespace tansy::Osprey::InAppMessage {
@@ -161,8 +162,8 @@ PackRef ParseJsonToPackData(const std::string& text, const ExtraParameter& extra
   auto pack = std::make_shared<Pack>();
   pack->id = json["id"].ToText();
   pack->catalog = json["catalog"].ToText();
-  pack->titleStr = json["title"].ToText();
-  pack->bodyStr = json["body"].ToText();
+  pack->titleStr = ShortText(json["title"].ToText());
+  pack->bodyStr = ShortText(json["body"].ToText());
   if (const std::string image = json["image"].ToText(); image.starts_with("https://")) pack->imageStr = image;
   ParseActionStr(*pack, json["action"].ToText(), extra);
   return pack;
