@@ -81,7 +81,7 @@ void UI_TaskItem::RefreshUI() {
   commonTaskRoot->SetActive(!waitsForLevel);
   levelUpTaskRoot->SetActive(waitsForLevel);
   if (waitsForLevel) {
-    t_UnlockLv->SetText(std::to_string(taskOrder->level + 1));
+    t_UnlockLv->SetText(std::to_string(int64_t{taskOrder->level} + 1));
     t_LvUpDesc->SetText(Texts::Get("Dialogs/Merge2/Orderlimit"));
   } else {
     ShowRewards();
@@ -95,7 +95,7 @@ void UI_TaskItem::RefreshUI() {
 }
 
 void UI_TaskItem::ShowFigure() {
-  const std::string& npc = taskOrder->figure_npc;
+  const std::string npc = TaskOrderSystem::IsCustomer(taskOrder->figure_npc) ? taskOrder->figure_npc : "";
   if (!lastFigureView || lastFigureNpc != npc) {
     AssetSystem::Instance().DestorySceneObject(lastFigureNpc, lastFigureView);
     lastFigureNpc = npc;

@@ -334,4 +334,8 @@ std::string TaskOrderSystem::GetRandomNPC(OrderedSet<std::string>& exclude, bool
   return customer;
 }
 
+bool TaskOrderSystem::IsCustomer(const std::string& name) {
+  return std::ranges::find(Customers, name) != Customers.end();
+}
+
 }  // namespace tansy

@@ -108,6 +108,8 @@ class TaskOrderSystem : public Singleton<TaskOrderSystem> {
   }
   /// One who isn't there yet, as long as there is one.
   static std::string GetRandomNPC(OrderedSet<std::string>& exclude, bool addlist);
+  /// Whether the name is that of a customer's template. Saved orders may name anything.
+  static bool IsCustomer(const std::string& name);
 
   // --- The rush -------------------------------------------------------------------------------
 
