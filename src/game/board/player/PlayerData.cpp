@@ -58,7 +58,8 @@ const std::string& Known(std::string& text, const char* key) {
 /// for more says that the table is too short, as a broken update may bring it.
 bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
-  return std::ranges::all_of(levels, [level](const auto& one) { return one.first < level - 1; }) &&
+  // In 64 bits, as a damaged record may hold the lowest number there is.
+  return std::ranges::all_of(levels, [level](const auto& one) { return int64_t{one.first} + 1 < level; }) &&
          std::ranges::any_of(levels,
                              [experience](const auto& one) { return one.second.AllExp > experience; });
 }
