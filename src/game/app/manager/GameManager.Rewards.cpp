@@ -84,6 +84,7 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
   if (rewardList.empty()) return;
   const std::vector<MergeRewardItem> rewards = WithBagsOpened(rewardList);
   const bool isGranted = showPanel || !needFlyCurrency || !onlyShowAni;
+  const RewardBoxManager::Batch batch;
   for (const MergeRewardItem& reward : rewards) {
     const GiveRewardStruct grant{reward,    reason,    startWorldPos, needFlyCurrency,
                                  levelName, showPanel, onlyShowAni};

@@ -1,7 +1,9 @@
 #include "game/board/rewards/RewardBoxManager.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "base/Guard.h"
 #include "base/Log.h"
 #include "game/board/AroundBoard.h"
 #include "game/board/items/MergeItemDefinition.h"
@@ -28,11 +30,24 @@ void RewardBoxManager::AddRewardItem(const std::string& levelName, const MergeRe
   if (rewardItem.name.empty() || rewardItem.num < 1) return;
   std::vector<std::string>& waiting = rewardItemDic[levelName];
   waiting.insert(waiting.end(), static_cast<size_t>(WithinLimit(rewardItem).num), rewardItem.name);
+  hasAdded_ = true;
+  refreshes_ |= refresh;
+  if (batches_ == 0) EndAddition();
+}
+
+void RewardBoxManager::EndAddition() {
+  hasAdded_ = false;
+  const bool refresh = std::exchange(refreshes_, false);
   if (const Ref<MergeController> board = *MergeController::CurrentController; refresh && board) {
     board->RefreshRewardBox();
     board->RefreshTaskTween();
   }
   SaveData();
+}
+
+RewardBoxManager::Batch::~Batch() {
+  RewardBoxManager& box = Instance();
+  if (--box.batches_ == 0 && box.hasAdded_) RunGuarded("The reward box", [&box] { box.EndAddition(); });
 }
 
 MergeRewardItem RewardBoxManager::WithinLimit(MergeRewardItem reward) {

@@ -26,6 +26,14 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
   static constexpr int32_t MostAtOnce = 1000;
   /// With `refresh` an open board shows it at once.
   void AddRewardItem(const std::string& levelName, const MergeRewardItem& rewardItem, bool refresh);
+  /// While any of these lives, added rewards are neither saved nor shown. Both happen once when the last one
+  /// ends, so that a gift of thousands of things takes no longer than one of a few.
+  class Batch {
+   public:
+    Batch() { ++Instance().batches_; }
+    ~Batch();
+    Batch(const Batch&) = delete;
+  };
   /// Things beyond the limit are left out, which the log tells.
   static MergeRewardItem WithinLimit(MergeRewardItem reward);
   /// Whether the open board has anything to take out.
@@ -48,6 +56,12 @@ class RewardBoxManager : public Singleton<RewardBoxManager> {
 
  private:
   std::vector<std::string> Shown(const std::string& levelName) const;
+  /// Saves what was added, and shows it if it was to show at once.
+  void EndAddition();
+
+  int batches_ = 0;
+  /// What was added since the last save, if anything, and whether it is to show at once.
+  bool hasAdded_ = false, refreshes_ = false;
 };
 
 }  // namespace tansy
