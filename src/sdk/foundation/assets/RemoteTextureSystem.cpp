@@ -10,7 +10,8 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// Holds a folder for each host. Nothing else of the game lies here, since a host may be called like any file.
+/// Holds a folder for each host. Nothing else of the game lies here, since a host may be called like any
+/// file.
 constexpr const char* CacheFolder = "pictures";
 
 /// The file of an address, in the folder of its host; empty for an address that would lead out of there.
@@ -72,9 +73,7 @@ void RemoteTextureSystem::SaveTextureToLocal(const std::string& localPath, const
   if (!bytes.empty() && Files::MakeFolder(Files::FolderOf(localPath))) Files::Write(localPath, bytes);
 }
 
-void RemoteTextureSystem::DeleteTextureCache() {
-  Files::Delete(Folders::Persistent() + "/" + CacheFolder);
-}
+void RemoteTextureSystem::DeleteTextureCache() { Files::Delete(Folders::Persistent() + "/" + CacheFolder); }
 
 std::shared_ptr<Sprite> RemoteTextureSystem::Texture2DToSprite(std::shared_ptr<const Texture> texture) {
   if (!texture) return nullptr;
