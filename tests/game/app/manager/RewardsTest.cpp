@@ -62,6 +62,14 @@ TEST_F(RewardsTest, AFlightOnlyShowsWhatWasGranted) {
   EXPECT_EQ(UISystem::Instance().topRootTran->ChildCount(), 0) << "the icons are gone";
 }
 
+TEST_F(RewardsTest, ExperienceRaisesTheLevelWhereverItLands) {
+  const PlayerData& player = *GameManager::Instance()->playerData;
+  Give({{"exp", player.NextExpLevelNeedExp(), ""}}, true, false);
+  EXPECT_EQ(player.CurrentExpLevel, 1);
+  Run(5);
+  EXPECT_EQ(player.CurrentExpLevel, 2) << "the board is closed";
+}
+
 TEST_F(RewardsTest, AnOfferWaitsUntilWhatWasWonHasLanded) {
   UISystem& panels = UISystem::Instance();
   Give({{"coins", 10, ""}}, true, false);
