@@ -5,6 +5,7 @@
 
 #include "base/Converter.h"
 #include "base/Guard.h"
+#include "base/Log.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -167,10 +168,14 @@ void BattlePassSystem::LoadData() {
 
 void BattlePassSystem::ReadSaved() {
   SavedRecord::Load(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
-  // A date that can't be read is today: the month that it belongs to goes on.
+  // If the date is missing or can't be read, the month goes on today.
   int64_t ticks = TimerSystem::ServerUtcNow().UtcTicks();
-  const bool hasBegun = SavedRecord::Load(Consts::SaveKey_BattlePass_LastRefreshDate, ticks);
-  lastRefreshDate = hasBegun ? DateTime::FromUtcTicks(ticks) : DateTime::Min;
+  const bool hasDate = SavedRecord::Load(Consts::SaveKey_BattlePass_LastRefreshDate, ticks),
+             hasMonth = MonthIndex >= 0;
+  if (hasMonth && !hasDate)
+    Log::Error(std::string(Consts::SaveKey_BattlePass_LastRefreshDate) +
+               " is missing; the saved month of the pass counts as the present one.");
+  lastRefreshDate = hasDate || hasMonth ? DateTime::FromUtcTicks(ticks) : DateTime::Min;
   SavedRecord::Load(Consts::SaveKey_BattlePass_Vip, _isVip);
   SavedRecord::Load(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
   SavedRecord::Load(Consts::SaveKey_BattlePass_FreeClaimedData, freeClaimedData);

@@ -194,6 +194,10 @@ TEST_F(BattlePassSystemTest, WhatCannotBeReadIsSetAside) {
     EXPECT_NE(SaveUtils::GetString(one.key), R"({"0": tr)");
     SaveUtils::SetString(one.key, sound);
   }
+  SaveUtils::DeleteKey("BP_RefreshDate");
+  ExpectError("BP_RefreshDate is missing");
+  Restart();
+  EXPECT_EQ(Pass().TotalScore(), 100);
   SaveUtils::SetInt("BP_ClaimScoreCounts", std::numeric_limits<int32_t>::max());
   Restart();
   EXPECT_GT(Pass().GetScoreProgress().second, 0);
