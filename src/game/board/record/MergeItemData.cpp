@@ -126,6 +126,10 @@ void Discover(const Item& item) {
   if (const Ref<GameManager> game = GameManager::Instance()) game->TryNewDiscoveryItem(item.PrefabName);
 }
 
+/// The cell of an item whose saved cell can't be read. It lies outside every board, which moves the item to a
+/// free cell.
+constexpr Osprey::IntVector2 NoCell{-1, -1};
+
 /// The key's text, whatever kind of value it has; empty for none.
 std::string TextOf(const CustomJSONObject& record, const char* key) {
   const CustomJSONObject value = record[key];
@@ -332,13 +336,10 @@ std::shared_ptr<MergeItemData> MergeItemData::JsonToData(const CustomJSONObject&
   item->PrefabName = TextOf(record, "name");
   if (item->PrefabName.empty()) return nullptr;
   const std::string x = TextOf(record, "x"), y = TextOf(record, "y");
-  if (!record["x"] || !record["y"]) {
-    Log::Error("存储的数据没有格子坐标！");
-    return nullptr;
-  }
   if (!TryParseInt32(x, item->GridPos.x) || !TryParseInt32(y, item->GridPos.y)) {
-    Log::Error("存储的数据没有格子坐标错误！x:" + x + ",y:" + y);
-    return nullptr;
+    const bool isMissing = !record["x"] || !record["y"];
+    Log::Error(isMissing ? "存储的数据没有格子坐标！" : "存储的数据没有格子坐标错误！x:" + x + ",y:" + y);
+    item->GridPos = NoCell;
   }
   item->Definition = MergeItemDefinition::Find(item->PrefabName);
   if (!item->Definition) {

@@ -82,13 +82,17 @@ std::optional<MergeMapData::ItemList> MergeMapData::Load(const std::string& part
   unread_[part].clear();
   const std::string text = SaveUtils::GetString(part + LevelName);
   if (text.empty()) return {};
-  const CustomJSONObject records = StringUtil::DeserializeFromStringToZellJson(text);
+  const CustomJSONObject saved = StringUtil::DeserializeFromStringToZellJson(text);
   const CustomJSONObject oneByOne = ReadOneByOne(text);
   // A wrong character can also end the list before its time.
-  if (records.isList() && records.count() >= oneByOne.count()) return ReadItems(part, records);
-  SavedRecord::SetAside(part + LevelName, " it is no whole list of items");
-  ItemList items = ReadItems(part, oneByOne);
-  if (items.empty()) return {};
+  const bool isWhole = saved.isList() && saved.count() >= oneByOne.count();
+  CustomJSONObject records = CustomJSONObject::CreateList();
+  for (const CustomJSONObject& record : isWhole ? saved : oneByOne)
+    if (record.isDict() && record["name"]) records.Add(record);
+  const bool isSound = isWhole && records.count() == saved.count();
+  if (!isSound) SavedRecord::SetAside(part + LevelName, " it is no whole list of items");
+  ItemList items = ReadItems(part, records);
+  if (!isSound && items.empty()) return {};
   return items;
 }
 
