@@ -17,7 +17,6 @@
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/popups/TextTipSystem.h"
-#include "game/shell/tools/ExtensionTool.h"
 #include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
@@ -68,6 +67,8 @@ void UI_InternalShop::OnInitUI() {
 Routine UI_InternalShop::OnShowUI() {
   scrollView->SetInertia(false);
   const auto request = RequestAs<UIPanelDataBase>();
+  // The game may have stayed open overnight.
+  ShopSystem::Instance().TryRefreshAllData();
   RefreshShopUI(request ? request->openUIType : TopResourceType::NONE);
   co_await UIPanelBase::OnShowUI();
   LocalPosition(openUIType);
@@ -155,10 +156,13 @@ void UI_InternalShop::OnFrame() {
   timer += Clock::Dt();
   if (timer < 1) return;
   timer -= 1;
-  ShopSystem& shop = ShopSystem::Instance();
-  if (ExtensionTool::IsDateBeforeToday(shop.lastRefreshDateTime, TimerSystem::ServerUtcNow()) &&
-      shop.TryRefreshAllData())
-    RefreshShopUI(openUIType);
+  TurnDay();
+}
+
+bool UI_InternalShop::TurnDay() {
+  if (!ShopSystem::Instance().TryRefreshAllData()) return false;
+  RefreshShopUI(openUIType);
+  return true;
 }
 
 // --- What is granted at once ------------------------------------------------------------------
@@ -174,7 +178,8 @@ void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {
 }
 
 void UI_InternalShop::BuyDailyPackage(const PayPack& pack, Vec3 from) {
-  if (isTweening_) return;
+  // A package of yesterday would be taken from today's.
+  if (isTweening_ || TurnDay()) return;
   ShopSystem& shop = ShopSystem::Instance();
   const auto copy = std::ranges::find(shop.dailyPackageDataList, pack->SaveID, &PayPackDefinition::SaveID);
   const bool isListed = copy != shop.dailyPackageDataList.end();

@@ -57,6 +57,8 @@ class UI_InternalShop : public UIPanelBase {
   void BuyGems(const PayPack& pack, Vec3 from);
   void BuyNoEnergyPackage(const PayPack& pack, Vec3 from);
   void BuyDailyPackage(const PayPack& pack, Vec3 from);
+  /// Fills the shelves anew if a new day has begun since they were filled; returns whether it has.
+  bool TurnDay();
   void ShowNextDailyPackage();
 
   TopResourceType openUIType = TopResourceType::NONE;

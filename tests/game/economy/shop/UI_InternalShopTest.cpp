@@ -14,6 +14,8 @@
 namespace tansy {
 namespace {
 
+using Osprey::SaveData::SaveUtils;
+
 class UI_InternalShopTest : public GameTest {
  protected:
   std::string Page() {
@@ -103,6 +105,31 @@ TEST_F(UI_InternalShopTest, ANewDayBringsBackWhatThereIsOnceADay) {
   Osprey::SaveData::SaveUtils::SetString("BuyNoEnergyTime", shop.lastRefreshDateTime.GeneralText());
   Run(1.2f);
   EXPECT_TRUE(IsShown("UI_Shop_NoEnergyPackage/btn_Buy"));
+}
+
+TEST_F(UI_InternalShopTest, PackagesOfYesterdayAreNeitherShownNorTakenFromTodays) {
+  ShopSystem& shop = ShopSystem::Instance();
+  const size_t all = shop.dailyPackageDataList.size();
+  const auto buyOneAndPassMidnight = [&] {
+    Open(TopResourceType::Gem);
+    Tap("UI_Shop_DailyGiftPackage/btn_Buy");
+    Run(4);
+    EXPECT_EQ(shop.dailyPackageDataList.size(), all - 1);
+    shop.lastRefreshDateTime = shop.lastRefreshDateTime.AddDays(-1);
+    SaveUtils::SetString("Shop_BuyDailyPackageTime", shop.lastRefreshDateTime.GeneralText());
+  };
+  buyOneAndPassMidnight();
+  Tap("UI_Shop_DailyGiftPackage/btn_Buy");
+  EXPECT_EQ(shop.dailyPackageDataList.size(), all) << "the tap shows the new day";
+  UISystem::Instance().HideAllUI();
+  Run(1);
+
+  buyOneAndPassMidnight();
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Gem));
+  Run(0.1f);
+  EXPECT_EQ(shop.dailyPackageDataList.size(), all);
 }
 
 TEST_F(UI_InternalShopTest, TheNextPackageOfTheDayComesAndTheLastOneGoes) {
