@@ -2,6 +2,8 @@
 
 #include "game/events/cards/CollectCardSystem.h"
 
+#include <algorithm>
+
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/UtcText.h"
@@ -136,8 +138,15 @@ void CollectCardSystem::LoadData() {
     saved = {};
   }
   saved.curSeason = curSeason;
-  std::erase_if(saved.JokeyCardList, [this](const JokeyCardSaveData& joker) { return !CanBeUsed(joker); });
+  ForgetOldJokers(saved.JokeyCardList);
   static_cast<CollectCardRecord&>(*this) = std::move(saved);
+}
+
+void CollectCardSystem::ForgetOldJokers(std::vector<JokeyCardSaveData>& jokers) const {
+  constexpr std::ptrdiff_t MostRunOut = 24;
+  const auto hasRunOut = [this](const JokeyCardSaveData& joker) { return !CanBeUsed(joker); };
+  std::ptrdiff_t surplus = std::ranges::count_if(jokers, hasRunOut) - MostRunOut;
+  std::erase_if(jokers, [&](const JokeyCardSaveData& joker) { return hasRunOut(joker) && surplus-- > 0; });
 }
 
 void CollectCardSystem::SaveData() const {

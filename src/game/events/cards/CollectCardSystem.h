@@ -23,7 +23,7 @@ struct CollectCardRecord {
   OrderedMap<std::string, int32_t> saveCardDic;
   DateTime lastSendCardTime;
   int32_t sendCardCountToday = 0;
-  /// The oldest first, those that have run out too.
+  /// The oldest first, including those that have run out.
   std::vector<JokeyCardSaveData> JokeyCardList;
   /// The choice of a joker leaves out what the player has.
   bool IsOnlyShowDontHaveCard = true;
@@ -194,6 +194,9 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   void AnalysisCardJson(const std::string& cardJson);
   void AnalysisPondJson(const std::string& pondJson);
   void LoadData();
+  /// Keeps the latest jokers that have run out: if the clock is wrong, they can be used once it is right
+  /// again.
+  void ForgetOldJokers(std::vector<JokeyCardSaveData>& jokers) const;
 
   /// A card or a joker that the tables have. Tells whether there is such a one.
   bool Add(const std::string& cardName, int32_t count);

@@ -174,6 +174,15 @@ TEST_F(CollectCardSystemTest, ACameraTakesOnePhotoWhileItsFilmLasts) {
   EXPECT_TRUE(season->HasJokeyCard()) << "after the season nothing is taken";
 }
 
+TEST_F(CollectCardSystemTest, AClockThatWasAheadSpoilsNoFilm) {
+  Open()->AddCardByNameAndCount("Joker_Card", 1);
+  for (const double days : {5, -5}) {
+    Restart(days * Day);
+    Configure();
+    EXPECT_EQ(Open()->HasJokeyCard(), days < 0);
+  }
+}
+
 TEST_F(CollectCardSystemTest, TheAlbumIsThereTomorrowAndEmptyInTheNextSeason) {
   {
     const auto season = Open();
@@ -191,7 +200,8 @@ TEST_F(CollectCardSystemTest, TheAlbumIsThereTomorrowAndEmptyInTheNextSeason) {
     EXPECT_EQ(season->saveCardDic, (OrderedMap<std::string, int32_t>{{"A1", 2}, {"Gone", 1}}));
     EXPECT_EQ(season->OwnedInAlbum(), 1) << "what the tables no longer have doesn't count";
     EXPECT_TRUE(season->IsOwnNewThisGroup("A"));
-    EXPECT_EQ(season->JokeyCardList.size(), 1u) << "one film has run out";
+    EXPECT_FALSE(season->HasJokeyCard(false)) << "its film has run out";
+    EXPECT_TRUE(season->HasJokeyCard(true));
     EXPECT_TRUE(season->HasClaimed("B"));
     EXPECT_FALSE(season->IsOnlyShowDontHaveCard);
     // The makers announce the next one while this one is being played.
