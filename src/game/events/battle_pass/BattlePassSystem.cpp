@@ -15,6 +15,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/time/TurnPeriod.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/ReadFromCloud.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -37,8 +38,6 @@ struct UtcTicks : Converter<UtcTicks, DateTime> {
 };
 
 constexpr const char* OtherMonthsKey = "BP_OtherMonths";
-/// Nobody's clock wanders through more before it is right again.
-constexpr size_t MostOtherMonths = 24;
 
 void Show(const std::string& panel) { UISystem::Instance().ShowUI(panel, UIShowLayer::TopPopup); }
 
@@ -100,19 +99,12 @@ bool BattlePassSystem::TryRefreshMonthlyDate() {
 
   SaveUtils::SetBool("Battlepass_FirstShow", false);
   BattlePassMonth next{.MonthIndex = now.Month() - 1, .lastRefreshDate = now};
-  if (const auto known = std::ranges::find_if(otherMonths_, isNow); known != otherMonths_.end()) {
-    next = std::move(*known);
-    otherMonths_.erase(known);
-  }
-  if (lastRefreshDate == DateTime::Min) {
-    // A tier that came before the first month belongs to it.
+  // A tier that came before the first month belongs to it.
+  if (!HasBegun()) {
     next._isVip = _isVip;
     next._isGoldVip = _isGoldVip;
-  } else {
-    otherMonths_.push_back(*this);
-    if (otherMonths_.size() > MostOtherMonths) otherMonths_.erase(otherMonths_.begin());
   }
-  static_cast<BattlePassMonth&>(*this) = std::move(next);
+  TurnPeriod<BattlePassMonth>(*this, otherMonths_, std::move(next), isNow);
   SaveData();
   TellChange();
   return true;

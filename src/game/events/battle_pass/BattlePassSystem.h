@@ -44,6 +44,8 @@ struct BattlePassMonth {
   int32_t claimScoreRewardCounts = 0;
   int32_t totalScore = 0;
 
+  bool HasBegun() const { return lastRefreshDate != DateTime::Min; }
+
   HAS_MEMBERS(BattlePassMonth)
 };
 
@@ -169,7 +171,7 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   void TryAnalytics() const;
   void Grant(bool& tier, const char* key);
 
-  /// In the order in which the player left them.
+  /// Months that the player has left; the latest is the last entry.
   std::vector<BattlePassMonth> otherMonths_;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
 };

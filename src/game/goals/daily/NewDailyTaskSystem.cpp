@@ -10,6 +10,7 @@
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
+#include "game/shell/time/TurnPeriod.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
@@ -42,12 +43,18 @@ std::optional<int32_t> TierFor(int32_t level, const OrderedMap<int32_t, Value>& 
 
 }  // namespace
 
-MEMBERS_OF(NewDailyTaskSystem, (lastDailyStartTime, As("dailyTime"), Using<UtcText>),
-           (lastDailyLv, As("dailyLv")), (lastDailyConfigName, As("dailyConfig")),
-           (spendGemCount, As("spendGems")), (spendCoinCount, As("spendCoins")), mergeCount, getCoinCount,
-           (hasClaimDailyList, As("claimDaily")), (hasClaimFinishReward, As("claimFinish")),
-           (lastWeekStartTime, As("weekTime"), Using<UtcText>), (lastWeekLv, As("weekLv")), weekPoint,
-           (hasClaimWeekList, As("claimWeek")))
+MEMBERS_OF(GoalsOfDay, (lastDailyStartTime, As("dailyTime"), Using<UtcText>), (lastDailyLv, As("dailyLv")),
+           (lastDailyConfigName, As("dailyConfig")), (spendGemCount, As("spendGems")),
+           (spendCoinCount, As("spendCoins")), mergeCount, getCoinCount,
+           (hasClaimDailyList, As("claimDaily")), (hasClaimFinishReward, As("claimFinish")))
+MEMBERS_OF(GoalsOfWeek, (lastWeekStartTime, As("weekTime"), Using<UtcText>), (lastWeekLv, As("weekLv")),
+           weekPoint, (hasClaimWeekList, As("claimWeek")))
+void NewDailyTaskSystem::DescribeMembers(MemberDescription<NewDailyTaskSystem>& members) {
+  members.AddBase<GoalsOfDay>();
+  members.AddBase<GoalsOfWeek>();
+  members.Add<&NewDailyTaskSystem::otherDays_>("otherDays");
+  members.Add<&NewDailyTaskSystem::otherWeeks_>("otherWeeks");
+}
 
 // --- Coming up ---------------------------------------------------------------------
 
@@ -100,38 +107,39 @@ void NewDailyTaskSystem::RefreshActivity() {
   });
   if (today == config.dailyConfigDic.end()) return;
 
-  const bool isSameWeek = lastWeekStartTime >= activeWeekStartTime &&
-                          lastWeekStartTime <= activeWeekEndTime && config.weekConfigDic.Has(lastWeekLv);
-  const DailyTaskDailyConfig* const lastDay = config.dailyConfigDic.Find(lastDailyConfigName);
-  const bool isSameDay = lastDailyStartTime >= activeDailyStartTime &&
-                         lastDailyStartTime <= activeDailyEndTime && lastDay &&
-                         lastDay->dailyDic.Has(lastDailyLv);
-  if (!isSameWeek && !ResetWeekData(now)) return;
-  if (!isSameDay && !ResetDailyData(now, today->first)) return;
+  const bool isSameWeek = IsThisWeek(*this), isSameDay = IsToday(*this);
+  if (!isSameWeek && !TurnWeek(now)) return;
+  if (!isSameDay && !TurnDay(now, today->first)) return;
   if (!isSameWeek || !isSameDay) SaveData(true);
   BindRewards();
 }
 
-bool NewDailyTaskSystem::ResetWeekData(const DateTime& now) {
+bool NewDailyTaskSystem::IsThisWeek(const GoalsOfWeek& week) const {
+  return week.lastWeekStartTime >= activeWeekStartTime && week.lastWeekStartTime <= activeWeekEndTime &&
+         dailyTaskConfig->weekConfigDic.Has(week.lastWeekLv);
+}
+
+bool NewDailyTaskSystem::IsToday(const GoalsOfDay& day) const {
+  const DailyTaskDailyConfig* const config = dailyTaskConfig->dailyConfigDic.Find(day.lastDailyConfigName);
+  return day.lastDailyStartTime >= activeDailyStartTime && day.lastDailyStartTime <= activeDailyEndTime &&
+         config && config->dailyDic.Has(day.lastDailyLv);
+}
+
+bool NewDailyTaskSystem::TurnWeek(const DateTime& now) {
   const auto tier = TierFor(TaskOrderSystem::CurrentLevel(), dailyTaskConfig->weekConfigDic);
   if (!tier) return false;
-  lastWeekLv = *tier;
-  lastWeekStartTime = now;
-  weekPoint = 0;
-  hasClaimWeekList.clear();
+  TurnPeriod<GoalsOfWeek>(*this, otherWeeks_, {.lastWeekStartTime = now, .lastWeekLv = *tier},
+                          [this](const GoalsOfWeek& week) { return IsThisWeek(week); });
   return true;
 }
 
-bool NewDailyTaskSystem::ResetDailyData(const DateTime& now, const std::string& configName) {
+bool NewDailyTaskSystem::TurnDay(const DateTime& now, const std::string& configName) {
   const auto tier =
       TierFor(TaskOrderSystem::CurrentLevel(), dailyTaskConfig->dailyConfigDic.At(configName).dailyDic);
   if (!tier) return false;
-  lastDailyConfigName = configName;
-  lastDailyLv = *tier;
-  lastDailyStartTime = now;
-  spendGemCount = spendCoinCount = mergeCount = getCoinCount = 0;
-  hasClaimDailyList.clear();
-  hasClaimFinishReward = false;
+  TurnPeriod<GoalsOfDay>(*this, otherDays_,
+                         {.lastDailyStartTime = now, .lastDailyLv = *tier, .lastDailyConfigName = configName},
+                         [this](const GoalsOfDay& day) { return IsToday(day); });
   return true;
 }
 
@@ -184,16 +192,11 @@ void NewDailyTaskSystem::Count(int32_t& counter, int32_t amount) {
   if (!IsDailyTaskOpen) return;
   AddTo(counter, amount);
   CheckHasTaskComplete();
+  SaveData(false);
 }
 
-void NewDailyTaskSystem::OnSpendGems(int32_t amount) {
-  Count(spendGemCount, amount);
-  SaveMergeCount();
-}
-void NewDailyTaskSystem::OnSpendCoin(int32_t amount) {
-  Count(spendCoinCount, amount);
-  SaveMergeCount();
-}
+void NewDailyTaskSystem::OnSpendGems(int32_t amount) { Count(spendGemCount, amount); }
+void NewDailyTaskSystem::OnSpendCoin(int32_t amount) { Count(spendCoinCount, amount); }
 void NewDailyTaskSystem::OnMerge(const std::string& /*templateName*/) { Count(mergeCount, 1); }
 void NewDailyTaskSystem::OnAddCoin(int32_t amount) { Count(getCoinCount, amount); }
 
@@ -237,16 +240,16 @@ void NewDailyTaskSystem::SaveData(bool force) {
              [this] { SaveUtils::SetString(SaveKey, WriteRecord(*this).IndentedText()); });
 }
 
-std::string NewDailyTaskSystem::GetSaveDataToFirestore() const {
-  // What stands in the store lags behind.
-  return IsDailyTaskOpen ? WriteRecord(*this).IndentedText() : SaveUtils::GetString(SaveKey);
-}
+std::string NewDailyTaskSystem::GetSaveDataToFirestore() const { return SaveUtils::GetString(SaveKey); }
 
 void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
   SaveUtils::SetString(SaveKey, text);
   IsDailyTaskOpen = false;
-  // A town that has none yet begins its own, whatever was counted here today.
-  lastDailyStartTime = lastWeekStartTime = DateTime();
+  // A town that has none yet begins its own, whatever was counted here.
+  static_cast<GoalsOfDay&>(*this) = {};
+  static_cast<GoalsOfWeek&>(*this) = {};
+  otherDays_.clear();
+  otherWeeks_.clear();
   // The old day's end would save over it.
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
 }

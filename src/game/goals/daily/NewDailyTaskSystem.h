@@ -20,13 +20,42 @@ class TimerBase;
 
 namespace tansy {
 
+/// What the player has done for the goals of one day.
+struct GoalsOfDay {
+  /// When the day began for this player; `DateTime::Min` before the first one.
+  DateTime lastDailyStartTime;
+  int32_t lastDailyLv = 0;
+  std::string lastDailyConfigName;
+  int32_t spendGemCount = 0, spendCoinCount = 0, mergeCount = 0, getCoinCount = 0;
+  std::vector<std::string> hasClaimDailyList;
+  bool hasClaimFinishReward = false;
+
+  bool HasBegun() const { return lastDailyStartTime != DateTime::Min; }
+
+  HAS_MEMBERS(GoalsOfDay)
+};
+
+/// The points of one week and the chests that the player has claimed for them.
+struct GoalsOfWeek {
+  /// When the week began for this player; `DateTime::Min` before the first one.
+  DateTime lastWeekStartTime;
+  int32_t lastWeekLv = 0;
+  int32_t weekPoint = 0;
+  std::vector<int32_t> hasClaimWeekList;
+
+  bool HasBegun() const { return lastWeekStartTime != DateTime::Min; }
+
+  HAS_MEMBERS(GoalsOfWeek)
+};
+
 /// The goals of the day and the points of the week. The player's deeds are counted through the
 /// game's events; a goal that is reached can be claimed, and pays its reward and points. All
 /// goals of the first group together bring the day's prize, and points open the week's chests.
+/// Days and weeks that the player has left are remembered, and go on if the clock comes back to them.
 ///
 /// Comes up with the game once the player is loaded, and again with each new day. It knows no
 /// panel: those read it and call its claims.
-class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
+class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfDay, public GoalsOfWeek {
  public:
   enum class DailyTaskState { None, InProgress, CanClaim, Claimed, Lock };
   using Goal = DailyTaskDailyConfigItem::Goal;
@@ -64,7 +93,7 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
   /// What that told last.
   bool HasReward() const { return hasReward_; }
 
-  /// For when the game is left: merges and coins are not written one by one.
+  /// Saves the record, unless the goals are closed.
   void SaveMergeCount();
   /// With the flag also while the goals are closed.
   void SaveData(bool force);
@@ -86,24 +115,17 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
   std::vector<std::string> completeTaskList;
   Multicast<bool> HasRewardCanClaim;
 
-  // What is saved.
-  DateTime lastDailyStartTime, lastWeekStartTime;
-  int32_t lastDailyLv = 0, lastWeekLv = 0;
-  std::string lastDailyConfigName;
-  int32_t spendGemCount = 0, spendCoinCount = 0, mergeCount = 0, getCoinCount = 0;
-  std::vector<std::string> hasClaimDailyList;
-  bool hasClaimFinishReward = false;
-  int32_t weekPoint = 0;
-  std::vector<int32_t> hasClaimWeekList;
-
   HAS_MEMBERS(NewDailyTaskSystem)
 
  private:
   void LoadData();
   void RefreshActivity();
-  /// False when the player's level has no chests or goals.
-  bool ResetWeekData(const DateTime& now);
-  bool ResetDailyData(const DateTime& now, const std::string& configName);
+  /// Begin the present week or day, or go on with it if the player was there before. Return false if the
+  /// player's level has no chests or goals.
+  bool TurnWeek(const DateTime& now);
+  bool TurnDay(const DateTime& now, const std::string& configName);
+  bool IsThisWeek(const GoalsOfWeek& week) const;
+  bool IsToday(const GoalsOfDay& day) const;
   void BindRewards();
   void CheckCurrentIsHideIndex();
   /// The day's end brings the next one.
@@ -123,6 +145,9 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem> {
   static void AddTo(int32_t& counter, int32_t amount);
   void Count(int32_t& counter, int32_t amount);
 
+  /// Days and weeks that the player has left; the latest is the last entry.
+  std::vector<GoalsOfDay> otherDays_;
+  std::vector<GoalsOfWeek> otherWeeks_;
   bool hasInit = false;
   bool hasReward_ = false;
   std::shared_ptr<Osprey::Timer::TimerBase> dayEnd_;

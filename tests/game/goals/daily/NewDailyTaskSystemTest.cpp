@@ -84,13 +84,14 @@ TEST_F(NewDailyTaskSystemTest, WhatHasNotTurnedUpYetIsNoNews) {
   EXPECT_TRUE(Goals().HasReward());
 }
 
-TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaim) {
+TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaimAndCount) {
   Merge(2);
   Spend(50);
   Claim("merge");
   Claim("spend");
   Goals().TryClaimStageReward(Vec3(0), nullptr);
   Goals().TryClaimWeekReward(20, Vec3(0), nullptr);
+  Merge(1);
   Frame();
   Kill();
   Configure();
@@ -99,6 +100,29 @@ TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaim) {
   EXPECT_THAT(Goals().hasClaimWeekList, ElementsAre(20));
   EXPECT_EQ(Goals().weekPoint, 30);
   EXPECT_EQ(Goals().spendCoinCount, 50);
+  EXPECT_EQ(Goals().mergeCount, 3);
+}
+
+TEST_F(NewDailyTaskSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
+  const auto startLater = [this](float days) {
+    Restart(days * Day);
+    Configure();
+  };
+  startLater(400);
+  Merge(2);
+  EXPECT_EQ(Claim("merge"), 1);
+  Merge(1);
+  for (const float days : {1, -1, 5, 8, -30, 300}) {
+    SCOPED_TRACE(days);
+    startLater(days);
+    EXPECT_EQ(Goals().mergeCount, 0);
+    Merge(2);
+    EXPECT_EQ(Claim("merge"), 1);
+    startLater(-days);
+    EXPECT_EQ(Goals().mergeCount, 3);
+    EXPECT_EQ(Claim("merge"), 0);
+    EXPECT_GE(Goals().weekPoint, 15);
+  }
 }
 
 TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
