@@ -16,6 +16,7 @@
 #include "game/economy/promotion/CrossPromotionADSystem.h"
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
+#include "game/goals/experience/LevelFeasts.h"
 #include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
@@ -132,6 +133,7 @@ Routine GameLoader::StartLoading() {
       Black_Board::Instance().OnReadFirestoreSuccess(json);
     });
   });
+  RunGuarded("Levels that were not celebrated", [] { LevelFeasts::ShowMissed(); });
   RunGuarded("The player's level", [] { GameManager::Instance()->CheckExpLevel(); });
   RunGuarded("Promotion", [] { PloverSystem::Init(); });
   if (!opens_.empty()) co_await Open(opens_);

@@ -3,6 +3,7 @@
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/board/player/UIPanelData_LevelUp.h"
+#include "game/goals/experience/LevelFeasts.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/UISystem.h"
 
@@ -26,6 +27,7 @@ void UIPanel_LevelUp::OnInitUI() {
 
 Routine UIPanel_LevelUp::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_LevelUp>()) {
+    LevelFeasts::SetSeen(request->level);
     rewardList = request->rewardList;
     itemRoot->SetActive(false);
     t_LevelUp->SetText(Texts::Get("UI/LevelUp/Title"));

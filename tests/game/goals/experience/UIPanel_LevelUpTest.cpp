@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "game/board/player/PlayerData.h"
 #include "game/board/player/UIPanelData_LevelUp.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
+#include "game/shell/manager/GameManager.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -23,6 +25,22 @@ TEST_F(UIPanel_LevelUpTest, ShowsWhatThereIsRoomForAfterTheIntroAndAlwaysCloses)
     Run(1);
     EXPECT_FALSE(UISystem::Instance().HasUI()) << rewards;
   }
+}
+
+TEST_F(UIPanel_LevelUpTest, ALevelIsCelebratedAtTheNextStartIfTheGameEndsBefore) {
+  PlayerData& player = *GameManager::Instance()->playerData;
+  player.AddExperience(player.NextExpLevelNeedExp());
+  GameManager::Instance()->CheckExpLevel();
+  Frame();
+  Kill();
+  Run(2);
+  Ref<UIPanel_LevelUp> panel;
+  ASSERT_TRUE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel));
+  EXPECT_EQ(panel->t_CurLevel->GetText(), "2");
+  EXPECT_TRUE(panel->itemRoots.front()->ActiveInScene()) << "with its rewards";
+  Restart();
+  Run(2);
+  EXPECT_FALSE(UISystem::Instance().TryGetUI("UIPanel_LevelUp", panel)) << "only once";
 }
 
 TEST_F(UIPanel_LevelUpTest, EachRewardFliesOnceHoweverOftenItIsClaimed) {
