@@ -33,12 +33,14 @@ class TownLifeTest : public TownTest {
   static bool Sits(const std::string& id) {
     return Person(id).IsAnim({"Sit", "SitDown", "Sip", "Chat", "Laugh", "Strum"});
   }
-  /// An hour later, with each panel closed that greets whoever comes back.
+  /// Starts the game an hour later, and ends the panels and the scene of the story that come with the start.
   void ComeBack() {
     Restart(3600);
     for (int second = 0; second < 10; ++second) {
       Run(1);
       UISystem::Instance().HideAllUI();
+      if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block))
+        scene->Skip();
     }
   }
   /// False when it takes longer than a minute.

@@ -3,21 +3,40 @@
 #include <algorithm>
 
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/panels/UISystem.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/events/EventConfig.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/EventManager.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "toolkit/utils/SingleObject.h"
 
 namespace tansy {
 
 using Osprey::EventManager::EventManager;
+using Osprey::SaveData::SaveUtils;
 
 COMPONENT(EventCutsceneTrigger)
 
+namespace {
+
+/// The event whose scene the player has yet to see.
+constexpr const char* UnseenEventKey = "Story_UnseenEvent";
+
+}  // namespace
+
 Ref<EventCutsceneTrigger> EventCutsceneTrigger::Current() {
   return SingleObject::Get<EventCutsceneTrigger>();
+}
+
+void EventCutsceneTrigger::OnBegin() {
+  // If the scene was opened without the game, there is no store to read.
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!game || !game->User) return;
+  eventCutsceneName = SaveUtils::GetString(UnseenEventKey);
+  isMissed_ = !eventCutsceneName.empty();
+  if (isMissed_) Start(PlayMissedCutscene());
 }
 
 void EventCutsceneTrigger::OnComplete(const std::string& taskName) {
@@ -29,6 +48,7 @@ void EventCutsceneTrigger::OnComplete(const std::string& taskName) {
   const auto task = TaskConfig::Current().GetItem(taskName);
   if (due.size() != 1 || !task) return;
   eventCutsceneName = due.front()->id;
+  SaveUtils::SetString(UnseenEventKey, eventCutsceneName);
   EventManager::ExecuteEvent(TriggerEvent, eventCutsceneName);
   Start(PlayAfterTaskCutscene(task->eBuildCutsceneId.empty() ? task->sBuildCutsceneId
                                                              : task->eBuildCutsceneId));
@@ -46,11 +66,19 @@ void EventCutsceneTrigger::OnCutsceneFinished(Cutscene&) { Start(PlayEventCutsce
 
 Routine EventCutsceneTrigger::PlayEventCutscene() {
   co_await NextFrame();
+  SaveUtils::DeleteKey(UnseenEventKey);
   const auto event = EventConfig::Current().GetConfigItem(eventCutsceneName);
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   // A restored game may have ended the task's scene, and not be that far yet.
   if (event && scenes && GameManager::Instance()->User->IsActive(event->conditions))
     scenes->Play(eventCutsceneName, CutsceneStartType::Event, true);
+}
+
+Routine EventCutsceneTrigger::PlayMissedCutscene() {
+  // The scene needs the town's people and a clear view of the town.
+  co_await Until([] { return UISystem::Instance().HasInit && !UISystem::Instance().HasUI(); });
+  co_await PlayEventCutscene();
+  isMissed_ = false;
 }
 
 }  // namespace tansy

@@ -9,7 +9,7 @@ namespace tansy {
 class Cutscene;
 
 /// Lets an event of the story happen when its last task is finished. Its own scene follows that of
-/// the task. Stands in the map's scene.
+/// the task, or the next start if the game ends before. Stands in the map's scene.
 class EventCutsceneTrigger : public Component {
  public:
   /// Raised with the event's id.
@@ -20,16 +20,21 @@ class EventCutsceneTrigger : public Component {
 
   /// When one task makes two events due, neither happens.
   void OnComplete(const std::string& taskName);
-  /// The event's scene comes right after the one that plays.
-  bool IsNext() const { return taskScene_.Exists(); }
+  /// Whether an event's scene is about to play: after the scene of its task, or after the start.
+  bool IsNext() const { return taskScene_.Exists() || isMissed_; }
+
+  void OnBegin() override;
 
  private:
   Routine PlayAfterTaskCutscene(std::string taskCutsceneName);
   void OnCutsceneFinished(Cutscene& scene);
   Routine PlayEventCutscene();
+  Routine PlayMissedCutscene();
 
   std::string eventCutsceneName;
   Ref<Cutscene> taskScene_;
+  /// The last run ended before the event's scene.
+  bool isMissed_ = false;
 };
 
 }  // namespace tansy

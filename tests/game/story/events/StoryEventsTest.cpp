@@ -35,6 +35,17 @@ TEST_F(StoryEventsTest, AnEventFollowsTheSceneOfItsLastTask) {
   EXPECT_FALSE(UISystem::Instance().HasUIInShow()) << "panels wait until the story is over";
 }
 
+TEST_F(StoryEventsTest, AnEventFollowsTheNextStartIfTheGameEndsBeforeIt) {
+  for (const char* task : {"Garden_Tea", "Garden_Pond"}) Finish(task);
+  GameManager::Instance()->SaveData();
+  Frame();
+  for (const bool comes : {true, false}) {
+    Kill();
+    Run(2);
+    EXPECT_EQ(CutsceneManager::Current()->Has("DucksAtTea"), comes);
+  }
+}
+
 TEST_F(StoryEventsTest, AGameThatWasRestoredMeanwhileHasItsOwnStory) {
   CutsceneManager& scenes = *CutsceneManager::Current();
   Finish("Garden_Tea");
