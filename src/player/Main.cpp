@@ -34,6 +34,13 @@ constexpr const char* FirstScene = "Start";
 
 namespace fs = std::filesystem;
 
+/// Sets the handler of every signal that asks the program to end. Signals that are ignored stay so: a game
+/// that was started with nohup outlives its terminal.
+void HandleEnding(void (*handler)(int)) {
+  for (const int ending : {SIGHUP, SIGINT, SIGTERM})
+    if (std::signal(ending, handler) == SIG_IGN) std::signal(ending, SIG_IGN);
+}
+
 /// Where a run without a window keeps its progress when no folder was named: it is an experiment, and leaves
 /// the player's own progress alone. Exists once at most, and is deleted when the run ends.
 class TemporaryFolder {
@@ -41,7 +48,7 @@ class TemporaryFolder {
   TemporaryFolder() {
     path_ = (fs::temp_directory_path() / "tansy-brae-headless-XXXXXX").string();
     if (!mkdtemp(path_.data())) throw UsageError("The folder " + path_ + " can't be made.");
-    for (const int signal : {SIGHUP, SIGINT, SIGTERM}) std::signal(signal, &Interrupt);
+    HandleEnding(&Interrupt);
   }
   ~TemporaryFolder() { Delete(); }
   TemporaryFolder(const TemporaryFolder&) = delete;
@@ -116,9 +123,7 @@ volatile std::sig_atomic_t IsEndWanted = 0;
 
 /// Lets the game save and end in order however it is told to end. A second signal doesn't interrupt that.
 void EndInOrder() {
-  for (const int ending : {SIGHUP, SIGINT, SIGTERM})
-    // Signals that are ignored stay so: a game that was started with nohup outlives its terminal.
-    if (std::signal(ending, [](int) { IsEndWanted = 1; }) == SIG_IGN) std::signal(ending, SIG_IGN);
+  HandleEnding([](int) { IsEndWanted = 1; });
   // When a terminal is closed, the pipe that the log goes to may break first.
   std::signal(SIGPIPE, SIG_IGN);
 }
