@@ -14,11 +14,13 @@
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/messages/UIPanel_InAppMessage.h"
+#include "game/economy/packs/PackGrant.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "sdk/foundation/assets/RemoteTextureSystem.h"
+#include "sdk/foundation/core/RewardPack.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/mail/MailData.h"
 #include "support/GameTest.h"
@@ -29,6 +31,7 @@ namespace {
 
 using Osprey::Common::RemoteTextureSystem;
 using Osprey::InAppMessage::InAppMessagePackDataJsonConverter;
+using Osprey::RewardPacks::RewardPackContainer;
 using Osprey::SaveData::SaveUtils;
 
 std::string Repeated(std::string_view text, size_t count) {
@@ -189,6 +192,15 @@ TEST_F(HostileDataTest, LettersWithoutAnEnd) {
       {"Words", [&] { return shown(Repeated("word ", 600'000)); }, "2000"},
       {"Accents", [&] { return shown("a" + Repeated("\u0301", 300'000) + "b"); }, "1"},
       {"A saved letter", [&] { return saved(Repeated("word ", 600'000)); }, "2000"},
+      {"One reward in 3,000 entries",
+       [] {
+         const auto gift = RewardPackContainer::ToContainer("mail:" + Repeated("gem,1;", 3000) + "coin,5");
+         std::string rewards;
+         for (const MergeRewardItem& reward : AllRewardsOf(gift))
+           rewards += reward.name + " " + std::to_string(reward.num) + ",";
+         return rewards;
+       },
+       "gem 3000,coin 5,"},
   });
 }
 

@@ -1,6 +1,10 @@
 #include "game/economy/packs/PackGrant.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "base/Log.h"
+#include "base/OrderedMap.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/shell/manager/GameManager.h"
 #include "sdk/foundation/core/RewardPack.h"
@@ -8,8 +12,14 @@
 namespace tansy {
 
 std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackContainer& container) {
+  // A text from outside can list the same reward thousands of times, and each entry would send icons of its
+  // own across the screen.
+  OrderedMap<std::string, int64_t> counts;
+  for (const auto& reward : container.Rewards()) counts[reward.Name] += reward.Num;
+  constexpr int64_t Most = std::numeric_limits<int32_t>::max();
   std::vector<MergeRewardItem> rewards;
-  for (const auto& reward : container.Rewards()) rewards.push_back({reward.Name, reward.Num, ""});
+  for (const auto& [name, count] : counts)
+    rewards.push_back({name, static_cast<int32_t>(std::min(count, Most)), ""});
   return rewards;
 }
 

@@ -12,9 +12,10 @@ namespace Osprey::RewardPacks {
 class RewardPackContainer;
 }
 
-/// What the service SDK names in its own form. What only a later version has is there, too, and waits for it.
+/// Converts rewards of the service SDK. Each name occurs once, with the sum of its counts. Rewards that this
+/// version of the game doesn't know are included, so that a later one can give them.
 std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
-/// For offers: the same without what doesn't exist.
+/// Like `AllRewardsOf`, but without unknown rewards. For offers.
 std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
 
 /// Gives the player what a pack holds: everything that is bought, in the shop and in offers, comes
