@@ -82,9 +82,12 @@ TEST_F(BattlePassSystemTest, EveryStageIsClaimedOnceInEachMonthWhateverHappensOn
       if (visit == 1) Kill();
       if (visit == 2) Restart(60 * 60);
     }
-    if (isVip && !Pass().IsVIP()) Pass().BuyVipCB();
-    if (isGold && !Pass().IsGoldVIP()) Pass().BuyGoldVipCB();
-    TapAll();
+    // After a kill, the second round finds nothing left to claim.
+    for (int round = 0; round < 2; ++round) {
+      TapAll();
+      Frame();
+      Kill();
+    }
     EXPECT_EQ(Owned(), expected);
 
     // Somebody looks at the pass as the month ends.
@@ -125,9 +128,11 @@ TEST_F(BattlePassSystemTest, OnlyThePresentMonthGoesOn) {
     SaveUtils::SetLong("BP_RefreshDate", date.UtcTicks());
     SaveUtils::SetInt("BP_TotalExp", 77);
     SaveUtils::SetBool("BP_IsVip", true);
+    SaveUtils::SetBool("BP_IsGoldVip", true);
     Restart();
     EXPECT_EQ(Pass().TotalScore(), one.score);
     EXPECT_EQ(Pass().IsVIP(), one.isVip);
+    EXPECT_EQ(Pass().IsGoldVIP(), one.isVip);
     EXPECT_EQ(Pass().lastRefreshDate != date, one.isNow);
   }
 }
@@ -142,9 +147,10 @@ TEST_F(BattlePassSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
   constexpr int Steps = 20;
   constexpr double Hour = 60 * 60, Day = 24 * Hour;
   const double shifts[] = {0, Hour, -Hour, Day, 25 * Day, 40 * Day, -40 * Day};
+  double shift = 0;
   for (int step = 0; step < Steps; ++step) {
-    // The pass of the very first days has yet to open.
-    const double shift = step == 0 ? 400 * Day : shifts[Random::Int(0, std::size(shifts) - 1)];
+    // The pass isn't open yet in the very first days. Every second step goes back to a month with a score.
+    shift = step == 0 ? 400 * Day : step % 2 == 0 ? -shift : shifts[Random::Int(0, std::size(shifts) - 1)];
     shift == 0 ? Kill() : Restart(shift);
     if (Random::Int(0, 5) == 0) {
       // Another town, whose months may be others.
