@@ -85,16 +85,20 @@ TEST_F(NewDailyTaskSystemTest, WhatHasNotTurnedUpYetIsNoNews) {
 }
 
 TEST_F(NewDailyTaskSystemTest, AKilledGameKeepsEveryClaimAndCount) {
-  Merge(2);
-  Spend(50);
-  Claim("merge");
-  Claim("spend");
-  Goals().TryClaimStageReward(Vec3(0), nullptr);
-  Goals().TryClaimWeekReward(20, Vec3(0), nullptr);
-  Merge(1);
-  Frame();
-  Kill();
-  Configure();
+  const std::function<void()> deeds[] = {
+      [] { Merge(2), Spend(50); },
+      [this] { Claim("merge"); },
+      [this] { Claim("spend"); },
+      [] { Goals().TryClaimStageReward(Vec3(0), nullptr); },
+      [] { Goals().TryClaimWeekReward(20, Vec3(0), nullptr); },
+      [] { Merge(1); },
+  };
+  for (const auto& deed : deeds) {
+    deed();
+    Frame();
+    Kill();
+    Configure();
+  }
   EXPECT_THAT(Goals().hasClaimDailyList, ElementsAre("merge", "spend"));
   EXPECT_TRUE(Goals().hasClaimFinishReward);
   EXPECT_THAT(Goals().hasClaimWeekList, ElementsAre(20));
@@ -131,6 +135,8 @@ TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
   Goals().HasRewardCanClaim.Add(this, [&](bool) { Note("checked"); });
   Merge(2);
   Claim("merge");
+  Goals().AddWeekPoints(5);
+  Goals().TryClaimWeekReward(20, Vec3(0), nullptr);
   happened.clear();
   Run(1);
   Engine::Step(Day);
@@ -139,10 +145,12 @@ TEST_F(NewDailyTaskSystemTest, ANewDayHasNewGoalsAndTheWeekGoesOn) {
   ASSERT_TRUE(Goals().IsDailyTaskOpen);
   EXPECT_EQ(Goals().mergeCount, 0);
   EXPECT_THAT(Goals().hasClaimDailyList, IsEmpty());
-  EXPECT_EQ(Goals().weekPoint, 15);
+  EXPECT_EQ(Goals().weekPoint, 20);
+  EXPECT_THAT(Goals().hasClaimWeekList, ElementsAre(20));
   Engine::Step(7 * Day);
   Run(1);
   EXPECT_EQ(Goals().weekPoint, 0);
+  EXPECT_THAT(Goals().hasClaimWeekList, IsEmpty());
 }
 
 TEST_F(NewDailyTaskSystemTest, ARestoredRecordIsNotOverwritten) {
