@@ -10,6 +10,7 @@
 #include "game/book/CollectionsSceneSystem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
+#include "game/map/decorations/DressupSystem.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/profile/account/UIPanel_AccountLogin.h"
@@ -70,7 +71,11 @@ class CloudSystemTest : public GameTest {
         Game().User->CompleteTask(*TaskConfig::Current().GetItem(id), Vec3(0), true);
     }
     PlayerData::SetPlayerName("Ann");
+    DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+    PlayerData::FirstBuyEnergy() = false;
+    Game().SavePlayerData_FirstBuyEnergy();
     Game().SavePlayerData_BuyEnergy(2, Osprey::Timer::TimerSystem::ServerUtcNow());
+    Game().SavePlayerData_BuyEnergyChest(3, Osprey::Timer::TimerSystem::ServerUtcNow());
     Run(2);
     while (Game().playerData->CollectedExpOneLevel()) {
     }
@@ -567,6 +572,36 @@ TEST_F(CloudSystemTest, ARestoredTownIsWholeAndNothingOfTheOldOneFollows) {
   EXPECT_FALSE(SaveUtils::HasKey("playerName")) << "nobody has named that town";
   EXPECT_FALSE(UISystem::Instance().HasUI());
   EXPECT_EQ(AudioManager::Instance()->Object().Get<AudioSource>()->Volume(), 0);
+}
+
+TEST_F(CloudSystemTest, FailedRestorePutsTheWholeTownBack) {
+  Json other = Json::Parse(PlayerFirestoreData().LocalToFirestoreJson());
+  other.Set("rewardItemDic", Json::Object{{"MergeMapConfig", Json::List()}, {"Elsewhere", 5}});
+  Play(1);
+  const Json before = Everything();
+  ExpectError("[DownloadFirestoreData error]");
+  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(
+      std::make_shared<PlayerFirestoreData>(other.Text()));
+  Run(3);
+  EXPECT_EQ(Object("tmp_body")->Get<Text>()->GetText(), "Your town stays as it is. Try again later.");
+  Kill();
+  EXPECT_EQ(Differences(Everything(), before), "");
+}
+
+TEST_F(CloudSystemTest, PausesDuringARestoreKeepTheRestoredStory) {
+  // The document takes the story from the store.
+  Game().SaveData();
+  const auto newTown = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
+  Play(1);
+  ASSERT_EQ(Game().User->GetTaskInfo("Garden_Gate")->Status(), TaskStatus::Finish);
+  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(newTown);
+  // The game saves whenever it is paused.
+  while (*CloudSystem::isStartResetData) {
+    Engine::Pause();
+    Engine::Resume();
+    Frame();
+  }
+  EXPECT_EQ(Game().User->GetTaskInfo("Garden_Gate")->Status(), TaskStatus::Active);
 }
 
 TEST_F(CloudSystemTest, AKilledRestoreLeavesOneGameOrTheOther) {
