@@ -58,7 +58,9 @@ TEST_F(StorageCellsTest, SlotsAreBoughtOneByOneUpToTheLast) {
   count = *StorageDefinition::MaxGridNum - 1;
   slot->UnlockBtnClick();
   slot->UnlockBtnClick();
-  EXPECT_EQ(count, *StorageDefinition::MaxGridNum);
+  Frame();
+  Kill();
+  EXPECT_EQ(StoreManager::Instance().commonGridCount, *StorageDefinition::MaxGridNum);
   EXPECT_EQ(Currencies::Gems(), 800);
 }
 

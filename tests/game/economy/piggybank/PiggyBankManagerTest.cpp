@@ -17,6 +17,8 @@ TEST_F(PiggyBankManagerTest, TheBankFillsUpAndIsEmptied) {
   Bank().curGemNum = 297;
   Bank().TryAddGemToPiggyBank();
   Bank().TryAddGemToPiggyBank();
+  Frame();
+  Kill();
   EXPECT_EQ(Bank().curGemNum, 300);
   Bank().BuyPiggyBank();
   Restart();

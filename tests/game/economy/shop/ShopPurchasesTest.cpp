@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "game/board/player/PlayerData.h"
 #include "game/economy/PurchaseTest.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/shell/panels/InternalShopData.h"
@@ -41,13 +44,15 @@ class ShopPurchasesTest : public PurchaseTest,
   /// How much of everything that runs out is left.
   static int Left() {
     const ShopSystem& shop = ShopSystem::Instance();
-    int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage();
+    int left = static_cast<int>(shop.dailyPackageDataList.size()) + shop.CanBuyNoEnergyPackage() +
+               PlayerData::FirstBuyEnergy();
     for (const auto& pack : shop.mainLineTaskPackDataList) left += pack->Left();
     for (const auto& pack : shop.hotSellPackDataList) left += pack->Left();
     return left;
   }
   static bool RunsOut(const Deal& deal) {
-    return deal.shelf || std::string_view(deal.name) == "Treat" || std::string_view(deal.name) == "NoEnergy";
+    constexpr std::string_view Once[] = {"Treat", "NoEnergy", "FirstEnergy"};
+    return deal.shelf || std::ranges::find(Once, deal.name) != std::end(Once);
   }
 };
 
