@@ -83,6 +83,7 @@ TEST_F(SeasonTest, EachPageAndTheAlbumPayOnceAndNothingIsLostWhateverThePlayerDo
       ASSERT_THAT(FindContradictions(), ::testing::IsEmpty()) << steps;
     }
   }
+  Kill();
   ASSERT_TRUE(Cards().hasClaimFinalReward);
   EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50);
   std::vector<std::string> rewards;

@@ -43,7 +43,7 @@ class ChangeDressTest : public TownTest {
   }
 };
 
-TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
+TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
   // Only those who have learned the game may leave by the back key.
   SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
   EXPECT_EQ(DressupSystem::Instance().GetDressIndex("Garden_Gate"), 0);
@@ -80,6 +80,7 @@ TEST_F(ChangeDressTest, OnlyAYesKeepsWhatTheGardenHasEarned) {
   Kill();
   Run(1);
   EXPECT_EQ(Look(), 1);
+  EXPECT_TRUE(DressupSystem::Instance().IsOwnDress("Garden_Gate", 1));
 }
 
 TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
