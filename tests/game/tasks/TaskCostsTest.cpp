@@ -43,7 +43,7 @@ class TaskCostsTest : public StoryTasksTest, protected MainBoard {
   }
 };
 
-TEST_F(TaskCostsTest, NothingHappensWhileAThingIsMissing) {
+TEST_F(TaskCostsTest, TaskIsPaidOnceAndOnlyWithEverythingItNeeds) {
   SetTasks({Task("Gate", 20, "A_a4,3;A_b4,1")});
   Put("A_a4", {1, 1});
   Put("A_a4", {2, 1})->IsLocked = true;
@@ -59,17 +59,20 @@ TEST_F(TaskCostsTest, NothingHappensWhileAThingIsMissing) {
   EXPECT_EQ(Board().CountItems("A_b4"), 1);
   EXPECT_TRUE(happened.empty());
 
-  const ItemRef last = Put("A_a4", {5, 1}), spare = Put("A_a4", {6, 1});
+  Put("A_a4", {5, 1});
+  // Enough items to pay a second time.
+  for (const int x : {1, 2, 3}) Put("A_a4", {x, 2});
+  Put("A_b4", {4, 2});
   EXPECT_TRUE(Complete("Gate"));
+  EXPECT_FALSE(Complete("Gate"));
   EXPECT_EQ(Currencies::Coins(), 80);
   EXPECT_TRUE(Board().storePackList.empty()) << "the bag goes first";
-  EXPECT_EQ(Board().CountItems("A_a4"), 1);
-  EXPECT_EQ(Board().itemDataDict.Count(), 4u);
-  EXPECT_FALSE(Complete("Gate"));
+  EXPECT_EQ(Board().CountItems("A_a4"), 3);
+  EXPECT_EQ(Board().itemDataDict.Count(), 7u);
 
   Run(0.1f);
   Kill();
-  EXPECT_EQ(Board().CountItems("A_a4"), 1) << "what was taken came back";
+  EXPECT_EQ(Board().CountItems("A_a4"), 3) << "what was taken came back";
 }
 
 TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {

@@ -264,10 +264,12 @@ TEST_F(TaskOrderSystemTest, AnOrderPaysOnceAndOnlyForWhatItGets) {
   EXPECT_TRUE(orders.HasTaskOrder(order));
 
   Board().AddToStorePackList(MergeItemData::Create("Egg", {1, 1}));
+  // Enough eggs to pay a second time.
+  for (const int x : {2, 3}) Put("Egg", {x, 1});
   Osprey::SystemHostEvent::Instance()->Start(orders.FinishOrder(order, Vec3(0), {}, true));
   HandIn(order);
   EXPECT_EQ(Currencies::Coins(), coins + 30);
-  EXPECT_EQ(Board().CountItems("Egg"), 0);
+  EXPECT_EQ(Board().CountItems("Egg"), 2);
   EXPECT_FALSE(orders.HasTaskOrder(order));
 }
 
