@@ -88,7 +88,7 @@ TEST_F(GuestsTest, ThreeDaysLaterOnlyTheHenIsThereAndWaitsForATap) {
   }
 }
 
-TEST_F(GuestsTest, EachKeepsWhatItsTextPromises) {
+TEST_F(GuestsTest, GuestsAndHelpersDoWhatTheirTextsPromise) {
   const auto eat = [this](const ItemRef& guest) { Feed(guest); };
   const auto wait = [](float seconds) {
     return [seconds](const ItemRef& /*item*/) {
@@ -105,6 +105,13 @@ TEST_F(GuestsTest, EachKeepsWhatItsTextPromises) {
       {"Guest_Hen", wait(10 * Minute), 9, "B_a4 + 3"},
       {"Helper_Dough", nullptr, 9, "nothing + 3"},
       {"Helper_Dough", wait(10 * Minute), 9, "nothing + 2"},
+      {"Helper_Dough",
+       [&](const ItemRef& dough) {
+         wait(10 * Minute)(dough);
+         Kill();
+         Open();
+       },
+       9, "nothing + 2"},
       {"Helper_Dough",
        [this](const ItemRef& /*dough*/) {
          Engine::Step(1);
@@ -133,9 +140,9 @@ TEST_F(GuestsTest, EachKeepsWhatItsTextPromises) {
   };
   for (const auto& one : cases) {
     Clear();
-    const ItemRef item = Put(one.name);
-    if (one.before) one.before(item);
-    Tap(item, one.taps);
+    Put(one.name);
+    if (one.before) one.before(At(Middle));
+    Tap(At(Middle), one.taps);
     EXPECT_EQ(Left(), one.left) << one.name << " after " << one.taps << " taps";
   }
 

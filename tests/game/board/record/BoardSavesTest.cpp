@@ -192,7 +192,8 @@ TEST_F(BoardSavesTest, ABadRecordCostsNoOther) {
        R"([{"name":"Tree","x":1,"y":1,"remainUse":99999999999,"spawnCount":"many",)"
        R"("chargeFinish":"99/99/99999"}])",
        1, "", ""},
-      {"no room", "[" + wood + "," + wood + "," + wood + "," + wood + "," + stone + "]", 4, "Stone", ""},
+      {"no room", "[" + wood + "," + wood + "," + wood + R"(,{"name":"Tree","x":1,"y":1},)" + stone + "]", 4,
+       "Tree", ""},
       {"nothing", "[]", 0, "", ""},
   };
   for (const Case& one : cases) {
