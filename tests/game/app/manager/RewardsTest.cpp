@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/board/player/PlayerData.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
@@ -20,13 +22,15 @@ class RewardsTest : public GameTest {
   }
 };
 
-TEST_F(RewardsTest, EachRewardGoesToWhoeverHoldsItsKind) {
+TEST_F(RewardsTest, RewardsGoToTheSystemsThatHoldTheirKind) {
   Give({{"coins", 10, ""}, {"FromLater", 3, ""}, {"Diamonds", 5, ""}, {"exp", 3, ""}}, false, false);
   EXPECT_EQ(Currencies::Coins(), 10);
   EXPECT_EQ(Currencies::Gems(), 105);
   EXPECT_EQ(GameManager::Instance()->playerData->Experience, 3);
   EXPECT_EQ(Box().size(), 3u) << "a later version will know it";
   EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum("MergeMapConfig"), 0);
+  Give({{"Helper_Handbag", 3, ""}}, false, false);
+  EXPECT_EQ(std::ranges::count(Box(), "C_a2"), 3) << "Each handbag holds one.";
 }
 
 TEST_F(RewardsTest, NobodyWhoHearsOfARewardCostsTheOthers) {

@@ -207,8 +207,11 @@ TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
           Mail(3, ", \"expired_time\": 4102444800000") +
           R"(, "e": {"id": 4, "record_time": 1, "gift": "?", "type": "system", "expired_time": 4102444800000}})");
   const std::string noGift = R"({"id": 9, "record_time": 4102444800000, "gift": [{"name": "coins"}]})";
-  Put("user_mails",
-      R"({"users": [)" + Mail(7) + ", 5, " + Mail(7) + ", " + Mail(8) + ", " + noGift + "], \"version\": 1}");
+  const auto claimedElsewhere = [](const std::string& gift) {
+    return R"({"id": 10, "record_time": 1, "received": true, "gift": [{"name": "gems")" + gift + "}]}";
+  };
+  Put("user_mails", R"({"users": [)" + Mail(7) + ", 5, " + Mail(7) + ", " + Mail(8) + ", " + noGift + ", " +
+                        claimedElsewhere("") + "], \"version\": 1}");
   Restart();
   Begin();
   EXPECT_EQ(Happened(), List{"new mail"});
@@ -228,6 +231,12 @@ TEST_F(MailSystemTest, EachPlayerGetsWhatIsMeantForAll) {
   const std::string left = tansy::Files::Read(PathOf("user_mails")).value_or("");
   EXPECT_NE(left.find(",5,"), std::string::npos) << "What others wrote stays as it stands: " << left;
   EXPECT_NE(left.find("\"version\":1"), std::string::npos);
+
+  Put("user_mails", R"({"users": [)" + claimedElsewhere(R"(, "num": 5)") + "]}");
+  Restart();
+  Begin();
+  Run(0.5f);
+  EXPECT_EQ(SaveUtils::GetInt("has gems"), 5) << "A later version can read this gift.";
 }
 
 TEST_F(MailSystemTest, ClaimUnderAClockMonthsAheadLosesNoMail) {
