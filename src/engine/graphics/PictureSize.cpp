@@ -31,8 +31,10 @@ std::optional<PictureSize> InJpeg(std::string_view bytes) {
     if (at >= bytes.size()) break;
     const uint32_t marker = Byte(bytes, at++);
     const bool stands = marker <= 0x01 || (marker >= 0xD0 && marker <= 0xD7);
-    const bool begins =
-        marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+    // Arithmetic coding, which hardly any program writes, takes many times as long to decode.
+    const bool isArithmetic = marker >= 0xC9 && marker <= 0xCF && marker != 0xCC;
+    if (isArithmetic) break;
+    const bool begins = marker >= 0xC0 && marker <= 0xC7 && marker != 0xC4;
     if (begins)
       return PictureSize{HighFirst(bytes, at + 5, 2), HighFirst(bytes, at + 3, 2), PictureKind::Jpeg};
     if (!stands) at += static_cast<size_t>(HighFirst(bytes, at, 2));

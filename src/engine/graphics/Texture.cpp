@@ -19,8 +19,9 @@ namespace {
 
 /// A few bytes can claim to be a picture that fills the memory.
 constexpr int64_t MostPixels = 4096 * 8192;
-/// A JPEG file can go over all its pixels again and again. Cameras and programs do so about ten times.
-constexpr int MostScans = 100;
+/// A JPEG file can go over all its pixels again and again. Cameras and programs do so about ten times; beyond
+/// that, the larger the picture, the fewer scans it may have.
+constexpr int64_t UsualScans = 12, MostScans = 100, MostScannedPixels = MostPixels * 4;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -40,23 +41,23 @@ std::optional<PictureSize> SoundSize(std::string_view bytes) {
   return isSound ? size : std::nullopt;
 }
 
-bool HasTooManyScans(std::string_view jpeg) {
-  int scans = 0;
+bool HasTooManyScans(std::string_view jpeg, const PictureSize& size) {
+  int64_t scans = 0;
   for (size_t at = 0; (at = jpeg.find("\xFF\xDA", at)) != std::string_view::npos; ++at) ++scans;
-  return scans > MostScans;
+  return scans > MostScans || (scans > UsualScans && scans * size.width * size.height > MostScannedPixels);
 }
 
 /// Unpacks a file as what it was recognised to be, and as nothing else that the library knows.
-Surface ReadSurface(std::string_view bytes, PictureKind kind) {
+Surface ReadSurface(std::string_view bytes, const PictureSize& size) {
   const auto read = [](std::string_view file, auto* load) {
     SDL_RWops* const source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
     Surface surface(load(source), &SDL_FreeSurface);
     SDL_RWclose(source);
     return surface;
   };
-  if (kind == PictureKind::WebP) return read(bytes, &IMG_LoadWEBP_RW);
-  if (kind == PictureKind::Jpeg && !HasTooManyScans(bytes)) return read(bytes, &IMG_LoadJPG_RW);
-  const std::optional<std::string> png = kind == PictureKind::Png ? PlainPng(bytes) : std::nullopt;
+  if (size.kind == PictureKind::WebP) return read(bytes, &IMG_LoadWEBP_RW);
+  if (size.kind == PictureKind::Jpeg && !HasTooManyScans(bytes, size)) return read(bytes, &IMG_LoadJPG_RW);
+  const std::optional<std::string> png = size.kind == PictureKind::Png ? PlainPng(bytes) : std::nullopt;
   return png ? read(*png, &IMG_LoadPNG_RW) : Surface(nullptr, &SDL_FreeSurface);
 }
 
@@ -103,7 +104,7 @@ Texture::~Texture() = default;
 std::shared_ptr<Texture> Texture::Decode(std::string_view bytes) {
   const std::optional<PictureSize> size = SoundSize(bytes);
   if (!size) return nullptr;
-  const Surface read = ReadSurface(bytes, size->kind);
+  const Surface read = ReadSurface(bytes, *size);
   if (!read || read->w != size->width || read->h != size->height) return nullptr;
   const bool isPlain = read->format->format == SDL_PIXELFORMAT_RGBA32;
   const Surface converted(isPlain ? nullptr : SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0),

@@ -60,6 +60,7 @@ PackRef InAppMessagePackDataJsonConverter::ReadJson(const Json& json) {
   ReadMembers(pack.get(), MembersOf<InAppMessagePackData>(), json, context);
   pack->titleStr = ShortText(pack->titleStr);
   pack->bodyStr = ShortText(pack->bodyStr);
+  if (!pack->imageStr.starts_with("https://")) pack->imageStr.clear();
   return pack;
 }
 
