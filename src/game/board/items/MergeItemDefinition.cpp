@@ -255,7 +255,8 @@ void MergeItemDefinition::LoadBaseData(const TableRow& row) {
   ReadRow(*this, TableName, row, Columns());
   EatenCount = std::max(1, EatenCount);
   dieEndTime = std::max(0, dieEndTime);
-  if (HasChain()) ChainPosition = Level;
+  // One beyond the longest chain stands for all levels that no chain has.
+  if (HasChain()) ChainPosition = std::clamp(Level, 0, MergeItemChain::k_MAX_CHAIN_PLANNED_FOR + 1);
 }
 
 void MergeItemDefinition::LoadDefinition() {
