@@ -20,12 +20,13 @@ struct RunFolders {
     shipped = data + "/shipped";
     if (!persistent.empty() && Files::MakeFolder(persistent)) Close(persistent);
   }
-  /// The player's e-mail address stands in there. Folders that belong to everybody, such as /tmp, stay open.
+  /// The player's e-mail address stands in there. Folders that are meant to be shared stay open: /tmp has the
+  /// sticky bit, and those of a group set the group of their files.
   static void Close(const std::string& folder) {
     namespace fs = std::filesystem;
     std::error_code error;
     const fs::perms rights = fs::status(folder, error).permissions();
-    if ((rights & fs::perms::sticky_bit) == fs::perms::none)
+    if ((rights & (fs::perms::sticky_bit | fs::perms::set_gid)) == fs::perms::none)
       fs::permissions(folder, fs::perms::owner_all, error);
   }
   std::string persistent, data, shipped;
