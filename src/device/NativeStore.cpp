@@ -4,6 +4,7 @@
 #include <fstream>
 #include <memory>
 #include <sqlite3.h>
+#include <unistd.h>
 #include <utility>
 
 #include "base/Errors.h"
@@ -25,6 +26,10 @@ const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL,
 /// Steps of SQLite's machine, about eight for each entry. A file can be made so that reading it never ends.
 constexpr int MostSteps = 10'000'000;
 
+/// Bytes in the largest store that is read, and in all its values together: rows can be made to share their
+/// pages. Progress takes less than a megabyte; the log beside the file reaches 40.
+constexpr size_t LargestStore = size_t{128} << 20;
+
 /// The last bytes of a journal that names another file, which SQLite then deletes. That is for transactions
 /// over several databases, so a journal of the game never does.
 constexpr std::string_view NamesAnother = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
@@ -42,6 +47,9 @@ std::string WithRealFolder(const std::string& path) {
   const std::filesystem::path folder = Files::RealPath(Files::FolderOf(path));
   return folder.empty() ? path : (folder / std::filesystem::path(path).filename()).string();
 }
+
+bool IsDamage(int state) { return state == SQLITE_NOTADB || state == SQLITE_CORRUPT; }
+bool IsWritable(const std::string& path) { return access(path.c_str(), W_OK) == 0; }
 
 /// The text as a value of the same kind as the pattern; the pattern when it does not parse.
 NativeValue Parse(const std::string& text, const NativeValue& pattern) {
@@ -69,8 +77,11 @@ std::string TextOf(const NativeValue& value) {
 
 NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
   int state = Open();
-  if (state == SQLITE_NOTADB || state == SQLITE_CORRUPT || state == SQLITE_ERROR ||
-      state == SQLITE_INTERRUPT) {
+  bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
+  // SQLite also refuses a file for which a wrong byte asks for a later version.
+  if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN)
+    isDamaged = IsWritable(path_) && IsWritable(Files::FolderOf(path_));
+  if (isDamaged) {
     SetAside();
     state = Open();
   }
@@ -93,12 +104,17 @@ void NativeStore::SetAside() {
   Files::Delete(path_ + "-shm");
 }
 
-bool NativeStore::LeadsElsewhere() const {
-  for (const char* ending : {"", "-wal", "-journal"}) {
+bool NativeStore::IsHarmful() const {
+  namespace fs = std::filesystem;
+  for (const std::string ending : {"", "-wal", "-journal"}) {
     const std::string file = path_ + ending;
     std::error_code error;
-    if (Files::IsTaken(file) &&
-        !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, error)))
+    if (!Files::IsTaken(file)) continue;
+    if (!fs::is_regular_file(fs::symlink_status(file, error)) || fs::file_size(file, error) > LargestStore)
+      return true;
+    // A log that is also a file elsewhere, by a hard link, would be written there, too. A copy isn't.
+    if (!ending.empty() && fs::hard_link_count(file, error) > 1 &&
+        !Files::Write(file, Files::Read(file).value_or("")))
       return true;
   }
   std::ifstream journal(path_ + "-journal", std::ios::binary);
@@ -114,7 +130,7 @@ NativeStore::~NativeStore() {
 }
 
 int NativeStore::Open() {
-  if (LeadsElsewhere()) return SQLITE_CORRUPT;
+  if (IsHarmful()) return SQLITE_CORRUPT;
   constexpr int how = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOFOLLOW;
   if (const int state = sqlite3_open_v2(path_.c_str(), &database_, how, nullptr); state != SQLITE_OK)
     return state;
@@ -148,7 +164,10 @@ int NativeStore::CheckSchema() {
   const Statement all = Prepare(database_, "SELECT group_concat(ifnull(sql, name)) FROM sqlite_schema");
   if (!all || sqlite3_step(all.get()) != SQLITE_ROW) return sqlite3_errcode(database_);
   const auto* schema = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), 0));
-  return !schema || schema == "CREATE TABLE " + Table ? SQLITE_OK : SQLITE_CORRUPT;
+  if (!schema) return SQLITE_OK;
+  // By its length, since more can stand behind a zero.
+  const std::string_view whole(schema, static_cast<size_t>(sqlite3_column_bytes(all.get(), 0)));
+  return whole == "CREATE TABLE " + Table ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 void NativeStore::Close() {
@@ -165,7 +184,10 @@ int NativeStore::Load() {
   const Statement rows = Prepare(database_, "SELECT key, kind, value FROM entries");
   if (!rows) return sqlite3_errcode(database_);
   int state;
+  size_t size = 0;
   while ((state = sqlite3_step(rows.get())) == SQLITE_ROW) {
+    size += static_cast<size_t>(sqlite3_column_bytes(rows.get(), 2));
+    if (size > LargestStore) return SQLITE_CORRUPT;
     const auto text = [&rows](int column) {
       const auto* bytes = static_cast<const char*>(sqlite3_column_blob(rows.get(), column));
       return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(rows.get(), column)));
@@ -230,20 +252,21 @@ void NativeStore::Flush() {
 
 void NativeStore::Save() {
   if (changed_.empty() && !isCleared_) return;
-  std::string problem = Write();
-  if (!problem.empty()) {
+  int state = Write();
+  if (IsDamage(state) && BeginAnew()) state = Write();
+  if (state != SQLITE_OK) {
     MakeRoom();
-    problem = Write();
+    state = Write();
   }
-  if (!problem.empty() && !isFailing_) {
+  if (state != SQLITE_OK && !isFailing_) {
     App::DiskFull().RaiseGuarded("[App.DiskFull]");
     MakeRoom();
-    problem = Write();
+    state = Write();
   }
-  if (!problem.empty()) {
+  if (state != SQLITE_OK) {
     // Everything stays marked as changed, so that the next attempt writes it, too.
     if (!std::exchange(isFailing_, true))
-      Log::Error("[NativeStore] The progress can't be written: " + problem);
+      Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errstr(state));
     return;
   }
   for (const std::string& key : changed_) {
@@ -260,23 +283,36 @@ void NativeStore::Settle() {
   sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
+bool NativeStore::BeginAnew() {
+  auto entries = std::exchange(entries_, {});
+  SetAside();
+  const bool isOpen = Open() == SQLITE_DONE;
+  entries_ = std::move(entries);
+  changed_.clear();
+  for (auto& [key, entry] : entries_) {
+    entry.isChanged = true;
+    changed_.push_back(key);
+  }
+  return isOpen;
+}
+
 void NativeStore::MakeRoom() {
   // Once the log has been emptied into the file, the next changes replace what it holds.
   sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
-std::string NativeStore::Write() {
-  if (WriteChanges()) return "";
-  const std::string problem = sqlite3_errmsg(database_);
-  Run("ROLLBACK");
-  return problem;
+int NativeStore::Write() {
+  const int state = WriteChanges();
+  if (state != SQLITE_OK) Run("ROLLBACK");
+  return state;
 }
 
-bool NativeStore::WriteChanges() {
-  if (!Run("BEGIN IMMEDIATE") || (isCleared_ && !Run("DELETE FROM entries"))) return false;
+int NativeStore::WriteChanges() {
+  if (!Run("BEGIN IMMEDIATE") || (isCleared_ && !Run("DELETE FROM entries")))
+    return sqlite3_errcode(database_);
   const Statement put = Prepare(database_, "INSERT OR REPLACE INTO entries VALUES (?, ?, ?)");
   const Statement remove = Prepare(database_, "DELETE FROM entries WHERE key = ?");
-  if (!put || !remove) return false;
+  if (!put || !remove) return sqlite3_errcode(database_);
   for (const std::string& key : changed_) {
     const NativeValue& value = entries_.at(key).value;
     sqlite3_stmt* const statement = std::holds_alternative<std::monostate>(value) ? remove.get() : put.get();
@@ -302,9 +338,9 @@ bool NativeStore::WriteChanges() {
     }
     const int state = sqlite3_step(statement);
     sqlite3_reset(statement);
-    if (state != SQLITE_DONE) return false;
+    if (state != SQLITE_DONE) return state;
   }
-  return Run("COMMIT");
+  return Run("COMMIT") ? SQLITE_OK : sqlite3_errcode(database_);
 }
 
 }  // namespace tansy

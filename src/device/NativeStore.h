@@ -47,8 +47,9 @@ class NativeStore {
   };
 
   const NativeValue* Find(const std::string& key) const;
-  /// Whether SQLite would leave the file's folder: through a link, or for a file that the journal names.
-  bool LeadsElsewhere() const;
+  /// Whether SQLite must not open the file: it would leave the folder, through a link or for a file that the
+  /// journal names, or fill the memory.
+  bool IsHarmful() const;
   /// What the database says of it: SQLITE_DONE when everything was read.
   int Open();
   /// SQLITE_OK if the file is empty or has the store's table and nothing else.
@@ -57,11 +58,13 @@ class NativeStore {
   void Close();
   void SetAside();
   void Save();
-  /// Writes all changes in one transaction. Returns why it failed, and none of them is written; empty if it
-  /// succeeded.
-  std::string Write();
-  bool WriteChanges();
+  /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or what went wrong.
+  int Write();
+  int WriteChanges();
   void MakeRoom();
+  /// Sets a file aside that turned out to be damaged while the game runs, and marks everything in memory to
+  /// be written to a new one. Returns whether that could be made.
+  bool BeginAnew();
   bool Run(const char* command);
 
   std::string path_;

@@ -66,6 +66,21 @@ TEST_F(NativeStoreTest, ADamagedFileIsSetAside) {
   EXPECT_EQ(Files::Read(path + ".unreadable"), damaged);
 }
 
+TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
+  { NativeStore(path).Set("coins", 5); }
+  // Where the list of free pages begins: beyond the end.
+  Files::Write(path, Files::Read(path)->replace(32, 8, std::string("\0\1\0\0\0\0\0\5", 8)));
+  ExpectError("can't be read and was set aside");
+  {
+    NativeStore store(path);
+    store.Set("ballast", std::string(50'000, 'x'));
+    store.Flush();
+    EXPECT_FALSE(store.IsFailing());
+  }
+  EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
+  EXPECT_TRUE(NativeStore(path).Has("ballast"));
+}
+
 TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
   const auto problem = [](const std::string& file) -> std::string {
     try {

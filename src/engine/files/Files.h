@@ -23,7 +23,7 @@ class Files {
   static bool IsTaken(const std::string& path);
 
   /// Bytes in the largest file that is read.
-  static constexpr size_t LargestFile = size_t{64} << 20;
+  static constexpr size_t LargestFile = size_t{16} << 20;
   /// Empty if the file is missing, too large or can't be read, and for anything but a regular file.
   static std::optional<std::string> Read(const std::string& path);
   /// Its first bytes; fewer, or none, when it has no more.

@@ -161,6 +161,11 @@ TEST_F(ForeignSaveTest, ReachesNoFileOutsideAndKeepsNobodyFromPlaying) {
       {"the store's log is a link", link("device/store.db-wal", "/other.db"), "store.db can't be read"},
       {"the store's journal is a link", link("device/store.db-journal", "/other.db"),
        "store.db can't be read"},
+      {"the store's log is a hard link",
+       [&] {
+         Sql(store, StoreTable);
+         fs::create_hard_link(home + "/other.db", store + "-wal");
+       }},
       {"the store's journal names a file", [&] { WriteDeletingJournal(store, home + "/.bashrc"); },
        "store.db can't be read"},
       {"the store is another program's", [&] { fs::copy(home + "/other.db", store); },
@@ -178,6 +183,20 @@ TEST_F(ForeignSaveTest, ReachesNoFileOutsideAndKeepsNobodyFromPlaying) {
              StoreTable +
                  "CREATE TRIGGER t AFTER INSERT ON entries BEGIN INSERT INTO entries WITH RECURSIVE n(i) AS "
                  "(SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT i, 1, '' FROM n; END");
+       },
+       "store.db can't be read"},
+      {"the store hides an index behind a zero",
+       [&] {
+         Sql(store, StoreTable +
+                        "CREATE INDEX i ON entries(length(hex(zeroblob(400000000 + length(value))))); "
+                        "PRAGMA writable_schema=ON; "
+                        "UPDATE sqlite_schema SET sql = sql || char(0) WHERE name = 'entries'");
+       },
+       "store.db can't be read"},
+      {"the store asks for a later version",
+       [&] {
+         Sql(store, StoreTable);
+         Files::Write(store, Files::Read(store)->replace(18, 1, "\x03"));
        },
        "store.db can't be read"},
       {"the store computes a value",
