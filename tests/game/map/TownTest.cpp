@@ -37,6 +37,8 @@
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/talk/TalkConfig.h"
 #include "game/story/tasks/TaskConfig.h"
+#include "game/story/tutorials/Tutorial.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "sdk/online/messages/InAppMessagePackData.h"
@@ -489,6 +491,9 @@ TEST_F(TownTest, EverybodyHasSixThingsToSayInEachPlace) {
 TEST_F(TownTest, ForHalfAnHourPeopleSpeakInTurnsAndSayNothingTwiceInFiveMinutes) {
   for (const char* area : {"Map_Area1", "Map_Area2", "Map_Area3"})
     for (const std::string& task : AreaConfig::Current().GetItem(area)->finishTasks) Finish(task);
+  Run(2);
+  // People are silent while the guide gives a hint.
+  while (const Ref<Tutorial> hint = TutorialManager::Current()->Tutorial()) hint->Stop();
   std::map<std::string, std::string> lastOf;
   std::map<std::string, double> saidAt;
   std::map<std::string, std::set<std::string>> linesOf;

@@ -13,10 +13,10 @@
 #include "engine/effects/Animator.h"
 #include "engine/walk/WalkAgent.h"
 #include "engine/walk/WalkMesh.h"
-#include "game/lessons/UI_TutorManager.h"
 #include "game/map/characters/AnimatorExtension.h"
 #include "game/story/bubbles/BubbleExtension.h"
 #include "game/story/bubbles/SpeechBubble.h"
+#include "game/story/tutorials/TutorialManager.h"
 
 namespace tansy {
 
@@ -101,8 +101,7 @@ void MapCharactorObject::Step() {
   if (speaksFor_ > 0) {
     const Ref<SpeechBubble> words = BubbleExtension::GetBubble<SpeechBubble>(headRoot, false);
     if (!words || !words->WaitsForRoom()) speaksFor_ -= Clock::Dt();
-    // Nobody goes on talking behind the guide's back.
-    if (speaksFor_ <= 0 || UI_TutorManager::IsTutoring()) CloseBubbleAction();
+    if (speaksFor_ <= 0 || TutorialManager::IsGuiding()) CloseBubbleAction();
   }
   if (!std::exchange(_justChangeAnim, false)) {
     const auto state = AnimatorExtension::GetEffectiveAnimatorStateInfo(*animator_, 0);

@@ -9,7 +9,6 @@
 #include "engine/effects/Animator.h"
 #include "engine/tween/Tween.h"
 #include "engine/walk/WalkAgent.h"
-#include "game/lessons/UI_TutorManager.h"
 #include "game/map/characters/AnimatorExtension.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/points/MapPoint.h"
@@ -19,6 +18,7 @@
 #include "game/story/bubbles/SpeechBubble.h"
 #include "game/story/cutscenes/CutsceneManager.h"
 #include "game/story/talk/TalkConfig.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/story/user/UserModel.h"
 
 namespace tansy {
@@ -126,7 +126,7 @@ void MapCharactorObject::Talk(const std::string& animation) {
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
   // The guide has the word while she leads the player.
   if (IsPuase() || _currCutscene || (scenes && scenes->Has(CutsceneStartType::Block)) ||
-      UI_TutorManager::IsTutoring())
+      TutorialManager::IsGuiding())
     return;
   // A hop is over before its words are read: they go along on his way.
   if (speaksFor_ > 0) return;

@@ -9,8 +9,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/story/bubbles/BubbleExtension.h"
+#include "game/story/tutorials/TutorialManager.h"
 #include "game/widgets/effects/UIElementEffectActions.h"
 
 namespace tansy {
@@ -41,6 +43,12 @@ constexpr float FarthestAside = 260;
 constexpr float Haste = 9;
 
 RunState<int> turns;
+
+/// Whether bubbles would disturb the guide, or the player who chooses the look of a thing.
+bool AreAllSilent() {
+  const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
+  return TutorialManager::IsGuiding() || (looks && looks->IsShow());
+}
 
 /// The lower bound rules when there is no room.
 float Within(float value, float low, float high) {
@@ -158,7 +166,7 @@ void BubbleBase::OnFrame() {
     ShowAnim();
   }
   UpdateViews();
-  content->SetActive(IsTargetSeen() && !waitsForRoom_);
+  content->SetActive(IsTargetSeen() && !waitsForRoom_ && !AreAllSilent());
   if (_showTime <= 0) return;
   _showTime -= Clock::Dt();
   if (_showTime > 0) return;

@@ -1,6 +1,7 @@
 #include "game/story/tutorials/TutorialManager.h"
 
 #include "base/Log.h"
+#include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
@@ -43,6 +44,11 @@ void TutorialId::TryComplete() const { GameManager::Instance()->User->AddComplet
 // --- The manager --------------------------------------------------------------------------
 
 Ref<TutorialManager> TutorialManager::Current() { return SingleObject::Get<TutorialManager>(); }
+
+bool TutorialManager::IsGuiding() {
+  const Ref<TutorialManager> hints = Current();
+  return UI_TutorManager::IsTutoring() || (hints && hints->Tutorial());
+}
 
 void TutorialManager::OnCreate() {
   if (tutorialIdsHolder)

@@ -72,6 +72,8 @@ class TutorialManager : public Component {
 
   /// None outside the map's scene.
   static Ref<TutorialManager> Current();
+  /// Whether the guide leads the player, in a lesson or by a hint on the map.
+  static bool IsGuiding();
   const Ref<tansy::Tutorial>& Tutorial() const { return _tutorial; }
   const std::string& LastTutorialId() const { return _lastTutorialId; }
 
