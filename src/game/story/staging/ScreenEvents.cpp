@@ -78,7 +78,7 @@ void SoundManagerControler::SetTime(float time, float /*frameTime*/) {
 }
 
 void SoundManagerPlaySound::Trigger() {
-  if (!clip || !GameManager::Instance()->User->SoundEnabled()) return;
+  if (!clip || !GameManager::Instance()->AreEffectsOn()) return;
   aSource = GetOrAdd<AudioSource>();
   aSource->SetClip(clip);
   aSource->Play();

@@ -1,5 +1,7 @@
 #include <random>
 
+#include "engine/audio/AudioSource.h"
+#include "game/board/player/PlayerData.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/scene/BraeEnvController.h"
 #include "game/map/scene/MapManager.h"
@@ -68,6 +70,22 @@ TEST_F(StoryScenesTest, CutShortAtAnyMomentTheTownLooksTheSame) {
       Frame();
     }
     ExpectMapAsBefore(task);
+  }
+}
+
+TEST_F(StoryScenesTest, ASceneIsSilentWhileTheSoundsAreOff) {
+  for (const bool isOn : {true, false}) {
+    SCOPED_TRACE(isOn);
+    GameManager::Instance()->playerData->IsEffectOn = isOn;
+    Finish("Garden_Gate");
+    bool isHeard = false;
+    for (int i = 0; i < 30; ++i) {
+      Run(0.1f);
+      for (const Ref<AudioSource>& source :
+           Scenes().Get("Garden_Gate")->Object().AllInChildren<AudioSource>())
+        isHeard = isHeard || source->IsPlaying();
+    }
+    EXPECT_EQ(isHeard, isOn);
   }
 }
 
