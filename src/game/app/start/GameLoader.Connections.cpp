@@ -7,7 +7,6 @@
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
-#include "game/lessons/UI_TutorManager.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/SkinCustomizePanel.h"
@@ -36,14 +35,16 @@ namespace {
 bool IsScreenNeeded() {
   const Ref<CutsceneManager> story = CutsceneManager::Current();
   const Ref<EventCutsceneTrigger> events = EventCutsceneTrigger::Current();
-  const Ref<TutorialManager> guide = TutorialManager::Current();
   const Ref<GameManager> game = GameManager::Instance();
   const Ref<UIPanel_LevelSelect> town = game ? game->uIPanel_LevelSelect : nullptr;
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
+  // The camera is on its way to a task or a new area, which is about to be presented.
+  const bool isLed = town && town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
   // A panel would cover what a lesson points at, and the thing whose look is being chosen.
-  return UI_TutorManager::IsTutoring() || (guide && guide->Tutorial()) || (story && story->IsPlaying) ||
-         (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
-         (town && town->IsDecorating()) || (looks && looks->IsShow());
+  return TutorialManager::IsGuiding() || (story && story->IsPlaying) ||
+         // `IsPlaying` is false as soon as any scene ends, such as a talk between two people in town.
+         MapManager::IsBlocked() || (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
+         (town && town->IsDecorating()) || isLed || (looks && looks->IsShow());
 }
 
 void ConnectPanels() {

@@ -73,6 +73,19 @@ TEST_F(StoryScenesTest, CutShortAtAnyMomentTheTownLooksTheSame) {
   }
 }
 
+TEST_F(StoryScenesTest, PanelsWaitForTheTasksSceneEvenIfATalkInTownEndsMeanwhile) {
+  const Ref<Cutscene> talk = Scenes().Play("ChessLost", CutsceneStartType::Point, false);
+  Finish("Garden_Gate");
+  UISystem::Instance().AddToWaitShowList(
+      std::make_shared<UIPanelDataBase>("UIPanel_PiggyBank", UIShowLayer::Popup));
+  talk->Stop();
+  Run(2);
+  EXPECT_FALSE(UISystem::Instance().HasUIInShow());
+  WatchToTheEnd();
+  Run(2);
+  EXPECT_TRUE(UISystem::Instance().HasUIInShow());
+}
+
 TEST_F(StoryScenesTest, ASceneIsSilentWhileTheSoundsAreOff) {
   for (const bool isOn : {true, false}) {
     SCOPED_TRACE(isOn);
