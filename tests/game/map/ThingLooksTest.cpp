@@ -2,8 +2,10 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
+#include "engine/core/Scene.h"
 #include "engine/effects/Animator.h"
 #include "engine/effects/SkeletalAnim.h"
+#include "engine/input/BoxCollider.h"
 #include "engine/input/Input.h"
 #include "game/map/TownTest.h"
 #include "game/map/characters/MapCharactorObject.h"
@@ -11,6 +13,7 @@
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/objects/MapObjectConfig.h"
 #include "game/map/objects/MapSwitchObject.h"
+#include "game/map/skins/EditorPressProgress.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/map/skins/SkinStatus.h"
@@ -184,9 +187,27 @@ TEST_F(ThingLooksTest, TheGuideTellsOfItUnlessThePlayerKnows) {
   EXPECT_FALSE(guide());
   Tap("SkinCustomizePanel/btn_Cancel");
   ExpectFreeMap();
+  // Gives the player the well's free look, which shows that they know the looks.
+  Hold("Garden_Well");
+  Tap("SkinCustomizePanel/btn_Cancel");
+  ExpectFreeMap();
   Finish("Garden_Well");
   Run(1.5f);
   EXPECT_FALSE(guide());
+}
+
+TEST_F(ThingLooksTest, TheHintCanBeFollowedWhateverStandsBeforeTheThing) {
+  Finish("Garden_Well");
+  Run(1.5f);
+  ASSERT_TRUE(TutorialManager::Current()->Tutorial());
+  const Ref<SceneObject> frog = Scene::Create("Frog");
+  frog->GetNode().SetPosition(Thing("Garden_Well").GetNode().Position() + Vec3(0, 1, -3));
+  frog->Add<BoxCollider>()->SetSize({3, 3});
+  const Vec2 finger = MiddleOf(*Object("Garden_Well/Collider"));
+  Input::Press(0, finger);
+  Run(0.9f);
+  Input::Release(0, finger);
+  EXPECT_TRUE(IsOpen());
 }
 
 TEST_F(ThingLooksTest, APanelThatOpensUnderTheFingerKeepsThemAway) {

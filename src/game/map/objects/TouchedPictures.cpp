@@ -1,11 +1,15 @@
 #include "game/map/objects/TouchedPictures.h"
 
+#include <limits>
+
 #include "engine/core/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "game/map/objects/MapClickObject.h"
 #include "game/map/objects/MapObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/story/tutorials/Tutorial.h"
+#include "game/story/tutorials/TutorialManager.h"
 
 namespace tansy {
 
@@ -28,6 +32,11 @@ std::vector<WorldHit> TouchedPictures::HitsAt(const Camera& camera, Vec2 pixel) 
   std::vector<WorldHit> hits;
   // A finger that moves the map taps nothing, and is asked about in every frame.
   if (!MapManager::IsTap()) return hits;
+  // People and animals that stand before it must not take the press.
+  const Ref<TutorialManager> guide = TutorialManager::Current();
+  if (const Ref<Tutorial> hint = guide ? guide->Tutorial() : Ref<Tutorial>())
+    if (const Ref<SceneObject> taught = hint->HeldAt(pixel))
+      return {{taught, std::numeric_limits<float>::lowest()}};
   const std::vector<Ref<Graphic>> graphics = Scene::FindAll<Graphic>();
   for (size_t i = graphics.size(); i-- > 0;) {
     const Graphic& graphic = *graphics[i];

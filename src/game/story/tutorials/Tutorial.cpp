@@ -112,6 +112,11 @@ void Tutorial::OpenVeil() const {
   veil_->SetNotIgnoreScreenZone(seen.x, seen.Right(), seen.Top(), seen.y);
 }
 
+Ref<SceneObject> Tutorial::HeldAt(Vec2 pixel) const {
+  const bool isInHole = veil_ && held_ && !veil_->IsTouchPointValid(pixel, *Camera::Main());
+  return isInHole ? Ref<SceneObject>(held_->Object()) : Ref<SceneObject>();
+}
+
 void Tutorial::OnEditorChanged(const std::string& /*skinId*/, SkinCustomizePanelEntry entry) {
   if (entry == SkinCustomizePanelEntry::LongPress) Stop();
 }

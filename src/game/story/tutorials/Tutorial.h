@@ -30,6 +30,9 @@ class Tutorial : public Component {
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
   void Play();
   void Stop();
+  /// Returns the thing of the map that the player is taught to hold, if the pixel lies in the hole of the
+  /// veil.
+  Ref<SceneObject> HeldAt(Vec2 pixel) const;
 
   void OnFrame() override;
 
