@@ -210,6 +210,21 @@ TEST_F(ThingLooksTest, TheHintCanBeFollowedWhateverStandsBeforeTheThing) {
   EXPECT_TRUE(IsOpen());
 }
 
+TEST_F(ThingLooksTest, TheRingGoesWithTheFingerWhateverBeganMeanwhile) {
+  Finish("Garden_Beds");
+  View().ViewTarget(Thing("Garden_Beds").GetNode(), 0);
+  Frame();
+  const Vec2 finger = MiddleOf(*Object("Garden_Beds/Collider"));
+  Input::Press(0, finger);
+  Run(0.4f);
+  const SceneObject& ring = EditorPressProgress::Current()->Object();
+  ASSERT_TRUE(ring.ActiveSelf());
+  Screen().PreviewDress("Garden_Beds", 1);
+  Input::Release(0, finger);
+  Run(0.1f);
+  EXPECT_FALSE(ring.ActiveSelf());
+}
+
 TEST_F(ThingLooksTest, APanelThatOpensUnderTheFingerKeepsThemAway) {
   Finish("Garden_Beds");
   View().ViewTarget(Thing("Garden_Beds").GetNode(), 0);

@@ -182,8 +182,12 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
 // --- Fingers --------------------------------------------------------------------------
 
 void MapEnviromentObject::OnHoldPress(float seconds) {
-  const auto item = MapObjectItem();
   const Ref<EditorPressProgress> ring = EditorPressProgress::Current();
+  if (seconds < 0) {
+    if (std::exchange(isHeld_, false) && ring) ring->Hide();
+    return;
+  }
+  const auto item = MapObjectItem();
   // Without the panel nobody could leave the editor again.
   if (!item || !ring || !SkinCustomizePanel::Current() || !SkinConfig::Current().CanEdit(item->skinId))
     return;
@@ -192,11 +196,6 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
   if (!std::exchange(isHeld_, true)) {
     showsRing_ = true;
     ring->Show(Touches::All().empty() ? Vec2(0, 0) : Touches::All().front().position);
-  }
-  if (seconds < 0) {
-    ring->Hide();
-    isHeld_ = false;
-    return;
   }
   const float progress = (seconds - 0.2f) * 2;
   if (!showsRing_) return;
