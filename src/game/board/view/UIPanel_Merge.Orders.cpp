@@ -51,7 +51,9 @@ void UIPanel_Merge::FitOrders() {
 }
 
 void UIPanel_Merge::ResetTaskItem() {
-  if (!grid_Task) return;
+  // Cards made while the board is closed or an order is handed in would miss their entrance. The end of the
+  // hand-in and the next opening call this again.
+  if (!grid_Task || !Object().ActiveInScene() || *UI_TaskItem::InFinishingTaskTween) return;
   const AssetSystem& assets = AssetSystem::Instance();
   if (!uI_NewDailyTask) uI_NewDailyTask = Around->makeGoalsCard(grid_Task);
   currentTaskList.clear();

@@ -71,6 +71,8 @@ void UIPanel_Merge::OnInitUI() {
     if (button) button->Clicked.Add(this, action);
   };
   bind(btn_Close, &UIPanel_Merge::OnBtnCloseClick);
+  // For the back key, which would otherwise hide the board even while an order is handed in.
+  BgCloseBtn = btn_Close;
   bind(Btn_TaskComplete, &UIPanel_Merge::OnBtnCloseClick);
   bind(btn_openShop, &UIPanel_Merge::OpenShop);
   bind(btn_openTask, &UIPanel_Merge::OpenTaskList);

@@ -105,6 +105,31 @@ TEST_F(BoardScreenTest, AskedForWhileItClosesItOpensWhole) {
   }
 }
 
+TEST_F(BoardScreenTest, TheBoardStaysOpenDuringAHandInAndNewCustomersWaitForItsEnd) {
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  Put("A_a1", {1, 1});
+  std::vector<TaskOrderRef>& orders = TaskOrderSystem::Instance().currentList;
+  orders = {Order(TaskOrderType::TaskCoins, {{"A_a1", 1, ""}})};
+  const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
+  orders.front()->taskItemGO->OnButtonClick();
+  Run(0.5f);
+  ASSERT_TRUE(*UI_TaskItem::InFinishingTaskTween);
+  const TaskOrderRef visitor = Order(TaskOrderType::TaskCoins, {{"A_a3", 1, ""}});
+  orders.push_back(visitor);
+  screen->ResetTaskItem();
+  EXPECT_FALSE(visitor->taskItemGO);
+  Input::Back();
+  Run(5);
+  EXPECT_TRUE(screen->Object().ActiveInScene());
+  EXPECT_TRUE(visitor->taskItemGO);
+
+  Input::Back();
+  Run(1);
+  EXPECT_FALSE(screen->Object().ActiveInScene());
+  screen->ResetTaskItem();
+  EXPECT_FALSE(visitor->taskItemGO) << "the next opening makes the cards";
+}
+
 TEST_F(BoardScreenTest, SpecialOrdersComeFirstAndThenWhatIsThere) {
   const Ref<UIPanel_Merge> screen = Show<UIPanel_Merge>();
   Put("A_a1", {1, 1});
