@@ -19,10 +19,21 @@ namespace tansy {
 
 COMPONENT(MapArea)
 
+namespace {
+
+/// Whether the map has yet to present an area that the story has opened.
+bool WaitsToBeShown(const AreaItem& area) {
+  const OpenedArea* const opened = OpenedArea::Find(area.id);
+  return opened && opened->WaitsToBeShown();
+}
+
+}  // namespace
+
 void MapArea::Init(std::shared_ptr<const AreaItem> item, Ref<MapManager> manager) {
   item_ = std::move(item);
   manager_ = manager;
-  hasActive_ = IsActive();
+  // The player may have left before the map presented the area, whose mask then lifts in their sight.
+  hasActive_ = IsActive() && (!WaitsToBeShown(*item_) || item_->IsFinished(*manager_->User()));
   unlockView_ = AssetSystem::Instance().Instantiate(item_->UnlockResourceName(), GetNode());
   ShowMask(!hasActive_);
 }
@@ -59,9 +70,8 @@ void MapArea::ShowMask(bool shown) const {
 void MapArea::Recover() {
   RefreshGround();
   const bool isOpen = IsActive();
-  const OpenedArea* const opened = OpenedArea::Find(item_->id);
   // What the story has just opened keeps its mask until the player is led there.
-  if (isOpen == hasActive_ || (isOpen && opened && opened->WaitsToBeShown())) return;
+  if (isOpen == hasActive_ || (isOpen && WaitsToBeShown(*item_))) return;
   hasActive_ = isOpen;
   ShowMask(!isOpen);
   if (isOpen) return;

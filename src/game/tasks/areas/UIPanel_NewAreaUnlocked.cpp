@@ -31,6 +31,11 @@ Routine UIPanel_NewAreaUnlocked::OnShowUI() {
       SaveUtils::SetBool(area->shownKey, true);
     }
   }
+}
+
+Routine UIPanel_NewAreaUnlocked::OnHideUI() {
+  co_await UIPanelBase::OnHideUI();
+  // The panel would cover the mist as it lifts.
   if (const Ref<MapManager> map = MapManager::Current()) map->UpdateMapArea();
 }
 

@@ -18,6 +18,7 @@ class UIPanel_NewAreaUnlocked : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
+  Routine OnHideUI() override;
 
   HAS_MEMBERS(UIPanel_NewAreaUnlocked)
 };

@@ -6,10 +6,12 @@
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/screen/MapMark.h"
 #include "game/shell/names/Consts.h"
+#include "game/shell/wallet/Currencies.h"
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/tutorials/Tutorial.h"
 #include "game/story/tutorials/TutorialManager.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
+#include "game/tasks/tip/UIPanel_MainLineTaskTip.h"
 #include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
@@ -96,6 +98,25 @@ TEST_F(TownScreenTest, NobodyLeavesWhileANewAreaIsBeingShown) {
   Run(4);
   EXPECT_TRUE(Shown(Consts::UIPanel_NewAreaUnlocked));
   EXPECT_FALSE(Screen().PanelShieldInput->ActiveSelf());
+}
+
+TEST_F(TownScreenTest, TheMistOverANewAreaLiftsInFullSight) {
+  for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) Finish(task);
+  SaveUtils::SetBool(Consts::SaveKey_Task_Map_Area2_Finished, true);
+  GameManager::Instance()->SaveData();
+  Frame();
+  Kill();
+  const Ref<SceneObject> mist = Object("Map_Area2Prefab/mask");
+  EXPECT_TRUE(mist->ActiveSelf()) << "the map has not presented the area yet";
+  for (int i = 0; i < 400 && !Shown(Consts::UIPanel_NewAreaUnlocked); ++i) {
+    if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block)) scene->Skip();
+    Run(0.1f);
+  }
+  Run(2);
+  EXPECT_TRUE(mist->ActiveSelf()) << "the panel covers it";
+  UISystem::Instance().HideUI(Consts::UIPanel_NewAreaUnlocked);
+  Run(3);
+  EXPECT_FALSE(mist->ActiveSelf());
 }
 
 TEST_F(TownScreenTest, AFinishedAreaIsCelebratedWhenItsRewardsHaveLanded) {
