@@ -95,7 +95,9 @@ void UIPanel_LevelSelect::CameraMoveToTaskPoint(const std::string& taskId, bool 
   const Ref<MapCamera> eye = MapEye();
   if (!place || !eye) return;
   const bool isIntro = taskId == "T_Area1_10010" || taskId == "T_Area1_10010_New";
-  eye->ViewTarget(place->GetNode(), isIntro ? 0 : 1);
+  // The player waits for the panel that opens there.
+  const float seconds = showTask ? 0.5f : 1;
+  eye->ViewTarget(place->GetNode(), isIntro ? 0 : seconds);
   if (showTask && !isIntro) Start(ShowTaskThere(task));
 }
 
@@ -103,7 +105,10 @@ Routine UIPanel_LevelSelect::ShowTaskThere(std::shared_ptr<const TaskItem> task)
   if (PanelShieldInput) PanelShieldInput->SetActive(true);
   co_await Until(&HasArrived);
   if (PanelShieldInput) PanelShieldInput->SetActive(false);
-  if (task->isBuild) UISystem::Instance().ShowUI(std::make_shared<UIPanelData_MainLineTaskTip>(task->id));
+  if (!task->isBuild) co_return;
+  const auto tip = std::make_shared<UIPanelData_MainLineTaskTip>(task->id);
+  tip->isAwaited = true;
+  UISystem::Instance().ShowUI(tip);
 }
 
 void UIPanel_LevelSelect::OnBackFromBoard() {

@@ -13,6 +13,8 @@ class UIPanelData_MainLineTaskTip : public UIPanelDataBase {
       : UIPanelDataBase("UIPanel_MainLineTaskTip", tansy::UIShowLayer::TopPopup), taskId(std::move(task)) {}
 
   std::string taskId;
+  /// Whether the player has been waiting for the panel, so that their first tap on it counts at once.
+  bool isAwaited = false;
 };
 
 }  // namespace tansy

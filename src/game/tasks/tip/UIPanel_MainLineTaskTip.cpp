@@ -58,7 +58,8 @@ void UIPanel_MainLineTaskTip::OnInitUI() {
 }
 
 Routine UIPanel_MainLineTaskTip::OnShowUI() {
-  if (const auto request = RequestAs<UIPanelData_MainLineTaskTip>()) taskId = request->taskId;
+  const auto request = RequestAs<UIPanelData_MainLineTaskTip>();
+  if (request) taskId = request->taskId;
   *latestTaskId_ = taskId;
   taskItem = TaskConfig::Current().GetItem(taskId);
   text_Title->SetText(Texts::Get("Obj/Main/Tasks/Title"));
@@ -75,6 +76,7 @@ Routine UIPanel_MainLineTaskTip::OnShowUI() {
   dayRoot->SetAnchoredPos({0, -246});
   if (const Ref<CanvasGroup> group = dayRoot->Get<CanvasGroup>()) group->SetAlpha(1);
   co_await UIPanelBase::OnShowUI();
+  if (request && request->isAwaited && _mainGroup) _mainGroup->SetInteractable(true);
 }
 
 void UIPanel_MainLineTaskTip::OnLateFrame() {

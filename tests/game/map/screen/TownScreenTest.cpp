@@ -119,6 +119,20 @@ TEST_F(TownScreenTest, TheMistOverANewAreaLiftsInFullSight) {
   EXPECT_FALSE(mist->ActiveSelf());
 }
 
+TEST_F(TownScreenTest, TheFirstTapCountsOnATipThatThePlayerHasWaitedFor) {
+  Currencies::Add(CurrencyID::Coins, 1000, "test", false);
+  Screen().CameraMoveToTaskPoint("Garden_Gate", true);
+  Ref<UIPanel_MainLineTaskTip> tip;
+  for (int i = 0; i < 100 && (!tip || tip->IsShowing); ++i) {
+    Frame();
+    tip = Shown<UIPanel_MainLineTaskTip>(Consts::UIPanel_MainLineTaskTip);
+  }
+  ASSERT_TRUE(tip);
+  Tap(tip->btn_complete->Object());
+  Run(1);
+  EXPECT_TRUE(User().IsFinished("Garden_Gate"));
+}
+
 TEST_F(TownScreenTest, AFinishedAreaIsCelebratedWhenItsRewardsHaveLanded) {
   const std::vector<std::string> tasks = AreaConfig::Current().GetItem("Map_Area1")->finishTasks;
   for (const std::string& task : tasks)
