@@ -56,20 +56,32 @@ const AddMapEntry PackageEntries[] = {
          .label = [] { return MyTimer::ReturnLargestUnit(GiftPackageManager::Instance().TimeLeft()); },
          .screen = MapEntry::Screen::Board})};
 
-const AddPopUp PackagePopUp({.turn = 20,
-                             .isDue =
-                                 [] {
-                                   GiftPackageManager& gifts = GiftPackageManager::Instance();
-                                   return gifts.GetIsPop() && (!gifts.isCheck || gifts.GetIsNYOpen());
-                                 },
-                             .show =
-                                 [] {
-                                   GiftPackageManager& gifts = GiftPackageManager::Instance();
-                                   gifts.OpenGiftPackageView();
-                                   gifts.SetIsNYOpen(false);
-                                   gifts.isCheck = true;
-                                 },
-                             .comesAlone = true});
+void ShowPackage() {
+  GiftPackageManager& gifts = GiftPackageManager::Instance();
+  gifts.OpenGiftPackageView();
+  gifts.SetIsNYOpen(false);
+  gifts.isCheck = true;
+}
+
+const AddPopUp NewPackagePopUp({.turn = 20,
+                                .isDue =
+                                    [] {
+                                      GiftPackageManager& gifts = GiftPackageManager::Instance();
+                                      return gifts.GetIsPop() && gifts.GetIsNYOpen();
+                                    },
+                                .show = &ShowPackage,
+                                .comesAlone = true});
+/// Reminds the player of a package that they have closed in an earlier run.
+const AddPopUp KnownPackagePopUp({.turn = 21,
+                                  .isDue =
+                                      [] {
+                                        GiftPackageManager& gifts = GiftPackageManager::Instance();
+                                        return gifts.GetIsPop() && !gifts.isCheck;
+                                      },
+                                  .show = &ShowPackage,
+                                  .comesAlone = true,
+                                  .often = PopUp::Often::OnceADay,
+                                  .name = "GiftPackage"});
 
 const AtNewLevel PackagesOfLevel({.turn = 10, .take = [](int32_t /*level*/) {
                                     GiftPackageManager::Instance().TryAddGiftByLevelUp();

@@ -31,7 +31,9 @@ const AddMapEntry CombinatieGiftEntry({.button = "Btn_CombinatieGift",
 const AddPopUp CombinatieGiftPopUp({.turn = 50,
                                     .isDue = [] { return CombinatieGiftManager::Instance().IsOpen(); },
                                     .show = PopUp::Queues(Consts::UIPanel_CombinatieGift),
-                                    .often = PopUp::Often::OnceARun});
+                                    .comesAlone = true,
+                                    .often = PopUp::Often::OnceADay,
+                                    .name = "CombinatieGift"});
 
 /// An empty pack shows nothing at all.
 void FillPack(const std::vector<MergeRewardItem>& rewards, const Ref<SceneObject>& pack,

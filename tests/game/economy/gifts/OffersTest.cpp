@@ -11,8 +11,11 @@
 #include "game/economy/gifts/UIPanel_PushGift.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/piggybank/UIPanel_PiggyBank.h"
+#include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
@@ -242,6 +245,23 @@ TEST_F(OffersTest, WhatIsOverDoesNotOpen) {
   PushGiftManager::Instance().hasGift = false;
   GameTest::Tap(*button);
   EXPECT_FALSE(UISystem::Instance().HasUI()) << "the town's button asks first";
+}
+
+TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  GiftPackageManager::Instance().GiftIndexList.clear();
+  BeginPushed(3600);
+  BeginThree(3600);
+  for (int i = 0; i < 4; ++i) {
+    GameManager::Instance()->uIPanel_LevelSelect->CheckAutoShowPackToday();
+    Run(2);
+    const auto open = UISystem::Instance().TopUI();
+    Note(open ? open->UIPanelData->UIPrefabName : "nothing");
+    UISystem::Instance().HideAllUI();
+    Run(1);
+  }
+  EXPECT_EQ(happened,
+            (std::vector<std::string>{"UIPanel_PushGift", "UIPanel_CombinatieGift", "nothing", "nothing"}));
 }
 
 /// What shows may end elsewhere: the next offer is not taken unseen.
