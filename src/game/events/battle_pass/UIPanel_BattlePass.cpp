@@ -2,13 +2,16 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/board/player/PlayerData.h"
 #include "game/events/battle_pass/BattlePassDefinition.h"
 #include "game/events/battle_pass/BattlePassRankRewardItem.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/battle_pass/UIDrag_GoldReward.h"
 #include "game/shell/assets/AssetSystem.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
@@ -29,12 +32,18 @@ namespace {
 
 BattlePassSystem& Pass() { return BattlePassSystem::Instance(); }
 
+/// Returns the time left, or the level that opens the pass if the player has not reached it.
+Wording UnderTheButton() {
+  if (GameManager::Instance()->playerData->CurrentExpLevel < BattlePassDefinition::openLv)
+    return Format(Texts::Get("Map/FromLevel"), BattlePassDefinition::openLv);
+  return MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate());
+}
+
 const AddMapEntry PassEntry({.button = "BTN_BattlePass",
                              .tap = [] { Pass().OpenBPPanel(); },
                              .isShown = [] { return Pass().IsOpen(); },
                              .hasNews = [] { return Pass().HasRewerdCanClaim(); },
-                             .label =
-                                 [] { return MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()); },
+                             .label = &UnderTheButton,
                              .refreshedBy = BattlePassSystem::Event_RefreshBPRedPoint,
                              .effect = "BatterPass"});
 
