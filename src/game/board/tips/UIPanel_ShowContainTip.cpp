@@ -1,5 +1,6 @@
 #include "game/board/tips/UIPanel_ShowContainTip.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/assets/Texts.h"
@@ -39,10 +40,14 @@ void UIPanel_ShowContainTip::ShowContent() {
   Tween::Scale(*m_SpawnItemBG, 1, 0.5f).Ease(Ease::OutBack);
 
   constexpr int Columns = 4;
-  for (const std::string& name : MergeRewardItem::GetPotentialDefinitions(itemDefinition->PondId)) {
+  const std::vector<std::string> names = MergeRewardItem::GetPotentialDefinitions(itemDefinition->PondId);
+  // A single short row stands in the middle.
+  const int missing = std::max(0, Columns - static_cast<int>(names.size()));
+  const float left = spawnPosition.x + static_cast<float>(Offset * missing) / 2;
+  for (const std::string& name : names) {
     const int place = static_cast<int>(ItemsInContainList.size());
     if (place == static_cast<int>(ItemOutputs::Most)) break;
-    const Vec3 position(spawnPosition.x + static_cast<float>(Offset * (place % Columns)),
+    const Vec3 position(left + static_cast<float>(Offset * (place % Columns)),
                         spawnPosition.y - static_cast<float>(Offset * (place / Columns)), 0);
     const Ref<SceneObject> cell = AssetSystem::Instance().Instantiate(Consts::UI_ShowTip_Item, m_ContainRoot,
                                                                       position, Vec3(0), Vec3(0.9f));

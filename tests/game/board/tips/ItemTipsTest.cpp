@@ -135,12 +135,16 @@ TEST_F(ItemTipsTest, WhatNeitherMergesNorGivesAnythingIsToldInWords) {
 }
 
 TEST_F(ItemTipsTest, AContainerListsWhatItHolds) {
-  const auto tip =
-      Show<UIPanel_ShowContainTip>(std::make_shared<UIPanelData_ShowContainTip>("CommonChest_1"));
-  EXPECT_EQ(tip->ItemsInContainList.size(), ThingsIn("Loot_CommonChest_1").size());
-  Tap(tip->btn_Close->Object());
-  Run(1);
-  EXPECT_FALSE(tip);
+  for (const std::string container : {"CommonChest_1", "ConB_3"}) {
+    const auto tip = Show<UIPanel_ShowContainTip>(std::make_shared<UIPanelData_ShowContainTip>(container));
+    const std::vector<Ref<SceneObject>>& cells = tip->ItemsInContainList;
+    ASSERT_EQ(cells.size(), ThingsIn("Loot_" + container).size());
+    EXPECT_NEAR(cells.front()->GetNode().LocalPosition().x, -cells.back()->GetNode().LocalPosition().x, 11)
+        << container << ": the row is centred";
+    Tap(tip->btn_Close->Object());
+    Run(1);
+    EXPECT_FALSE(tip);
+  }
 }
 
 TEST_F(ItemTipsTest, TheShopLiesAboveThePanelThatTheTipCameFrom) {
