@@ -233,7 +233,7 @@ void UIPanel_Merge::RefreshSelectItemInfo() {
   ShowButtons(*this, content.actions);
   for (const BarButton& one : Buttons) {
     if (one.caption) (this->*one.caption)->SetText(Term(one.captionTerm));
-    if (one.price) (this->*one.price)->SetText(std::to_string(content.price));
+    if (one.price) (this->*one.price)->SetText(Format("{0:n0}", content.price));
   }
   gO_DoubleEnergy_On->SetActive(MergeTwoSystem::DoubleEnergyType());
   gO_DoubleEnergy_Off->SetActive(!MergeTwoSystem::DoubleEnergyType());

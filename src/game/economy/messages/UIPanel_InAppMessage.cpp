@@ -1,5 +1,6 @@
 #include "game/economy/messages/UIPanel_InAppMessage.h"
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/packs/PackGrant.h"
@@ -38,7 +39,7 @@ CurrencyID CurrencyOf(const InAppMessagePackData& pack) {
 Wording LabelOf(const InAppMessagePackData& pack) {
   const CurrencyID currency = CurrencyOf(pack);
   if (currency != CurrencyID::NONE)
-    return (currency == CurrencyID::Gems ? "<sprite=💎> " : "<sprite=🪙> ") + std::to_string(pack.costNum);
+    return (currency == CurrencyID::Gems ? "<sprite=💎> " : "<sprite=🪙> ") + Format("{0:n0}", pack.costNum);
   if (IsForVideo(pack)) return "<sprite=🎬> " + Texts::Get("Dialogs/Merge2/WatchAD");
   return Texts::Get(Gives(pack) ? "Offers/Take" : "Messages/Fine");
 }

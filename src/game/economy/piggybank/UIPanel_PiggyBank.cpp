@@ -1,5 +1,6 @@
 #include "game/economy/piggybank/UIPanel_PiggyBank.h"
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/economy/packs/PackGrant.h"
@@ -48,7 +49,7 @@ void UIPanel_PiggyBank::RefreshUI() {
   const bool isEmpty = bank.curGemNum <= 0, isFull = bank.curGemNum >= definition.maxNum;
   t_Title->SetText(Texts::Get(definition.title_Key));
   t_Desc->SetText(Texts::Get(definition.describe_Key));
-  t_GemNum->SetText(std::to_string(bank.curGemNum));
+  t_GemNum->SetText(Format("{0:n0}", bank.curGemNum));
   t_NoGetReward->SetText(Texts::Get("Obj/PiggyBank/Button"));
   t_AlreadyExpired->SetText(Texts::Get("Obj/PiggyBank/Describe2"));
 

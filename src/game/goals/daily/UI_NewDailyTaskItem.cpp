@@ -68,7 +68,7 @@ void UI_NewDailyTaskItem::RefreshItem() {
   if (!found) return;
   const DailyTaskGoal& goal = **found;
   const int32_t target = goal.GetCount(goals.lastDailyLv);
-  const Wording text = Format(Texts::Get(goal.desc_Key), target);
+  const Wording text = Format(Texts::Get(goal.desc_Key), Format("{0:n0}", target));
   t_TaskDesc->SetText(text);
   t_TaskDesc_C->SetText(text);
 
@@ -87,7 +87,7 @@ void UI_NewDailyTaskItem::RefreshItem() {
 
   if (goal.objectiveType == dailyTaskType::none) return;
   const int32_t counter = goals.GetCounter(goal.objectiveType);
-  t_Progress->SetText(Format("{0}/{1}", counter, target));
+  t_Progress->SetText(Format("{0:n0}/{1:n0}", counter, target));
   slider_Progress->SetValue(target > 0 ? static_cast<float>(counter) / static_cast<float>(target) : 1);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "game/map/areas/AreaConfig.h"
@@ -103,7 +104,7 @@ void TownProgress::ShowWhatIsMissing(const TaskItem& task) {
     missing.erase(missing.begin());
   } else {
     thingOnButton_.Clear();
-    NextCost->SetText(std::to_string(task.needCoins));
+    NextCost->SetText(Format("{0:n0}", task.needCoins));
   }
   for (size_t i = 0; i < Missing.size() && i < thingsOnPicture_.size(); ++i) {
     Missing[i]->Object().SetActive(i < missing.size());

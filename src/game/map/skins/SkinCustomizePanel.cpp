@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
 #include "engine/input/BoxCollider.h"
@@ -141,7 +142,7 @@ void SkinCustomizePanel::SetIndex(size_t index) {
       name->SetLangKeyTail(skin->GetKey());
       name->SetTextStr(Texts::Get(name->langKey + skin->GetKey()));
     }
-  if (_coinNum) _coinNum->SetText(std::to_string(skin->coinCost));
+  if (_coinNum) _coinNum->SetText(Format("{0:n0}", skin->coinCost));
   const bool isOwned = _skinStatus->IsOwnSkin(skin->index) || (skin->initFree && _skinStatus->IsInitFree());
   tansy::Show(_owned, isOwned);
   tansy::Show(_unowned, !isOwned);
@@ -282,7 +283,7 @@ void SkinChoiceItem::UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<S
   if (icon) icon->SetSprite(AssetUtility::CreateSkinImage(_skinItem->GetKey()));
   if (look) ShowLook();
   Show(_price, !_skinStatus->IsOwnSkin(_skinItem->index));
-  if (_priceNum) _priceNum->SetText(std::to_string(_skinItem->coinCost));
+  if (_priceNum) _priceNum->SetText(Format("{0:n0}", _skinItem->coinCost));
 }
 
 void SkinChoiceItem::ShowLook() {

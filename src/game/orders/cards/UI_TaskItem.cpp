@@ -140,7 +140,7 @@ void UI_TaskItem::ShowRewards() {
       AssetSystem::Instance().Instantiate(name, place, {0, 0, 0}, {0, 0, 0}, {0.5f, 0.5f, 0.5f});
       shown = name;
     }
-    t_RewardNum.at(i)->SetText(Format("+{0}", rewards[i].num));
+    t_RewardNum.at(i)->SetText(Format("+{0:n0}", rewards[i].num));
   }
 }
 

@@ -57,8 +57,9 @@ void CountKind(AchievementEntry& entry, const Kind& kind, const std::string& rat
   entry.text = Texts::Get(kind.term);
   // The count has to pass the one in the table.
   if (int32_t threshold = 0; TryParseInt32(rate, threshold)) entry.whole = threshold + 1;
-  entry.line =
-      entry.whole > 1 ? Format(Texts::Get("Achievements/Count"), entry.text, entry.whole) : entry.text;
+  entry.line = entry.whole > 1
+                   ? Format(Texts::Get("Achievements/Count"), entry.text, Format("{0:n0}", entry.whole))
+                   : entry.text;
   entry.done = std::min(ArchievementManager::Instance().*kind.counter, entry.whole);
 }
 

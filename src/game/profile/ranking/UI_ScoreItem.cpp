@@ -1,5 +1,6 @@
 #include "game/profile/ranking/UI_ScoreItem.h"
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
@@ -15,7 +16,7 @@ void UI_ScoreItem::Show(const std::string& board, int64_t score) {
     img_Head->SetSprite(head);
   t_Name->SetText(PlayerData::GetLocalPlayerName());
   t_Board->SetText(Texts::Find("Scores/" + board).value_or(board));
-  t_Score->SetText(std::to_string(score));
+  t_Score->SetText(Format("{0:n0}", score));
 }
 
 }  // namespace tansy

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "base/Format.h"
-#include "base/Numbers.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 
@@ -20,15 +19,19 @@ constexpr float RollSeconds = 1;
 }  // namespace
 
 void UI_Currency_Item::SetCurrencyInfo(int value) {
-  if (!TryParseInt32(lbl_Count->GetText(), sValue)) sValue = 0;
+  sValue = shown_;
   roll_.Stop();
-  if (!std::exchange(is_fir, true)) return lbl_Count->SetText(std::to_string(value));
+  if (!std::exchange(is_fir, true)) return ShowCount(value);
   // Counted as a share, since a float loses the last digits of a large amount.
   const double distance = static_cast<double>(value) - sValue;
   roll_ = Tween::Value(0, 1, RollSeconds, this, [this, distance](float share) {
-    lbl_Count->SetText(
-        std::to_string(sValue + std::llround(std::floor(distance * static_cast<double>(share)))));
+    ShowCount(static_cast<int>(sValue + std::floor(distance * static_cast<double>(share))));
   });
+}
+
+void UI_Currency_Item::ShowCount(int count) {
+  shown_ = count;
+  lbl_Count->SetText(Format("{0:n0}", count));
 }
 
 void UI_Currency_Item::OnActivate() {

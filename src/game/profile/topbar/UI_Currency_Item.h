@@ -27,8 +27,12 @@ class UI_Currency_Item : public Component {
   HAS_MEMBERS(UI_Currency_Item)
 
  private:
+  void ShowCount(int count);
+
   /// Where the number begins to roll.
   int sValue = 0;
+  /// The number that the text shows now.
+  int shown_ = 0;
   bool is_fir = false;
   TimeSpan timeSpan;
   Tween roll_;

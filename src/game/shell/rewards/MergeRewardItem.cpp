@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <initializer_list>
 
+#include "base/Format.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
 #include "game/shell/assets/AssetSystem.h"
@@ -36,7 +37,7 @@ std::string MergeRewardItem::ShowRewardPrefabName() const {
   // What only a later version has comes as a wrapped present.
   return shown != name || name.empty() || AssetSystem::Instance().ContainsKey(name) ? shown : "Icon_Present";
 }
-std::string MergeRewardItem::ShowRewardCountTxt() const { return std::to_string(num); }
+std::string MergeRewardItem::ShowRewardCountTxt() const { return Format("{0:n0}", num); }
 
 std::optional<MergeRewardItem> MergeRewardItem::Parse(std::string_view entry) {
   const std::vector<std::string> parts = Split(entry, ",");

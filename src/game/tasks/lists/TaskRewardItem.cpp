@@ -21,7 +21,7 @@ void TaskRewardItem::SetData(const MergeRewardItem& reward, bool complete, bool 
   for (const auto& [background, count] : looks) {
     background->SetActive(background == shown);
     count->Object().SetActive(background == shown && reward.num != 1);
-    count->SetText(std::to_string(reward.num));
+    count->SetText(reward.ShowRewardCountTxt());
   }
 }
 

@@ -1,5 +1,6 @@
 #include "game/tasks/lists/UI_AllTask_Item.h"
 
+#include "base/Format.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/controls/Button.h"
@@ -47,7 +48,7 @@ void UI_AllTask_Item::Draw() {
   // Only the town takes coins for a task.
   const bool isPaid = taskItem->isBuild && taskItem->needCoins > 0;
   Price->SetActive(isPaid);
-  t_Price->SetText(std::to_string(taskItem->needCoins));
+  t_Price->SetText(Format("{0:n0}", taskItem->needCoins));
   btn_Show->Get<Image>()->SetStyle(CanComplete(*taskItem) ? "button" : "button.locked");
   const auto picture = Assets::Load<Sprite>("Tasks[" + taskItem->id + "]");
   Picture->SetSprite(picture);

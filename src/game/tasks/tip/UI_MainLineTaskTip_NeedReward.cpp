@@ -1,5 +1,6 @@
 #include "game/tasks/tip/UI_MainLineTaskTip_NeedReward.h"
 
+#include "base/Format.h"
 #include "game/tasks/TaskNeeds.h"
 
 namespace tansy {
@@ -12,7 +13,7 @@ void UI_MainLineTaskTip_NeedReward::SetInfo(const std::string& icon, int32_t own
     lastPrefab.Show(icon, itemRoot);
     Info->RefreshPrefabName(icon);
   }
-  tmp_Count->SetText(icon == Coins ? std::to_string(needed) : TaskNeed{icon, owned, needed}.CountText());
+  tmp_Count->SetText(icon == Coins ? Format("{0:n0}", needed) : TaskNeed{icon, owned, needed}.CountText());
   img->SetFillAmount(needed > 0 ? static_cast<float>(owned) / static_cast<float>(needed) : 1);
 }
 

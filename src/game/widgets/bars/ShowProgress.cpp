@@ -10,7 +10,7 @@ float ShareOf(int32_t done, int32_t whole) {
 
 void ShowProgress(const Ref<Slider>& bar, const Ref<Text>& numbers, int32_t done, int32_t whole) {
   bar->SetValue(ShareOf(done, whole));
-  numbers->SetText(Format("{0}/{1}", done, whole));
+  numbers->SetText(Format("{0:n0}/{1:n0}", done, whole));
 }
 
 }  // namespace tansy

@@ -25,6 +25,6 @@ void IconSlot::Clear() {
   AssetSystem::Instance().DestorySceneObject(name_, std::exchange(icon_, nullptr));
 }
 
-std::string IconSlot::CountText(int count) { return Format("x{0}", count); }
+std::string IconSlot::CountText(int count) { return Format("x{0:n0}", count); }
 
 }  // namespace tansy

@@ -29,7 +29,7 @@ TEST_F(PhoneGamesTest, WhatIsAchievedIsToldOnceAndStandsInTheList) {
   EXPECT_FALSE(Find("4").isEarned);
   ArchievementManager::Instance().TryUpdateGetCoinsArchievement(600);
   GameSocial::Instance()->TryGotFirstEditerAchievement();
-  EXPECT_EQ(Notice(), "Coins earned: 1000");
+  EXPECT_EQ(Notice(), "Coins earned: 1,000");
   Run(3);
   EXPECT_EQ(Notice(), "A new look for something in town");
   Run(4);

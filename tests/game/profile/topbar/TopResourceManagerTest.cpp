@@ -18,9 +18,11 @@ TEST_F(TopResourceManagerTest, ANumberRollsToTheLastValueThatItWasGiven) {
   EXPECT_EQ(Coins(), std::to_string(Currencies::Coins())) << "the first one is there at once";
   bar->SetTaskCoinValue(20'000'001);
   Run(0.5f);
-  const int onTheWay = std::stoi(Coins());
-  EXPECT_TRUE(onTheWay > 0 && onTheWay < 20'000'001) << onTheWay;
+  const std::string onTheWay = Coins();
+  EXPECT_TRUE(onTheWay.size() == 10 && onTheWay < "20,000,001") << onTheWay;
   bar->SetTaskCoinValue(10);
+  Frame();
+  EXPECT_EQ(Coins().size(), 10U) << "it rolls back from " << onTheWay << ", not from " << Coins();
   Run(0.9f);
   EXPECT_NE(Coins(), "10");
   Run(0.2f);
