@@ -1,6 +1,7 @@
 #include "game/profile/account/UIPanel_AccountLogin.h"
 
 #include "engine/assets/Texts.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/profile/account/AgeText.h"
 #include "game/profile/account/UIPanel_EmailLogin.h"
@@ -105,6 +106,7 @@ Routine UIPanel_AccountLogin::KeepFresh() {
 void UIPanel_AccountLogin::OnRefresh() {
   ShowAccount();
   for (const Provider& provider : Provider::All) ShowProvider(provider);
+  btn_Save->Get<Image>()->SetStyle(HasAccount() ? "button" : "button.locked");
   t_Save->SetText(Texts::Get("Obj/Account/Save"));
   t_Recovery->SetText(Texts::Get("Obj/Account/Eecovery"));
 }
@@ -209,7 +211,7 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
   if (CloudSystem::Instance()->IsTownSafe())
     UIPanel_LoginTip::Ask(title, Texts::Get("Obj/AccountError/Tips4"), ok, SaveAndMove);
   else
-    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), ok, Move);
+    UIPanel_LoginTip::Ask(title, Texts::Get("Obj/Chain/CunDangDescribe"), Texts::Get("Cloud/Replace"), Move);
 }
 
 void UIPanel_AccountLogin::SaveAndMove() {

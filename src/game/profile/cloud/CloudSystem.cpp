@@ -166,7 +166,7 @@ void CloudSystem::SaveNow(std::function<void(bool isSaved)> done) {
 void CloudSystem::TellWhyNotSaved() {
   if (lastSave_ != LastSave::Unreadable) return TellOf("Cloud/SaveFailed");
   UIPanel_LoginTip::Ask(Texts::Get("Obj/AccountError/Tips1"), Texts::Get("Cloud/ReplaceUnreadable"),
-                        Texts::Get("Obj/Chain/CunDangButton"), [] { Instance()->ReplaceUnreadable(); });
+                        Texts::Get("Cloud/Replace"), [] { Instance()->ReplaceUnreadable(); });
 }
 
 void CloudSystem::ReplaceUnreadable() {

@@ -26,7 +26,7 @@ Routine UI_NewFiling::OnShowUI() {
   if (const auto request = RequestAs<UIPanelData_NewFiling>()) DownloadDataCB = request->DownloadDataCB;
   t_Title->SetText(Texts::Get("Obj/Chain/CunDangTitle"));
   t_Desc->SetText(Texts::Get("Obj/Chain/CunDangDescribe"));
-  t_OK->SetText(Texts::Get("Obj/Chain/CunDangButton"));
+  t_OK->SetText(Texts::Get("Cloud/Replace"));
   t_Cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
   co_await UIPanelBase::OnShowUI();
 }
