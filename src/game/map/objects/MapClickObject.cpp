@@ -6,7 +6,7 @@
 #include "engine/effects/Animator.h"
 #include "engine/input/Pointer.h"
 #include "engine/tween/Sequence.h"
-#include "game/board/player/PlayerData.h"
+#include "game/board/player/ShownName.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapObject.h"
 #include "game/map/scene/BraeEnvController.h"
@@ -42,12 +42,9 @@ void MapClickObject::OnCreate() {
 }
 
 void MapClickObject::OnLateFrame() {
-  // Before the game has come up nobody has a name.
+  // The name is not loaded before the panels are.
   if (!TMP_text || !UISystem::Instance().HasInit) return;
-  // Whoever hasn't chosen one goes by a few letters of an id, which nobody would write on a sign.
-  const bool isChosen = Osprey::SaveData::SaveUtils::HasKey(Consts::SaveKey_PlayerName);
-  const std::string name =
-      isChosen ? PlayerData::GetLocalPlayerName() : Texts::Get("Obj/Set/NameButton/Title").Text();
+  const std::string name = ShownPlayerName().Text();
   if (TMP_text->GetText() != name) TMP_text->SetText(name);
 }
 

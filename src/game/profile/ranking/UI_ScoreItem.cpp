@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/player/ShownName.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 
 namespace tansy {
@@ -14,7 +15,7 @@ void UI_ScoreItem::Show(const std::string& board, int64_t score) {
   const Ref<ImageSpritesContainer> heads = img_Head->Get<ImageSpritesContainer>();
   if (const auto head = heads ? heads->GetSprite(PlayerData::GetLocalPlayerHeadIcon()) : nullptr)
     img_Head->SetSprite(head);
-  t_Name->SetText(PlayerData::GetLocalPlayerName());
+  t_Name->SetText(ShownPlayerName());
   t_Board->SetText(Texts::Find("Scores/" + board).value_or(board));
   t_Score->SetText(Format("{0:n0}", score));
 }

@@ -5,6 +5,7 @@
 #include "engine/text/TextLayout.h"
 #include "engine/ui/Image.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/player/ShownName.h"
 #include "game/profile/account/AgeText.h"
 #include "game/profile/account/Support.h"
 #include "game/profile/cloud/CloudSystem.h"
@@ -172,7 +173,7 @@ Routine UIPanel_Setting::KeepFresh() {
 void UIPanel_Setting::SetupLanguageText() {
   t_Version->SetText("v" + KestrelSdk::Instance().AppVersion());
   t_Language->SetText(Wording(LanguageManager::GetCurrentLanguageName));
-  ChangePlayerName(PlayerData::GetLocalPlayerName());
+  t_PlayerName->SetText(ShownPlayerName());
   RefreshSignInState();
 }
 

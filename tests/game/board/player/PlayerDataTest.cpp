@@ -3,6 +3,7 @@
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/player/MergeLevelDefinition.h"
 #include "game/board/player/PlayerData.h"
+#include "game/board/player/ShownName.h"
 #include "game/goals/experience/UIPanel_LevelUp.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -85,6 +86,7 @@ TEST_F(PlayerDataTest, EnergyGetsDearerUntilTheNextDay) {
 TEST_F(PlayerDataTest, ThePlayerIsNamedAfterTheIdUntilOneIsChosen) {
   const std::string id = PlayerData::GetLocalPlayerID();
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), id.substr(id.size() - 6));
+  EXPECT_EQ(ShownPlayerName().Text(), "Your name");
   EXPECT_EQ(PlayerData::GetLocalPlayerHeadIcon(), "SetBigHead10");
   PlayerData::SetLocalPlayerID(std::string(45, 'x'));
   EXPECT_EQ(PlayerData::GetLocalPlayerIDDisplay(), std::string(22, 'x') + "\n" + std::string(23, 'x'));
@@ -92,6 +94,7 @@ TEST_F(PlayerDataTest, ThePlayerIsNamedAfterTheIdUntilOneIsChosen) {
   PlayerData::SetPlayerName("");
   Restart();
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ida");
+  EXPECT_EQ(ShownPlayerName().Text(), "Ida");
   EXPECT_EQ(PlayerData::GetLocalPlayerID(), id) << "another one is only for the run";
 }
 

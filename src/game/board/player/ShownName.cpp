@@ -1,0 +1,15 @@
+#include "game/board/player/ShownName.h"
+
+#include "engine/assets/Texts.h"
+#include "game/board/player/PlayerData.h"
+
+namespace tansy {
+
+Wording ShownPlayerName() {
+  // Without a chosen name, the player data gives the end of the id.
+  const std::string endOfId = PlayerData::NameFor(PlayerData::GetLocalPlayerID());
+  const std::string name = PlayerData::GetLocalPlayerName();
+  return name == endOfId ? Texts::Get("Obj/Set/NameButton/Title") : Wording(name);
+}
+
+}  // namespace tansy
