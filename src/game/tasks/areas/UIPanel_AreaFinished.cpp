@@ -1,9 +1,13 @@
 #include "game/tasks/areas/UIPanel_AreaFinished.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/assets/Texts.h"
+#include "game/map/areas/AreaConfig.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
+#include "game/shell/manager/GameManager.h"
+#include "game/story/user/UserModel.h"
 #include "game/tasks/areas/UIPanelData_AreaFinished.h"
 
 namespace tansy {
@@ -23,7 +27,10 @@ Routine UIPanel_AreaFinished::OnShowUI() {
   hasCome_ = true;
   text_Title->SetText(Texts::Get("Obj/Main/AreaUnlock/Title"));
   text_Continue->SetText(Texts::Get("Obj/Main/AreaUnlock/Button"));
-  text_Finished->SetText(Texts::Get("Obj/Main/AreaUnlock/Text"));
+  const bool isLast = std::ranges::all_of(AreaConfig::Current().items, [](const AreaConfig::AreaRef& area) {
+    return area->IsFinished(*GameManager::Instance()->User);
+  });
+  text_Finished->SetText(Texts::Get(isLast ? "Obj/Main/AreaUnlock/LastText" : "Obj/Main/AreaUnlock/Text"));
   const auto request = RequestAs<UIPanelData_AreaFinished>();
   if (!request) co_return;
   img_Scene->SetSprite(spritesContainer->GetSprite(request->picName));
