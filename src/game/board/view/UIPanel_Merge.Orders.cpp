@@ -23,6 +23,14 @@ namespace tansy {
 
 namespace {
 
+/// Heights of the screen.
+constexpr float ShortPhone = 1920, LongPhone = 2320;
+/// How much larger customers are on a long phone, beside their cards.
+constexpr float LargestCustomer = 1.6f;
+
+/// From 0 on a short phone to 1 on a long one.
+float NearnessToLongPhone(float moreHeight) { return std::min(moreHeight / (LongPhone - ShortPhone), 1.0f); }
+
 /// Special orders come first, then those that can be handed in, then those that have something.
 int PlaceOf(const Ref<UI_TaskItem>& card) {
   const TaskOrderRef& order = card->taskOrder;
@@ -34,20 +42,20 @@ int PlaceOf(const Ref<UI_TaskItem>& card) {
 }  // namespace
 
 void UIPanel_Merge::FitOrders() {
-  constexpr float shortPhone = 1920, roomAbove = 2200, longPhone = 2320, largest = 0.74f;
+  constexpr float roomAbove = 2200, largest = 0.74f;
   const float height = GetRect()->Size().y;
-  const float more = std::max(height - shortPhone, 0.0f);
+  const float more = std::max(height - ShortPhone, 0.0f);
   if (!taskScrollview || std::exchange(moreHeight_, more) == more) return;
   const Ref<Rect> strip = taskScrollview->GetRect();
   if (stripOfShortPhone_ == Vec2(0, 0)) stripOfShortPhone_ = strip->Size() * strip->LocalScale().x;
-  const float nearness = std::min(more / (longPhone - shortPhone), 1.0f);
-  const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, nearness);
+  const float scale = glm::mix(stripOfShortPhone_.y / strip->Size().y, largest, NearnessToLongPhone(more));
   strip->SetLocalScale(scale);
   // With room above, the buttons at its side hang there, below the notch.
   const float notch = UI_NotchAdapter::GetNotchVector().y / Screen::PixelsPerUnit();
   const bool isBelowButtons = height - notch >= roomAbove;
   strip->SetSize(Axis::Horizontal, (isBelowButtons ? GetRect()->Size().x : stripOfShortPhone_.x) / scale);
-  if (Village) Village->SetActive(height >= longPhone);
+  if (Village) Village->SetActive(height >= LongPhone);
+  isMapChanged_ = true;
 }
 
 void UIPanel_Merge::ResetTaskItem() {
@@ -73,7 +81,10 @@ void UIPanel_Merge::RefreshTaskTween() {
   if (*UI_TaskItem::InFinishingTaskTween || !smoothTweenTask) return;
   std::erase_if(currentTaskList, [](const Ref<UI_TaskItem>& card) { return !card; });
   // Drawing a card finds out how far its order is.
-  for (const Ref<UI_TaskItem>& card : currentTaskList) card->RefreshUI();
+  for (const Ref<UI_TaskItem>& card : currentTaskList) {
+    card->customerScale = glm::mix(1.0f, LargestCustomer, NearnessToLongPhone(moreHeight_));
+    card->RefreshUI();
+  }
   std::ranges::stable_sort(currentTaskList, {}, PlaceOf);
 
   SmoothTweenScrollRectExtend::Cards cards;

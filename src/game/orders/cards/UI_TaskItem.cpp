@@ -127,8 +127,8 @@ void UI_TaskItem::ShowRewards() {
   if (isFrenzy) UpdateFrenzyOrderTime();
   UpdateExtraRewardTime();
 
-  // Beside a tall pile the customer makes himself small.
-  figureRoot->SetLocalScale(rewards.size() > 2 ? 0.84f : 1);
+  // Three rewards need some of the customer's room.
+  figureRoot->SetLocalScale(customerScale * (rewards.size() > 2 ? 0.84f : 1));
   bg_2->SetActive(rewards.size() == 2);
   for (size_t i = 0; i < reward_Containers.size(); ++i) {
     reward_Containers[i]->SetActive(i < rewards.size());

@@ -74,6 +74,8 @@ class UI_TaskItem : public Component {
 
   Ref<LayoutElement> layoutElement;
   Ref<Rect> rectTran;
+  /// 1 on a short phone; the board screen raises it where there is room above the cards.
+  float customerScale = 1;
 
   void OnCreate() override;
   void OnDispose() override;
