@@ -1,6 +1,9 @@
 #include "game/tasks/TaskCells.h"
 
+#include "engine/assets/Assets.h"
+#include "engine/ui/Image.h"
 #include "game/board/tips/ShowItemInfo.h"
+#include "game/map/skins/SmallLook.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
@@ -15,6 +18,13 @@ void OnNeedsChanged(Component* listener, const std::function<void()>& changed) {
   EventManager::RegisterEvent(EventActionConsts::MapEvent_RefreshTaskNum, {listener, changed});
   for (const char* const coins : {EventActionConsts::MapEvent_AddCoin, EventActionConsts::MapEvent_SpendCoin})
     EventManager::RegisterEvent<int32_t>(coins, {listener, [changed](int32_t) { changed(); }});
+}
+
+void ShowPicture(const Ref<Image>& picture, const std::string& taskId) {
+  const bool isInTown = ShowSmallLook(picture->Object().GetRect(), taskId, 0);
+  const auto sprite = isInTown ? nullptr : Assets::Load<Sprite>("Tasks[" + taskId + "]");
+  picture->SetSprite(sprite);
+  picture->SetEnabled(sprite != nullptr);
 }
 
 void NeedPlaces::Show(const std::vector<TaskNeed>& needs) const {

@@ -12,12 +12,17 @@
 
 namespace tansy {
 
+class Image;
 class TaskRewardItem;
 
 // What the rows of all lists of tasks show alike.
 
 /// Whenever coins or things that tasks may need have come or gone.
 void OnNeedsChanged(Component* listener, const std::function<void()>& changed);
+
+/// Shows what stands in town once the task is done. A task that builds nothing shows its picture of the atlas
+/// "Tasks", if there is one.
+void ShowPicture(const Ref<Image>& picture, const std::string& taskId);
 
 /// The places of a row for the counts of what its task needs.
 struct NeedPlaces {

@@ -66,12 +66,12 @@ TEST_F(TaskTipTest, ItCompletesWhatIsPaidForAndElseLeadsToTheBoard) {
             1);
 }
 
-TEST_F(TaskTipTest, EachTaskHasItsOwnPicture) {
-  const auto pond = ShowTip("Garden_Pond")->Picture->GetSprite();
-  UISystem::Instance().HideAllUI();
-  Run(1);
-  const auto hive = ShowTip("Garden_Hive")->Picture->GetSprite();
-  EXPECT_TRUE(pond && hive && pond != hive);
+TEST_F(TaskTipTest, PictureShowsWhatTheTaskBuilds) {
+  for (const std::string task : {"Garden_Pond", "Garden_Gate"}) {
+    EXPECT_TRUE(ShowTip(task)->Picture->GetNode().FindChild(task + "_0")) << task;
+    UISystem::Instance().HideAllUI();
+    Run(1);
+  }
 }
 
 TEST_F(TaskTipTest, TheDayShowsWhatIsStillToCome) {

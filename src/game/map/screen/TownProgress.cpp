@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Format.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/screen/UIPanelData_CollectedTown.h"
@@ -88,7 +87,7 @@ void TownProgress::ShowTask(const TaskItem* task) {
   taskId_ = task->id;
   NextName->SetText(Texts::Get(task->taskDescribe));
   ShowWhatIsMissing(*task);
-  NextPicture->SetSprite(Assets::Load<Sprite>("Tasks[" + task->id + "]"));
+  ShowPicture(NextPicture, task->id);
   Btn_Next->Get<Image>()->SetStyle(CanComplete(*task) ? "button.honey" : "button.grey");
 }
 

@@ -5,7 +5,6 @@
 #include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/core/SceneObject.h"
-#include "engine/input/BoxCollider.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/map/camera/MapCamera.h"
 #include "game/map/objects/MapEnviromentObject.h"
@@ -14,6 +13,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/map/skins/MapObjectSeletedEffect.h"
 #include "game/map/skins/SkinStatus.h"
+#include "game/map/skins/SmallLook.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/assets/AssetUtility.h"
 #include "game/shell/manager/GameManager.h"
@@ -287,20 +287,7 @@ void SkinChoiceItem::UpdateItem(Ref<SkinCustomizePanel> panel, std::shared_ptr<S
 }
 
 void SkinChoiceItem::ShowLook() {
-  for (const Ref<Node>& old : look->Children()) old->Object().Destroy();
-  if (_skinItem->objs.empty()) return;
-  const std::string& id = _skinItem->objs.front();
-  const auto item = MapObjectConfig::Current().GetItem(id);
-  const Ref<MapEnviromentObject> object = MapManager::Current()->GetMapEnviromentObject(id);
-  const Ref<BoxCollider> box = object ? object->Object().GetInChildren<BoxCollider>() : Ref<BoxCollider>();
-  if (!item || !box) return;
-  const Ref<SceneObject> small =
-      AssetSystem::Instance().Instantiate(item->FinishedSkinPath(_skinItem->index), *look);
-  if (!small) return;
-  const Vec2 room = look->Size() / box->Size();
-  const float scale = std::min(room.x, room.y);
-  small->GetNode().SetLocalScale(small->GetNode().LocalScale() * scale);
-  small->GetNode().SetLocalPosition(Vec3(-box->Offset() * scale, 0));
+  ShowSmallLook(look, _skinItem->objs.empty() ? "" : _skinItem->objs.front(), _skinItem->index);
 }
 
 void SkinChoiceItem::UpdateSelected(bool selected) {

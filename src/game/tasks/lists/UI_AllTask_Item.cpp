@@ -1,7 +1,6 @@
 #include "game/tasks/lists/UI_AllTask_Item.h"
 
 #include "base/Format.h"
-#include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/controls/Button.h"
 #include "game/board/record/MergeLevelManager.h"
@@ -50,9 +49,7 @@ void UI_AllTask_Item::Draw() {
   Price->SetActive(isPaid);
   t_Price->SetText(Format("{0:n0}", taskItem->needCoins));
   btn_Show->Get<Image>()->SetStyle(CanComplete(*taskItem) ? "button" : "button.locked");
-  const auto picture = Assets::Load<Sprite>("Tasks[" + taskItem->id + "]");
-  Picture->SetSprite(picture);
-  Picture->Object().SetActive(picture != nullptr);
+  ShowPicture(Picture, taskItem->id);
 
   const bool isReady = progress == TaskProgress::Ready;
   const std::vector<MergeRewardItem> rewards = taskItem->rewardItemList();

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/assets/Assets.h"
 #include "engine/assets/Texts.h"
 #include "game/map/areas/AreaConfig.h"
 #include "game/map/areas/OpenedArea.h"
@@ -70,7 +69,7 @@ Routine UIPanel_MainLineTaskTip::OnShowUI() {
   text_deccribe->SetText(taskItem ? Texts::Get(taskItem->taskDescribe) : "");
   t_TaskExpNum->SetText("x" + std::to_string(taskItem ? taskItem->reward_exp.num : 0));
 
-  Picture->SetSprite(Assets::Load<Sprite>("Tasks[" + taskId + "]"));
+  ShowPicture(Picture, taskId);
   ShowNeeds();
   ShowDayInfo(true);
   dayRoot->SetAnchoredPos({0, -246});
