@@ -88,6 +88,17 @@ FOR_EACH_PROCESSOR void Stretch(Word* __restrict row, const Word* __restrict tex
   }
 }
 
+FOR_EACH_PROCESSOR void Turn(Word* __restrict row, const Word* __restrict texels, int width, TexelLine line,
+                             int count) {
+  for (int i = 0; i < count; ++i) {
+    const int u = line.column + line.columnStep * i, v = line.row + line.rowStep * i;
+    const int low = (v >> 16) * width + (u >> 16), high = low + width;
+    const Word shareU = static_cast<Word>(u >> 8 & 255), shareV = static_cast<Word>(v >> 8 & 255);
+    row[i] = Between(Between(texels[low], texels[low + 1], shareU),
+                     Between(texels[high], texels[high + 1], shareU), shareV);
+  }
+}
+
 FOR_EACH_PROCESSOR void AddShare(float* __restrict sums, const Word* __restrict source, float share,
                                  int count) {
   const auto* const bytes = reinterpret_cast<const uint8_t*>(source);

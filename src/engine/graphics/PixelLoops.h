@@ -14,6 +14,15 @@ namespace tansy::pixels {
 /// A row is worked on in pieces of no more pixels than this.
 constexpr int LongestPiece = 256;
 
+/// Where a line across a picture begins, and its step: columns and rows with 16 bits behind the point.
+struct TexelLine {
+  int column, row, columnStep, rowStep;
+
+  TexelLine From(int step) const {
+    return {column + columnStep * step, row + rowStep * step, columnStep, rowStep};
+  }
+};
+
 /// Lays `source` over the pixels of a row.
 void LayOver(Word* row, const Word* source, int count);
 /// The same for a source whose colours may outshine their alpha.
@@ -33,6 +42,9 @@ void MixRows(Word* row, const Word* low, const Word* high, Word shareOfHigh, int
 /// Reads a row of texels at even steps, each value mixed from two neighbours. Positions
 /// have 16 bits behind the point.
 void Stretch(Word* row, const Word* texels, int at, int step, int count);
+/// Reads texels along a line across a picture, each value mixed from four neighbours, which all have to lie
+/// inside the picture.
+void Turn(Word* row, const Word* texels, int width, TexelLine line, int count);
 /// Adds a share of each channel of `source` to the sums of a row, four for each pixel.
 void AddShare(float* sums, const Word* source, float share, int count);
 /// Moves the pixels of edges away from the middle between their darkest and brightest neighbour.

@@ -35,7 +35,7 @@ const uint32_t* TexelReader::Read(int x, int y, int count) {
   if (stepV == 0 && stepU > 0 && stepU * int64_t{count} < (MostTexels - 2) * int64_t{One})
     read = ReadStraight(u, v, stepU, count);
   else
-    ReadTurned(u, v, stepU, stepV, count);
+    ReadTurned({u, v, stepU, stepV}, count);
   if (!shape_.tone.IsPlain()) {
     pixels::ChangeTone(toned_.data(), read, shape_.tone, count);
     read = toned_.data();
@@ -71,16 +71,26 @@ const uint32_t* TexelReader::Texels(int row, int first, int count, uint32_t* roo
   return room;
 }
 
-void TexelReader::ReadTurned(int u, int v, int stepU, int stepV, int count) {
-  const int last = level_->width - 1;
-  for (int i = 0; i < count; ++i, u += stepU, v += stepV) {
+void TexelReader::ReadTurned(const pixels::TexelLine& line, int count) {
+  const int lastColumn = level_->width - 1, lastRow = level_->height - 1;
+  const auto isInside = [&](int i) {
+    const pixels::TexelLine at = line.From(i);
+    const int column = at.column >> 16, row = at.row >> 16;
+    return column >= 0 && column < lastColumn && row >= 0 && row < lastRow;
+  };
+  const auto readAtEdge = [&](int i) {
+    const auto [u, v, stepU, stepV] = line.From(i);
     const uint32_t *const low = RowAt(v >> 16), *const high = RowAt((v >> 16) + 1);
-    const int left = std::clamp(u >> 16, 0, last), right = std::clamp((u >> 16) + 1, 0, last);
+    const int left = std::clamp(u >> 16, 0, lastColumn), right = std::clamp((u >> 16) + 1, 0, lastColumn);
     const uint32_t shareU = static_cast<uint32_t>(u >> 8 & 255), shareV = static_cast<uint32_t>(v >> 8 & 255);
     pixels_[static_cast<size_t>(i)] =
         pixels::Between(pixels::Between(low[left], low[right], shareU),
                         pixels::Between(high[left], high[right], shareU), shareV);
-  }
+  };
+  int from = 0, to = count;
+  while (from < to && !isInside(from)) readAtEdge(from++);
+  while (from < to && !isInside(to - 1)) readAtEdge(--to);
+  pixels::Turn(pixels_.data() + from, level_->pixels.data(), level_->width, line.From(from), to - from);
 }
 
 }  // namespace tansy

@@ -22,7 +22,7 @@ class TexelReader {
   static constexpr int MostTexels = 2 * pixels::LongestPiece;
 
   const uint32_t* ReadStraight(int u, int v, int step, int count);
-  void ReadTurned(int u, int v, int stepU, int stepV, int count);
+  void ReadTurned(const pixels::TexelLine& line, int count);
   /// Rows and texels outside the level are like the nearest inside.
   const uint32_t* RowAt(int row) const {
     return level_->pixels.data() +
