@@ -1,3 +1,4 @@
+#include <SDL_hints.h>
 #include <SDL_messagebox.h>
 #include <chrono>
 #include <csignal>
@@ -177,6 +178,8 @@ int Play(const Options& options) {
 }  // namespace tansy
 
 int main(int count, char** words) {
+  // What the desktop calls the game, as beside its volume.
+  SDL_SetHint(SDL_HINT_APP_NAME, "Tansy Brae");
   try {
     const tansy::Options options = tansy::Options::Read(count, words);
     if (options.help) {

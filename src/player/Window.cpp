@@ -11,6 +11,7 @@
 #include "engine/core/Screen.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Surroundings.h"
+#include "engine/graphics/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 
@@ -41,6 +42,20 @@ SDL_Renderer* MakeRenderer(SDL_Window* window) {
   if (renderer) SDL_DestroyRenderer(renderer);
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+}
+
+/// Shows the game's icon where the desktop lists its windows.
+void ShowIcon(SDL_Window* window) {
+  const std::shared_ptr<Texture> icon = Texture::Load(Engine::Options().contentFolder + "/shipped/icon.png");
+  if (!icon) return;
+  SDL_Surface* const surface =
+      SDL_CreateRGBSurfaceWithFormat(0, icon->Width(), icon->Height(), 32, SDL_PIXELFORMAT_RGBA32);
+  if (!surface) return;
+  for (int y = 0; y < icon->Height(); ++y)
+    std::copy_n(icon->Row(icon->Height() - 1 - y), icon->Width(),
+                reinterpret_cast<Pixel*>(static_cast<char*>(surface->pixels) + y * surface->pitch));
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
 }
 
 /// Ends the game in order when the desktop goes away, as after a logout: X11's library calls this handler,
@@ -128,6 +143,9 @@ Window::Window() : work_(std::make_unique<Work>()) {
   // A touch screen's touches also come as mouse events; each finger counts once.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  // By default, the desktop would never blank the screen while the game runs, and switch its effects off.
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
   // Where there is no screen, the library would go on with a window that nobody sees.
@@ -140,6 +158,7 @@ Window::Window() : work_(std::make_unique<Work>()) {
   work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    height * 9 / 16, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!work_->window) throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
+  ShowIcon(work_->window);
   work_->renderer = MakeRenderer(work_->window);
   if (!work_->renderer) throw UsageError(std::string("The window can't be drawn to: ") + SDL_GetError());
   work_->Fit();
