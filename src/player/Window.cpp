@@ -22,6 +22,7 @@ namespace {
 constexpr int MouseFinger = 0;
 constexpr int MirroredFinger = 1;
 constexpr int FirstTouchFinger = 2;
+constexpr int MostTouchFingers = 8;
 /// Larger views show a picture of this many columns, stretched: finer details than these
 /// nobody sees, and every pixel costs time.
 constexpr int MostColumns = 1440;
@@ -129,7 +130,7 @@ struct Window::Work {
                   static_cast<int>(touch.y * static_cast<float>(height)));
   }
   static int Finger(const SDL_TouchFingerEvent& touch) {
-    return FirstTouchFinger + static_cast<int>(touch.fingerId % 8);
+    return FirstTouchFinger + static_cast<int>(touch.fingerId % MostTouchFingers);
   }
 
   /// Brings the texture in line with what the engine painted.
@@ -198,6 +199,9 @@ void Window::Work::Handle(const SDL_Event& event) {
           Engine::Focus(true);
           break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
+          // Their release may be reported to the window that comes to the front.
+          for (int finger = 0; finger < FirstTouchFinger + MostTouchFingers; ++finger) Input::Cancel(finger);
+          mirrored = false;
           Engine::Focus(false);
           break;
         default:
