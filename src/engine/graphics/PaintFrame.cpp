@@ -66,8 +66,15 @@ void PaintFrame::Clear() {
 uint64_t PaintFrame::EmptySum() const { return Sum(0).Add(background).Value(); }
 
 void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const {
-  const TileContent empty{EmptySum(), 0};
-  tiles.assign(static_cast<size_t>(grid.Columns()) * static_cast<size_t>(grid.Rows()), empty);
+  const uint64_t empty = EmptySum();
+  // Keeps the memory of the steps.
+  const auto begin = [empty](TileContent& tile, size_t firstCommand) {
+    tile.sum = empty;
+    tile.firstCommand = static_cast<uint32_t>(firstCommand);
+    tile.steps.clear();
+  };
+  tiles.resize(static_cast<size_t>(grid.Columns()) * static_cast<size_t>(grid.Rows()));
+  for (TileContent& tile : tiles) begin(tile, 0);
   const PixelArea reached = grid.area.Grown(grid.margin);
   for (size_t i = 0; i < commands.size(); ++i) {
     const PaintCommand& command = commands[i];
@@ -91,9 +98,9 @@ void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) co
     for (int y = row(shown.top - grid.margin), bottom = row(shown.bottom - 1 + grid.margin); y <= bottom; ++y)
       for (int x = left; x <= right; ++x) {
         TileContent& tile = tiles[static_cast<size_t>(y * grid.Columns() + x)];
-        if (!covered.IsEmpty() && covered.Contains(grid.At(x, y).Cut(area)))
-          tile = {empty.sum, static_cast<uint32_t>(i)};
+        if (!covered.IsEmpty() && covered.Contains(grid.At(x, y).Cut(area))) begin(tile, i);
         tile.sum = Sum(tile.sum).Add(sum.Value()).Value();
+        tile.steps.push_back({tile.sum, static_cast<uint32_t>(i)});
       }
   }
 }

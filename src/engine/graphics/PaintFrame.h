@@ -119,10 +119,17 @@ struct TileGrid {
 
 /// What shows in one tile of a frame.
 struct TileContent {
+  /// A command that draws here, and the sum of all that shows up to it.
+  struct Step {
+    uint64_t sum;
+    uint32_t command;
+  };
+
   /// Equal sums mean equal pixels.
   uint64_t sum;
   /// All before this command is hidden by it.
   uint32_t firstCommand;
+  std::vector<Step> steps;
 };
 
 /// What a frame is made of, ready to be painted tile by tile.

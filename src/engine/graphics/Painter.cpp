@@ -21,10 +21,45 @@ constexpr int MostJoined = 4;
 /// Enough for what has no edges any more.
 constexpr int BlurredRows = 320;
 
+/// What lies below the lowest moving thing of a tile: it is painted once, and then copied.
+struct Backdrop {
+  uint64_t sum = 0;
+  std::vector<uint32_t> pixels;
+
+  void Take(const uint32_t* from, int stride, const PixelArea& area) {
+    pixels.resize(static_cast<size_t>(area.Width()) * static_cast<size_t>(area.Height()));
+    for (int y = 0; y < area.Height(); ++y)
+      std::copy_n(from + y * static_cast<std::ptrdiff_t>(stride), area.Width(),
+                  pixels.data() + y * static_cast<std::ptrdiff_t>(area.Width()));
+  }
+  void Put(uint32_t* to, int stride, const PixelArea& area) const {
+    for (int y = 0; y < area.Height(); ++y)
+      std::copy_n(pixels.data() + y * static_cast<std::ptrdiff_t>(area.Width()), area.Width(),
+                  to + y * static_cast<std::ptrdiff_t>(stride));
+  }
+};
+
+/// Fewer steps are painted as quickly as a backdrop is copied.
+constexpr size_t FewestBackdropSteps = 2;
+
 struct Piece {
   PixelArea area;
   uint32_t firstCommand;
+  /// For a piece of one tile: its backdrop, and the last step that belongs to it.
+  Backdrop* backdrop = nullptr;
+  TileContent::Step last{};
 };
+
+/// How many steps from the lowest on two frames share in a tile. Masks end them: what is drawn later may need
+/// them.
+size_t CountShared(const PaintFrame& frame, const TileContent& before, const TileContent& now) {
+  size_t count = 0;
+  while (count < before.steps.size() && count < now.steps.size() &&
+         before.steps[count].sum == now.steps[count].sum &&
+         frame.commands[now.steps[count].command].kind != PaintCommand::OpenMask)
+    ++count;
+  return count;
+}
 
 }  // namespace
 
@@ -41,6 +76,8 @@ struct Painter::Work {
   bool isBegun = false;
   /// The painted frame's tiles and those of the new one.
   std::vector<TileContent> painted, wanted;
+  /// One for each tile.
+  std::vector<Backdrop> backdrops;
   std::vector<Piece> pieces;
   /// What was painted since anyone asked.
   std::vector<PixelArea> changes;
@@ -51,7 +88,8 @@ struct Painter::Work {
 
   /// Brings the pixels from what they show to this frame.
   void Paint(const PaintFrame& frame);
-  void FindPieces();
+  void FindPieces(const PaintFrame& frame);
+  void PaintPiece(const PaintFrame& frame, const Piece& piece);
   void NoteChange(const PixelArea& area);
 };
 
@@ -60,10 +98,12 @@ void Painter::Work::Paint(const PaintFrame& frame) {
     area = frame.area;
     pixels.resize(static_cast<size_t>(area.Width()) * static_cast<size_t>(area.Height()));
     painted.clear();
+    backdrops.clear();
     changes.clear();
   }
   frame.SumUp({area, TileWidth, TileHeight}, wanted);
-  FindPieces();
+  backdrops.resize(wanted.size());
+  FindPieces(frame);
   std::swap(painted, wanted);
   size_t count = 0;
   for (const Piece& piece : pieces) {
@@ -71,23 +111,40 @@ void Painter::Work::Paint(const PaintFrame& frame) {
     NoteChange(piece.area);
   }
   hasChanged |= count > 0;
-  PaintWorkers::Run(static_cast<int>(pieces.size()), count, [&](int i) {
-    const Piece& piece = pieces[static_cast<size_t>(i)];
-    uint32_t* const corner =
-        pixels.data() + piece.area.top * static_cast<std::ptrdiff_t>(area.Width()) + piece.area.left;
-    Tile(frame, piece.area, corner, area.Width()).Paint(piece.firstCommand);
-  });
+  PaintWorkers::Run(static_cast<int>(pieces.size()), count,
+                    [&](int i) { PaintPiece(frame, pieces[static_cast<size_t>(i)]); });
 }
 
-void Painter::Work::FindPieces() {
+void Painter::Work::PaintPiece(const PaintFrame& frame, const Piece& piece) {
+  uint32_t* const corner =
+      pixels.data() + piece.area.top * static_cast<std::ptrdiff_t>(area.Width()) + piece.area.left;
+  Tile tile(frame, piece.area, corner, area.Width());
+  if (!piece.backdrop) return tile.Paint(piece.firstCommand);
+  const uint32_t above = piece.last.command + 1;
+  if (piece.backdrop->sum == piece.last.sum) {
+    piece.backdrop->Put(corner, area.Width(), piece.area);
+  } else {
+    tile.Paint(piece.firstCommand, above);
+    piece.backdrop->Take(corner, area.Width(), piece.area);
+    piece.backdrop->sum = piece.last.sum;
+  }
+  tile.Draw(above, static_cast<uint32_t>(frame.commands.size()));
+}
+
+void Painter::Work::FindPieces(const PaintFrame& frame) {
   pieces.clear();
   const TileGrid grid{area, TileWidth, TileHeight};
   for (size_t i = 0; i < wanted.size(); ++i) {
     if (i < painted.size() && painted[i].sum == wanted[i].sum) continue;
     const int place = static_cast<int>(i);
     const PixelArea tile = grid.At(place % grid.Columns(), place / grid.Columns()).Cut(area);
+    const size_t shared = i < painted.size() ? CountShared(frame, painted[i], wanted[i]) : 0;
+    if (shared >= FewestBackdropSteps) {
+      pieces.push_back({tile, wanted[i].firstCommand, &backdrops[i], wanted[i].steps[shared - 1]});
+      continue;
+    }
     Piece* const last = pieces.empty() ? nullptr : &pieces.back();
-    if (last && last->area.top == tile.top && last->area.right == tile.left &&
+    if (last && !last->backdrop && last->area.top == tile.top && last->area.right == tile.left &&
         last->area.Width() < MostJoined * TileWidth) {
       last->area.right = tile.right;
       last->firstCommand = std::min(last->firstCommand, wanted[i].firstCommand);

@@ -6,13 +6,17 @@ namespace tansy {
 
 thread_local std::array<std::vector<uint8_t>, MostMasks> Tile::masks_;
 
-void Tile::Paint(uint32_t firstCommand) {
+void Tile::Paint(uint32_t firstCommand, uint32_t end) {
   const bool isCovered =
       firstCommand < frame_.commands.size() &&
       frame_.commands[firstCommand].covers.Cut(frame_.commands[firstCommand].area).Contains(area_);
   for (int y = area_.top; y < area_.bottom && !isCovered; ++y)
     std::fill_n(PixelAt(area_.left, y), area_.Width(), frame_.background);
-  for (size_t i = firstCommand; i < frame_.commands.size(); ++i) {
+  Draw(firstCommand, end);
+}
+
+void Tile::Draw(uint32_t begin, uint32_t end) {
+  for (size_t i = begin; i < end; ++i) {
     if (frame_.commands[i].area.Cut(area_).IsEmpty()) continue;
     PaintCommand command = frame_.commands[i];
     command.area = command.area.Cut(area_);

@@ -19,7 +19,11 @@ class Tile {
       : frame_(frame), area_(area), pixels_(pixels), stride_(stride) {}
 
   /// What came before the first command does not show here.
-  void Paint(uint32_t firstCommand);
+  void Paint(uint32_t firstCommand) { Paint(firstCommand, static_cast<uint32_t>(frame_.commands.size())); }
+  /// Paints only the commands before `end`.
+  void Paint(uint32_t firstCommand, uint32_t end);
+  /// Draws the commands from `begin` up to `end` on what the piece shows already.
+  void Draw(uint32_t begin, uint32_t end);
 
  private:
   void OpenMask(const PaintCommand& command);

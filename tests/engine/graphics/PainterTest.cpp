@@ -311,6 +311,27 @@ TEST_F(PainterTest, OnlyWhatChangedIsPaintedAnew) {
   EXPECT_FALSE(painter.TakeChanges().empty());
 }
 
+TEST_F(PainterTest, MovingThingsLeaveTheirBackdropWhole) {
+  const auto draw = [](Painter& on, float step) {
+    on.Begin(200, 100, Color::Black);
+    for (float y = 0; y < 100; y += 10)
+      on.Box({0, y, 200, 10}, {.top = Blue, .bottom = Green, .shadow = Red, .shadowBlur = 4});
+    // The lowest moving thing starts late, and rests in between.
+    if (step > 2) on.Box({std::min(step, 6.0f) * 9, 40, 30, 30}, {.top = Red, .bottom = Blue, .radius = 15});
+    on.BeginMask(MaskSide::Inside);
+    on.Box({20, 20, 100, 60}, Plain(Color::White));
+    on.EndMask();
+    on.Box({10 + step * 5, 30, 60, 60}, {.top = Green, .bottom = Red, .radius = 9});
+    on.PopMask();
+    on.Finish();
+    return std::vector<uint32_t>(on.Pixels().begin(), on.Pixels().end());
+  };
+  for (int step = 0; step < 12; ++step) {
+    Painter fresh;
+    EXPECT_EQ(draw(painter, static_cast<float>(step)), draw(fresh, static_cast<float>(step))) << step;
+  }
+}
+
 TEST_F(PainterTest, APictureOfTheDrawnLooksLikeTheDrawn) {
   TiledPicture picture;
   Painter notes;
