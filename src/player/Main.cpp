@@ -135,9 +135,16 @@ void PlayInWindow() {
   Window window;
   FramePace pace(RealClock());
   while (window.Listen() && !IsEndWanted && !Engine::QuitRequested()) {
+    if (Engine::IsPaused()) {
+      // Signals are looked for now and then.
+      window.Rest(0.5);
+      continue;
+    }
     Engine::Step(std::min(pace.Next(App::TargetFrameRate(), window.RefreshRate()), LongestFrame));
     pace.Wait();
     window.Show();
+    // Every second frame is left out, unless the player does something.
+    if (window.IsCalm()) window.Rest(pace.UntilNext(App::TargetFrameRate()));
   }
 }
 

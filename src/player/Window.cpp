@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <string_view>
 
@@ -26,6 +27,11 @@ constexpr int MostTouchFingers = 8;
 /// Larger views show a picture of this many columns, stretched: finer details than these
 /// nobody sees, and every pixel costs time.
 constexpr int MostColumns = 1440;
+
+/// Milliseconds without a touch or a large change until the window is calm.
+constexpr uint64_t UntilCalm = 3000;
+/// The share of the picture that may change from frame to frame while the window is calm.
+constexpr float MostCalmChange = 0.5f;
 
 /// Whether a graphics chip draws what the renderer is told. Some systems play one instead.
 bool HasChip() {
@@ -81,11 +87,14 @@ struct Window::Work {
   /// The picture that the engine painted, and what the window shows beside it, if it does.
   SDL_Texture* texture = nullptr;
   SDL_Texture* beside = nullptr;
+  SDL_PixelFormatEnum pictureFormat = SDL_PIXELFORMAT_ARGB8888;
   std::optional<Surroundings> surroundings;
   /// Where the picture lies inside the window, in pixels of the renderer.
   SDL_Rect view{0, 0, 0, 0};
   float pixelsPerPoint = 1;
   bool mirrored = false;
+  /// When the player did something last, or much of the picture changed; in SDL's milliseconds.
+  uint64_t stirred = 0;
 
   void Fit() {
     int width = 0, height = 0, points = 1;
@@ -162,6 +171,10 @@ Window::Window() : work_(std::make_unique<Work>()) {
   ShowIcon(work_->window);
   work_->renderer = MakeRenderer(work_->window);
   if (!work_->renderer) throw UsageError(std::string("The window can't be drawn to: ") + SDL_GetError());
+  // Without a chip, pixels like those of the window are copied as they are.
+  SDL_RendererInfo renderer;
+  if (SDL_GetRendererInfo(work_->renderer, &renderer) == 0 && renderer.flags & SDL_RENDERER_SOFTWARE)
+    work_->pictureFormat = SDL_PIXELFORMAT_RGB888;
   work_->Fit();
 }
 
@@ -182,7 +195,14 @@ bool Window::Listen() {
   return true;
 }
 
+void Window::Rest(double seconds) {
+  const long milliseconds = std::lround(seconds * 1000);
+  if (milliseconds > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(milliseconds));
+}
+bool Window::IsCalm() const { return SDL_GetTicks64() - work_->stirred > UntilCalm; }
+
 void Window::Work::Handle(const SDL_Event& event) {
+  stirred = SDL_GetTicks64();
   switch (event.type) {
     case SDL_WINDOWEVENT:
       switch (event.window.event) {
@@ -267,14 +287,18 @@ void Window::Work::KeyDown(SDL_Keycode key, bool isRepeat) {
 void Window::Work::TakePicture() {
   Painter& picture = Interface::Picture();
   std::vector<PixelArea> changes = picture.TakeChanges();
-  if (Make(texture, SDL_PIXELFORMAT_ARGB8888, picture.Width(), picture.Height()))
+  if (Make(texture, pictureFormat, picture.Width(), picture.Height()))
     changes = {{0, 0, picture.Width(), picture.Height()}};
+  float changed = 0;
   for (const PixelArea& change : changes) {
+    changed += static_cast<float>(change.Width()) * static_cast<float>(change.Height());
     const SDL_Rect part{change.left, change.top, change.Width(), change.Height()};
     const uint32_t* const corner =
         picture.Pixels().data() + change.top * static_cast<ptrdiff_t>(picture.Width()) + change.left;
     SDL_UpdateTexture(texture, &part, corner, picture.Width() * 4);
   }
+  const float whole = static_cast<float>(picture.Width()) * static_cast<float>(picture.Height());
+  if (changed > MostCalmChange * whole) stirred = SDL_GetTicks64();
 }
 
 void Window::Work::TakeSurroundings() {

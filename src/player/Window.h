@@ -16,6 +16,11 @@ class Window {
   bool Listen();
   /// Shows the frame that the engine painted last.
   void Show();
+  /// Returns after this time, or as soon as there is something to handle.
+  void Rest(double seconds);
+  /// Whether half the frames look the same: for some seconds the player did nothing, and only small parts of
+  /// the picture have changed, such as people, animals and water.
+  bool IsCalm() const;
   /// Pictures a second that the screen takes, when Show waits for it; else 0.
   int RefreshRate() const;
 

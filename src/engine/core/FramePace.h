@@ -27,6 +27,9 @@ class FramePace {
   float Next(int picturesPerSecond, int refreshRate);
   /// Until it is time to show the picture.
   void Wait() { clock_.sleepUntil(handOver_); }
+  /// Seconds until another picture would be due after the planned one. A caller that rests so long leaves it
+  /// out.
+  double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:
   Clock clock_;

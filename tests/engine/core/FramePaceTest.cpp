@@ -21,7 +21,8 @@ struct TestScreen {
 };
 
 /// Milliseconds that each picture stayed.
-std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowFrame = -1) {
+std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowFrame = -1,
+                         bool leavesOutEachSecond = false) {
   double time = 100;
   // Neither a sleep nor a screen's answer ends on the spot.
   int calls = 0;
@@ -36,8 +37,9 @@ std::vector<double> Play(const TestScreen& screen, double busySeconds, int slowF
     if (screen.refreshRate > 0) time = std::ceil(time * screen.refreshRate) / screen.refreshRate + late();
     if (frame > 2) stays.push_back((time - last) * 1000);
     last = time;
+    if (leavesOutEachSecond) time += std::max(0.0, pace.UntilNext(60));
   }
-  EXPECT_NEAR(played, time - 100, 0.02) << "the game's time runs as ours";
+  EXPECT_NEAR(played, last - 100, 0.02) << "the game's time runs as ours";
   return stays;
 }
 
@@ -60,6 +62,17 @@ TEST(FramePaceTest, SixtyPicturesASecondOnAnyScreen) {
       EXPECT_GT(*shortest, screen.shortest) << screen.name << ", busy for " << busySeconds;
       EXPECT_LT(*longest, screen.longest) << screen.name << ", busy for " << busySeconds;
     }
+  }
+}
+
+TEST(FramePaceTest, ThirtyPicturesASecondWhenEachSecondIsLeftOut) {
+  for (const TestScreen& screen :
+       {TestScreen{"60 Hz", 60, 60, 33, 34}, TestScreen{"144 Hz", 144, 144, 27, 42},
+        TestScreen{"without waiting", 0, 0, 33, 34},
+        TestScreen{"a driver that does not wait", 0, 60, 29, 37}}) {
+    const std::vector<double> stays = Play(screen, 0.005, -1, true);
+    EXPECT_GT(*std::min_element(stays.begin(), stays.end()), screen.shortest) << screen.name;
+    EXPECT_LT(*std::max_element(stays.begin(), stays.end()), screen.longest) << screen.name;
   }
 }
 
