@@ -3,11 +3,14 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <optional>
 #include <string_view>
 
 #include "base/Errors.h"
+#include "base/Utf.h"
+#include "engine/core/Camera.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Screen.h"
 #include "engine/graphics/Painter.h"
@@ -15,6 +18,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/controls/TextInput.h"
 
 namespace tansy {
 
@@ -32,6 +36,11 @@ constexpr int MostColumns = 1440;
 constexpr uint64_t UntilCalm = 3000;
 /// The share of the picture that may change from frame to frame while the window is calm.
 constexpr float MostCalmChange = 0.5f;
+
+/// Milliseconds in which an input method answers that a composition was ended.
+constexpr uint64_t LateTyping = 200;
+/// UTF-16 units that are pasted at most: far longer texts would stop the game for a while.
+constexpr size_t LongestPaste = 2000;
 
 /// Whether a graphics chip draws what the renderer is told. Some systems play one instead.
 bool HasChip() {
@@ -96,6 +105,11 @@ struct Window::Work {
   /// When the player did something last, or much of the picture changed; in SDL's milliseconds.
   uint64_t stirred = 0;
 
+  /// What the input method types into, where that lies in the window, and when typing counts again.
+  Ref<TextInput> input;
+  SDL_Rect inputArea{0, 0, 0, 0};
+  uint64_t typingFrom = 0;
+
   void Fit() {
     int width = 0, height = 0, points = 1;
     SDL_GetRendererOutputSize(renderer, &width, &height);
@@ -131,6 +145,15 @@ struct Window::Work {
                     static_cast<float>(view.y + view.h) - static_cast<float>(y) * pixelsPerPoint);
     return seen * (static_cast<float>(Screen::Height()) / static_cast<float>(view.h));
   }
+  /// From the lower left and upper right corner in the picture to points of the window.
+  SDL_Rect ToWindow(Vec2 low, Vec2 high) const {
+    const float points = static_cast<float>(view.h) / static_cast<float>(Screen::Height()) / pixelsPerPoint;
+    const auto toPoints = [points](float pixels) { return static_cast<int>(std::lround(pixels * points)); };
+    const Vec2 corner(low.x, static_cast<float>(Screen::Height()) - high.y);
+    return {static_cast<int>(static_cast<float>(view.x) / pixelsPerPoint) + toPoints(corner.x),
+            static_cast<int>(static_cast<float>(view.y) / pixelsPerPoint) + toPoints(corner.y),
+            toPoints(high.x - low.x), toPoints(high.y - low.y)};
+  }
   static Vec2 Mirror(Vec2 point) { return Vec2(Screen::Width(), Screen::Height()) - point; }
   Vec2 ToView(const SDL_TouchFingerEvent& touch) const {
     int width = 0, height = 0;
@@ -146,7 +169,14 @@ struct Window::Work {
   void TakePicture();
   void TakeSurroundings();
   void Handle(const SDL_Event& event);
-  static void KeyDown(SDL_Keycode key, bool isRepeat);
+  void KeyDown(const SDL_Keysym& pressed, bool isRepeat);
+
+  void Paste();
+  /// Types what an input method is composing, so that a tap or Enter finds the whole text.
+  void EndComposition();
+  void DropComposition();
+  /// Points the input method at the text input that has the focus. Without one, keys go to the game alone.
+  void FollowTextInput();
 };
 
 Window::Window() : work_(std::make_unique<Work>()) {
@@ -156,6 +186,8 @@ Window::Window() : work_(std::make_unique<Work>()) {
   // By default, the desktop would never blank the screen while the game runs, and switch its effects off.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  // Compositions of more than 31 bytes come whole.
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
   // Where there is no screen, the library would go on with a window that nobody sees.
@@ -192,6 +224,7 @@ bool Window::Listen() {
     if (event.type == SDL_QUIT) return false;
     work_->Handle(event);
   }
+  work_->FollowTextInput();
   return true;
 }
 
@@ -219,6 +252,7 @@ void Window::Work::Handle(const SDL_Event& event) {
           Engine::Focus(true);
           break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
+          EndComposition();
           // Their release may be reported to the window that comes to the front.
           for (int finger = 0; finger < FirstTouchFinger + MostTouchFingers; ++finger) Input::Cancel(finger);
           mirrored = false;
@@ -230,6 +264,7 @@ void Window::Work::Handle(const SDL_Event& event) {
       break;
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button != SDL_BUTTON_LEFT) break;
+      EndComposition();
       Input::Press(MouseFinger, ToView(event.button.x, event.button.y));
       mirrored = SDL_GetModState() & KMOD_CTRL;
       if (mirrored) Input::Press(MirroredFinger, Mirror(ToView(event.button.x, event.button.y)));
@@ -251,6 +286,7 @@ void Window::Work::Handle(const SDL_Event& event) {
       break;
     }
     case SDL_FINGERDOWN:
+      EndComposition();
       Input::Press(Finger(event.tfinger), ToView(event.tfinger));
       break;
     case SDL_FINGERMOTION:
@@ -260,10 +296,17 @@ void Window::Work::Handle(const SDL_Event& event) {
       Input::Release(Finger(event.tfinger), ToView(event.tfinger));
       break;
     case SDL_TEXTINPUT:
-      Input::Type(event.text.text);
+      if (SDL_GetTicks64() >= typingFrom) Input::Type(event.text.text);
+      break;
+    case SDL_TEXTEDITING:
+      if (SDL_GetTicks64() >= typingFrom) Input::Compose(event.edit.text);
+      break;
+    case SDL_TEXTEDITING_EXT:
+      if (SDL_GetTicks64() >= typingFrom) Input::Compose(event.editExt.text);
+      SDL_free(event.editExt.text);
       break;
     case SDL_KEYDOWN:
-      KeyDown(event.key.keysym.sym, event.key.repeat);
+      KeyDown(event.key.keysym, event.key.repeat);
       break;
     case SDL_KEYUP:
       Input::Key(SDL_GetKeyName(event.key.keysym.sym), false);
@@ -273,15 +316,66 @@ void Window::Work::Handle(const SDL_Event& event) {
   }
 }
 
-void Window::Work::KeyDown(SDL_Keycode key, bool isRepeat) {
+void Window::Work::KeyDown(const SDL_Keysym& pressed, bool isRepeat) {
+  const SDL_Keycode key = pressed.sym;
   // These change a text, but are none.
   if (key == SDLK_BACKSPACE) Input::Type("\b");
   if (isRepeat) return;
-  if (key == SDLK_RETURN || key == SDLK_KP_ENTER) Input::Type("\n");
+  if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
+    EndComposition();
+    Input::Type("\n");
+  }
+  if (key == SDLK_v && pressed.mod & KMOD_CTRL) Paste();
   if (key == SDLK_ESCAPE || key == SDLK_AC_BACK)
     Input::Back();
   else
     Input::Key(SDL_GetKeyName(key), true);
+}
+
+void Window::Work::Paste() {
+  if (!TextInput::Focused()) return;
+  EndComposition();
+  char* const copied = SDL_GetClipboardText();
+  std::string line = Utf16Cut(Trim(copied), 0, LongestPaste);
+  SDL_free(copied);
+  // A text input takes a line break for Enter.
+  std::replace_if(
+      line.begin(), line.end(), [](char byte) { return byte >= 0 && byte < ' '; }, ' ');
+  Input::Type(line);
+}
+
+void Window::Work::EndComposition() {
+  if (Input::Composed().empty()) return;
+  Input::Type(Input::Composed());
+  DropComposition();
+}
+
+void Window::Work::DropComposition() {
+  Input::Compose("");
+  // Most input methods answer by typing it themselves, but only while they are listened to.
+  SDL_StopTextInput();
+  SDL_StartTextInput();
+  typingFrom = SDL_GetTicks64() + LateTyping;
+}
+
+void Window::Work::FollowTextInput() {
+  const Ref<TextInput> focused = TextInput::Focused();
+  if (input != focused) {
+    input = focused;
+    if (!Input::Composed().empty()) DropComposition();
+  }
+  const Ref<Rect> rect = focused ? focused->GetRect() : Ref<Rect>();
+  if (!rect) {
+    if (SDL_IsTextInputActive() && SDL_GetTicks64() >= typingFrom) SDL_StopTextInput();
+    return;
+  }
+  if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+  const std::array<Vec3, 4> corners = rect->WorldCorners();
+  const SDL_Rect area = ToWindow(Vec2(Camera::Interface()->WorldToScreen(corners[0])),
+                                 Vec2(Camera::Interface()->WorldToScreen(corners[2])));
+  if (SDL_RectEquals(&area, &inputArea)) return;
+  inputArea = area;
+  SDL_SetTextInputRect(&inputArea);
 }
 
 void Window::Work::TakePicture() {

@@ -40,6 +40,7 @@ struct InputState {
   std::vector<Report> reports;
   Moment coming;
   Moment now;
+  std::string composed;
   std::vector<Touch> touches;
   Vec2 pointer{0, 0};
   bool multiTouch = true;
@@ -126,6 +127,8 @@ void Input::Wheel(Vec2 pixel, float notches) {
 void Input::Back() { Devices->coming.back = true; }
 void Input::Type(const std::string& text) { Devices->coming.typed += text; }
 const std::string& Input::Typed() { return Devices->now.typed; }
+void Input::Compose(std::string text) { Devices->composed = std::move(text); }
+const std::string& Input::Composed() { return Devices->composed; }
 
 void Input::Key(std::string name, bool down) { Devices->coming.keys.push_back({std::move(name), down}); }
 void Input::AllowDeveloperKeys(bool on) { Devices->developerKeys = on; }

@@ -26,6 +26,10 @@ class Input {
   static void Type(const std::string& text);
   /// In this frame.
   static const std::string& Typed();
+  /// Sets what an input method is composing, such as a Korean syllable: the text input that has the focus
+  /// shows it, but only typed text becomes part of its text.
+  static void Compose(std::string text);
+  static const std::string& Composed();
 
   /// Keys reach game code only while developer keys are switched on.
   static void Key(std::string name, bool down);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/RunState.h"
+#include "base/Utf.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/input/Pointer.h"
@@ -24,6 +25,15 @@ size_t BeginOfLastCharacter(std::string_view text) {
   for (size_t i = 0; i < text.size(); i = EndOfCharacter(text, i)) begin = i;
   return begin;
 }
+
+std::string DotsFor(std::string_view text) {
+  std::string dots;
+  for (int i = CountCharacters(text); i > 0; --i) dots += "•";
+  return dots;
+}
+
+/// Keeps tags in the text from being obeyed: control characters are never drawn, and no tag's name has one.
+std::string WithoutTags(std::string_view text) { return ReplaceAll(text, "<", "<\x01"); }
 
 }  // namespace
 
@@ -67,6 +77,7 @@ void TextInput::Unfocus() {
   if (Focused() != this) return;
   *FocusedInput = nullptr;
   showsCaret_ = false;
+  composed_.clear();
   Show();
 }
 
@@ -78,10 +89,13 @@ Routine TextInput::TakeTyping() {
   const double start = Clock::UnscaledTime();
   while (Focused() == this) {
     const bool isLit = std::fmod(Clock::UnscaledTime() - start, 1.0) < 0.5;
-    if (std::exchange(showsCaret_, isLit) != isLit) Show();
+    const bool isNew = composed_ != Input::Composed();
+    if (isNew) composed_ = Input::Composed();
+    if (std::exchange(showsCaret_, isLit) != isLit || isNew) Show();
     co_await NextFrame();
     if (Focused() != this) break;
     Take(Input::Typed());
+    if (Focused() != this) break;
     Vec2 point;
     const Ref<Rect> rect = GetRect();
     if (Pointer::WentDown() && rect &&
@@ -93,11 +107,10 @@ Routine TextInput::TakeTyping() {
 
 void TextInput::Take(const std::string& typed) {
   std::string text = text_;
+  bool isEntered = false;
   for (const char byte : typed) {
-    if (byte == '\n') {
-      Unfocus();
-      break;
-    }
+    isEntered = byte == '\n';
+    if (isEntered) break;
     if (byte == '\b') {
       text.resize(BeginOfLastCharacter(text));
     } else if (static_cast<unsigned char>(byte) >= ' ') {
@@ -105,15 +118,19 @@ void TextInput::Take(const std::string& typed) {
     }
   }
   SetText(std::move(text));
+  if (!isEntered) return;
+  Unfocus();
+  Entered.Raise();
 }
 
 void TextInput::Show() {
-  std::string shown = text_;
-  if (hidesText_) {
-    shown.clear();
-    for (int i = CountCharacters(text_); i > 0; --i) shown += "•";
+  if (label_) {
+    std::string shown = hidesText_ ? DotsFor(text_) : text_;
+    label_->SetRich(!composed_.empty());
+    if (!composed_.empty())
+      shown = WithoutTags(shown) + "<u>" + WithoutTags(hidesText_ ? DotsFor(composed_) : composed_) + "</u>";
+    ShowInLabel(shown);
   }
-  if (label_) ShowInLabel(shown);
   if (placeholder_) placeholder_->Object().SetActive(text_.empty() && Focused() != this);
 }
 

@@ -13,11 +13,13 @@ class Text;
 /// A line that the player types into. A tap gives it the focus, which ends with the
 /// input, a touch beside it or its deactivation. Of a text that is wider than its label
 /// the end is in sight while it is typed into, and the beginning otherwise; a mask around
-/// the label hides the rest.
+/// the label hides the rest. What an input method is composing is underlined at its end.
 class TextInput final : public Selectable {
  public:
   /// After each change, by typing or by code.
   Multicast<const std::string&> Changed;
+  /// Raised when the player ends the input with Enter.
+  Multicast<> Entered;
 
   const std::string& GetText() const { return text_; }
   void SetText(std::string text);
@@ -46,6 +48,8 @@ class TextInput final : public Selectable {
   void ShowInLabel(const std::string& shown);
 
   std::string text_;
+  /// Shown behind the text, but not part of it.
+  std::string composed_;
   bool hidesText_ = false;
   bool showsCaret_ = false;
   Ref<Text> label_;

@@ -34,6 +34,7 @@ void UIPanel_ChangeName::OnInitUI() {
   UIPanelBase::OnInitUI();
   HideBy(btn_Close);
   btn_Fix->Clicked.Add(this, &UIPanel_ChangeName::OKBtnClock);
+  inputPlayerName->Entered.Add(this, &UIPanel_ChangeName::OKBtnClock);
 }
 
 Routine UIPanel_ChangeName::OnShowUI() {
@@ -44,6 +45,7 @@ Routine UIPanel_ChangeName::OnShowUI() {
   text_ShowInputName->SetText("");
   inputPlayerName->SetText("");
   co_await UIPanelBase::OnShowUI();
+  inputPlayerName->Focus();
 }
 
 void UIPanel_ChangeName::OKBtnClock() {

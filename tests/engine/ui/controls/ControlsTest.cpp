@@ -12,6 +12,7 @@
 namespace tansy {
 
 using ::testing::ElementsAre;
+using ::testing::EndsWith;
 using ::testing::IsEmpty;
 
 class ControlsTest : public InterfaceTest {
@@ -166,6 +167,25 @@ TEST_F(ControlsTest, TextIsTypedIntoTheOneWithTheFocus) {
   Input::Type("lost");
   Frame();
   EXPECT_EQ(name->GetText(), "Zo");
+}
+
+TEST_F(ControlsTest, ComposedTextIsShownButNotPartOfTheText) {
+  const Ref<TextInput> input = Add<TextInput>("input");
+  const Ref<Text> label = Scene::Create("label", input->GetNode())->Add<Text>();
+  input->SetLabel(label);
+  input->Entered.Add(this, [this, input] { Note(input->GetText()); });
+  Tap("input");
+  Input::Type("<b>");
+  Input::Compose("한");
+  Run(0.1f);
+  EXPECT_EQ(input->GetText(), "<b>");
+  EXPECT_THAT(label->GetText(), EndsWith("<u>한</u>|"));
+  EXPECT_EQ(TextLayout(label->GetText(), {}, 0).CharacterCount(), 5) << "typed tags are shown";
+  Input::Compose("");
+  Input::Type("한\n");
+  Run(0.1f);
+  EXPECT_EQ(label->GetText(), "<b>한");
+  EXPECT_THAT(Happened(), ElementsAre("<b>한"));
 }
 
 TEST_F(ControlsTest, OfALongTextTheEndIsInSightWhileItIsTyped) {

@@ -147,6 +147,15 @@ TEST_F(UIPanel_SettingTest, NamesHaveUpToTwelveCharacters) {
   EXPECT_EQ(Object("NameWall/T_Name/Name")->Get<Text>()->GetText(), "タンジー・ブレーの町長");
 }
 
+TEST_F(UIPanel_SettingTest, NameCanBeTypedAtOnceAndConfirmedWithEnter) {
+  const auto panel = Show<UIPanel_ChangeName>();
+  EXPECT_EQ(TextInput::Focused(), panel->inputPlayerName);
+  Input::Type("Marigold\n");
+  Run(1);
+  EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Marigold");
+  EXPECT_FALSE(panel) << "still open";
+}
+
 TEST_F(UIPanel_SettingTest, SignAndLetterBoxLeadToNameAndMail) {
   const auto opens = [this](const char* thing, const char* panel) {
     View().ViewTarget(&Object(thing)->GetNode(), 0);
