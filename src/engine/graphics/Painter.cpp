@@ -107,10 +107,11 @@ void Painter::Work::Paint(const PaintFrame& frame) {
   std::swap(painted, wanted);
   size_t count = 0;
   for (const Piece& piece : pieces) {
-    count += static_cast<size_t>(piece.area.Width() * piece.area.Height());
+    // Little is drawn on a backdrop, which is rarely worth waking other threads.
+    count += static_cast<size_t>(piece.area.Width() * piece.area.Height() / (piece.backdrop ? 8 : 1));
     NoteChange(piece.area);
   }
-  hasChanged |= count > 0;
+  hasChanged |= !pieces.empty();
   PaintWorkers::Run(static_cast<int>(pieces.size()), count,
                     [&](int i) { PaintPiece(frame, pieces[static_cast<size_t>(i)]); });
 }
