@@ -11,6 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Renderer.h"
 #include "game/lessons/TargetSteps.h"
+#include "game/map/camera/MapCamera.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/skins/SkinCustomizePanel.h"
 #include "game/shell/panels/UISystem.h"
@@ -121,9 +122,13 @@ void Tutorial::OnEditorChanged(const std::string& /*skinId*/, SkinCustomizePanel
   if (entry == SkinCustomizePanelEntry::LongPress) Stop();
 }
 
-void Tutorial::GiveWay() const {
-  const bool isCovered = _arrowPostionObj && !_arrowPostionObj->GetRect() &&
-                         (UISystem::Instance().HasUIInShow() || MapManager::IsBlocked());
+void Tutorial::GiveWay() {
+  constexpr float SecondsToThing = 0.4f;
+  const bool isInTown = _arrowPostionObj && !_arrowPostionObj->GetRect();
+  const bool isCovered = isInTown && (UISystem::Instance().HasUIInShow() || MapManager::IsBlocked());
+  if (std::exchange(isCovered_, isCovered) && !isCovered && isInTown)
+    if (const Ref<MapManager> map = MapManager::Current())
+      map->mapCamera()->ViewTarget(_arrowPostionObj->GetNode(), SecondsToThing);
   const Ref<CanvasGroup> all = GetOrAdd<CanvasGroup>();
   all->SetAlpha(isCovered ? 0 : 1);
   all->SetBlocksHits(!isCovered);

@@ -41,8 +41,9 @@ class Tutorial : public Component {
  private:
   Routine MoveTargetAboveTutorialNextFrame();
   void MoveTargetAboveTutorial();
-  /// To panels over the town and to its scenes, when it points at something there.
-  void GiveWay() const;
+  /// Hides a tutorial that points at a thing of the town while a panel or a scene covers the town. Whenever
+  /// the tutorial shows, the camera moves to the thing.
+  void GiveWay();
   void PlaceArrow() const;
   void OpenVeil() const;
   void OnEditorChanged(const std::string& skinId, SkinCustomizePanelEntry entry);
@@ -67,6 +68,7 @@ class Tutorial : public Component {
   size_t targetIndex_ = 0;
   std::vector<Ref<SceneObject>> _hidden;
   bool isPlaying_ = false;
+  bool isCovered_ = true;
 };
 
 /// Lets its object be lifted above everything else, and put back as it was.

@@ -115,6 +115,18 @@ TEST_F(TutorialsTest, AHintOnTheMapLetsPanelsGoFirst) {
   EXPECT_TRUE(Eye::Sees(*Object("ArrowImage")));
 }
 
+TEST_F(TutorialsTest, LastTaskOfAnAreaIsFollowedByAHintAboutLooksForCoins) {
+  for (const char* scene : {"Market_Hall", "Mill_House"}) {
+    SCOPED_TRACE(scene);
+    TutorialManager::Current()->UpdateTutorialIds(TutorialManagerTiggerEventType::CutsceneFinished, scene);
+    Run(2);
+    ASSERT_TRUE(TutorialManager::Current()->Tutorial());
+    EXPECT_TRUE(Eye::Sees(*Object("ArrowImage"))) << "the camera has to show the thing";
+    TutorialManager::Current()->Tutorial()->Stop();
+    Run(1);
+  }
+}
+
 TEST_F(TutorialsTest, AHintOnTheMapIsKnownByItsName) {
   const auto hint = TutorialManager::Current()->Play("1.NewWell");
   EXPECT_EQ(hint->Id(), 1);
