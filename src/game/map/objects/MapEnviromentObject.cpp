@@ -1,5 +1,6 @@
 #include "game/map/objects/MapEnviromentObject.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/Numbers.h"
@@ -15,6 +16,7 @@
 #include "game/map/skins/MapSkinObject.h"
 #include "game/map/skins/SkinConfig.h"
 #include "game/map/skins/SkinCustomizePanel.h"
+#include "game/map/skins/SkinStatus.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/story/user/UserModel.h"
@@ -179,6 +181,23 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
   for (const Ref<SkeletalAnimOneByOne>& part : copied) part->PlayAnim(part->animName, true, partDone);
 }
 
+// --- Other looks ----------------------------------------------------------------------
+
+bool MapEnviromentObject::HasLookToBuy() {
+  const auto item = MapObjectItem();
+  if (!item || Skin() < 0) return false;
+  const auto status = MapManager::Current()->User()->GetSkinStatus(item->skinId);
+  return std::ranges::any_of(SkinConfig::Current().GetItems(item->skinId), [&](const auto& look) {
+    return look->index > 0 && look->coinCost > 0 && !status->IsOwnSkin(look->index);
+  });
+}
+
+void MapEnviromentObject::EditLooks() {
+  Osprey::EventManager::EventManager::ExecuteEvent(
+      SkinCustomizePanel::UpdateEditerSkinEvent, MapObjectItem()->skinId, SkinCustomizePanelEntry::LongPress);
+  (*BraeEnvController::current)->SetStatus(BraeEnvStatus::Editer);
+}
+
 // --- Fingers --------------------------------------------------------------------------
 
 void MapEnviromentObject::OnHoldPress(float seconds) {
@@ -202,9 +221,7 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
   if (progress < 1) return ring->UpdatePrograss(progress);
   ring->Hide();
   showsRing_ = false;
-  Osprey::EventManager::EventManager::ExecuteEvent(SkinCustomizePanel::UpdateEditerSkinEvent, item->skinId,
-                                                   SkinCustomizePanelEntry::LongPress);
-  (*BraeEnvController::current)->SetStatus(BraeEnvStatus::Editer);
+  EditLooks();
 }
 
 void MapEnviromentObject::OnClick() {

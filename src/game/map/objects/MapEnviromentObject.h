@@ -36,6 +36,11 @@ class MapEnviromentObject : public MapObject {
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
   void PlayChangeSkinAnim(bool assembles);
 
+  /// Whether coins can buy another look for the mended object.
+  bool HasLookToBuy();
+  /// Opens the skin editor for the object.
+  void EditLooks();
+
   void OnHoldPress(float seconds) override;
   void OnClick() override;
   void OnCreate() override;

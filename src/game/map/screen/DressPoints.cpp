@@ -4,6 +4,7 @@
 
 #include "game/map/camera/MapCamera.h"
 #include "game/map/decorations/DressupSystem.h"
+#include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/map/screen/TaskStars.h"
@@ -41,10 +42,16 @@ void DressPoints::ShowAll(std::function<void(const std::string&)> tapped) {
   const Ref<MapManager> map = MapManager::Current();
   if (!map) return;
   const DressupSystem& decorations = DressupSystem::Instance();
+  std::vector<std::string> indicators;
+  for (const auto& [indicator, looks] : decorations.GetOwnDressDict())
+    if (decorations.IsAllDressObjActive(indicator)) indicators.push_back(indicator);
+  for (const auto& [id, object] : map->Environments)
+    if (object && object->HasLookToBuy() && std::ranges::find(indicators, id) == indicators.end())
+      indicators.push_back(id);
   std::vector<Ref<Node>> places;
-  for (const auto& [indicator, looks] : decorations.GetOwnDressDict()) {
+  for (const std::string& indicator : indicators) {
     const auto place = map->GetMapIndicatorObject(indicator);
-    if (!place || !decorations.IsAllDressObjActive(indicator)) continue;
+    if (!place) continue;
     places.push_back(place->GetNode());
     const Ref<SceneObject>* const known = points_.Find(indicator);
     if (!known) {

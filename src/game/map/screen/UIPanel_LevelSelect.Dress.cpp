@@ -4,6 +4,7 @@
 
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/decorations/UIPanelData_ChangeDress.h"
+#include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
 #include "game/shell/names/Consts.h"
@@ -45,6 +46,8 @@ void UIPanel_LevelSelect::ShowAllMapDressPoint() {
   Show(BTN_ExitDressup, true);
   dressPoints_.ShowAll([this](const std::string& indicatorId) {
     HideAllMapDressPoint();
+    if (!DressupSystem::Instance().GetOwnDressDict().Has(indicatorId))
+      return MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     CameraMoveToPoint(MapManager::Current()->GetMapIndicatorObject(indicatorId)->GetNode().Position(),
                       SecondsToPlace);
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ChangeDress>(indicatorId));

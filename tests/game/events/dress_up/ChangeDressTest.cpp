@@ -102,6 +102,24 @@ TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
   EXPECT_TRUE(ShowsStars());
 }
 
+TEST_F(ChangeDressTest, MarksAlsoLeadToLooksThatCoinsCanBuy) {
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);
+  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+  Run(1);
+  Tap("BTN_Decorate");
+  Run(1);
+  const Ref<SceneObject> mark = Object("Garden_Beds/WorldUI_DressPoint");
+  Screen().CameraMoveToPoint(mark->GetNode().Position(), 0);
+  Frame();
+  Tap(*mark);
+  Run(1);
+  EXPECT_TRUE(SkinCustomizePanel::Current()->IsShow());
+  SkinCustomizePanel::Current()->OnClickCancel();
+  Run(1);
+  EXPECT_TRUE(ShowsStars());
+}
+
 TEST_F(ChangeDressTest, ASuitHasItsPlaceInTheTown) {
   const std::string look = std::to_string(DressUpActiveConfig::ChristmasSkin);
   EXPECT_TRUE(Town().Area0()->GetNode().FindChild("MapArea_Skin/Skin_" + look));
