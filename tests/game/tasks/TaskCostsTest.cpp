@@ -6,6 +6,7 @@
 #include "game/board/rules/MergeController.h"
 #include "game/board/view/MergeItem.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/wallet/Currencies.h"
 #include "game/tasks/StoryTasksTest.h"
 #include "game/tasks/TaskNeeds.h"
@@ -92,6 +93,12 @@ TEST_F(TaskCostsTest, TheBoardMarksWhatTheTownWaitsForAndHintsLeaveIt) {
   EXPECT_FALSE(IsHinted(one) || IsHinted(other));
   Rules().CreateItem_WithData(Put("A_a4", {4, 1}));
   EXPECT_TRUE(IsHinted(locked)) << "one more than needed may open a lock";
+  const auto order = std::make_shared<TaskOrder>(1);
+  order->needItems = {{"A_a4", 1, ""}};
+  TaskOrderSystem::Instance().currentList.push_back(order);
+  // The last hint still moves.
+  Run(3);
+  EXPECT_FALSE(IsHinted(locked)) << "a customer waits for it";
 }
 
 TEST_F(TaskCostsTest, WhatIsShownFollowsCoinsAndThings) {

@@ -99,6 +99,20 @@ void MergeController::SellSelectedItem() {
   TakeFromBoard(item);
 }
 
+namespace {
+
+/// How many of the thing customers and collectors wait for on that board.
+int32_t CountWanted(const std::string& thing, const std::string& board) {
+  int32_t count = Wisher::AllNeeds(thing, board);
+  if (board != MergeLevelManager::MapName_Main) return count;
+  for (const auto& order : TaskOrderSystem::Instance().currentList)
+    for (const MergeRewardItem& need : order->needItems)
+      if (need.name == thing) count += need.num;
+  return count;
+}
+
+}  // namespace
+
 void MergeController::HintMerge() {
   const auto board = Board();
   if (!board || UI_TutorManager::IsTutoring()) return;
@@ -118,7 +132,7 @@ void MergeController::HintMerge() {
         continue;
       // Locked ones aren't counted. What somebody waits for isn't merged away.
       const int32_t lost = one->IsLocked || other->IsLocked ? 1 : 2;
-      if (board->CountItems(one->PrefabName) - lost < Wisher::AllNeeds(one->PrefabName, board->LevelName))
+      if (board->CountItems(one->PrefabName) - lost < CountWanted(one->PrefabName, board->LevelName))
         continue;
       const bool isWanted = one->ItemGO->IsTaskItem() || other->ItemGO->IsTaskItem();
       const int rank = (isWanted ? 1 : 3) + (one->IsLocked != other->IsLocked ? 1 : 0);
