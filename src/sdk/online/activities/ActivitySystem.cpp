@@ -1,6 +1,7 @@
 #include "sdk/online/activities/ActivitySystem.h"
 
 #include "base/Guard.h"
+#include "base/Log.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/foundation/core/TimerSystem.h"
@@ -68,6 +69,17 @@ struct Answers {
     if (failure) failure();
   }
 };
+
+/// Whether a document of the cloud holds anything. One that can't be read counts as empty.
+bool HasContent(const std::string& collection, const std::string& text) {
+  try {
+    const Json document = text.empty() || text == "[]" ? Json() : Json::Parse(text);
+    return !document.IsNull() && !document.Members().empty();
+  } catch (const JsonError& error) {
+    Log::Warning("The cloud's document " + collection + " is ignored: " + error.Message());
+    return false;
+  }
+}
 
 }  // namespace
 
@@ -146,13 +158,9 @@ void ActivitySystem::DownloadCloudDataToLocalAsync(Callback success, Callback fa
     FirebaseSystem::Instance().ReadFirestoreAsync(
         collection,
         [answers, documents, collection](const std::string& text) {
-          try {
-            const Json document = text.empty() || text == "[]" ? Json() : Json::Parse(text);
-            documents->Set(collection, document.IsNull() || document.Members().empty() ? "" : text);
-            answers->Come();
-          } catch (const JsonError&) {
-            answers->Fail();
-          }
+          // A damaged document must not keep the player from the town beside it.
+          documents->Set(collection, HasContent(collection, text) ? text : "");
+          answers->Come();
         },
         [answers](const std::string&) { answers->Fail(); });
 }
