@@ -164,13 +164,16 @@ void FirebaseSystem::RelinkLastChooseProvider(TextCallback ok, FailCallback fail
 void FirebaseSystem::OnFirestoreConnectSuccess() {
   KestrelSdkBase& sdk = KestrelSdk::Instance();
   sdk.HideProgressBar();
-  _accountOperation.complete = true;
+  const bool wasPending = !std::exchange(_accountOperation.complete, true);
   const std::string before = std::exchange(_firebaseID, sdk.GetFirebaseUserId());
   IsAnonymous = sdk.IsAnonymous();
   if (_firebaseID.empty()) return FailSignIn("error", "result error");
 
-  _accountOperation.email.clear();
-  _accountOperation.password.clear();
+  // The phone may also report a connection that nobody asked for, while a relink still needs these.
+  if (wasPending) {
+    _accountOperation.email.clear();
+    _accountOperation.password.clear();
+  }
   if (!documentsOf_.empty() && documentsOf_ != _firebaseID) LeaveDocumentsOfLastAccount();
   documentsOf_ = _firebaseID;
   _accountOperation.Succeed(EnumText(CompareWithLastAccount(before == _firebaseID)));

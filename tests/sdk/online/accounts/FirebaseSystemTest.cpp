@@ -90,6 +90,9 @@ TEST_F(FirebaseSystemTest, AProviderOfAnotherAccountLeadsThere) {
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"fail ERROR_NETWORK, "});
   device->Staging = nullptr;
+  // The phone may report its connection again before the player agrees.
+  device->Send("onFirestoreConnected");
+  Happened();
   Accounts().RelinkLastChooseProvider(Noting("ok"), NotingFailure());
   EXPECT_EQ(Happened(), List{"ok DownloadCloudDataForce"});
   EXPECT_EQ(Accounts().FirebaseID(), ann);
