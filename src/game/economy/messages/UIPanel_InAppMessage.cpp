@@ -5,6 +5,7 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/packs/UI_RewardItem.h"
+#include "game/profile/cloud/CloudSystem.h"
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
@@ -83,8 +84,10 @@ Routine UIPanel_InAppMessage::OnShowUI() {
 }
 
 Routine UIPanel_InAppMessage::OnHideUI() {
-  // Another panel may take its place; a gift is not lost with that.
-  if (pack_ && !CanBeLeft(*pack_) && !std::exchange(isTaken_, true)) Take(pack_);
+  // Another panel may take its place; a gift is not lost with that. Before a restore it stays in the message,
+  // which then comes to the restored town.
+  if (pack_ && !CanBeLeft(*pack_) && !*CloudSystem::isStartResetData && !std::exchange(isTaken_, true))
+    Take(pack_);
   if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);
   co_await UIPanelBase::OnHideUI();
 }
