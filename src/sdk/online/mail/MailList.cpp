@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <array>
 
-#include "base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
+#include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 
 namespace tansy::Osprey::Mail {
+
+using SaveData::SavedRecord;
+using SaveData::SaveUtils;
 
 namespace {
 
@@ -59,13 +63,8 @@ void MailList::RequestMail(Callback ok, Callback fail) {
 void MailList::Read(DocumentCallback ok, Callback fail) {
   FirebaseSystem::Instance().ReadFirestoreAsync(
       place_.collection,
-      [this, ok = std::move(ok), fail](const std::string& text) {
-        if (std::optional<Document> document = OnReadFirestoreSuccess(text))
-          ok(std::move(*document));
-        else
-          fail();
-      },
-      [fail](const std::string&) { fail(); });
+      [this, ok = std::move(ok)](const std::string& text) { ok(OnReadFirestoreSuccess(text)); },
+      [fail = std::move(fail)](const std::string&) { fail(); });
 }
 
 void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries) {
@@ -82,7 +81,7 @@ void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, si
   Read(check, fail);
 }
 
-std::optional<MailList::Document> MailList::OnReadFirestoreSuccess(const std::string& text) {
+MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
   Document document;
   try {
     const Json json = text.empty() ? Json() : Json::Parse(text);
@@ -92,8 +91,10 @@ std::optional<MailList::Document> MailList::OnReadFirestoreSuccess(const std::st
     if (!list.ToText().empty())
       document.entries = (list.IsText() ? Json::Parse(list.ToText()) : list).Elements();
   } catch (const JsonError& error) {
-    Log::Warning(std::string(place_.collection) + " can't be read: " + error.Message());
-    return std::nullopt;
+    // The next change writes the list anew. Gifts that the town has had don't come again.
+    SaveUtils::SetString(place_.collection, text);
+    SavedRecord::SetAside(place_.collection, " " + error.Message());
+    SaveUtils::DeleteKey(place_.collection);
   }
   account_ = FirebaseSystem::Instance().FirebaseID();
   mails_.Clear();

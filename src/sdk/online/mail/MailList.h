@@ -59,8 +59,8 @@ class MailList {
   /// mark that is set here tells that it isn't. `tries` are left after this one.
   void ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries = 2);
   void Write(const std::string& key, const Document& document, Callback ok, Callback fail);
-  /// None for a text that can't be read.
-  std::optional<Document> OnReadFirestoreSuccess(const std::string& text);
+  /// A text that can't be read is set aside in the store and counts as an empty list.
+  Document OnReadFirestoreSuccess(const std::string& text);
   void WriteAdded(Callback fail);
   void Claim(const MailRef& mail, Document document, const Callback& ok, const Callback& fail);
   void Receive(const MailRef& mail);

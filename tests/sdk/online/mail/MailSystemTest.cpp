@@ -182,6 +182,34 @@ void MailSystemTest::PlayOnTwoPhones(const List& players) {
   }
 }
 
+TEST_F(MailSystemTest, DamagedListIsSetAsideAndMergedAnew) {
+  const std::string folder = PersistentFolder() + "/device/documents/shared/global_notify";
+  const std::string more = R"(, "type": "system", "expired_time": 4102444800000)";
+  tansy::Files::MakeFolder(folder);
+  tansy::Files::Write(folder + "/mails.json",
+                      R"({"a": )" + Mail(1, more) + R"(, "b": )" + Mail(2, more) + "}");
+  const auto start = [this] {
+    Restart();
+    Begin();
+    Happened(1);
+  };
+  Run(0.5f);
+  start();
+  ASSERT_EQ(Shown(), (List{"2", "1"}));
+  Claim(1);
+  Happened();
+
+  const std::string damaged = R"({"systems":[{"id":1)";
+  Put("system_mails", damaged);
+  ExpectError("system_mails can't be read");
+  ExpectError("system_mails.json");
+  start();
+  EXPECT_EQ(Shown(), List{"2"}) << "The gift of the first letter has come before.";
+  EXPECT_EQ(SaveUtils::GetString("system_mails_unreadable"), damaged);
+  start();
+  EXPECT_EQ(Shown(), List{"2"});
+}
+
 TEST_F(MailSystemTest, AMailIsReadLenientlyAndWrittenInOneForm) {
   const MailData mail = MailDataJsonConverter::ReadJson(Json::Parse(
       R"({"id": "42", "record_time": 4.5, "is_read": "TRUE", "received": 1, "title": 7,
