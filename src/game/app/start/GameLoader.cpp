@@ -129,9 +129,7 @@ Routine GameLoader::StartLoading() {
     map->MapSceneLoadInSceneEvent.RaiseGuarded("The map's beginning");
   RunGuarded("Blocked accounts", [] {
     Black_Board::Instance().CheckBlockAccountData();
-    FirebaseSystem::Instance().ReadFirestoreAsync(Black_Board::CollectionName, [](const std::string& json) {
-      Black_Board::Instance().OnReadFirestoreSuccess(json);
-    });
+    Black_Board::Instance().Read();
   });
   RunGuarded("Levels that were not celebrated", [] { LevelFeasts::ShowMissed(); });
   RunGuarded("The player's level", [] { GameManager::Instance()->CheckExpLevel(); });
@@ -239,6 +237,7 @@ void GameLoader::OnSignedIn(const std::string& result) {
 
 void GameLoader::OnConnected() {
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "Setting_RefreshSignInState");
+  if (IsLoadingFinish) Black_Board::Instance().Read();
   MailSystem::Instance().InitSystem([] {
     if (const Ref<UIPanel_LevelSelect> screen = MapScreen()) screen->RefreshMailRedPoint();
   });

@@ -7,6 +7,7 @@
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/tools/DebugSetting.h"
 #include "sdk/foundation/core/SaveUtils.h"
+#include "sdk/online/accounts/FirebaseSystem.h"
 
 namespace tansy {
 
@@ -27,6 +28,11 @@ void Black_Board::CheckBlockAccountData() {
     checking_ = game->Start(CheckBlockUI());
   else
     UISystem::Instance().HideUI(Notice);
+}
+
+void Black_Board::Read() {
+  FirebaseSystem::Instance().ReadFirestoreAsync(
+      CollectionName, [this](const std::string& json) { OnReadFirestoreSuccess(json); });
 }
 
 void Black_Board::OnReadFirestoreSuccess(const std::string& json) {

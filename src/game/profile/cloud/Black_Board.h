@@ -9,8 +9,8 @@
 namespace tansy {
 
 /// Accounts that the operators have blocked: wholly, which covers the game with a notice, or from
-/// the cloud, which stops nothing but the uploads. The account's document says so, once at each
-/// start; what it said last holds until then, so going offline lifts no block.
+/// the cloud, which stops nothing but the uploads. The account's document says so. It is read at each
+/// start and after each sign-in; until then the saved state holds, so going offline lifts no block.
 class Black_Board : public Singleton<Black_Board> {
  public:
   static constexpr const char* CollectionName = "black_board";
@@ -23,6 +23,8 @@ class Black_Board : public Singleton<Black_Board> {
 
   /// Takes up what is saved of it.
   void CheckBlockAccountData();
+  /// Reads the document of the signed-in account.
+  void Read();
   void OnReadFirestoreSuccess(const std::string& json);
   void BlockAccount(bool onlyLocal) { Save(!onlyLocal, onlyLocal); }
   void UnBlockAccount() { Save(false, false); }
