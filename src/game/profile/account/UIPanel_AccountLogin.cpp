@@ -164,9 +164,7 @@ void UIPanel_AccountLogin::OnCopyClicked() {
 void UIPanel_AccountLogin::OnSaveClicked() {
   if (!HasAccount()) Tell(*btn_Save, "Obj/Account/Unbound", TextTipColorType::Yellow);
   if (!Accounts::Instance().IsFirebaseLinked() || std::exchange(isSaving_, true)) return;
-  Osprey::KestrelSdk::Instance().ShowProgressBar();
   CloudSystem::Instance()->SaveNow([self = Ref<UIPanel_AccountLogin>(this)](bool) {
-    Osprey::KestrelSdk::Instance().HideProgressBar();
     if (self) self->isSaving_ = false;
   });
 }
@@ -215,10 +213,8 @@ void UIPanel_AccountLogin::FailCallBack(const std::string& result, const std::st
 }
 
 void UIPanel_AccountLogin::SaveAndMove() {
-  Osprey::KestrelSdk::Instance().ShowProgressBar();
   CloudSystem::Instance()->SaveNow([](bool isSaved) {
-    if (isSaved) return LeaveAccount();
-    Osprey::KestrelSdk::Instance().HideProgressBar();
+    if (isSaved) LeaveAccount();
   });
 }
 

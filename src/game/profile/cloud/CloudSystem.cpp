@@ -1,5 +1,7 @@
 #include "game/profile/cloud/CloudSystem.h"
 
+#include <algorithm>
+
 #include "base/Guard.h"
 #include "base/Numbers.h"
 #include "base/Utf.h"
@@ -42,11 +44,15 @@ constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 /// The dates of the documents that this town goes on from. Unless another phone of the player saves, the
 /// cloud's document has one of them.
 struct OwnSaves {
-  /// Of the document that was read last and found to be older than this town, or restored.
-  std::string read;
-  /// Of the document that was sent last. Its answer may have been lost, and the game killed.
-  std::string sent;
-  MEMBERS(OwnSaves, read, sent)
+  /// Dates of the documents that were sent, restored, or read and found older than this town, the newest
+  /// last. Several are kept because a slow network may still deliver an earlier document.
+  std::vector<std::string> dates;
+  /// Date of the document that the player has restored or decided to replace. Its experience and its
+  /// `needDownload` no longer count.
+  std::string settled;
+  /// The only two dates in records of earlier versions. Empty after loading.
+  std::string read, sent;
+  MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
   /// For an account without a name that signs in while the town belongs to another account.
@@ -56,11 +62,19 @@ struct OwnSaves {
   static OwnSaves Load() {
     OwnSaves saves;
     SavedRecord::Load(Key(), saves);
+    for (std::string* const date : {&saves.read, &saves.sent}) saves.Add(std::exchange(*date, ""));
     return saves;
   }
   void Save() const { SavedRecord::Save(Key(), *this); }
-  bool Has(const std::string& date) const { return !date.empty() && (date == read || date == sent); }
-  bool AreNone() const { return read.empty() && sent.empty(); }
+  void Add(const std::string& date) {
+    constexpr size_t MostDates = 10;
+    if (date.empty()) return;
+    std::erase(dates, date);
+    dates.push_back(date);
+    if (dates.size() > MostDates) dates.erase(dates.begin());
+  }
+  bool Has(const std::string& date) const { return std::ranges::find(dates, date) != dates.end(); }
+  bool IsSettled(const std::string& date) const { return !date.empty() && date == settled; }
 };
 
 bool HasPlayer() { return GameManager::Instance() && GameManager::Instance()->playerData; }
@@ -89,12 +103,13 @@ bool StartWaits() {
 /// Whether this town goes on from the document. Experience alone doesn't tell: a town that began before the
 /// first sign-in on this phone, or went on without a network, may be ahead of a town that has more to lose.
 bool IsOlder(const PlayerFirestoreData& document) {
+  const OwnSaves saves = OwnSaves::Load();
+  if (saves.IsSettled(document.dataDate())) return true;
   if (document.needDownload()) return false;
   if (GameManager::Instance()->playerData->Experience < document.Experience()) return false;
-  const OwnSaves saves = OwnSaves::Load();
   // Games from before these dates were kept know their documents by the id of the phone.
-  return saves.AreNone() ? document.localid() == PlayerData::GetLocalPlayerID()
-                         : saves.Has(document.dataDate());
+  return saves.dates.empty() ? document.localid() == PlayerData::GetLocalPlayerID()
+                             : saves.Has(document.dataDate());
 }
 bool IsStarting() {
   const Ref<GameLoader> start = *GameLoader::Instance;
@@ -157,9 +172,13 @@ void CloudSystem::TryUploadToFirestoreData(Callback done) {
 }
 
 void CloudSystem::SaveNow(std::function<void(bool isSaved)> done) {
+  declined_.clear();
+  Osprey::KestrelSdk::Instance().ShowProgressBar();
   Save([this, done](Copy copy) {
-    done(copy == Copy::Own);
+    Osprey::KestrelSdk::Instance().HideProgressBar();
+    if (done) done(copy == Copy::Own);
     if (copy == Copy::Unknown) TellWhyNotSaved();
+    isAskedForSave_ = copy == Copy::Clouds;
   });
 }
 
@@ -171,7 +190,7 @@ void CloudSystem::TellWhyNotSaved() {
 
 void CloudSystem::ReplaceUnreadable() {
   Osprey::KestrelSdk::Instance().ShowProgressBar();
-  const Callback save = [this] { SaveNow([](bool) { Osprey::KestrelSdk::Instance().HideProgressBar(); }); };
+  const Callback save = [this] { SaveNow(); };
   // Another phone may have saved a sound town since the player was asked.
   Read(
       [save](const Document& document) {
@@ -205,7 +224,7 @@ void CloudSystem::Upload(Callback done, Callback failed) {
   // Built now, because a slow answer would make them newer than the town that they are restored with.
   const ActivitySystem::Documents activities = ActivitySystem::Instance().GetLocalData();
   OwnSaves saves = OwnSaves::Load();
-  saves.sent = own.dataDate();
+  saves.Add(own.dataDate());
   saves.Save();
   FirebaseSystem::Instance().SetFirestoreAsync(
       Collection, text,
@@ -252,7 +271,7 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
   if (content == Content::None || IsOlder(*document)) {
     document->OnSetFirestoreSuccess();
     OwnSaves saves = OwnSaves::Load();
-    saves.read = document->dataDate();
+    saves.Add(document->dataDate());
     saves.Save();
     // The player may have stayed in this town until it was ahead.
     accounts.SetDownloadCloudDataFinish(true);
@@ -275,11 +294,21 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
 
 void CloudSystem::Ask(const Document& document) {
   offered_ = document;
+  if (IsDeclined()) return;
   UISystem& panels = UISystem::Instance();
   Ref<UIPanelBase> panel;
   if (panels.TryGetUI(Consts::UI_NewFiling, panel) && !panel->IsHiding) return;
+  isAskedForSave_ = false;
   const auto question = std::make_shared<UIPanelData_NewFiling>(
       UIShowLayer::Top, [this] { TryChangeLocalDataFromFirestore(offered_); }, [this] { Stay(); });
+  // The player may have answered at their own request while this question waited for the screen.
+  question->SetShowCallBack(
+      [this](Osprey::UI::UIBase& shown) {
+        if (!IsDeclined()) return;
+        shown.Object().SetActive(false);
+        UISystem::Instance().HideUI(&shown);
+      },
+      nullptr);
   // With the account's panel open, the player waits for the question.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
@@ -288,12 +317,26 @@ void CloudSystem::Ask(const Document& document) {
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }
 
+bool CloudSystem::IsDeclined() const { return !declined_.empty() && offered_->dataDate() == declined_; }
+
 void CloudSystem::Stay() {
+  const std::string date = declined_ = offered_->dataDate();
+  if (std::exchange(isAskedForSave_, false))
+    return UIPanel_LoginTip::Ask(Texts::Get("Obj/Chain/CunDangTitle"), Texts::Get("Cloud/ReplaceOther"),
+                                 Texts::Get("Obj/Account/Save"), [date] { Instance()->SaveInPlaceOf(date); });
   // Another account's town stays where it is, too.
   if (FirebaseSystem::Instance().IsOfOtherAccount()) return;
   OwnSaves saves = OwnSaves::Load();
-  saves.read = offered_->dataDate();
+  saves.Add(date);
   saves.Save();
+}
+
+void CloudSystem::SaveInPlaceOf(const std::string& date) {
+  OwnSaves saves = OwnSaves::Load();
+  saves.Add(date);
+  saves.settled = date;
+  saves.Save();
+  SaveNow();
 }
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {
@@ -340,6 +383,7 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
 
 void CloudSystem::RecoveryFirestorePlayerData() {
   if (!HasPlayer()) return;
+  declined_.clear();
   Read(
       [this](const Document& document) {
         if (document->GetContent() != Content::SavedGame) return TellFailure();
@@ -418,9 +462,15 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);
-    OwnSaves{info.dataDate(), info.dataDate()}.Save();
+    OwnSaves{.dates = {info.dataDate()}, .settled = info.dataDate()}.Save();
     SaveUtils::DeleteKey(OwnSaves::GuestsKey);
-    accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})");
+    // Once the flag is cleared, the support may set it again.
+    accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})",
+                                  [](const std::string&) {
+                                    OwnSaves saves = OwnSaves::Load();
+                                    saves.settled.clear();
+                                    saves.Save();
+                                  });
   } catch (const std::exception& error) {
     DebugSetting::LogError(std::string("[DownloadFirestoreData error]") + error.what());
     accounts.SetForbidUploadCloudData(true);

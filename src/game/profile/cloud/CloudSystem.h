@@ -32,7 +32,7 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Uploads the town because the player wants it saved: compares the copies again, asks again if this
   /// device can't decide which one holds, and tells the player if it fails. `done` gets whether the cloud
   /// has the town now.
-  void SaveNow(std::function<void(bool isSaved)> done);
+  void SaveNow(std::function<void(bool isSaved)> done = nullptr);
   /// Whether this town is kept in the cloud, as far as this device can tell.
   bool JustifyCanUploadNow() const;
   /// Whether the last save reached the cloud, under a named account that opens the town on any phone.
@@ -72,12 +72,16 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Like `Compare`, but takes another account's town for what it is, whatever its experience.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
   void FillEmptyCloud(const Document& document);
-  /// Asks the player whether the document shall replace this town. One question is open at a time; it is
-  /// about the newest document.
+  /// Asks the player whether the document shall replace this town, unless they have just declined it. One
+  /// question is open at a time; it is about the newest document.
   void Ask(const Document& document);
-  /// Lets this town take the place of the document that the player has turned down, once it has as much
-  /// experience.
+  /// Whether the player has declined the document that they would be asked about.
+  bool IsDeclined() const;
+  /// Called when the player keeps this town. It may replace the declined document once it has as much
+  /// experience. If the player wanted to save it, they are asked whether it shall do so now.
   void Stay();
+  /// Saves this town in place of the document with this date. The player has agreed.
+  void SaveInPlaceOf(const std::string& date);
   void Begin(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);
   /// All in one frame, which the store keeps whole: what it holds is one game or the other.
@@ -97,6 +101,11 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   LastSave lastSave_ = LastSave::Done;
   /// The document that the player is asked about.
   Document offered_;
+  /// Whether the open question came up because the player wanted to save this town.
+  bool isAskedForSave_ = false;
+  /// Date of the document that the player has declined last. Only their own request brings the question back
+  /// in this run.
+  std::string declined_;
 };
 
 }  // namespace tansy

@@ -119,6 +119,17 @@ TEST_F(CloudSystemTest, ALostPhoneCostsNothing) {
   EXPECT_TRUE(FirebaseSystem::Instance().CanUploadCloudData());
 }
 
+TEST_F(CloudSystemTest, DamagedActivitiesDontKeepThePlayerFromTheirTown) {
+  for (const char* const text : {R"({"cyclegift2":)", "[1]"}) {
+    Game().playerData->AddExperience(5);
+    const int experience = Game().playerData->Experience;
+    Upload();
+    Files::Write(PathOf("activities"), text);
+    LosePhone();
+    EXPECT_EQ(Game().playerData->Experience, experience) << text;
+  }
+}
+
 TEST_F(CloudSystemTest, NoPhoneTakesTheEndOfAnIdForAName) {
   Game().playerData->AddExperience(5);
   for (int phone = 0; phone < 2; ++phone) {
@@ -175,6 +186,21 @@ TEST_F(CloudSystemTest, GiftOfAMessageComesOnceToATown) {
   LosePhone();
   EXPECT_EQ(giftsOf("kitchen"), 0);
   EXPECT_EQ(giftsOf("garden"), 5);
+}
+
+TEST_F(CloudSystemTest, GiftOfAnOpenMessageGoesToTheRestoredTown) {
+  const int gems = Currencies::Gems();
+  const auto town = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
+  Phone().Send(
+      "onInAppMessageDisplayed",
+      Json(Json::Object{{"id", "garden"}, {"action", "app://inappmessage?type=free&rewards=gems:5"}}).Text());
+  Run(4);
+  ASSERT_TRUE(UISystem::Instance().HasUIInShow());
+  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(town);
+  Run(8);
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  EXPECT_EQ(Currencies::Gems() - gems, 5);
 }
 
 TEST_F(CloudSystemTest, ATownThatComesBackGetsTheGiftsThatItLacks) {
@@ -358,6 +384,13 @@ TEST_F(CloudSystemTest, WhereExperienceIsEqualOnlyAnotherPhonesTownIsAskedAbout)
   Upload();
   Kill();
   EXPECT_FALSE(startsWithQuestion(nullptr)) << "the one that was sent";
+  Phone().Staging = nullptr;
+  const std::string earlier = Files::Read(document).value_or("");
+  for (int times = 0; times < 3; ++times) {
+    Run(2);
+    Upload();
+  }
+  EXPECT_FALSE(startsWithQuestion([&] { Files::Write(document, earlier); })) << "one that arrived late";
   // A game that has been played before it kept these dates.
   SaveUtils::DeleteKey("CloudSaves");
   EXPECT_FALSE(startsWithQuestion([&] { Change(document, gift); }));
@@ -368,6 +401,9 @@ TEST_F(CloudSystemTest, ATownThatStaysBesideAnotherOneIsNotCalledSafe) {
   Run(1);
   Upload();
   ChangeCloud({{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
+  Upload();
+  Tap("UI_NewFiling/btn_Cancel");
+  Run(1);
   Show<UIPanel_AccountLogin>();
   const auto save = [this] {
     Tap("btn_Save");
@@ -377,6 +413,8 @@ TEST_F(CloudSystemTest, ATownThatStaysBesideAnotherOneIsNotCalledSafe) {
   for (int times = 0; times < 2; ++times) {
     save();
     Tap("UI_NewFiling/btn_Cancel");
+    Run(2);
+    Tap("UIPanel_LoginTip/btn_Close");
     Run(2);
     EXPECT_EQ(Object("t_State")->Get<Text>()->GetText(), "( not being saved )");
   }
@@ -390,13 +428,53 @@ TEST_F(CloudSystemTest, ATownThatStaysBesideAnotherOneIsNotCalledSafe) {
             "Your town couldn't be saved just now. Try again later.");
 }
 
-TEST_F(CloudSystemTest, AWishOfTheSupportIsNotOverwritten) {
+TEST_F(CloudSystemTest, PlayerWhoStaysCanSaveInPlaceOfTheOtherTown) {
+  FirebaseSystem::Instance().SignIn_WithFackbook(nullptr, nullptr);
+  Run(1);
+  const struct {
+    const char* what;
+    Json::Object change;
+    bool isOfOtherAccount = false;
+  } cases[] = {
+      {"more experience", {{"Experience", 500}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}}},
+      {"a wish of the support", {{"needDownload", true}}},
+      {"another account's", {{"dataDate", "1/2/2030 1:00:00 AM +00:00"}}, true},
+  };
+  for (const auto& one : cases) {
+    Upload();
+    ChangeCloud(one.change);
+    const auto other = Files::Read(PathOf());
+    if (one.isOfOtherAccount) SaveUtils::SetString("LOCAL_DATA_FIREBASE_ID", "another");
+    Show<UIPanel_AccountLogin>();
+    Tap("btn_Save");
+    Run(1);
+    Tap("UI_NewFiling/btn_Cancel");
+    Run(1);
+    EXPECT_EQ(Files::Read(PathOf()), other) << one.what;
+    Tap("UIPanel_LoginTip/btn_ok");
+    Run(2);
+    EXPECT_NE(Files::Read(PathOf()), other) << one.what;
+    EXPECT_TRUE(CloudSystem::Instance()->IsTownSafe()) << one.what;
+    UISystem::Instance().HideAllUI();
+    Run(1);
+  }
+}
+
+TEST_F(CloudSystemTest, AWishOfTheSupportIsFulfilledOnce) {
   Upload();
   ChangeCloud({{"needDownload", true}, {"playerName", "Ben"}});
   Upload();
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreUpdateSuccess") message.method = "onFirestoreUpdateFail";
+  };
   Tap("UI_NewFiling/btn_OK");
   Run(3);
   EXPECT_EQ(PlayerData::GetLocalPlayerName(), "Ben");
+  ChangeCloud({{"needDownload", true}});
+  PlayerData::SetPlayerName("Ann");
+  Upload();
+  EXPECT_FALSE(IsAsked()) << "The flag couldn't be cleared.";
+  EXPECT_EQ(Json::Parse(Files::Read(PathOf()).value_or(""))["playerName"].ToText(), "Ann");
 }
 
 TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenThePlayerWaitsForIt) {
@@ -410,7 +488,12 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenThePlayerWaitsForIt) {
   Run(1);
   EXPECT_FALSE(IsAsked());
 
+  CloudSystem::Instance()->JustifyFirestorePlayerData(false);
+  Run(1);
+  EXPECT_FALSE(IsAsked()) << "The player has answered.";
+
   UISystem::Instance().IsScreenNeeded = [] { return true; };
+  ChangeCloud({{"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
   CloudSystem::Instance()->JustifyFirestorePlayerData(false);
   Run(1);
   EXPECT_FALSE(IsAsked());
@@ -419,6 +502,12 @@ TEST_F(CloudSystemTest, QuestionIsAskedOnceAndAtOnceWhenThePlayerWaitsForIt) {
   Tap("btn_Recovery");
   Run(1);
   EXPECT_TRUE(IsAsked());
+  Tap("UI_NewFiling/btn_Cancel");
+  Run(1);
+  UISystem::Instance().IsScreenNeeded = nullptr;
+  UISystem::Instance().HideAllUI();
+  Run(3);
+  EXPECT_FALSE(IsAsked()) << "The question that waited has been answered, too.";
 }
 
 TEST_F(CloudSystemTest, TownThatBeganBeforeTheFirstSignInReplacesAnotherOnlyAfterTheQuestion) {
