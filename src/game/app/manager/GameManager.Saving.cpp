@@ -49,6 +49,7 @@ void GameManager::SaveData() {
   if (!User || savesAreHeld_ || !GameConfig::IsLoaded("TaskConfig")) return;
   SaveUtils::SetString(Consts::SaveKey_Area_Info,
                        CustomJSON::Serialize(User->SerializeToJson(UserDataSerializeType::Local), false));
+  SaveUtils::SetString(CloudSystem::LocalSaveKey, Osprey::Timer::TimerSystem::ServerUtcNow().GeneralText());
 }
 
 void GameManager::SavePlayerData() {

@@ -301,6 +301,14 @@ void CloudSystem::Ask(const Document& document) {
   isAskedForSave_ = false;
   const auto question = std::make_shared<UIPanelData_NewFiling>(
       UIShowLayer::Top, [this] { TryChangeLocalDataFromFirestore(offered_); }, [this] { Stay(); });
+  const auto savedAt = [](const std::string& date) {
+    DateTime time;
+    DateTime::TryParse(date, ZoneIfNone::Utc, time);
+    return time;
+  };
+  question->Here = {GameManager::Instance()->playerData->CurrentExpLevel,
+                    savedAt(SaveUtils::GetString(LocalSaveKey))};
+  question->InCloud = {document->CurrentExpLevel(), savedAt(document->dataDate())};
   // The player may have answered at their own request while this question waited for the screen.
   question->SetShowCallBack(
       [this](Osprey::UI::UIBase& shown) {

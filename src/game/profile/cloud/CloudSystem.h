@@ -21,6 +21,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   using Callback = std::function<void()>;
   using Document = std::shared_ptr<const PlayerFirestoreData>;
 
+  /// Key of the time at which this town was last saved on this device.
+  static constexpr const char* LocalSaveKey = "TownSaveDate";
+
   /// A restore runs. Another one is not begun meanwhile.
   static inline RunState<bool> isStartResetData;
   /// The two copies have been compared in this run.

@@ -387,6 +387,7 @@ PlayerFirestoreData::Content PlayerFirestoreData::Check() const {
 }
 
 int32_t PlayerFirestoreData::Experience() const { return ValueOr(document_, "Experience", 0); }
+int32_t PlayerFirestoreData::CurrentExpLevel() const { return ValueOr(document_, "CurrentExpLevel", 1); }
 bool PlayerFirestoreData::needDownload() const { return ValueOr(document_, "needDownload", false); }
 
 // --- Both ways ---------------------------------------------------------------------------------

@@ -35,6 +35,7 @@ class PlayerFirestoreData {
   explicit PlayerFirestoreData(const std::string& text);
   Content GetContent() const { return content_; }
   int32_t Experience() const;
+  int32_t CurrentExpLevel() const;
   /// Somebody outside the game wants this document to be taken.
   bool needDownload() const;
   /// As it stands in the document. Two saves of one phone have different ones, and so have two phones.

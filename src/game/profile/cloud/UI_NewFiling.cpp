@@ -3,12 +3,25 @@
 #include "engine/assets/Texts.h"
 #include "engine/ui/Text.h"
 #include "game/lessons/UI_TutorManager.h"
+#include "game/profile/account/AgeText.h"
 #include "game/shell/panels/UISystem.h"
+#include "sdk/foundation/core/TimerSystem.h"
 
 namespace tansy {
 
 COMPONENT(UI_NewFiling)
-DERIVED_MEMBERS_OF(UI_NewFiling, UIPanelBase, t_Title, t_Desc, t_OK, t_Cancel, btn_OK, btn_Cancel, btn_Close)
+DERIVED_MEMBERS_OF(UI_NewFiling, UIPanelBase, t_Title, t_Desc, t_OK, t_Cancel, t_Here, t_InCloud, btn_OK,
+                   btn_Cancel, btn_Close)
+
+namespace {
+
+Wording Describe(const UIPanelData_NewFiling::Town& town) {
+  const Wording level = Format(Texts::Get("Cloud/Level"), town.level);
+  if (town.saved == DateTime::Min) return level;
+  return level + "\n" + AgeText(Osprey::Timer::TimerSystem::ServerUtcNow() - town.saved);
+}
+
+}  // namespace
 
 void UI_NewFiling::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -23,7 +36,11 @@ void UI_NewFiling::OnInitUI() {
 }
 
 Routine UI_NewFiling::OnShowUI() {
-  if (const auto request = RequestAs<UIPanelData_NewFiling>()) DownloadDataCB = request->DownloadDataCB;
+  if (const auto request = RequestAs<UIPanelData_NewFiling>()) {
+    DownloadDataCB = request->DownloadDataCB;
+    t_Here->SetText(Describe(request->Here));
+    t_InCloud->SetText(Describe(request->InCloud));
+  }
   t_Title->SetText(Texts::Get("Obj/Chain/CunDangTitle"));
   t_Desc->SetText(Texts::Get("Obj/Chain/CunDangDescribe"));
   t_OK->SetText(Texts::Get("Cloud/Replace"));

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
+#include "base/DateTime.h"
 #include "game/shell/panels/UIPanelBase.h"
 #include "game/shell/panels/UIPanelDataBase.h"
 
@@ -17,6 +19,13 @@ class UIPanelData_NewFiling : public UIPanelDataBase {
         DownloadDataCB(std::move(download)),
         StayCB(std::move(stay)) {}
 
+  struct Town {
+    int32_t level = 1;
+    /// `DateTime::Min` if unknown.
+    DateTime saved;
+  };
+  Town Here, InCloud;
+
   std::function<void()> DownloadDataCB;
   /// Called for a tap on "Stay", but not when the panel closes in any other way.
   std::function<void()> StayCB;
@@ -27,6 +36,8 @@ class UIPanelData_NewFiling : public UIPanelDataBase {
 class UI_NewFiling : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc, t_OK, t_Cancel;
+  /// The level and the last save of each town.
+  Ref<Text> t_Here, t_InCloud;
   Ref<Button> btn_OK, btn_Cancel, btn_Close;
 
   void OnCreate() override { uiType = UIType::Tip; }

@@ -333,10 +333,14 @@ TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   Play(1);
   Upload();
   const Json before = Everything();
-  ChangeCloud({{"Experience", 500}, {"playerName", "Ben"}, {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
+  ChangeCloud({{"Experience", 500},
+               {"CurrentExpLevel", 7},
+               {"playerName", "Ben"},
+               {"dataDate", "1/1/2030 1:00:00 AM +00:00"}});
   const auto other = Files::Read(PathOf());
 
   Upload();
+  EXPECT_TRUE(Object("t_InCloud")->Get<Text>()->GetText().starts_with("Level 7\n"));
   Tap("UI_NewFiling/btn_Cancel");
   Run(2);
   EXPECT_EQ(Differences(Everything(), before), "");
