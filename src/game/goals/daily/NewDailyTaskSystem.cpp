@@ -4,13 +4,13 @@
 #include <limits>
 
 #include "base/Guard.h"
+#include "base/TurnPeriod.h"
 #include "base/UtcText.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/names/EventActionConsts.h"
 #include "game/shell/panels/UISystem.h"
 #include "game/shell/time/MyTimer.h"
-#include "game/shell/time/TurnPeriod.h"
 #include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"

@@ -89,6 +89,19 @@ TEST_F(ActivitiesTest, ANewWindowBeginsWithTheFirstGift) {
   EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, 0);
 }
 
+TEST_F(ActivitiesTest, ClockThatWasAheadBringsNoGiftOfARingAgain) {
+  constexpr double week = 7 * 86400;
+  const std::string gifts = R"({"start": "2020-01-01T00:00:00Z", "end": "2020-01-08T00:00:00Z", "cycle": 7,
+                                "packages": [{"type": "free"}, {"type": "free"}]})";
+  Begin(gifts);
+  Ring().ClaimReward(0);
+  for (const auto& [seconds, next] : {std::pair{week, 0}, {-week, 1}}) {
+    Restart(seconds);
+    Begin(gifts);
+    EXPECT_EQ(Ring().GetCurrentInfo().currentIndex, next);
+  }
+}
+
 TEST_F(ActivitiesTest, AMessageBeginsARowOfGifts) {
   const auto row = []() -> Activity_CycleGift& { return Activity_CycleGift::Instance(); };
   Begin("");

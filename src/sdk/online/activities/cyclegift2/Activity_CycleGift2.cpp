@@ -1,5 +1,6 @@
 #include "sdk/online/activities/cyclegift2/Activity_CycleGift2.h"
 
+#include "base/TurnPeriod.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/activities/ActivityUtils.h"
 
@@ -25,11 +26,17 @@ void Activity_CycleGift2::InitActivity(const std::string& config) {
 }
 
 void Activity_CycleGift2::ResetActivity() {
-  const DateTime end = _cycleGiftPackInfo.endDate;
-  const bool isOver = TimerSystem::ServerUtcNow() > ActivityData.EndDate;
+  const DateTime now = TimerSystem::ServerUtcNow(), end = _cycleGiftPackInfo.endDate;
+  const bool isOver = now > ActivityData.EndDate;
+  // The clock was ahead when that window began.
+  const bool isToCome = ActivityData.EndDate - now > end - _cycleGiftPackInfo.noticeDate;
+  if (isOver || isToCome)
+    TurnPeriod<CycleGift2Progress>(ActivityData, ActivityData.otherWindows, {.EndDate = end},
+                                   [end](const CycleGift2Progress& other) { return other.EndDate == end; });
   const bool isBeyond = ActivityData.currentIndex >= std::ssize(ActivityConfig.GiftPacks);
-  if (!isOver && !isBeyond && end == ActivityData.EndDate) return;
-  if (isOver || isBeyond) ActivityData.currentIndex = 0;
+  if (!isOver && !isToCome && !isBeyond && end == ActivityData.EndDate) return;
+  if (isBeyond) ActivityData.currentIndex = 0;
+  // The makers may move the end of a window while it is open.
   ActivityData.EndDate = end;
   ActivityData.SaveToLocal();
 }
