@@ -36,8 +36,6 @@ constexpr std::string_view OnlyNoted[] = {"onStart",
                                           "onPause",
                                           "onStop",
                                           "onDestroy",
-                                          "showProgressBar",
-                                          "hideProgressBar",
                                           "listen",
                                           "saveUserAttribute",
                                           "trackEvent",
@@ -197,6 +195,9 @@ const std::unordered_map<std::string_view, NativeSdk::Handler>& NativeSdk::Handl
       {"getRemoteConfigString", &S::GetRemoteText},
       {"getProductSegment", &S::GetSegment},
 
+      {"showProgressBar", &S::ShowProgress},
+      {"hideProgressBar", &S::HideProgress},
+
       {"hasRewardAd", &S::AskRewardAd},
       {"showRewardAd", &S::ShowRewardAd},
       {"showRewardedInterstitial", &S::ShowRewardAd},
@@ -296,6 +297,19 @@ NativeValue NativeSdk::GetRemoteInt(const Arguments& a) {
 }
 NativeValue NativeSdk::GetRemoteText(const Arguments& a) { return remoteConfig_[a.Text(0)].ToText(); }
 NativeValue NativeSdk::GetSegment(const Arguments&) { return Segment; }
+
+// --- The progress sign -------------------------------------------------------------
+
+NativeValue NativeSdk::ShowProgress(const Arguments& a) {
+  Note(a);
+  isProgressShown_ = true;
+  return {};
+}
+NativeValue NativeSdk::HideProgress(const Arguments& a) {
+  Note(a);
+  isProgressShown_ = false;
+  return {};
+}
 
 // --- Ads -------------------------------------------------------------------------
 

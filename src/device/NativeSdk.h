@@ -48,6 +48,8 @@ class NativeSdk : public NativeClass {
   /// Whether the player's progress reaches the disk. False from the first failed attempt to write it until
   /// one succeeds.
   bool CanSave() const { return !store_.IsFailing(); }
+  /// Whether the player has to wait for the cloud or an account.
+  bool IsProgressShown() const { return isProgressShown_; }
   /// The makers set a value from afar.
   void SetRemoteValue(std::string_view key, Json value);
 
@@ -77,6 +79,9 @@ class NativeSdk : public NativeClass {
   NativeValue GetRemoteInt(const Arguments& a);
   NativeValue GetRemoteText(const Arguments& a);
   NativeValue GetSegment(const Arguments& a);
+
+  NativeValue ShowProgress(const Arguments& a);
+  NativeValue HideProgress(const Arguments& a);
 
   NativeValue AskRewardAd(const Arguments& a);
   NativeValue ShowRewardAd(const Arguments& a);
@@ -143,6 +148,7 @@ class NativeSdk : public NativeClass {
   /// By collection, as the game knows them.
   std::unordered_map<std::string, FileState> watched_;
   double nextLook_ = 0;
+  bool isProgressShown_ = false;
   std::vector<std::string> noted_;
 };
 

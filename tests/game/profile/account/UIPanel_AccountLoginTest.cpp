@@ -3,6 +3,8 @@
 #include "engine/ui/controls/TextInput.h"
 #include "game/board/player/PlayerData.h"
 #include "game/profile/account/UIPanel_AccountLogin.h"
+#include "game/profile/cloud/Black_Board.h"
+#include "game/profile/cloud/CloudSystem.h"
 #include "game/profile/cloud/PlayerFirestoreData.h"
 #include "game/profile/mail/UIPanel_Mail.h"
 #include "game/shell/manager/GameManager.h"
@@ -102,6 +104,38 @@ TEST_F(UIPanel_AccountLoginTest, MoveWaitsUntilTheTownIsSaved) {
   Press("UIPanel_LoginTip/btn_ok");
   EXPECT_EQ(Says("tmp_body"), "Your town couldn't be saved just now. Try again later.");
   EXPECT_EQ(Accounts().FirebaseID(), own);
+}
+
+TEST_F(UIPanel_AccountLoginTest, NobodyPlaysOnWhileTheTownIsSavedForAMove) {
+  Show<UIPanel_AccountLogin>();
+  SignInByEmail("ann@example.com");
+  Phone().CallStatic("signOutFirestore", {});
+  Press("Providers/Facebook");
+  Press("btn_Save");
+  SignInByEmail("ann@example.com");
+  Phone().Staging = [](NativeSdk::Message& message) {
+    if (message.method == "onFirestoreSetSuccess") message.delay = 3;
+  };
+  Press("UIPanel_LoginTip/btn_ok");
+  Ref<UIPanelBase> panel;
+  Tap("UIPanel_AccountLogin/btn_Close");
+  Run(1);
+  EXPECT_TRUE(UISystem::Instance().TryGetUI("UIPanel_AccountLogin", panel)) << "The tap got through.";
+  Phone().Staging = nullptr;
+  Run(10);
+  EXPECT_FALSE(Object("UI_ProgressSign/Cover")->ActiveInScene());
+}
+
+TEST_F(UIPanel_AccountLoginTest, BlockOfAnAccountEndsWithTheMoveToAnother) {
+  Show<UIPanel_AccountLogin>();
+  SignInByEmail("ann@example.com");
+  Press("btn_Save");
+  ChangePhone();
+  Black_Board::Instance().BlockAccount(true);
+  SignInByEmail("ann@example.com");
+  Press("UIPanel_LoginTip/btn_ok");
+  Run(3);
+  EXPECT_TRUE(CloudSystem::Instance()->IsTownSafe());
 }
 
 TEST_F(UIPanel_AccountLoginTest, TownThatWentOnWithoutItsAccountIsNotReplacedByItsOlderCopy) {
@@ -206,7 +240,8 @@ TEST_F(UIPanel_AccountLoginTest, AMoveWithoutItsTownIsAskedAboutTheNextDay) {
   Press("Providers/Facebook");
   Run(2);
   EXPECT_EQ(GameManager::Instance()->playerData->Experience, 5);
-  Press("UI_NewFiling/btn_Cancel");
+  Ref<UIPanelBase> question;
+  EXPECT_FALSE(UISystem::Instance().TryGetUI("UI_NewFiling", question)) << "The player has just answered.";
 }
 
 TEST_F(UIPanel_AccountLoginTest, ASignInWithoutAnAnswerLeavesThePlayerWhereHeWas) {
