@@ -457,6 +457,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
 bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   const Ref<GameManager> game = GameManager::Instance();
   FirebaseSystem& accounts = FirebaseSystem::Instance();
+  OwnSaves saves = OwnSaves::Load();
   // What is put back after a failure comes from the store.
   game->SavePlayerDataAndUploadCloud(false);
   // Nothing in memory is saved over it until everybody has read it.
@@ -470,7 +471,11 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);
-    OwnSaves{.dates = {info.dataDate()}, .settled = info.dataDate()}.Save();
+    // If this town had saved the document itself, a slow network may still deliver its other saves.
+    if (!saves.Has(info.dataDate())) saves = {};
+    saves.Add(info.dataDate());
+    saves.settled = info.dataDate();
+    saves.Save();
     SaveUtils::DeleteKey(OwnSaves::GuestsKey);
     // Once the flag is cleared, the support may set it again.
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})",
