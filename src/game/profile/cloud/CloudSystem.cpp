@@ -26,6 +26,7 @@
 #include "game/shell/tools/DebugSetting.h"
 #include "game/story/user/UserModel.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/SavedRecord.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
 #include "toolkit/ui_animation/UI_Manager.h"
@@ -36,6 +37,7 @@ COMPONENT(CloudSystem)
 
 using Content = PlayerFirestoreData::Content;
 using Osprey::SaveData::SavedRecord;
+using Osprey::SaveData::SaveUtils;
 
 namespace {
 

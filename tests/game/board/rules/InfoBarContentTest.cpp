@@ -78,7 +78,7 @@ TEST_F(InfoBarContentTest, EveryStateOffersWhatFitsIt) {
   // A generator that is the only one of its kind goes by its own name.
   const ItemRef well = Put("Well", {1, 1});
   Empty(well, 1800);
-  EXPECT_EQ(InfoBarContent::Of(*well).advice, "Good things take time: The well");
+  EXPECT_EQ(InfoBarContent::Of(*well).advice, "The well: good things take time");
 
   // One box at a time.
   const ItemRef other = Put("Chest", {2, 1});
