@@ -98,15 +98,19 @@ TEST_F(MapCameraTest, ItFliesWhereTheStoryWantsIt) {
   EXPECT_NEAR(Size(), MapCamera::cameraDefaultOrthographicSize, 0.001f);
 }
 
-TEST_F(MapCameraTest, AFingerEndsAFlight) {
+TEST_F(MapCameraTest, OnlyADragEndsAFlight) {
   ToTheMiddle();
-  View().MoveToLocalPosition({4, -4, 0}, 1);
-  Run(0.3f);
+  View().MoveToLocalPosition({4, -4, 0}, 0);
+  View().MoveToLocalPosition({4, 9, 0}, 1);
+  Run(0.2f);
   Tap(Vec2(270, 500));
-  const Vec2 place = Place();
   Run(1);
-  EXPECT_LT(glm::distance(Place(), place), 0.5f);
-  EXPECT_GT(Place().y, -3);
+  EXPECT_NEAR(Place().y, 9, 0.001f) << "a tap left it halfway";
+  View().MoveToLocalPosition({4, 2, 0}, 1);
+  Run(0.2f);
+  Drag({270, 500}, {270, 460});
+  Run(1);
+  EXPECT_GT(Place().y, 6);
 }
 
 TEST_F(MapCameraTest, ItFollowsAndSaysOnceThatItIsThere) {

@@ -155,11 +155,19 @@ bool MapCamera::IsOnMap(const Touch& touch) {
   return !canvas || canvas->IsInWorld();
 }
 
-bool MapCamera::IsGrabbed() const {
+bool MapCamera::IsGrabbed() {
+  const std::vector<Touch>& touches = Touches::All();
   // The finger that leaves may have sent it off.
-  return ObeysFingers() && std::ranges::any_of(Touches::All(), [](const Touch& touch) {
-           return touch.phase < TouchPhase::Ended && IsOnMap(touch);
-         });
+  const bool isHeld = ObeysFingers() && std::ranges::any_of(touches, [](const Touch& touch) {
+                        return touch.phase < TouchPhase::Ended && IsOnMap(touch);
+                      });
+  if (!isHeld || touches.size() != 1) {
+    dragged_ = {0, 0};
+    return isHeld;
+  }
+  // A tap would end a long flight halfway, above an empty lawn.
+  dragged_ += touches[0].delta;
+  return glm::length(dragged_) > operationAgility;
 }
 
 void MapCamera::CheckOperation(float& dt) {

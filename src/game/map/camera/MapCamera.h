@@ -75,7 +75,7 @@ class MapCamera : public Component {
     SetOrthographicSizeByMoveToAction(cameraDefaultOrthographicSize, time);
   }
 
-  // Each of these replaces the move before it, and ends where a finger takes hold of the map. Far
+  // Each of these replaces the move before it, and ends where the player drags or zooms the map. Far
   // away it flies off, jumps over the middle and arrives. Sizes of 0 or less stay; a time of 0 or
   // less is a jump.
   void MoveToLocalPosition(Vec3 start, Vec3 end, float startSize, float endSize, float time);
@@ -99,7 +99,8 @@ class MapCamera : public Component {
   bool ObeysFingers() const;
   /// A finger on a button leaves the map alone.
   static bool IsOnMap(const Touch& touch);
-  bool IsGrabbed() const;
+  /// Whether the player drags or zooms the map, which ends a flight.
+  bool IsGrabbed();
   /// Whether it jumped there, and stays.
   bool Follow(Vec3 before, float dt);
   /// The time of the frame becomes that of the touch, if there is one.
