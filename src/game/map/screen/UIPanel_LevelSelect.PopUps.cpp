@@ -56,7 +56,6 @@ bool UIPanel_LevelSelect::TryShow(const PopUp& one) {
   bool isShown = false;
   RunGuarded("An offer", [&] {
     if (!MayShow(one) || !one.isDue()) return;
-    shownPopUps_.insert(&one);
     if (one.often == PopUp::Often::OnceADay) {
       autoShowPackTodayData.push_back(one.name);
       SavedRecord::Save(TodayData, autoShowPackTodayData);
@@ -81,15 +80,8 @@ void UIPanel_LevelSelect::LoadAutoShowPackData() {
 }
 
 bool UIPanel_LevelSelect::MayShow(const PopUp& one) const {
-  switch (one.often) {
-    case PopUp::Often::OnceARun:
-      return !shownPopUps_.contains(&one);
-    case PopUp::Often::OnceADay:
-      return std::ranges::find(autoShowPackTodayData, one.name) == autoShowPackTodayData.end();
-    case PopUp::Often::EachTime:
-      break;
-  }
-  return true;
+  return one.often == PopUp::Often::EachTime ||
+         std::ranges::find(autoShowPackTodayData, one.name) == autoShowPackTodayData.end();
 }
 
 }  // namespace tansy

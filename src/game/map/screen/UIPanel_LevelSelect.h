@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -167,8 +166,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   bool looksForArea_ = false;
   RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
-  /// What has opened by itself in this run.
-  std::set<const PopUp*> shownPopUps_;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;
   std::vector<std::string> autoShowPackTodayData;

@@ -10,7 +10,7 @@ namespace tansy {
 /// What may show itself in town without being asked: after the start, and with each new level. Nothing
 /// does before the player has learned to mend things.
 struct PopUp {
-  enum class Often { EachTime, OnceARun, OnceADay };
+  enum class Often { EachTime, OnceADay };
 
   int turn = 0;
   std::function<bool()> isDue;
