@@ -23,6 +23,15 @@ class ChangeDressTest : public TownTest {
     return UISystem::Instance().TryGetUI(Consts::UIPanel_ChangeDress, panel);
   }
   bool ShowsStars() { return Object("WorldUI_TaskPoint/StarBg")->GetNode().LocalScale().x > 0; }
+  /// For a player who has won a look for the gate and has built the beds, too.
+  void OpenDecorations() {
+    SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+    for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);
+    DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
+    Run(1);
+    Tap("BTN_Decorate");
+    Run(1);
+  }
   /// From the map's screen to the panel, and there to the bunting.
   void TryOn() {
     Screen().CameraMoveToPoint(Thing("Mill_House").GetNode().Position(), 0);
@@ -84,12 +93,7 @@ TEST_F(ChangeDressTest, DecorationChangesOnlyWhenThePlayerConfirms) {
 }
 
 TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
-  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
-  for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);
-  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
-  Run(1);
-  Tap("BTN_Decorate");
-  Run(1);
+  OpenDecorations();
   const Vec2 beds = MiddleOf(*Object("Garden_Beds/Collider"));
   Input::Press(0, beds);
   Run(1);
@@ -103,12 +107,7 @@ TEST_F(ChangeDressTest, WhileThePlayerChoosesAPlaceNothingElseOpens) {
 }
 
 TEST_F(ChangeDressTest, MarksAlsoLeadToLooksThatCoinsCanBuy) {
-  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
-  for (const char* task : {"Garden_Gate", "Garden_Beds"}) Finish(task);
-  DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
-  Run(1);
-  Tap("BTN_Decorate");
-  Run(1);
+  OpenDecorations();
   const Ref<SceneObject> mark = Object("Garden_Beds/WorldUI_DressPoint");
   Screen().CameraMoveToPoint(mark->GetNode().Position(), 0);
   Frame();
