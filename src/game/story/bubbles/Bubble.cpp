@@ -28,7 +28,7 @@ struct Margins {
 };
 constexpr Margins OpenPicture{150, 100, 280, 30};
 /// The buttons and cards of the town's screen would cover the words.
-constexpr Margins UnderButtons{290, 310, 280, 198};
+constexpr Margins UnderButtons{290, 310, 280, 30};
 /// How near a tail comes to the corners.
 constexpr float FromCorner = 60;
 /// Nobody is heard who stands behind the buttons at the sides and below, or the bar on top.
@@ -215,7 +215,8 @@ void BubbleBase::UpdateBackgroundImagePosition() {
     if (wanted.y < TargetScreenPosition().y)
       wanted.y = std::min(wanted.y, TargetScreenPosition(Height).y - size.y);
     if (isUnderButtons)
-      wanted = MakeWay(wanted, {left, free.bottom, right - left, room.y - free.top - free.bottom});
+      wanted =
+          MakeWay(wanted, {free.edge, free.bottom, room.x - 2 * free.edge, room.y - free.top - free.bottom});
   }
   _backgroundImageRectTransform->SetAnchoredPos(wanted - own);
 }

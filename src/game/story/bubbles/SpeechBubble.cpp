@@ -17,6 +17,8 @@ namespace {
 
 constexpr float WidestLine = 600;
 constexpr float AroundText = 35;
+/// In degrees. The tail leans by one for each unit that the speaker stands beyond the bubble's corners.
+constexpr float MostLean = 20;
 
 }  // namespace
 
@@ -28,11 +30,12 @@ void SpeechBubbleArrow::UpdateViews(Vec2 direction) {
   const float nearest = std::min(_offset.x, size.x / 2);
   const float speaker = direction.x + size.x / 2;
   const float x = std::clamp(speaker, nearest, size.x - nearest);
-  Object().SetActive(std::abs(x - speaker) < 1);
   const bool isBelow = direction.y <= 0;
   GetRect()->SetAnchoredPos(_backgroundImage->AnchoredPos() +
                             Vec2(x, isBelow ? _offset.y : size.y - _offset.y));
   GetNode().SetLocalScale({direction.x > 0 ? -1.0f : 1.0f, isBelow ? 1.0f : -1.0f, 1});
+  const float lean = std::clamp(speaker - x, -MostLean, MostLean);
+  GetNode().SetLocalEuler({0, 0, isBelow ? lean : -lean});
 }
 
 void SpeechBubble::OnCreate() {

@@ -10,8 +10,8 @@ namespace tansy {
 
 class UIElementEffectCurveTemplateAction;
 
-/// The tail of a speech bubble: it points at whoever speaks, from the nearest edge. It hides while he
-/// stands beyond the bubble's corners.
+/// The tail of a speech bubble: points at the speaker from the nearest edge. If the speaker stands beyond the
+/// bubble's corners, it leans towards them.
 class SpeechBubbleArrow : public Component {
  public:
   /// From the middle of the background to the speaker.

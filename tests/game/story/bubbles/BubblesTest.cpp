@@ -70,9 +70,7 @@ TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
     EXPECT_GE(Background().x, 20);
     EXPECT_LE(Background().Right(), width - 20);
     const Ref<SceneObject> tail = &Speech()->GetNode().FindChild("Content/Arrow")->Object();
-    const bool standsBeyondTheCorners = share < 0.1f || share > 0.9f;
-    EXPECT_NE(tail->ActiveInScene(), standsBeyondTheCorners);
-    if (standsBeyondTheCorners) continue;
+    EXPECT_TRUE(tail->ActiveInScene());
     const float speaker = Camera::Main()->WorldToScreen(head_->GetNode().Position()).x;
     EXPECT_NEAR(MiddleOf(*tail).x, speaker, 40) << "it points at her";
   }
@@ -86,15 +84,19 @@ TEST_F(BubblesTest, TheHeroinesWordsKeepInsideTheScreen) {
 
 TEST_F(BubblesTest, NoButtonOfTheTownCoversWords) {
   *BubbleExtension::IsUnderButtons = true;
-  const float width = BubbleExtension::CanvasRect()->Size().x, buttons = 190;
-  for (const float share : {0.15f, 0.5f, 0.85f}) {
-    SCOPED_TRACE(share);
-    PutAt(share);
-    Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
-    Run(0.5f);
-    EXPECT_GE(Background().x, buttons);
-    EXPECT_LE(Background().Right(), width - buttons);
-  }
+  const Vec3 corner = BubbleExtension::CanvasRect()->WorldCorners()[0];
+  const float unit = BubbleExtension::CanvasRect()->WorldScale().x;
+  for (const float share : {0.15f, 0.5f, 0.85f})
+    for (const char* const button : {"BTN_PiggyBank", "BTN_HandBook", "BTN_EnterMerge"}) {
+      SCOPED_TRACE(std::string(button) + " " + std::to_string(share));
+      const std::array<Vec3, 4> corners = Object(button)->GetRect()->WorldCorners();
+      const Vec2 low = Vec2(corners[0] - corner) / unit, size = Vec2(corners[2] - corners[0]) / unit;
+      PutAt(share, (low.y + size.y / 2) / BubbleExtension::CanvasRect()->Size().y);
+      Speech()->Speak(0, "Obj/Talk/C1_Smell", true, false);
+      Run(0.5f);
+      EXPECT_TRUE(IsSeen(*Speech()));
+      EXPECT_LE(Overlap(Background(), {low.x, low.y, size.x, size.y}), 0);
+    }
   PutAt(0.05f);
   Run(0.1f);
   EXPECT_FALSE(IsSeen(*Speech())) << "she stands behind them herself";
