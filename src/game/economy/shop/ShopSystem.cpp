@@ -8,6 +8,7 @@
 #include "base/Numbers.h"
 #include "base/Random.h"
 #include "game/board/items/MergeItemDefinition.h"
+#include "game/board/player/AtNewLevel.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/ShopStamp.h"
@@ -36,6 +37,10 @@ constexpr Restocked MainLine{Consts::SaveKey_Shop_MainLineTaskData,
 constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Shop_HotSellRefreshTime};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
+/// The mark on the shop's button shows from the first new level after the first lessons.
+const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
+  ShopSystem::Instance().CheckShopRedPointActive();
+}});
 /// The last ones take coins, so that those are of use when the whole town is mended. A thing costs
 /// more than customers pay for it, however much they like it, and nothing has two prices.
 constexpr int FirstPlaceForCoins = 4;

@@ -19,6 +19,7 @@
 #include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/services/LanguageManager.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/foundation/util/SdkUtils.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
@@ -36,6 +37,7 @@ DERIVED_MEMBERS_OF(UIPanel_Setting, UIPanelBase, btn_Close, btn_ChangeHead, btn_
 
 using Osprey::KestrelSdk;
 using Osprey::ModuleConfig::Config;
+using Osprey::SaveData::SaveUtils;
 using OspreyCore::UI_Manager;
 
 namespace {
@@ -43,9 +45,12 @@ namespace {
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
-/// The support has answered, or a letter waits.
+/// Whether the support has answered, or a letter waits. Letters are for players who know how to mend things,
+/// like the letter box in town.
 bool HasNews() {
-  return GameManager::Instance()->HasHelpShiftMessage || !MailSystem::Instance().GetShowEmails().empty();
+  return GameManager::Instance()->HasHelpShiftMessage ||
+         (SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2) &&
+          !MailSystem::Instance().GetShowEmails().empty());
 }
 const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings, .hasNews = HasNews});
 

@@ -2,7 +2,9 @@
 #include "engine/ui/Text.h"
 #include "game/profile/mail/Item_Mail.h"
 #include "game/profile/mail/UIPanel_Mail.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/online/mail/MailSystem.h"
 #include "support/GameTest.h"
 
@@ -10,6 +12,9 @@ namespace tansy {
 
 class UIPanel_MailTest : public GameTest {
  protected:
+  UIPanel_MailTest() {
+    Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  }
   /// From now on nothing comes back from the cloud.
   void LoseTheNetwork() {
     Phone().Staging = [](NativeSdk::Message& message) {
