@@ -1,7 +1,10 @@
+#include "game/board/player/PlayerData.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/profile/topbar/UI_Currency_Item.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
 
 namespace tansy {
@@ -57,6 +60,19 @@ TEST_F(TopResourceManagerTest, TheWayToTheShopIsClosedWhileItIsOpen) {
   UISystem::Instance().HideUI("UI_InternalShop");
   Run(1);
   EXPECT_TRUE(bar->btn_Shop->Enabled());
+}
+
+TEST_F(TopResourceManagerTest, FreeGiftsOfTheShopAreMarkedAfterTheFirstLessons) {
+  const Ref<SceneObject> mark = Object("btn_Shop/shopRedPoint");
+  const auto reachNewLevel = [] {
+    GameManager::Instance()->playerData->AddExperience(35);
+    GameManager::Instance()->CheckExpLevel();
+  };
+  reachNewLevel();
+  EXPECT_FALSE(mark->ActiveSelf());
+  Osprey::SaveData::SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  reachNewLevel();
+  EXPECT_TRUE(mark->ActiveSelf());
 }
 
 }  // namespace
