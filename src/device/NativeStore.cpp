@@ -34,6 +34,17 @@ constexpr size_t LargestStore = size_t{128} << 20;
 /// over several databases, so a journal of the game never does.
 constexpr std::string_view NamesAnother = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
 
+/// The logs that SQLite keeps beside a file, by their endings.
+constexpr const char* Logs[] = {"-wal", "-journal"};
+
+/// What a new store is called until it is complete and takes the place of a damaged one.
+std::string SuccessorOf(const std::string& path) { return path + "-new"; }
+
+void DeleteSuccessor(const std::string& path) {
+  Files::Delete(SuccessorOf(path));
+  for (const char* log : Logs) Files::Delete(SuccessorOf(path) + log);
+}
+
 using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
 
 Statement Prepare(sqlite3* database, const char* command) {
@@ -76,16 +87,23 @@ std::string TextOf(const NativeValue& value) {
 }
 
 NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
+  // The game was killed while it replaced a damaged file.
+  if (!Files::IsTaken(path_) && Files::IsTaken(SuccessorOf(path_))) TakeSuccessor();
   int state = Open();
   bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
   // SQLite also refuses a file for which a wrong byte asks for a later version.
   if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN)
     isDamaged = IsWritable(path_) && IsWritable(Files::FolderOf(path_));
-  if (isDamaged) {
+  if (isDamaged && state == SQLITE_CORRUPT && !entries_.empty()) {
+    state = BeginAnew();
+  } else if (isDamaged) {
     SetAside();
     state = Open();
   }
-  if (state == SQLITE_DONE) return;
+  if (state == SQLITE_DONE) {
+    DeleteSuccessor(path_);
+    return;
+  }
   Close();
   const std::string problem = state == SQLITE_BUSY ? "the game is already running"
                               : state == SQLITE_READONLY || state == SQLITE_CANTOPEN
@@ -99,9 +117,14 @@ void NativeStore::SetAside() {
   const std::optional<std::string> aside = Files::SetAside(path_);
   Log::Error("[NativeStore] " + path_ + " can't be read" + (aside ? " and was set aside as " + *aside : "."));
   // The newest values may stand in the log beside it, which belongs to this file alone.
-  for (const std::string log : {"-wal", "-journal"})
+  for (const std::string log : Logs)
     if (!aside || !Files::Rename(path_ + log, *aside + log)) Files::SetAside(path_ + log);
   Files::Delete(path_ + "-shm");
+}
+
+bool NativeStore::TakeSuccessor() {
+  SetAside();
+  return Files::Rename(SuccessorOf(path_), path_);
 }
 
 bool NativeStore::IsHarmful() const {
@@ -171,8 +194,17 @@ int NativeStore::CheckSchema() {
 }
 
 void NativeStore::Close() {
+  const bool isReplaced = IsReplaced();
   sqlite3_close(database_);
   database_ = nullptr;
+  // SQLite leaves the log behind then, and would read it into the other file.
+  if (isReplaced) Files::SetAside(path_ + "-wal");
+}
+
+bool NativeStore::IsReplaced() const {
+  int isElsewhere = 0;
+  if (database_) sqlite3_file_control(database_, "main", SQLITE_FCNTL_HAS_MOVED, &isElsewhere);
+  return isElsewhere && Files::IsTaken(path_);
 }
 
 bool NativeStore::Run(const char* command) {
@@ -181,13 +213,20 @@ bool NativeStore::Run(const char* command) {
 
 int NativeStore::Load() {
   entries_.clear();
-  const Statement rows = Prepare(database_, "SELECT key, kind, value FROM entries");
+  const int state = LoadRows("SELECT key, kind, value FROM entries");
+  // What lies behind a damaged page can be read from the other end.
+  if (state == SQLITE_CORRUPT) LoadRows("SELECT key, kind, value FROM entries ORDER BY key DESC");
+  return state;
+}
+
+int NativeStore::LoadRows(const char* query) {
+  const Statement rows = Prepare(database_, query);
   if (!rows) return sqlite3_errcode(database_);
   int state;
   size_t size = 0;
   while ((state = sqlite3_step(rows.get())) == SQLITE_ROW) {
     size += static_cast<size_t>(sqlite3_column_bytes(rows.get(), 2));
-    if (size > LargestStore) return SQLITE_CORRUPT;
+    if (size > LargestStore) return SQLITE_INTERRUPT;
     const auto text = [&rows](int column) {
       const auto* bytes = static_cast<const char*>(sqlite3_column_blob(rows.get(), column));
       return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(rows.get(), column)));
@@ -253,7 +292,7 @@ void NativeStore::Flush() {
 void NativeStore::Save() {
   if (changed_.empty() && !isCleared_) return;
   int state = Write();
-  if (IsDamage(state) && BeginAnew()) state = Write();
+  if (IsDamage(state) && BeginAnew() == SQLITE_DONE) state = SQLITE_OK;
   if (state != SQLITE_OK) {
     MakeRoom();
     state = Write();
@@ -271,6 +310,8 @@ void NativeStore::Save() {
   }
   for (const std::string& key : changed_) {
     const auto entry = entries_.find(key);
+    // A new file has been read again, without what was removed.
+    if (entry == entries_.end()) continue;
     entry->second.isChanged = false;
     if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
   }
@@ -280,28 +321,41 @@ void NativeStore::Save() {
 
 void NativeStore::Settle() {
   Save();
-  sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+  MakeRoom();
 }
 
-bool NativeStore::BeginAnew() {
-  auto entries = std::exchange(entries_, {});
-  SetAside();
-  const bool isOpen = Open() == SQLITE_DONE;
-  entries_ = std::move(entries);
-  changed_.clear();
-  for (auto& [key, entry] : entries_) {
-    entry.isChanged = true;
-    changed_.push_back(key);
+int NativeStore::BeginAnew() {
+  DeleteSuccessor(path_);
+  int state = SQLITE_CANTOPEN;
+  try {
+    NativeStore successor(SuccessorOf(path_));
+    for (const auto& [key, entry] : entries_)
+      if (Has(key)) successor.Set(key, entry.value);
+    state = successor.Write();
+    successor.changed_.clear();
+  } catch (const UsageError&) {
+    // The folder can't be written. The next attempt tries again.
   }
-  return isOpen;
+  // On a full disk, some of the values stay in the log.
+  if (state == SQLITE_OK && Files::IsTaken(SuccessorOf(path_) + "-wal")) state = SQLITE_FULL;
+  if (state != SQLITE_OK) {
+    DeleteSuccessor(path_);
+    return state;
+  }
+  return TakeSuccessor() ? Open() : SQLITE_CANTOPEN;
 }
 
 void NativeStore::MakeRoom() {
   // Once the log has been emptied into the file, the next changes replace what it holds.
-  sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+  if (database_) sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
 int NativeStore::Write() {
+  if (IsReplaced()) Close();
+  const bool isTaken = Files::IsTaken(path_);
+  if (isTaken && !database_) return SQLITE_CANTOPEN;
+  // What SQLite writes to deleted files is lost.
+  if (!isTaken || !Files::IsTaken(path_ + "-wal")) return SQLITE_CORRUPT;
   const int state = WriteChanges();
   if (state != SQLITE_OK) Run("ROLLBACK");
   return state;

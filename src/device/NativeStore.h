@@ -13,7 +13,8 @@ namespace tansy {
 /// The key-value store that holds everything a player owns. Reads come from
 /// memory. What changed in a frame is written at its end, in one transaction, so
 /// that a crash leaves the state of one frame and never a mixture. A damaged file
-/// is set aside, not overwritten. One game at a time holds the file.
+/// is set aside, not overwritten, and what can be read of it goes into a new one.
+/// One game at a time holds the file.
 class NativeStore {
  public:
   /// Raises an error when the file is sound but can't be read or written, so that
@@ -55,16 +56,23 @@ class NativeStore {
   /// SQLITE_OK if the file is empty or has the store's table and nothing else.
   int CheckSchema();
   int Load();
+  int LoadRows(const char* query);
   void Close();
+  /// Whether another file has taken the place of the opened one, such as a copy that the player put back.
+  bool IsReplaced() const;
   void SetAside();
+  /// Sets the file aside and puts the new one that BeginAnew has made in its place. Returns whether that
+  /// worked.
+  bool TakeSuccessor();
   void Save();
   /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or what went wrong.
   int Write();
   int WriteChanges();
   void MakeRoom();
-  /// Sets a file aside that turned out to be damaged while the game runs, and marks everything in memory to
-  /// be written to a new one. Returns whether that could be made.
-  bool BeginAnew();
+  /// Writes everything in memory to a new file, which then takes the place of one that is damaged or was
+  /// deleted while the game runs. Until it is complete, the old one stays. Returns SQLITE_DONE or what went
+  /// wrong.
+  int BeginAnew();
   bool Run(const char* command);
 
   std::string path_;

@@ -66,19 +66,83 @@ TEST_F(NativeStoreTest, ADamagedFileIsSetAside) {
   EXPECT_EQ(Files::Read(path + ".unreadable"), damaged);
 }
 
+TEST_F(NativeStoreTest, DamagedPageCostsOnlyItsValues) {
+  constexpr int Count = 300;
+  {
+    NativeStore store(path);
+    for (int i = 0; i < Count; ++i) store.Set("key" + std::to_string(i), std::string(500, 'x'));
+  }
+  const size_t middle = Files::Read(path)->find("key200");
+  Files::Write(path, Files::Read(path)->replace(middle / 4096 * 4096, 4096, std::string(4096, '\0')));
+  ExpectError("can't be read and was set aside");
+  for (int start = 0; start < 2; ++start) {
+    const NativeStore store(path);
+    int kept = 0;
+    for (int i = 0; i < Count; ++i) kept += store.Has("key" + std::to_string(i));
+    EXPECT_FALSE(store.Has("key200"));
+    EXPECT_GT(kept, Count - 10);
+  }
+}
+
 TEST_F(NativeStoreTest, FileThatCanBeReadButNotWrittenIsReplaced) {
   { NativeStore(path).Set("coins", 5); }
   // Where the list of free pages begins: beyond the end.
   Files::Write(path, Files::Read(path)->replace(32, 8, std::string("\0\1\0\0\0\0\0\5", 8)));
-  ExpectError("can't be read and was set aside");
   {
     NativeStore store(path);
+    // Without room for a new file, the old one stays.
+    ExpectError("The progress can't be written");
+    std::optional<FullDisk> disk(std::in_place);
     store.Set("ballast", std::string(50'000, 'x'));
     store.Flush();
+    EXPECT_TRUE(store.IsFailing());
+    EXPECT_FALSE(Files::Exists(path + ".unreadable"));
+    disk.reset();
+
+    ExpectError("can't be read and was set aside");
+    store.Settle();
     EXPECT_FALSE(store.IsFailing());
   }
+  // A kill between the two steps leaves the new file under its first name.
+  Files::Rename(path, path + "-new");
+  ExpectError("can't be read");
   EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(5));
   EXPECT_TRUE(NativeStore(path).Has("ballast"));
+}
+
+TEST_F(NativeStoreTest, FileThatIsDeletedDuringPlayIsWrittenAnew) {
+  const std::string log = path + "-wal";
+  for (const std::vector<std::string>& deleted : {std::vector{path}, {log}, {path, log}}) {
+    { NativeStore(path).Set("coins", 5); }
+    NativeStore store(path);
+    for (const std::string& file : deleted) Files::Delete(file);
+    ExpectError("can't be read");
+    store.Set("gems", 7);
+    store.Flush();
+    // What a kill would leave.
+    for (const char* ending : {"", "-wal"})
+      Files::Write(path + "-copy" + ending, *Files::Read(path + ending));
+    const NativeStore copy(path + "-copy");
+    EXPECT_EQ(copy.Get("coins", 0), NativeValue(5));
+    EXPECT_EQ(copy.Get("gems", 0), NativeValue(7));
+    store.Clear();
+  }
+}
+
+TEST_F(NativeStoreTest, FileThatThePlayerPutsBackDuringPlayStaysAsItIs) {
+  { NativeStore(path + "-copy").Set("coins", 99); }
+  {
+    NativeStore store(path);
+    store.Set("coins", 5);
+    store.Flush();
+    Files::Rename(path + "-copy", path);
+    ExpectError("The progress can't be written");
+    store.Set("gems", 7);
+    store.Flush();
+    EXPECT_TRUE(store.IsFailing());
+  }
+  EXPECT_EQ(NativeStore(path).Get("coins", 0), NativeValue(99));
+  EXPECT_FALSE(NativeStore(path).Has("gems"));
 }
 
 TEST_F(NativeStoreTest, AFileThatCantBeHadIsNoEmptyStore) {
