@@ -232,7 +232,9 @@ int NativeStore::LoadRows(const char* query) {
       return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(rows.get(), column)));
     };
     NativeValue value;
-    switch (sqlite3_column_int(rows.get(), 1)) {
+    // A text whose kind is damaged would be read as 0.
+    const bool isText = sqlite3_column_type(rows.get(), 2) == SQLITE_TEXT;
+    switch (isText ? TextKind : sqlite3_column_int(rows.get(), 1)) {
       case IntKind:
         value = static_cast<int32_t>(sqlite3_column_int(rows.get(), 2));
         break;

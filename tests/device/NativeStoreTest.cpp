@@ -66,6 +66,14 @@ TEST_F(NativeStoreTest, ADamagedFileIsSetAside) {
   EXPECT_EQ(Files::Read(path + ".unreadable"), damaged);
 }
 
+TEST_F(NativeStoreTest, TextThatIsMarkedAsANumberStaysAText) {
+  { NativeStore(path).Set("key", int32_t{'x'}); }
+  // In front of the row, its last byte's type: from a number to a text.
+  const std::string file = *Files::Read(path);
+  Files::Write(path, std::string(file).replace(file.find("key\2x") - 1, 1, "\x0f"));
+  EXPECT_EQ(NativeStore(path).Get("key", std::string()), NativeValue("x"));
+}
+
 TEST_F(NativeStoreTest, DamagedPageCostsOnlyItsValues) {
   constexpr int Count = 300;
   {
