@@ -221,6 +221,7 @@ TEST_F(HostileDataTest, SavedRecords) {
       {"The lowest level there is",
        [this] {
          SaveUtils::SetInt(Consts::SaveKey_PlayerData_CurrentExpLevel, std::numeric_limits<int32_t>::min());
+         ExpectError("there is no level -2147483648");
          Restart();
          return std::to_string(GameManager::Instance()->playerData->CurrentExpLevel);
        },

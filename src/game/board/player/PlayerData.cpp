@@ -141,13 +141,13 @@ void PlayerData::ResetData(int32_t experience, int32_t level, bool effect, bool 
 void PlayerData::LoadExperience() {
   const std::optional<int32_t> experience = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_Exp);
   std::optional<int32_t> level = SavedRecord::LoadNumber(Consts::SaveKey_PlayerData_CurrentExpLevel);
-  if (level && IsBeyondTable(*level, experience.value_or(0))) {
+  if (level && (*level < 1 || IsBeyondTable(*level, experience.value_or(0)))) {
     SavedRecord::SetAside(Consts::SaveKey_PlayerData_CurrentExpLevel,
                           " there is no level " + std::to_string(*level));
     level.reset();
   }
   // Each tells what the other was at least. The rewards of those levels have been granted.
-  CurrentExpLevel = std::max(level.value_or(1), 1);
+  CurrentExpLevel = level.value_or(1);
   Experience = std::max(experience.value_or(0), CollectedExp());
   for (std::vector<MergeRewardItem> granted; !level && CanCollectedExp(granted);) ++CurrentExpLevel;
 }

@@ -20,9 +20,9 @@ TEST_F(ExperienceTest, WhatCannotBeReadFollowsFromTheRest) {
     std::vector<std::string> unread;
   };
   for (const Case& one : {Case{"much", "3", {30, 3}, {"much"}}, Case{"35", "high", {35, 3}, {"high"}},
-                          Case{"lots", "top", {0, 1}, {"lots", "top"}}, Case{"-1", "0", {0, 1}, {}},
-                          Case{"5", "3", {30, 3}, {}}, Case{"12", "4", {12, 2}, {"there is no level 4"}},
-                          Case{"90", "9", {90, 9}, {}}}) {
+                          Case{"lots", "top", {0, 1}, {"lots", "top"}}, Case{"-1", "1", {0, 1}, {}},
+                          Case{"35", "0", {35, 3}, {"there is no level 0"}}, Case{"5", "3", {30, 3}, {}},
+                          Case{"12", "4", {12, 2}, {"there is no level 4"}}, Case{"90", "9", {90, 9}, {}}}) {
     SaveUtils::SetString(Consts::SaveKey_PlayerData_Exp, one.experience);
     SaveUtils::SetString(Consts::SaveKey_PlayerData_CurrentExpLevel, one.level);
     for (const std::string& text : one.unread) ExpectError(text);
