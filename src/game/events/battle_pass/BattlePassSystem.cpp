@@ -181,6 +181,11 @@ void BattlePassSystem::ReadSaved() {
 
 void BattlePassSystem::KeepInBounds() {
   totalScore = std::max(totalScore, 0);
+  // A claimed stage tells what the score was at least.
+  for (const auto& [stage, definition] : *BattlePassDefinition::DefinitionsDict)
+    for (const Claims* const claims : {&freeClaimedData, &payClaimedData})
+      if (const bool* const isClaimed = claims->Find(stage - 1); isClaimed && *isClaimed)
+        totalScore = std::max(totalScore, definition.allExp);
   // No score brings more chests than this.
   constexpr int32_t MostChests = std::numeric_limits<int32_t>::max() / stageScores - 1;
   claimScoreRewardCounts = std::clamp(claimScoreRewardCounts, 0, MostChests);

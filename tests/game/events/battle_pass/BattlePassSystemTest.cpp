@@ -177,6 +177,8 @@ TEST_F(BattlePassSystemTest, AWrongClockCostsNothingAndPaysNothingTwice) {
 TEST_F(BattlePassSystemTest, WhatCannotBeReadIsSetAside) {
   Pass().AddBattlePassScore(100);
   Pass().BuyVipCB();
+  ASSERT_TRUE(Pass().TryClaimReward(true, 0, Vec3(0)));
+  const int32_t claimed = BattlePassDefinition::DefinitionsDict->At(1).allExp;
   const struct {
     const char* key;
     int32_t score;
@@ -185,7 +187,7 @@ TEST_F(BattlePassSystemTest, WhatCannotBeReadIsSetAside) {
       {"BP_FreeClaimed", 100, true},
       {"BP_RefreshDate", 100, true},
       {"BP_IsVip", 100, false},
-      {"BP_TotalExp", 0, true},
+      {"BP_TotalExp", claimed, true},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.key);
