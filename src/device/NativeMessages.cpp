@@ -1,5 +1,7 @@
 #include "device/NativeMessages.h"
 
+#include <utility>
+
 #include "base/Guard.h"
 #include "base/JsonComments.h"
 #include "base/Log.h"
@@ -58,8 +60,8 @@ std::vector<NativeMessages::Outgoing> NativeMessages::Collect() {
   return outgoing;
 }
 
-void NativeMessages::Settle() {
-  if (book_.starts > 0) DeviceFile::Save(file_, book_);
+void NativeMessages::WriteDown() {
+  if (std::exchange(isSettled_, false)) DeviceFile::Save(file_, book_);
 }
 
 }  // namespace tansy

@@ -24,7 +24,10 @@ class NativeMessages {
   /// minutes.
   std::vector<Outgoing> Collect();
   /// The game keeps by itself what it was sent. When it ends before that, the next start brings it again.
-  void Settle();
+  void Settle() { isSettled_ = book_.starts > 0; }
+  /// Notes what was settled. Called after the store was written: a message that is only in memory would be
+  /// lost with its gift if the game ended now.
+  void WriteDown();
 
  private:
   struct Book {
@@ -36,6 +39,7 @@ class NativeMessages {
 
   std::string letters_, file_;
   Book book_;
+  bool isSettled_ = false;
 };
 
 }  // namespace tansy

@@ -140,6 +140,7 @@ NativeSdk::NativeSdk()
   Engine::WriteDown().Add([] {
     NativeSdk& sdk = **TheSdk;
     Engine::IsPaused() ? sdk.store_.Settle() : sdk.store_.Flush();
+    if (sdk.CanSave()) sdk.messages_.WriteDown();
     sdk.notices_.Send();
     sdk.LookAtDocuments();
   });

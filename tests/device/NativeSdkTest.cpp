@@ -92,9 +92,17 @@ TEST_F(NativeSdkTest, EachMessageOfTheMakersComesOnceWhenItsStartHasCome) {
   Again();
   start();
   Again();
+  start();
+  // Another file has taken the store's place, so the game can't keep them.
+  const std::string store = PersistentFolder() + "/device/store.db";
+  tansy::Files::Write(store, "");
+  Call("mmSetIntValue", {"coins", 5});
+  ExpectError("The progress can't be written");
+  sdk->Messages().Settle();
+  Again();
   EXPECT_EQ(start(), (List{R"(onInAppMessageDisplayed {"id":"b","title":"Hi"})",
                            "onGameMessage promote|https://example.com"}))
-      << "The start before ended too soon.";
+      << "The starts before ended too soon, or couldn't save.";
   sdk->Messages().Settle();
   Again();
   EXPECT_EQ(start(), List());
