@@ -60,8 +60,11 @@ namespace {
 
 constexpr int FramesPerSecond = 60;
 constexpr double LongestAccountCheck = 10;
-/// A store without it holds the saves of an older game.
+/// A store without this key holds the saves of an older game.
 constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
+/// Replaces a lost NewDataMark. Written at the end of the first start, and so on another page of the store's
+/// file: one damaged page can't make the game delete all saves.
+constexpr const char* SecondNewDataMark = "TANSY2_NEWDATATAG2_Second";
 
 Ref<UIPanel_Loading> LoadingPanel() {
   Ref<UIPanel_Loading> panel;
@@ -125,6 +128,7 @@ Routine GameLoader::StartLoading() {
   }
 
   IsLoadingFinish = true;
+  SaveUtils::SetBool(SecondNewDataMark, true);
   if (const Ref<MapManager> map = MapManager::Current())
     map->MapSceneLoadInSceneEvent.RaiseGuarded("The map's beginning");
   RunGuarded("Blocked accounts", [] {
@@ -175,6 +179,7 @@ void GameLoader::WipeStoreOfOldGame() {
   // is known to be there, and may be emptied.
   SaveUtils::SetBool(NewDataMark, true);
   if (!SaveUtils::HasKey(NewDataMark)) return Log::Error("The store does not answer.");
+  if (SaveUtils::HasKey(SecondNewDataMark)) return;
   SaveUtils::DeleteAll();
   SaveUtils::SetBool(NewDataMark, true);
 }

@@ -14,12 +14,18 @@ using Osprey::SaveData::SaveUtils;
 
 class GameLoaderTest : public GameTest {};
 
-TEST_F(GameLoaderTest, TheSavesOfAnOlderGameGoOnceAndNeverAgain) {
-  EXPECT_TRUE(SaveUtils::HasKey("TANSY2_NEWDATATAG2"));
+TEST_F(GameLoaderTest, DeletesTheSavesOfAnOlderGameOnly) {
+  const std::string mark = "TANSY2_NEWDATATAG2", secondMark = mark + "_Second";
+  EXPECT_TRUE(SaveUtils::HasKey(mark));
   SaveUtils::SetInt("mine", 5);
-  Restart();
-  EXPECT_EQ(SaveUtils::GetInt("mine"), 5);
-  SaveUtils::DeleteKey("TANSY2_NEWDATATAG2");
+  // A damaged page of the store can cost one of the marks.
+  for (const std::string& lost : {mark, secondMark}) {
+    SaveUtils::DeleteKey(lost);
+    Restart();
+    EXPECT_EQ(SaveUtils::GetInt("mine"), 5) << "without " << lost;
+  }
+  SaveUtils::DeleteKey(mark);
+  SaveUtils::DeleteKey(secondMark);
   Restart();
   EXPECT_FALSE(SaveUtils::HasKey("mine"));
 }
