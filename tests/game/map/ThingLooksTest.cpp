@@ -7,6 +7,7 @@
 #include "engine/effects/SkeletalAnim.h"
 #include "engine/input/BoxCollider.h"
 #include "engine/input/Input.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/map/TownTest.h"
 #include "game/map/characters/MapCharactorObject.h"
 #include "game/map/decorations/DressGroupDefinition.h"
@@ -125,6 +126,7 @@ TEST_F(ThingLooksTest, ALookThatHasAPriceIsPaidForOnce) {
   EXPECT_TRUE(IsOpen()) << "a coin is missing";
   EXPECT_EQ(Currencies::Coins(), price - 1);
   Currencies::Add(CurrencyID::Coins, 8, "", false);
+  const int32_t saved = PiggyBankManager::Instance().curGemNum;
   Tap("SkinCustomizePanel/btn_Confirm");
   ExpectFreeMap();
   for (const int32_t look : {1, 0, 1}) {
@@ -135,6 +137,7 @@ TEST_F(ThingLooksTest, ALookThatHasAPriceIsPaidForOnce) {
     EXPECT_EQ(Thing("Garden_Cottage").CurrentSkinIndex(), look);
     EXPECT_EQ(Currencies::Coins(), 7);
   }
+  EXPECT_EQ(PiggyBankManager::Instance().curGemNum, saved + 5);
 }
 
 TEST_F(ThingLooksTest, AGroupOffersTheThreeOfThisRun) {

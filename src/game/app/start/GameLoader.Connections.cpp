@@ -5,6 +5,7 @@
 
 #include "game/board/view/UIPanel_Merge.h"
 #include "game/economy/packs/PackGrant.h"
+#include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/UI_InternalShop.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/map/scene/MapManager.h"
@@ -110,6 +111,7 @@ void GameLoader::ConnectFeatures() {
   ConnectPanels();
   ConnectWallet();
   ConnectBoard();
+  SkinCustomizePanel::LookBought->Add([] { PiggyBankManager::Instance().TryAddGemToPiggyBank(); });
   PhoneGames::Connect();
   *MailGifts::CanGive = CanGiveMailGift;
   *MailGifts::Give = GiveMailGift;

@@ -16,8 +16,8 @@ struct PiggerBankData {
   MEMBERS(PiggerBankData, hasBuyPiggyBank, curGemNum, leftMaxGems)
 };
 
-/// The bank that fills with gems as the town is built. Once the player has opened it, for good, the
-/// gems can be taken whenever there are some.
+/// The bank that fills with gems as the town is built and gets other looks. Once the player has opened it,
+/// for good, the gems can be taken whenever there are some.
 class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankData {
  public:
   /// Once, at the start. A player without a bank gets one.
@@ -28,6 +28,8 @@ class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankDa
   /// Moves the gems to the wallet.
   void TryGetReward();
   void BuyPiggyBank();
+  /// Whether the bank is of any use: it holds gems, or there are looks to buy.
+  bool IsUseful() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord<PiggerBankData>(*this); }
   void SetSaveDataFromFirestore(const Json& record);

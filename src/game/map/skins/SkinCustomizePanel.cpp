@@ -200,8 +200,10 @@ void SkinCustomizePanel::OnClickConfirm() {
   if (before < 0) return OnClickCancel();
   const bool isFirstFree = _skinStatus->IsInitFree();
   if (!_skinStatus->IsOwnSkin(skin->index)) {
-    if (!(isFirstFree && skin->initFree) && !Buy(*skin)) return;
+    const bool isFree = (isFirstFree && skin->initFree) || skin->coinCost <= 0;
+    if (!isFree && !Buy(*skin)) return;
     _skinStatus->GotSkin(skin->index, SkinStatus::FromEditor, false);
+    if (!isFree) LookBought->Raise();
   }
   _skinStatus->SetCurrSkin(skin->index);
   SetSkin(*skin);
@@ -211,7 +213,7 @@ void SkinCustomizePanel::OnClickConfirm() {
 }
 
 bool SkinCustomizePanel::Buy(const SkinItem& skin) {
-  if (skin.coinCost <= 0 || Currencies::Spend(CurrencyID::Coins, skin.coinCost, "ChangeSkin")) return true;
+  if (Currencies::Spend(CurrencyID::Coins, skin.coinCost, "ChangeSkin")) return true;
   TextTipSystem::Instance().ShowTip(btn_Confirm->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
                                     TextTipColorType::Yellow);
   return false;

@@ -4,7 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "base/Delegate.h"
 #include "base/EnumNames.h"
+#include "base/RunState.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/controls/Button.h"
 #include "game/map/skins/SkinConfig.h"
@@ -31,6 +33,8 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   static constexpr size_t MaxCount = 6;
   /// Raised with the skin that is chosen, or none, and how the editor was opened.
   static constexpr const char* UpdateEditerSkinEvent = "UpdateEditerSkin";
+  /// Raised after the player has paid coins for a look.
+  static inline RunState<Multicast<>> LookBought;
 
   void ChangeClothes(const std::string& skinId);
   void SelectItem(Ref<SkinChoiceItem> item);

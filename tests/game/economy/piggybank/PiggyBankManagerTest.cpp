@@ -1,5 +1,9 @@
 #include "game/economy/piggybank/PiggyBankManager.h"
+#include "game/map/skins/SkinConfig.h"
+#include "game/map/skins/SkinStatus.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
+#include "game/story/user/UserModel.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "support/GameTest.h"
 
@@ -42,6 +46,21 @@ TEST_F(PiggyBankManagerTest, TheCloudBringsItBack) {
   EXPECT_EQ(Bank().leftMaxGems, 300);
   Bank().SetSaveDataFromFirestore(Json::Object{{"curGemNum", "2000000000"}});
   EXPECT_EQ(Bank().curGemNum, 300) << "more than it can hold";
+}
+
+TEST_F(PiggyBankManagerTest, AnEmptyBankGoesWhenNothingCanFillItAnyMore) {
+  Bank().curGemNum = 0;
+  const auto isShown = [this] {
+    Run(1.1f);
+    return Object("BTN_PiggyBank")->ActiveInScene();
+  };
+  EXPECT_TRUE(isShown());
+  for (const auto& [id, looks] : SkinConfig::Current().items)
+    for (const SkinConfig::ItemRef& look : looks)
+      GameManager::Instance()->User->GetSkinStatus(id)->GotSkin(look->index, SkinStatus::FromEditor, false);
+  EXPECT_FALSE(isShown());
+  Bank().TryAddGemToPiggyBank();
+  EXPECT_TRUE(isShown());
 }
 
 }  // namespace
