@@ -12,6 +12,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
+#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/goals/daily/NewDailyTaskSystem.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -82,7 +83,9 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
                                  Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName,
                                  bool showPanel, bool onlyShowAni) {
   if (rewardList.empty()) return;
-  const std::vector<MergeRewardItem> rewards = WithBagsOpened(rewardList);
+  std::vector<MergeRewardItem> rewards = WithBagsOpened(rewardList);
+  for (MergeRewardItem& reward : rewards)
+    reward = CollectCardSystem_Quillon::WithoutUselessPhotos(std::move(reward));
   const bool isGranted = showPanel || !needFlyCurrency || !onlyShowAni;
   const RewardBoxManager::Batch batch;
   for (const MergeRewardItem& reward : rewards) {

@@ -24,8 +24,8 @@ bool ShowsJoker() {
 
 void OpenAlbum() {
   MapEntry::Opens(CollectCardSystem::UIPanel_CardGroup)();
-  if (Cards().HasJokeyCard())
-    EventManager::ExecuteEvent(CollectCardSystem::Event_IsChooseNow, Cards().JokerToUse());
+  if (const std::string joker = Cards().JokerToUse(); Cards().FindsMissingCard(joker))
+    EventManager::ExecuteEvent(CollectCardSystem::Event_IsChooseNow, joker);
 }
 
 const AddMapEntry AlbumEntry(

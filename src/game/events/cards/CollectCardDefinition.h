@@ -36,6 +36,8 @@ struct CollectCardDefinition {
   bool isGoldJokeyCard = false;
   /// The week of the season from which packs hold it.
   int32_t open_week = 0;
+  /// What the player gets in place of a pack or joker that can bring no new card.
+  int32_t gemsInstead = 0;
 
   bool IsJoker() const { return isJokeyCard || isGoldJokeyCard; }
 };
@@ -57,7 +59,7 @@ struct RandomCardWithWidget {
 /// What packs draw from.
 struct PondDefinition {
   std::string pondName;
-  /// Each is drawn from once before chance decides.
+  /// Each gives one card that the player misses, if it has any, before chance decides.
   std::vector<std::string> defaultCardTagList;
   std::vector<RandomCardWithWidget> randomCardTagList;
 };

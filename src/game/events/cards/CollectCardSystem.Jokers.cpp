@@ -55,12 +55,16 @@ std::string CollectCardSystem::GetRecentJokeyCardName() const {
   return joker ? joker->jokeyCardName : "";
 }
 
-std::string CollectCardSystem::JokerToUse() const {
-  const JokeyCardSaveData* const joker = OldestJoker([this](const std::string& name) {
-    return std::ranges::any_of(totalCardDic, [&](const auto& card) {
-      return !card.second->IsJoker() && !Owns(card.first) && (!card.second->isGold || IsGoldJokeyCard(name));
-    });
+bool CollectCardSystem::FindsMissingCard(const std::string& jokerName) const {
+  return std::ranges::any_of(totalCardDic, [&](const auto& card) {
+    return !card.second->IsJoker() && !Owns(card.first) &&
+           (!card.second->isGold || IsGoldJokeyCard(jokerName));
   });
+}
+
+std::string CollectCardSystem::JokerToUse() const {
+  const JokeyCardSaveData* const joker =
+      OldestJoker([this](const std::string& name) { return FindsMissingCard(name); });
   return joker ? joker->jokeyCardName : GetRecentJokeyCardName();
 }
 

@@ -15,8 +15,9 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// A pack that isn't full is tried again this often, the last times with the cards of later weeks too.
-constexpr int MostPasses = 10, PassesByWeek = 5;
+/// A pack that isn't full is tried again this often. The first times are choosy: they leave out the cards of
+/// later weeks, and default tags give only what the player misses.
+constexpr int MostPasses = 10, ChoosyPasses = 5;
 /// Pools may lie in pools. One that leads back to itself ends here.
 constexpr int DeepestPond = 10;
 
@@ -60,12 +61,14 @@ std::string CollectCardSystem::DrawTag(const PondDefinition& pond) const {
   return drawn;
 }
 
-void CollectCardSystem::DrawByTag(const std::string& tag, bool heedsWeek,
+void CollectCardSystem::DrawByTag(const std::string& tag, Among among, bool heedsWeek,
                                   std::vector<std::string>& drawn) const {
   const std::vector<std::string>* const tagged = cardListByTag.Find(tag);
   if (!tagged) return;
   std::vector<std::string> candidates = heedsWeek ? ScreenCardListByWeek(*tagged) : *tagged;
-  std::erase_if(candidates, [&](const std::string& name) { return std::ranges::count(drawn, name) > 0; });
+  std::erase_if(candidates, [&](const std::string& name) {
+    return std::ranges::count(drawn, name) > 0 || (among == Among::MissingCards && Owns(name));
+  });
   if (!candidates.empty()) drawn.push_back(candidates[static_cast<size_t>(Random::Index(candidates.size()))]);
 }
 
@@ -76,14 +79,22 @@ std::vector<std::string> CollectCardSystem::OpenCardPackage(const std::string& p
   std::vector<std::string> drawn;
   const auto missing = [&, count = (*package)->createCount] { return count - std::ssize(drawn); };
   for (int pass = 0; pass < MostPasses && missing() > 0; ++pass) {
-    const bool heedsWeek = pass < PassesByWeek;
+    const bool isChoosy = pass < ChoosyPasses;
     for (const std::string& tag : pond->defaultCardTagList)
-      if (missing() > 0) DrawByTag(tag, heedsWeek, drawn);
+      if (missing() > 0) DrawByTag(tag, isChoosy ? Among::MissingCards : Among::AllCards, isChoosy, drawn);
     for (auto draws = missing(); draws > 0 && missing() > 0; --draws)
-      DrawByTag(DrawTag(*pond), heedsWeek, drawn);
+      DrawByTag(DrawTag(*pond), Among::AllCards, isChoosy, drawn);
   }
   AddCardByList(drawn);
   return drawn;
+}
+
+int32_t CollectCardSystem::GemsInsteadOf(const std::string& packOrJoker) const {
+  if (collectActivityState != ActivityModuleState::Success) return 0;
+  if (const CardRef* const package = cardPackageDic.Find(packOrJoker))
+    return IsAlbumFull() ? (*package)->gemsInstead : 0;
+  const CardRef joker = Find(packOrJoker);
+  return joker && joker->IsJoker() && !FindsMissingCard(packOrJoker) ? joker->gemsInstead : 0;
 }
 
 void CollectCardSystem::AddCardByList(const std::vector<std::string>& cardNameList) {

@@ -135,6 +135,11 @@ int32_t CollectCardSystem::OwnedIn(const CardGroupData& group) const {
       std::ranges::count_if(group.cardList, [this](const CardRef& card) { return Owns(card->cardName); }));
 }
 
+bool CollectCardSystem::IsAlbumFull() const {
+  return std::ranges::all_of(totalCardDic,
+                             [this](const auto& card) { return card.second->IsJoker() || Owns(card.first); });
+}
+
 bool CollectCardSystem::IsNewCard(const std::string& cardName) const {
   return std::ranges::count(newGetCardList, cardName) > 0;
 }
@@ -205,6 +210,11 @@ void CollectCardSystem::ClaimFinalReward() {
   if (const RewardPackContainer* const rewards = totalRewardDic.Find(FinalReward)) {
     hasClaimFinalReward = true;
     GiveRewardsAction(*rewards, false);
+    // Nothing is left for jokers to become.
+    RewardPackContainer gems;
+    for (const JokeyCardSaveData& joker : std::exchange(JokeyCardList, {}))
+      if (CanBeUsed(joker)) gems.AddReward({"gems", GemsInsteadOf(joker.jokeyCardName)});
+    if (gems.Count() > 0) GiveRewardsAction(gems, false);
   }
   SaveData();
 }

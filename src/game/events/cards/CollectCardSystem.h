@@ -114,6 +114,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Only what the tables have counts.
   int32_t OwnedInAlbum() const;
   int32_t OwnedIn(const CardGroupData& group) const;
+  bool IsAlbumFull() const;
 
   bool IsNewCard(const std::string& cardName) const;
   bool IsOwnNewThisGroup(const std::string& groupName) const;
@@ -131,6 +132,9 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// Offers the rewards of the groups that the last pack has filled. Whoever opens a pack calls it once
   /// the player has seen the cards; a second call does nothing.
   std::function<void()> CheckCompleteGroupByOpenPackage;
+  /// The gems that the player gets in place of a pack or joker that can bring no new card; 0 for a pack or
+  /// joker that can, and for any other name.
+  int32_t GemsInsteadOf(const std::string& packOrJoker) const;
   /// From 1 on.
   int32_t WeekOfNow() const;
   std::vector<std::string> ScreenCardListByWeek(const std::vector<std::string>& cardNames) const;
@@ -149,6 +153,8 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// When the oldest one runs out; `DateTime::Min` without one.
   DateTime GetRecentJokeyCardLeftTime() const;
   std::string GetRecentJokeyCardName() const;
+  /// Whether the joker can still become a card that the player misses.
+  bool FindsMissingCard(const std::string& jokerName) const;
   /// The oldest one that finds a missing card, else the oldest one; empty without one.
   std::string JokerToUse() const;
   void ExchangeJokeyToCard(bool isGoldJokey, const std::string& cardName);
@@ -205,8 +211,9 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// The oldest that can be used, among those that fit; null without one.
   const JokeyCardSaveData* OldestJoker(const JokerTest& fits = nullptr) const;
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
+  enum class Among { AllCards, MissingCards };
   /// Adds one of the cards that carry the tag and aren't drawn yet.
-  void DrawByTag(const std::string& tag, bool heedsWeek, std::vector<std::string>& drawn) const;
+  void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
   /// The tag at which chance arrives, through the pools that lie in the pool; empty for none.
   std::string DrawTag(const PondDefinition& pond) const;
 

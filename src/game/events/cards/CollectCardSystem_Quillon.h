@@ -5,6 +5,7 @@
 
 #include "base/Delegate.h"
 #include "game/events/cards/CollectCardSystem.h"
+#include "game/shell/rewards/MergeRewardItem.h"
 
 namespace tansy {
 
@@ -20,6 +21,8 @@ class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
   Multicast<int32_t> levelUpAction;
 
   static bool IsCollectCardItem(const std::string& itemName);
+  /// Returns gems in place of a parcel or camera that can bring no new photo, and any other reward unchanged.
+  static MergeRewardItem WithoutUselessPhotos(MergeRewardItem reward);
 
   static std::string GetSaveDataToFirestore() { return CollectCardSystem::GetSaveDataToFirestore(); }
   static void SetSaveDataFromFirestore(const std::string& record) {

@@ -14,8 +14,10 @@ namespace {
 using Osprey::EventManager::EventManager;
 using Osprey::SaveData::SaveUtils;
 using Osprey::Timer::TimerSystem;
+using ::testing::Contains;
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
+using ::testing::Not;
 using ::testing::UnorderedElementsAre;
 
 constexpr double Day = 24 * 60 * 60;
@@ -89,14 +91,19 @@ TEST_F(CollectCardSystemTest, ASeasonIsOpenBetweenItsDatesFromItsLevelOn) {
   EXPECT_EQ(Open(8, "")->collectActivityState, Closed);
 }
 
-TEST_F(CollectCardSystemTest, APackDrawsItsTagsFirstAndEachPhotoOnce) {
+TEST_F(CollectCardSystemTest, APackDrawsWhatIsMissingOfItsTagsFirstAndEachPhotoOnce) {
   const auto season = Open();
+  int others = 0;
   for (int i = 0; i < 20; ++i) {
     const Names drawn = season->OpenCardPackage("Pack");
     ASSERT_EQ(drawn.size(), 2u);
-    EXPECT_EQ(drawn.front(), "A2");
-    EXPECT_NE(drawn.back(), "B2") << "it comes next week";
+    if (i == 0) {
+      EXPECT_EQ(drawn.front(), "A2");
+    }
+    others += drawn.front() != "A2";
+    EXPECT_THAT(drawn, Not(Contains("B2"))) << "it comes next week";
   }
+  EXPECT_GT(others, 0) << "the player has A2 already";
   EXPECT_THAT(season->OpenCardPackage("Late"), ElementsAre("B2")) << "nothing else is left for it";
   EXPECT_THAT(season->OpenCardPackage("All"), UnorderedElementsAre("A1", "A2", "B1", "B2"));
   for (const char* const package : {"Nothing", "Round", "A1"})

@@ -5,8 +5,10 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/board/view/UIPanel_Merge.h"
+#include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
 
@@ -58,6 +60,37 @@ TEST_F(CollectCardSystem_QuillonTest, TheAlbumsButtonRemindsOfACamera) {
   Tap("btn_CollectCard");
   Run(1);
   EXPECT_EQ(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow");
+}
+
+TEST_F(CollectCardSystem_QuillonTest, PhotosThatTheAlbumCannotUseBecomeGems) {
+  GameManager::Instance()->playerData->CurrentExpLevel = Cards().startLevel;
+  CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
+  for (const auto& [name, photo] : Cards().GetCommonCardDic())
+    if (!photo->isGold) Cards().AddCardByNameAndCount(name, 1);
+  EXPECT_EQ(Cards().GemsInsteadOf("Joker_Card"), 5) << "only golden photos are missing";
+  EXPECT_EQ(Cards().GemsInsteadOf("Joker_GoldenCard"), 0);
+  EXPECT_EQ(Cards().GemsInsteadOf("Season1_Pack1"), 0);
+
+  Cards().AddCardByNameAndCount("Joker_GoldenCard", 1);
+  for (const auto& [name, photo] : Cards().GetCommonCardDic())
+    if (photo->isGold) Cards().AddCardByNameAndCount(name, 1);
+  const int waiting = RewardBoxManager::Instance().GetLeftRewardNum(MergeLevelManager::MapName_Main);
+  int gems = Currencies::Gems();
+  GameManager::Instance()->Give({.rewards = {{"Season1_Pack5", 2, ""}}});
+  EXPECT_EQ(Currencies::Gems(), gems += 2 * 8);
+  EXPECT_EQ(RewardBoxManager::Instance().GetLeftRewardNum(MergeLevelManager::MapName_Main), waiting);
+  MergeRewardItem reward;
+  BattlePassSystem::Instance().GetRewardStateInPoint(true, 8, reward);
+  EXPECT_EQ(reward, (MergeRewardItem{"gems", 3, ""})) << "the fair shows what it gives";
+
+  Run(1);
+  UISystem::Instance().HideAllUI();
+  Run(1);
+  Tap("btn_CollectCard");
+  Run(1);
+  EXPECT_NE(UISystem::Instance().TopUI()->Name(), "UIPanel_ChooseNow") << "no photo is left to choose";
+  Cards().ClaimFinalReward();
+  EXPECT_EQ(Currencies::Gems(), gems + 50 + 10) << "the camera is paid for";
 }
 
 TEST_F(CollectCardSystem_QuillonTest, TheSeasonEndsWhileTheGameRunsAndItsParcelsWait) {

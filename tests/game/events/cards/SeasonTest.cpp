@@ -5,7 +5,7 @@
 #include "game/board/player/PlayerData.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rewards/RewardBoxManager.h"
-#include "game/events/cards/CollectCardSystem.h"
+#include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -69,8 +69,27 @@ TEST_F(SeasonTest, EachPageAndTheAlbumPayOnceAndNothingIsLostWhateverThePlayerDo
   Box().clear();
   const int gems = Currencies::Gems();
   size_t photos = 0, cameras = 0, steps = 0;
+  const auto isAtTheBoard = [] {
+    const Ref<Osprey::UI::UIBase> top = UISystem::Instance().TopUI();
+    return !top || top->Name() == "UIPanel_Merge";
+  };
+  // What still waits has given nothing yet.
+  const auto forgetWaiting = [&] {
+    for (const std::string& name : Box()) {
+      if (const CardRef* const pack = Cards().cardPackageDic.Find(name))
+        photos -= static_cast<size_t>((*pack)->createCount);
+      else if (Cards().IsGoldJokeyCard(name))
+        --cameras;
+    }
+  };
   for (; !Cards().hasClaimFinalReward && steps < 4000; ++steps) {
-    if (steps % 12 == 0) {
+    if (Cards().IsAlbumFull()) {
+      // Photos would only bring gems now.
+      if (isAtTheBoard()) {
+        forgetWaiting();
+        std::erase_if(Box(), CollectCardSystem_Quillon::IsCollectCardItem);
+      }
+    } else if (steps % 12 == 0 && std::ranges::none_of(Box(), CollectCardSystem_Quillon::IsCollectCardItem)) {
       const auto& [name, pack] = Cards().cardPackageDic.EntryAt(static_cast<size_t>(Random::Index(5)));
       const bool isCamera = Happens(25);
       RewardBoxManager::Instance().AddRewardItem(Board, {isCamera ? "Joker_GoldenCard" : name, 1, ""}, true);
@@ -85,25 +104,21 @@ TEST_F(SeasonTest, EachPageAndTheAlbumPayOnceAndNothingIsLostWhateverThePlayerDo
   }
   Kill();
   ASSERT_TRUE(Cards().hasClaimFinalReward);
-  EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50);
   std::vector<std::string> rewards;
   const auto note = [&rewards](const std::string& name) {
     if (name.starts_with("ToolBox") || name == "Joker") rewards.push_back(name);
   };
   for (const auto& [cell, item] : MergeLevelManager::Instance().totalMapDataDict.At(Board)->itemDataDict)
     note(item->PrefabName);
-  for (const std::string& name : Box()) {
-    note(name);
-    // What still waits has given nothing yet.
-    if (const CardRef* const pack = Cards().cardPackageDic.Find(name))
-      photos -= static_cast<size_t>((*pack)->createCount);
-    else if (Cards().IsGoldJokeyCard(name))
-      --cameras;
-  }
+  for (const std::string& name : Box()) note(name);
+  forgetWaiting();
   EXPECT_THAT(rewards, UnorderedElementsAre("ToolBox_2", "Joker", "ToolBox_3", "ToolBox_3"));
   size_t copies = Cards().JokeyCardList.size();
   for (const auto& [card, count] : Cards().saveCardDic) copies += static_cast<size_t>(count);
-  EXPECT_EQ(copies, photos + cameras);
+  // Cameras that were left over when the album was full are paid for.
+  const int leftOver = static_cast<int>(photos + cameras - copies);
+  EXPECT_GE(leftOver, 0);
+  EXPECT_EQ(Currencies::Gems(), gems + 10 + 15 + 50 + 10 * leftOver);
 }
 
 }  // namespace

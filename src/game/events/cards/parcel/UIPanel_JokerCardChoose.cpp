@@ -59,7 +59,7 @@ void UIPanel_JokerCardChoose::CreateFrame() {
 void UIPanel_JokerCardChoose::ShowNothing() {
   nothing->SetActive(groups_.empty());
   const CollectCardSystem& cards = CollectCardSystem::Instance();
-  const bool isFull = cards.OwnedInAlbum() == static_cast<int32_t>(cards.GetCommonCardDic().Count());
+  const bool isFull = cards.IsAlbumFull();
   t_Nothing->SetText(
       Texts::Get(isFull ? "Obj/CollectCards/AlbumCompleted" : "Obj/CollectCards/OnlyGoldenMissing"));
   img_Nothing->SetSprite(Assets::Load<Sprite>(isFull ? cards.seasonBookName() : "Joker_GoldenCard"));
