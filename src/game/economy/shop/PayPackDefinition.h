@@ -24,6 +24,8 @@ class PayPackDefinition : public Osprey::Purchase::BillingDataBase {
   /// Unix seconds at which the offer ends; 0 for never.
   int64_t refreshTime = 0;
   std::string sameKind;
+  /// Days until the pack comes back after it was taken; 0 if it can be taken at any time.
+  int32_t Days = 0;
 
   /// Reads the table.
   static void Init();

@@ -12,6 +12,7 @@
 #include "game/board/record/MergeLevelManager.h"
 #include "game/economy/packs/PackGrant.h"
 #include "game/economy/shop/ShopStamp.h"
+#include "game/economy/shop/TakenPacks.h"
 #include "game/orders/customers/TaskOrderSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/tools/ExtensionTool.h"
@@ -211,12 +212,8 @@ bool Pay(const ShopPackData& pack) {
 
 const std::array<std::string, 3> ShopSystem::list_MainLineTask_randomItem_Gem{"Joker", "Splitter",
                                                                               "ToolBox_2"};
-const std::array<MergeRewardItem, 6> ShopSystem::SeasonExtras{{{},
-                                                               {"Season1_Pack3", 1, ""},
-                                                               {"Season1_Pack4", 1, ""},
-                                                               {"Season1_Pack5", 1, ""},
-                                                               {"Season1_Pack5", 2, ""},
-                                                               {"Season1_Pack5", 4, ""}}};
+const std::array<MergeRewardItem, 6> ShopSystem::SeasonExtras{
+    {{}, {}, {}, {"Season1_Pack1", 1, ""}, {"Season1_Pack2", 1, ""}, {"Season1_Pack3", 1, ""}}};
 
 // --- The start -------------------------------------------------------------------------
 
@@ -238,6 +235,7 @@ void ShopSystem::LoadData() {
   hasLoadData = true;
   // What one of them can't read doesn't keep the others from the shelves.
   RunGuarded("The shop's packs of gems", [this] {
+    TakenPacks::Instance().Load();
     LoadRefreshTime();
     if (!ExtensionTool::IsDateToday(lastRefreshDateTime, TimerSystem::ServerUtcNow())) RefreshTime();
     RefreshPayPack();

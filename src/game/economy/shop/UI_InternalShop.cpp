@@ -6,6 +6,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/economy/packs/PackGrant.h"
+#include "game/economy/shop/TakenPacks.h"
 #include "game/economy/shop/UI_Shop_DailyGiftPackage.h"
 #include "game/economy/shop/UI_Shop_Energy.h"
 #include "game/economy/shop/UI_Shop_GemsOrCoins.h"
@@ -168,7 +169,7 @@ bool UI_InternalShop::TurnDay() {
 // --- What is granted at once ------------------------------------------------------------------
 
 void UI_InternalShop::BuyGems(const PayPack& pack, Vec3 from) {
-  GrantPack(pack->RewardItems, pack->SaveID, from);
+  if (TakenPacks::Instance().Take(*pack)) GrantPack(pack->RewardItems, pack->SaveID, from);
 }
 
 void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// The shelf with packs of gems. During a season of the card collection packs of cards come with
-/// them.
+/// The shelf with packs of gems. A pack that was taken shows when it comes back. During a season of the
+/// card collection packs of cards come with them.
 class UI_Shop_GemsOrCoins : public Component {
  public:
   Ref<Text> lbl_ShopTitle, lbl_RefreshTime;
@@ -16,10 +16,17 @@ class UI_Shop_GemsOrCoins : public Component {
   void RefreshUIData(bool isGems, const std::vector<ShopSystem::PayPack>& packs,
                      const UI_Shop_NormalItem::PayAction& pay);
 
+  void OnCreate() override;
+
   HAS_MEMBERS(UI_Shop_GemsOrCoins)
 
  private:
   void AddSeasonExtras(const std::vector<ShopSystem::PayPack>& packs) const;
+  /// Called once a second, and after a pack was taken.
+  void ShowWhatIsThere();
+
+  std::vector<ShopSystem::PayPack> packs_;
+  UI_Shop_NormalItem::PayAction pay_;
 };
 
 }  // namespace tansy

@@ -84,17 +84,20 @@ void UI_Shop_NormalItem::SetItemInfo(const ShopPack& pack, BuyAction buy) {
   Show(lbl_GemsCount, false);
   currencyID = pack->currencyID;
   if (pack->IsSoldOut()) return SellOut();
-  sellOut = false;
   btn_watchAD->Clicked.Clear();
   btn_buy->Clicked.Clear();
   RefreshItemUI();
 }
 
+void UI_Shop_NormalItem::ShowInStock() {
+  sellOut = false;
+  if (!pictures) return;
+  pictures->SetSaturation(1);
+  pictures->SetAlpha(1);
+}
+
 void UI_Shop_NormalItem::RefreshItemUI() {
-  if (pictures) {
-    pictures->SetSaturation(1);
-    pictures->SetAlpha(1);
-  }
+  ShowInStock();
   if (currencyID == CurrencyID::AD) {
     const bool hasVideo = AdManager::CanShowAD_Normal() && TimeManager::IsGetServerUtcSuccess();
     ShowButton(hasVideo ? btn_watchAD : btn_noWatchAD);
@@ -164,6 +167,7 @@ void UI_Shop_NormalItem::SetItemInfo(const PayPack& pack, PayAction pay) {
   }
   const MergeRewardItem& first = pack->RewardItems.front();
   btn_buy->Clicked.Clear();
+  ShowInStock();
   ShowIcons(pack->RewardItems, pack->iconPrefab);
   packDef = pack;
   payCB = std::move(pay);

@@ -52,6 +52,8 @@ class UI_Shop_NormalItem : public UIPanelBase {
   void SetItemInfo(const ShopPack& pack, BuyAction buy);
   void SetItemInfo(const PayPack& pack, PayAction pay);
   void InitCard(const std::string& name, int32_t count);
+  /// Shows the pack as gone; `SetRestock` says until when.
+  void SellOut();
   void SetRestock(const Wording& timeLeft);
   bool IsSoldOut() const { return sellOut; }
 
@@ -71,7 +73,7 @@ class UI_Shop_NormalItem : public UIPanelBase {
   void ShowIcons(const std::vector<MergeRewardItem>& rewards, const std::string& iconPrefab);
   void ShowInfo(const std::string& item);
   void RefreshItemUI();
-  void SellOut();
+  void ShowInStock();
   void SetTimeOffset(int64_t unixSeconds);
   void ShowTimeLeft();
   void WatchAd();

@@ -14,6 +14,7 @@
 #include "game/economy/messages/InAppMessageSystem.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
+#include "game/economy/shop/TakenPacks.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/bingo/ChessboardManager.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
@@ -270,6 +271,12 @@ const Part Parts[] = {
      .restore = [](const Json& bank,
                    const Json&) { PiggyBankManager::Instance().SetSaveDataFromFirestore(bank); },
      .takesWhatItCan = true},
+    {.key = "takenPacks",
+     .build = [] { return TakenPacks::Instance().GetSaveDataToFirestore(); },
+     .restore = [](const Json& packs,
+                   const Json&) { TakenPacks::Instance().SetSaveDataFromFirestore(packs); },
+     .takesWhatItCan = true,
+     .isNoneWhenMissing = true},
     {.key = "bingo",
      .build = [] { return ChessboardManager::Instance().GetSaveDataToFirestore(); },
      .restore = [](const Json& card,

@@ -139,7 +139,7 @@ TEST_F(ShopSystemTest, WhatTheMakersWriteWronglyCostsOnlyThat) {
 }
 
 TEST_F(ShopSystemTest, PacksOfGemsStayWhileASeasonAddsToThem) {
-  Shop().gemsPayPackDefList[1]->RewardItems.push_back(ShopSystem::SeasonExtras[1]);
+  Shop().gemsPayPackDefList[1]->RewardItems.push_back(ShopSystem::SeasonExtras.back());
   Shop().gemsPayPackDefList[2]->RewardItems.push_back({"coins", 5, ""});
   Clock::ShiftDevice(TimeSpan::FromDays(1));
   Shop().lastRefreshDateTime = DateTime::Min;

@@ -164,18 +164,29 @@ TEST_F(UI_InternalShopTest, ShelvesAreRestockedWhileThePlayerLooks) {
   EXPECT_TRUE(shop->itemRedPoint->ActiveInScene());
 }
 
+TEST_F(UI_InternalShopTest, APackOfGemsThatWasTakenSaysWhenItComesBack) {
+  Open(TopResourceType::Gem);
+  Tap("shopItemArray/1/btn_buy");
+  EXPECT_FALSE(IsShown("shopItemArray/1/btn_buy"));
+  EXPECT_EQ(Object("shopItemArray/1/t_Restock")->Get<Text>()->GetText(), "1d 0h");
+  EXPECT_TRUE(IsShown("shopItemArray/2/btn_buy"));
+  Engine::Step(24 * 60 * 60);
+  Run(1.2f);
+  EXPECT_TRUE(IsShown("shopItemArray/1/btn_buy"));
+}
+
 TEST_F(UI_InternalShopTest, ASeasonOfTheCardCollectionAddsItsPacksOnce) {
-  const auto second = ShopSystem::Instance().gemsPayPackDefList.at(1);
+  const auto last = ShopSystem::Instance().gemsPayPackDefList.back();
   GameManager::Instance()->playerData->CurrentExpLevel = 8;
   CollectCardSystem_Quillon::Instance().InitCollectCardSystem();
   const auto shop = Open(TopResourceType::Gem);
   shop->RefreshShopUI(TopResourceType::Gem);
-  EXPECT_EQ(second->RewardItems, (std::vector<MergeRewardItem>{{"gems", 200, ""}, {"Season1_Pack3", 1, ""}}));
-  EXPECT_TRUE(IsShown("shopItemArray/2/cardRoot"));
+  EXPECT_EQ(last->RewardItems, (std::vector<MergeRewardItem>{{"gems", 80, ""}, {"Season1_Pack3", 1, ""}}));
+  EXPECT_TRUE(IsShown("shopItemArray/6/cardRoot"));
   EXPECT_FALSE(IsShown("shopItemArray/1/cardRoot"));
   // Nobody has to guess what is in them.
-  Tap("shopItemArray/2/cardRoot/btn_CardInfo");
-  EXPECT_TRUE(IsShown("shopItemArray/2/cardRoot/btn_CardInfo/ShowCardPackage"));
+  Tap("shopItemArray/6/cardRoot/btn_CardInfo");
+  EXPECT_TRUE(IsShown("shopItemArray/6/cardRoot/btn_CardInfo/ShowCardPackage"));
 }
 
 }  // namespace

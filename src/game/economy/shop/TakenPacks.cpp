@@ -1,0 +1,56 @@
+#include "game/economy/shop/TakenPacks.h"
+
+#include <algorithm>
+
+#include "base/UtcText.h"
+#include "sdk/foundation/core/ReadFromCloud.h"
+#include "sdk/foundation/core/SavedRecord.h"
+#include "sdk/foundation/core/TimerSystem.h"
+
+namespace tansy {
+
+MEMBERS_OF(TakenPacks, (taken_, As("taken"), Using<UtcText>))
+
+using Osprey::SaveData::SavedRecord;
+using Osprey::Timer::TimerSystem;
+
+namespace {
+
+constexpr const char* SaveKey = "Shop_TakenPacks";
+/// A clock passes through fewer wrong times before it is right again.
+constexpr size_t MostTimes = 4;
+
+}  // namespace
+
+void TakenPacks::Load() { SavedRecord::Load(SaveKey, *this); }
+
+DateTime TakenPacks::BackAt(const PayPackDefinition& pack) const {
+  const std::vector<DateTime>* const times = taken_.Find(pack.SaveID);
+  if (!times) return DateTime::Min;
+  const DateTime now = TimerSystem::ServerUtcNow();
+  DateTime back = DateTime::Min;
+  for (const DateTime& taken : *times) {
+    // A clock that is put right goes back by some hours. A time further ahead was noted by a wrong clock, and
+    // nothing waits for it.
+    const bool counts = taken < now.AddDays(1) && now < taken.AddDays(pack.Days);
+    if (counts) back = std::max(back, taken.AddDays(pack.Days));
+  }
+  return back;
+}
+
+bool TakenPacks::Take(const PayPackDefinition& pack) {
+  if (BackAt(pack) != DateTime::Min) return false;
+  std::vector<DateTime>& times = taken_[pack.SaveID];
+  times.push_back(TimerSystem::ServerUtcNow());
+  if (times.size() > MostTimes) times.erase(times.begin());
+  SavedRecord::Save(SaveKey, *this);
+  return true;
+}
+
+void TakenPacks::SetSaveDataFromFirestore(const Json& record) {
+  taken_.Clear();
+  if (record.IsObject()) Osprey::SaveData::ReadFromCloud(*this, record, "the packs that were taken");
+  SavedRecord::Save(SaveKey, *this);
+}
+
+}  // namespace tansy

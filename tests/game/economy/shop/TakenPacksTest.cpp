@@ -1,0 +1,66 @@
+#include "engine/core/Clock.h"
+#include "game/economy/shop/TakenPacks.h"
+#include "support/GameTest.h"
+
+namespace tansy {
+namespace {
+
+class TakenPacksTest : public GameTest {
+ protected:
+  static constexpr double Day = 24 * 60 * 60;
+
+  static PayPackDefinition Pack(const std::string& name, int32_t days) {
+    PayPackDefinition pack;
+    pack.SaveID = name;
+    pack.Days = days;
+    return pack;
+  }
+  /// Starts the game with the device's clock moved by so many days.
+  void MoveClock(int days) {
+    Clock::ShiftDevice(TimeSpan::FromDays(days));
+    Restart();
+  }
+
+  const PayPackDefinition week = Pack("Week", 7), always = Pack("Always", 0);
+  static bool Take(const PayPackDefinition& pack) { return TakenPacks::Instance().Take(pack); }
+};
+
+TEST_F(TakenPacksTest, APackComesBackAfterItsDays) {
+  EXPECT_TRUE(Take(week));
+  EXPECT_FALSE(Take(week));
+  EXPECT_TRUE(Take(always));
+  EXPECT_TRUE(Take(always));
+  Restart(6.9 * Day);
+  EXPECT_FALSE(Take(week));
+  Restart(0.2 * Day);
+  EXPECT_TRUE(Take(week));
+  EXPECT_FALSE(Take(week));
+}
+
+TEST_F(TakenPacksTest, AClockThatWasWrongNeitherEndsNorLengthensTheWait) {
+  EXPECT_TRUE(Take(week));
+  for (const int days : {-300, 300}) {
+    SCOPED_TRACE(days);
+    MoveClock(days);
+    EXPECT_TRUE(Take(week)) << "nobody waits by the wrong clock";
+    MoveClock(-days);
+    EXPECT_FALSE(Take(week)) << "the pack was taken today";
+  }
+  Restart(7.1 * Day);
+  EXPECT_TRUE(Take(week));
+}
+
+TEST_F(TakenPacksTest, TheCloudBringsBackWhatWasTaken) {
+  TakenPacks& packs = TakenPacks::Instance();
+  EXPECT_TRUE(Take(week));
+  const Json record = packs.GetSaveDataToFirestore();
+  packs.SetSaveDataFromFirestore({});
+  EXPECT_TRUE(Take(week)) << "a town from before has every pack";
+  packs.SetSaveDataFromFirestore({});
+  packs.SetSaveDataFromFirestore(record);
+  Restart();
+  EXPECT_FALSE(Take(week));
+}
+
+}  // namespace
+}  // namespace tansy
