@@ -45,6 +45,8 @@ struct Temperament {
   std::vector<Milestone> story;
   /// Of the first thirty.
   int daysWithNews;
+  /// The first page of the album is full by this day; 0 if that isn't checked.
+  int firstPage = 0;
 };
 const Temperament Temperaments[] = {
     {.name = "moderate",
@@ -54,7 +56,8 @@ const Temperament Temperaments[] = {
      .orders = {{2, 14, 12, 23}, {15, 60, 10, 15}},
      .levels = {{8, 14, 0.6, 1.3}, {15, 60, 0.4, 0.8}},
      .story = {{End, 22, 30}},
-     .daysWithNews = 28},
+     .daysWithNews = 28,
+     .firstPage = 21},
     {.name = "five",
      .sessionsADay = 1,
      .firstSession = 5,
@@ -91,7 +94,7 @@ const Temperament Temperaments[] = {
 class FirstDaysTest : public PlayerTest {
  protected:
   struct Day {
-    int orders, level, tasks, news;
+    int orders, level, tasks, news, pages;
   };
 
   static std::string Setting(const char* name, const char* usual) {
@@ -123,7 +126,8 @@ class FirstDaysTest : public PlayerTest {
         PlayFor(60 * (session == 0 ? who->firstSession : who->session));
       }
       days_.push_back({orders_ - orders, TaskOrderSystem::CurrentLevel(),
-                       static_cast<int>(storyTasks_.size()), static_cast<int>(known_.size() - known)});
+                       static_cast<int>(storyTasks_.size()), static_cast<int>(known_.size() - known),
+                       FullPages()});
       WriteRow("day " + std::to_string(day));
       CheckDay();
       if (hasGoals && ordersForCoins_ > paid) {
@@ -179,6 +183,7 @@ class FirstDaysTest : public PlayerTest {
     if (looks_ > 0) New("look " + std::to_string(looks_));
     if (const int photos = CollectCardSystem::Instance().OwnedInAlbum())
       New("photo " + std::to_string(photos));
+    if (const int pages = FullPages()) New("page " + std::to_string(pages));
     if (const BattlePassSystem& pass = BattlePassSystem::Instance(); pass.curBPLevel() > 0)
       New("stage " + std::to_string(pass.MonthIndex + 1) + "/" + std::to_string(pass.curBPLevel()));
     for (const TaskOrderRef& order : Orders()) {
@@ -224,6 +229,12 @@ class FirstDaysTest : public PlayerTest {
       EXPECT_LE(days, habits_.isCareless ? 7 : 3) << "days without " << name << " for the town";
   }
 
+  static int FullPages() {
+    const CollectCardSystem& album = CollectCardSystem::Instance();
+    return static_cast<int>(std::ranges::count_if(
+        album.cardGroupDic, [&](const auto& page) { return album.HasClaimed(page.first); }));
+  }
+
   static int WaitingBoxes() {
     const std::vector<ItemRef> things = FreeItems();
     return static_cast<int>(
@@ -266,6 +277,9 @@ class FirstDaysTest : public PlayerTest {
       if (played >= latest) {
         EXPECT_GE(on(latest).tasks, tasks) << "story tasks until day " << latest;
       }
+    }
+    if (who.firstPage > 0 && played >= who.firstPage) {
+      EXPECT_GT(on(who.firstPage).pages, 0) << "no page of the album is full by day " << who.firstPage;
     }
     if (played >= 30) {
       EXPECT_GE(std::count_if(days_.begin(), days_.begin() + 30, [](const Day& day) { return day.news > 0; }),

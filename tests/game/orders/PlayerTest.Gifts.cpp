@@ -3,6 +3,7 @@
 #include "game/orders/PlayerTest.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "game/board/items/MergeItemChain.h"
 #include "game/board/player/PlayerData.h"
@@ -18,6 +19,7 @@
 #include "game/economy/piggybank/PiggyBankDefinition.h"
 #include "game/economy/piggybank/PiggyBankManager.h"
 #include "game/economy/shop/ShopSystem.h"
+#include "game/economy/shop/TakenPacks.h"
 #include "game/events/battle_pass/BattlePassDefinition.h"
 #include "game/events/battle_pass/BattlePassSystem.h"
 #include "game/events/cards/CollectCardSystem.h"
@@ -33,6 +35,8 @@ namespace tansy {
 namespace {
 
 constexpr int32_t EnergyForVideo = 25;
+/// For bubbles and the bag.
+constexpr int32_t GemsToKeep = 150;
 
 void Give(std::vector<MergeRewardItem> rewards) {
   GameManager::Instance()->Give({.rewards = std::move(rewards)});
@@ -107,13 +111,18 @@ bool PlayerTest::OpenAParcel(const std::string& name) {
     album.OpenCardPackage(name);
     return true;
   }
-  // The rarest that is missing.
+  // What is missing on the fullest page.
   album.AddCardByNameAndCount(name, 1);
   CardRef best;
-  for (const auto& [key, card] : album.GetCommonCardDic())
-    if (!album.Owns(key) && (!card->isGold || album.IsGoldJokeyCard(name)) &&
-        (!best || card->rarity > best->rarity))
-      best = card;
+  int fewest = std::numeric_limits<int>::max();
+  for (const auto& [group, page] : album.cardGroupDic) {
+    const int missing = static_cast<int>(page.cardList.size()) - album.OwnedIn(page);
+    for (const CardRef& card : page.cardList)
+      if (missing < fewest && !album.Owns(card->cardName) && (!card->isGold || album.IsGoldJokeyCard(name))) {
+        fewest = missing;
+        best = card;
+      }
+  }
   if (best) album.ExchangeJokeyToCard(album.IsGoldJokeyCard(name), best->cardName);
   return true;
 }
@@ -156,11 +165,20 @@ bool PlayerTest::OpenAPresent() {
 
 // --- Shop and offers ----------------------------------------------------------------------------------
 
-/// The treats of the day, and what stands on the shelf for nothing or for a video. Nobody helps himself
-/// to the gems, which have no end.
+/// Gems as soon as they come back, the treats of the day, and what stands on the shelf for nothing or for a
+/// video. Spare gems go to what customers wait for.
 bool PlayerTest::TakeFromTheShop() {
   ShopSystem& shop = ShopSystem::Instance();
   shop.TryRefreshAllData();
+  const bool hasAlbum = CollectCardSystem::Instance().collectActivityState == ActivityModuleState::Success;
+  for (size_t i = 0; i < shop.gemsPayPackDefList.size(); ++i) {
+    const PayPackDefinition& pack = *shop.gemsPayPackDefList[i];
+    if (!TakenPacks::Instance().Take(pack)) continue;
+    GrantPack(pack.RewardItems, pack.SaveID);
+    if (const MergeRewardItem& extra = ShopSystem::SeasonExtras.at(i); hasAlbum && extra.IsValidReward())
+      GrantPack({extra}, pack.SaveID);
+    return true;
+  }
   if (auto& treats = shop.dailyPackageDataList; !treats.empty()) {
     const ShopSystem::PayPack treat = treats.front();
     treats.erase(treats.begin());
@@ -179,6 +197,18 @@ bool PlayerTest::TakeFromTheShop() {
       continue;
     }
     take();
+    return true;
+  }
+  if (shop.IsNeedRefresh_HotSellPack()) shop.RefreshHotSellPack();
+  for (const ShopSystem::ShopPack& pack : shop.hotSellPackDataList) {
+    const std::string& thing = pack->rewardItem.front().name;
+    const auto waiting =
+        std::ranges::count(RewardBoxManager::Instance().rewardItemDic[Board().LevelName], thing);
+    if (pack->currencyID != CurrencyID::Gems || pack->IsSoldOut() ||
+        Currencies::Gems() < pack->cost + GemsToKeep || Wanted(thing) <= Board().CountItems(thing) + waiting)
+      continue;
+    shop.BuyShopItem(ShopSystem::ShopTag::hotSell, pack, Vec3(0), {}, {});
+    ++bought_;
     return true;
   }
   return false;

@@ -12,6 +12,7 @@
 #include "game/economy/shop/ShopSystem.h"
 #include "game/events/cards/CollectCardSystem_Quillon.h"
 #include "game/map/skins/SkinConfig.h"
+#include "game/map/skins/SkinCustomizePanel.h"
 #include "game/map/skins/SkinStatus.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/wallet/Currencies.h"
@@ -105,6 +106,7 @@ bool PlayerTest::BuyALook() {
   const SkinConfig::ItemRef next = NextLook();
   if (!next || !Pay(CurrencyID::Coins, next->coinCost)) return false;
   user.GetSkinStatus(next->id)->GotSkin(next->index, 0, false);
+  SkinCustomizePanel::LookBought->Raise();
   ++looks_;
   return true;
 }
