@@ -165,16 +165,21 @@ bool BattlePassSystem::IsGoldVIP() const {
   return IsOpen() ? _isGoldVip : SaveUtils::GetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
 }
 
-void BattlePassSystem::BuyVipCB() { Grant(_isVip, Consts::SaveKey_BattlePass_Vip); }
-void BattlePassSystem::BuyGoldVipCB() { Grant(_isGoldVip, Consts::SaveKey_BattlePass_GoldVip); }
+void BattlePassSystem::BuyVipCB() {
+  Grant(_isVip, isVipWaiting_, Consts::SaveKey_BattlePass_Vip, SaveKey_VipWaiting);
+}
+void BattlePassSystem::BuyGoldVipCB() {
+  Grant(_isGoldVip, isGoldVipWaiting_, Consts::SaveKey_BattlePass_GoldVip, SaveKey_GoldVipWaiting);
+}
 
-void BattlePassSystem::Grant(bool& tier, const char* key) {
+void BattlePassSystem::Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey) {
   if (IsOpen()) {
     tier = true;
     SaveData();
     TryClaimVipFreeItem();
   } else {
-    SaveUtils::SetBool(key, true);
+    waitingTier = true;
+    for (const char* const saved : {key, waitingKey}) SaveUtils::SetBool(saved, true);
   }
   TellChange();
 }

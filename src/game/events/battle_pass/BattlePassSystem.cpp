@@ -53,7 +53,8 @@ MEMBERS_OF(BattlePassMonth, (MonthIndex, As("month")), (lastRefreshDate, As("las
            (_isVip, As("isVip")), (_isGoldVip, As("isGoldVip")), (freeClaimedData, As("freeClaimed"), InText),
            (payClaimedData, As("payClaimed"), InText), (claimScoreRewardCounts, As("claimScoreCounts")),
            (totalScore, As("totalExp")))
-DERIVED_MEMBERS_OF(BattlePassSystem, BattlePassMonth, (m_BGType, As("type")), otherMonths_)
+DERIVED_MEMBERS_OF(BattlePassSystem, BattlePassMonth, (m_BGType, As("type")), otherMonths_, isVipWaiting_,
+                   isGoldVipWaiting_)
 
 // --- Opening ---------------------------------------------------------------------------------------
 
@@ -78,8 +79,10 @@ bool BattlePassSystem::MayOpen() const {
 void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   LoadData();
   if (showUIBtnCB) showUIBtnCB();
+  TryRefreshMonthlyDate();
+  TakeWaitingTiers();
   // What couldn't be read is sound from now on. Else a month without a date would never end.
-  if (!TryRefreshMonthlyDate()) SaveData();
+  SaveData();
   WaitForMonthEnd();
 }
 
@@ -108,6 +111,11 @@ bool BattlePassSystem::TryRefreshMonthlyDate() {
   SaveData();
   TellChange();
   return true;
+}
+
+void BattlePassSystem::TakeWaitingTiers() {
+  _isVip |= std::exchange(isVipWaiting_, false);
+  _isGoldVip |= std::exchange(isGoldVipWaiting_, false);
 }
 
 DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
@@ -176,6 +184,8 @@ void BattlePassSystem::ReadSaved() {
   SavedRecord::Load(Consts::SaveKey_BattlePass_TotalExp, totalScore);
   SavedRecord::Load(Consts::SaveKey_BattlePass_SkinType, m_BGType);
   SavedRecord::Load(OtherMonthsKey, otherMonths_);
+  isVipWaiting_ = SaveUtils::GetBool(SaveKey_VipWaiting);
+  isGoldVipWaiting_ = SaveUtils::GetBool(SaveKey_GoldVipWaiting);
   KeepInBounds();
 }
 
@@ -202,6 +212,8 @@ void BattlePassSystem::WriteSaved() const {
   SaveUtils::SetBool(Consts::SaveKey_BattlePass_GoldVip, _isGoldVip);
   SaveUtils::SetInt(Consts::SaveKey_BattlePass_SkinType, static_cast<int32_t>(m_BGType));
   SavedRecord::Save(OtherMonthsKey, otherMonths_);
+  SaveUtils::SetBool(SaveKey_VipWaiting, isVipWaiting_);
+  SaveUtils::SetBool(SaveKey_GoldVipWaiting, isGoldVipWaiting_);
   SaveData_Claimed();
   SaveData_TotalExp();
 }
@@ -225,12 +237,16 @@ void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   if (!record.IsObject()) return;
   if (!loadDataSuccess) ReadSaved();
   otherMonths_.clear();
+  isVipWaiting_ = isGoldVipWaiting_ = false;
   Osprey::SaveData::ReadFromCloud(*this, record, "the battle pass");
   KeepInBounds();
   WriteSaved();
   if (!IsOpen()) return;
   // It may come from the month before.
-  if (!TryRefreshMonthlyDate()) TellChange();
+  TryRefreshMonthlyDate();
+  TakeWaitingTiers();
+  WriteSaved();
+  TellChange();
   WaitForMonthEnd();
 }
 

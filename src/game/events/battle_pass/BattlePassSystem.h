@@ -55,14 +55,16 @@ struct BattlePassMonth {
 /// has bought and earned nor pays for it again.
 ///
 /// Opened once with the game, when the live configuration says so and there are stages. Points that
-/// come while it is closed are lost, a tier is kept for the next opening. Panels that show it listen to
-/// `UIPanel_BattlePass::RefreshBattlepassScore` and read its state anew.
+/// come while it is closed are lost, a tier is kept for the month of the next opening. Panels that show it
+/// listen to `UIPanel_BattlePass::RefreshBattlepassScore` and read its state anew.
 class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMonth {
  public:
   /// Raised on the event bus when something claimable may have changed.
   static constexpr const char* Event_RefreshBPRedPoint = "RefreshBPRedPoint";
   /// Points beyond the last stage for each endless chest.
   static constexpr int32_t stageScores = 200;
+  static constexpr const char* SaveKey_VipWaiting = "BP_IsVipWaiting";
+  static constexpr const char* SaveKey_GoldVipWaiting = "BP_IsGoldVipWaiting";
 
   // --- Opening and the month -----------------------------------------------------------------
 
@@ -169,10 +171,14 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   static void TellNews();
   /// The first free claim begins the activity, and the last one ends it.
   void TryAnalytics() const;
-  void Grant(bool& tier, const char* key);
+  void Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey);
+  /// Gives the tiers that came while the pass was closed to the present month.
+  void TakeWaitingTiers();
 
   /// Months that the player has left; the latest is the last entry.
   std::vector<BattlePassMonth> otherMonths_;
+  /// A tier that came while the pass was closed. It belongs to the month in which the pass opens again.
+  bool isVipWaiting_ = false, isGoldVipWaiting_ = false;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
 };
 

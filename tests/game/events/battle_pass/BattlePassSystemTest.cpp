@@ -243,6 +243,20 @@ TEST_F(BattlePassSystemTest, ARestoredPassIsThatOfItsMonth) {
   EXPECT_EQ(StateOf(true, 0), State::Claimed);
 }
 
+TEST_F(BattlePassSystemTest, TierOfAClosedPassBelongsToTheMonthOfTheNextOpening) {
+  // The makers have closed the pass for today.
+  Phone().SetRemoteValue("battlepassOpen", R"({"isOpen": "false"})");
+  Frame();
+  Pass().InitSystem();
+  ASSERT_FALSE(Pass().IsOpen());
+  Pass().BuyVipCB();
+  constexpr double Month = 31 * 24 * 60 * 60;
+  for (const bool isHeld : {true, false}) {
+    Restart(Month);
+    EXPECT_EQ(Pass().IsVIP(), isHeld);
+  }
+}
+
 TEST_F(BattlePassSystemTest, TheFirstLevelsSeeNoNews) {
   Pass().AddBattlePassScore(20);
   GameManager::Instance()->playerData->CurrentExpLevel = 5;
