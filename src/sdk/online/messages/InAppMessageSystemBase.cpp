@@ -28,11 +28,18 @@ namespace {
 constexpr size_t MostWaiting = 5;
 /// Ids of the messages whose gifts were taken.
 constexpr const char* TakenGiftsKey = "Osprey_InAppMessage_TakenGifts";
+/// The messages whose gifts were taken on this phone last, whatever town took them; the newest last.
+constexpr const char* GivenHereKey = "Osprey_InAppMessage_GivenHere";
 
 OrderedSet<std::string> TakenGifts() {
   OrderedSet<std::string> taken;
   SavedRecord::Load(TakenGiftsKey, taken);
   return taken;
+}
+std::vector<Json> GivenHere() {
+  std::vector<Json> given;
+  SavedRecord::Load(GivenHereKey, given);
+  return given;
 }
 
 }  // namespace
@@ -43,6 +50,8 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
+  // The game may have been closed right after a restore.
+  BringBackGifts();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(
         this, [this](const std::string& json) { ParsePackData(json); });
@@ -125,6 +134,7 @@ void InAppMessageSystemCore::TryRefreshCurrentPackData() {
 
 void InAppMessageSystemCore::ShowAgain() {
   if (currentPack_ && !currentPack_->HasShow()) currentPack_->_hasAutoShowExecute = false;
+  BringBackGifts();
 }
 
 bool InAppMessageSystemCore::IsActivityHeldBack() {
@@ -187,9 +197,24 @@ void InAppMessageSystemCore::CleanCurrentPackData() {
 
 // --- Gifts --------------------------------------------------------------------------------
 
-void InAppMessageSystemCore::SetGiftTaken(const std::string& packID) {
+void InAppMessageSystemCore::SetGiftTaken(const InAppMessagePackData& pack) {
   OrderedSet<std::string> taken = TakenGifts();
-  if (taken.Add(packID)) SavedRecord::Save(TakenGiftsKey, taken);
+  if (!taken.Add(pack.id)) return;
+  SavedRecord::Save(TakenGiftsKey, taken);
+  std::vector<Json> given = GivenHere();
+  std::erase_if(given, [&pack](const Json& one) { return one["id"].ToText() == pack.id; });
+  given.push_back(InAppMessagePackDataJsonConverter::WriteJson(pack));
+  if (given.size() > MostWaiting) given.erase(given.begin());
+  SavedRecord::Save(GivenHereKey, given);
+}
+
+void InAppMessageSystemCore::BringBackGifts() {
+  const OrderedSet<std::string> taken = TakenGifts();
+  for (const Json& one : GivenHere())
+    if (const PackRef pack = InAppMessagePackDataJsonConverter::ReadJson(one);
+        pack && !taken.Has(pack->id) && CanBeAdded(*pack))
+      AddToWaitList(pack);
+  SaveAllData();
 }
 
 std::string InAppMessageSystemCore::GetSaveDataToFirestore() { return SaveUtils::GetString(TakenGiftsKey); }

@@ -32,13 +32,14 @@ class InAppMessageSystemCore {
   void SetPackHide(const std::string& packID);
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
   void CleanCurrentPack();
-  /// Notes that the player has taken the gift of a message, so that none of their phones offers it again.
-  static void SetGiftTaken(const std::string& packID);
+  /// Notes that the player has taken the gift of a message, so that none of their phones offers it to this
+  /// town again. This phone keeps the message: another town that is restored here may lack the gift.
+  static void SetGiftTaken(const InAppMessagePackData& pack);
   /// The record of the taken gifts as it stands in the store; empty if there is none.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
-  /// For when the requests that wait for the screen were dropped: a message that nobody has seen yet asks
-  /// for it again.
+  /// Called after a restore, which drops the requests that wait for the screen: a message that nobody has
+  /// seen yet asks for it again. Gifts that the restored town lacks are offered once more.
   void ShowAgain();
 
   /// Calls who hears this type, the last one first. False when nobody does.
@@ -79,6 +80,8 @@ class InAppMessageSystemCore {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;
   }
   void CleanCurrentPackData();
+  /// Puts the messages back whose gifts were taken on this phone, but not by the present town.
+  void BringBackGifts();
   void LoadAllData();
   void SaveAllData();
 

@@ -188,19 +188,23 @@ TEST_F(CloudSystemTest, GiftOfAMessageComesOnceToATown) {
   EXPECT_EQ(giftsOf("garden"), 5);
 }
 
-TEST_F(CloudSystemTest, GiftOfAnOpenMessageGoesToTheRestoredTown) {
-  const int gems = Currencies::Gems();
-  const auto town = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
-  Phone().Send(
-      "onInAppMessageDisplayed",
-      Json(Json::Object{{"id", "garden"}, {"action", "app://inappmessage?type=free&rewards=gems:5"}}).Text());
-  Run(4);
-  ASSERT_TRUE(UISystem::Instance().HasUIInShow());
-  CloudSystem::Instance()->TryChangeLocalDataFromFirestore(town);
-  Run(8);
-  UISystem::Instance().HideAllUI();
-  Run(1);
-  EXPECT_EQ(Currencies::Gems() - gems, 5);
+TEST_F(CloudSystemTest, GiftOfAMessageGoesToTheRestoredTown) {
+  for (const char* const id : {"open", "taken"}) {
+    const int gems = Currencies::Gems();
+    const auto town = std::make_shared<PlayerFirestoreData>(PlayerFirestoreData().LocalToFirestoreJson());
+    Phone().Send(
+        "onInAppMessageDisplayed",
+        Json(Json::Object{{"id", id}, {"action", "app://inappmessage?type=free&rewards=gems:5"}}).Text());
+    Run(4);
+    ASSERT_TRUE(UISystem::Instance().HasUIInShow());
+    if (std::string_view(id) == "taken") UISystem::Instance().HideAllUI();
+    Run(1);
+    CloudSystem::Instance()->TryChangeLocalDataFromFirestore(town);
+    Run(8);
+    UISystem::Instance().HideAllUI();
+    Run(1);
+    EXPECT_EQ(Currencies::Gems() - gems, 5) << id;
+  }
 }
 
 TEST_F(CloudSystemTest, ATownThatComesBackGetsTheGiftsThatItLacks) {
