@@ -35,6 +35,7 @@
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "sdk/online/accounts/FirebaseSystem.h"
+#include "sdk/online/activities/ActivitySystem.h"
 #include "sdk/online/mail/MailGifts.h"
 #include "toolkit/json/CustomJSON.h"
 
@@ -291,6 +292,17 @@ const Part Parts[] = {
      .restore = [](const Json& gifts,
                    const Json&) { InAppMessageSystem::SetSaveDataFromFirestore(gifts.ToText()); },
      .isNoneWhenMissing = true},
+    // They have documents of their own, too, but one of those may fail to reach the cloud with the town.
+    {.key = "activities",
+     .build =
+         [] {
+           Json documents = Json::Object();
+           for (const auto& [collection, document] : ActivitySystem::Instance().GetLocalData())
+             documents.Set(collection, document);
+           return documents;
+         },
+     .restore = [](const Json& documents, const Json&) { ActivitySystem::Instance().SetDownload(documents); },
+     .takesWhatItCan = true},
     {.key = "eggHuntDay",
      .build = [] { return Json(EggHunt::Day()); },
      .restore = [](const Json& day, const Json&) { EggHunt::Restore(day.IsNull() ? 0 : day.ToInt()); },

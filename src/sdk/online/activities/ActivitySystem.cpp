@@ -175,6 +175,13 @@ void ActivitySystem::StoreDownload(const OrderedMap<std::string, std::string>& d
   InitState = ActivityModuleState::NeedRefresh;
 }
 
+void ActivitySystem::SetDownload(const Json& documents) const {
+  if (!documents.IsObject()) return;
+  for (const std::string& collection : ConfigKey_ByFirestore)
+    if (const Json* const document = documents.Find(collection); document && document->IsObject())
+      SaveUtils::SetString(DownloadKey + collection, document->Text());
+}
+
 void ActivitySystem::DropDownload() { SaveUtils::DeleteKey(CollectionsKey); }
 
 void ActivitySystem::CheckDataFromCloud() {

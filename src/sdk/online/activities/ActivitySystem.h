@@ -62,6 +62,9 @@ class ActivitySystem {
   using Documents = OrderedMap<std::string, Json>;
   Documents GetLocalData() const;
   void UploadAsync(const Documents& documents, Callback success, Callback failure);
+  /// Puts the documents that came with a restored town in place of those that were downloaded: these may be
+  /// older than the town. Collections that are missing stay as they were downloaded.
+  void SetDownload(const Json& documents) const;
   /// What was downloaded goes with the saved game that it belongs to. The system is to be started again.
   void DropDownload();
 

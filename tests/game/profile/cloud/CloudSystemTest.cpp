@@ -333,6 +333,18 @@ TEST_F(CloudSystemTest, ActivitiesAreAsOldAsTheirTown) {
   EXPECT_EQ(currentGift(), 1);
 }
 
+TEST_F(CloudSystemTest, ATownBringsItsActivitiesWhenTheirOwnDocumentsAreOlder) {
+  Game().playerData->AddExperience(5);
+  SaveUtils::SetInt("CycleGift2_Index", 1);
+  Upload();
+  const std::string older = Files::Read(PathOf("activities")).value_or("");
+  SaveUtils::SetInt("CycleGift2_Index", 2);
+  Upload();
+  Files::Write(PathOf("activities"), older);
+  LosePhone();
+  EXPECT_EQ(SaveUtils::GetInt("CycleGift2_Index"), 2);
+}
+
 TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   Play(1);
   Upload();
