@@ -17,8 +17,10 @@ namespace {
 
 Wording Describe(const UIPanelData_NewFiling::Town& town) {
   const Wording level = Format(Texts::Get("Cloud/Level"), town.level);
-  if (town.saved == DateTime::Min) return level;
-  return level + "\n" + AgeText(Osprey::Timer::TimerSystem::ServerUtcNow() - town.saved);
+  const TimeSpan age = Osprey::Timer::TimerSystem::ServerUtcNow() - town.saved;
+  // One of the phones had a wrong clock. A minute is the difference between two right ones.
+  const bool isInFuture = age < TimeSpan::FromMinutes(-1);
+  return town.saved == DateTime::Min || isInFuture ? level : level + "\n" + AgeText(age);
 }
 
 }  // namespace

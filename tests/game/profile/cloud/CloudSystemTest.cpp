@@ -356,7 +356,8 @@ TEST_F(CloudSystemTest, ThePlayerDecidesAboutATownWithMoreExperience) {
   const auto other = Files::Read(PathOf());
 
   Upload();
-  EXPECT_TRUE(Object("t_InCloud")->Get<Text>()->GetText().starts_with("Level 7\n"));
+  EXPECT_TRUE(Object("t_Here")->Get<Text>()->GetText().ends_with("\n1 min ago"));
+  EXPECT_EQ(Object("t_InCloud")->Get<Text>()->GetText(), "Level 7") << "Its date lies in the future.";
   Tap("UI_NewFiling/btn_Cancel");
   Run(2);
   EXPECT_EQ(Differences(Everything(), before), "");
