@@ -1,8 +1,7 @@
 #include "game/orders/customers/RandomOrderDefinition.h"
 
-#include <algorithm>
-
 #include "game/board/rewards/RewardCells.h"
+#include "game/orders/customers/OrdersOfLevel.h"
 
 namespace tansy {
 
@@ -31,10 +30,7 @@ void RandomOrderDefinition::Init() {
 }
 
 std::vector<RandomOrderDefinition::OrderRef> RandomOrderDefinition::OfLevel(int32_t level) {
-  int32_t nearest = 0;
-  for (const auto& [rowLevel, orders] : *orderListByLevelDic)
-    if (rowLevel <= level) nearest = std::max(nearest, rowLevel);
-  const auto* const orders = orderListByLevelDic->Find(nearest);
+  const auto* const orders = OrdersOfLevel(*orderListByLevelDic, level);
   return orders ? *orders : std::vector<OrderRef>();
 }
 

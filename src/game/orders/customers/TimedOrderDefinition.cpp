@@ -1,8 +1,7 @@
 #include "game/orders/customers/TimedOrderDefinition.h"
 
-#include <algorithm>
-
 #include "game/board/rewards/RewardCells.h"
+#include "game/orders/customers/OrdersOfLevel.h"
 
 namespace tansy {
 
@@ -28,9 +27,7 @@ void TimedOrderDefinition::Init() {
 }
 
 const std::vector<TimedOrderDefinition::OrderRef>* TimedOrderDefinition::OfLevel(int32_t level) {
-  int32_t last = 0;
-  for (const auto& [rowLevel, orders] : *TimedOrderListByLevelDic) last = std::max(last, rowLevel);
-  return TimedOrderListByLevelDic->Find(std::min(level, last));
+  return OrdersOfLevel(*TimedOrderListByLevelDic, level);
 }
 
 }  // namespace tansy

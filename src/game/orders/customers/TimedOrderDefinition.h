@@ -30,7 +30,7 @@ struct TimedOrderDefinition {
   void LoadBaseData(const TableRow& row);
 
   using OrderRef = std::shared_ptr<const TimedOrderDefinition>;
-  /// Beyond the last level that has some, its orders come again. None for the levels without any.
+  /// A level without rows has those of the last one before it that has some; nullptr before the first.
   static const std::vector<OrderRef>* OfLevel(int32_t level);
 
   static inline RunState<RowsById<TimedOrderDefinition>> TotalTimedOrderDict;

@@ -346,6 +346,22 @@ TEST_F(ShippedTablesTest, EveryLevelHasOrdersForTheGeneratorsThatItHas) {
   EXPECT_GT(last.AllExp, 1'000'000'000);
 }
 
+TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirThingsAreWorth) {
+  for (const auto& [number, level] : *MergeLevelDefinition::LevelDefinitionDict) {
+    GameManager::Instance()->playerData->CurrentExpLevel = number;
+    const auto* const rows = TimedOrderDefinition::OfLevel(number);
+    if (!rows) continue;
+    for (const auto& row : *rows) {
+      int32_t worth = 0, coins = 0;
+      for (const MergeRewardItem& need : row->needItems)
+        worth += need.num * TaskOrderSystem::CoinsForOne(*MergeItemDefinition::Find(need.name));
+      for (const MergeRewardItem& reward : row->rewardItems)
+        if (reward.IsRewardCoins()) coins += reward.num;
+      EXPECT_GT(coins, worth) << row->id << " on level " << number;
+    }
+  }
+}
+
 TEST_F(ShippedTablesTest, TheGoalsOfADayAskForDifferentThings) {
   for (const auto& [name, day] : NewDailyTaskSystem::Instance().dailyTaskConfig->dailyConfigDic)
     for (const auto& [level, goals] : day.dailyDic) {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+
+#include "base/OrderedMap.h"
+
+namespace tansy {
+
+/// Returns the orders of the highest level up to `level` that has any, or nullptr.
+template <class Orders>
+const Orders* OrdersOfLevel(const OrderedMap<int32_t, Orders>& byLevel, int32_t level) {
+  int32_t nearest = 0;
+  for (const auto& [rowLevel, orders] : byLevel)
+    if (rowLevel <= level) nearest = std::max(nearest, rowLevel);
+  return byLevel.Find(nearest);
+}
+
+}  // namespace tansy
