@@ -362,6 +362,17 @@ TEST_F(ShippedTablesTest, SpecialOrdersPayMoreThanTheirThingsAreWorth) {
   }
 }
 
+TEST_F(ShippedTablesTest, EveryLastThingOfAChainHasACustomerWhoComesAgain) {
+  std::set<std::string> wanted;
+  for (const auto& [id, row] : *TaskOrderFixedDefinition::TotalDefinitionDict)
+    if (row->ComesAgain())
+      for (const MergeRewardItem& need : row->needItems) wanted.insert(need.name);
+  for (const auto& [name, item] : *MergeItemDefinition::TotalDefinitionsDict)
+    if (item->taskScoreBase > 0 && item->MergeOutputPrefab.empty()) {
+      EXPECT_TRUE(wanted.contains(name)) << name;
+    }
+}
+
 TEST_F(ShippedTablesTest, TheGoalsOfADayAskForDifferentThings) {
   for (const auto& [name, day] : NewDailyTaskSystem::Instance().dailyTaskConfig->dailyConfigDic)
     for (const auto& [level, goals] : day.dailyDic) {
