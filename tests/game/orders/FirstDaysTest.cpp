@@ -45,6 +45,8 @@ struct Temperament {
   std::vector<Milestone> story;
   /// Of the first thirty.
   int daysWithNews;
+  /// The most days between two story tasks.
+  int daysWithoutTask;
   /// The first page of the album is full by this day; 0 if that isn't checked.
   int firstPage = 0;
 };
@@ -57,6 +59,7 @@ const Temperament Temperaments[] = {
      .levels = {{8, 14, 0.6, 1.3}, {15, 60, 0.4, 0.8}},
      .story = {{End, 22, 30}},
      .daysWithNews = 28,
+     .daysWithoutTask = 3,
      .firstPage = 21},
     {.name = "five",
      .sessionsADay = 1,
@@ -64,7 +67,8 @@ const Temperament Temperaments[] = {
      .session = 5,
      .orders = {{8, 60, 3, 6.5}},
      .story = {{Market, 5, 10}, {Mill, 15, 30}},
-     .daysWithNews = 22},
+     .daysWithNews = 22,
+     .daysWithoutTask = 9},
     {.name = "hours",
      .sessionsADay = 8,
      .firstSession = 150,
@@ -72,7 +76,8 @@ const Temperament Temperaments[] = {
      .habits = {.buysEnergy = true},
      .orders = {{2, 60, 20, 60}},
      .story = {{End, 8, 14}},
-     .daysWithNews = 28},
+     .daysWithNews = 28,
+     .daysWithoutTask = 1},
     {.name = "careless",
      .sessionsADay = 3,
      .firstSession = 30,
@@ -80,7 +85,8 @@ const Temperament Temperaments[] = {
      .habits = {.isCareless = true},
      .orders = {{2, 60, 8, 20}},
      .story = {{End, 22, 35}},
-     .daysWithNews = 25},
+     .daysWithNews = 25,
+     .daysWithoutTask = 4},
 };
 
 /// Plays the game as it ships and writes down the pace of its tables: a line for every five minutes of
@@ -123,7 +129,9 @@ class FirstDaysTest : public PlayerTest {
       const size_t known = known_.size();
       for (int i = 0; i < who->sessionsADay && !HasFailure(); ++i, ++session) {
         if (i > 0) Engine::Step(untilSession(session));
+        const int served = orders_;
         PlayFor(60 * (session == 0 ? who->firstSession : who->session));
+        if (TaskOrderSystem::CurrentLevel() >= 30) ++(orders_ > served ? fruitful_ : fruitless_);
       }
       days_.push_back({orders_ - orders, TaskOrderSystem::CurrentLevel(),
                        static_cast<int>(storyTasks_.size()), static_cast<int>(known_.size() - known),
@@ -131,9 +139,13 @@ class FirstDaysTest : public PlayerTest {
       WriteRow("day " + std::to_string(day));
       CheckDay();
       if (hasGoals && ordersForCoins_ > paid) {
-        EXPECT_TRUE(NewDailyTaskSystem::Instance().hasClaimFinishReward) << "goals were left on day " << day;
+        const NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
+        EXPECT_TRUE(goals.hasClaimFinishReward)
+            << "goals were left on day " << day << ", after " << goals.mergeCount << " merges and "
+            << goals.getCoinCount << " coins";
       }
     }
+    WriteSummary();
     if (!HasFailure()) CheckPace(*who);
   }
 
@@ -154,6 +166,7 @@ class FirstDaysTest : public PlayerTest {
       waited += Rest;
       Spend(Rest);
     }
+    Leave();
     EXPECT_LT(waited, seconds / 3) << "the generators make the player wait";
   }
 
@@ -208,6 +221,7 @@ class FirstDaysTest : public PlayerTest {
     }
     CheckWorth(day);
     CheckTheTown();
+    CountTheChains();
     std::map<std::string, int> generators;
     std::set<std::string> twins;
     for (const ItemRef& item : FreeItems())
@@ -233,6 +247,14 @@ class FirstDaysTest : public PlayerTest {
     const CollectCardSystem& album = CollectCardSystem::Instance();
     return static_cast<int>(std::ranges::count_if(
         album.cardGroupDic, [&](const auto& page) { return album.HasClaimed(page.first); }));
+  }
+
+  void CountTheChains() {
+    std::map<std::string, int> things;
+    for (const ItemRef& item : FreeItems())
+      if (item->Definition->SellValue) ++things[item->Definition->ChainID()];
+    for (const auto& [chain, count] : things)
+      if (count > fullest_.second) fullest_ = {chain, count};
   }
 
   static int WaitingBoxes() {
@@ -281,6 +303,7 @@ class FirstDaysTest : public PlayerTest {
     if (who.firstPage > 0 && played >= who.firstPage) {
       EXPECT_GT(on(who.firstPage).pages, 0) << "no page of the album is full by day " << who.firstPage;
     }
+    EXPECT_LE(LongestWithoutTask(), who.daysWithoutTask) << "days without a story task";
     if (played >= 30) {
       EXPECT_GE(std::count_if(days_.begin(), days_.begin() + 30, [](const Day& day) { return day.news > 0; }),
                 who.daysWithNews)
@@ -302,6 +325,7 @@ class FirstDaysTest : public PlayerTest {
         {"exp", GameManager::Instance()->playerData->Experience},
         {"energy", Currencies::Energy()},
         {"coins", Currencies::Coins()},
+        {"earned", NewDailyTaskSystem::Instance().getCoinCount},
         {"gems", Currencies::Gems()},
         {"orders", orders_},
         {"goals", goals_},
@@ -326,6 +350,31 @@ class FirstDaysTest : public PlayerTest {
     std::cout << "   " << std::exchange(news_, "") << "\n";
   }
 
+  int LastTask() const {
+    const auto isOld = [this](const Day& day) { return day.tasks < days_.back().tasks; };
+    return static_cast<int>(std::ranges::count_if(days_, isOld)) + 1;
+  }
+  /// In days, until the last task.
+  int LongestWithoutTask() const {
+    int longest = 0, since = 0;
+    for (int day = 1; day < LastTask(); ++day) {
+      const auto i = static_cast<size_t>(day);
+      since = days_[i].tasks > days_[i - 1].tasks ? 0 : since + 1;
+      longest = std::max(longest, since);
+    }
+    return longest;
+  }
+
+  /// What the whole time was like.
+  void WriteSummary() const {
+    const auto without = std::ranges::count(days_, 0, &Day::news);
+    std::cout << "Last story task on day " << LastTask() << ", at most " << LongestWithoutTask()
+              << " days without one; " << orders_ / static_cast<int>(days_.size()) << " orders a day; "
+              << without << " days without news; " << fruitless_ << " of " << fruitless_ + fruitful_
+              << " visits from level 30 on without an order; at most " << fullest_.second << " things of "
+              << fullest_.first << " on the board\n";
+  }
+
   std::vector<Day> days_;
   std::set<std::string> known_, wanted_;
   /// What the town lacks but for which it has the coins, and since how many days.
@@ -335,6 +384,10 @@ class FirstDaysTest : public PlayerTest {
   float unspent_ = 0, played_ = 0, nextRow_ = 0, firstEnergy_ = 0, lastNews_ = 0, longestWithoutNews_ = 0;
   /// How often the board was seen three quarters full after the first half hour, and how often not.
   int tight_ = 0, roomy_ = 0;
+  /// Visits from level 30 on with and without an order that was handed in.
+  int fruitful_ = 0, fruitless_ = 0;
+  /// The chain with the most things on the board at the end of a day.
+  std::pair<std::string, int> fullest_;
 };
 
 TEST_F(FirstDaysTest, ThereIsAlwaysSomethingToDoAndOftenSomethingNew) {

@@ -336,13 +336,26 @@ void PlayerTest::Sell(const ItemRef& item) {
   ++sold_;
 }
 
-/// On a full board the best of what nobody wants goes into the bag, and then the least is sold, or
-/// the second of what can become nothing more.
+/// Sells what can become nothing more, apart from what is wanted and one for the next customer.
+bool PlayerTest::SellASpare() {
+  for (const ItemRef& item : FreeItems()) {
+    if (!item->Definition->SellValue || item->CanMerge() ||
+        Board().CountItems(item->PrefabName) <= std::max(Wanted(item->PrefabName), 1))
+      continue;
+    Sell(item);
+    return true;
+  }
+  return false;
+}
+
+/// As soon as room is short, spare things are sold. On a full board the best of what nobody wants goes into
+/// the bag, and then the least is sold.
 bool PlayerTest::MakeRoom() {
+  if (!habits_.isCareless && FreeCells() < Plenty && SellASpare()) return true;
   if (FreeCells() > 0) return false;
   std::vector<ItemRef> things = FreeItems();
   std::erase_if(things, [](const ItemRef& item) {
-    return !item->Definition->SellValue || Wanted(item->PrefabName) > 0;
+    return !item->Definition->SellValue || Board().CountItems(item->PrefabName) <= Wanted(item->PrefabName);
   });
   if (things.empty()) return false;
   if (habits_.isCareless) {
@@ -354,15 +367,13 @@ bool PlayerTest::MakeRoom() {
   const auto isBagFull = [] {
     return std::ssize(Board().storePackList) >= StoreManager::Instance().totalGridCount();
   };
-  if (best->Definition->Level >= GoodLevel && (!isBagFull() || BuyABagSlot())) {
+  if (best->Definition->Level >= GoodLevel && Wanted(best->PrefabName) == 0 &&
+      (!isBagFull() || BuyABagSlot())) {
     Board().ChangeItemData(best->GridPos, nullptr, true);
     ++stored_;
     return Board().AddToStorePackList(best);
   }
-  const auto spare = std::ranges::find_if(things, [](const ItemRef& item) {
-    return !item->CanMerge() && Board().CountItems(item->PrefabName) > 1;
-  });
-  Sell(spare != things.end() ? *spare : *std::ranges::min_element(things, {}, level));
+  Sell(*std::ranges::min_element(things, {}, level));
   return true;
 }
 

@@ -40,6 +40,11 @@ class PlayerTest : public GameTest, protected SeenBoard {
   float Act();
   /// To be called with every visit: looks what lies ready before anything else.
   void ComeIn() { looksAround_ = true; }
+  /// To be called at the end of every visit: claims the goals that the last actions have reached.
+  void Leave() {
+    while (ClaimAGoal()) {
+    }
+  }
   /// To be called after every start of the game, once a day.
   void OpenTheBoard();
 
@@ -80,6 +85,7 @@ class PlayerTest : public GameTest, protected SeenBoard {
   bool Feed(const ItemRef& guest);
   bool TapAGenerator();
   bool BuyABagSlot();
+  bool SellASpare();
   bool MakeRoom();
   bool BuyEnergy();
 
