@@ -49,8 +49,8 @@ void OpenSettings() {
 /// like the letter box in town.
 bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage ||
-         (SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2) &&
-          !MailSystem::Instance().GetShowEmails().empty());
+         (!MailSystem::Instance().GetShowEmails().empty() &&
+          SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2));
 }
 const AddMapEntry SettingsEntry({.button = "BTN_Setting", .tap = OpenSettings, .hasNews = HasNews});
 
