@@ -22,8 +22,8 @@ struct AppState {
 };
 RunState<AppState> Program;
 
-/// English names of the languages that the game may be played in. Chinese is written in two ways,
-/// which go by the country.
+/// English names of languages, by the start of the locale. The first match
+/// counts, so the countries that write traditional Chinese stand before "zh".
 constexpr std::pair<std::string_view, std::string_view> Languages[] = {
     {"ar", "Arabic"},
     {"cs", "Czech"},
@@ -56,20 +56,20 @@ constexpr std::pair<std::string_view, std::string_view> Languages[] = {
     {"zh", "ChineseSimplified"},
 };
 
-/// The value of the first variable that is set and not empty.
+/// Returns the value of the first environment variable that is set and not empty.
 std::string_view FirstSet(std::initializer_list<const char*> names) {
   for (const char* const name : names)
     if (const char* const value = std::getenv(name); value && *value) return value;
   return {};
 }
 
-/// The locales that the player wants to read, such as "de_DE.UTF-8", the preferred one first.
+/// Returns the locales set on the device, such as "de_DE.UTF-8", the preferred one first.
 std::vector<std::string> LanguageSettings() {
-  // Simulated runs are the same everywhere.
+  // Simulated runs must not depend on the machine.
   if (Engine::Options().simulated) return {"en_US"};
   const std::string locale(FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"}));
   if (locale.empty()) return {"en_US"};
-  // The system takes no notice of LANGUAGE in its plain locale.
+  // The system ignores LANGUAGE if the locale is "C" or "POSIX".
   const std::string_view languages = locale == "C" || locale == "POSIX" ? "" : FirstSet({"LANGUAGE"});
   std::vector<std::string> settings = Split(languages, ":");
   settings.push_back(locale);
@@ -105,7 +105,8 @@ void App::CopyText(const std::string& text) {
 }
 
 void App::OpenUrl(const std::string& address) {
-  // Addresses come from outside too: none may open a file or start a program.
+  // Addresses may come from outside. Only web pages are allowed, so
+  // that none opens a file or starts a program.
   const std::optional<std::string> page = HttpTransfers::CleanAddress(address);
   if (!page)
     Log::Warning("[App.OpenUrl] This is no address of a page: " + address);

@@ -6,24 +6,25 @@
 
 namespace tansy {
 
-/// What the program knows of itself and of the device it runs on.
+/// Information about the program, and services of the device that it runs on.
 class App {
  public:
   static int TargetFrameRate();
   static void SetTargetFrameRate(int framesPerSecond);
   static std::string Version();
   static std::string Platform() { return "Android"; }
-  /// The English name of the device's language, such as "English" or "Japanese".
+  /// Returns the English name of the device's language, such as "English" or "Japanese".
   static std::string SystemLanguage();
-  /// The same with the country, as "en-US" or "zh-TW".
+  /// Returns the device's language with its country, such as "en-US" or "zh-TW".
   static std::string SystemCulture();
-  /// The device runs short of memory. It may never say so.
+  /// Raised when the device runs short of memory. Some devices never report that.
   static Multicast<>& LowMemory();
-  /// Raised when the progress can't be written. Listeners delete files that can be had again.
+  /// Raised when the progress can't be written because the disk is
+  /// full. Listeners delete files that can be restored.
   static Multicast<>& DiskFull();
-  /// To the clipboard.
+  /// Copies the text to the clipboard.
   static void CopyText(const std::string& text);
-  /// Shows a page in the browser. Takes http and https addresses only.
+  /// Opens a web page in the browser. Refuses addresses that are not http or https.
   static void OpenUrl(const std::string& address);
 };
 

@@ -25,7 +25,7 @@ Vec2 ScreenSize() { return {Screen::Width(), Screen::Height()}; }
 }  // namespace
 
 Ref<Camera> Camera::Main() {
-  // A template of the interface may hold a camera of its own; by its name it is no map camera.
+  // Skip all cameras named like that of the interface: a template may contain one of its own.
   const Component* first = nullptr;
   for (const Component* camera : TypeOf<Camera>().active)
     if (camera->Name() != InterfaceName &&
@@ -77,7 +77,7 @@ Affine Camera::PlaneToScreen() const {
 }
 
 Affine Camera::PlaceOf(const Node& node) const {
-  // On the plane nothing is lost by going through space.
+  // A straight camera ignores depth, so the two plane transforms are enough.
   if (IsStraight()) return PlaneToScreen() * node.PlaneToWorld();
   const Quaternion turn = glm::inverse(GetNode().Rotation());
   const Vec3 origin = node.Position();

@@ -5,41 +5,42 @@
 
 namespace tansy {
 
-/// A ray through the world, for asking what lies under a pixel.
+/// A ray through the world, used to find what lies under a pixel.
 struct Ray {
   Vec3 origin;
   Vec3 direction;
 };
 
-/// Looks along its node's forward direction without perspective. "UICamera" sees
-/// the interface; the map's camera, where a scene has one, sees everything that
-/// stands under no canvas, and its picture lies underneath.
+/// A camera without perspective that looks along its node's forward direction.
+/// The camera of the interface is on the object "UICamera". The map's camera,
+/// if the scene has one, shows everything else, drawn below the interface.
 class Camera final : public Component {
  public:
-  /// The map's camera once it exists, before that the interface's.
+  /// Returns the map's camera, or that of the interface if no map camera is active.
   static Ref<Camera> Main();
-  /// Made when it is first asked for, and stays for the run. None while the run ends.
+  /// Returns the camera of the interface. Created on first use and
+  /// kept for the run. May be null while the engine quits.
   static Ref<Camera> Interface();
 
-  /// Half the height of what it sees, in world units.
+  /// Half the height of the visible area, in world units. On longer phones the interface camera shows more.
   float OrthographicSize() const { return orthographicSize_; }
   void SetOrthographicSize(float size) { orthographicSize_ = size; }
   void SetFarPlane(float distance) { farPlane_ = distance; }
   Color Background() const { return background_; }
 
-  /// `depth` counts from the camera along its view.
+  /// Returns the world position of a pixel. `depth` is the distance from the camera along its view direction.
   Vec3 ScreenToWorld(Vec2 point, float depth = 0) const;
-  /// x and y in pixels, z the depth.
+  /// Returns x and y in pixels, and the depth as z.
   Vec3 WorldToScreen(Vec3 point) const;
-  /// The same with x and y from 0 to 1.
+  /// Returns x and y as shares of the screen's width and height, and the depth as z.
   Vec3 WorldToViewport(Vec3 point) const;
   Vec3 ViewportToWorld(Vec3 point) const;
   Ray ScreenRay(Vec2 point) const;
-  /// Most cameras look straight at the world's plane x-y.
+  /// Whether the camera looks straight at the world's x-y plane, as most cameras do.
   bool IsStraight() const;
-  /// Where that plane then appears, in pixels.
+  /// Returns the transform from the world's x-y plane to pixels. Only valid if the camera is straight.
   Affine PlaneToScreen() const;
-  /// Where the plane x-y of a node appears, in pixels.
+  /// Returns the transform from a node's x-y plane to pixels.
   Affine PlaceOf(const Node& node) const;
 
   HAS_MEMBERS(Camera)

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// The clock's numbers, which only the frame loop moves.
+/// The values behind Clock. Engine advances them once per frame.
 struct Clock::State {
   float dt = 0;
   float unscaledDt = 0;

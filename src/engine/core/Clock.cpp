@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-/// The boot clock runs on while the machine sleeps.
+/// Returns the seconds since the machine was booted, including the time that it slept.
 double BootSeconds() {
   timespec now{};
   clock_gettime(CLOCK_BOOTTIME, &now);

@@ -16,10 +16,9 @@ class SceneObject;
 class Camera;
 struct PointerEvent;
 
-/// A piece of behaviour on a scene object, which owns it. Made by
-/// SceneObject::Add or from a template; its callbacks are called by the engine,
-/// each under its own guard: an error is logged and the next component goes on.
-/// Callbacks are public, so that the engine can tell which ones a type overrides.
+/// A piece of behaviour of a scene object, which owns it. Created by SceneObject::Add or from a template.
+/// The engine calls its callbacks; if one throws, the error is logged and the other components still run.
+/// The callbacks are public so that OverriddenCallbacks can find out which ones a type overrides.
 class Component : public Referable {
  public:
   Component();
@@ -27,51 +26,57 @@ class Component : public Referable {
 
   SceneObject& Object() const { return *object_; }
   Node& GetNode() const;
-  /// None on an object that is no part of the interface.
+  /// Returns null if the object is not part of the interface.
   Ref<Rect> GetRect() const;
   const std::string& Name() const;
   const ComponentType& Type() const { return *type_; }
 
-  /// A switch of its own beside the object's: disabled means no frame
-  /// callbacks, no pointer events and no layout. Routines go on.
+  /// Whether the component itself is switched on, independent of its object. A disabled component
+  /// gets no frame callbacks, no pointer events and no layout; its routines keep running.
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
-  /// Active in the scene and enabled, with OnActivate behind it.
+  /// Whether the component is enabled and its object active in the scene. True from
+  /// just before OnActivate until just before OnDeactivate, or until DestroyComponent.
   bool IsActive() const { return activated_ && !destroyed_; }
 
-  /// Components of the same object, as on SceneObject.
+  /// Return the component of type T on the same object, as SceneObject does.
   template <class T>
   Ref<T> Get() const;
   template <class T>
   Ref<T> GetOrAdd() const;
 
-  /// Removes this component at the end of the frame; from now on `Get` does not find it.
+  /// Removes this component at the end of the frame. From now on, `Get` does not find it.
   void DestroyComponent();
 
-  /// Runs the routine at once, up to its first wait; later it goes on once a
-  /// frame, as long as the object stays active. Disabling does not stop it.
+  /// Runs the routine until its first wait, then continues it in later frames. It ends
+  /// when the object is deactivated or destroyed, but not when the component is disabled.
   RoutineHandle Start(Routine routine);
-  /// The routine never runs again; its locals are destroyed. Whoever awaits it ends with it.
+  /// Ends the routine, destroys its locals, and stops all routines
+  /// that await it. A routine that stops itself ends at its next wait.
   void Stop(RoutineHandle& routine);
 
-  /// Calls once after the seconds of game time, whether the object is active or
-  /// not. Destroying the component cancels it.
+  /// Calls `call` once after this many seconds of game time, even if
+  /// the object is inactive. Destroying the component cancels the call.
   void CallLater(float seconds, std::function<void()> call);
-  /// Calls again and again, first after `first` seconds.
+  /// Calls `call` after `first` seconds of game time, then every `interval`
+  /// seconds until it is cancelled. If `interval` is 0, it is called only once.
   void CallEvery(float first, float interval, std::function<void()> call);
   void CancelCalls();
 
-  /// Once, when the object is first active: fields and children are bound.
+  /// Called once, when the object becomes active for the first time.
+  /// Its fields and children are bound by then.
   virtual void OnCreate() {}
-  /// Each time "active in the scene and enabled" becomes true or false.
+  /// Called each time the component becomes active (enabled, and its
+  /// object active in the scene) or stops being active.
   virtual void OnActivate() {}
   virtual void OnDeactivate() {}
-  /// Once, right before the first frame pass.
+  /// Called once, after the first OnActivate and before the component's first frame pass.
   virtual void OnBegin() {}
   virtual void OnFixedStep() {}
   virtual void OnFrame() {}
   virtual void OnLateFrame() {}
-  /// Once, at real destruction; object, children and fields can still be read.
+  /// Called once when the component is disposed, usually at the end of the frame in which it was
+  /// destroyed. Its object, children and fields can still be read. Not called if OnCreate never was.
   virtual void OnDispose() {}
 
   virtual void OnAppPause(bool /*paused*/) {}
@@ -80,23 +85,25 @@ class Component : public Referable {
 
   virtual void OnPress(PointerEvent&) {}
   virtual void OnRelease(PointerEvent&) {}
-  /// Also after a drag of this object that ends on it: `dragging` tells.
+  /// Also called when a drag of this object ends on it; `PointerEvent::dragging` is true then.
   virtual void OnTap(PointerEvent&) {}
   virtual void OnDragBegin(PointerEvent&) {}
   virtual void OnDragMove(PointerEvent&) {}
   virtual void OnDragEnd(PointerEvent&) {}
-  /// The dragged object was deactivated, disabled or destroyed.
+  /// Called when the component is deactivated, disabled or destroyed during a drag.
   virtual void OnDragCancel() {}
   virtual void OnScroll(PointerEvent&) {}
   virtual void OnHover(bool /*inside*/) {}
-  /// May refuse a touch on this object; it then goes to what lies beneath.
+  /// Returns whether the object accepts a touch at this pixel. If not,
+  /// the touch goes to the object beneath it.
   virtual bool IsTouchPointValid(Vec2 /*point*/, const Camera& /*camera*/) { return true; }
   virtual void OnTriggerEnter(Component& /*other*/) {}
 
-  /// A message of the phone's service SDK, sent to this object by its name.
+  /// Called when the phone's service SDK sends a message to this object by name.
   virtual void OnNativeMessage(const std::string& /*method*/, const std::string& /*text*/) {}
 
-  /// After a template was bound: finds what its fields left open.
+  /// Called once on each template after its fields are bound. Fills in
+  /// references that the template leaves out.
   virtual void OnEditorValidate() {}
 
  private:
@@ -106,7 +113,7 @@ class Component : public Referable {
 
   SceneObject* object_ = nullptr;
   const ComponentType* type_ = nullptr;
-  /// Creation order of the object, then of the component on it.
+  /// Sorts callbacks: by creation of the object, then by creation of the component on it.
   uint64_t order_ = 0;
   uint32_t activeIndex_ = 0;
   uint8_t listed_ = 0;
@@ -116,12 +123,12 @@ class Component : public Referable {
   bool begun_ : 1 = false;
   bool destroyed_ : 1 = false;
   bool disposed_ : 1 = false;
-  /// Whether frame passes visit it: activated, begun and not destroyed.
+  /// Whether frame passes visit the component: it is active, OnBegin has run and it is not destroyed.
   bool stepped_ = false;
   uint32_t firstRoutine_ = 0;
 };
 
-/// Whether T declares the member function itself or inherits it from Component.
+/// Whether T, or a base of T other than Component, declares the member function.
 #define TANSY_OVERRIDES(name) (!std::is_same_v<decltype(&T::name), decltype(&Component::name)>)
 
 template <class T>

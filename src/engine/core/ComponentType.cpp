@@ -12,7 +12,8 @@ struct Registry {
   std::unordered_map<std::string_view, ComponentType*> byName;
 };
 
-/// Types register while the program starts, before any other static is sure to exist.
+/// Created on first use: types register during static initialization,
+/// when no other static is sure to exist yet.
 Registry& Types() {
   static Registry* registry = new Registry();
   return *registry;
@@ -34,7 +35,8 @@ ComponentType& ComponentType::Register(const std::type_info& made, size_t size, 
   type->name = ShortTypeName(type->fullName);
   type->index = static_cast<uint32_t>(registry.all.size());
   registry.all.push_back(type);
-  // Two types may share a last name: it then means the one whose whole name it is.
+  // If types share a last name, that name finds the type without a
+  // namespace, or else the one that registered first.
   registry.byName[type->fullName] = type;
   registry.byName.emplace(type->name, type);
   return *type;

@@ -13,8 +13,8 @@ namespace tansy {
 
 class Component;
 
-/// The callbacks that a component type overrides. Known when the type is, so
-/// that an object without a frame callback costs nothing in a frame.
+/// The callbacks that a component type can override, used as bits of `ComponentType::callbacks`. They are
+/// determined at registration, so that a component without a frame callback costs nothing in a frame.
 enum class Callback : uint32_t {
   Begin = 1 << 0,
   FixedStep = 1 << 1,
@@ -41,31 +41,31 @@ constexpr uint32_t operator|(Callback a, Callback b) {
 }
 constexpr uint32_t operator|(uint32_t a, Callback b) { return a | static_cast<uint32_t>(b); }
 
-/// What the engine knows of one component type. One exists for each type and
-/// lives as long as the process.
+/// The engine's description of a component type. Each type has one
+/// instance, which lives as long as the process.
 class ComponentType {
  public:
-  /// The name as the code has it, such as "Osprey::UI::UIBase"; `Name` is its last part.
+  /// The C++ name without the namespace `tansy`, such as "Osprey::UI::UIBase". `name` is its last part.
   std::string fullName;
   std::string_view name;
   uint32_t index = 0;
   uint32_t callbacks = 0;
-  /// The declared fields; null for a type without a list.
+  /// Returns the declared fields. Null if the type declares none.
   const MemberList& (*members)() = nullptr;
-  /// Null for a type that only stands as a base.
+  /// Creates a component. Null if the type is abstract or has no default constructor.
   Component* (*make)() = nullptr;
-  /// The address that the declared fields count from.
+  /// Returns the address that the offsets of the declared fields count from.
   void* (*record)(Component& component) = nullptr;
   size_t size = 0;
 
   bool Has(Callback callback) const { return callbacks & static_cast<uint32_t>(callback); }
 
-  /// By full or last name; null when no registered type has it.
+  /// Returns the type with this full or last name, or null if none is registered.
   static const ComponentType* Find(std::string_view name);
-  /// Every type that the program knows so far, by its index.
+  /// Returns all types registered so far, ordered by `index`.
   static const std::vector<ComponentType*>& All();
 
-  /// The active components of this type, in no order.
+  /// The active components of exactly this type, in no particular order.
   std::vector<Component*> active;
 
   static ComponentType& Register(const std::type_info& type, size_t size, uint32_t callbacks,
@@ -90,8 +90,8 @@ ComponentType& TypeOf() {
   return type;
 }
 
-/// Makes a component type known by its name, for templates. Stands in the
-/// type's source file, inside the namespace of the type.
+/// Registers a component type, so that templates can create it by name.
+/// Belongs in the type's source file, inside the type's namespace.
 #define COMPONENT(Type) TANSY_COMPONENT(Type, __COUNTER__)
 #define TANSY_COMPONENT(Type, number) TANSY_NUMBERED_COMPONENT(Type, number)
 #define TANSY_NUMBERED_COMPONENT(Type, number) \

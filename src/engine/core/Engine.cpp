@@ -43,7 +43,7 @@ EngineOptions CurrentOptions;
 bool Running = false;
 bool Quitting = false;
 
-/// Lives while the engine calls into the game.
+/// Exists while the engine calls into the game. `Depth` counts nested instances.
 struct InCallbacks {
   InCallbacks() { ++Depth; }
   ~InCallbacks() { --Depth; }
@@ -53,7 +53,8 @@ struct InCallbacks {
 void DeliverAnswers() {
   if (!Loop->posted.empty())
     for (const auto& call : std::exchange(Loop->posted, {})) RunGuarded("[Engine.Post]", call);
-  // What these calls ask for comes in a later frame, however soon it is due.
+  // Remove the due calls before running them: calls that they schedule
+  // wait for a later frame, even if they are due at once.
   std::vector<Appointment>& appointments = Loop->appointments;
   const auto end = std::find_if(appointments.begin(), appointments.end(),
                                 [now = Clock::RealTime()](const Appointment& one) { return one.due > now; });
@@ -139,7 +140,7 @@ bool Engine::QuitRequested() { return Running && Loop->quitRequested; }
 bool Engine::IsQuitting() { return Quitting; }
 
 void Engine::Quit() {
-  // Whoever is being called still needs the run.
+  // The callback that called this function still needs the run.
   if (Running && InCallbacks::Depth > 0) return RequestQuit();
   if (!Running || std::exchange(Quitting, true)) return;
   Lifecycle::Tell(Callback::AppQuit, "OnAppQuit", [](Component& component) { component.OnAppQuit(); });
@@ -156,7 +157,7 @@ Multicast<>& Engine::WriteDown() { return Loop->writeDown; }
 
 void After(double milliseconds, std::function<void()> call) {
   std::vector<Appointment>& appointments = Loop->appointments;
-  // A time that is no number would stand in the way of all behind it.
+  // NaN counts as 0: in the sorted list it would block all calls behind it.
   const double due = Clock::RealTime() + (milliseconds > 0 ? milliseconds / 1000 : 0);
   const auto place = std::upper_bound(appointments.begin(), appointments.end(), due,
                                       [](double time, const Appointment& other) { return time < other.due; });

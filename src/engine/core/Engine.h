@@ -9,16 +9,16 @@
 namespace tansy {
 
 struct EngineOptions {
-  /// What ships with the game, and where the game may write.
+  /// The folder that ships with the game, and the folder that the game writes to.
   std::string contentFolder;
   std::string persistentFolder;
-  /// Without a window nothing is heard, and pictures are made when asked for.
+  /// Without a window there is no sound, and a frame is drawn only on request.
   bool window = false;
-  /// A simulated clock advances by Step alone and starts at this Unix second.
+  /// A simulated clock advances only in Engine::Step. It starts at `startSecond`, in seconds of Unix time.
   bool simulated = true;
   int64_t startSecond = 1'735'689'600;
   int zoneMinutes = 0;
-  /// 0 draws a seed.
+  /// The seed of Random. 0 uses a random seed.
   uint64_t seed = 1;
   int width = 540;
   int height = 960;
@@ -31,13 +31,12 @@ class Engine {
   static void Start(const EngineOptions& options);
   static const EngineOptions& Options();
 
-  /// One frame, in this order: answers from outside and due After calls; input;
-  /// fixed steps; OnFrame; tweens; routines and delayed calls; animations;
-  /// OnLateFrame; layout and drawing; end-of-frame waits; real destruction;
-  /// what is kept is written down. `seconds` is never clamped.
+  /// Runs one frame in this order: posted calls and due After calls; input; fixed steps;
+  /// OnFrame; tweens; routines and delayed calls; animations; OnLateFrame; layout and drawing;
+  /// end-of-frame waits; disposal of destroyed objects; saving. `seconds` is never clamped.
   static void Step(float seconds);
 
-  /// Tell all active components. While paused, Step does nothing.
+  /// Notify all active components. While the engine is paused, Step does nothing.
   static void Pause();
   static void Resume();
   static void Focus(bool focused);
@@ -46,21 +45,22 @@ class Engine {
   /// Asks the program to quit after this frame.
   static void RequestQuit();
   static bool QuitRequested();
-  /// OnAppQuit everywhere, then what is kept is written down, then everything is disposed.
-  /// From inside a frame it is only requested.
+  /// Ends the run: calls OnAppQuit on all active components, saves, then disposes
+  /// all objects. Called from inside a frame, it only requests the quit.
   static void Quit();
-  /// True from the first OnAppQuit on, until the next run starts.
+  /// Whether the run is ending or has ended. True from the first OnAppQuit until the next run starts.
   static bool IsQuitting();
 
-  /// Calls at the start of a later frame, in order of posting: how answers from
-  /// outside reach the game.
+  /// Queues a call for the start of a later frame. Calls run in the order of
+  /// posting. Responses from the device and the web reach the game this way.
   static void Post(std::function<void()> call);
-  /// Raised at the end of each frame, after pausing and after quitting: stores write now.
+  /// Raised at the end of each frame, when the engine pauses and when
+  /// it quits. Listeners save what has changed.
   static Multicast<>& WriteDown();
 };
 
-/// Calls after this many milliseconds of real time, tied to no object; equal
-/// deadlines come in order of scheduling.
+/// Calls `call` after this many milliseconds of real time. No object owns the call, so that only
+/// the end of the run cancels it. Calls with equal deadlines run in the order of scheduling.
 void After(double milliseconds, std::function<void()> call);
 
 }  // namespace tansy

@@ -9,21 +9,21 @@ float FramePace::Next(int picturesPerSecond, int refreshRate) {
   const double interval = 1.0 / std::max(1, picturesPerSecond);
   const bool hasScreen = refreshRate > 0;
   const double refresh = hasScreen ? 1.0 / refreshRate : interval;
-  // A screen holds the program until it refreshes, and its time counts. It does not when
-  // nothing new was shown, or when the driver decides so: then the plan counts.
+  // Showing a frame normally blocks until the refresh, so the current time is that of the refresh. If it
+  // returned early, because nothing new was shown or the driver does not wait, the planned time counts.
   const double now = clock_.now();
   const double shown = now > planned_ + (hasScreen ? -refresh / 4 : interval / 2) ? now : planned_;
 
   const double refreshes = interval / refresh;
   const double whole = std::max(1.0, std::round(refreshes));
-  // Screens hardly ever run at exactly the rate that they name. A picture for each refresh,
-  // or for each second one, follows the screen and not the clock.
+  // Screens rarely run at exactly their nominal rate. If the interval is close
+  // to a whole number of refreshes, follow the refreshes instead of the clock.
   due_ = std::abs(refreshes - whole) < 0.05
              ? shown + whole * refresh
              : std::max(due_ + interval, shown + (std::floor(refreshes) - 0.5) * refresh);
   const double last = planned_ > 0 ? planned_ : shown;
   planned_ = shown + std::max(1.0, std::round((due_ - shown) / refresh)) * refresh;
-  // Early between two refreshes, so that the driver has time for its part.
+  // Show the frame early between two refreshes, so that the driver has time to present it.
   handOver_ = hasScreen ? planned_ - 0.9 * refresh : planned_;
   return static_cast<float>(planned_ - last);
 }

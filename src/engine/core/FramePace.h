@@ -4,39 +4,39 @@
 
 namespace tansy {
 
-/// Decides when each picture of the window comes, so that the same number comes every
-/// second. Where the program waits for the screen, a picture stays for a whole number of
-/// refreshes, the one that fits its time best; otherwise the clock alone decides. Lost
-/// time is not made up for by quicker pictures.
+/// Paces the frames of the window, so that every second shows the same number of them. If showing a
+/// frame blocks until the screen refreshes, each frame stays for the whole number of refreshes that fits
+/// best. Otherwise only the clock counts. Time lost to a slow frame is not made up for by shorter ones.
 ///
-///     engine.Step(pace.Next(60, 144));
+///     Engine::Step(pace.Next(60, 144));
 ///     pace.Wait();
 ///     window.Show();
 class FramePace {
  public:
-  /// Seconds from any start on, and a sleep until one of them.
+  /// The source of time. `now` returns seconds from an arbitrary
+  /// start; `sleepUntil` blocks until `now` reaches `time`.
   struct Clock {
     std::function<double()> now;
     std::function<void(double time)> sleepUntil;
   };
   explicit FramePace(Clock clock) : clock_(std::move(clock)) {}
 
-  /// Called when the last picture was shown: plans the next one, and returns the seconds
-  /// between the two. `refreshRate` is that of a screen that takes pictures only when it
-  /// refreshes, and holds the program until then; else 0.
+  /// Plans the next frame and returns the seconds between the last frame and this one.
+  /// Must be called right after the last frame was shown. `refreshRate` is the rate of
+  /// the screen if showing a frame blocks until the next refresh, otherwise 0.
   float Next(int picturesPerSecond, int refreshRate);
-  /// Until it is time to show the picture.
+  /// Blocks until it is time to show the planned frame.
   void Wait() { clock_.sleepUntil(handOver_); }
-  /// Seconds until another picture would be due after the planned one. A caller that rests so long leaves it
-  /// out.
+  /// Returns the seconds until the frame after the planned one is due.
+  /// A caller that sleeps for this long skips that frame.
   double UntilNext(int picturesPerSecond) const { return planned_ + 1.0 / picturesPerSecond - clock_.now(); }
 
  private:
   Clock clock_;
-  /// When the next picture shall be seen, and when to show it for that.
+  /// The time at which the planned frame should appear, and the time at which to show it so that it does.
   double planned_ = 0;
   double handOver_ = 0;
-  /// When it would be seen if the screen could refresh at any time.
+  /// The time at which the planned frame would appear if the screen could refresh at any moment.
   double due_ = 0;
 };
 

@@ -6,36 +6,34 @@
 
 namespace tansy {
 
-/// The machine that the game runs on, as far as it tells.
+/// Information about the machine that the game runs on.
 class Hardware {
  public:
   static std::string Model();
-  /// "Debian GNU/Linux 12 (bookworm)".
+  /// Returns the name and version of the system, such as "Debian GNU/Linux 12 (bookworm)".
   static std::string OperatingSystem();
-  /// The main number of the system's version.
+  /// Returns the major version of the kernel.
   static int SystemVersion();
-  /// Drawn once for this device and kept in the preferences.
+  /// Returns a random id of this device, drawn on first use and kept in the preferences.
   static std::string UniqueId();
 
   static int MemoryMegabytes();
-  /// What the program takes up now.
+  /// Returns the physical memory that the program uses.
   static int64_t UsedMemoryBytes();
-  /// What is left where the game keeps its files.
+  /// Returns the free space on the disk that the game writes to, or 0 if it is unknown.
   static int64_t FreeDiskBytes();
 
-  /// The painter works in the machine's own memory, without a graphics card.
+  /// Describe the graphics hardware. Constant, since the game draws in main memory without a graphics card.
   static std::string GraphicsName() { return "Software painter"; }
   static std::string GraphicsInterface() { return "Software"; }
   static int GraphicsMegabytes() { return 0; }
   static int ShaderLevel() { return 0; }
   static int LargestTexture() { return 8192; }
-  /// The numbers of the pixel formats that a texture can have. 4 is the one with a byte
-  /// each of red, green, blue and alpha.
+  /// Returns the ids of the supported texture formats. 4 is RGBA with one byte per channel.
   static std::vector<int> TextureFormats() { return {4}; }
 
-  /// From 0 to 100; 100 for a machine without a battery.
+  /// Returns the charge of the battery from 0 to 100, or 100 if the machine has no battery.
   static int BatteryPercent();
-  /// Whether the battery is being charged.
   static bool IsCharging();
 };
 

@@ -38,7 +38,7 @@ class Pass {
   }
   void Leave() { hasLeavers_ = true; }
 
-  /// Whoever left is dropped, and whoever came takes its place in the order.
+  /// Drops the components that left, sorts in the new ones, and returns all entries in order of creation.
   template <class IsGone>
   std::vector<Entry>& Prepare(const IsGone& isGone) {
     const auto earlier = [](const Entry& a, const Entry& b) { return a.order < b.order; };
@@ -73,7 +73,7 @@ struct LifecycleState {
   std::vector<Ref<SceneObject>> prototypes;
   std::vector<Ref<SceneObject>> markedObjects;
   std::vector<Ref<Component>> markedComponents;
-  /// Gone for everyone, but a callback of theirs may still be running.
+  /// Disposed, but not freed before DestroyMarked, since one of their callbacks may still be running.
   std::vector<std::unique_ptr<SceneObject>> deadObjects;
   std::vector<std::unique_ptr<Component>> deadComponents;
 };
@@ -121,8 +121,8 @@ void Lifecycle::UpdateActive(SceneObject& object) {
 }
 
 void Lifecycle::Switch(SceneObject& object, bool active) {
-  // The flags of the whole branch change before the first callback runs, and
-  // the callbacks run from a copy: they may add, move and destroy.
+  // The flags of the whole branch change before the first callback runs. Callbacks
+  // may add, move and destroy objects, so the components are collected first.
   std::vector<Component*> components;
   const auto collect = [&](auto& self, SceneObject& one) -> void {
     one.activeInScene_ = active;
@@ -140,7 +140,7 @@ void Lifecycle::Switch(SceneObject& object, bool active) {
     return;
   }
   for (Component* component : components) {
-    // One of the callbacks may have switched the object on again.
+    // An earlier callback may have activated the object again.
     if (component->object_->activeInScene_) continue;
     if (component->activated_) Deactivate(*component);
     if (component->firstRoutine_ && !component->object_->activeInScene_) Routines::StopAllOf(*component);
@@ -238,7 +238,7 @@ void Lifecycle::ListBranch(SceneObject& object, bool listed) {
 
 void Lifecycle::RunBegins(bool lateOnly) {
   std::vector<Component*>& waiting = Living->toBegin;
-  // What begins may create others, which begin in the same round.
+  // OnBegin may create more components. They are appended to the list and begin in this loop, too.
   for (size_t i = 0; i < waiting.size(); ++i) {
     Component* const component = waiting[i];
     if (!component || (lateOnly && !component->Type().Has(Callback::LateFrame))) continue;
@@ -265,10 +265,11 @@ void Lifecycle::RunPass(size_t index) {
   void (Component::*const call)() = pass.Call();
   size_t i = 0;
   while (i < count) {
-    // One guard around the loop, entered again after an error, costs nothing for each component.
+    // A single `try` around the loop costs nothing per component.
+    // After an error the loop continues with the next component.
     try {
       for (; i < count; ++i) {
-        // Components lie scattered in memory, and waiting for it is most of the work.
+        // Components are scattered in memory, and loading them takes most of the time.
         __builtin_prefetch(entries[std::min(i + 12, count - 1)].component);
         if (entries[i].component->stepped_) (entries[i].component->*call)();
       }
@@ -311,7 +312,7 @@ void Lifecycle::Report(const Component& component, std::string_view callback) {
 
 namespace {
 
-/// The objects of a branch, parents before children.
+/// Returns the objects of a branch, parents before children.
 std::vector<SceneObject*> ObjectsOf(const SceneObject& branch) {
   std::vector<SceneObject*> objects;
   VisitBranch(branch, Search::All, [&objects](const SceneObject& one) {
@@ -335,7 +336,7 @@ void Lifecycle::Mark(SceneObject& object) {
   if (object.destroyed_ || object.disposed_) return;
   Detach(object);
   Living->markedObjects.push_back(object);
-  // From a copy: what a routine holds may do anything on its way out.
+  // Collect the components first: the destructors of a routine's locals may change the branch.
   std::vector<Component*> hosts;
   VisitBranch(object, Search::All, [&hosts](const SceneObject& one) {
     if (one.node_->firstRoutine_) hosts.push_back(one.node_.get());
@@ -360,7 +361,7 @@ void Lifecycle::Mark(Component& component) {
 
 void Lifecycle::DisposeComponent(Component& component) {
   if (component.activated_) Deactivate(component);
-  // That may have disposed it.
+  // OnDeactivate may have disposed the component.
   if (component.disposed_) return;
   component.disposed_ = true;
   if (component.firstRoutine_) Routines::StopAllOf(component);
@@ -376,8 +377,8 @@ void Lifecycle::EndBranch(SceneObject& object) {
     while (up != &object && !up->destroyed_ && up->node_->parent_) up = &up->node_->parent_->Object();
     return up == &object;
   };
-  // A callback may add to the branch and take from it, so its list is taken anew until
-  // there is nobody left to call.
+  // Callbacks may add objects to the branch and remove them, so
+  // collect its objects again until all are disposed.
   for (bool called = true; called;) {
     called = false;
     for (SceneObject* one : ObjectsOf(object)) {
@@ -400,7 +401,7 @@ void Lifecycle::Bury(SceneObject& object) {
 }
 
 void Lifecycle::Dispose(SceneObject& object) {
-  // Whoever is disposing it will bury it too.
+  // A caller further up is disposing the object already, and will bury it.
   if (object.disposed_) return;
   EndBranch(object);
   Bury(object);
@@ -418,8 +419,8 @@ void Lifecycle::Remove(Component& component) {
 
 void Lifecycle::DestroyMarked() {
   LifecycleState& state = *Living;
-  // What is marked while these end is ended too: it may still look up to a parent whose
-  // memory goes now.
+  // Callbacks may mark more objects for destruction. Dispose those in
+  // this call, too: they may still refer to a parent that is freed below.
   while (!state.markedObjects.empty() || !state.markedComponents.empty()) {
     for (size_t i = 0; i < state.markedObjects.size(); ++i)
       if (const Ref<SceneObject> object = state.markedObjects[i]) Dispose(*object);
@@ -430,7 +431,7 @@ void Lifecycle::DestroyMarked() {
   }
   if (state.deadObjects.empty() && state.deadComponents.empty()) return;
 
-  // No pass may remember what is freed now.
+  // Remove the components that are freed below from the passes.
   for (Pass& pass : state.passes) pass.Prepare([&pass](Component& one) { return HasLeft(one, pass.Bit()); });
   std::erase_if(state.toBegin, [](const Component* c) { return !c || !c->IsAlive(); });
   std::vector<std::unique_ptr<SceneObject>> objects = std::exchange(state.deadObjects, {});
@@ -438,17 +439,17 @@ void Lifecycle::DestroyMarked() {
 }
 
 void Lifecycle::DisposeScene(bool persistentToo) {
-  // At the end of the run, what others made while they ended must end too. Who
-  // always makes another is not followed for ever.
+  // At the end of the run, objects that are created during disposal must be
+  // disposed, too. The limit stops callbacks that always create another object.
   for (int round = persistentToo ? 8 : 1; round > 0; --round) {
     if (persistentToo) DestroyMarked();
     const std::vector<Ref<SceneObject>> roots = Scene::Roots();
-    // Whoever ends may still take leave of any other, so all are called before the first is gone.
+    // OnDispose may still use objects of other roots, so call it for all roots before burying the first.
     for (const Ref<SceneObject>& root : roots)
       if (root && !root->Parent() && (persistentToo || !root->IsPersistent())) EndBranch(*root);
     for (const Ref<SceneObject>& root : roots) {
       if (!root || !root->disposed_) continue;
-      // Others may have come into the branch since.
+      // Callbacks of other roots may have added objects to this branch since.
       EndBranch(*root);
       Bury(*root);
     }

@@ -8,23 +8,24 @@
 
 namespace tansy {
 
-/// Calls the components' callbacks, each under its guard: who is created, active,
-/// visited by a pass, marked for destruction and finally gone. The engine's own;
-/// game code uses SceneObject and Scene.
+/// Creates, activates, steps and destroys scene objects, and calls the callbacks
+/// of their components. If a callback throws, the error is logged and everything
+/// else goes on. Used only by the engine; game code uses SceneObject and Scene.
 class Lifecycle {
  public:
-  /// A new object that stays outside the scene until Finish: all its fields are
-  /// bound before the first callback.
+  /// Creates an object that stays inactive until Finish, so that all
+  /// its fields are bound before its first callback.
   static Ref<SceneObject> Build(std::string name, Ref<Node> parent);
   static void Finish(SceneObject& object);
-  /// An object that never joins the scene and only serves for being copied. Lives
-  /// until the run ends.
+  /// Creates an object that never becomes active and only serves as a
+  /// source of copies. It lives until the run ends.
   static Ref<SceneObject> BuildPrototype(std::string name);
 
   static void RunFixedSteps();
   static void RunFrame();
   static void RunLateFrame();
-  /// Calls a callback that only some types have, on all active components that do.
+  /// Calls `call` for each active component whose type overrides `callback`, in
+  /// order of creation. `name` is the name of the callback for log messages.
   template <class Call>
   static void Tell(Callback callback, std::string_view name, const Call& call) {
     for (const Ref<Component>& component : ActiveWith(callback))
@@ -41,9 +42,10 @@ class Lifecycle {
   static void Report(const Component& component, std::string_view callback);
   static uint64_t OrderOf(const Component& component) { return component.order_; }
 
-  /// Ends what was marked since the last call, and frees the memory of all that is gone.
+  /// Disposes everything marked for destruction since the last call,
+  /// then frees the memory of all disposed objects and components.
   static void DestroyMarked();
-  /// Disposes every root, or those that do not persist.
+  /// Disposes the root objects; the persistent ones only if `persistentToo` is true.
   static void DisposeScene(bool persistentToo);
 
  private:
@@ -55,35 +57,37 @@ class Lifecycle {
   static uint64_t NextOrder();
   static std::vector<Ref<Component>> ActiveWith(Callback callback);
 
-  /// The object's place in the hierarchy changed, or its own flag: brings the
-  /// branch's activity in line, and calls what has to be called.
+  /// Updates whether the branch is active after the object's parent or its own
+  /// flag has changed, and calls the callbacks of components that this affects.
   static void UpdateActive(SceneObject& object);
   static bool ShouldBeActive(const SceneObject& object, const Node* parent);
   static void Switch(SceneObject& object, bool active);
   static void Attach(Component& component);
   static void UpdateEnabled(Component& component);
 
-  /// From now on no list leads to the branch: no search, pass or walk finds it.
+  /// Removes the branch from its parent's children and from all lists,
+  /// so that no search, pass or loop finds it.
   static void Detach(SceneObject& object);
   static void Mark(SceneObject& object);
   static void Mark(Component& component);
   static void Dispose(SceneObject& object);
-  /// Calls what ends the components of the branch. What a callback takes out of it before
-  /// its own turn lives on.
+  /// Calls OnDeactivate and OnDispose for the components of the branch. An
+  /// object that a callback moves out of the branch before its turn stays alive.
   static void EndBranch(SceneObject& object);
-  /// From now on no reference finds the branch.
+  /// Makes all references to the branch read as null, and queues its objects to be freed.
   static void Bury(SceneObject& object);
 
   static void CreateAndActivate(const std::vector<Component*>& components);
   static void Activate(Component& component);
   static void Deactivate(Component& component);
-  /// Passes and searches find the component, or do so no more.
+  /// Add the component to the lists of passes and searches, or remove it from them.
   static void List(Component& component);
   static void Unlist(Component& component);
   static void ListBranch(SceneObject& object, bool listed);
   static void RunBegins(bool lateOnly);
   static void RunPass(size_t index);
-  /// Whether the component is visited no more; the pass then forgets it.
+  /// Whether the frame passes no longer visit the component. If so,
+  /// clears the bit `pass`, so that it can enter that pass again.
   static bool HasLeft(Component& component, uint8_t pass);
   static void DisposeComponent(Component& component);
   static void Remove(Component& component);

@@ -28,7 +28,8 @@ const Node::World& Node::Placed() const {
 }
 
 void Node::PlaceChanged() {
-  // Below a node that was not asked since its last change, nobody was either.
+  // Computing the place of a child also computes that of its parent.
+  // So if this node has no valid place, its children have none either.
   if (!placed_) return;
   placed_ = false;
   for (Node* child : children_) child->PlaceChanged();
@@ -76,7 +77,7 @@ Vec3 ToEuler(const Quaternion& q) {
   const float sine = 2 * (q.w * q.x - q.y * q.z);
   Vec3 angles;
   if (std::abs(sine) > 0.99999f) {
-    // Looking straight up or down: y and z turn the same way, so y takes it all.
+    // When the node looks straight up or down, y and z turn around the same axis, so y gets the whole angle.
     angles = {std::copysign(glm::half_pi<float>(), sine), 2 * std::atan2(q.y, q.w), 0};
   } else {
     angles = {std::asin(sine), std::atan2(2 * (q.w * q.y + q.x * q.z), 1 - 2 * (q.x * q.x + q.y * q.y)),
@@ -123,7 +124,7 @@ Vec3 Node::ToWorld(Vec3 local) const {
 Vec3 Node::ToLocal(Vec3 point) const {
   const Place& world = Placed().place;
   const glm::mat3 axes(world.right, world.up, world.forward);
-  // A node scaled to nothing has no inside; its origin stands for all points.
+  // A node scaled to 0 has no inverse, so every point maps to its origin.
   if (std::abs(glm::determinant(axes)) < 1e-30f) return {0, 0, 0};
   return glm::inverse(axes) * (point - world.origin);
 }
@@ -138,7 +139,7 @@ void Node::CopyPlace(const Node& other) {
     to.anchored_ = from.anchored_;
     to.sizeDelta_ = from.sizeDelta_;
   }
-  // What was no interface node may become one here, by its new parent.
+  // `other` may be a plain node while this one has become an interface node by its new parent.
   if (other.isRect_)
     position_ = other.position_;
   else
@@ -158,7 +159,7 @@ Node* Node::Needed(const Ref<Node>& parent) { return parent.Id() ? &*parent : nu
 
 void Node::SetParent(Ref<Node> parent, Keep keep) {
   Node* const target = Needed(parent);
-  // Whoever is being disposed goes with the branch it is in.
+  // An object that is being disposed stays in its branch and is freed with it.
   if (target == parent_ || Object().disposed_) return;
   if (target && (target == this || target->IsChildOf(*this)))
     throw ArgumentError("An object can't become a child of its own branch.");

@@ -12,8 +12,8 @@ namespace tansy {
 /// its place relative to its parent.
 enum class Keep { Local, World };
 
-/// Where a scene object stands, and among whom. Every object has exactly one,
-/// as its first component. Positions are in the parent's units; y is up.
+/// The transform of a scene object and its place in the hierarchy. Every object has exactly
+/// one node, which is its first component. Local positions are in the parent's units; y is up.
 class Node : public Component {
  public:
   Vec3 LocalPosition() const;
@@ -25,7 +25,8 @@ class Node : public Component {
   void SetLocalRotation(Quaternion rotation);
   Quaternion Rotation() const;
   void SetRotation(Quaternion rotation);
-  /// Degrees around x, y and z, each from 0 up to 360. Turns apply z first, then x, then y.
+  /// Euler angles are degrees around x, y and z, applied in the order
+  /// z, x, y. The getters return each angle from 0 to below 360.
   static Quaternion FromEuler(Vec3 degrees);
   Vec3 LocalEuler() const;
   void SetLocalEuler(Vec3 degrees);
@@ -35,78 +36,80 @@ class Node : public Component {
   Vec3 LocalScale() const { return scale_; }
   void SetLocalScale(Vec3 scale);
   void SetLocalScale(float scale) { SetLocalScale(Vec3(scale, scale, scale)); }
-  /// The scale of the whole chain of parents; approximate where those are turned.
+  /// Returns the scale including that of all parents. Only approximate if parents are rotated.
   Vec3 WorldScale() const;
 
   Vec3 Forward() const { return Rotation() * Vec3(0, 0, 1); }
   Vec3 Up() const { return Rotation() * Vec3(0, 1, 0); }
-  /// The smallest turn that brings the up direction there.
+  /// Turns the node by the smallest angle that makes its up direction point along `direction`.
   void SetUp(Vec3 direction);
   void LookAlong(Vec3 direction, Vec3 up = {0, 1, 0});
 
-  /// A point given in this node's units, in the world, and back.
+  /// Convert a point from this node's units to the world's, and back.
   Vec3 ToWorld(Vec3 local) const;
   Vec3 ToLocal(Vec3 world) const;
-  /// The same in the plane x-y, for drawing and hits.
+  /// Returns the transform from this node's x-y plane to the world's, for drawing and hit tests.
   const Affine& PlaneToWorld() const { return Placed().plane; }
 
-  /// Where a node's steps to the right, up and forward lead, and where its origin lies.
+  /// The axes and the origin of a node, in the units of the world or of
+  /// another node. The length of an axis is the node's scale along it.
   struct Place {
     Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin{0, 0, 0};
     Affine Plane() const { return {Vec2(right), Vec2(up), Vec2(origin)}; }
   };
-  /// This node's place while its parent has that one. Counted from any node above, it
-  /// stays exactly the same while the whole branch moves.
+  /// Returns this node's place if `parent` is the place of its parent. If `parent` is given
+  /// in the units of a node further up, the result does not change when that node moves.
   Place PlaceBelow(const Place& parent) const;
 
-  /// None for a root.
+  /// Returns null for a root.
   Ref<Node> Parent() const;
   void SetParent(Ref<Node> parent, Keep keep = Keep::World);
   /// Children that were marked for destruction are not counted.
   size_t ChildCount() const { return children_.size(); }
   Ref<Node> Child(size_t index) const;
-  /// A copy of the list, so that the walk may add, move and destroy.
+  /// Returns a copy of the list, so that a loop over it may add, move and destroy children.
   std::vector<Ref<Node>> Children() const;
-  /// Marks them all, as SceneObject::Destroy does.
+  /// Marks all children for destruction, as SceneObject::Destroy does.
   void DestroyChildren();
   size_t Index() const;
   void SetFirst() { SetIndex(0); }
   void SetLast() { SetIndex(static_cast<size_t>(-1)); }
-  /// Past the end means last.
+  /// Moves the node to this place among its siblings; an index past the end means the last place.
   void SetIndex(size_t index);
   bool IsChildOf(const Node& other) const;
 
-  /// A direct or deeper child by name or "a/b" path; finds inactive ones too.
+  /// Returns a direct child by its name, or a deeper one by its "a/b"
+  /// path, even if it is inactive. Null if there is none.
   Ref<Node> FindChild(std::string_view path) const;
 
-  // For walks that neither add nor destroy.
+  // For loops that neither add nor destroy nodes.
   const std::vector<Node*>& ChildList() const { return children_; }
   Node* ParentPointer() const { return parent_; }
 
-  /// Something changed here that layouts look at: a size, a child, a text. Notes the
-  /// layout round on the way up, so that only the layouts there have to work.
+  /// Reports a change that matters to layouts, such as a size, a child or a text. Marks this node
+  /// and its parents with the current layout round, so that only layouts among them have to update.
   void LayoutChanged() const {
     lastLayoutChange_ = layoutRound_;
     for (const Node* node = this; node && node->layoutChange_ != layoutRound_; node = node->parent_)
       node->layoutChange_ = layoutRound_;
   }
-  /// The round of the last change here or below, and anywhere.
+  /// Return the layout round of the last change: in this branch, and in any node.
   uint32_t LayoutChange() const { return layoutChange_; }
   static uint32_t LastLayoutChange() { return lastLayoutChange_; }
-  /// Changes count for the new round from now on.
+  /// Starts a new layout round and returns its number. Later changes count for the new round.
   static uint32_t NextLayoutRound() { return ++layoutRound_; }
-  /// How often a child of this node came, went, took another place or was switched.
+  /// The number of times that a child was added, removed, reordered or switched on or off.
   uint32_t ChildChanges() const { return childChanges_; }
 
  protected:
   Node() = default;
   void PlaceChanged();
 
-  /// Place and, for an interface node, rectangle of another node.
+  /// Copies the transform and, for an interface node, the rectangle of another node.
   void CopyPlace(const Node& other);
 
   bool isRect_ = false;
-  /// For an interface node, x and y follow from the rectangle.
+  /// The local position. In an interface node only z is used; x and y follow from the rectangle.
   Vec3 position_{0, 0, 0};
 
  private:
@@ -117,7 +120,8 @@ class Node : public Component {
     Affine plane;
   };
   const World& Placed() const;
-  /// Null for a root. A parent that is gone raises an error: what is put there would be lost.
+  /// Returns null if the reference was never set, which means a root. Throws
+  /// if the parent was destroyed, since an object added to it would be lost.
   static Node* Needed(const Ref<Node>& parent);
   std::vector<Node*>& Siblings() const;
   void SiblingsChanged() const {
@@ -140,10 +144,9 @@ class Node : public Component {
 
 enum class Axis { Horizontal, Vertical };
 
-/// The node of an interface object: a rectangle that hangs on its parent's. Its
-/// corners follow the parent's by the anchors (shares of the parent's size), its
-/// place is that of the pivot. Local position and anchored position are two
-/// views of one value.
+/// The node of an interface object: a rectangle placed relative to its parent's. Each anchor is a point of
+/// the parent, given as shares of its size; the corners keep their distance from the anchors. The node's
+/// position is that of its pivot. The local position and the anchored position are two views of one value.
 class Rect final : public Node {
  public:
   Vec2 AnchorMin() const { return anchorMin_; }
@@ -168,30 +171,31 @@ class Rect final : public Node {
     ++sizeSettings_;
     Change(sizeDelta_, delta);
   }
-  /// From the lower-left anchor to the lower-left corner, and from the upper-right to the upper-right.
+  /// Distances from the lower-left anchor to the lower-left corner,
+  /// and from the upper-right anchor to the upper-right corner.
   Vec2 OffsetMin() const { return anchored_ - sizeDelta_ * pivot_; }
   Vec2 OffsetMax() const { return anchored_ + sizeDelta_ * (Vec2(1, 1) - pivot_); }
   void SetOffsetMin(Vec2 offset);
   void SetOffsetMax(Vec2 offset);
 
   Vec2 Size() const;
-  /// How often the size was set, to the same value too.
+  /// The number of times that the size was set, even to the same value.
   uint32_t SizeSettings() const { return sizeSettings_; }
-  /// Keeps the anchors.
+  /// Sets the size and keeps the anchors.
   void SetSize(Axis axis, float value);
   void SetSize(Vec2 size) {
     SetSize(Axis::Horizontal, size.x);
     SetSize(Axis::Vertical, size.y);
   }
-  /// The rectangle in its own units: the pivot is the origin.
+  /// Returns the rectangle in its own units, with the pivot as the origin.
   Area LocalArea() const;
-  /// Lower left, upper left, upper right, lower right.
+  /// Returns the corners in the order lower left, upper left, upper right, lower right.
   std::array<Vec3, 4> WorldCorners() const;
-  /// Fills the parent with these margins.
+  /// Makes the rectangle fill its parent except for these margins.
   void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
 
-  /// The point of a screen pixel on this rectangle's plane, as that camera sees
-  /// it. False when the camera looks along the plane.
+  /// Finds the world position that the camera sees at a pixel on this
+  /// rectangle's plane. Returns false if the camera looks along the plane.
   bool ScreenToPlane(Vec2 screenPoint, const Camera& camera, Vec3& world) const;
   bool ScreenToLocal(Vec2 screenPoint, const Camera& camera, Vec2& local) const;
 
@@ -200,7 +204,7 @@ class Rect final : public Node {
   friend class SceneObject;
   Rect() = default;
   void Change(Vec2& field, Vec2 value);
-  /// The parent's point that the anchored position counts from.
+  /// Returns the point that the anchored position counts from, in the parent's units.
   Vec2 AnchorPoint() const;
   Vec2 ParentSize() const;
 

@@ -10,12 +10,13 @@ namespace tansy {
 
 namespace {
 
-/// More than any panel needs when it opens for the first time.
+/// The bytes to keep ready: more than any panel needs when it opens for the first time.
 constexpr int Size = 32 << 20;
 constexpr int Page = 4096;
 constexpr double MillisecondsBetween = 2000;
 
-/// What lies free already isn't taken from the system again.
+/// Maps `Size` bytes by writing to each page, then frees them for the game. Repeats every
+/// two seconds; memory that is still free is used again, so that the program does not grow.
 void Touch() {
   Background::Run([] {
     auto* const memory = static_cast<char*>(std::malloc(Size));
@@ -29,7 +30,7 @@ void Touch() {
 }  // namespace
 
 void ReadyMemory::Keep() {
-  // What is freed stays with the program, and every thread may take it.
+  // Freed memory stays with the program, in a single arena that all threads share.
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, Size + Page);
   mallopt(M_TRIM_THRESHOLD, 4 * Size);

@@ -2,12 +2,12 @@
 
 namespace tansy {
 
-/// The system hands out each page of memory when it is first touched, and some machines take ten times
-/// as long for that as others: the first frame of a panel would be late there. So a thread beside the
-/// game keeps touched memory ready for whoever needs some.
+/// Keeps memory ready that the system has already mapped. The system maps each page when it
+/// is first written, which takes up to ten times as long on some machines and would delay the
+/// first frame of a panel. A background thread therefore writes to free pages ahead of time.
 class ReadyMemory {
  public:
-  /// Until the run ends.
+  /// Starts keeping memory ready, until the run ends.
   static void Keep();
 };
 

@@ -5,14 +5,15 @@
 
 namespace tansy {
 
-/// Finds the objects that a template's fields name. Lives while one tree is bound.
+/// Finds the objects that the fields of a template refer to by name.
+/// Exists only while fields are being bound.
 class ObjectBinder : public ReferenceBinder {
  public:
   virtual Ref<SceneObject> Find(const std::string& name) = 0;
 };
 
-/// A field that refers to an object or a component: named by the object's path
-/// in the template, never written.
+/// Reads a field that refers to an object or a component, given as the object's
+/// path in the template. Such fields are never written: `Write` returns null.
 template <class T>
 struct ValueTraits<Ref<T>> {
   static void Read(Ref<T>& reference, const Json& json, ReadContext& context) {

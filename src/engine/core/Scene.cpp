@@ -106,7 +106,7 @@ Multicast<const std::string&, const std::string&>& Scene::Changed() { return Sta
 void Scene::Load(std::string key) {
   Stage->loading = true;
   Engine::Post([key = std::move(key)] {
-    // The open scene is better than none.
+    // Keep the current scene if the new one does not exist.
     if (!Assets::Has(key)) {
       Stage->loading = false;
       Log::Error("[Scene.Load] There is no scene " + key + ".");

@@ -9,35 +9,36 @@
 
 namespace tansy {
 
-/// The loaded scene: the root objects, and the searches through all objects.
+/// The loaded scene: its root objects, and searches through all objects.
 class Scene {
  public:
-  /// A new active object; a root without a parent, a part of the interface
-  /// below an interface object.
+  /// Creates an active object. Without a parent it is a root; below an
+  /// interface object it is part of the interface, too.
   static Ref<SceneObject> Create(std::string name, Ref<Node> parent = nullptr);
 
-  /// In order, without those marked for destruction.
+  /// Returns the root objects in order, without those marked for destruction.
   static std::vector<Ref<SceneObject>> Roots();
 
-  /// An active object by name or by "Root/a/b" path; a leading "/" is allowed.
+  /// Returns an active object by its name, or by its path from the root, such as "Root/a/b".
+  /// With a leading "/", a single name finds only a root. Null if there is none.
   static Ref<SceneObject> Find(std::string_view path);
-  /// Active components in order of creation.
+  /// Return the active components that are a T, in order of creation.
   template <class T>
   static Ref<T> FindFirst();
   template <class T>
   static std::vector<Ref<T>> FindAll();
 
-  /// "btn_Buy of UIPanel_Shop on Canvas/Shop", for messages; empty for an address that
-  /// lies in no component.
+  /// Describes the field at this address for log messages, such as "btn_Buy of UIPanel_Shop
+  /// on Canvas/Shop". Returns an empty text if the address lies in no component of the scene.
   static std::string FieldAt(const void* address);
 
-  /// The key of the loaded scene; empty before the first.
+  /// Returns the key of the loaded scene. Empty before the first scene.
   static const std::string& Current();
-  /// Replaces the scene in a later frame: everything that is not persistent is
-  /// disposed, then the scene's template is built.
+  /// Replaces the scene in a later frame: disposes all objects that are not persistent, then builds the
+  /// scene's template. If there is no scene with this key, logs an error and keeps the current scene.
   static void Load(std::string key);
   static bool IsLoading();
-  /// Raised with the keys of the scene before and the new one.
+  /// Raised after a scene was loaded, with the keys of the previous scene and the new one.
   static Multicast<const std::string&, const std::string&>& Changed();
 
  private:

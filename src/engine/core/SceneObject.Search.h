@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Whether components of a type are also a T. Asked once for each pair of types.
+/// Whether the component is a T. The result is cached for each component type.
 template <class T>
 bool IsA(const Component& component) {
   enum : uint8_t { Unknown, No, Yes };
@@ -66,7 +66,8 @@ std::vector<Ref<T>> SceneObject::GetAll() const {
   return found;
 }
 
-/// Visits the branch, parents before children, until the visitor returns false.
+/// Visits the branch, parents before children, until the visitor
+/// returns false. Returns false if it was stopped.
 template <class Visitor>
 bool VisitBranch(const SceneObject& object, Search search, const Visitor& visit) {
   if (search == Search::ActiveOnly && !object.ActiveInScene()) return true;

@@ -89,7 +89,7 @@ bool SceneObject::IsDestroyed() const {
 
 namespace {
 
-/// Turns references into the branch that was copied to point into the copy.
+/// Redirects references to objects of the original branch to their copies.
 class CopyLinks : public ReferenceVisitor {
  public:
   void Note(const Referable& original, Referable& copy) { copies_[original.ReferenceId()] = &copy; }
@@ -134,7 +134,7 @@ void SceneObject::CopyInto(SceneObject& target) const {
       copied.emplace_back(made.Get(), &members);
     }
     for (const Node* child : from.node_->ChildList()) {
-      // A copy may stand inside its original, but does not hold itself.
+      // The copy may be a child of its original, and must not copy itself.
       if (&child->Object() == &target) continue;
       const Ref<SceneObject> made = Lifecycle::Build(child->Object().name_, *to.node_);
       self(self, child->Object(), *made);

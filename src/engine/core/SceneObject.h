@@ -9,11 +9,11 @@
 
 namespace tansy {
 
-/// Whether a search also finds what is not active in the scene.
+/// Whether a search also finds objects that are not active in the scene.
 enum class Search { ActiveOnly, All };
 
-/// One thing in the scene: a name, a place (its node) and components. Made by
-/// Scene::Create, a template or Clone; owned by its parent, roots by the scene.
+/// An object of the scene: a name, a node with its place, and components. Created by
+/// Scene::Create, from a template or by Clone. Owned by its parent; roots are owned by the scene.
 class SceneObject final : public Referable {
  public:
   ~SceneObject();
@@ -24,67 +24,68 @@ class SceneObject final : public Referable {
   void SetTag(std::string tag) { tag_ = std::move(tag); }
   const std::string& Layer() const { return layer_; }
   void SetLayer(std::string layer) { layer_ = std::move(layer); }
-  /// "Root/a/b", for messages.
+  /// Returns the path from the root, such as "Root/a/b", for log messages.
   std::string Path() const;
 
   Node& GetNode() const { return *node_; }
-  /// None on an object that is no part of the interface.
+  /// Returns null if the object is not part of the interface.
   Ref<Rect> GetRect() const { return node_->isRect_ ? Ref<Rect>(node_.get()) : Ref<Rect>(); }
   /// Makes this object a part of the interface: its node gets a rectangle.
   Rect& MakeRect();
   Ref<SceneObject> Parent() const;
   void SetParent(Ref<SceneObject> parent, Keep keep = Keep::World);
 
-  /// The object's own flag, and whether it and all its parents have it set.
+  /// `ActiveSelf` is the object's own flag. `ActiveInScene` is true if
+  /// the object and all its parents have the flag set.
   bool ActiveSelf() const { return activeSelf_; }
   bool ActiveInScene() const { return activeInScene_; }
-  /// Callbacks of the whole branch run inside the call.
+  /// Sets the object's own flag. The callbacks of the whole branch run before the function returns.
   void SetActive(bool active);
 
   template <class T>
   Ref<T> Add();
   Ref<Component> Add(const ComponentType& type);
-  /// The first component that is a T, or none.
+  /// Returns the first component that is a T, or null.
   template <class T>
   Ref<T> Get() const;
   template <class T>
   Ref<T> GetOrAdd();
   template <class T>
   std::vector<Ref<T>> GetAll() const;
-  /// In the order in which they were added, the node first.
+  /// Returns all components in the order in which they were added, the node first.
   std::vector<Ref<Component>> All() const;
 
-  /// This object and what is below it, parents before children.
+  /// Search this object and all objects below it, parents before children.
   template <class T>
   std::vector<Ref<T>> AllInChildren(Search search = Search::ActiveOnly) const;
   template <class T>
   Ref<T> GetInChildren(Search search = Search::ActiveOnly) const;
-  /// This object and upwards.
+  /// Searches this object and its parents upwards, even if they are inactive.
   template <class T>
   Ref<T> GetInParents() const;
 
-  /// A deep copy named "...(Clone)": declared fields are copied, and references
-  /// inside the branch point into the copy.
+  /// Returns a deep copy named "...(Clone)". Declared fields are
+  /// copied; references inside the branch point into the copy.
   Ref<SceneObject> Clone(Ref<Node> parent = nullptr) const;
-  /// The same under a name of its own.
+  /// Returns a deep copy with this name.
   Ref<SceneObject> Copy(std::string name, Ref<Node> parent) const;
-  /// Adds copies of everything to an object that is still being built.
+  /// Copies the settings, components and children of this object into one that is still being built.
   void CopyInto(SceneObject& target) const;
 
-  /// Marks the object: from now on no search, draw, hit, layout or callback
-  /// finds it, but references still read it until the end of the frame. With a
-  /// delay it stays an ordinary object for that many seconds of game time.
+  /// Marks the object for destruction. From then on no search, drawing, hit test, layout
+  /// or frame callback finds it, but references to it stay valid until the end of the
+  /// frame. With a delay, the object is marked after this many seconds of game time.
   void Destroy(float delay = 0);
-  /// Does it all inside the call.
+  /// Disposes the object before the function returns. References to it then read as null.
   void DestroyNow();
-  /// Whether it, or an object above it, was marked or is gone.
+  /// Whether this object or one of its parents is marked for destruction or disposed.
   bool IsDestroyed() const;
 
   /// Keeps a root object when the next scene is loaded.
   void Persist() { persistent_ = true; }
   bool IsPersistent() const { return persistent_; }
 
-  // For walks that neither add nor destroy.
+  // For loops that neither add nor destroy components.
   const std::vector<std::unique_ptr<Component>>& ComponentList() const { return components_; }
 
  private:
@@ -103,7 +104,7 @@ class SceneObject final : public Referable {
   uint64_t order_;
   bool activeSelf_ = true;
   bool activeInScene_ = false;
-  /// The branch is being built: it joins the scene when all its fields are bound.
+  /// Whether the branch is still being built. It can't become active before all its fields are bound.
   bool building_ = false;
   bool destroyed_ = false;
   bool disposed_ = false;

@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-/// No phone is longer than this for 9 of its width.
+/// The height of the longest phones for a width of 9.
 constexpr int LongestShape = 22;
 
 struct View {
@@ -24,9 +24,9 @@ RunState<View> Shown;
 
 }  // namespace
 
-/// The width comes in steps of 9 pixels, so that the shape of an ordinary view is exact in most
-/// windows: the same picture then comes out, only larger or smaller. In others it is a little higher,
-/// and fills them.
+/// The width is a multiple of 9 pixels. A wide window whose height is a
+/// multiple of 16 then gets a view of exactly 9:16, which looks the same at
+/// any scale. In other windows the view is taller and fills their height.
 Screen::Size Screen::Fit(int width, int height) {
   const int steps = std::max(1, std::min(width / 9, height / 16));
   return {steps * 9, std::clamp(height, steps * 16, steps * LongestShape)};

@@ -5,17 +5,16 @@
 
 namespace tansy {
 
-/// The picture that the player sees: always upright, 9 wide and 16 high, or higher on longer
-/// phones, with bars beside it where the window is wider. Positions are pixels of this picture,
-/// y up.
+/// The view that the player sees. It is always upright: 9 wide and 16 high, or taller on longer
+/// phones. In a wider window it has bars at its sides. Positions are pixels of this view, y up.
 class Screen {
  public:
-  /// The interface is laid out on this many units, whatever the window's size; on longer phones
-  /// it is higher.
+  /// The interface is this wide in its own units, whatever the window's
+  /// size, and at least this high. It is higher on longer phones.
   static constexpr float CanvasWidth = 1080;
   static constexpr float LeastCanvasHeight = 1920;
   static float CanvasHeight() { return static_cast<float>(Height()) / PixelsPerUnit(); }
-  /// One world unit in units of the interface.
+  /// Interface units per world unit.
   static constexpr float UnitsPerWorld = 192;
 
   static int Width();
@@ -24,19 +23,19 @@ class Screen {
     int width, height;
     friend bool operator==(const Size&, const Size&) = default;
   };
-  /// The largest upright view that fits into a window of this many pixels.
+  /// Returns the largest upright view that fits into a window of this many pixels.
   static Size Fit(int width, int height);
-  /// Takes that view.
+  /// Switches to the largest view that fits into a window of this many pixels.
   static void SetSize(int width, int height);
-  /// The view has another size.
+  /// Raised when the size of the view has changed.
   static Multicast<>& Resized();
-  /// Where nothing of the device covers the picture.
+  /// Returns the part of the view that neither a notch nor a system bar covers.
   static Area SafeArea();
-  /// What a notch takes of its top and the device's own bar of its bottom, in pixels.
+  /// Sets how many pixels a notch covers at the top, and a system bar at the bottom.
   static void SetCovered(int above, int below);
   static float PixelsPerUnit() { return static_cast<float>(Width()) / CanvasWidth; }
 
-  /// The point of a pixel on the plane that all canvases lie on.
+  /// Returns the world position of a pixel on the plane of the interface.
   static Vec3 ToCanvasPlane(Vec2 pixel);
 };
 
