@@ -35,7 +35,7 @@ void Calls::Later(Component& owner, float seconds, std::function<void()> call) {
 }
 
 void Calls::Every(Component& owner, float first, float interval, std::function<void()> call) {
-  // A time that is no number would stand in the way of all calls behind it.
+  // NaN counts as 0: in the sorted list it would block all calls behind it.
   Insert({Clock::Time() + (first > 0 ? first : 0), interval, Clock::Frame(), owner, std::move(call)});
 }
 
@@ -47,7 +47,7 @@ void Calls::RunFrame() {
   if (!Waiting.Exists()) return;
   const double now = Clock::Time();
   for (size_t i = 0; i < Waiting->size() && (*Waiting)[i].due <= now;) {
-    // Asked for in this very frame: it waits for the next one.
+    // A call that was scheduled in this frame waits for the next one.
     if ((*Waiting)[i].frame == Clock::Frame()) {
       ++i;
       continue;
@@ -57,7 +57,7 @@ void Calls::RunFrame() {
     if (!call.owner) continue;
     const std::function<void()> run = call.run;
     if (call.interval > 0) {
-      // A long frame makes up for one call, not for a burst of them.
+      // If a long frame spans several intervals, only one missed call is made up for.
       call.due = std::max(call.due + call.interval, now);
       call.frame = Clock::Frame();
       const Ref<Component> owner = call.owner;

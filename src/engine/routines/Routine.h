@@ -18,11 +18,12 @@ class Component;
 class RoutineRuns;
 class Routines;
 
-/// What a suspended routine waits for. It is asked once a frame, or told at
-/// once by whoever ends the wait. Lives in the waiting routine's frame.
+/// The condition that a suspended routine waits for. It is checked once per frame, and Routines::GoOn
+/// can end the wait at any time. Usually lives in the coroutine frame of the waiting routine.
 class Wait {
  public:
-  /// Asked in the routine pass, from the frame after the one it began in.
+  /// Returns whether the routine can continue. First called in the
+  /// frame after the one in which the wait began.
   virtual bool IsOver() = 0;
 
  protected:
@@ -37,9 +38,9 @@ class Wait {
 ///       co_await Seconds(0.15f);
 ///     }
 ///
-/// Nothing runs until the routine is handed to Component::Start or awaited by
-/// another one. Parameters are taken by value, and a lambda that captures is
-/// never a routine. A member of a component ends when that component is gone.
+/// The routine runs only after it is passed to Component::Start or awaited by another routine. It
+/// must take its parameters by value and can't be a lambda with captures, since references and
+/// captures may be gone after the first wait. A member routine ends when its object is destroyed.
 class [[nodiscard]] Routine {
  public:
   struct promise_type;
@@ -56,7 +57,7 @@ class [[nodiscard]] Routine {
     if (frame_) frame_.destroy();
   }
 
-  /// Awaiting runs the routine as a part of the waiting one.
+  /// Runs the routine as a part of the one that awaits it.
   auto operator co_await() const noexcept;
 
  private:
@@ -64,7 +65,7 @@ class [[nodiscard]] Routine {
   Frame frame_;
 };
 
-/// Names a started routine. Reads as ended once it ended or was stopped.
+/// Refers to a started routine. False once the routine has ended or was stopped.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
@@ -80,14 +81,15 @@ class RoutineHandle {
   uint32_t generation_ = 0;
 };
 
-/// What a routine is called on, when that is a lambda with captures.
+/// Matches the type of the object that a coroutine is called on if it is a lambda with captures.
 template <class Self, class Type = std::remove_cvref_t<Self>>
 concept CapturingLambda = (std::is_reference_v<Self> || std::is_const_v<Self>)&&!std::is_empty_v<Type> &&
                           !std::is_copy_assignable_v<Type> && requires {
   &Type::operator();
 };
 
-/// Names one wait of a routine, for whoever ends it. Names nobody once the routine went on.
+/// Identifies a single wait of a routine, so that other code can end
+/// it. Without effect once the routine has continued.
 struct WaitTicket {
   uint32_t slot = 0;
   uint64_t number = 0;
@@ -95,7 +97,7 @@ struct WaitTicket {
 
 struct Routine::promise_type {
   promise_type() = default;
-  /// A member routine remembers its object, so that it never runs on a dead one.
+  /// Remembers the object of a member routine, so that the routine never continues on a destroyed object.
   template <class Self, class... Arguments>
   explicit promise_type(Self& self, const Arguments&...) {
     static_assert(!CapturingLambda<Self>,
@@ -112,38 +114,39 @@ struct Routine::promise_type {
   std::suspend_always initial_suspend() noexcept { return {}; }
   auto final_suspend() noexcept;
   void return_void() {}
-  /// Logged here; whoever waits for the routine goes on.
+  /// Logs the exception. Routines that wait for this one continue.
   void unhandled_exception();
 
   /// The routine that awaits this one.
   Frame parent;
-  /// The started routine that this one is a part of.
+  /// The slot of the started routine that this one is a part of.
   uint32_t run = 0;
   Ref<const Referable> owner;
   bool owned = false;
 };
 
-/// Runs the started routines. The engine calls its passes; components start and
-/// stop routines through it.
+/// Runs the started routines. The engine calls its passes; components
+/// start and stop their routines through it.
 class Routines {
  public:
   static RoutineHandle Start(Component& host, Routine routine);
-  /// Whoever waits for it ends too.
+  /// Ends the routine and all routines that wait for it.
   static void Stop(RoutineHandle routine);
-  /// The host went off or is gone. For those who wait elsewhere that is an end as good as any.
+  /// Ends all routines of a component when its object is deactivated or
+  /// destroyed. Routines of other components that wait for them continue.
   static void StopAllOf(Component& host);
   static bool IsRunning(RoutineHandle routine);
 
-  /// Goes on with every routine whose wait is over.
+  /// Continues every routine whose wait is over.
   static void RunFrame();
   static void RunEndOfFrame();
   static void StopAll();
 
-  // For waits: what the running routine waits for from now on.
+  // Called by waits to suspend the running routine until the wait is over.
   static void WaitFor(Routine::Frame frame, Wait& wait);
   static void WaitForEndOfFrame(Routine::Frame frame);
   static void WaitForRoutine(Routine::Frame frame, RoutineHandle other);
-  /// Nobody asks; GoOn ends the wait.
+  /// Suspends the routine until GoOn is called with the returned ticket.
   static WaitTicket WaitToBeTold(Routine::Frame frame);
   static void GoOn(WaitTicket waiting);
   static void Enter(Routine::Frame parent, Routine::Frame child);
@@ -173,26 +176,26 @@ inline auto Routine::operator co_await() const noexcept {
   return Entering{frame_};
 }
 
-/// A wait that a routine goes into at once, and comes out of in a later frame.
+/// Base of the waits that always suspend the routine and are checked once per frame.
 struct FrameWait : Wait {
   bool await_ready() noexcept { return false; }
   void await_suspend(Routine::Frame frame) { Routines::WaitFor(frame, *this); }
   void await_resume() noexcept {}
 };
 
-/// Goes on in the next frame's routine pass.
+/// Waits until the routine pass of the next frame.
 struct NextFrame final : FrameWait {
   bool IsOver() override { return true; }
 };
 
-/// Goes on after drawing, in the same frame.
+/// Waits until the current frame is drawn.
 struct EndOfFrame {
   bool await_ready() noexcept { return false; }
   void await_suspend(Routine::Frame frame) { Routines::WaitForEndOfFrame(frame); }
   void await_resume() noexcept {}
 };
 
-/// Goes on after the seconds of game time, in the next frame at the earliest.
+/// Waits for this many seconds of game time, at least until the next frame.
 class Seconds final : public FrameWait {
  public:
   explicit Seconds(float seconds);
@@ -202,7 +205,7 @@ class Seconds final : public FrameWait {
   double end_;
 };
 
-/// The same on the clock that ignores the time scale.
+/// Waits for this many seconds whatever the time scale, at least until the next frame.
 class RealSeconds final : public FrameWait {
  public:
   explicit RealSeconds(float seconds);
@@ -212,8 +215,8 @@ class RealSeconds final : public FrameWait {
   double end_;
 };
 
-/// Goes on once the test holds: tested at once, then once a frame. An error in
-/// the test is raised where the routine waits.
+/// Waits until the test returns true. It is called at once, then once per
+/// frame. If it throws, the exception is rethrown in the waiting routine.
 class Until final : public Wait {
  public:
   template <std::predicate Test>
@@ -235,7 +238,7 @@ class Until final : public Wait {
   std::exception_ptr error_;
 };
 
-/// Awaiting a started routine goes on in the moment in which it ends.
+/// Waits for a started routine to end. The waiting routine continues as soon as it does.
 inline auto operator co_await(RoutineHandle routine) noexcept {
   struct Joining {
     RoutineHandle routine;
@@ -246,8 +249,8 @@ inline auto operator co_await(RoutineHandle routine) noexcept {
   return Joining{routine};
 }
 
-/// The end of work that is done elsewhere: a download, an asset that loads. Shared
-/// between whoever works and whoever waits; awaiting goes on in the moment it ends.
+/// Work outside of routines that routines can wait for, such as a download or the loading of an asset. Shared
+/// between the code that does the work and the waiting routines, which continue as soon as it is done.
 class Operation {
  public:
   virtual ~Operation() = default;
@@ -258,7 +261,7 @@ class Operation {
   void await_resume() noexcept {}
 
  protected:
-  /// Ends the operation and lets everyone who waits go on, inside the call.
+  /// Marks the operation as done. All waiting routines continue before the function returns.
   void Finish();
 
  private:

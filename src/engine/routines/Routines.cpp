@@ -12,42 +12,43 @@ namespace tansy {
 
 namespace {
 
-/// What the end of a routine means for those who wait for it.
+/// What happens to the routines that wait for a routine when it ends.
 enum class Waiters : uint8_t {
-  /// It has done its work: they go on inside the call.
+  /// The routine has finished: they continue at once.
   GoOn,
-  /// Its host went: they go on in the next pass, if their own hosts did not go too.
+  /// The routine's host is gone: they continue in the next routine
+  /// pass, unless their own hosts are gone, too.
   GoOnLater,
-  /// It was stopped: they end with it.
+  /// The routine was stopped: they are stopped, too.
   End
 };
 
-/// One started routine with everything it awaits as a part of itself.
+/// A started routine with all routines that run as a part of it.
 struct Run {
   Routine routine;
-  /// The innermost frame, the one that goes on next.
+  /// The innermost coroutine frame, which continues next.
   Routine::Frame current;
-  /// Outlives it: routines end with their host.
+  /// Always valid, since a routine ends before its host is freed.
   Component* host = nullptr;
-  /// What `current` waits for, and the number of that wait; 0 while it runs.
+  /// What `current` waits for, and the number of that wait. The number is 0 while the routine is running.
   Wait* wait = nullptr;
   uint64_t waitNumber = 0;
   int64_t waitingSince = 0;
-  /// 0 for a slot that is free.
+  /// 0 if the slot is free.
   uint32_t generation = 0;
-  /// Its code is running now.
+  /// Whether the routine's code is running right now.
   bool inside = false;
-  /// It was told to end while its code was running, and does so at the next wait.
+  /// Set if the routine was stopped while its code was running. It then ends at its next wait.
   std::optional<Waiters> stopping;
-  /// Started routines that wait for the end of this one.
+  /// The other started routines that wait for the end of this one.
   std::vector<WaitTicket> joined;
-  /// The host's other routines.
+  /// Slots of the neighbours in the list of the host's routines; 0 at its ends.
   uint32_t next = 0;
   uint32_t previous = 0;
 };
 
 struct RoutineState {
-  /// Slot 0 stands for none. A deque, since routines start others while they run.
+  /// Slot 0 means "no routine". A deque keeps references valid when a running routine starts others.
   std::deque<Run> runs = std::deque<Run>(1);
   std::vector<uint32_t> free;
   std::vector<WaitTicket> perFrame, perFrameNow, endOfFrame, endOfFrameNow;
@@ -55,11 +56,11 @@ struct RoutineState {
 
 RunState<RoutineState> State;
 
-// They count through the whole process, so that what is left of an ended run names nobody.
+// Never reset, so that handles and tickets from an earlier run of the engine match no routine.
 uint32_t LastGeneration = 0;
 uint64_t LastWait = 0;
 
-/// Ends when somebody says so.
+/// A wait that only Routines::GoOn ends.
 struct ToBeTold final : Wait {
   bool IsOver() override { return false; }
 } Told;
@@ -67,12 +68,12 @@ NextFrame Over;
 
 Run& At(uint32_t slot) { return State->runs[slot]; }
 
-/// Whether it is a routine of an object that is gone.
+/// Whether the routine belongs to an object that was destroyed.
 bool IsOrphaned(Routine::Frame frame) { return frame.promise().owned && !frame.promise().owner; }
 
 }  // namespace
 
-/// The steps of a run's life. Apart from Routines, whose header game code reads.
+/// Internal operations on started routines. Kept out of Routines, since game code reads that header.
 class RoutineRuns {
  public:
   static RoutineHandle HandleOf(uint32_t slot) { return {slot, At(slot).generation}; }
@@ -91,27 +92,27 @@ class RoutineRuns {
     return {slot, run.waitNumber};
   }
 
-  /// Lets the routine go on until it waits, ends or is stopped.
+  /// Continues the routine until it waits, ends or is stopped.
   static void GoOn(uint32_t slot) {
     Run& run = At(slot);
     run.waitNumber = 0;
     run.inside = true;
     while (!run.waitNumber && !run.stopping && run.current) {
-      // Without its object a routine counts as ended, and whoever awaits it goes on.
+      // A member routine whose object was destroyed counts as ended: the routine that awaits it continues.
       if (IsOrphaned(run.current))
         run.current = run.current.promise().parent;
       else
         run.current.resume();
     }
     run.inside = false;
-    // Whoever reached the last line has ended, even when it stopped itself there.
+    // A routine that has reached its end counts as finished, even if it stopped itself before.
     if (!run.current)
       End(slot, Waiters::GoOn);
     else if (run.stopping)
       End(slot, *run.stopping);
   }
 
-  /// Asks the wait. The answer may end the routine itself.
+  /// Returns whether the routine can continue. Checking the wait may stop the routine.
   static bool IsWaitOver(uint32_t slot) {
     Run& run = At(slot);
     run.inside = true;
@@ -137,12 +138,12 @@ class RoutineRuns {
   }
 
  private:
-  /// Frees the routine and its locals.
+  /// Frees the routine and its locals, then continues or stops the routines that wait for it.
   static void End(uint32_t slot, Waiters waiters) {
     Unlink(slot);
     Run ended = std::exchange(At(slot), Run());
     State->free.push_back(slot);
-    // What it holds may do anything on its way out, and goes before anybody goes on.
+    // Destroy the locals before any waiting routine continues. Their destructors may start and stop routines.
     ended.routine = Routine();
     for (const WaitTicket waiting : ended.joined) {
       if (!Names(waiting)) continue;
@@ -193,7 +194,7 @@ RoutineHandle Routines::Start(Component& host, Routine routine) {
   RoutineRuns::Link(slot, host);
   const RoutineHandle handle = RoutineRuns::HandleOf(slot);
   RoutineRuns::GoOn(slot);
-  // Nobody would end it any more.
+  // A disposed host would never end the routine.
   if (host.disposed_) RoutineRuns::Stop(handle, Waiters::GoOnLater);
   return handle;
 }
@@ -247,7 +248,7 @@ void Routines::WaitForEndOfFrame(Routine::Frame frame) {
 }
 
 WaitTicket Routines::WaitToBeTold(Routine::Frame frame) {
-  // In the pass all the same, which sees when the routine's object is gone.
+  // Also goes through the frame pass, which notices when the routine's object is destroyed.
   return State->perFrame.emplace_back(RoutineRuns::Suspend(frame, Told));
 }
 
@@ -280,7 +281,7 @@ void Operation::Finish() {
   for (const WaitTicket waiting : std::exchange(waiting_, {})) Routines::GoOn(waiting);
 }
 
-// A time that is no number counts as none, so that nobody waits for ever.
+// NaN counts as 0, so that no routine waits forever.
 Seconds::Seconds(float seconds) : end_(Clock::Time() + (seconds > 0 ? seconds : 0)) {}
 bool Seconds::IsOver() { return Clock::Time() >= end_; }
 RealSeconds::RealSeconds(float seconds) : end_(Clock::UnscaledTime() + (seconds > 0 ? seconds : 0)) {}
@@ -299,9 +300,8 @@ bool Until::IsOver() {
 
 namespace {
 
-/// Frames of ended routines, by size class of 64 bytes: most routines are
-/// started again and again. Lives as long as the process, since frames of one
-/// run are as good as those of another.
+/// Memory of ended coroutine frames in size classes of 64 bytes. It is reused, since most
+/// routines are started again and again. Kept for the whole process, across runs of the engine.
 constexpr size_t FrameClasses = 32, FrameStep = 64;
 std::array<std::vector<void*>, FrameClasses>& SpareFrames() {
   static auto* spare = new std::array<std::vector<void*>, FrameClasses>();
