@@ -14,7 +14,7 @@ DERIVED_MEMBERS_OF(Backdrop, Graphic, blur_)
 void Backdrop::OnActivate() {
   clearFrames_ = 0;
   wasSeen_ = false;
-  // It may have gone and come again between two frames.
+  // The backdrop may have been deactivated and activated again between two frames.
   below_.reset();
 }
 
@@ -28,7 +28,8 @@ void Backdrop::TakeOver(const Backdrop& leaving) {
 void Backdrop::Paint(Painter& painter) {
   const Vec2 size = painter.FrameSize();
   TintOwn(painter);
-  // What it has seen while it was clear is soon old. In a frame of another shape all lies elsewhere.
+  // A copy made while the backdrop was transparent is outdated if frames were skipped
+  // since then. In a frame with another aspect ratio, everything lies elsewhere.
   const bool isOld = std::exchange(lastFrame_, Clock::Frame()) < Clock::Frame() - 1 && !wasSeen_;
   const float before = std::exchange(shape_, size.x / size.y);
   if (isOld || std::abs(before - shape_) > 0.002f * shape_) below_.reset();
@@ -39,7 +40,8 @@ void Backdrop::Paint(Painter& painter) {
   painter.PushClip(GetRect()->LocalArea());
   painter.Place({});
   const Vec2 texels(below_->Width(), below_->Height());
-  // As a shape: a picture would be enlarged with care first, which nobody sees in what is blurred.
+  // Draw a shape: Painter::Picture would first enlarge the copy in
+  // high quality, which can't be seen in a blurred picture.
   const Corner corners[] = {
       {{0, 0}, {0, 0}}, {{size.x, 0}, {texels.x, 0}}, {size, texels}, {{0, size.y}, {0, texels.y}}};
   painter.Shape(below_, corners);

@@ -22,7 +22,7 @@ Ref<Canvas> Canvas::Root() const {
 }
 
 void Canvas::OnCreate() {
-  // Everything below is a part of the interface, whoever was there first.
+  // Objects may have been added before the canvas. They become part of the interface, too.
   VisitBranch(Object(), Search::All, [](const SceneObject& object) {
     const_cast<SceneObject&>(object).MakeRect();
     return true;

@@ -9,17 +9,16 @@
 
 namespace tansy {
 
-/// Makes a branch a layer of the interface. A canvas without another above it
-/// covers the whole interface plane and hides its branch while it is disabled;
-/// one inside another takes its own place in the drawing order, among all
-/// canvases, only while OverrideSorting is on. The masks above it don't cut it then.
+/// Makes a branch of objects a layer of the interface. A canvas without another canvas
+/// above it covers the whole interface and hides its branch while disabled. A canvas
+/// inside another one is drawn as a part of it, unless OverrideSorting is on: then it
+/// has a place of its own among all canvases, and masks above it don't cut it.
 ///
-/// One that is InWorld stays where it stands instead: boxes, pictures and texts of the
-/// interface are then parts of the world, seen by the map's camera and sorted like what is
-/// around them.
+/// A canvas that is `inWorld` keeps its own place instead. Its boxes, pictures and texts are parts
+/// of the world: the map's camera shows them, and they are sorted like the objects around them.
 class Canvas final : public Component {
  public:
-  /// Drawn in the order of SortingLayers, then by order, then as the hierarchy goes.
+  /// Canvases are drawn by layer (see SortingLayers), then by order, then in the order of the hierarchy.
   const std::string& SortingLayer() const { return sortingLayer_; }
   void SetSortingLayer(std::string layer) { sortingLayer_ = std::move(layer); }
   int SortingOrder() const { return sortingOrder_; }
@@ -27,17 +26,17 @@ class Canvas final : public Component {
   bool OverrideSorting() const { return overrideSorting_; }
   void SetOverrideSorting(bool on) { overrideSorting_ = on; }
   bool IsInWorld() const { return inWorld_; }
-  /// The one that sees the interface, or the world, unless another was set.
+  /// Returns the camera that was set, or else the one that shows the interface or the world.
   Ref<Camera> WorldCamera() const {
     if (worldCamera_) return worldCamera_;
     return inWorld_ ? Camera::Main() : Camera::Interface();
   }
   void SetWorldCamera(Ref<Camera> camera) { worldCamera_ = camera; }
 
-  /// Pixels of the screen in one unit of the canvas.
+  /// Returns the number of screen pixels per canvas unit.
   float ScaleFactor() const;
   bool IsRoot() const;
-  /// The outermost canvas above.
+  /// Returns the outermost canvas above this one, or this canvas if there is none.
   Ref<Canvas> Root() const;
 
   void OnCreate() override;
@@ -54,26 +53,25 @@ class Canvas final : public Component {
   Ref<Camera> worldCamera_;
 };
 
-/// Switches a whole branch, of the interface or the world: how opaque it is, in what light
-/// it stands and whether it can be touched.
+/// Controls the opacity, the colours and the touches of a whole branch, in the interface or the world.
 class CanvasGroup final : public Component {
  public:
-  /// 0 to 1. Panels compare it with exactly 0 and 1.
+  /// The opacity from 0 to 1. Panels compare it with exactly 0 and 1.
   float Alpha() const { return alpha_; }
   void SetAlpha(float alpha) { alpha_ = ToShare(alpha); }
-  /// Multiplies all colours of the branch: the blue of an evening, the dust of a locked place.
+  /// Multiplies all colours of the branch, for example by blue in the evening.
   Color GetColor() const { return color_; }
   void SetColor(Color color) { color_ = color; }
-  /// How much of their own colours the branch's pictures and boxes keep: 0 is grey, 1 all.
+  /// The saturation of the branch's pictures and boxes: 0 is grey, 1 keeps their colours.
   float Saturation() const { return saturation_; }
   void SetSaturation(float share) { saturation_ = std::max(share, 0.0f); }
-  /// Off: touches pass through the branch as if it were not there.
+  /// If false, touches pass through the branch as if it were not there.
   bool BlocksHits() const { return blocksHits_; }
   void SetBlocksHits(bool on) { blocksHits_ = on; }
-  /// Off: the branch still catches touches, but its buttons do nothing.
+  /// If false, the branch still catches touches, but its buttons do nothing.
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool on) { interactable_ = on; }
-  /// Groups above have no say here.
+  /// If true, the groups above have no effect on this branch.
   bool IgnoreParents() const { return ignoreParents_; }
   void SetIgnoreParents(bool on) { ignoreParents_ = on; }
 

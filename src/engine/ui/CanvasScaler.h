@@ -10,8 +10,8 @@ ENUM_NAMES(ScaleMode, ConstantPixelSize, ScaleWithScreenSize, ConstantPhysicalSi
 enum class ScreenMatchMode { MatchWidthOrHeight, Expand, Shrink };
 ENUM_NAMES(ScreenMatchMode, MatchWidthOrHeight, Expand, Shrink)
 
-/// How a canvas would like to follow the screen's size. Every canvas has the same
-/// size here, so the wishes are kept and read back, and change nothing.
+/// Settings for how a canvas follows the screen's size. They can be set
+/// and read but have no effect, since every canvas has the same size.
 class CanvasScaler final : public Component {
  public:
   ScaleMode scaleMode = ScaleMode::ConstantPixelSize;

@@ -17,9 +17,11 @@ namespace tansy {
 
 namespace {
 
-/// A panel's pictures come a few in each frame while it fades in: all together would hold up the first.
+/// The most branch pictures of the interface that a frame paints for the first
+/// time. All pictures of a new panel at once would delay its first frame.
 constexpr int MostNewPictures = 3;
-/// When a frame has painted so many, those that are merely shown larger or smaller wait for the next one.
+/// Once a frame has painted this many tiles, pictures that are merely
+/// shown at another size are repainted in a later frame.
 constexpr size_t MostTiles = 40;
 
 enum Kind : uint16_t {
@@ -35,7 +37,7 @@ enum Kind : uint16_t {
   IsLayoutGroup = 512,
 };
 
-/// What a component means for drawing. Asked once for each type.
+/// Returns the Kind bits of a component. Cached for each component type.
 uint16_t KindOf(const Component& component) {
   static std::vector<uint16_t> kinds;
   const uint32_t index = component.Type().index;
@@ -51,8 +53,8 @@ uint16_t KindOf(const Component& component) {
   return kind;
 }
 
-// The world's picture lies below that of the interface; what is sorted into the
-// layer "Tutor" lies above both, wherever it comes from.
+// The world is drawn below the interface. Everything in the sorting
+// layer "Tutor" is drawn above both, even objects of the world.
 enum class Level : uint64_t { World, Interface, Tutor };
 
 uint64_t Rank(Level level, const std::string& layer, int order) {
@@ -62,13 +64,13 @@ uint64_t Rank(Level level, const std::string& layer, int order) {
   return static_cast<uint64_t>(level) << 40 | static_cast<uint64_t>(index) << 32 | steps;
 }
 
-/// A graphic whose rectangle is not all of its shape.
+/// Whether the graphic does not fill its whole rectangle, but has a sprite or round corners.
 bool HasShape(const Graphic& graphic) {
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image && (image->GetSprite() || image->Box().radius > 0);
 }
 
-/// The upright box around a rectangle, on the plane of the interface.
+/// The axis-aligned box around a rectangle, on the plane of the interface.
 struct Bounds {
   explicit Bounds(const Rect& rect) {
     const Affine& place = rect.PlaneToWorld();
@@ -79,8 +81,8 @@ struct Bounds {
   Vec2 middle, reach;
 };
 
-/// Whether a row of a list lies so far outside its mask that nothing of it can be
-/// seen, even what sticks out of the row.
+/// Whether a row of a list lies so far outside its mask that not even
+/// parts that stick out of the row can be seen.
 bool IsOutOfSight(const Node& row, const Bounds& shown) {
   const Ref<Rect> rect = row.Object().GetRect();
   if (!rect) return false;
@@ -92,7 +94,7 @@ bool IsOutOfSight(const Node& row, const Bounds& shown) {
 void PaintCutout(Painter& painter, const Material& material, const std::shared_ptr<const Texture>& texture,
                  const Area& frame) {
   const Vec2 scale = material.TextureScale("_MaskTex"), offset = material.TextureOffset("_MaskTex");
-  // A picture that has shrunk to nothing has an endless scale.
+  // If the cutout has shrunk to nothing, its scale is infinite.
   if (!(scale.x > 0 && scale.y > 0 && std::isfinite(scale.x) && std::isfinite(scale.y))) return;
   const Area whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
   painter.Picture(texture, whole,
@@ -129,8 +131,8 @@ void DrawList::Collect(const Shot& shot) {
   interfaceToPixels_ = screenToShot_ * interfaceCamera->PlaneToScreen();
   const Affine before = worldToPixels_;
   worldToPixels_ = screenToShot_ * worldCamera_->PlaneToScreen();
-  // A map that is dragged moves by whole pixels and stays sharp; one that grows or shrinks
-  // would tremble.
+  // While the map is dragged, move it by whole pixels, so that it
+  // stays sharp. While it is zoomed, that would make it tremble.
   if (shot.isForGood || (before.right == worldToPixels_.right && before.up == worldToPixels_.up))
     worldToPixels_.origin = glm::round(worldToPixels_.origin);
   isStraight_ = worldCamera_->IsStraight();
@@ -170,7 +172,7 @@ void DrawList::Visit(const Node& node, Branch branch) {
 
 void DrawList::VisitParts(const Node& node, Branch& branch, uint16_t kinds) {
   if (kinds & (IsGraphic | IsRenderer | IsMask)) AddOwn(node.Object(), branch);
-  // A picture of the whole branch shows all rows.
+  // A branch picture contains all rows, even those that are out of sight.
   if (branch.mask >= 0 && branch.picture < 0 && kinds & IsLayoutGroup) {
     const Bounds shown(*masks_[static_cast<size_t>(branch.mask)].mask->GetRect());
     for (const Node* child : node.ChildList())
@@ -192,7 +194,8 @@ bool DrawList::Enter(const SceneObject& object, Branch& branch, const SortingGro
       if (!branch.hasCanvas || canvas.OverrideSorting())
         branch.rank =
             Rank(isInWorld ? Level::World : Level::Interface, canvas.SortingLayer(), canvas.SortingOrder());
-      // What is lifted out of a list must not be cut at its edge. A picture has its masks once and for all.
+      // An object that is lifted out of a list must not be cut at the
+      // list's edge. The masks of a branch picture can't be changed.
       if (canvas.OverrideSorting() && branch.picture < 0) branch.mask = -1;
       branch.inInterface = !isInWorld;
       branch.hasCanvas = true;
@@ -242,7 +245,7 @@ void DrawList::AddOwn(const SceneObject& object, Branch& branch) {
       auto& graphic = static_cast<Graphic&>(*component);
       if (mask && !shape && HasShape(graphic)) shape = &graphic;
       Add(graphic, &graphic, branch.rank, branch);
-      // It can still be touched, like all that is clear.
+      // Keep the item, only transparent, since transparent graphics can still be touched.
       if (mask && !mask->ShowsGraphic()) items_.back().alpha = 0;
     } else if (kind & IsRenderer) {
       auto& renderer = static_cast<Renderer&>(*component);
@@ -275,7 +278,7 @@ void DrawList::AddItem(const Item& item, const Node& node, uint64_t rank) {
 
 float DrawList::DepthOf(const Node& node) const {
   const float depth = glm::dot(node.Position() - eye_, ahead_);
-  // One place that is no number would upset the order of all others.
+  // A single NaN would upset the order of all items.
   return std::isfinite(depth) ? depth : 0;
 }
 
@@ -283,7 +286,7 @@ void DrawList::SortAsOne(const Node& node, uint64_t rank, size_t begin) {
   const auto first = order_.begin() + static_cast<std::ptrdiff_t>(begin);
   if (first == order_.end()) return;
   std::sort(first, order_.end());
-  // From now on the branch is one: nothing else can come between its members.
+  // All items get the same rank and depth, so that no other item can come between them.
   const float depth = DepthOf(node);
   auto sequence = static_cast<uint32_t>(begin);
   for (auto place = first; place != order_.end(); ++place) *place = {rank, depth, sequence++, place->item};
@@ -315,8 +318,8 @@ bool DrawList::IsPartOfPicture(const Item& item) const {
   if (item.picture < 0) return false;
   if (!item.drawable) return true;
   const Picture& picture = pictures_[static_cast<size_t>(item.picture)];
-  // Buttons under a finger move by themselves, holes lie in the frame, and a camera that
-  // looks askew sees every part in a way of its own.
+  // Not part of the picture: pressed buttons, which are drawn smaller; holes, which
+  // belong to the frame; and objects seen by a tilted camera, which all move differently.
   const Material* const material = item.drawable->MaterialPointer();
   return item.look == picture.look && !(material && material->GetFloat("_Stencil") > 0) &&
          (picture.inInterface || isStraight_);

@@ -16,48 +16,49 @@ struct BranchView;
 class Renderer;
 class SortingGroup;
 
-/// Whose picture is painted, and how large in pixels.
+/// What to paint, and how large in pixels.
 struct Shot {
-  /// For one camera only what that one sees: all canvases by the interface's, the world
-  /// without them by any other.
+  /// If set, only what this camera shows is painted: the interface for
+  /// the interface's camera, the world for any other.
   Ref<Camera> only;
   int width = Screen::Width(), height = Screen::Height();
-  /// A picture that is kept; others are followed by the next frame.
+  /// Whether the picture is kept, such as a screenshot. If not, it may
+  /// be less sharp, since the next frame replaces it.
   bool isForGood = false;
-  /// A finger waits for it.
+  /// Whether the player is dragging the town, so that the frame has to be ready quickly.
   bool isHurried = false;
 };
 
-/// All that can be seen or touched at one moment, in drawing order. Made anew by
-/// one walk through the scene; the lists are kept, so that a scene at rest
-/// allocates nothing. Its pointers hold until a callback runs.
+/// Everything that can be seen or touched at one moment, in drawing order. Collect
+/// rebuilds it in one walk through the scene; memory is reused, so that a scene at
+/// rest allocates nothing. The pointers in it are valid until a callback runs.
 class DrawList {
  public:
   void Collect(const Shot& shot = {});
   void Paint(Painter& painter);
-  /// Topmost first.
+  /// Returns the graphics that a touch at this pixel could hit, topmost first.
   std::vector<Ref<Graphic>> HitsAt(Vec2 pixel) const;
-  /// The interface's own that aren't clear, in drawing order.
+  /// Returns the graphics of the interface that are not transparent, in drawing order.
   std::vector<Ref<Graphic>> Graphics() const;
 
  private:
   struct Item {
-    /// Null for a whole branch whose picture stands in for it.
+    /// Null if the item stands for a whole branch, whose existing picture is shown.
     Drawable* drawable;
     /// Null for a renderer.
     const Graphic* graphic;
-    /// Of the groups above.
+    /// The opacity and the light that the canvas groups above set.
     float alpha;
     Light light;
     int mask;
     int look;
-    /// The picture of a branch that it is a part of, and where it lies in that branch.
+    /// Index of the branch picture that the item belongs to, or -1, and the item's place in that branch.
     int picture;
     Affine placeInPicture;
     bool inInterface;
     bool touchable;
   };
-  /// A branch that is painted once.
+  /// A branch that is shown as a picture; see PaintedOnce.
   struct Picture {
     PaintedOnce* branch;
     const Node* node;
@@ -66,13 +67,13 @@ class DrawList {
     int mask;
     int look;
     bool inInterface;
-    /// How many items the branch has, and pictures so far.
+    /// The number of items in the branch, and of its pictures painted so far.
     size_t items = 0, parts = 0;
   };
   struct Place {
-    /// Which picture, layer and order.
+    /// World or interface, sorting layer and sorting order, combined by Rank().
     uint64_t rank;
-    /// The farther ones come first.
+    /// The distance from the camera. Farther items are drawn first.
     float depth;
     uint32_t sequence;
     uint32_t item;
@@ -80,14 +81,14 @@ class DrawList {
   };
   struct MaskLink {
     const Mask* mask;
-    /// None where the whole rectangle shows.
+    /// The graphic that gives the mask its shape. Null if the mask is the whole rectangle.
     const Graphic* shape;
     int look;
     int above;
     Affine placeInPicture;
     bool inInterface;
   };
-  /// What a branch takes over from the objects above it.
+  /// What an object inherits from the objects above it.
   struct Branch {
     uint64_t rank;
     float alpha = 1;
@@ -95,42 +96,45 @@ class DrawList {
     int mask = -1;
     int look = -1;
     int picture = -1;
-    /// This object's place in the picture.
+    /// The object's place in the branch picture.
     Node::Place place;
     bool inInterface = false;
-    /// Graphics are drawn here: below a canvas, be it of the interface or in the world.
+    /// Whether there is a canvas above, in the interface or in the world. Graphics are drawn only then.
     bool hasCanvas = false;
     bool touchable = true;
   };
-  /// What is drawn on: the frame, or the picture of a branch.
+  /// The target of painting: the frame, or the picture of a branch.
   struct Surface {
     Painter& painter;
     const Affine* pictureToPixels;
-    /// Up to this one masks hold for the surface as a whole.
+    /// The innermost mask that applies to the surface as a whole, or
+    /// -1. Only masks below it are opened for single items.
     int outerMask;
-    /// Those further in that are open, the outermost first.
+    /// The masks that are currently open on this surface, the outermost first.
     std::vector<int>& openMasks;
   };
 
   void Visit(const Node& node, Branch branch);
-  /// The object's own drawables and the children.
+  /// Adds the object's own drawables and visits its children.
   void VisitParts(const Node& node, Branch& branch, uint16_t kinds);
-  /// What the object's canvas and groups mean for the branch. False when all of it is hidden.
+  /// Applies the object's canvas, groups and similar components to
+  /// `branch`. Returns false if the whole branch is hidden.
   bool Enter(const SceneObject& object, Branch& branch, const SortingGroup*& sortingGroup);
-  /// The object's own drawables; its mask then holds for the children.
+  /// Adds the object's own drawables. If it has a mask, that applies to the children from then on.
   void AddOwn(const SceneObject& object, Branch& branch);
   void Add(Drawable& drawable, const Graphic* graphic, uint64_t rank, const Branch& branch);
   void AddItem(const Item& item, const Node& node, uint64_t rank);
-  /// All that was added since then takes one place in the order.
+  /// Moves all items added since `begin` to a single place in the drawing order.
   void SortAsOne(const Node& node, uint64_t rank, size_t begin);
-  /// How far the world's camera has it before itself.
+  /// Returns the distance of the node from the world's camera, along the camera's view direction.
   float DepthOf(const Node& node) const;
   bool IsPartOfPicture(const Item& item) const;
   BranchView ViewOf(size_t picture) const;
-  /// Paints all that follow one another and are parts of one picture; gives their end.
+  /// Paints the consecutive items from `begin` on that belong to the
+  /// same branch picture. Returns the index after the last one.
   size_t PaintPicture(const Surface& frame, size_t begin);
   void PaintItem(const Surface& surface, const Item& item);
-  /// Where something is seen, in pixels.
+  /// Returns the transform from the node's units to pixels.
   Affine Seen(const Node& node, int look, bool inInterface = true) const;
   void OpenMasks(const Surface& surface, int mask);
   bool MasksShow(int mask, Vec2 point) const;
@@ -138,24 +142,25 @@ class DrawList {
   std::vector<Item> items_;
   std::vector<Place> order_;
   std::vector<MaskLink> masks_;
-  /// How branches are drawn that give way under a finger, on the interface plane.
+  /// Transforms of branches that are drawn smaller while pressed, on the interface plane.
   std::vector<Affine> looks_;
   std::vector<Picture> pictures_;
   size_t frame_ = 0;
-  /// While painting: the masks that are open, and the holes so far.
+  /// Used while painting: the masks open on the frame and on a branch
+  /// picture, the masks that an item needs, and the holes found so far.
   std::vector<int> open_, openInPicture_;
   std::vector<int> wanted_;
   std::vector<const Item*> holes_;
   int newPictures_ = 0;
   size_t paintedTiles_ = 0;
-  /// Notes what the pictures of branches show.
+  /// Records what the pictures of branches show.
   Painter notes_;
   Shot shot_;
-  /// From the screen's pixels to those of the shot.
+  /// Converts pixels of the screen to those of the shot.
   Affine screenToShot_;
   Affine interfaceToPixels_, worldToPixels_;
   Ref<Camera> worldCamera_;
-  /// Whether that one looks straight at the world's plane.
+  /// Whether the world's camera looks straight at the world's x-y plane.
   bool isStraight_ = true;
   bool showsWorld_ = true;
   bool showsInterface_ = true;

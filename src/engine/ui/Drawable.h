@@ -13,8 +13,8 @@ namespace tansy {
 class Drawable;
 class Painter;
 
-/// The name of the look that a drawable was given. Read from a template, it
-/// first puts the look's fields in place; those the template names itself follow.
+/// The name of a drawable's style. When it is read from a template, the fields of
+/// the style are set first; fields that the template sets itself override them.
 class StyleName {
  public:
   explicit StyleName(Drawable& owner) : owner_(owner) {}
@@ -37,8 +37,8 @@ struct ValueTraits<StyleName> {
   static bool IsEmpty(const StyleName& style) { return style.name.empty(); }
 };
 
-/// What can be seen: graphics of the interface, and renderers in the world. The
-/// interface paints all that are active, in their order, once in every frame.
+/// Base of everything visible: graphics of the interface, and renderers in the world.
+/// Interface paints all active drawables in their drawing order in every frame.
 class Drawable : public Component {
  public:
   Color GetColor() const { return color_; }
@@ -46,34 +46,35 @@ class Drawable : public Component {
   float Alpha() const { return color_.a; }
   void SetAlpha(float alpha) { color_.a = ToShare(alpha); }
 
-  /// The material, which others may share.
+  /// Returns the material, which other drawables may share.
   std::shared_ptr<Material> GetMaterial() const {
     return material_.Get() ? material_.Get() : Material::SpriteDefault();
   }
-  /// Null while it is the default one.
+  /// Returns null if the drawable has the default material.
   const Material* MaterialPointer() const { return material_.Get().get(); }
-  /// None goes back to the default one.
+  /// Null restores the default material.
   void SetMaterial(std::shared_ptr<Material> material);
-  /// This object's own copy, made when it is first asked for.
+  /// Returns the drawable's own copy of its material, made on first
+  /// use. Changes to it affect no other drawable.
   Material& OwnMaterial() { return material_.Own(); }
 
-  /// One of the looks in the content's styles.json, such as "panel" or "title": sets the
-  /// fields that the style names, and takes back those of the style before it.
+  /// Applies a style from the content's styles.json, such as "panel" or
+  /// "title". Fields that only the previous style has set are reset.
   void SetStyle(std::string_view name);
 
-  /// Draws in this node's units. Place, tint and clips of the whole chain of
-  /// parents are set already; the own colour is not.
+  /// Draws in this node's units. The painter already has the placement, tint
+  /// and clips that follow from all parents, but not the drawable's own colour.
   virtual void Paint(Painter& painter) = 0;
-  /// Whether it is painted even while it is clear, to be ready when it fades in.
+  /// Whether to paint the drawable even while it is transparent, so that it is ready when it fades in.
   virtual bool IsGettingReady() const { return false; }
 
   HAS_MEMBERS(Drawable)
 
  protected:
-  /// The painter's tint becomes the own colour, below what the parents set, and its tone
-  /// that of the material.
+  /// Multiplies the painter's tint by the colours of the drawable and
+  /// its material, and sets the material's tone.
   void TintOwn(Painter& painter) const;
-  /// A style or material was set: what was worked out from fields is outdated.
+  /// Called after a style or material was set. Discards values that were computed from the fields.
   virtual void OnLookChanged() {}
 
  private:

@@ -5,23 +5,24 @@
 
 namespace tansy {
 
-/// What draws itself inside its rectangle: images, texts, skeletal graphics.
+/// A drawable that draws inside its rectangle: an image, a text or a skeletal graphic.
 class Graphic : public Drawable {
  public:
-  /// Whether touches end here. A clear graphic without a picture is a hit area.
+  /// Whether touches hit this graphic instead of passing through it. A
+  /// transparent graphic without a sprite serves as an invisible touch area.
   bool CatchesTaps() const { return catchesTaps_; }
   void SetCatchesTaps(bool on) { catchesTaps_ = on; }
-  /// How far inside the edges touches begin to count: left, bottom, right, top.
-  /// Negative values enlarge the area.
+  /// How much smaller the touch area is than the rectangle: left,
+  /// bottom, right, top. Negative values enlarge it.
   Vec4 HitMargins() const { return hitMargins_; }
   void SetHitMargins(Vec4 margins) { hitMargins_ = margins; }
-  /// Whether a point, in this node's units, counts as on the graphic.
+  /// Whether a touch at this point, in this node's units, hits the graphic.
   virtual bool Contains(Vec2 point) const;
 
-  /// What a mask on this object lets through, and what a hole opens: opaque
-  /// whatever the graphic's colour is.
+  /// Paints the shape that a mask on this object shows, or that a hole
+  /// cuts out. It is opaque whatever the graphic's colour is.
   virtual void PaintShape(Painter& painter) const;
-  /// How large the graphic would like to be, for layouts. 0 for no wish.
+  /// Returns the size that the graphic requests from layouts; 0 if it requests none.
   virtual Vec2 PreferredSize() const { return {0, 0}; }
 
   void OnCreate() override { Object().MakeRect(); }

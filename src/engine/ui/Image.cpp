@@ -13,11 +13,10 @@ DERIVED_MEMBERS_OF(Image, Graphic, sprite_, box_, edge_, type_, keepAspect_, fil
 
 namespace {
 
-/// Sprites say how many pixels make a world unit; one with this many shows one
-/// pixel in one unit of the interface.
+/// A sprite with this many pixels per world unit shows one pixel per interface unit.
 constexpr float NaturalPixels = 100;
 
-/// A wedge with its tip at the pivot, wide enough to reach beyond the unit square.
+/// Returns a wedge with its tip at the pivot, long enough to reach beyond the unit square.
 std::array<Corner, 4> Wedge(Vec2 pivot, float from, float to) {
   const auto far = [pivot](float degrees) {
     const float angle = glm::radians(degrees);
@@ -26,7 +25,8 @@ std::array<Corner, 4> Wedge(Vec2 pivot, float from, float to) {
   return {Corner{pivot, {}}, far(from), far((from + to) / 2), far(to)};
 }
 
-/// How a radial fill turns: around where, and from which angle on, clockwise.
+/// The geometry of a radial fill: its centre, and the angles at which
+/// it starts and that it covers, clockwise in degrees.
 struct Turn {
   Vec2 pivot;
   float start;
@@ -84,7 +84,7 @@ void Image::Paint(Painter& painter) {
 }
 
 void Image::PaintShape(Painter& painter) const {
-  // Shadow and border of a box are no part of its shape.
+  // The shadow and the border of a box are not part of its shape.
   if (sprite_)
     PaintWhole(painter);
   else
@@ -114,7 +114,7 @@ void Image::PaintFilled(Painter& painter) const {
     const Turn turn = TurnOf(fillMethod_, fillOrigin_);
     const float shown =
         fillClockwise_ ? turn.start - turn.degrees * fillAmount_ : turn.start - turn.degrees * rest;
-    // A wedge of more than half a turn is not convex; what is missing then is.
+    // A wedge of more than half a turn is not convex. In that case, cut out the missing part instead.
     const bool most = turn.degrees * fillAmount_ > 180;
     const float begin = fillClockwise_ ? turn.start : turn.start - turn.degrees;
     const float end = fillClockwise_ ? turn.start - turn.degrees : turn.start;
@@ -146,7 +146,8 @@ void Image::PaintBar(Painter& painter) const {
     PaintPart(painter, {corner.x, corner.y, size.x, size.y});
     return;
   }
-  // Too short for its round ends: it comes out of the bar's end in full shape.
+  // The filled part is too short for its round ends. Draw it in full
+  // shape and let it slide out of the bar's end.
   size[axis] = ends / whole[axis];
   if (!fromEnd) corner[axis] = fillAmount_ - size[axis];
   const Color tint = painter.CurrentTint();
@@ -173,7 +174,7 @@ void Image::PaintPart(Painter& painter, const Area& part) const {
 void Image::PaintSlices(Painter& painter) const {
   const Area frame = Frame(), source = sprite_->area;
   const Vec4 border = sprite_->border;
-  // Borders that don't fit beside one another shrink together.
+  // If the borders don't fit beside one another, shrink them by the same factor.
   const float scale = std::min({1 / PixelsPerUnit(), frame.width / std::max(border.x + border.z, 1.0f),
                                 frame.height / std::max(border.y + border.w, 1.0f)});
   const std::array<float, 4> fromX{source.x, source.x + border.x, source.Right() - border.z, source.Right()};
@@ -182,8 +183,8 @@ void Image::PaintSlices(Painter& painter) const {
                                  frame.Right()};
   const std::array<float, 4> toY{frame.y, frame.y + border.y * scale, frame.Top() - border.w * scale,
                                  frame.Top()};
-  // Edges that run across pixels are soft. Where two of them meet, the pieces
-  // overlap by so much of a pixel that both together cover what one would.
+  // If the image is rotated, the edges of its pieces are soft. Neighbouring pieces then overlap
+  // by a part of a pixel, chosen so that both together are as opaque there as a single piece.
   const Affine& placement = painter.Placement();
   const bool straight = placement.right.y == 0 && placement.up.x == 0;
   const float alpha = std::clamp(painter.CurrentTint().a, 0.01f, 1.0f),
@@ -205,7 +206,7 @@ void Image::PaintSlices(Painter& painter) const {
 }
 
 void Image::PaintTiles(Painter& painter) const {
-  // However small the tiles are, a frame must stay affordable.
+  // The most tiles per row and column, so that tiny tiles don't slow down the frame.
   constexpr float Most = 64;
   const Area frame = Frame();
   const Vec2 tile = glm::max(PreferredSize(), Vec2(frame.width, frame.height) / Most);

@@ -17,37 +17,37 @@ ENUM_NAMES(ImageType, Simple, Sliced, Tiled, Filled)
 enum class FillMethod { Horizontal, Vertical, Radial90, Radial180, Radial360 };
 ENUM_NAMES(FillMethod, Horizontal, Vertical, Radial90, Radial180, Radial360)
 
-/// A picture of the interface or, without a sprite, a box that looks as its style
-/// says: one colour or a gradient, round corners, a border, a soft shadow.
+/// An image of the interface. Without a sprite it is a box with a style:
+/// one colour or a gradient, round corners, a border, a soft shadow.
 class Image final : public Graphic {
  public:
   const std::shared_ptr<const Sprite>& GetSprite() const { return sprite_; }
   void SetSprite(std::shared_ptr<const Sprite> sprite);
   const BoxStyle& Box() const { return box_; }
   void SetBox(const BoxStyle& box) { static_cast<BoxStyle&>(box_) = box; }
-  /// What lies around a picture that is shown whole.
+  /// Sets the outline and the shadow of the sprite. They are drawn only if the type is Simple.
   void SetEdge(const PictureEdge& edge) { edge_ = edge; }
 
   ImageType GetType() const { return type_; }
   void SetType(ImageType type) { type_ = type; }
   void SetKeepAspect(bool on) { keepAspect_ = on; }
 
-  /// How much shows of a Filled image, 0 to 1.
+  /// The visible share of a Filled image, from 0 to 1.
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float amount) { fillAmount_ = ToShare(amount); }
   void SetFillMethod(FillMethod method) { fillMethod_ = method; }
-  /// Where filling begins. Horizontal: left, right. Vertical: bottom, top. Radial90
-  /// turns around the corners lower left, upper left, upper right, lower right;
-  /// Radial180 around the middles of bottom, left, top, right; Radial360 around the
-  /// centre, from bottom, right, top, left on.
+  /// Sets where filling begins, as an index into these places. Horizontal: left,
+  /// right. Vertical: bottom, top. Radial90, around a corner: lower left, upper left,
+  /// upper right, lower right. Radial180, around the middle of an edge: bottom, left,
+  /// top, right. Radial360, around the centre, starting at: bottom, right, top, left.
   void SetFillOrigin(int origin) { fillOrigin_ = origin; }
   void SetFillClockwise(bool on) { fillClockwise_ = on; }
 
-  /// How many pixels of the sprite one unit shows at its natural size.
+  /// Returns how many pixels of the sprite are shown per unit at its natural size.
   float PixelsPerUnit() const;
-  /// 0 takes the sprite's own.
+  /// Sets how many pixels of the sprite are shown per unit. 0 uses the value of the sprite.
   void SetPixelsPerUnit(float pixels);
-  /// Gives the rectangle the sprite's natural size, without stretching along the parent.
+  /// Sets the rectangle to the sprite's natural size. It no longer stretches with its parent.
   void SetNativeSize();
 
   void Paint(Painter& painter) override;
@@ -57,7 +57,7 @@ class Image final : public Graphic {
   HAS_MEMBERS(Image)
 
  private:
-  /// The rectangle, or the part of it that keeps the sprite's shape.
+  /// Returns the rectangle or, if the aspect ratio is kept, the part of it that the sprite fills.
   Area Frame() const;
   void PaintWhole(Painter& painter) const;
   void PaintFilled(Painter& painter) const;

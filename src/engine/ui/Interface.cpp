@@ -14,9 +14,9 @@ namespace tansy {
 
 namespace {
 
-/// While the town moves, each frame has to be painted whole. Larger pictures then have only so
-/// many columns, until it has stood still for some frames: few under a finger, which wants an
-/// answer at once, and more where a scene's camera flies and somebody watches.
+/// While the town moves, each frame has to be painted completely. Frames then have at most
+/// this many columns, until the town has stood still for `FramesToRest` frames. A drag has to
+/// follow the finger quickly, so it gets fewer columns than the moving camera of a cut scene.
 constexpr int MostDraggedColumns = 720, MostFlownColumns = 1080;
 constexpr int FramesToRest = 6;
 
@@ -25,14 +25,14 @@ struct InterfaceState {
   Painter painter;
   Affine town;
   int restedFrames = FramesToRest;
-  /// It still glides when the finger has let go.
+  /// Whether the town moves because the player dragged it. Stays true while it glides on.
   bool isDragged = false;
 };
 
 RunState<InterfaceState> State;
 
 void Paint(Painter& painter, const Shot& shot) {
-  // A picture that is kept has everything on it, also what frames don't wait for.
+  // A kept picture must be complete, so finish the background work that frames don't wait for.
   if (shot.isForGood && Engine::Options().window) Background::Finish();
   const Ref<Camera> camera = shot.only ? shot.only : Camera::Main();
   painter.Begin(shot.width, shot.height, camera ? camera->Background() : Color::Black);
@@ -60,7 +60,7 @@ Shot NextShot() {
 void Interface::Draw() { Paint(State->painter, NextShot()); }
 
 std::vector<Ref<Graphic>> Interface::HitsAt(Vec2 pixel) {
-  // A list of its own: that of the frames goes by how the one before was seen.
+  // Use a separate list: the list for frames depends on what the previous frame showed.
   State->touched.Collect({.isForGood = true});
   return State->touched.HitsAt(pixel);
 }

@@ -13,28 +13,28 @@ class Graphic;
 class Painter;
 class Texture;
 
-/// Lays the interface out and draws the scene: its part of every frame.
+/// Lays out the interface and draws the scene, in every frame.
 class Interface {
  public:
-  /// Skeletal animations, animators and particles go on.
+  /// Advances skeletal animations, animators and particles.
   static void Animate(float seconds);
-  /// Layouts and scroll views settle.
+  /// Updates layouts and scroll views until they settle.
   static void Arrange();
-  /// Paints the frame for a window: in the screen's own pixels, unless the town is on the move.
+  /// Paints the frame for a window, in the screen's resolution or, while the town moves, in a lower one.
   static void Draw();
 
-  /// The graphics that a touch at this pixel could meet, topmost first: active,
-  /// inside their masks, not switched off by a group.
+  /// Returns the graphics that a touch at this pixel could hit, topmost first. Leaves
+  /// out those that are inactive, outside their masks or switched off by a canvas group.
   static std::vector<Ref<Graphic>> HitsAt(Vec2 pixel);
-  /// All that is drawn now, in this order: the last one lies on top. Without what is clear.
+  /// Returns the graphics of the interface that are not transparent, in drawing order, the topmost last.
   static std::vector<Ref<Graphic>> Shown();
 
-  /// The painted frame.
+  /// Returns the painter that holds the last frame.
   static Painter& Picture();
-  /// Draws the scene as it stands now. Works without a window too.
+  /// Draws the current scene and returns the picture. Works without a window, too.
   static std::shared_ptr<Texture> Capture();
-  /// Only what this camera sees, on a picture of its own: as high as its view, and as
-  /// much to the sides as the picture's shape has room for.
+  /// Draws only what this camera shows. The picture has the full height of the
+  /// camera's view; how much it shows at the sides follows from its aspect ratio.
   static std::shared_ptr<Texture> Capture(Ref<Camera> camera, int width, int height);
 };
 

@@ -4,12 +4,11 @@
 
 namespace tansy {
 
-/// Shows its children only inside this object's rectangle or, where the object
-/// has a graphic with a picture or round corners, inside that shape. Touches
-/// outside pass through them.
+/// Shows the children of its object only inside the object's rectangle or, if the object has a graphic with
+/// a sprite or round corners, inside that shape. Touches outside the rectangle don't hit the children.
 class Mask final : public Component {
  public:
-  /// Off: the graphic only gives its shape and is not drawn itself.
+  /// If false, the object's graphic only gives the mask its shape and is not drawn.
   bool ShowsGraphic() const { return showGraphic_; }
   void SetShowGraphic(bool on) { showGraphic_ = on; }
 

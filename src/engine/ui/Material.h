@@ -10,31 +10,30 @@
 
 namespace tansy {
 
-/// How something is drawn beyond its own picture and colour: a set of named
-/// values. Drawing obeys these; any other is kept and can be read back:
+/// A set of named values that change how a drawable is drawn. These
+/// values have an effect; any others are only stored:
 ///
 ///     _Color       multiplies the colour
-///     _Saturation  from 0 for grey to 1 for the own colours, and beyond
-///     _Value       makes colours darker below 1 and brighter above
-///     _Additive    1 adds the light to what lies beneath
-///     _Stencil     1 marks a hole instead of drawing, 2 leaves such holes uncovered
-///     _MaskTex     where this picture is opaque, placed by its offset and scale,
-///                  the graphic leaves its rectangle uncovered
-///     _OutlineColor, _OutlineWidth   around the letters of a text
+///     _Saturation  0 makes colours grey, 1 keeps them, higher values strengthen them
+///     _Value       values below 1 make colours darker, values above 1 brighter
+///     _Additive    1 adds the colours to those beneath
+///     _Stencil     1 marks a hole instead of drawing, 2 draws nothing inside such holes
+///     _MaskTex     a texture, placed by its offset and scale: nothing is drawn where it is opaque
+///     _OutlineColor, _OutlineWidth   the outline of a text
 class Material {
  public:
   explicit Material(std::string name) : name_(std::move(name)) {}
 
-  /// One that ships with the engine, by path; none for any other. Shared by all
-  /// who ask: what shall change for one object only belongs to its OwnMaterial.
+  /// Returns the built-in material with this path, or null if there is none. The
+  /// material is shared: to change only a single object, use Drawable::OwnMaterial.
   static std::shared_ptr<Material> Find(std::string_view path);
-  /// What sprites are drawn with unless another was set.
+  /// Returns the material of drawables for which no other was set.
   static std::shared_ptr<Material> SpriteDefault() { return Find("Sprites/Default"); }
 
   const std::string& Name() const { return name_; }
   bool HasValue(std::string_view name) const { return values_.find(name) != values_.end(); }
 
-  /// White, 0 or none for a value that the material does not have.
+  /// Values that the material does not have read as white, 0 or null.
   Color GetColor(std::string_view name = "_Color") const { return Get(name).color; }
   void SetColor(Color color) { SetColor("_Color", color); }
   void SetColor(std::string_view name, Color color) { At(name).color = color; }
@@ -48,8 +47,8 @@ class Material {
   void SetTexture(std::string_view name, std::shared_ptr<const Texture> texture) {
     At(name).texture = std::move(texture);
   }
-  /// A point of the rectangle, from 0 to 1, shows the texture's point at
-  /// `point * scale + offset`; outside the texture there is nothing.
+  /// A point of the rectangle, from 0 to 1, shows the texture at
+  /// `point * scale + offset`. Outside the texture it is transparent.
   Vec2 TextureOffset(std::string_view name = "_MainTex") const { return Get(name).offset; }
   void SetTextureOffset(Vec2 offset, std::string_view name = "_MainTex") { At(name).offset = offset; }
   Vec2 TextureScale(std::string_view name = "_MainTex") const { return Get(name).scale; }
@@ -70,11 +69,11 @@ class Material {
   std::map<std::string, Value, std::less<>> values_;
 };
 
-/// The material of one object: shared with others until it is to be changed.
+/// The material of a single object. Shared with other objects until Own() makes a copy.
 class MaterialSlot {
  public:
   MaterialSlot() = default;
-  /// A copy of the object shares what was shared, and copies what was the object's own.
+  /// Copying a slot shares a shared material, but copies the object's own one.
   MaterialSlot(const MaterialSlot& other) { *this = other; }
   MaterialSlot& operator=(const MaterialSlot& other);
 
@@ -87,7 +86,7 @@ class MaterialSlot {
   bool own_ = false;
 };
 
-/// Materials are named by their path.
+/// Templates refer to materials by their path.
 template <>
 struct ValueTraits<std::shared_ptr<Material>> {
   static void Read(std::shared_ptr<Material>& material, const Json& json, ReadContext& context);

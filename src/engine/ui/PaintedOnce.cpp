@@ -11,19 +11,19 @@ COMPONENT(PaintedOnce)
 
 namespace {
 
-/// Fingers stop for a moment in the middle of a movement; a branch rests after this.
+/// A branch rests after this many frames without movement. Fingers pause for a moment while they drag.
 constexpr int FramesToRest = 6;
-/// How much larger or smaller than it was painted a picture may be shown, for a while.
+/// How much larger or smaller than it was painted a picture may be shown while it moves.
 constexpr float MostStretch = 1.4f, MostShrinkage = 2.1f;
-/// Branches of equal turns are painted in the same frame.
+/// The number of groups whose branches are repainted in different frames.
 constexpr size_t Turns = 8;
-/// Differences below this are no movement, in pixels.
+/// Differences below this many pixels don't count as movement.
 constexpr float Slack = 1.0f / 64;
-/// After so many looks that found no change, only each fourth frame takes another one.
+/// After this many checks without a change, a branch is checked only in every fourth frame.
 constexpr int LooksToQuiet = 20;
 constexpr size_t FramesBetweenLooks = 4;
 
-/// Moves by whole pixels what lies there but for the rounding of numbers.
+/// Rounds the shift to whole pixels if only rounding errors keep it from that.
 Affine OnPixels(const Affine& shift, Vec2 size) {
   const float far = size.x + size.y;
   const Vec2 whole = glm::round(shift.origin), rest = glm::abs(shift.origin - whole);
@@ -34,7 +34,8 @@ Affine OnPixels(const Affine& shift, Vec2 size) {
 
 bool IsOnPixels(const Affine& shift) { return shift == Affine::Shift(glm::round(shift.origin)); }
 
-/// Branches of equal sizes pass the limits one after the other.
+/// Whether the picture may still be shown at this scale. The limits differ with
+/// `turn`, so that branches of equal size are not all repainted in the same frame.
 bool IsNear(const Affine& shift, size_t turn) {
   const float later = 0.04f * static_cast<float>(turn);
   const auto fits = [later](Vec2 step) {

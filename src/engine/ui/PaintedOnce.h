@@ -11,49 +11,49 @@ namespace tansy {
 
 class Painter;
 
-/// Where a branch lies when it is drawn, and on what.
+/// How and where a branch is drawn in a frame.
 struct BranchView {
-  /// From the branch's units to pixels.
+  /// Converts the branch's units to pixels.
   Affine placement;
   Vec2 size;
-  /// The picture is kept: no blur of movement may be left in it.
+  /// Whether the frame is kept, such as a screenshot. The branch must then be sharp, even if it is moving.
   bool isForGood;
-  /// Counts the branches: they are painted anew by turns, so that no frame has to do it all.
+  /// The index of the branch. It spreads the repainting of branches over several frames.
   size_t turn;
-  /// Counts the frames.
+  /// The number of the frame.
   size_t frame;
-  /// The frame has enough to paint: what only became blurred waits for a later one.
+  /// Whether the frame has painted a lot already. Pictures that are merely blurred are then repainted later.
   bool isBusy = false;
 };
 
-/// One picture of a branch, as sharp as the size at which it is seen. While the branch is
-/// dragged, grows or turns, its last picture is moved along; once it rests, what became
-/// blurred is painted anew.
+/// A picture of a branch, painted at the size at which it is shown. While the
+/// branch is moved, scaled or turned, its existing picture is transformed instead.
+/// Once the branch rests, the picture is painted again if it has become blurred.
 class BranchPicture {
  public:
-  /// Whether it needs nothing but to be moved, unless the branch has changed.
+  /// Whether the existing picture only has to be moved, provided that the branch itself has not changed.
   bool Serves(const BranchView& view) const;
-  /// Whether it is about to be painted for the first time.
+  /// Whether the picture is about to be painted for the first time.
   bool IsNew(const BranchView& view) const;
   void Follow(const BranchView& view);
-  /// Begins to note what the branch shows; gives where its units lie on the picture. Null
-  /// when nothing of it can be seen.
+  /// Starts to record what the branch shows. Returns the transform from the branch's
+  /// units to the picture's pixels, or null if the branch is scaled to nothing.
   const Affine* Begin(Painter& notes, const BranchView& view);
-  /// Paints what has changed since the last time. Whether the branch itself did, and not only
-  /// how it is seen.
+  /// Paints what has changed since the last time. Returns whether the branch
+  /// itself has changed, and not only its size or position on screen.
   bool End(Painter& notes);
   void Show(Painter& painter) const;
   const TiledPicture& Tiles() const { return tiles_; }
 
  private:
   struct Fit {
-    /// The placement for which the tiles are painted, and from there to where they are seen.
+    /// The placement for which the tiles were painted, and the transform from there to the current placement.
     Affine painted{{0, 0}, {0, 0}, {0, 0}}, shift;
     Affine placement;
     int restedFrames = 0;
   };
   Fit FitFor(const BranchView& view) const;
-  /// What of the picture is seen.
+  /// Returns the visible part of the picture.
   static Area SeenPart(const Fit& fit, Vec2 size);
 
   TiledPicture tiles_;
@@ -61,26 +61,26 @@ class BranchPicture {
   bool isPaintedAnew_ = false;
 };
 
-/// Paints the branch of its object once, as one picture that is then only moved: for
-/// grounds, finished buildings and whatever else consists of many parts and rarely changes.
-/// Nobody has to say when it does: what the branch shows is compared with what was painted,
-/// and the tiles that differ are painted. So parts may be animated too; they cost a little
-/// more than outside.
+/// Paints its object and everything below it once, as a picture that is then only moved. Meant for
+/// grounds, finished buildings and other branches that have many parts and rarely change. Changes are
+/// found automatically: the branch is compared with what was painted, and only the tiles that differ
+/// are painted again. Parts may therefore be animated, too, at a slightly higher cost than elsewhere.
 ///
-/// The branch fades as one. In the world it is also sorted as one, like that of a
-/// SortingGroup. Another one further down has no say.
+/// The branch fades as a whole. In the world it is also sorted as a whole,
+/// like a SortingGroup. A PaintedOnce inside the branch has no effect.
 class PaintedOnce final : public Component {
  public:
   void OnActivate() override;
 
-  /// What lies between the branch's parts in the drawing order divides it into several
-  /// pictures, counted from below.
+  /// Returns a picture of the branch, counted from the lowest. A branch
+  /// has several pictures if other objects are drawn between its parts.
   BranchPicture& Picture(size_t index);
 
-  /// A branch that has not changed for a while is looked at only in some of the frames, which
-  /// is most of what a quiet town costs. In the others its picture stands in for it.
+  /// Whether this frame can show the existing picture without checking the branch
+  /// for changes. A branch that has not changed for a while is checked only in
+  /// some frames, since these checks are most of the cost of a quiet town.
   bool IsQuiet(const BranchView& view) const;
-  /// What a look at the branch has found.
+  /// Records what a check of the branch has found.
   void NoteLook(bool isOnePicture, bool hasChanged);
 
  private:

@@ -16,7 +16,7 @@ namespace {
 /// The shape of a picture, grown and softened, in white.
 struct Silhouette {
   std::shared_ptr<const Texture> texture;
-  /// Its lower-left corner, in texels from that of the picture.
+  /// The silhouette's lower-left corner, in texels from that of the picture.
   Vec2 corner{0, 0};
 };
 
@@ -26,8 +26,7 @@ struct Silhouettes {
 };
 RunState<Silhouettes> Made;
 
-/// Lengths in texels, in halves: nobody sees the difference, and a size that is about to
-/// change asks for few new shapes.
+/// Lengths in half texels. Finer steps can't be seen, and an animated size would need many more silhouettes.
 struct Reach {
   Reach(float growth, float softness) : grown(ToHalves(growth)), blurred(ToHalves(softness)) {}
   static int ToHalves(float texels) {
@@ -72,7 +71,7 @@ void PictureEdge::Paint(Painter& painter, const std::shared_ptr<const Texture>& 
     const Silhouette& shape = SilhouetteOf(*texture, source, {growth, blur * texels});
     const Vec2 size(shape.texture->Width(), shape.texture->Height()),
         corner = Vec2(target.x, target.y) + shape.corner * unit + offset;
-    // It fades with the picture, but keeps its own colour.
+    // The edge fades with the picture, but keeps its own colour.
     painter.Tint(color.WithAlpha(color.a * tint.a));
     painter.Picture(shape.texture, {0, 0, size.x, size.y},
                     {corner.x, corner.y, size.x * unit.x, size.y * unit.y});

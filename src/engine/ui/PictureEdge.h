@@ -9,8 +9,7 @@ namespace tansy {
 
 class Painter;
 
-/// An outline and a shadow around a picture, in the picture's own shape. Lengths are in the
-/// units of the placement.
+/// An outline and a shadow that follow the shape of a picture. Lengths are in the painter's current units.
 struct PictureEdge {
   Color outline = Color::Clear;
   float outlineWidth = 0;
@@ -18,7 +17,8 @@ struct PictureEdge {
   Vec2 shadowOffset{0, 0};
   float shadowBlur = 0;
 
-  /// Stands before the picture itself is drawn: `source` of the texture over `target`.
+  /// Paints the edge of a picture that shows the part `source` of the texture
+  /// in the area `target`. Must be called before the picture itself is painted.
   void Paint(Painter& painter, const std::shared_ptr<const Texture>& texture, const Area& source,
              const Area& target) const;
 

@@ -10,16 +10,16 @@
 
 namespace tansy {
 
-/// The layers of the drawing order, the lowest first. A name that is not among
-/// them counts as "Default"; "Tutor" lies above everything, interface and map.
+/// The sorting layers, from bottom to top: "Background", "Default", "Foreground", "Tutor". Unknown
+/// names count as "Default". "Tutor" lies above everything else, in the interface and the world.
 class SortingLayers {
  public:
   static int IndexOf(std::string_view name);
 };
 
-/// What draws itself in the world: sprites, texts, skeletal animations. Sorted by
-/// layer, by order, then the farther ones first. Below a canvas it takes its
-/// place in the hierarchy, unless it names a layer or an order.
+/// A drawable in the world: a sprite, a text or a skeletal animation. Renderers are
+/// sorted by layer, then by order, then by distance, the farthest first. Below a canvas,
+/// a renderer is drawn in the order of the hierarchy, unless it sets a layer or an order.
 class Renderer : public Drawable {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }
@@ -34,8 +34,7 @@ class Renderer : public Drawable {
   int sortingOrder_ = 0;
 };
 
-/// Sorts the renderers of its branch among one another, and against all others
-/// as one.
+/// Sorts the renderers of its branch among one another, and the branch as a whole among all others.
 class SortingGroup final : public Component {
  public:
   const std::string& SortingLayer() const { return sortingLayer_; }
@@ -50,7 +49,7 @@ class SortingGroup final : public Component {
   int sortingOrder_ = 0;
 };
 
-/// A sprite that stands in the world with its pivot at the object's place.
+/// A sprite in the world, with its pivot at the object's position.
 class SpriteRenderer final : public Renderer {
  public:
   const std::shared_ptr<const Sprite>& GetSprite() const { return sprite_; }
@@ -64,8 +63,8 @@ class SpriteRenderer final : public Renderer {
   std::shared_ptr<const Sprite> sprite_;
 };
 
-/// A text that stands in the world, around the object's place. Its sizes are units
-/// of the interface, so that one size looks the same in both.
+/// A text in the world, aligned to the object's position. Its sizes are in interface
+/// units, so that the same font size looks the same in the world and in the interface.
 class WorldText final : public Renderer, public TextBlock {
  public:
   void Paint(Painter& painter) override;

@@ -16,13 +16,14 @@ class StyleSheet {
  public:
   StyleSheet() : source_(ReadContent("styles.json")) {}
 
-  /// The style with all that it is like; null when there is none.
+  /// Returns the style, including the fields of the style that its `like` refers to. Null if there is none.
   const Json* Find(std::string_view name) {
     const auto made = made_.find(name);
     if (made != made_.end()) return &made->second;
     const Json* const source = source_["styles"].Find(name);
     if (!source) return nullptr;
-    // Entered before it is filled, so that a style that is like itself ends.
+    // Add the entry before filling it, so that a style whose `like`
+    // leads back to itself does not recurse forever.
     Json& style = made_[std::string(name)] = Json::Object();
     if (const Json* like = source->Find("like")) {
       if (const Json* base = Find(like->ToText()))
@@ -38,7 +39,7 @@ class StyleSheet {
   std::optional<Color> FindColor(std::string_view reference) const {
     const size_t blank = std::min(reference.find(' '), reference.size());
     const Json* const found = source_["palette"].Find(reference.substr(0, blank));
-    // A colour of the palette that names another one could name itself.
+    // Colours of the palette must not refer to one another, since they could form a loop.
     if (!found || found->ToText().starts_with('$')) return std::nullopt;
     Color color = ReadRecord<Color>(*found);
     float percent = 100;
@@ -47,7 +48,7 @@ class StyleSheet {
     return color;
   }
 
-  /// A component of this type as it is without a style.
+  /// Returns a component of this type without a style, for its default values.
   Component& Plain(const ComponentType& type) {
     std::unique_ptr<Component>& plain = plain_[&type];
     if (!plain) plain.reset(type.make());
@@ -66,7 +67,7 @@ class StyleSheet {
   }
 
   Json source_;
-  /// Styles whose fields are ready.
+  /// The styles found so far, with the fields from `like`.
   std::map<std::string, Json, std::less<>> made_;
   std::map<const ComponentType*, std::unique_ptr<Component>> plain_;
 };

@@ -12,22 +12,21 @@ class Component;
 
 ENUM_NAMES(Gradient, Down, Outwards)
 
-/// The box that a graphic without a picture draws, as a record for templates.
+/// The box that an image without a sprite draws, as a record for templates.
 struct BoxLook : BoxStyle {
   MEMBERS(BoxLook, top, bottom, gradient, radius, lowerRadius, border, borderWidth, shadow, shadowOffset,
           shadowBlur, gloss)
 };
 
-/// The named looks of the game, from the content's styles.json: sets of fields
-/// that images and texts take over by SetStyle, and the palette that they share.
+/// The styles and the colour palette from the content's styles.json. A style is
+/// a named set of fields, which Drawable::SetStyle applies to images and texts.
 class Styles {
  public:
-  /// Puts the fields that the style names into the component. Those that only the one
-  /// before it named go back to what they are without a style. False for a name that there
-  /// is not: it is told in the log and changes nothing.
+  /// Sets the fields of the style `name` in the component, and resets those that only the style
+  /// `before` has set. If there is no style `name`, logs a warning, changes nothing and returns false.
   static bool Replace(std::string_view before, std::string_view name, Component& component);
   static bool Has(std::string_view name);
-  /// A colour of the palette by name, "honey", or "honey 40" for 40 per cent of its opacity.
+  /// Returns a colour of the palette by name, such as "honey", or "honey 40" for 40 per cent of its opacity.
   static std::optional<Color> FindColor(std::string_view name);
 };
 

@@ -20,14 +20,14 @@ float SameTextSize::Size() const {
 float Text::ShownSize() const {
   const Ref<SameTextSize> group = BestFit() ? Object().GetInParents<SameTextSize>() : nullptr;
   const float common = group ? group->Size() : INFINITY;
-  // A hidden text has no part in the common size.
+  // SameTextSize ignores inactive texts. If there are no others, its size is infinite.
   return std::isfinite(common) ? common : FittingSize();
 }
 
 Vec2 Text::Space() const { return GetRect() ? GetRect()->Size() : Vec2(0, 0); }
 
 void Text::Paint(Painter& painter) {
-  // Not by the painter's tint: pictures among the letters keep their colours.
+  // Don't use the painter's tint, since pictures among the letters keep their colours.
   TextLayout& layout = Shown();
   layout.SetColor(GetColor() * GetMaterial()->GetColor());
   layout.Draw(painter, GetRect()->LocalArea());

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Stands on what labels have in common, such as a row of buttons: all below it that shrink
-/// to fit are drawn in the size of the smallest one.
+/// Gives the labels below its object a common size, such as those in a row of
+/// buttons. All texts with BestFit are drawn in the size of the smallest one.
 class SameTextSize final : public Component {
  public:
   float Size() const;

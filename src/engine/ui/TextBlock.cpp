@@ -14,7 +14,7 @@ void TextBlock::SetText(Wording words) {
 
 void TextBlock::WriteAnew() {
   text_.WriteAnew();
-  // The letters may come from another font now.
+  // Even if the words are the same, another language may use another font.
   Forget();
 }
 

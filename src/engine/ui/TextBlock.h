@@ -14,23 +14,22 @@ class Material;
 ENUM_NAMES(HorizontalAlign, Left, Center, Right)
 ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
 
-/// TextStyle as a record for templates; the colour is the component's own.
+/// TextStyle as a record for templates. Leaves out the colour, which belongs to the component.
 struct TextLook : TextStyle {
   MEMBERS(TextLook, font, size, lineSpacing, letterSpacing, bold, italic, outline, outlineWidth, shadow,
           shadowOffset, horizontal, vertical, wrap, rich)
 };
 
-/// What the texts of the interface and of the world have in common: the words,
-/// how they look, and what they measure. Every measure holds at once after a
-/// change; the layout behind it is made when it is first needed, and kept.
+/// Base of the texts in the interface and in the world: their words, look and size. Sizes
+/// are correct right after a change; the layout is made when it is first needed, and cached.
 class TextBlock : private TextLook {
  public:
   const std::string& GetText() const { return text_.Text(); }
   void SetText(Wording words);
-  /// Writes the words in the language of this moment. The language table does so after a change.
+  /// Updates the words to the current language. Called by Texts after a change of language.
   void WriteAnew();
 
-  /// Empty is the interface font, "title" the plump one for headings.
+  /// The name of the font. Empty for the font of the interface, "title" for that of headings.
   const std::string& Font() const { return font; }
   void SetFont(std::string name) { Change(font, std::move(name)); }
   float FontSize() const { return size; }
@@ -39,39 +38,39 @@ class TextBlock : private TextLook {
   HorizontalAlign GetHorizontalAlign() const { return horizontal; }
   VerticalAlign GetVerticalAlign() const { return vertical; }
   void SetAlignment(HorizontalAlign across, VerticalAlign along = VerticalAlign::Middle);
-  /// Off keeps each paragraph in one line.
+  /// If false, each paragraph stays on one line.
   void SetWrap(bool on) { Change(wrap, on); }
   void SetRich(bool on) { Change(rich, on); }
   void SetOutline(Color color, float width);
 
-  /// Shrinks the letters until the text fits its rectangle: from the largest size
-  /// (0 for the font size) down to the smallest.
+  /// Whether the font size shrinks until the text fits its rectangle:
+  /// from the largest size (0 means the font size) down to the smallest.
   bool BestFit() const { return bestFit_; }
   void SetBestFit(bool on) { Change(bestFit_, on); }
   float SmallestSize() const { return smallestSize_; }
 
-  /// At the font size: the width that the text takes without a limit, and the
-  /// height that it takes at the current width.
+  /// Return the size of the text at its font size: the width without a
+  /// limit, and the height at the current width.
   float PreferredWidth() const;
   float PreferredHeight() const;
-  /// As it is shown now.
+  /// Returns the number of lines as currently shown.
   int LineCount() const;
   virtual float ShownSize() const { return FittingSize(); }
-  /// The room that the words take, which may be more than they have.
+  /// Returns the size of the text as currently shown, which may be larger than its rectangle.
   Vec2 ShownExtent() const;
 
   HAS_MEMBERS(TextBlock)
 
  protected:
-  /// The room that the text is laid out in; 0 wide for no limit.
+  /// Returns the space in which the text is laid out. A width of 0 means no limit.
   virtual Vec2 Space() const = 0;
-  /// The text may take another room now.
+  /// Called when the size of the text may have changed.
   virtual void OnMeasuresChanged() {}
-  /// Ready to be drawn into the space.
+  /// Returns the layout of the text as currently shown.
   TextLayout& Shown() const;
-  /// The largest size at which the text fits its space, or the font size without BestFit.
+  /// Returns the largest font size at which the text fits its space, or the font size if BestFit is off.
   float FittingSize() const;
-  /// A material may bring an outline with it.
+  /// Takes over the outline of the material, if it has one.
   void TakeOutline(const Material* material);
   void Forget();
 

@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Calls its handlers when it is tapped, in the order in which they were added,
-/// all of them even when the first one switches the button off.
+/// A button that raises `Clicked` when it is tapped. All listeners are called, in
+/// the order in which they were added, even if one of them disables the button.
 class Button final : public Pressable {
  public:
   Multicast<> Clicked;

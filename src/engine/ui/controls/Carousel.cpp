@@ -56,7 +56,7 @@ void Carousel::ScrollTo(int dataIndex, Jump how) {
     gliding_ = Start(Glide(target, how.seconds, Easing::Of(how.ease)));
   } else {
     MoveTo(target);
-    // A reload that a cell asked for has begun anew.
+    // A cell may have caused a reload, which starts at the first entry again.
     if (position_ != target) return;
   }
   Select(dataIndex);

@@ -5,17 +5,17 @@
 
 namespace tansy {
 
-/// Shows data one after another without laying it out: each cell is told where it
-/// stands between the view's beginning and its end, and looks accordingly. The
-/// selected one comes to rest in the middle.
+/// Shows any number of entries in a row, with the selected one in the middle. The carousel does
+/// not place its cells: it tells each cell its position in the view, and the cell arranges itself.
 class Carousel : public RecyclingView {
  public:
-  /// The cell that a swipe or a scroll heads for changed.
+  /// Raised with the data index when another entry is selected, by a swipe,
+  /// ScrollTo or a reload. Its cell may still be on its way to the middle.
   Multicast<int> Selected;
 
   void ScrollTo(int dataIndex, Jump how = {});
   int SelectedIndex() const { return selected_; }
-  /// In cells: 1.5 is halfway between the second and the third.
+  /// The position of the view's middle, in cells: 1.5 is halfway between the second and the third cell.
   float Position() const { return position_; }
 
   void SetLoops(bool on) { loops_ = on; }
@@ -38,17 +38,17 @@ class Carousel : public RecyclingView {
   void Rest();
   Routine Glide(float target, float seconds, Easing::Function ease);
 
-  /// How many cells lie between the middle and either end.
+  /// Returns the number of cells between the middle of the view and either end.
   float Reach() const;
 
-  /// How far apart two cells stand, as a share of the view.
+  /// The distance between two cells, as a share of the view's length.
   float interval_ = 0.5f;
   bool vertical_ = false;
   bool loops_ = false;
 
   float position_ = 0;
   int selected_ = -1;
-  /// In cells, the latest movement counting most.
+  /// The recent movement of the finger, in cells. The latest part counts most.
   float swiped_ = 0;
   RoutineHandle gliding_;
 };

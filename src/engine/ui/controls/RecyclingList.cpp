@@ -19,7 +19,7 @@ void RecyclingList::OnCreate() {
 // --- Where cells stand -----------------------------------------------------------------
 
 float RecyclingList::StartOf(int place) const {
-  // Cells that a turn of the circle left far behind may stand before the first round.
+  // In a list that loops, Renumber can move cells to places before the first one, which are negative.
   const int index = (place % count_ + count_) % count_;
   return Length() * static_cast<float>((place - index) / count_) + starts_[static_cast<size_t>(index)];
 }
@@ -97,11 +97,11 @@ void RecyclingList::Update() {
 
 void RecyclingList::GoRound() {
   if (rounds_ == 1) return;
-  // Before the player comes near an end, everything moves back to the middle.
+  // Before the player comes near an end of the content, move everything back to its middle.
   const auto most = static_cast<float>(rounds_);
   const float scrolled = View().Scrolled(Line());
   const float round = std::clamp(std::floor(scrolled / Length()), -most, most);
-  // The view may have grown since.
+  // The view may have grown since the last reload, and need more repetitions.
   if (const int rounds = RoundsOfLoop(); rounds != rounds_) {
     rounds_ = rounds;
     View().Content()->SetSize(Line(), Length() * static_cast<float>(rounds));
@@ -142,7 +142,8 @@ void RecyclingList::JumpTo(int dataIndex, ListJump how) {
 Routine RecyclingList::Glide(float seconds, Easing::Function ease) {
   for (float time = 0; time < seconds;) {
     co_await NextFrame();
-    // The player's finger takes over. Until it moves, what it came down on stays below it, for a tap.
+    // A jump ends when the player scrolls. While a finger only rests on the
+    // view, the jump pauses, so that a tap hits the cell under the finger.
     if (View().IsMoving()) break;
     if (View().IsHeld()) continue;
     time += Clock::Dt();

@@ -6,34 +6,36 @@
 
 namespace tansy {
 
-/// Where a list stands after a jump.
+/// The position of a list after a jump.
 struct ListJump : Jump {
-  /// The point of the view, 0 its beginning and 1 its end, at which the point of
-  /// the cell, counted alike, will lie.
+  /// The jump brings the point `cellShare` of the cell to the point
+  /// `viewShare` of the view. For both, 0 is the beginning and 1 the end.
   float viewShare = 0;
   float cellShare = 0;
-  /// Whether the gap after the cell counts as a part of it.
+  /// Whether the gap after the cell counts as part of the cell.
   bool withSpacing = true;
 };
 
-/// A list of thousands of data in a scroll view on the same object, along its axis.
-/// Only the cells near the view exist. A reload begins at the top.
+/// A list of any length in the ScrollView on the same object, along its scroll axis.
+/// Only the cells near the visible part exist. A reload returns to the beginning.
 class RecyclingList final : public RecyclingView {
  public:
-  /// The player's scrolling came to rest; a jump that took time ended.
+  /// `ScrollingStopped` is raised when the list comes to rest after the player has
+  /// scrolled it, `AnimationStopped` at the end of a jump that took some time.
   Multicast<> ScrollingStopped;
   Multicast<> AnimationStopped;
 
-  /// To the nearest such cell where the list goes round.
+  /// Scrolls to the cell with this data. If the list loops, it takes the shortest way.
   void JumpTo(int dataIndex, ListJump how = {});
   bool IsJumping() const { return jumping_.IsRunning(); }
-  /// The data index of the first cell that is seen; -1 without any.
+  /// Returns the data index of the first visible cell, or -1 if the list is empty.
   int FirstVisible() const;
 
   void SetSpacing(float spacing) { spacing_ = spacing; }
-  /// After the last cell comes the first. Holds from the next reload on, like the spacing.
+  /// If true, the first cell follows after the last one. Takes effect with the next reload, like the spacing.
   void SetLoops(bool on) { loops_ = on; }
-  /// How many units of a cell may be seen without it counting as the first visible one.
+  /// Sets how many units of a cell may be visible at the beginning of
+  /// the view without the cell counting as the first visible one.
   void SetStartBias(float units) { startBias_ = units; }
 
   void OnCreate() override;
@@ -52,7 +54,7 @@ class RecyclingList final : public RecyclingView {
   float StartOf(int place) const;
   int PlaceAt(float units) const;
   void Update();
-  /// So many that a loop never shows an end.
+  /// Returns how often the data has to be repeated so that a looping list never shows an end.
   int RoundsOfLoop() const;
   void GoRound();
   Routine Glide(float seconds, Easing::Function ease);
@@ -61,9 +63,9 @@ class RecyclingList final : public RecyclingView {
   bool loops_ = false;
   float startBias_ = 0;
 
-  /// Where each cell begins, with its gap, and where the last one ends.
+  /// The position of each cell in the content, followed by the end of the last one with its gap.
   std::vector<float> starts_;
-  /// How often the data stands in the content, so that there always is a next cell.
+  /// How often the data is repeated in the content. 1 unless the list loops.
   int rounds_ = 1;
   float jumpFrom_ = 0;
   float jumpTo_ = 0;

@@ -11,7 +11,7 @@ namespace tansy {
 void RecyclingView::SetSource(Ref<Component> source) {
   source_ = source;
   if (source && !Source()) throw ArgumentError(source->Type().fullName + " is no source of cells.");
-  // Owners may have asked for the data before the source was there.
+  // The owner may have called Reload before there was a source.
   Reload();
 }
 
@@ -20,7 +20,7 @@ void RecyclingView::Reload() {
     LoadAnew();
     return;
   }
-  // Once: a source that asks for it with every cell would never come to an end.
+  // A postponed reload can't cause another one: a source that reloads with every cell would never finish.
   isReloadDue_ = !isReloadingLate_;
 }
 
@@ -65,7 +65,7 @@ Ref<RecyclingCell> RecyclingView::Fill(int place) {
 
 void RecyclingView::Keep(int first, int end) {
   const int oldFirst = first_, oldEnd = first_ + static_cast<int>(cells_.size());
-  // A source that asks for more while it fills a cell has to wait.
+  // While the source fills a cell, the cells can't change.
   if (isFilling_ || (first == oldFirst && end == oldEnd)) return;
   isFilling_ = true;
   std::vector<Ref<RecyclingCell>> cells(static_cast<size_t>(std::max(0, end - first)));
@@ -76,10 +76,10 @@ void RecyclingView::Keep(int first, int end) {
     else
       Release(cell);
   }
-  // The data that is left to fill may be gone when a reload is due.
+  // If a reload is due, the remaining data may no longer exist.
   for (int place = first; place < end && !isReloadDue_; ++place)
     if (place < oldFirst || place >= oldEnd) cells[static_cast<size_t>(place - first)] = Fill(place);
-  // Only now is it known which ones nobody needs.
+  // Hide the unused cells only now, since some of them may have been used again.
   for (const Ref<RecyclingCell>& cell : std::vector(spare_))
     if (cell) cell->Object().SetActive(false);
   cells_ = std::move(cells);
@@ -92,7 +92,7 @@ void RecyclingView::Keep(int first, int end) {
 }
 
 void RecyclingView::PlaceAll() {
-  // A cell that is placed may ask for a reload, which replaces the list.
+  // Placing a cell may cause a reload, which replaces the list.
   for (size_t i = 0; i < cells_.size(); ++i)
     if (const Ref<RecyclingCell> cell = cells_[i]) Place(*cell);
 }

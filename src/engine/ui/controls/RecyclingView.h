@@ -9,16 +9,16 @@ namespace tansy {
 
 class RecyclingView;
 
-/// One cell of a view that only keeps those near what is seen. Game cells derive
-/// from it; the same one shows other data as the player scrolls.
+/// Base of the cells in a RecyclingView. The view only keeps cells near its
+/// visible part, and uses them again for other data as the player scrolls.
 class RecyclingCell : public Component {
  public:
-  /// Of the data it shows, and its place in the view: they differ where the data
-  /// goes round. -1 while it waits to be used again.
+  /// The index of the data that the cell shows, and the index of its place in the
+  /// view. They differ in a view that loops. Both are -1 while the cell is not used.
   int DataIndex() const { return dataIndex_; }
   int CellIndex() const { return cellIndex_; }
 
-  /// Where the cell of a carousel stands: 0 at the view's beginning, 1 at its end.
+  /// Called by Carousel with the position of the cell: 0 is the beginning of the view, 1 its end.
   virtual void UpdatePosition(float /*position*/) {}
 
  private:
@@ -28,15 +28,15 @@ class RecyclingCell : public Component {
   uint64_t model_ = 0;
 };
 
-/// Says what a recycling view shows. A base beside Component.
+/// Provides the data of a RecyclingView. A component implements it as a second base class.
 class RecyclingSource {
  public:
   virtual int GetNumberOfCells(RecyclingView& view) = 0;
-  /// Along the line. Carousels don't ask.
+  /// Returns the length of the cell along the scroll axis. Not called by Carousel.
   virtual float GetCellViewSize(RecyclingView& /*view*/, int /*dataIndex*/) { return 0; }
-  /// A cell from TakeCell, filled with this data.
+  /// Returns a cell that shows this data, taken from RecyclingView::TakeCell or TakeFree.
   virtual Ref<RecyclingCell> GetCellView(RecyclingView& view, int dataIndex, int cellIndex) = 0;
-  /// How many cells to keep ready before the first that is seen, and after the last.
+  /// Return how many cells to keep ready before the first visible cell and after the last one.
   virtual int GetPreloadStart(RecyclingView& /*view*/) { return 0; }
   virtual int GetPreloadEnd(RecyclingView& /*view*/) { return 0; }
 
@@ -44,26 +44,28 @@ class RecyclingSource {
   ~RecyclingSource() = default;
 };
 
-/// How a jump comes about: at once, or in some seconds.
+/// How a view scrolls to another position. 0 seconds means at once.
 struct Jump {
   float seconds = 0;
   Ease ease = Ease::OutQuad;
 };
 
-/// Base of the views that get by with a handful of cells for thousands of data.
+/// Base of the views that show any number of entries with a handful of cells.
 class RecyclingView : public Component {
  public:
-  /// A component that is a RecyclingSource too. Its data is shown at once.
+  /// Sets the component that provides the data, which must implement
+  /// RecyclingSource, and shows its data at once.
   void SetSource(Ref<Component> source);
-  /// Asks for everything anew. A source may call it while it fills a cell: it then comes
-  /// right after.
+  /// Reads all data from the source again. If the source calls it
+  /// while it fills a cell, the reload follows right after that.
   void Reload();
-  /// For the source: one that is free, or a copy of the model, which is never
-  /// shown itself.
+  /// Called by the source to get a cell: an unused one, or a new copy
+  /// of the model. The model itself is never shown.
   Ref<RecyclingCell> TakeCell(RecyclingCell& model);
-  /// For a source that makes its cells itself: one of those that is free. None when it has to make another.
+  /// Called by a source that creates its cells itself. Returns an
+  /// unused cell, or null if the source has to create another one.
   Ref<RecyclingCell> TakeFree() { return TakeFree(0); }
-  /// The cell index of the first cell that is kept; -1 without any.
+  /// Returns the cell index of the first existing cell, or -1 if there is none.
   int FirstLive() const { return cells_.empty() ? -1 : first_; }
 
  protected:
@@ -72,10 +74,10 @@ class RecyclingView : public Component {
   virtual void Place(RecyclingCell& cell) = 0;
   virtual void LoadAnew() = 0;
 
-  /// Keeps the cells from `first` up to, but without `end`.
+  /// Keeps the cells from `first` to before `end`: fills the missing ones and releases all others.
   void Keep(int first, int end);
   void PlaceAll();
-  /// Every cell stands for the one that many places further on.
+  /// Moves every cell this many places further on, without changing what it shows.
   void Renumber(int places);
 
   int count_ = 0;
@@ -90,7 +92,7 @@ class RecyclingView : public Component {
   std::vector<Ref<RecyclingCell>> spare_;
   int first_ = 0;
   bool isFilling_ = false;
-  /// A reload that had to wait is due, or runs now.
+  /// Whether a postponed reload is due, and whether one is running.
   bool isReloadDue_ = false;
   bool isReloadingLate_ = false;
 };

@@ -18,19 +18,20 @@ namespace {
 
 constexpr Axis Axes[] = {Axis::Horizontal, Axis::Vertical};
 
-/// How much of its speed gliding content loses, in 1/s.
+/// How quickly gliding content slows down, in 1/s.
 constexpr float Friction = 2.5f;
-/// Units a second below which it stands.
+/// The speed at which gliding ends, in units per second.
 constexpr float Standing = 10;
-/// Units that nobody sees.
+/// A distance that is too small to see, in units.
 constexpr float Invisible = 0.05f;
-/// Units for one notch of the wheel, which reports 0.1.
+/// How many units the content scrolls for a wheel movement of 1. A notch of the wheel reports about 0.1.
 constexpr float WheelStep = 1200;
 
 float Finite(float value) { return std::isfinite(value) ? value : 0; }
 Vec2 Finite(Vec2 value) { return {Finite(value.x), Finite(value.y)}; }
 
-/// The farther content is pulled beyond its end, the less it follows.
+/// Returns how far content moves beyond its end if a finger pulls it
+/// `beyond` units. The farther it is pulled, the less it follows.
 float Yielding(float beyond, float view) {
   return beyond / (1 + 2 * std::abs(beyond) / std::max(view, 1.0f));
 }
@@ -58,7 +59,7 @@ ScrollView::Range ScrollView::RangeOf(Axis axis) const {
   range.view = Finite(high[i] - low[i]);
   range.at = Finite(content.LocalPosition()[i] + (axis == Axis::Horizontal ? area.x : area.y) * scale);
   const float hidden = Finite((axis == Axis::Horizontal ? area.width : area.height) * scale) - range.view;
-  // Content that fits lies in the view as its pivot lies in it.
+  // Content that fits into the view is aligned by its pivot: a pivot at the top keeps it at the top.
   range.high = Finite(low[i]) - (hidden > 0 ? 0 : hidden * content.Pivot()[i]);
   range.low = range.high - std::max(0.0f, hidden);
   return range;
@@ -112,7 +113,7 @@ void ScrollView::MoveBy(Axis axis, float units) {
   if (units == 0 || !std::isfinite(units)) return;
   const int i = static_cast<int>(axis);
   Vec2 position = Finite(content_->AnchoredPos());
-  // In steps that add up without errors, so that an end is reached exactly.
+  // Round to steps that add up without errors, so that an end is reached exactly.
   const float before = std::exchange(position[i], std::round((position[i] + units) * 64) / 64);
   content_->SetAnchoredPos(position);
   moved_[i] += position[i] - before;
@@ -147,7 +148,7 @@ std::optional<Vec2> ScrollView::FingerOf(const PointerEvent& event) const {
 
 void ScrollView::OnDragBegin(PointerEvent& event) {
   if (!IsReady() || dragged_) return;
-  // The movement that made it a drag counts too: a quick finger may be at its goal already.
+  // Include the movement that started the drag: a quick finger may already have reached its goal.
   PointerEvent before = event;
   before.position -= event.delta;
   const std::optional<Vec2> point = FingerOf(before);
@@ -161,7 +162,7 @@ void ScrollView::OnDragBegin(PointerEvent& event) {
 
 void ScrollView::OnDragMove(PointerEvent& event) {
   if (!IsReady()) return;
-  // Whoever passes events on may begin to do so in the middle of a drag.
+  // A component that forwards its events may start in the middle of a drag.
   if (!dragged_) OnDragBegin(event);
   const std::optional<Vec2> point = FingerOf(event);
   if (event.finger != finger_ || !point) return;
@@ -181,7 +182,7 @@ void ScrollView::OnDragEnd(PointerEvent& event) {
 void ScrollView::OnScroll(PointerEvent& event) {
   if (!IsReady()) return;
   isTouched_ = true;
-  // Turning the wheel up shows what is above, or what is on the left.
+  // Turning the wheel up scrolls towards the top, or towards the left.
   const Axis axis = vertical_ ? Axis::Vertical : Axis::Horizontal;
   speed_[static_cast<int>(axis)] += (vertical_ ? -1.0f : 1.0f) * event.scroll.y * WheelStep * Friction;
 }
@@ -233,7 +234,7 @@ void ScrollView::Advance(float seconds) {
   if (const Vec2 at = content_->AnchoredPos(); Finite(at) != at) content_->SetAnchoredPos(Finite(at));
   const Vec2 moved = std::exchange(moved_, {0, 0});
   if (dragged_ || moved != Vec2(0, 0)) {
-    // The speed at which the finger will let go: that of its last moments.
+    // Average the speed over the last moments, so that the content glides on with it when the finger lets go.
     if (!inertia_)
       speed_ = {0, 0};
     else if (seconds > 0)
@@ -252,13 +253,13 @@ void ScrollView::Advance(float seconds) {
 }
 
 void ScrollView::MoveAll(float seconds) {
-  // Nothing is called back from here, so the list stands still.
+  // Advance calls no callbacks, so the list of views does not change during the loop.
   for (Component* view : TypeOf<ScrollView>().active) static_cast<ScrollView*>(view)->Advance(seconds);
 }
 
 void ScrollView::ShowMore() const {
   if (!more_) return;
-  // So little that nobody would scroll for it.
+  // If less than this is hidden, in units, it is not worth scrolling.
   constexpr float Hardly = 20;
   const Range across = RangeOf(Axis::Horizontal), along = RangeOf(Axis::Vertical);
   more_->SetActive(vertical_ ? along.high - along.at > Hardly : across.at - across.low > Hardly);

@@ -8,73 +8,73 @@
 
 namespace tansy {
 
-/// A view onto content that is larger than itself. The finger moves the content,
-/// which glides on and gives way at its ends. Code may move it just as well, by its
-/// rectangle or by the position here; whoever moves it last wins.
+/// A view that scrolls content larger than itself. The player drags the content,
+/// which glides on and can be pulled a little beyond its ends. Code may move it as
+/// well, by its rectangle or by the functions of this class; the last change counts.
 class ScrollView final : public Component {
  public:
-  /// Told the position in the layout pass, when position, content size or view size
-  /// changed in whatever way, when the content was given its old size again, and
-  /// once after each activation. What handlers create is drawn in the same frame.
+  /// Raised with the normalized position during the layout pass: if the position, the size of the content
+  /// or the size of the view has changed for any reason, if the content's size was set to the same value
+  /// again, and once after each activation. Objects that listeners create are drawn in the same frame.
   Multicast<Vec2> Changed;
-  /// The content came to rest after a drag.
+  /// Raised when the content comes to rest after the player has scrolled it.
   Multicast<> Stopped;
 
   Ref<Rect> Content() const { return content_; }
   void SetContent(Ref<Rect> content) { content_ = content; }
-  /// What the content is seen through: this object unless the template names another.
+  /// Returns the area in which the content is visible: that of this
+  /// object, unless the template names another.
   Ref<Rect> Viewport() const { return viewport_ ? viewport_ : GetRect(); }
   bool Scrolls(Axis axis) const { return axis == Axis::Horizontal ? horizontal_ : vertical_; }
   void SetScrolls(Axis axis, bool on) { (axis == Axis::Horizontal ? horizontal_ : vertical_) = on; }
-  /// Whether the content glides on after the finger let go.
+  /// Sets whether the content glides on after the finger has let go.
   void SetInertia(bool on) { inertia_ = on; }
 
-  /// From 0 to 1: 1 is the top, 1 is the right end.
+  /// The position from 0 to 1: x is 1 at the right end, y is 1 at the top.
   Vec2 NormalizedPosition() const {
     return {NormalizedPosition(Axis::Horizontal), NormalizedPosition(Axis::Vertical)};
   }
   float NormalizedPosition(Axis axis) const;
   void SetNormalizedPosition(Vec2 position);
   void SetNormalizedPosition(Axis axis, float position);
-  /// The same in units: how much of the content lies before the view, above it or
-  /// on its left.
+  /// The position in units: how much of the content is hidden above the view, or to the left of it.
   float Scrolled(Axis axis) const;
   void SetScrolled(Axis axis, float units);
-  /// How much of the content the view shows.
+  /// Returns the length of the view along an axis, in units.
   float ViewSize(Axis axis) const;
   void StopMoving() { speed_ = moved_ = rest_ = {0, 0}; }
-  /// By a finger, or still gliding after one.
+  /// Whether the player is dragging the content, or it still glides.
   bool IsMoving() const { return dragged_ || isMoving_; }
-  /// Nobody holds it, and it moves so fast that a finger could only mean to stop it.
+  /// Whether the content glides so fast that a touch is meant to stop it, and not to tap something.
   bool IsGliding() const;
-  /// A finger lies on the view.
+  /// Whether a finger rests on the view.
   bool IsHeld() const;
 
-  /// Scrolls on without ending the drag or the gliding: for content that goes round
-  /// in a circle.
+  /// Moves the content without ending a drag or the gliding. For content that loops.
   void Shift(Axis axis, float units);
 
-  /// Another component may pass the events of its own drags on.
+  /// Other components may also call these functions, to forward their own drag events.
   void OnDragBegin(PointerEvent& event) override;
   void OnDragMove(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override { dragged_ = false; }
   void OnScroll(PointerEvent& event) override;
-  /// What scrolls away with the content can't show that there is more of it: a template that
-  /// names no such object would find one of a cell's.
+  /// Clears `more_` if it lies in the content: if the template has no
+  /// such object, the search by name may have found one inside a cell.
   void OnEditorValidate() override;
   void OnActivate() override;
   void OnDeactivate() override;
 
-  /// By the layout pass: all views glide on, once a frame.
+  /// Lets all views glide on. Called by the layout pass once per frame.
   static void MoveAll(float seconds);
-  /// Raises Changed where it is due. False when nobody had to be told.
+  /// Raises Changed and Stopped where they are due. Returns false if they were due nowhere.
   static bool TellChanges();
 
   HAS_MEMBERS(ScrollView)
 
  private:
-  /// Where the content's lower or left end may lie, in the units of its parent.
+  /// The position of the content's lower or left end and the limits
+  /// for it, in the units of the content's parent.
   struct Range {
     float at = 0;
     float low = 0;
@@ -82,7 +82,7 @@ class ScrollView final : public Component {
     float view = 0;
     float Beyond() const { return at < low ? at - low : at > high ? at - high : 0; }
   };
-  /// What Changed watches.
+  /// The values whose changes raise Changed.
   struct Seen {
     uint64_t content = 0;
     Vec2 position{0, 0};
@@ -99,14 +99,14 @@ class ScrollView final : public Component {
   Seen Look() const;
   std::optional<Vec2> FingerOf(const PointerEvent& event) const;
   void MoveBy(Axis axis, float units);
-  /// While the player sees it move, the content stands on whole pixels, as letters do:
-  /// they would tremble against their buttons otherwise. Gives what is left to go.
+  /// Moves the content to whole pixels. Letters always stand on whole pixels and would
+  /// tremble against their buttons otherwise. Returns the distance that is left over.
   float MoveByPixels(Axis axis, float units);
   void Advance(float seconds);
   void Glide(Axis axis, float seconds);
   Ref<Rect> content_;
   Ref<Rect> viewport_;
-  /// Shown while the content goes on below, or on the right: a fade, an arrow.
+  /// Shown while there is more content below or on the right, such as a fade or an arrow.
   Ref<SceneObject> more_;
   bool horizontal_ = false;
   bool vertical_ = true;
@@ -115,17 +115,18 @@ class ScrollView final : public Component {
   bool dragged_ = false;
   bool isMoving_ = false;
   bool wasMoving_ = false;
-  /// Until the player moves it, content that lies beyond an end is put right at once.
+  /// Whether the player has moved the content since activation. Until then,
+  /// content beyond an end is moved back at once instead of gradually.
   bool isTouched_ = false;
   int finger_ = 0;
-  /// The finger, and the content's ends, as the drag began.
+  /// The positions of the finger and of the content's lower left end when the drag began.
   Vec2 grabbed_{0, 0};
   Vec2 grabbedAt_{0, 0};
   Vec2 speed_{0, 0};
-  /// What gliding still has to go to the next pixel.
+  /// The distance that gliding has not covered yet because of the rounding to whole pixels.
   Vec2 rest_{0, 0};
-  /// Where the last frame left the content, and how far this view moved it since:
-  /// the rest is someone else's doing.
+  /// The position of the content after the last frame, and how far this
+  /// view has moved it since. Any other movement comes from other code.
   Vec2 leftAt_{0, 0};
   Vec2 moved_{0, 0};
   Seen seen_;

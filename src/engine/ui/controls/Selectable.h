@@ -7,12 +7,11 @@
 
 namespace tansy {
 
-/// What a player can use: base of the controls and of the board's views. While it
-/// is not interactable no component of its object hears of touches, and nobody
-/// above it either.
+/// Base of everything that the player can use: the controls, and the views of the board. While it is
+/// not interactable, touches on it reach neither the components of its object nor any object above.
 class Selectable : public Component {
  public:
-  /// A switch of its own beside Enabled.
+  /// Whether the player can use the object. Independent of Enabled().
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool on) { interactable_ = on; }
 
@@ -22,15 +21,15 @@ class Selectable : public Component {
   bool interactable_ = true;
 };
 
-/// A control that gives way a little under the finger. Only its picture does:
-/// the object keeps its scale, and its edge stays where the finger met it.
+/// A control that is drawn a little smaller while it is pressed. The object
+/// itself keeps its scale, so that a touch near its edge still hits it.
 class Pressable : public Selectable {
  public:
   void SetShowsPress(bool on) { showsPress_ = on; }
 
-  /// False while it stands as its node says.
+  /// Whether the control is currently drawn at another size than its own.
   bool IsYielding() const { return depth_.value != 0; }
-  /// How the whole branch is drawn meanwhile, in this node's units.
+  /// Returns the transform with which the whole branch is currently drawn, in this node's units.
   Affine Look() const;
 
   void OnPress(PointerEvent& event) override;

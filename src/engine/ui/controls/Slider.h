@@ -6,15 +6,14 @@
 
 namespace tansy {
 
-/// A bar that shows how far something has come. Takes no touches, so that it can
-/// lie on what is tapped and dragged.
+/// A progress bar. It takes no touches, so that it can lie on objects that are tapped and dragged.
 class Slider final : public Component {
  public:
-  /// 0 to 1.
+  /// The progress from 0 to 1.
   float Value() const { return value_; }
   void SetValue(float value);
-  /// The part of the bar that grows from the left: an image that is filled, or
-  /// else its rectangle.
+  /// The part of the bar that grows from the left. If it is an image of type
+  /// Filled, its fill amount is set, otherwise the right edge of its rectangle.
   Ref<Rect> Fill() const { return fill_; }
   void SetFill(Ref<Rect> fill);
 

@@ -4,11 +4,10 @@
 
 namespace tansy {
 
-/// A value that is drawn towards a target and arrives in the same way at every
-/// frame rate.
+/// A value that is pulled towards a target as by a spring. It moves in the same way at every frame rate.
 struct Spring {
-  /// How fast it swings, in radians a second, and how much of that is lost: from
-  /// 0, which swings on for ever, to just below 1, which glides in.
+  /// `frequency` is the speed of the oscillation in radians per second. `damping`
+  /// ranges from 0, which swings forever, to just below 1, which barely overshoots.
   float frequency = 20;
   float damping = 0.98f;
   float value = 0;
@@ -23,7 +22,8 @@ struct Spring {
     value = target + left * (distance * cosine + (speed + fade * distance) * sine);
     speed = left * (speed * cosine - (fade * speed + frequency * frequency * distance) * sine);
   }
-  /// Ends the movement once nobody would see the rest of it.
+  /// Ends the movement and returns true if the remaining distance and speed are
+  /// too small to see. `visible` is the smallest distance that can be seen.
   bool Settle(float target, float visible) {
     if (std::abs(value - target) > visible || std::abs(speed) > visible * frequency) return false;
     value = target;

@@ -19,7 +19,8 @@ namespace {
 
 RunState<Ref<TextInput>> FocusedInput;
 
-/// An accent, or a part of an emoji, belongs to the character that it is joined to.
+/// Returns the index at which the last character begins. Accents and
+/// parts of an emoji belong to the character that they are joined to.
 size_t BeginOfLastCharacter(std::string_view text) {
   size_t begin = 0;
   for (size_t i = 0; i < text.size(); i = EndOfCharacter(text, i)) begin = i;
@@ -32,7 +33,8 @@ std::string DotsFor(std::string_view text) {
   return dots;
 }
 
-/// Keeps tags in the text from being obeyed: control characters are never drawn, and no tag's name has one.
+/// Keeps tags in the text from taking effect by adding a control character to
+/// them. Control characters are never drawn, and no tag's name contains one.
 std::string WithoutTags(std::string_view text) { return ReplaceAll(text, "<", "<\x01"); }
 
 }  // namespace
@@ -138,7 +140,7 @@ void TextInput::ShowInLabel(const std::string& shown) {
   const bool isTypedInto = Focused() == this;
   label_->SetText(isTypedInto ? shown + "|" : shown);
   const bool isTooWide = isTypedInto && label_->PreferredWidth() > label_->GetRect()->Size().x;
-  // At the right edge the caret stays lit: the whole text would move as it comes and goes.
+  // At the right edge the caret does not blink, since the whole text would move with it.
   if (isTypedInto && !showsCaret_ && !isTooWide) label_->SetText(shown);
   label_->SetAlignment(isTooWide ? HorizontalAlign::Right : alignment_, label_->GetVerticalAlign());
 }

@@ -10,13 +10,13 @@ namespace tansy {
 
 class Text;
 
-/// A line that the player types into. A tap gives it the focus, which ends with the
-/// input, a touch beside it or its deactivation. Of a text that is wider than its label
-/// the end is in sight while it is typed into, and the beginning otherwise; a mask around
-/// the label hides the rest. What an input method is composing is underlined at its end.
+/// A line of text that the player can edit. A tap gives it the focus; Enter, a touch beside
+/// it or its deactivation takes the focus away. If the text is wider than its label, its
+/// end is shown while the player types, otherwise its beginning; a mask around the label
+/// hides the rest. Text that an input method is still composing is underlined at the end.
 class TextInput final : public Selectable {
  public:
-  /// After each change, by typing or by code.
+  /// Raised after each change of the text, by typing or by code.
   Multicast<const std::string&> Changed;
   /// Raised when the player ends the input with Enter.
   Multicast<> Entered;
@@ -25,12 +25,12 @@ class TextInput final : public Selectable {
   void SetText(std::string text);
   /// Shows a dot for each character.
   void SetHidesText(bool on);
-  /// What shows the text, and what shows while there is none.
+  /// The label shows the text. The placeholder is shown while there is no text and no focus.
   Ref<Text> Label() const { return label_; }
   void SetLabel(Ref<Text> label);
   void SetPlaceholder(Ref<Text> placeholder);
 
-  /// None while nothing is typed into.
+  /// Returns the input that has the focus, or null.
   static Ref<TextInput> Focused();
   void Focus();
   void Unfocus();
@@ -48,12 +48,12 @@ class TextInput final : public Selectable {
   void ShowInLabel(const std::string& shown);
 
   std::string text_;
-  /// Shown behind the text, but not part of it.
+  /// Text that an input method is still composing. It is shown after the text, but is not part of it yet.
   std::string composed_;
   bool hidesText_ = false;
   bool showsCaret_ = false;
   Ref<Text> label_;
-  /// The label's own, which a long text leaves for a while.
+  /// The label's own alignment. While the player types, a long text is aligned to the right instead.
   HorizontalAlign alignment_ = HorizontalAlign::Left;
   Ref<Text> placeholder_;
   RoutineHandle typing_;

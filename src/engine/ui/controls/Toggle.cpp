@@ -26,7 +26,7 @@ void Toggle::SetOn(bool on) {
   if (on && group_)
     for (const Ref<Toggle>& other : std::vector(group_->toggles_))
       if (other && other != self) other->SetOn(false);
-  // A handler of another toggle may have decided otherwise.
+  // A listener of another toggle may have switched this one again, or destroyed it.
   if (!self || isOn_ != on) return;
   Show();
   Changed.Raise(on);

@@ -9,13 +9,13 @@ namespace tansy {
 
 class Toggle;
 
-/// Keeps at most one of its toggles on. Whoever is on already stays so when another
-/// one that is on joins.
+/// Keeps at most one of its toggles on. If a toggle that is on joins
+/// while another one is on, the new one is switched off.
 class ToggleGroup final : public Component {
  public:
-  /// None while all are off.
+  /// Returns the toggle that is on, or null if all are off.
   Ref<Toggle> FirstOn() const;
-  /// Whether the player may switch off the one that is on.
+  /// Whether the player can switch off the toggle that is on.
   bool MayBeEmpty() const { return mayBeEmpty_; }
   void SetMayBeEmpty(bool on) { mayBeEmpty_ = on; }
 
@@ -27,14 +27,14 @@ class ToggleGroup final : public Component {
   std::vector<Ref<Toggle>> toggles_;
 };
 
-/// A switch: a check box, a tab. Alone or one of a group.
+/// A switch, such as a check box or a tab. It can stand alone or belong to a group.
 class Toggle final : public Pressable {
  public:
-  /// Raised by taps and by code alike, when the value changes.
+  /// Raised when the value changes, by a tap or by code.
   Multicast<bool> Changed;
 
   bool IsOn() const { return isOn_; }
-  /// Switching on turns the others of the group off first.
+  /// Before a toggle is switched on, the others of its group are switched off.
   void SetOn(bool on);
   void SetGroup(Ref<ToggleGroup> group);
   /// The object that shows while the toggle is on, such as the tick.

@@ -8,9 +8,8 @@ namespace tansy {
 void Interface::Arrange() {
   Layout::Settle();
   ScrollView::MoveAll(Clock::UnscaledDt());
-  // Lists fill while they are told that they moved; what they made is laid out in
-  // the same frame and may move them again. One that never comes to an end goes on
-  // in the next frame.
+  // Lists create cells when they are notified that they have moved. These cells are laid out in the
+  // same frame, which may move the lists again. A list that never settles continues in the next frame.
   for (int round = 0; round < 8 && ScrollView::TellChanges(); ++round) Layout::Settle();
 }
 

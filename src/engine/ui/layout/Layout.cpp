@@ -17,7 +17,8 @@ MEMBERS_OF(SizeFitter, horizontal_, vertical_)
 
 namespace {
 
-/// Enough for fitters in groups in fitters; what still moves then never rests.
+/// The most rounds of a layout pass. Enough for nested groups and
+/// fitters; a layout that still moves then would never settle.
 constexpr int MostRounds = 8;
 
 struct Participant {
@@ -27,7 +28,7 @@ struct Participant {
 };
 
 struct LayoutState {
-  /// Changes of this round and later ones are still to be looked at.
+  /// Changes from this layout round on have not been processed yet.
   uint32_t since = 0;
   std::vector<Participant> participants;
 };
@@ -40,7 +41,7 @@ size_t DepthOf(const Node& node) {
   return depth;
 }
 
-/// `participants` stand with the outer ones first.
+/// Runs one round of the layout pass. `participants` must be sorted with parents before children.
 void Run(const std::vector<Participant>& participants) {
   const auto guard = [](const Participant& one, std::string_view name, const auto& call) {
     if (one.layout) Lifecycle::Guard(*one.layout, name, [&] { call(*one.layout); });
@@ -59,7 +60,7 @@ void Run(const std::vector<Participant>& participants) {
 
 bool Layout::IsAffected(uint32_t since) {
   const Vec2 size = GetRect() ? GetRect()->Size() : Vec2(0, 0);
-  // A stretched object changes its size with one above it, and nobody notes that.
+  // A stretched object changes its size with an object above it, which does not call LayoutChanged.
   return std::exchange(seenSize_, size) != size || GetNode().LayoutChange() >= since;
 }
 
@@ -72,7 +73,7 @@ void Layout::RebuildNow(const SceneObject& branch) {
       if (child->Object().ActiveSelf()) self(self, child->Object(), depth + 1);
   };
   visit(visit, branch, 0);
-  // One after another, parents first; the pass wants them by depth.
+  // The list goes branch by branch, but the layout pass needs it sorted by depth.
   std::stable_sort(participants.begin(), participants.end(),
                    [](const Participant& a, const Participant& b) { return a.depth < b.depth; });
   for (const Participant& one : participants)
@@ -120,7 +121,7 @@ SizeWish Layout::WishOf(const SceneObject& object, Axis axis) {
   if (const Ref<LayoutGroup> group = object.Get<LayoutGroup>(); group && group->Enabled())
     wish = group->Wish(axis);
   if (const Ref<Graphic> graphic = object.Get<Graphic>(); graphic && graphic->Enabled())
-    // A text that gets a hair less than its width breaks into two lines.
+    // Round up, since a text that gets slightly less than its width breaks into two lines.
     wish.preferred = std::max(wish.preferred, axis == Axis::Horizontal ? std::ceil(graphic->PreferredSize().x)
                                                                        : graphic->PreferredSize().y);
   if (const Ref<LayoutElement> element = object.Get<LayoutElement>(); element && element->Enabled()) {
@@ -153,7 +154,7 @@ void Layout::PlaceByHand(SceneObject& container, Vec2 room) {
 }
 
 void Layout::Resize(Rect& rect, Axis axis, float size) {
-  // The size of a stretched rectangle comes back with a rounding error.
+  // Ignore small differences, since the size of a stretched rectangle has a rounding error.
   const float difference = std::abs(rect.Size()[static_cast<int>(axis)] - size);
   if (std::isfinite(size) && !(difference <= std::max(1e-3f, size * 1e-6f))) rect.SetSize(axis, size);
 }

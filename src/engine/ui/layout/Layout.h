@@ -4,44 +4,45 @@
 
 namespace tansy {
 
-/// What an object asks for along one axis.
+/// The size that an object requests along one axis.
 struct SizeWish {
   float smallest = 0;
   float preferred = 0;
-  /// Its share of the room that is left over.
+  /// The object's share of the free space, in proportion to the shares of its siblings.
   float flexible = 0;
 };
 
-/// Takes part in the layout pass: groups place their children, fitters size their
-/// own object. The pass runs before drawing, and only when something changed that
-/// a layout looks at. It settles widths first, then heights, again and again until
-/// nothing moves any more, so that a group around a fitter ends up right.
+/// Base of the components that take part in the layout pass: groups place their
+/// children, fitters resize their own object. The pass runs before drawing, and only
+/// if something has changed that matters to a layout. It computes widths first, then
+/// heights, and repeats until nothing moves, so that groups and fitters can be nested.
 class Layout : public Component {
  public:
-  /// Children are measured before the groups around them.
+  /// Computes the size that the object requests. Called for children before the groups around them.
   virtual void Measure(Axis /*axis*/) {}
-  /// Objects above are done before those below.
+  /// Place or resize objects along one axis. Called for parents before their children.
   virtual void SetLayoutHorizontal() {}
   virtual void SetLayoutVertical() {}
 
-  /// Lays out this object and all below it at once, hidden or not; its sizes are
-  /// right afterwards.
+  /// Lays out this object and everything below it immediately, even if
+  /// it is hidden. All sizes are correct afterwards.
   void RebuildNow() { RebuildNow(Object()); }
   static void RebuildNow(const SceneObject& branch);
   /// Lays out what has changed since the last pass.
   static void Settle();
-  /// The same for the sake of one object: its sizes are right afterwards, hidden or not.
+  /// Lays out as much as is needed for the sizes of this object to be correct, even if it is hidden.
   static void SettleFor(const SceneObject& object);
 
-  /// What the object's texts, images, groups and layout element ask for together.
+  /// Returns the size that the object requests, as its text or image,
+  /// layout group and layout element determine it.
   static SizeWish WishOf(const SceneObject& object, Axis axis);
 
-  /// For code that places the children of a container itself: a group on it lets go of
-  /// them, and the container asks for this much room. Without a group it does nothing.
+  /// For code that places the children of a container itself. Disables the layout groups of the
+  /// container and makes it request this much space. Does nothing if the container has no layout group.
   static void PlaceByHand(SceneObject& container, Vec2 room);
 
  protected:
-  /// Sets the size along one axis when it isn't that already.
+  /// Sets the size along one axis, unless it has that size already.
   static void Resize(Rect& rect, Axis axis, float size);
 
  private:
@@ -50,8 +51,8 @@ class Layout : public Component {
   Vec2 seenSize_{-1, -1};
 };
 
-/// Says itself what the object asks for, whatever its texts and images would. -1
-/// leaves it to them, or to what stands inside.
+/// Sets the size that its object requests, in place of the one that follows
+/// from its text, image or layout group. -1 leaves a value unchanged.
 class LayoutElement final : public Component {
  public:
   Vec2 Smallest() const { return smallest_; }
@@ -60,13 +61,13 @@ class LayoutElement final : public Component {
   void SetPreferred(Axis axis, float size) { Set(preferred_, axis, size); }
   Vec2 Flexible() const { return flexible_; }
   void SetFlexible(Axis axis, float share) { Set(flexible_, axis, share); }
-  /// The object asks for no more than this: a list that grows up to here, then scrolls.
+  /// The most that the object requests, such as for a list that grows up to this size and then scrolls.
   Vec2 Largest() const { return largest_; }
-  /// An object below whose wishes hold for this one, with so much room around it: a
-  /// button's label, or what a view scrolls.
+  /// `Follows` is an object below this one whose requested size is used instead, enlarged
+  /// by `Around`; for example a button's label, or the content of a scroll view.
   Ref<Rect> Follows() const { return follows_; }
   Vec2 Around() const { return around_; }
-  /// The groups above leave the object where it is, and no room for it.
+  /// Whether layout groups ignore the object: they neither place it nor reserve space for it.
   bool IsIgnored() const { return ignored_; }
   void SetIgnored(bool on);
 
@@ -87,7 +88,7 @@ class LayoutElement final : public Component {
 enum class Fit { None, Smallest, Preferred };
 ENUM_NAMES(Fit, None, Smallest, Preferred)
 
-/// Gives its own object the size that it asks for.
+/// Resizes its own object to the size that it requests.
 class SizeFitter final : public Layout {
  public:
   void SetFit(Fit horizontal, Fit vertical);

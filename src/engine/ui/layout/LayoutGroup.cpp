@@ -18,7 +18,7 @@ DERIVED_MEMBERS_OF(FlowLayout, LayoutGroup, spacing_)
 
 namespace {
 
-/// The wish of a child that the group only moves.
+/// Returns the size that is reserved for a child that the group moves but does not resize.
 SizeWish SizeKeptBy(const Rect& child, Axis axis) {
   const float size = child.Size()[static_cast<int>(axis)];
   return std::isfinite(size) ? SizeWish{size, size, 0} : SizeWish{};
@@ -76,7 +76,7 @@ void LayoutGroup::Put(const Place& place, Axis axis) {
   const float edge = axis == Axis::Horizontal ? 0.0f : 1.0f;
   Vec2 min = child.AnchorMin(), max = child.AnchorMax(), position = child.AnchoredPos();
   if (min[i] != edge || max[i] != edge) {
-    // The size must outlive the anchors that it hung on.
+    // The size of a stretched child depends on its anchors, so it has to be set again.
     min[i] = max[i] = edge;
     child.SetAnchors(min, max);
     child.SetSize(axis, place.size);
@@ -142,7 +142,8 @@ void LineLayout::FindPlaces(Axis axis, Places& places) const {
   }
   const float gaps = spacing_ * static_cast<float>(members.size() - 1);
   const float room = Inner(axis) - gaps;
-  // Too little room takes from all what they can spare; too much goes to those who asked for more.
+  // If there is too little space, all children shrink by the same share of what
+  // they can spare. If there is too much, the rest goes to the flexible children.
   const float spare = sum.preferred - sum.smallest;
   const float kept = !isSized || spare <= 0 ? 1 : std::clamp((room - sum.smallest) / spare, 0.0f, 1.0f);
   const float extra = isSized && sum.flexible > 0 ? std::max(0.0f, room - sum.preferred) / sum.flexible : 0;
@@ -217,7 +218,7 @@ std::vector<FlowLayout::Line> FlowLayout::FindLines(Axis settled) const {
     const SizeWish wish = FlowWish(*child, Axis::Horizontal);
     const bool isSized = IsSized(*child), fills = wish.flexible > 0 && wish.preferred > 0;
     const float width = fills ? room : isSized ? std::min(wish.preferred, room) : wish.preferred;
-    // The width of a line comes back with a rounding error.
+    // Allow for a rounding error in the width of the line.
     const bool fits = !isFull && !fills && lines.back().width + spacing_.x + width <= room + 0.01f;
     if (width > 0 && lines.back().width > 0 && !fits) lines.emplace_back();
     Line& line = lines.back();
@@ -246,7 +247,7 @@ void FlowLayout::Measure(Axis axis) {
       if (line.height > 0) wish.preferred += (wish.preferred > 0 ? spacing_.y : 0) + line.height;
     wish.smallest = wish.preferred;
   }
-  // What holds nothing needs no room around it either.
+  // An empty group requests no padding either.
   const float around = wish.preferred > 0 ? PaddingAlong(axis) : 0;
   SetWish(axis, {wish.smallest + around, wish.preferred + around, wish.flexible});
 }

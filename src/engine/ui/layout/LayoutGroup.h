@@ -6,21 +6,21 @@
 
 namespace tansy {
 
-/// Places the active children of its object. Switched off, it leaves them where
-/// they are; between two changes they may be moved by hand.
+/// Places the active children of its object. While disabled, it leaves them where they
+/// are. Other code may move children, too; they stay there until the layout changes.
 class LayoutGroup : public Layout {
  public:
-  /// Left, bottom, right, top, as everywhere.
+  /// The space inside the edges: left, bottom, right, top.
   Vec4 Padding() const { return padding_; }
   void SetPadding(Vec4 padding) { Change(padding_, padding); }
-  /// Which share of the free room lies left of the children, and which below.
+  /// The shares of the free space that lie left of the children and below them.
   Vec2 Alignment() const { return alignment_; }
   void SetAlignment(Vec2 alignment) { Change(alignment_, alignment); }
 
   SizeWish Wish(Axis axis) const { return wishes_[static_cast<int>(axis)]; }
   void ForgetPlaces();
-  /// Back to where the group has the child, as of the last pass. False when it has no
-  /// place for it.
+  /// Moves the child back to its place in the last layout pass.
+  /// Returns false if the group has no place for it.
   bool PutBack(Rect& child) const;
 
   void SetLayoutHorizontal() override { PlaceAll(Axis::Horizontal); }
@@ -29,12 +29,12 @@ class LayoutGroup : public Layout {
   HAS_MEMBERS(LayoutGroup)
 
  protected:
-  /// Where a child begins, from the left or from the top, and its size.
+  /// The place of a child along one axis. `start` counts from the left or from the top.
   struct Place {
     Ref<Rect> child;
     float start = 0;
     float size = 0;
-    /// Whether the layout gives the child this size, or only read it.
+    /// Whether the layout sets the child's size. If not, `size` is the size that the child has.
     bool isSized = false;
     float pivot = 0;
     friend bool operator==(const Place&, const Place&) = default;
@@ -52,9 +52,9 @@ class LayoutGroup : public Layout {
   void SetWish(Axis axis, SizeWish wish) { wishes_[static_cast<int>(axis)] = wish; }
   std::vector<Ref<Rect>> Members() const;
   float PaddingAlong(Axis axis) const;
-  /// The room for the children.
+  /// Returns the space for the children: the size without the padding.
   float Inner(Axis axis) const;
-  /// Where the first child begins when all take this much of the room.
+  /// Returns where the first child begins if all children together take up this much space.
   float StartOf(Axis axis, float taken) const;
 
  private:
@@ -64,18 +64,18 @@ class LayoutGroup : public Layout {
   Vec4 padding_{0, 0, 0, 0};
   Vec2 alignment_{0, 1};
   SizeWish wishes_[2];
-  /// What was found last, and for which children: it is only put into force anew
-  /// when something changed.
+  /// The places from the last layout pass, and the state of the children at
+  /// that time. The children are only moved again if one of these has changed.
   Places places_[2];
   uint32_t seenChildren_[2] = {~0u, ~0u};
 };
 
-/// Children in one line, in their order.
+/// Places the children in one line, in their order.
 class LineLayout : public LayoutGroup {
  public:
   void SetSpacing(float spacing) { Change(spacing_, spacing); }
-  /// Whether the children get the width and the height that they ask for: along the
-  /// line with a share of the free room, across it as much as there is.
+  /// Sets whether the layout also resizes the children. Along the line, they get the size
+  /// that they request and a share of the free space. Across the line, they fill the space.
   void SetSizesChildren(bool widths, bool heights) {
     Change(sizesWidths_, widths);
     Change(sizesHeights_, heights);
@@ -109,7 +109,7 @@ class VerticalLayout final : public LineLayout {
   VerticalLayout() : LineLayout(Axis::Vertical) {}
 };
 
-/// Children in cells of one size: as many in a row as fit, the first at the upper left.
+/// Places the children in cells of equal size, as many in a row as fit. The first one is at the upper left.
 class GridLayout final : public LayoutGroup {
  public:
   Vec2 CellSize() const { return cellSize_; }
@@ -126,17 +126,16 @@ class GridLayout final : public LayoutGroup {
 
  private:
   size_t Columns() const;
-  /// The room that cells side by side take.
+  /// Returns the space that this many cells take up side by side.
   float Taken(Axis axis, size_t cells) const;
 
   Vec2 cellSize_{100, 100};
   Vec2 spacing_{0, 0};
 };
 
-/// Children side by side in as many lines as they need, the way words fill a page. They
-/// keep their sizes; one with a layout element gets what it asks for, at most a whole
-/// line, and one that asks for a share of the free room gets a line of its own. What
-/// takes no room leaves no gap.
+/// Places the children side by side, in as many lines as they need, like words on a page. Children keep
+/// their sizes. A child with a layout element gets the size that it requests, at most a whole line; if it
+/// requests a share of the free space, it gets a line of its own. A child without a size leaves no gap.
 class FlowLayout final : public LayoutGroup {
  public:
   void SetSpacing(Vec2 spacing) { Change(spacing_, spacing); }
@@ -151,11 +150,12 @@ class FlowLayout final : public LayoutGroup {
  private:
   struct Line {
     Places children;
-    /// With the gaps between them.
+    /// The width of the children, including the gaps between them.
     float width = 0;
     float height = 0;
   };
-  /// Heights count once the widths are settled.
+  /// Distributes the children to lines. Heights are only computed if
+  /// `settled` is Axis::Vertical, since they depend on the final widths.
   std::vector<Line> FindLines(Axis settled) const;
 
   Vec2 spacing_{0, 0};
