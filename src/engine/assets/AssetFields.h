@@ -14,26 +14,25 @@ struct Sprite;
 struct SpriteAtlas;
 struct TextAsset;
 
-/// What the catalogue knows of an asset, for the code that reads it.
+/// An entry of the catalogue, as the code that reads the asset needs it.
 struct AssetFile {
-  /// Its full key; the key as it was given when the catalogue has none.
+  /// The full key. If the catalogue has no such entry, the key as the caller gave it.
   std::string key;
-  /// Its name alone, without folders and ending.
+  /// The name without folders and ending.
   std::string name;
-  /// Where the file lies; empty when the catalogue has none.
+  /// Path of the file; empty if the catalogue has no such entry.
   std::string path;
-  /// The sprite's name in "atlas[sprite]".
+  /// The sprite's name in a key like "atlas[sprite]"; else empty.
   std::string part;
 };
 
-/// How assets of type T are read. A specialisation has `Endings`, the file endings
-/// that may hold one, and `std::shared_ptr<const T> Load(const AssetFile&)`, which
-/// gives none for a file without such an asset. Data assets, which are records with
-/// a MEMBERS list, need no specialisation.
+/// How assets of type T are read. A specialisation has `Endings`, the endings of the files that may hold
+/// such an asset, and `std::shared_ptr<const T> Load(const AssetFile&)`, which returns nullptr if the file
+/// holds none. Data assets, which are records with a MEMBERS list, need no specialisation.
 template <class T>
 struct AssetTraits;
 
-/// AssetTraits behind one address for each type.
+/// The AssetTraits of a type, for code that is no template. Its address identifies the type.
 struct AssetType {
   std::string_view endings;
   std::shared_ptr<const void> (*load)(const AssetFile& file);
@@ -47,11 +46,12 @@ const AssetType& AssetTypeOf() {
   return type;
 }
 
-/// The asset behind the key, read once and shared while anybody holds it; or none.
+/// Returns the asset for the key, or nullptr. It is read once, and shared for as long
+/// as something holds it.
 std::shared_ptr<const void> LoadAsset(std::string_view key, const AssetType& type);
 
-/// Fills a data asset. Each value that does not convert is told in the log and
-/// costs its field only. False when the file is missing or holds another type.
+/// Fills a data asset from its file. A value that does not convert is logged, and its field keeps
+/// its default. Returns false if the file is missing or holds a record of another type.
 bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, const MemberList& members);
 
 template <HasMembers T>
@@ -89,10 +89,10 @@ struct AssetTraits<AudioClip> {
   static std::shared_ptr<const AudioClip> Load(const AssetFile& file);
 };
 
-/// The full key of an asset that is loaded; empty for anything else.
+/// Returns the full key of a loaded asset; empty for anything else.
 std::string KeyOfAsset(const void* asset);
 
-/// A field that shows an asset: written and read as its key.
+/// A field that holds an asset. Reads and writes the asset's key.
 template <class T>
 struct ValueTraits<std::shared_ptr<const T>> {
   static void Read(std::shared_ptr<const T>& asset, const Json& json, ReadContext&) {

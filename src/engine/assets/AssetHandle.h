@@ -10,25 +10,26 @@
 
 namespace tansy {
 
-/// What a load gives: for SceneObject the template itself, which all who ask share
-/// and nobody changes; for all else the asset. Either may be none.
+/// The result of a load: the shared, read-only template for SceneObject, the asset for any
+/// other type. May be null.
 template <class T>
 using Asset = std::conditional_t<std::is_same_v<T, SceneObject>, Ref<SceneObject>, std::shared_ptr<const T>>;
 
-/// One load or instantiation, under way or done. It keeps its asset loaded until it is
-/// released; released twice, it does nothing the second time. Routines can wait for it.
+/// A load or instantiation, running or done. Keeps its asset loaded until it is released.
+/// Routines can await it.
 class AssetOperation final : public Operation {
  public:
-  /// Raised when the operation has ended, well or not, after the callback that the
-  /// request was given.
+  /// Raised at the end of a request that runs in a later frame, also if it failed. Comes after the
+  /// callback that was passed to the request. Not raised if the request was released or its parent
+  /// object destroyed before.
   Multicast<AssetOperation&> Completed;
 
-  /// False once it was released, or its instance is gone.
+  /// False after a release, and if the instance was destroyed.
   bool IsValid() const {
     return !released_ && (!isInstance_ || !IsDone() || (object_ && !object_->IsDestroyed()));
   }
   bool Succeeded() const { return succeeded_; }
-  /// None while the operation runs, when it failed and for another type of asset.
+  /// Null while the operation runs, if it failed, and if T is not the type that was asked for.
   template <class T>
   Asset<T> Get() const {
     if constexpr (std::is_same_v<T, SceneObject>)
@@ -36,7 +37,7 @@ class AssetOperation final : public Operation {
     else
       return type_ == &AssetTypeOf<T>() ? std::static_pointer_cast<const T>(asset_) : nullptr;
   }
-  /// Lets the asset go; an instance is destroyed.
+  /// Drops the asset or destroys the instance. Further calls do nothing.
   void Release();
 
  private:
@@ -52,7 +53,7 @@ class AssetOperation final : public Operation {
   bool released_ = false;
 };
 
-/// Copies mean the same operation. None stands for a request that was never made.
+/// Copies refer to the same operation. Null if no request was made.
 using AssetHandle = std::shared_ptr<AssetOperation>;
 
 }  // namespace tansy

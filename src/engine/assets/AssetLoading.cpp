@@ -1,4 +1,4 @@
-// How each kind of asset is read, and who shares what was read.
+// Reads each kind of asset, and keeps track of the loaded ones so that they are shared.
 
 #include <algorithm>
 
@@ -25,11 +25,11 @@ using AssetId = std::pair<const AssetType*, std::string>;
 
 struct Loaded {
   std::map<AssetId, std::weak_ptr<const void>> assets;
-  /// What is being read right now: an asset may name others, but not itself.
+  /// Assets that are being read right now. Finds assets that contain themselves.
   std::vector<AssetId> underWay;
-  /// Pictures take long to unpack, so the latest stay although nobody shows them.
+  /// Unpacking a picture is slow, so the most recent ones stay loaded even if nothing shows them.
   RecentCache<std::shared_ptr<const Texture>> pictures{PictureBytesKept};
-  /// Mostly asked for by "atlas[sprite]", which holds the sprite only.
+  /// Every atlas stays loaded. Callers mostly ask for "atlas[sprite]" and then hold only the sprite.
   std::vector<std::shared_ptr<const SpriteAtlas>> atlases;
 };
 RunState<Loaded> State;
@@ -82,13 +82,13 @@ std::string KeyOfAsset(const void* asset) {
 bool ReadDataAsset(const AssetFile& file, void* record, const ValueType& type, const MemberList& members) {
   if (file.path.empty()) return false;
   const Json json = ReadContent(file.path.substr(Folders::Data().size() + 1));
-  // "type" tells what the file is for, unless the record has a field of that name.
+  // "type" names the record type that the file is for, unless the record has a field of that name.
   const bool hasTag =
       std::none_of(members.begin(), members.end(), [](const Member& one) { return one.name == "type"; });
   const std::string tag = hasTag ? json["type"].ToText() : "";
   if (!json.IsObject() && !json.IsNull())
     Log::Warning("[Assets] " + file.key + " holds " + json.Quoted() + " in place of a record.");
-  // One key may have data of several types, so another one is no mistake.
+  // Files of several types may share a key, so a file of another type is no error.
   if (!json.IsObject() || (!tag.empty() && tag != ShortTypeName(type.Name()))) return false;
   ReadContext context;
   context.tellsUnknown = true;
@@ -115,7 +115,8 @@ std::shared_ptr<const AudioClip> AssetTraits<AudioClip>::Load(const AssetFile& f
 
 std::shared_ptr<const Texture> AssetTraits<Texture>::Load(const AssetFile& file) {
   if (file.path.empty()) return nullptr;
-  // It is mostly seen a frame later. Without a window, many are loaded and never seen.
+  // With a window, most pictures are drawn a frame later, so unpacking starts at once. Without a
+  // window, many are never drawn.
   const std::shared_ptr<Texture> texture = Texture::LoadLater(
       file.path, Engine::Options().window ? Texture::Unpacking::Ahead : Texture::Unpacking::WhenNeeded);
   if (!texture) {
@@ -139,8 +140,8 @@ void AddDetails(Sprite& sprite, const Json& details, const std::string& where) {
   ReadMembers(&sprite, MembersOf<Sprite>(), details, context);
 }
 
-/// A sprite under a name of its own. The description is another sprite's key or, with
-/// more to say, {"picture": key, "area": [...], "border": [...]}.
+/// Returns a copy of a sprite under another name. The description is the key of the original or, to
+/// change more, {"picture": key, "area": [...], "border": [...]}.
 std::shared_ptr<const Sprite> Describe(const std::string& name, const Json& description,
                                        const std::string& where) {
   const std::string key = (description.IsObject() ? description["picture"] : description).ToText();
@@ -168,7 +169,7 @@ std::shared_ptr<const Sprite> AssetTraits<Sprite>::Load(const AssetFile& file) {
     return emoji ? Sprite::Whole(emoji) : nullptr;
   }
   const Catalogue::Entry& entry = *Catalogue::OfRun().Find(file.key);
-  // An item that is more than a sprite says so in the way of a template.
+  // The entry of an item is a sprite's key, or an object in the format of templates.
   if (!entry.line.IsNull())
     return Describe(file.name, entry.line.IsObject() ? entry.line["Image"] : entry.line, entry.file);
   const std::shared_ptr<const Texture> texture = Assets::Load<Texture>(file.key);

@@ -16,10 +16,10 @@ namespace tansy {
 
 namespace {
 
-/// For releases by asset. Handles that nobody holds any more drop out.
+/// All operations that callers still hold, for ReleaseAsset.
 RunState<std::vector<std::weak_ptr<AssetOperation>>> Handles;
 
-/// How the log names those who wait for an asset.
+/// Names the callbacks of requests in log messages.
 constexpr std::string_view WhoWaits = "[Assets] A callback";
 
 }  // namespace
@@ -90,7 +90,7 @@ AssetHandle Assets::OpenAsset(std::string_view key, const AssetType* type) {
 AssetHandle Assets::OpenAssetLater(std::string key, const AssetType* type, Answer done) {
   const AssetHandle handle = NewHandle();
   Engine::Post([handle, key = std::move(key), type, done = std::move(done)] {
-    // Whoever has let go by now wants no answer.
+    // The caller released the handle before the load, so no callback runs.
     if (!handle->IsValid()) return handle->Finish();
     handle->Load(key, type);
     RunGuarded(WhoWaits, [&] { done(*handle); });
@@ -145,7 +145,7 @@ AssetHandle Assets::LoadScene(std::string key, std::function<void()> done) {
   const AssetHandle handle = NewHandle();
   handle->succeeded_ = Has(key);
   if (handle->succeeded_) Scene::Load(std::move(key));
-  // Posted after the scene's own loading, so that it stands when this ends.
+  // Posted after the work that Scene::Load posts, so the scene is complete when this runs.
   Engine::Post([handle, done = std::move(done)] {
     if (handle->succeeded_ && done) RunGuarded(WhoWaits, done);
     handle->End();

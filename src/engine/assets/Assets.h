@@ -11,49 +11,49 @@
 
 namespace tansy {
 
-/// A text that ships with the game.
+/// A text file that ships with the game.
 struct TextAsset {
   std::string name;
   std::string text;
 };
 
-/// Sprites by name: any sprite of the game under a name of its own, or parts of one picture.
+/// Sprites by name. Each is another sprite of the game under a new name, or a part of a picture.
 struct SpriteAtlas {
   std::string name;
-  /// What the file says of each.
+  /// The content of the atlas file: a description for each sprite name.
   Json sprites;
 
-  /// None for a name that the atlas lacks.
+  /// Returns nullptr for a name that the atlas lacks.
   std::shared_ptr<const Sprite> Find(std::string_view sprite) const;
-  /// Copies of all, named like their originals with "(Clone)" behind.
+  /// Returns copies of all sprites, with "(Clone)" appended to their names.
   std::vector<std::shared_ptr<const Sprite>> Copies() const;
 };
 
-/// What ships with the game, found by key. The catalogue is built from the content
-/// folder as a run begins; keys only ever look it up, and none becomes a path. An
-/// asset answers to its full key ("Assets/pictures/ui/Coin.png"), to its name, and to
-/// as many of its folders before the name as one likes, with or without the ending.
-/// Where several share a name, the type that is asked for decides. Templates and the
-/// lines of the item list end in ".prefab". content/README.md tells the rest.
+/// Finds everything that ships with the game by key. The catalogue is read from the content folder
+/// when a run begins. Keys are only looked up there and never used as paths.
+///
+/// An asset is found by its full key ("Assets/pictures/ui/Coin.png") and by its name alone ("Coin"). Any
+/// number of its folders may stand before the name, and the ending may be left out. If several assets share
+/// a name, the requested type decides. Keys of templates and items end in ".prefab". See content/README.md.
 class Assets {
  public:
-  /// Called by the engine as a run begins.
+  /// Called by the engine when a run begins.
   static void Begin();
-  /// Called by the engine as a scene is loaded. A template or component that is no
-  /// scene is shown on a canvas of its own.
+  /// Called by the engine when a scene is loaded. If the key names a template or component instead
+  /// of a scene, it is shown on a new canvas.
   static void BuildScene(const std::string& key);
 
-  /// Ends in a later frame, for start-up steps that wait for it. The catalogue is
-  /// complete before.
+  /// Returns an operation that ends in a later frame, for start-up steps that await it. The
+  /// catalogue is usable before.
   static AssetHandle Init();
-  /// Whether anything can be loaded or instantiated by this key.
+  /// Whether the key names an asset, a template or a component that can be instantiated.
   static bool Has(std::string_view key);
-  /// The full keys, sorted.
+  /// All full keys, sorted.
   static const std::vector<std::string>& Keys();
 
-  /// A Texture, Sprite, SpriteAtlas, TextAsset, AudioClip, any record with a MEMBERS
-  /// list or, for SceneObject, a template. A sprite's key may also be a character of
-  /// the emoji font, an item, or "atlas[sprite]".
+  /// Returns the asset, or null. T is Texture, Sprite, SpriteAtlas, TextAsset, AudioClip, a record
+  /// with a MEMBERS list, or SceneObject for a template. The key of a sprite may also be an emoji,
+  /// an item, or "atlas[sprite]".
   template <class T>
   static Asset<T> Load(std::string_view key) {
     if constexpr (std::is_same_v<T, SceneObject>)
@@ -61,20 +61,20 @@ class Assets {
     else
       return std::static_pointer_cast<const T>(LoadAsset(key, AssetTypeOf<T>()));
   }
-  /// The same for what the game can't do without: an error names the key and the type
-  /// that is missing.
+  /// Like Load, but throws a MissingObjectError if there is no such asset.
   template <class T>
   static Asset<T> Need(std::string_view key) {
     const Asset<T> asset = Load<T>(key);
     if (!asset) FailNeed(key, TypeName<T>());
     return asset;
   }
-  /// The same with a handle; done when the call returns.
+  /// Like Load, but returns a handle, which is already done.
   template <class T>
   static AssetHandle Open(std::string_view key) {
     return OpenAsset(key, TypeFor<T>());
   }
-  /// Loads in a later frame and then calls with the asset, or with none.
+  /// Loads in a later frame and then calls `done` with the asset, or with null if there is none.
+  /// Doesn't call it if the handle was released before.
   template <class T>
   static AssetHandle OpenLater(std::string key, std::function<void(const Asset<T>&)> done = nullptr) {
     return OpenAssetLater(std::move(key), TypeFor<T>(),
@@ -83,28 +83,27 @@ class Assets {
                           });
   }
 
-  /// Builds the object in the parent's space, named exactly as the key: from its
-  /// template, from the item list or, laid out plainly, from the fields of a component
-  /// of that name. None for any other key, and for a parent that is gone.
+  /// Creates an object as a child of `parent` and names it exactly like the key. It is a copy of
+  /// the template or item of that key. For a component without a template, the object is laid out
+  /// from the component's fields. Returns null for an unknown key, and if the parent is gone.
   static Ref<SceneObject> Instantiate(std::string_view key, Ref<Node> parent = nullptr);
-  /// The same in a later frame. The callback only hears of success. When the parent
-  /// is gone by then nothing is made, and no handler is called.
+  /// Like Instantiate, but in a later frame. Calls `done` only if the object was created. If the parent is
+  /// gone by then, nothing is created and no callback runs. Returns nullptr for an empty key.
   static AssetHandle InstantiateLater(std::string key, Ref<Node> parent,
                                       std::function<void(Ref<SceneObject>)> done = nullptr);
-  /// Replaces the scene in a later frame and then calls; neither for an unknown key.
+  /// Replaces the scene in a later frame and then calls `done`. Does neither for an unknown key.
   static AssetHandle LoadScene(std::string key, std::function<void()> done = nullptr);
 
-  /// Nothing for an empty handle.
+  /// Does nothing for an empty handle.
   static void Release(const AssetHandle& handle);
   /// Releases one of the handles that hold this asset.
   static void ReleaseAsset(const std::shared_ptr<const void>& asset);
-  /// Destroys the object.
   static void ReleaseInstance(Ref<SceneObject> instance);
 
  private:
   using Answer = std::function<void(const AssetOperation&)>;
 
-  /// Null stands for templates.
+  /// Returns nullptr for SceneObject, which has no AssetType.
   template <class T>
   static const AssetType* TypeFor() {
     if constexpr (std::is_same_v<T, SceneObject>)

@@ -15,12 +15,12 @@ namespace {
 constexpr std::string_view Root = "Assets/";
 constexpr std::string_view TemplateEnding = ".prefab", ItemEnding = ".item";
 
-/// What a folder at the top holds, where the files' own endings do not tell.
+/// The endings in folders whose files all end in ".json".
 constexpr std::pair<std::string_view, std::string_view> EndingsOfFolders[] = {{"templates/", TemplateEnding},
                                                                               {"scenes/", ".scene"},
                                                                               {"atlases/", ".spriteatlas"},
                                                                               {"items/", ItemEnding}};
-/// These are read by path or by name, by whom they are meant for.
+/// Folders that hold no assets. Their files are read by path.
 constexpr std::string_view NoAssets[] = {"shipped/", "device/", "tables/", "texts/"};
 
 std::string EndingOf(const std::string& file) {
@@ -35,12 +35,12 @@ std::string EndingOf(const std::string& file) {
   return file.substr(dot);
 }
 
-/// Items are templates to whoever names them.
+/// Keys of items end like those of templates.
 std::string_view ShownEnding(std::string_view ending) {
   return ending == ItemEnding ? TemplateEnding : ending;
 }
 
-/// Whether the list, which has blanks between its words, holds the ending.
+/// Whether the space-separated list contains the ending. An empty list contains every ending.
 bool Has(std::string_view list, std::string_view ending) {
   for (size_t at = 0; (at = list.find(ending, at)) != std::string_view::npos; at += ending.size())
     if (at + ending.size() == list.size() || list[at + ending.size()] == ' ') return true;
@@ -57,7 +57,7 @@ Catalogue::Catalogue() {
   const std::vector<std::string> files = Files::List(Folders::Data());
   entries_.reserve(files.size());
   for (size_t i = 0; i < files.size(); ++i) {
-    // "Panel.png.json" says more about the picture before it.
+    // "Panel.png.json" only holds details of "Panel.png".
     if (i > 0 && files[i] == files[i - 1] + ".json") continue;
     const std::string ending = EndingOf(files[i]);
     if (ending == ItemEnding)

@@ -9,40 +9,41 @@
 
 namespace tansy {
 
-/// The list that every key looks up: the files in the folders of the content folder,
-/// and the lines of its item lists.
+/// All assets by key: the files in the folders of the content folder, and the entries of its item lists.
 class Catalogue {
  public:
   struct Entry {
-    /// "Assets/pictures/ui/Coin.png"
+    /// The full key: "Assets/pictures/ui/Coin.png".
     std::string key;
-    /// From the content folder on; for an item the list that it stands in.
+    /// Path from the content folder on. For an item, the path of its item list.
     std::string file;
-    /// As AssetTraits name it: ".png", ".prefab", ".item".
+    /// The ending that AssetTraits use: ".png", ".prefab", ".item".
     std::string ending;
-    /// What the item list says.
+    /// The item's description in its item list; null for all other assets.
     Json line;
-    /// Where the name stands in the key.
+    /// Begin and end of the name within the key.
     size_t name = 0, nameEnd = 0;
-    /// The entry before this one that has the same name.
+    /// Index of the previous entry with the same name; -1 if there is none.
     int previous = -1;
 
     std::string_view Name() const { return std::string_view(key).substr(name, nameEnd - name); }
   };
 
-  /// That of the run, read from the content folder when it is first asked for.
+  /// The catalogue of this run. Read from the content folder on first use.
   static const Catalogue& OfRun();
   Catalogue();
 
-  /// By any form of its key, and only one that has one of these endings; without any
-  /// given all do. Of several a template comes first, then the last one.
+  /// Finds an entry by any form of its key. `endings` limits the result to entries with one of
+  /// these endings, separated by spaces; if it is empty, any ending fits. If several entries fit, a
+  /// template wins, else the last entry.
   const Entry* Find(std::string_view key, std::string_view endings = "") const;
   const std::vector<std::string>& Keys() const { return keys_; }
 
  private:
   void Add(std::string path, std::string file, std::string ending, Json line = {});
   void AddItems(const std::string& file);
-  /// `ending` is the one that the key has behind its name.
+  /// Finds an entry by its key without the ending. `ending` is the ending that the caller's key
+  /// has; empty if it has none.
   const Entry* Search(std::string_view path, std::string_view ending, std::string_view endings) const;
 
   std::vector<Entry> entries_;

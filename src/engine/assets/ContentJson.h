@@ -6,9 +6,8 @@
 
 namespace tansy {
 
-/// A JSON file of the content folder, named by its path from there on. People write
-/// these, so a "//" begins a comment. One that can't be read is told in the log and
-/// reads as null; a missing one just reads as null.
+/// Reads a JSON file by its path from the content folder on. The file may have comments that begin with
+/// "//". Returns null if the file is missing. Returns null and logs a warning if it is not valid JSON.
 Json ReadContent(const std::string& file);
 
 }  // namespace tansy

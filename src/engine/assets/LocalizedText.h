@@ -6,7 +6,8 @@
 
 namespace tansy {
 
-/// Keeps the text of its object in the player's language. For texts that no code writes.
+/// Shows a term in the player's language on the Text or WorldText of its object. For
+/// texts that no code sets.
 class LocalizedText final : public Component {
  public:
   void SetTerm(std::string term);

@@ -7,7 +7,7 @@ namespace tansy {
 
 namespace {
 
-/// A place in the parent's rectangle: the anchors, and the pivot that fits them.
+/// A value of "at": a place in the parent's rectangle, given as anchors and a matching pivot.
 struct Spot {
   std::string_view name;
   Vec2 min, max, pivot;
@@ -35,7 +35,8 @@ class Reader {
  public:
   Reader(const Json& json, const Placement::Report& report) : json_(json), report_(report) {}
 
-  /// A list of as many numbers, or one number for them all.
+  /// Reads a list with a number for each component of the vector, or a single number for all.
+  /// Returns false if the word is missing or its value is wrong.
   template <class T>
   bool Read(const char* word, T& value) const {
     const Json* const found = json_.Find(word);
@@ -68,7 +69,7 @@ class Reader {
     if (Vec4 edges; Read("anchors", edges)) rect.SetAnchors({edges.x, edges.y}, {edges.z, edges.w});
     if (Vec2 pivot; Read("pivot", pivot)) rect.SetPivot(pivot);
     if (Vec2 size; Read("size", size)) {
-      // Along a side that it fills, only margins tell the size.
+      // Between anchors that lie apart, the margins determine the size.
       const Vec2 span = rect.AnchorMax() - rect.AnchorMin();
       rect.SetSizeDelta({span.x > 0 ? rect.SizeDelta().x : size.x, span.y > 0 ? rect.SizeDelta().y : size.y});
     }
@@ -105,7 +106,7 @@ void Placement::Apply(SceneObject& object, const Json& json, const Report& repor
 
   Node& node = object.GetNode();
   if (Vec3 position; reader.Read("position", position)) node.SetLocalPosition(position);
-  // A lone number turns the object in the plane of the screen.
+  // A single number is a rotation about the z axis.
   const Json& rotation = json["rotation"];
   if (Vec3 degrees; reader.Read("rotation", degrees))
     node.SetLocalEuler(rotation.IsList() ? degrees : Vec3(0, 0, degrees.z));

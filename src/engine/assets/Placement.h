@@ -9,10 +9,10 @@
 
 namespace tansy {
 
-/// The words that templates place objects with: "at", "size", "pos" and so on.
+/// The words that place an object in a template: "at", "size", "pos" and so on.
 class Placement {
  public:
-  /// Told the word and what is wrong with its value.
+  /// Called with the word and what is wrong with its value.
   using Report = std::function<void(const std::string& word, const std::string& problem)>;
 
   static bool IsWord(std::string_view name);

@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// Hands its taps on to another button: a cross in the corner does what a tap beside
-/// the panel does.
+/// Forwards its taps to another button. The cross in a panel's corner uses it to do the same as a
+/// tap beside the panel.
 class TapRelay final : public Component {
  public:
   void OnTap(PointerEvent&) override {
@@ -27,15 +27,16 @@ COMPONENT(TapRelay)
 
 namespace {
 
-/// How many objects a list of references gets.
+/// Number of objects that are created for a list of references.
 constexpr int ListLength = 8;
-/// So many buttons stand below what scrolls; more of them scroll too.
+/// Up to this number of buttons, they stay below the scrolling rows. More buttons scroll, too.
 constexpr int MostFixedButtons = 4;
 
-/// The words of a name: "btn_BuyCoins", "t_buyCoins" and "buyCoinsBtn" as "Buy coins".
+/// Turns the name of a type or field into words: "btn_BuyCoins", "t_buyCoins" and
+/// "buyCoinsBtn" become "Buy coins".
 std::string Readable(std::string_view name) {
   while (name.starts_with('_')) name.remove_prefix(1);
-  // What stands before an underscore says what kind of thing it is.
+  // A short prefix before an underscore is the kind of widget.
   if (const size_t mark = name.find('_'); mark < name.size() - 1 && (mark <= 6 || name.starts_with("UI")))
     name.remove_prefix(mark + 1);
   for (const std::string_view kind : {"btn", "text", "txt", "lbl", "img", "slider", "toggle"})
@@ -58,7 +59,7 @@ std::string Readable(std::string_view name) {
   return words;
 }
 
-/// What a word in a name tells of the look.
+/// The look that goes with a word in a field's name.
 struct Hint {
   std::string_view word;
   std::string_view look;
@@ -73,12 +74,12 @@ constexpr Hint Buttons[] = {
     {"ok", "button"},         {"yes", "button"},           {"sure", "button"},
     {"claim", "button"},      {"collect", "button"},       {"confirm", "button"},
 };
-/// Marks that code switches on and off.
+/// Looks for objects that code only switches on and off.
 constexpr Hint Marks[] = {
     {"lock", "🔒"}, {"locked", "🔒"}, {"claimed", "✅"}, {"finish", "✅"}, {"finished", "✅"},
     {"done", "✅"}, {"red", "🔴"},    {"light", "✨"},   {"arrow", "👇"},  {"hand", "👆"},
 };
-/// Pictures that stand in until code sets the right ones.
+/// Placeholder pictures, until code sets the real ones.
 constexpr Hint Pictures[] = {
     {"coin", "🪙"},
     {"coins", "🪙"},
@@ -97,7 +98,7 @@ constexpr Hint Pictures[] = {
     {"user", "👩‍🌾"},
 };
 
-/// The look for the first word that has one; empty without any.
+/// Returns the look for the first word that has one; empty if no word has one.
 template <size_t Count>
 std::string LookFor(const std::string& words, const Hint (&hints)[Count]) {
   for (const std::string& word : Split(ToLower(words), " "))
@@ -111,7 +112,7 @@ bool IsPanel(const ComponentType& type) {
                      [](const Member& one) { return one.name == "_mainGroup"; });
 }
 
-/// The description of an object below, entered when it is not there yet.
+/// Returns the description of the descendant at `path`. Adds those that are missing on the way.
 Json& Below(Json& object, std::string_view path) {
   Json* at = &object;
   for (const std::string& name : Split(path, "/"))
@@ -122,12 +123,12 @@ Json& Below(Json& object, std::string_view path) {
   return *at;
 }
 
-/// A field that refers to something.
+/// A field that refers to an object or component.
 struct Field {
   std::string name;
   std::string type;
   bool isList = false;
-  /// What a player may read.
+  /// The name as words that a player can read.
   std::string words;
 
   bool Is(std::string_view kind) const { return type == kind && !isList; }
@@ -137,7 +138,8 @@ struct Field {
   }
 };
 
-/// In the order of their declaration, which mostly is that on the screen.
+/// Returns the fields that refer to something, in the order of their declaration. This mostly is
+/// their order on the screen.
 std::vector<Field> FieldsOf(const ComponentType& type) {
   std::vector<Field> fields;
   for (const Member& member : type.members())
@@ -147,7 +149,8 @@ std::vector<Field> FieldsOf(const ComponentType& type) {
   return fields;
 }
 
-/// Describes one component with all that its fields refer to.
+/// Describes an object for a component, with a child for each of its references, in the
+/// format of templates.
 class Layouter {
  public:
   Layouter(std::vector<const ComponentType*>& around, const ComponentType& type)
@@ -156,14 +159,14 @@ class Layouter {
   Json Describe() {
     if (IsPanel(type_)) {
       UseLook("PlainPanel");
-      // Panels rely on these, whatever the template looks like.
+      // Every panel needs these objects, also if the template lacks them.
       for (const char* group : {"MaskGroup", "MainGroup"}) Below(object_, group).Set("CanvasGroup", {});
       Below(object_, "MaskGroup/Mask").Set("Button", {});
       TakeCross();
     } else if (fields_.empty()) {
       UseLook("PlainSceneObject");
     } else {
-      // Pictures and numbers make a tile; what can be used, or shows progress, takes a row.
+      // Controls, progress bars and lists need the width of a row. Pictures and texts fit a tile.
       UseLook(std::any_of(fields_.begin(), fields_.end(), [](const Field& field) { return IsWide(field); })
                   ? "PlainCell"
                   : "PlainTile");
@@ -200,7 +203,7 @@ class Layouter {
     look_ = Template::FindFile(name);
     if (look_) object_.Set("template", look_->Name());
   }
-  /// Where the look has an object of this name; empty when it has none.
+  /// Returns the path of the first object of this name in the template; empty if there is none.
   std::string PathOf(std::string_view name) const {
     std::string path;
     if (look_)
@@ -211,7 +214,7 @@ class Layouter {
       });
     return path;
   }
-  /// Takes the first such field out of those that are still to be laid out.
+  /// Removes the first matching field from the fields that still need an object, and returns it.
   template <class Test>
   std::optional<Field> Take(const Test& test) {
     const auto found = std::find_if(fields_.begin(), fields_.end(), test);
@@ -221,8 +224,9 @@ class Layouter {
     return field;
   }
 
-  /// The cross in the corner belongs to the button that closes. Without one it does what a
-  /// tap beside the panel does, unless a "no" is the way out.
+  /// Gives the cross in the corner to the button field that closes the panel. Without such a
+  /// field, the cross does the same as a tap beside the panel. If the panel has a "no" button, the
+  /// cross is hidden instead.
   void TakeCross() {
     const std::string path = PathOf("btn_Close");
     if (path.empty()) return;
@@ -235,7 +239,8 @@ class Layouter {
       Below(object_, path).Set("TapRelay", "Mask");
   }
 
-  /// The name of the panel or, where code sets one, its own text.
+  /// Shows the panel's name as its title. A text field that is called title refers to this text, so
+  /// that code can change it.
   void TakeTitle() {
     const std::string path = PathOf("Title");
     if (path.empty()) return;
@@ -245,8 +250,8 @@ class Layouter {
     Below(object_, path).Set("Text", Readable(type_.name));
   }
 
-  /// A text that is named like a bar or a button is what stands on it, and one that is
-  /// only called "button" belongs to the first.
+  /// Puts text fields on the controls that they label. A text belongs to a button, slider or toggle
+  /// of the same name. A text that is only called "button" belongs to the first button.
   void TakeLabels() {
     for (const Field& owner : std::vector(fields_)) {
       if (!owner.Is("Button") && !owner.Is("Slider") && !owner.Is("Toggle")) continue;
@@ -260,7 +265,7 @@ class Layouter {
 
   void Add(const Field& field, bool areButtonsFixed) {
     if (field.Is("CanvasGroup")) {
-      // Fades the whole of what it stands on.
+      // The group fades the whole object.
       object_.Set("CanvasGroup", {});
       references_.Set(field.name, ".");
       return;
@@ -273,14 +278,15 @@ class Layouter {
     else if (!IsWide(field) && field.type != "Text")
       zone = PathOf("Pictures");
     if (zone.empty()) zone = PathOf("Rows");
-    // Each has a place of its own: panels move widgets from where they rest, and hide
-    // what they stand on.
+    // Each widget gets a parent of its own: panels animate widgets around their resting position,
+    // and hide their parents.
     Json& place = Below(object_, (zone.empty() ? "" : zone + "/") + "Place of " + field.name);
     if (Template::FindFile("PlainPlace")) place.Set("template", "PlainPlace");
     Below(place, field.name) = std::move(widget);
   }
 
-  /// None for what code sets: references back to what holds it, and to other panels.
+  /// Returns null for references that code sets: to a component that contains this one,
+  /// and to other panels.
   Json DescribeWidget(const Field& field) {
     const ComponentType* const type = ComponentType::Find(field.type);
     if (std::find(around_.begin(), around_.end(), type) != around_.end()) return {};
@@ -290,7 +296,7 @@ class Layouter {
     if (const std::string mark = isHolder ? LookFor(field.words, Marks) : ""; !mark.empty())
       return Json::Object{{"template", "PlainMark"}, {"Image", mark}};
 
-    // What stands in a cell may look different there.
+    // A widget may have a special look inside a cell or tile: "PlainCellText" before "PlainText".
     const std::string around = look_ ? look_->Name() : "Plain";
     for (const std::string& key : {around + name, "Plain" + name, name}) {
       const Ref<SceneObject> look = Template::FindFile(key);
@@ -307,7 +313,8 @@ class Layouter {
     return type && type->make && type->members ? Layouter(around_, *type).Describe() : Json();
   }
 
-  /// Green is what to do next: where no name says it, the first of the others.
+  /// Chooses the style by the words in the button's name. "button" is the green style for the next
+  /// step. If no name asks for it, the first button without a matching word gets it.
   void ColourButton(Json& button, const Field& field) {
     std::string look = LookFor(field.words, Buttons);
     if (look.empty()) look = std::exchange(hasMainButton_, true) ? "button.lead" : "button";
@@ -327,7 +334,8 @@ class Layouter {
     return Json::Object{{"template", "PlainSceneObject"}, {"children", std::move(objects)}};
   }
 
-  /// Those that are being described: a cell of a panel may refer to the panel.
+  /// The types that are being described, outermost first. Fields of these types get no object,
+  /// since a cell of a panel may refer back to the panel.
   std::vector<const ComponentType*>& around_;
   const ComponentType& type_;
   std::vector<Field> fields_;

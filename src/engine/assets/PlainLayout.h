@@ -4,14 +4,13 @@
 
 namespace tansy {
 
-/// Lays out what nobody has laid out yet, so that every panel can be shown and played
-/// from its first day on: a card with the panel's name, and for each reference among
-/// its fields an object of that name that has what the field asks for. How a widget
-/// looks is a template in the content's "plain" folder, named like its component; a
-/// component that has a template of its own gets that one.
+/// Builds an object for a component that has no template yet, so that every panel can be shown and
+/// played without one. A panel becomes a card with its name as the title, and each reference among
+/// its fields gets an object of that name. The look of a widget is the template `Plain<Component>`
+/// in content/templates/plain. A component with a template of its own name uses that template.
 class PlainLayout {
  public:
-  /// A finished branch that never joins the scene.
+  /// Returns a complete prototype, which never joins the scene and is only copied.
   static Ref<SceneObject> Build(const ComponentType& type);
 };
 

@@ -13,10 +13,11 @@ namespace tansy {
 namespace {
 
 constexpr std::string_view TemplateEndings = ".prefab .item";
-/// What an item looks like that is only a name and a sprite.
+/// The template for items that are described by only a sprite.
 constexpr const char* ItemTemplate = "ItemPicture";
 
-/// By full key. None while one is being built, so that nothing becomes a part of itself.
+/// Templates by full key. The value is null while the template is being built, so that it
+/// can't contain itself.
 RunState<std::unordered_map<std::string, Ref<SceneObject>>> Built;
 
 Ref<SceneObject> BuildEntry(const Catalogue::Entry& entry) {
@@ -66,8 +67,8 @@ bool Template::BuildScene(const std::string& key) {
     return Build(std::string(entry->Name()), Json::Object{{"children", ReadContent(entry->file)}},
                  entry->file);
   });
-  // The scene's objects are roots. They come into being below one that is never
-  // finished, so that references between them hold when the first one wakes up.
+  // First build the scene's objects below a holder that never joins the scene, then move them out
+  // as roots. When the first OnCreate runs, all objects exist and all references are set.
   const Ref<SceneObject> holder = Lifecycle::Build(key, nullptr);
   scene->CopyInto(*holder);
   for (const Ref<Node>& root : holder->GetNode().Children()) root->SetParent(nullptr, Keep::Local);

@@ -9,31 +9,32 @@
 
 namespace tansy {
 
-/// Templates and scenes: texts that become branches of objects. A template is built
-/// once, as a branch that never joins the scene, and its instances are copies of it.
-/// content/README.md tells the format.
+/// Templates and scenes: JSON texts that describe branches of objects. Each template is built once,
+/// as a prototype that never joins the scene. Instances are copies of the prototype. See
+/// content/README.md for the format.
 class Template {
  public:
-  /// The branch behind a key: of a template, an item or, laid out plainly, a component.
-  /// Made when it is first asked for; none when the key names nothing of these.
+  /// Returns the prototype of a template, an item, or a component that is laid out from its fields.
+  /// Builds it on first use. Returns null for an unknown key.
   static Ref<SceneObject> Find(std::string_view key);
-  /// The same without components.
+  /// Like Find, but only for templates and items.
   static Ref<SceneObject> FindFile(std::string_view key);
-  /// The component that can stand without a template: a registered one with a list of fields.
+  /// Returns the component that can be laid out without a template: a registered type with a list
+  /// of fields. Returns nullptr if the key names none.
   static const ComponentType* TypeNamed(std::string_view key);
-  /// Adds the objects of a scene to the present one. False when there is none.
+  /// Adds the scene's objects to the current scene. Returns false if there is no such scene.
   static bool BuildScene(const std::string& key);
 
-  /// Every mistake gives a warning that names file, object and field with the value
-  /// found, and costs that field only.
+  /// Builds a prototype from its description. Each mistake logs a warning with file, object, field
+  /// and value, and skips only that field.
   static Ref<SceneObject> Build(const std::string& name, const Json& json, const std::string& file);
 
-  /// What a field refers to: Ref<Button>, or a list of them.
+  /// The type that a field refers to: "Button" for a Ref<Button> or a list of them.
   struct Target {
     std::string type;
     bool isList = false;
   };
-  /// None for a field that holds a value.
+  /// Returns nullopt if the field holds a value instead of references.
   static std::optional<Target> TargetOf(const Member& field);
 };
 

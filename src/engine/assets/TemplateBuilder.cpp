@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-/// Asks the object and all below, the nearest first, until one answers with a find.
+/// Calls `ask` for the object and its descendants, level by level, until a call returns an object.
 template <class Ask>
 Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
   std::vector<const SceneObject*> waiting{&scope};
@@ -22,8 +22,9 @@ Ref<SceneObject> FindNearest(const SceneObject& scope, const Ask& ask) {
   return {};
 }
 
-/// Finds what a field names: below its own object, else anywhere in the template, else
-/// a template of that key, for components that make copies of it.
+/// Finds the object that a field's text names. Searches the descendants of the field's own object
+/// first, then the whole template. Otherwise the text may be the key of another template, for
+/// components that make copies of it.
 class Binder : public ObjectBinder {
  public:
   Binder(SceneObject& own, SceneObject& root) : own_(own), root_(root) {}
@@ -55,7 +56,7 @@ class Builder {
   Ref<SceneObject> Make(const std::string& name, const Json& json) {
     root_ = Lifecycle::BuildPrototype(name);
     Fill(*root_, json);
-    // Only now is every object there that a field may name.
+    // Fields may refer to any object of the template, so they are bound after all objects exist.
     for (const Binding& binding : bindings_)
       Lifecycle::Guard(*binding.component, "the template's fields",
                        [&] { Bind(*binding.component, binding.fields); });
@@ -81,7 +82,7 @@ class Builder {
   void Fill(SceneObject& object, const Json& json) {
     if (!json.IsObject())
       return Warn(object, "the object", "\"" + json.ToText() + "\" is no description of one");
-    // The base comes first, whatever the order, since all the rest changes it.
+    // The base template comes first, wherever it is written, because all other words change it.
     if (const Json* base = json.Find("template")) UseTemplate(object, base->ToText());
     Placement::Apply(object, json, [&](const std::string& word, const std::string& problem) {
       Warn(object, word, problem);
@@ -112,7 +113,7 @@ class Builder {
   }
 
   void FillChildren(SceneObject& object, const Json& children) {
-    // What is below by now came with a template.
+    // All descendants that exist at this point come from the base template.
     const std::vector<Ref<Node>> inherited = object.AllInChildren<Node>(Search::All);
     for (const JsonMember& child : children.Members()) {
       if (const Ref<Node> present = object.GetNode().FindChild(child.name))
@@ -131,7 +132,8 @@ class Builder {
              "another one is added beside that of the template, which is \"" +
                  other->Object().Path().substr(parent.Path().size() + 1) + "\"");
     SceneObject& object = *Lifecycle::Build(child.name, parent.GetNode());
-    // It hangs in the middle, wherever its parent's own place is counted from.
+    // Without a word for its place, the object lies in the middle of its parent,
+    // whatever the parent's pivot.
     if (const Ref<Rect> rect = object.GetRect()) rect->SetAnchoredPos({0, 0});
     Fill(object, child.value);
   }
@@ -146,8 +148,8 @@ class Builder {
       base->CopyInto(object);
   }
 
-  /// Changes the object's component of this type or adds one. A list of records stands
-  /// for several of them.
+  /// Changes the object's component of this type, or adds one. A list of records adds a
+  /// component for each record.
   void UseComponent(SceneObject& object, const ComponentType& type, const Json& value) {
     const bool isSeveral = value.IsList() && value.Count() > 0 && value[0].IsObject();
     if (isSeveral) {
@@ -190,7 +192,7 @@ class Builder {
   static std::string FieldName(const ComponentType& type, const std::string& field) {
     return std::string(type.name) + "." + field;
   }
-  /// None for a type without a list, which can still be switched off.
+  /// Returns an empty list for a type without declared fields. Such a component only understands "enabled".
   static const MemberList& FieldsOf(const ComponentType& type) {
     static const MemberList none;
     return type.members ? type.members() : none;
@@ -200,15 +202,15 @@ class Builder {
                        [&](const Member& one) { return EqualsIgnoringCase(one.name, name); });
   }
 
-  /// The field that a component is about, for a lone value.
+  /// Returns the field that gets a value without a field name, such as "Buy" in `"Text": "Buy"`.
   static std::string MainField(const ComponentType& type) {
     for (const char* main : {"text", "sprite", "texture", "clip", "data"})
       if (HasField(type, main)) return main;
     return FieldsOf(type).empty() ? "" : FieldsOf(type).front().name;
   }
 
-  /// A reference that nobody set takes the object below that is named like the field,
-  /// a list of references all objects in it.
+  /// Fills references that the description leaves out. A reference gets the nearest descendant with
+  /// the field's name, a list gets all children of that descendant.
   void AddOwnNames(Component& component, Json& fields) const {
     for (const Member& member : FieldsOf(component.Type())) {
       const std::optional<Template::Target> target = Template::TargetOf(member);
@@ -227,7 +229,7 @@ class Builder {
     }
   }
 
-  /// "_mainGroup" finds "MainGroup" and "_text" finds "_text".
+  /// Removes leading underscores, so that the field "_mainGroup" finds the object "MainGroup".
   static std::string_view Bare(std::string_view name) {
     while (name.starts_with('_')) name.remove_prefix(1);
     return name;

@@ -26,7 +26,7 @@ constexpr const char* EnglishCode = "en";
 
 using Language = Texts::Language;
 
-/// What the tables say, for each language of the list.
+/// The content of all text tables, by language and term.
 class Tables {
  public:
   Tables() { Read(); }
@@ -58,7 +58,7 @@ class Tables {
     return nullptr;
   }
 
-  /// Once for each term: a text may be asked for in every frame.
+  /// Logs each missing term only once, since a text may be requested in every frame.
   void TellMissing(std::string_view term, std::string_view asker) {
     if (missing_.emplace(term).second)
       Log::Warning(Format("[Texts] There is no text \"{0}\", which {1} asks for", term, asker));
@@ -101,7 +101,7 @@ class Tables {
     }
   }
 
-  /// An empty text is one that nobody has written yet.
+  /// Skips empty texts, which are not written yet, so that English replaces them.
   void Add(size_t language, const std::string& term, const Json& text) {
     if (std::string words = text.ToText(); !words.empty()) texts_[language][term] = std::move(words);
   }
@@ -118,13 +118,13 @@ class Tables {
 };
 RunState<Tables> State;
 
-/// "zh-TW" and "Chinese (Traditional)" without their regions.
+/// Shortens "zh-TW" and "Chinese (Traditional)" to "zh" and "Chinese".
 std::string_view WithoutRegion(std::string_view language) {
   return language.substr(0, language.find_first_of(" -"));
 }
 
 void ShowAnew() {
-  // Hidden ones, too: a panel that is shown again writes only what may have changed.
+  // Includes hidden texts, because a panel only updates what may have changed when it is shown again.
   for (const Ref<SceneObject>& root : Scene::Roots()) {
     for (const Ref<Text>& text : root->AllInChildren<Text>(Search::All)) text->WriteAnew();
     for (const Ref<WorldText>& text : root->AllInChildren<WorldText>(Search::All)) text->WriteAnew();
@@ -193,7 +193,7 @@ std::string Texts::Remembered() { return Prefs::GetText(RememberedKey); }
 Multicast<>& Texts::Changed() { return State->changed; }
 
 void Texts::Refresh() {
-  // Whoever is the first to ask has them read.
+  // The first access to the state reads the tables.
   if (State.Exists())
     State->Read();
   else

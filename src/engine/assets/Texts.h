@@ -12,50 +12,48 @@
 
 namespace tansy {
 
-/// Whether a language is taken up again by the next run.
+/// Whether the next run starts in this language, too.
 enum class Remember { No, Yes };
 
-/// The words of the game in the language of its player, found by term. They come from
-/// the tables in the content's "texts" folder.
+/// The game's texts in the player's language, found by term. They come from the tables in content/texts.
 class Texts {
  public:
   struct Language {
-    /// In English: "Portuguese (Brazil)".
+    /// The English name: "Portuguese (Brazil)".
     std::string name;
     std::string code;
     bool enabled = true;
     MEMBERS(Language, name, code, enabled)
   };
 
-  /// In the current language, else in English, else the term itself, which the log then
-  /// names with whoever asked for it. Empty for an empty term. What shows these words
-  /// follows the language.
+  /// Returns the text in the current language, else in English, else the term itself. A missing
+  /// term is logged with the caller's file and line. An empty term returns an empty text. Widgets
+  /// that show the returned Wording update when the language changes.
   static Wording Get(std::string_view term,
                      const std::source_location& asker = std::source_location::current());
-  /// For terms that stand in content: the asker is what holds them.
+  /// Like Get above, for terms that come from content. `asker` names their place in the log.
   static Wording Get(std::string_view term, std::string_view asker);
-  /// None for a term that has no text, which is no mistake here.
+  /// Returns nullopt if the term has no text, and logs nothing.
   static std::optional<Wording> Find(std::string_view term);
-  /// As Get, in English.
+  /// Returns the English text, or the term itself if there is none.
   static std::string English(std::string_view term);
 
-  /// In the order of the tables' list, disabled ones too.
+  /// All languages in the order of languages.json, including disabled ones.
   static const std::vector<Language>& Languages();
-  /// The place in that list, by English name or code; -1 when there is none. Where no
-  /// language fits whole the region may differ: "Portuguese" finds "Portuguese
-  /// (Brazil)". Disabled ones are skipped.
+  /// Returns the index in Languages() for an English name or a code; -1 if there is none. If none matches
+  /// exactly, the region is ignored: "Portuguese" finds "Portuguese (Brazil)". Skips disabled languages.
   static int IndexOf(std::string_view nameOrCode);
 
-  /// A run begins with the remembered language, else in English.
+  /// The language that is shown. A run starts with the remembered language, or in English.
   static const Language& Current();
-  /// False, and nothing changes, for a code that the list lacks.
+  /// Returns false and changes nothing if the code is unknown or its language is disabled.
   static bool SetLanguage(std::string_view code, Remember remember);
-  /// The remembered code; empty when there is none.
+  /// Returns the code of the remembered language; empty if there is none.
   static std::string Remembered();
-  /// Raised after the language changed and all texts of the scene were written anew. For
-  /// what is not made of words: pictures, and sizes that depend on them.
+  /// Raised after the language has changed and all texts in the scene are updated. For everything
+  /// else that depends on the language, such as pictures and sizes.
   static Multicast<>& Changed();
-  /// Reads the tables anew.
+  /// Reads the tables again and updates all texts in the scene.
   static void Refresh();
 };
 
