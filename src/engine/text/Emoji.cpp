@@ -28,13 +28,14 @@ bool IsEmoji(std::string_view character, FontFamily& family) {
   const std::string_view rest = character.substr(position);
   const bool asked = rest.starts_with(AsPicture);
   if ((first < 0x2000 && !asked) || rest.starts_with(AsLetter)) return false;
-  // Digits and some signs are letters and pictures at once; a text's own font goes first.
+  // Some characters are both letters and pictures. If the text doesn't ask for the picture, the
+  // letter of the family's font wins.
   if (!asked && first < 0x1F000 && family.Main(false)->Has(first)) return false;
   return Fonts::Installed().Emoji().Has(first) || PictureSet::Has(character);
 }
 
 std::shared_ptr<Texture> EmojiTexture(std::string_view characters) {
-  // The font has plain digits too, for key caps.
+  // A single byte is never an emoji, though the emoji font has plain digits for its key caps.
   if (characters.size() < 2 || EndOfCharacter(characters, 0) != characters.size()) return nullptr;
   if (const std::shared_ptr<Texture>* const known = Drawn->recent.Find(characters)) return *known;
   std::shared_ptr<Texture> texture = PictureSet::Find(characters);

@@ -6,7 +6,8 @@ namespace tansy {
 
 class FontFamily;
 
-/// Whether one character, as EndOfCharacter delimits it, is shown as a coloured picture.
+/// Whether the character is drawn as a colour picture. The caller passes all its bytes,
+/// up to EndOfCharacter.
 bool IsEmoji(std::string_view character, FontFamily& family);
 
 }  // namespace tansy

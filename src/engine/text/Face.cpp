@@ -17,8 +17,9 @@ constexpr float MeasuredPixels = 256;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-/// The library widens a text whose first or last letter reaches beyond its own
-/// place. Between two blanks none does, so the pen's way stays exact.
+/// Returns the text between two spaces; valid until the next call. SDL_ttf reports too large a
+/// width if the first or last glyph of a text reaches beyond its advance width. Spaces never do, so
+/// the width between them is exact.
 const char* BetweenBlanks(std::string_view text) {
   static std::string padded;
   padded.assign(1, ' ').append(text).append(1, ' ');
@@ -36,7 +37,7 @@ const uint32_t* RowOf(const SDL_Surface& surface, int y) {
                                            static_cast<ptrdiff_t>(y) * surface.pitch);
 }
 
-/// The part of the surface where anything shows.
+/// Returns the smallest rectangle that contains all visible pixels.
 SDL_Rect Inked(const SDL_Surface& surface) {
   int left = surface.w, right = -1, top = surface.h, bottom = -1;
   for (int y = 0; y < surface.h; ++y) {
@@ -75,7 +76,8 @@ Face::Face(const std::string& file, Slant slant, int index) : file_(file) {
     Log::Warning("The font " + file + " cannot be opened: " + TTF_GetError());
     return;
   }
-  // Sharp rows, but letters as wide and as far apart as they are designed.
+  // Aligns letters to the pixel rows, so that they are sharp, but keeps their designed
+  // widths and distances.
   TTF_SetFontHinting(font_.get(), TTF_HINTING_LIGHT_SUBPIXEL);
   if (slant == Slant::Slanted) TTF_SetFontStyle(font_.get(), TTF_STYLE_ITALIC);
   Prepare(MeasuredPixels, {});
@@ -86,7 +88,7 @@ Face::Face(const std::string& file, Slant slant, int index) : file_(file) {
 Face::~Face() = default;
 
 void Face::Prepare(float pixels, const Shaping& shaping) {
-  // One point at this resolution: the only way to a size that is no whole number.
+  // SDL_ttf takes only whole point sizes. One point at a matching resolution gives any size in pixels.
   const auto resolution = static_cast<unsigned>(std::lround(pixels * 72));
   if (std::exchange(resolution_, resolution) != resolution)
     TTF_SetFontSizeDPI(font_.get(), 1, resolution, resolution);
@@ -100,7 +102,7 @@ bool Face::Has(char32_t character) const {
 
 float Face::Width(std::string_view text, const Shaping& shaping) {
   if (!font_) return 0.6f * static_cast<float>(CountCharacters(text));
-  // The letters alone say which script this is, and a text is as wide in either direction.
+  // The key needs no shaping: the letters determine the script, and the direction doesn't change the width.
   if (const float* const known = widths_.Find(text)) return *known;
   Prepare(MeasuredPixels, shaping);
   const int width = PixelWidth(font_.get(), BetweenBlanks(text)) - PixelWidth(font_.get(), "  ");
@@ -138,7 +140,7 @@ std::shared_ptr<Texture> Face::DrawColored(std::string_view text) {
   for (int y = 0; y < surface->h; ++y) {
     const uint32_t* const row = RowOf(*surface, surface->h - 1 - y);
     std::transform(row, row + surface->w, texture->Row(y), [](uint32_t p) {
-      // The font library hands out colours that are already multiplied by their alpha.
+      // SDL_ttf returns colours that are already multiplied by their alpha.
       const uint32_t alpha = p >> 24;
       const auto part = [&](int shift) {
         return static_cast<uint8_t>(alpha ? std::min(255u, ((p >> shift & 255) * 255 + alpha / 2) / alpha)

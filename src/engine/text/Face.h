@@ -17,7 +17,8 @@ namespace tansy {
 struct Script;
 class Texture;
 
-/// What decides which shapes the letters of a run take.
+/// Script and direction of a run, which determine the shapes of its letters. `script` is null for
+/// Latin, Greek and Cyrillic.
 struct Shaping {
   const Script* script = nullptr;
   bool toLeft = false;
@@ -25,8 +26,8 @@ struct Shaping {
   friend bool operator==(const Shaping&, const Shaping&) = default;
 };
 
-/// The font library counts how often it was begun. Every face holds it open for
-/// itself, so that a run can end in any order and another can begin.
+/// Keeps SDL_ttf initialised. The library counts its initialisations, so every face holds one of
+/// its own, and a run may end in any order.
 struct FontLibrary {
   FontLibrary();
   ~FontLibrary();
@@ -35,27 +36,27 @@ struct FontLibrary {
   const bool began;
 };
 
-/// One font file. It measures at a fixed large size, so that measures do not
-/// depend on how large the text is seen. Without a file it stands for the
-/// missing font: it measures by guess and draws nothing.
+/// A font from a file. Texts are measured at a fixed large size, so that the results don't depend on their
+/// size on the screen. Without a file, it is the missing font, which estimates widths and draws nothing.
 class Face {
  public:
   enum class Slant { None, Slanted };
 
-  /// A collection has several fonts in one file, counted by `index`.
+  /// `index` selects a font from a collection file.
   explicit Face(const std::string& file = "", Slant slant = Slant::None, int index = 0);
   ~Face();
 
   bool IsOpen() const { return font_ != nullptr; }
   bool Has(char32_t character) const;
-  /// How far the pen moves, as a share of the font size.
+  /// Returns the advance width of the text as a multiple of the font size.
   float Width(std::string_view text, const Shaping& shaping);
-  /// How far a line reaches above and below its baseline, as shares of the font size.
+  /// Height of a line above and below its baseline, as multiples of the font size.
   float Ascent() const { return ascent_; }
   float Descent() const { return descent_; }
 
   Coverage Draw(std::string_view text, const Shaping& shaping, float pixels);
-  /// In the font's own colours and at its own size; none when nothing shows.
+  /// Draws emoji in the colours of the font and at the size of its bitmaps. Returns nullptr
+  /// if nothing is visible.
   std::shared_ptr<Texture> DrawColored(std::string_view text);
 
  private:
@@ -65,10 +66,10 @@ class Face {
 
   void Prepare(float pixels, const Shaping& shaping);
 
-  // These two stand before the font, so that they outlive it.
+  // Declared before font_, because the font needs both until it is closed.
   FontFile file_;
   FontLibrary library_;
-  /// To open it takes milliseconds, another size takes none.
+  /// Used for all sizes: opening a font takes milliseconds, while changing its size takes almost no time.
   std::unique_ptr<_TTF_Font, Closer> font_;
   unsigned resolution_ = 0;
   float ascent_ = 1.07f;

@@ -5,11 +5,11 @@
 
 namespace tansy {
 
-/// A font file as a part of memory. The system reads only the pages that are looked at, which is
-/// little of a font with twenty thousand letters, and each size of the font finds them there.
+/// A font file that is mapped into memory. The system loads only the pages that are read, which is
+/// a small part of a font with twenty thousand letters. All sizes of the font share them.
 class FontFile {
  public:
-  /// Empty when there is no such file.
+  /// If the file can't be read, Bytes() returns nullptr and Size() returns 0.
   explicit FontFile(const std::string& path);
   ~FontFile();
   FontFile(const FontFile&) = delete;

@@ -13,12 +13,12 @@ namespace tansy {
 
 namespace {
 
-// Bold, because most words of the interface stand on coloured buttons.
+// The fonts of the interface, best first. They are bold, because most texts stand on coloured buttons.
 constexpr std::string_view Upright[] = {"NotoSans-Bold",       "NotoSansDisplay-Bold", "DejaVuSans-Bold",
                                         "LiberationSans-Bold", "NotoSans-Regular",     "DejaVuSans"};
 constexpr std::string_view Italic = "NotoSans-BoldItalic";
 
-// The fonts for these languages mostly come in one file, in this order.
+// One file mostly holds the fonts for Japanese, Korean, simplified and traditional Chinese, in this order.
 constexpr std::string_view Collection = "CJK-Bold.ttc";
 constexpr std::string_view Collected[] = {"ja", "ko", "zh-CN", "zh-TW"};
 
@@ -28,10 +28,11 @@ struct Look {
   float spacing;
 };
 
-// Headings take the same letters, grown until they are plump and round at the corners.
+// Headings use the same letters, but thicker and with round corners.
 constexpr Look Looks[] = {{"", 0, 0}, {"title", 0.025f, 0.035f}};
 
-// Asked in this order for characters that belong to no script, and for scripts without a font of their own.
+// Fonts for characters without a script of their own, and for scripts without an installed font.
+// Tried in this order.
 constexpr std::string_view LastResorts[] = {"NotoSansSymbols2-Regular",
                                             "NotoSansSymbols-Bold",
                                             "NotoSansMath-Regular",

@@ -14,63 +14,66 @@ namespace tansy {
 
 class Fonts;
 
-/// A look that texts choose by name. Its own faces draw Latin, Greek and
-/// Cyrillic; every other script comes from the face made for it.
+/// A font that texts choose by name. Its main faces draw Latin, Greek and Cyrillic; characters of
+/// other scripts come from the fonts made for them.
 class FontFamily {
  public:
   FontFamily(Fonts& fonts, float growth, float spacing);
 
-  /// The one that draws the character; the family's own when no font has it.
+  /// Returns the face that draws the character, or the main face if no font has the character.
   const std::shared_ptr<Face>& FaceFor(char32_t character, bool italic);
-  /// The family's own face, whose height is that of a line.
+  /// Returns the upright or italic main face. The upright one sets the height of all lines.
   const std::shared_ptr<Face>& Main(bool italic);
-  /// How much fatter letters are drawn than the font has them, as a share of its
-  /// size. Corners become round by it.
+  /// How much thicker letters are drawn than the font has them, as a share of the font size. Also
+  /// rounds their corners.
   float Growth() const { return growth_; }
-  /// What is added between two letters, as a share of the font's size.
+  /// Extra space between two letters, as a share of the font size.
   float Spacing() const { return spacing_; }
-  /// Other scripts are looked for anew.
+  /// Drops the faces for other scripts, so that they are chosen again after a change of language.
   void ForgetOthers();
 
  private:
   Fonts& fonts_;
   float growth_;
   float spacing_;
-  // Upright and italic.
+  // Upright at index 0, italic at index 1.
   std::array<std::shared_ptr<Face>, 2> main_;
   std::array<std::unordered_map<char32_t, std::shared_ptr<Face>>, 2> others_;
 };
 
-/// The fonts of this machine, each opened when a text first needs it.
+/// The fonts that are installed on this device. Each is opened when a text first needs it.
 class Fonts {
  public:
   static Fonts& Installed();
 
-  /// The empty name is the interface font, "title" the one for headings.
+  /// Returns the font of this name: "" is the interface font, "title" the font for headings. Logs a
+  /// warning for an unknown name and returns the interface font.
   FontFamily& Family(std::string_view name);
-  /// The colour-emoji font; the missing font when there is none.
+  /// Returns the colour-emoji font, or the missing font if it is not installed.
   Face& Emoji();
 
-  /// The same characters are drawn in other shapes in Japan, Korea and both kinds of Chinese.
+  /// Selects the shapes of Chinese characters, which differ between Japanese, Korean, simplified
+  /// and traditional Chinese.
   void SetLanguage(std::string_view code);
 
-  /// By the file's name without extension; none when it is not installed.
+  /// Opens a font by its file name without extension. Returns nullptr if it is not installed.
   std::shared_ptr<Face> Open(std::string_view file, Face::Slant slant);
-  /// The first of these that is installed, with a warning when that is not the
-  /// best one. Never none: without any font it is the missing font.
+  /// Opens the first of these fonts that is installed. Logs a warning if it is not the first of the
+  /// list. Returns the missing font if none is installed, never nullptr.
   std::shared_ptr<Face> OpenBest(std::span<const std::string_view> files, Face::Slant slant);
-  /// The font made for the character's script, else any that has it, else none.
+  /// Opens the font for the character's script, or else any font that has the character. Returns
+  /// nullptr if there is none.
   std::shared_ptr<Face> OpenFor(char32_t character, Face::Slant slant);
 
  private:
-  /// The paths of all installed fonts by their names without extension.
+  /// The paths of all installed fonts, by their file names without extension.
   const std::map<std::string, std::string, std::less<>>& Files();
 
   std::map<std::string, std::string, std::less<>> files_;
   std::map<std::string, std::shared_ptr<Face>, std::less<>> faces_;
   std::map<std::string, FontFamily, std::less<>> families_;
   std::shared_ptr<Face> emoji_;
-  /// Which font of the collections for these languages is taken.
+  /// The index of the current language in collections with fonts for Japanese, Korean and Chinese.
   int eastern_ = 0;
 };
 

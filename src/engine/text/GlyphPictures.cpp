@@ -11,13 +11,13 @@ namespace tansy {
 namespace {
 
 struct DrawnRuns {
-  // Enough for several screens full of text, 16 megabytes of pixels.
+  // 4 million pixels, or 16 megabytes: enough for several screens full of text.
   RecentCache<GlyphPicture> pictures{4 << 20};
   std::string key;
 };
 RunState<DrawnRuns> Kept;
 
-/// Lays each letter down apart from the one before it.
+/// Draws each character separately and puts them side by side, with the extra space between them.
 Coverage DrawSpaced(Face& face, std::string_view text, const Shaping& shaping, const GlyphStyle& style) {
   struct Letter {
     Coverage coverage;

@@ -8,25 +8,25 @@
 
 namespace tansy {
 
-/// A run of letters in white, to be tinted as it is painted.
+/// A picture of a run of letters in white. Painters tint it.
 struct GlyphPicture {
   std::shared_ptr<const Texture> texture;
-  /// The texture's lower-left corner, seen from where the pen starts on the baseline.
+  /// Position of the texture's lower-left corner in pixels, from the start of the run on its baseline.
   Vec2 corner{0, 0};
 };
 
 /// How letters are drawn. Lengths are in pixels.
 struct GlyphStyle {
   float size = 0;
-  /// How far the letters reach beyond their own edges: fatter letters, or their outline.
+  /// How far letters are drawn beyond their edges, to make them thicker or to draw their outline.
   float growth = 0;
-  /// What is added between two letters.
+  /// Extra space between two letters.
   float spacing = 0;
 
   friend bool operator==(const GlyphStyle&, const GlyphStyle&) = default;
 };
 
-/// Draws a run, or finds it among those drawn lately. A run that shows nothing has no texture.
+/// Returns the picture of a run, which stays cached for a while. The texture is null if nothing is visible.
 GlyphPicture DrawGlyphs(Face& face, std::string_view text, const Shaping& shaping, const GlyphStyle& style);
 
 }  // namespace tansy

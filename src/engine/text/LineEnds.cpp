@@ -19,11 +19,11 @@ struct Closer {
   void operator()(UText* text) const { utext_close(text); }
 };
 
-/// None when the library's data are missing.
+/// Returns nullptr if the library's data files are missing.
 UBreakIterator* Dictionary() {
   static RunState<std::unique_ptr<UBreakIterator, Closer>> words;
   if (!*words) {
-    // It finds Chinese words too, and those of Thailand, Laos, Cambodia and Myanmar.
+    // The iterator for Japanese also finds the words of Chinese, Thai, Lao, Khmer and Burmese.
     UErrorCode error = U_ZERO_ERROR;
     words->reset(ubrk_open(UBRK_LINE, "ja@lw=phrase", nullptr, 0, &error));
     if (U_FAILURE(error)) {
@@ -41,7 +41,7 @@ bool HasNoBlanks(char32_t c) {
 
 bool IsOneOf(char32_t c, std::u32string_view list) { return list.find(c) != std::u32string_view::npos; }
 
-/// Short words of Japanese behind a noun, at the end of a phrase.
+/// Japanese particles: short words that follow a noun and end a phrase.
 constexpr std::u32string_view Particles = U"はがをにでともへやの";
 
 enum class Letter { Han, Hiragana, Katakana, Digit, Other, Mark };
@@ -58,7 +58,7 @@ constexpr float None = 0, Less = 0.05f, Little = 0.1f, Some = 0.3f;
 
 float CostAfterMark(char32_t mark) { return IsOneOf(mark, U".!?…:。！？：") ? None : Less; }
 
-/// What the dictionary takes for a word.
+/// A word as the dictionary separates it.
 struct Word {
   explicit Word(std::string_view text) {
     for (size_t i = 0; i < text.size();) {
@@ -69,7 +69,8 @@ struct Word {
     }
   }
 
-  /// "O" and "go" are polite, and belong to the noun behind them.
+  /// Whether the word ends in "o" or "go", the Japanese prefixes of politeness. They belong to
+  /// the noun after them.
   bool EndsPolitely() const {
     return IsOneOf(last, U"おご") &&
            (LetterOf(beforeLast) != Letter::Hiragana || IsOneOf(beforeLast, Particles));
@@ -81,16 +82,18 @@ struct Word {
   int letters = 0;
 };
 
-/// The dictionary knows many short words, and takes what it doesn't know apart. What stands on both
-/// sides tells how sure a place is.
+/// Returns the cost of a line end between two words of the dictionary. The dictionary has many
+/// short words and splits unknown words into them, so the characters on both sides have to tell
+/// whether a word really ends there.
 float CostBetween(const Word& before, const Word& after) {
   const Letter left = LetterOf(before.last), right = LetterOf(after.first);
   const bool isClosed = IsOneOf(before.last, U")”’）」』】》");
   if (left == Letter::Mark && !(isClosed && right == Letter::Hiragana)) return CostAfterMark(before.last);
   if (left == Letter::Digit || right == Letter::Digit) return Unwelcome;
-  // What follows is an ending, mostly: only a particle ends a phrase before it.
+  // A word that begins with hiragana mostly is the ending of the previous word. After a particle,
+  // it begins a new phrase.
   if (right == Letter::Hiragana) return IsOneOf(before.last, Particles) ? Little : Unwelcome;
-  // A stem waits for more of its word, everything else has ended.
+  // A word that ends in one of these syllables may be a stem that the next word continues.
   if (left == Letter::Hiragana)
     return IsOneOf(before.last, U"きぎしちびみりけげせねべめれえ") ? Some : Little;
   if (left != Letter::Han || right != Letter::Han) return Some;
@@ -142,13 +145,14 @@ std::vector<size_t> ChooseLineEnds(std::span<const LineWord> words, float widest
   for (const LineWord& word : words) all += word.width;
   if (all <= widest) return {words.size()};
 
-  // More than all that lines of one text can differ by.
+  // Exceeds the sum of all other costs, so that the fewest lines win. Only a line end
+  // inside a word costs more.
   constexpr double OneMoreLine = 1e3;
   struct Best {
     double cost = 0;
     size_t begin = 0;
   };
-  // For each number of words, how the last of their lines begins.
+  // For each number of words, the lowest cost of their lines and the first word of the last line.
   std::vector<Best> best(words.size() + 1);
   for (size_t end = 1; end <= words.size(); ++end) {
     best[end].cost = std::numeric_limits<double>::infinity();

@@ -8,33 +8,35 @@
 
 namespace tansy {
 
-/// How much it disturbs a reader when a line ends at some place: 0 not at all, 1 as much as an
-/// empty line. Neither a place inside a word nor one that rules forbid is worth it while there is
-/// any other.
+/// Costs of a line end, by how much it disturbs the reader: 0 not at all, 1 as much as an empty line. Lines
+/// only end at places that cost InsideWord or NeverEnds if a word is longer than a line.
 inline constexpr float Unwelcome = 0.5f;
 inline constexpr float InsideWord = 1e6f;
 inline constexpr float NeverEnds = std::numeric_limits<float>::infinity();
 
-/// Of a line that ends after a blank, where the word before it ends in this character. Readers like a
-/// sentence in one line, and a word of one letter beside the next one.
+/// Returns the cost of a line end at a space. `last` is the last character before the space,
+/// `letters` the length of the word before it. The end of a sentence costs nothing. A word of one
+/// letter costs more than others, since it should stay beside the next word.
 float CostAfterWord(char32_t last, int letters);
 
-/// Chinese, Japanese, Thai and their neighbours put no blanks between words, so a dictionary finds
-/// them. For each byte of the text the cost of a line that ends before it, InsideWord where no word
-/// begins. Empty for a text that has none of these scripts.
+/// Returns the cost of a line end before each byte of a text in Chinese, Japanese, Thai or a
+/// similar script. These have no spaces between words, so a dictionary finds the words. All places
+/// inside a word cost InsideWord. The result is empty if the text has none of these scripts.
 std::vector<float> FindWords(std::string_view text);
 
-/// What stays together in a line, up to the next place where it may end.
+/// A part of a text in which no line may end, with the spaces after it.
 struct LineWord {
-  /// Together with the blanks behind it, and how much of that the blanks are.
+  /// Width with the spaces, and width of the spaces alone.
   float width = 0;
   float blanks = 0;
-  /// Of a line that ends before it.
+  /// Cost of a line end before this word.
   float cost = 0;
 };
 
-/// How many words stand before the end of each line. Of all ways that need the fewest lines, the one
-/// whose lines are most alike and end at the best places; so no word stays alone without need.
+/// Chooses where the lines of a paragraph end. Returns for each line the number of words up to its
+/// end, counted from the first line. Uses the fewest lines that are possible without line ends
+/// inside words. Among these solutions, it prefers lines of similar length that end at cheap
+/// places, so that no word stands alone without need.
 std::vector<size_t> ChooseLineEnds(std::span<const LineWord> words, float widest);
 
 }  // namespace tansy

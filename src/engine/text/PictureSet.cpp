@@ -13,8 +13,8 @@ namespace tansy {
 
 namespace {
 
-/// Asks for a picture where a character could also be a letter. Texts leave it out as they
-/// like, files never do.
+/// The variation selector that asks for the picture of a character that can also be a letter. Texts
+/// may leave it out, but names of files always contain it.
 constexpr char32_t AsPicture = 0xFE0F;
 constexpr char32_t KeyCap = 0x20E3;
 bool IsSkinTone(char32_t c) { return c >= 0x1F3FB && c <= 0x1F3FF; }
@@ -25,7 +25,8 @@ std::string Folder() {
   return caches + "/tansy-brae/fluent-emoji-3d/assets/";
 }
 
-/// The picture's file, such as "1f575-fe0f-200d-2640-fe0f.webp"; empty for what the set lacks.
+/// Returns the path of the picture, such as ".../1f575-fe0f-200d-2640-fe0f.webp"; empty
+/// if the set lacks it.
 std::string FileOf(std::string_view characters) {
   std::u32string plain;
   for (size_t i = 0; i < characters.size();)
@@ -37,7 +38,7 @@ std::string FileOf(std::string_view characters) {
     const char32_t next = i + 1 < plain.size() ? plain[i + 1] : 0;
     if (i > 0) path += '-';
     path += named(plain[i]);
-    // What is shown as a letter unless asked otherwise has that in the name of its own file.
+    // Characters that are letters by default have the selector in the name of their own picture.
     const bool isAsked = next == KeyCap || Files::Exists(folder + named(plain[i]) + "-fe0f.webp");
     if (isAsked && !IsSkinTone(next)) path += "-fe0f";
   }

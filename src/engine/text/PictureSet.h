@@ -7,14 +7,14 @@ namespace tansy {
 
 class Texture;
 
-/// The emoji of the game as round, lit figures of 256 pixels: a package of pictures that
-/// set-up fetches into the user's cache (tools/prepare.sh). Without it, and for what it
-/// lacks, the emoji font serves.
+/// The emoji pictures of the game: round figures with light and shade, 256 pixels high. tools/prepare.sh
+/// installs them as a package into the user's cache. The emoji font replaces missing pictures.
 class PictureSet {
  public:
   static bool Has(std::string_view characters);
-  /// None for what the set lacks. A picture is unpacked beside the game; in a run without a
-  /// window, where every picture must come out alike, when it is first painted.
+  /// Returns nullptr if the set lacks the picture. With a window, a thread unpacks the picture
+  /// while the game goes on without it. Without a window, it is unpacked when it is first painted,
+  /// so that every run gives the same frames.
   static std::shared_ptr<Texture> Find(std::string_view characters);
 };
 

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Keeps what was asked for lately, up to a limit of costs; what was not asked
-/// for the longest goes first. Finding allocates nothing.
+/// A cache with a limit for the total cost of its entries. When it is full, it drops the entries
+/// that were not used for the longest time. Find allocates no memory.
 template <class Value>
 class RecentCache {
  public:
@@ -23,7 +23,7 @@ class RecentCache {
     return &place->second->value;
   }
 
-  /// For a key that Find did not know. The value stands at least until the next call.
+  /// Adds an entry for a key that the cache lacks. The result is valid at least until the next call.
   Value& Add(std::string_view key, Value value, size_t cost = 1) {
     entries_.push_front({std::string(key), std::move(value), cost});
     places_[entries_.front().key] = entries_.begin();
@@ -44,7 +44,7 @@ class RecentCache {
   size_t limit_;
   size_t total_ = 0;
   std::list<Entry> entries_;
-  // The keys are those of the entries.
+  // The keys are views of the strings in entries_.
   std::unordered_map<std::string_view, typename std::list<Entry>::iterator> places_;
 };
 

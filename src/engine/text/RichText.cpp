@@ -28,7 +28,7 @@ constexpr NamedColor NamedColors[] = {
 };
 
 std::optional<Color> ColorOf(std::string_view value) {
-  // "#ff8000", or "$honey" for one of the palette.
+  // "#ff8000", or "$honey" from the palette.
   if (value.starts_with('#') || value.starts_with('$')) {
     try {
       return ReadRecord<Color>(Json(value));
@@ -44,8 +44,8 @@ std::optional<Color> ColorOf(std::string_view value) {
   return Color(part(16), part(8), part(0));
 }
 
-/// "40" is a size, "120%" a share of the text's own. Neither makes letters more than twice as large as those
-/// around them, or a message could cover the screen.
+/// Reads a size: "40" in units, or "120%" as a share of `whole`, the text's own size. The result is
+/// at most twice the text's own size, since a message could cover the screen otherwise.
 std::optional<float> SizeOf(std::string_view value, float whole) {
   const bool share = value.ends_with('%');
   if (share) value.remove_suffix(1);
@@ -54,7 +54,7 @@ std::optional<float> SizeOf(std::string_view value, float whole) {
   return std::min(share ? whole * number / 100 : number, 2 * whole);
 }
 
-/// A tag taken apart: <size=40>, <sprite name="coin">, </b>.
+/// A parsed tag: <size=40>, <sprite name="coin">, </b>.
 struct Tag {
   std::string name;
   std::string_view value;
@@ -63,7 +63,8 @@ struct Tag {
 
 constexpr size_t LongestTag = 128;
 
-/// Reads the tag that begins at `position`; none when it has no end nearby.
+/// Reads the tag that begins at `position`, and sets `end` to the position after it. Returns
+/// nullopt if the tag does not end within LongestTag bytes.
 std::optional<Tag> ReadTag(std::string_view source, size_t position, size_t& end) {
   const size_t close = source.substr(0, position + LongestTag).find('>', position);
   if (close == std::string_view::npos) return std::nullopt;
@@ -115,7 +116,7 @@ class Parser {
   void Take(char32_t c) {
     if (c == '\t') c = ' ';
     const bool control = (c < 0x20 && c != '\n') || (c >= 0x7F && c < 0xA0);
-    // Sprites are marked with this character, so no other may stand in the text.
+    // This character marks the places of sprites, so texts must not contain it.
     if (!control && c != 0xFFFC) AppendCharacter(rich_.text, c);
   }
 
@@ -124,7 +125,7 @@ class Parser {
     if (rich_.text.size() > begin) rich_.stretches.push_back({rich_.text.size(), marks_});
   }
 
-  /// False when the tag is none of ours, or has a value that makes no sense.
+  /// Applies a tag. Returns false if the tag is unknown or its value is invalid.
   bool Obey(const Tag& tag) {
     if (tag.name == "br" && tag.value.empty()) {
       rich_.text.push_back('\n');
@@ -166,7 +167,7 @@ class Parser {
     return true;
   }
 
-  /// Tags may close in any order, so the marks follow from all that are open.
+  /// Tags may be closed in any order, so the formatting is put together from all open tags.
   TextMarks MarksOfOpenTags() const {
     TextMarks marks = start_;
     for (const Open& open : open_) {
@@ -201,7 +202,7 @@ class Parser {
 }  // namespace
 
 std::string ShortText(std::string_view source) {
-  // In UTF-16 units: more than the largest panel has room for.
+  // In UTF-16 units. No panel has room for more.
   constexpr size_t Longest = 2000;
   std::string text;
   size_t length = 0;

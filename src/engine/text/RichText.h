@@ -8,23 +8,23 @@
 
 namespace tansy {
 
-/// What the tags around a stretch of text ask for.
+/// The formatting of a part of a text, as its tags set it.
 struct TextMarks {
   bool bold = false;
   bool italic = false;
   bool underlined = false;
   bool struck = false;
-  /// The text's own colour unless a tag names one.
+  /// Whether a tag sets the colour. Otherwise the text's own colour is used.
   bool colored = false;
   Color color;
   float size = 0;
-  /// The picture that stands in place of the stretch; empty for letters.
+  /// Name of the sprite that replaces the characters; empty for letters.
   std::string sprite;
 
   friend bool operator==(const TextMarks&, const TextMarks&) = default;
 };
 
-/// A text without its tags, cut into stretches that look alike.
+/// A text without its tags, divided into stretches of equal formatting.
 struct RichText {
   struct Stretch {
     size_t end;
@@ -32,23 +32,23 @@ struct RichText {
   };
 
   std::string text;
-  /// Together they cover the whole text.
+  /// In order, covering the whole text. `end` is the position after a stretch's last byte.
   std::vector<Stretch> stretches;
 };
 
-/// In the text's units; whoever asks for more is mistaken.
+/// The largest font size in interface units. Larger values are mistakes and are reduced to this.
 inline constexpr float LargestTextSize = 2000;
 
-/// The character that stands in the text where a sprite is shown.
+/// The character that takes the place of a sprite in RichText::text.
 inline constexpr std::string_view SpriteMark = "\xEF\xBF\xBC";
 
-/// Returns the beginning of a text from outside, which may be made so long that laying it out freezes the
-/// game. It ends between two characters as a reader sees them, and never inside a tag. Letters with more
-/// marks than anybody writes are left out.
+/// Shortens a text that comes from outside, because the layout of a very long text would freeze the
+/// game. The result never ends inside a character or tag. Characters with far more accents than any
+/// language uses are left out.
 std::string ShortText(std::string_view source);
 
-/// Tags are obeyed only when `obeyTags` is on; what is no proper tag is text.
-/// Control characters go, except line breaks.
+/// Separates a text from its tags. If `obeyTags` is false, tags remain a part of the text; unknown
+/// and malformed tags always do. Control characters are removed, except line breaks.
 RichText ParseRichText(std::string_view source, const TextMarks& start, bool obeyTags);
 
 }  // namespace tansy

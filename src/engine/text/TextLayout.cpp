@@ -16,29 +16,29 @@ namespace {
 
 constexpr float BoldGrowth = 0.02f;
 
-// Shares of the font size, for pictures and lines among letters.
+// As shares of the font size, to place pictures and lines among letters.
 constexpr float MiddleOfCapitals = 0.357f;
 constexpr float UnderlineDepth = 0.14f;
 constexpr float LineWidth = 0.07f;
 
-// Sizes in pixels at which letters are drawn; beyond them they are stretched.
+// The range of sizes in pixels at which letters are drawn. Letters outside this range are scaled.
 constexpr float SmallestDrawn = 5;
 constexpr float LargestDrawn = 200;
 
-/// The part of a run that shows, in pixels from where its pen starts.
+/// The visible part of a run, in pixels from the start of the run.
 struct Span {
   float from = -INFINITY;
   float to = INFINITY;
 };
 
-/// Draws the parts of a text where the painter stood when this was made.
+/// Draws the parts of a text at the placement that the painter had when the pen was created.
 ///
-/// Text at rest is drawn pixel by pixel: at exactly the size at which it is seen
-/// and on whole pixels. Text that turns, grows or shrinks is drawn at the nearest
-/// of a few sizes and stretched, so that it moves smoothly and an animation does
-/// not draw its letters anew in each frame. At rest is what stands upright, scaled
-/// by a round share of the interface's own scale: a rule without a memory, so that
-/// a picture never depends on the frames before it.
+/// Text at rest is drawn sharply: at the exact size that it has on the screen, and on whole pixels.
+/// Text that rotates, grows or shrinks is drawn at the nearest of a few sizes and scaled. So it
+/// moves smoothly, and its letters are not drawn again in each frame.
+///
+/// Text counts as resting if it is upright and its scale is a multiple of 1/20 of the interface's
+/// scale. This rule uses no earlier frames, so a picture never depends on them.
 class Pen {
  public:
   explicit Pen(Painter& painter)
@@ -62,14 +62,14 @@ class Pen {
 
   void Dip(Color color) { painter_.Tint(tint_ * color); }
 
-  /// How many pixels high letters of this many units are drawn.
+  /// Returns the size in pixels at which to draw letters of a size in units.
   float DrawnSize(float units) const {
     const float seen = units * scale_;
     const float drawn = atRest_ ? std::round(seen * 16) / 16 : std::exp2(std::round(std::log2(seen) * 8) / 8);
     return std::clamp(drawn, SmallestDrawn, LargestDrawn);
   }
 
-  /// `unit` is how many pixels of the picture make one unit of the text.
+  /// Paints a run. `unit` is the number of the picture's pixels in one unit of the text.
   void Letters(const GlyphPicture& letters, Vec2 start, float unit, const Span& shown) {
     if (!letters.texture) return;
     const auto width = static_cast<float>(letters.texture->Width());
@@ -113,14 +113,14 @@ class Pen {
   bool atRest_ = false;
 };
 
-/// Letters as they were drawn before, unless they must look different now.
+/// Returns the run's picture. Draws it again only if its style has changed.
 const GlyphPicture& Refresh(TextRun::Drawn& drawn, const TextRun& run, std::string_view text,
                             const GlyphStyle& style) {
   if (drawn.style != style) drawn = {style, DrawGlyphs(*run.face, text, run.shaping, style)};
   return drawn.picture;
 }
 
-/// The part that the first `characters` of the run take.
+/// Returns the part of the run that its first `characters` cover.
 Span PartOf(const TextRun& run, std::string_view text, int characters, const GlyphStyle& style) {
   if (characters >= run.characters) return {};
   size_t end = 0;
@@ -160,10 +160,10 @@ void DrawPicture(Pen& pen, const TextLines& text, const TextRun& run, Vec2 start
   if (layer == Layer::Letters) DrawBars(pen, text, run, start, 0, run.width);
 }
 
-/// How much fatter the letters are drawn than the font has them, as a share of their size.
+/// Returns how much thicker letters are drawn than the font has them, as a share of the font size.
 float GrowthOf(const TextLines& text, const TextRun& run) {
   const float growth = text.growth + (text.MarksOf(run).bold ? BoldGrowth : 0);
-  // Where a character has twenty strokes, fat ones would run into one another.
+  // Characters with many strokes become unreadable if they are much thicker.
   const bool dense = run.shaping.script && run.shaping.script->font == std::string_view("CJK");
   return dense ? growth / 4 : growth;
 }
@@ -246,7 +246,7 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   if (!(largest > smallest) || fits(largest, false)) return largest;
   const auto best = [&](bool mayBreakPhrases) {
-    // In whole steps, so that equal labels beside one another rarely differ.
+    // In whole steps, so that similar labels side by side mostly get the same size.
     int fitting = 0, tooLarge = static_cast<int>(std::ceil(largest - smallest));
     while (tooLarge - fitting > 1) {
       const int middle = (fitting + tooLarge) / 2;
@@ -256,7 +256,8 @@ float TextLayout::BestSize(std::string_view text, TextStyle style, Vec2 space, f
   };
   const float whole = best(false);
   if (!brokePhrase) return whole;
-  // Much smaller letters are harder to read than a phrase in two lines.
+  // The smallest share of the larger size at which a phrase is still kept in one line. Smaller
+  // letters are harder to read than a phrase in two lines.
   constexpr float WorthWhole = 0.8f;
   const float broken = fits(largest, true) ? largest : best(true);
   return whole >= broken * WorthWhole ? whole : broken;

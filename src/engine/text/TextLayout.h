@@ -17,9 +17,9 @@ struct TextLines;
 enum class HorizontalAlign { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
 
-/// How a text looks. Lengths are in interface units.
+/// The look of a text. Lengths are in interface units.
 struct TextStyle {
-  /// Empty is the interface font, "title" the plump one for headings.
+  /// Empty for the interface font, "title" for the font of headings.
   std::string font;
   float size = 36;
   /// A line's height as a multiple of the font's own.
@@ -34,56 +34,54 @@ struct TextStyle {
   Vec2 shadowOffset{0, 0};
   HorizontalAlign horizontal = HorizontalAlign::Center;
   VerticalAlign vertical = VerticalAlign::Middle;
-  /// Off keeps a paragraph in one line however long it is.
+  /// If false, each paragraph stays in one line, however long it is.
   bool wrap = true;
-  /// Whether tags are obeyed: <b>, <i>, <u>, <s>, <color=#RRGGBB>, <color=red>,
-  /// <color=$honey>, <size=40>, <size=120%>, <sprite=name>, <br>, and those that close
-  /// them. Others are shown as text.
+  /// Whether tags are applied: <b>, <i>, <u>, <s>, <color=#RRGGBB>, <color=red>, <color=$honey>,
+  /// <size=40>, <size=120%>, <sprite=name>, <br>, and closing tags. Unknown tags are shown as text.
   bool rich = true;
 
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
-/// A text broken into lines for a width. Its measures are real without a window
-/// too, and do not depend on the window's size; glyphs are drawn at the size in
-/// pixels at which they are seen. Every script that the installed fonts serve is
-/// shaped, colour emoji included.
+/// A text that is broken into lines for a given width. Its measurements are exact even without a
+/// window, and do not depend on the window's size. Letters are drawn at the size in pixels that
+/// they have on the screen. All scripts with an installed font are supported, and colour emoji.
 class TextLayout {
  public:
-  /// `width` 0 or less means no limit.
+  /// A `width` of 0 or less means no limit.
   TextLayout(std::string_view text, const TextStyle& style, float width);
   ~TextLayout();
   TextLayout(TextLayout&&) noexcept;
   TextLayout& operator=(TextLayout&&) noexcept;
 
-  /// An empty text takes no room and has no line.
+  /// An empty text has the size 0 and no lines.
   Vec2 Size() const;
   int LineCount() const;
-  /// How many characters a reader counts: blanks too, but neither tags nor line breaks.
+  /// Number of characters as a reader counts them: with spaces, but without tags and line breaks.
   int CharacterCount() const;
 
-  /// Recolours the text as if the style had named this colour; what the style
-  /// draws around the letters fades with it. Costs no new layout.
+  /// Changes the style's colour without a new layout. The outline, the shadow and the colours of
+  /// tags fade with its alpha.
   void SetColor(Color color);
 
-  /// Draws the text into the area by its alignments, at the painter's placement.
-  /// Only the first `characters` show; below 0 all do.
+  /// Draws the text into the area, aligned as its style says. Shows only the first `characters`; a
+  /// negative number shows all.
   void Draw(Painter& painter, const Area& area, int characters = -1) const;
 
-  /// The largest size between `smallest` and the style's own at which the text
-  /// fits with its words whole.
+  /// Returns the largest size, from `smallest` to the style's own size, at which the text fits into
+  /// the space without broken words. Returns `smallest` if none fits.
   static float BestSize(std::string_view text, TextStyle style, Vec2 space, float smallest);
 
-  /// Finds what <sprite=name> shows. A name without a sprite may still be an emoji.
+  /// Finds the sprite for <sprite=name>. If there is none, the name may still be an emoji.
   static std::function<std::shared_ptr<const Sprite>(std::string_view name)> FindSprite;
 
  private:
   std::unique_ptr<TextLines> lines_;
 };
 
-/// An emoji (or joined ones) as a picture with a clear background: from the picture set,
-/// 256 pixels high, or else from the colour-emoji font, 128 pixels high. None for what both
-/// lack. Those asked for lately are shared.
+/// Returns the picture of an emoji, with a transparent background. It is 256 pixels high if it
+/// comes from the picture set, and 128 pixels if it comes from the emoji font. Returns nullptr if
+/// both lack it. Recently used pictures are cached.
 std::shared_ptr<Texture> EmojiTexture(std::string_view characters);
 
 }  // namespace tansy

@@ -14,13 +14,13 @@ namespace {
 
 using Kind = TextPiece::Kind;
 
-/// Makes lines of pieces, one paragraph after the other.
+/// Joins pieces into lines, one paragraph after another.
 class Breaker {
  public:
   Breaker(TextLines& result, FontFamily& family, float widest)
       : result_(result),
         family_(family),
-        // A text must fit into the width that it measured itself.
+        // The tolerance lets a text fit into the width that was measured for it.
         widest_(result.style.wrap && widest > 0 ? widest + 0.01f : INFINITY) {}
 
   void Place(TextPiece piece) {
@@ -30,7 +30,7 @@ class Breaker {
     }
     if (words_.empty() || piece.endCost != NeverEnds) BeginWord(piece.endCost);
     while (piece.kind != Kind::Blank && words_.back().width + piece.width > widest_) {
-      // The word alone is longer than a line.
+      // A word that is longer than a line continues in the next line.
       const size_t cut = CutOf(piece, widest_ - words_.back().width);
       if (cut == piece.end) break;
       if (cut > piece.begin) Take(SplitOff(piece, cut));
@@ -66,7 +66,7 @@ class Breaker {
     pieces_.push_back(std::move(piece));
   }
 
-  /// Blanks at its end take no room.
+  /// Adds a line of the pieces from `begin` to `end`, without the spaces at its end.
   void AddLine(size_t begin, size_t end) {
     while (end > begin && pieces_[end - 1].kind == Kind::Blank) --end;
 
@@ -109,7 +109,8 @@ class Breaker {
            run.shaping == piece.shaping && piece.end - run.begin <= LongestRun;
   }
 
-  /// Where the piece must end to fit into the room; a word has at least one character.
+  /// Returns the position at which the piece must be cut to fit into `room`. If the word has no
+  /// earlier piece, at least one character stays.
   size_t CutOf(const TextPiece& piece, float room) const {
     const std::string_view text = result_.TextOf(piece);
     std::vector<size_t> ends;
@@ -124,7 +125,7 @@ class Breaker {
     return piece.kind == Kind::Letters ? piece.begin + ends.front() : piece.end;
   }
 
-  /// Takes the part before `cut` out of the piece.
+  /// Removes the part before `cut` from the piece and returns this part.
   TextPiece SplitOff(TextPiece& piece, size_t cut) const {
     TextPiece head = piece;
     head.end = piece.begin = cut;
@@ -140,13 +141,13 @@ class Breaker {
   FontFamily& family_;
   const float widest_;
   float descent_ = 0;
-  /// Of the paragraph.
+  /// The current paragraph. For each word, firstPieces_ has the index of its first piece.
   std::vector<TextPiece> pieces_;
   std::vector<LineWord> words_;
   std::vector<size_t> firstPieces_;
 };
 
-/// Whatever a template or a division by zero may have put there.
+/// Limits a value from a template. NaN, as from a division by zero, becomes `least`.
 float Sane(float value, float least, float most) { return value >= least ? std::min(value, most) : least; }
 
 TextMarks StartOf(const TextStyle& style) {

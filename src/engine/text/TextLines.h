@@ -13,11 +13,11 @@ struct TextLine {
   /// From left to right.
   std::vector<TextRun> runs;
   float width = 0;
-  /// How far the baseline lies below the text's upper edge.
+  /// Distance from the text's upper edge down to the baseline.
   float baseline = 0;
 };
 
-/// What a TextLayout holds: a text broken into lines and measured.
+/// The data of a TextLayout: a text that is broken into lines and measured.
 struct TextLines {
   TextLines(std::string_view source, const TextStyle& style, float widest);
 
@@ -30,12 +30,12 @@ struct TextLines {
   RichText rich;
   std::vector<TextLine> lines;
   Vec2 size{0, 0};
-  /// How much fatter than its font the text is drawn, as a share of its size.
+  /// How much thicker letters are drawn than the font has them, as a share of the font size.
   float growth = 0;
   int characters = 0;
-  /// Whether a word was too long for a line and goes on in the next; and whether one did of a script
-  /// without blanks, whose readers are used to it.
+  /// Whether a word was longer than a line and continues in the next one.
   bool brokenWord = false;
+  /// Whether a line ends inside a word of a script without spaces. Readers of these scripts are used to it.
   bool brokenPhrase = false;
 };
 

@@ -22,13 +22,14 @@ bool Among(char32_t c, std::u32string_view list) { return list.find(c) != std::u
 
 bool IsBlank(char32_t c) { return c == ' ' || (c >= 0x2000 && c <= 0x200B && c != 0x2007) || c == 0x3000; }
 
-/// Signs that steer direction and joining and have no shape of their own.
+/// Whether the character only controls direction or joining, and has no shape.
 bool IsUnseen(char32_t c) {
   return c == 0xAD || (c >= 0x200C && c <= 0x200F) || (c >= 0x2028 && c <= 0x202E) ||
          (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF;
 }
 
-/// Some signs begin no line and others end none, where words have no blanks between them.
+/// Whether a line may end between two characters that have no space between them. Some marks must
+/// not begin a line, others must not end one.
 bool MayPart(char32_t before, char32_t after) {
   return !Among(after,
                 U"!,.:;?)]}%”’·—"
@@ -37,7 +38,7 @@ bool MayPart(char32_t before, char32_t after) {
          !Among(before, U"([{$“‘（［｛「『【〔〈《￥");
 }
 
-/// Shows what a <sprite> tag names.
+/// Sets the picture of a <sprite> tag.
 void FindPicture(const std::string& name, TextPiece& piece) {
   if (TextLayout::FindSprite) {
     if (const std::shared_ptr<const Sprite> sprite = TextLayout::FindSprite(name);
@@ -84,7 +85,7 @@ class Cutter {
     return character.size() > 1 && IsEmoji(character, family_) ? Kind::Picture : Kind::Letters;
   }
 
-  /// Blanks take the font of the word before them, so that both are drawn as one run.
+  /// Spaces use the font of the word before them, so that both are drawn as one run.
   const std::shared_ptr<Face>& FaceOf(Kind kind, char32_t first, uint8_t level) {
     if (kind == Kind::Blank && !pieces_.empty()) {
       const TextPiece& last = pieces_.back();
@@ -140,16 +141,18 @@ class Cutter {
 
   float EndCostBefore(const TextPiece& last, Kind kind, char32_t first, size_t position) const {
     if (last.kind == Kind::Blank) {
-      // The French put a blank before marks and inside their quotes, but not a new line.
+      // French has a space before these marks and inside quotation marks. No line may end there.
       if (Among(first, U"!?:;»") || lastLetter_ == U'«') return NeverEnds;
       return Among(first, U"—–") ? Unwelcome : CostAfterWord(lastLetter_, letters_);
     }
     if (last.kind == Kind::Picture && kind == Kind::Picture) return 0;
-    // After a hyphen between two words, not after the sign of a number; and before an address's host.
+    // A line may end after a hyphen between words, but not after the sign of a number. It may also
+    // end before the "@" of an address.
     if (before_ == '-' && last.characters > 1 && !(first >= '0' && first <= '9')) return Unwelcome;
     if (first == '@' && last.kind == Kind::Letters) return Unwelcome;
     if (words_.empty() || !MayPart(before_, first)) return NeverEnds;
-    // Whatever else has no blanks is cut where it must.
+    // Inside a word of Chinese characters or kana, a line may end at a high cost. All other words
+    // are only split if they are longer than a line.
     return words_[position] < InsideWord || IsIdeograph(before_) || IsIdeograph(first) ? words_[position]
                                                                                        : NeverEnds;
   }
@@ -164,7 +167,7 @@ class Cutter {
   std::vector<TextPiece> pieces_;
   size_t stretch_ = 0;
   char32_t before_ = '\n';
-  /// What stood before the last blank, and how long the word is that it ended.
+  /// The last character that was no space, and the number of letters that its word has so far.
   char32_t lastLetter_ = '\n';
   int letters_ = 0;
   int characters_ = 0;

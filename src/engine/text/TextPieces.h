@@ -12,26 +12,25 @@ namespace tansy {
 
 class FontFamily;
 
-/// Neighbouring characters that are drawn at once, or one picture. Lengths are
-/// in the text's units.
+/// Neighbouring characters that are drawn together, or a single picture. Lengths are in the text's units.
 struct TextRun {
-  /// The bytes of the text, and the stretch whose marks hold for them.
+  /// Range of bytes in the text, and index of the stretch that has its formatting.
   size_t begin = 0;
   size_t end = 0;
   size_t stretch = 0;
   std::shared_ptr<Face> face;
   Shaping shaping;
   std::shared_ptr<const Texture> picture;
-  /// The part of the picture that shows.
+  /// The part of the picture that is shown.
   Area source;
-  /// From the line's left end.
+  /// Distance from the left end of the line.
   float x = 0;
   float width = 0;
-  /// How many characters the text has before this run, and how many the run has.
+  /// Number of characters in the text before this run, and in the run itself.
   int firstCharacter = 0;
   int characters = 0;
 
-  /// As the run was drawn last; most texts are drawn many times alike.
+  /// The last picture of the run and its style. Most texts are drawn many times without a change.
   struct Drawn {
     GlyphStyle style;
     GlyphPicture picture;
@@ -40,28 +39,29 @@ struct TextRun {
   mutable Drawn outline;
 };
 
-/// As a share of the font size: a little taller than capitals, so that a coin
+/// Height of pictures as a multiple of the font size. A little taller than capitals, so that a coin
 /// beside a number looks as large as the number.
 inline constexpr float PictureHeight = 1.25f;
 
-/// In bytes. Runs stay short enough that none needs a huge texture.
+/// Largest number of bytes in a run. Longer runs would need very large textures.
 inline constexpr size_t LongestRun = 128;
 
-/// The smallest part of a line: what looks alike between two places where a line may end.
+/// The smallest part of a line: characters of the same look between two places where a line may end.
 struct TextPiece : TextRun {
   enum class Kind { Letters, Blank, Picture, LineBreak };
 
   Kind kind = Kind::Letters;
-  /// How deep it is nested in runs of opposite direction.
+  /// Nesting depth in runs of opposite direction, see Direction.h.
   uint8_t level = 0;
-  /// Of a line that ends before it, see LineEnds.h.
+  /// Cost of a line end before this piece, see LineEnds.h.
   float endCost = NeverEnds;
 };
 
-/// Cuts a text into pieces and measures them.
+/// Divides a text into pieces and measures them.
 std::vector<TextPiece> CutIntoPieces(const RichText& rich, const TextStyle& style, FontFamily& family);
 void Measure(TextPiece& piece, const RichText& rich, const TextStyle& style);
-/// What the style adds behind each character. Scripts whose letters hang together stay as they are.
+/// Returns the extra space after each character. Only Latin, Greek and Cyrillic have any, since
+/// other scripts may connect their letters.
 float SpacingOf(const TextRun& run, const TextStyle& style);
 
 }  // namespace tansy

@@ -12,23 +12,23 @@
 
 namespace tansy {
 
-/// A text that knows how it is written, so that it can be written again in another language.
-/// `Texts::Get` gives such ones, and they stay so when they are joined or filled in with Format.
-/// Taken as a `std::string` they are what they say now, and no more than that.
+/// A text that can be written again when the language changes. `Texts::Get` returns such texts, and
+/// joining them or filling them in with Format preserves this. Converted to a `std::string`, only
+/// the current words remain.
 class Wording {
  public:
   Wording() = default;
-  /// These say the same in every language.
+  /// Texts that are the same in every language.
   Wording(std::string text) : text_(std::move(text)) {}
   Wording(std::string_view text) : text_(text) {}
   Wording(const char* text) : text_(text) {}
-  /// Written by this, now and after each change of the language.
+  /// Takes its words from `write`, now and after each change of the language.
   explicit Wording(std::function<std::string()> write) : text_(write()), write_(std::move(write)) {}
 
   operator const std::string&() const { return text_; }
   const std::string& Text() const { return text_; }
   bool empty() const { return text_.empty(); }
-  /// In the language of this moment.
+  /// Returns the text in the current language, and leaves this object as it is.
   std::string Anew() const { return write_ ? write_() : text_; }
   void WriteAnew() {
     if (write_) text_ = write_();
@@ -46,7 +46,7 @@ class Wording {
   std::function<std::string()> write_;
 };
 
-/// Format for a pattern or arguments that follow the language.
+/// Like Format for plain texts. The result follows the language, because the pattern or an argument does.
 template <class Pattern, class... Arguments>
 requires(std::same_as<Pattern, Wording> || (std::same_as<Arguments, Wording> || ...)) Wording
     Format(const Pattern& pattern, const Arguments&... arguments) {
@@ -67,7 +67,7 @@ requires(std::same_as<Pattern, Wording> || (std::same_as<Arguments, Wording> || 
   });
 }
 
-/// Content writes them as plain texts.
+/// Templates and data assets contain a Wording as a plain text.
 template <>
 struct ValueTraits<Wording> {
   static void Read(Wording& words, const Json& json, ReadContext& context) {
