@@ -4,21 +4,21 @@
 
 namespace tansy {
 
-/// A placement in the plane: where the unit steps to the right and up lead,
-/// and where the origin lies.
+/// A placement in the plane. `right` and `up` are the directions and lengths of a unit step to the
+/// right and up, `origin` is the position of the point 0, 0.
 struct Affine {
   Vec2 right{1, 0};
   Vec2 up{0, 1};
   Vec2 origin{0, 0};
 
   Vec2 operator()(Vec2 point) const { return origin + right * point.x + up * point.y; }
-  /// First `inner`, then this.
+  /// Returns a placement that applies `inner` first, then this one.
   Affine operator*(const Affine& inner) const {
     return {right * inner.right.x + up * inner.right.y, right * inner.up.x + up * inner.up.y,
             (*this)(inner.origin)};
   }
   float Determinant() const { return right.x * up.y - right.y * up.x; }
-  /// Meaningless while the determinant is 0.
+  /// Only valid if the determinant is not 0.
   Affine Inverse() const {
     const float scale = 1 / Determinant();
     const Affine turned{{up.y * scale, -right.y * scale}, {-up.x * scale, right.x * scale}, {0, 0}};

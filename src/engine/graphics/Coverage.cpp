@@ -10,11 +10,12 @@ namespace tansy {
 
 namespace {
 
-// Far edges are reached in several steps: the work grows with the square of a step.
+// The largest radius by which Grow moves an edge in one step. Larger radii take several steps,
+// because the work grows with the square of the radius.
 constexpr float LongestStep = 3;
 
-/// The mean of `2 * reach + 1` neighbours for each byte of a line, `step` apart. What lies
-/// beyond its ends is not covered.
+/// Sets each byte of a line to the mean of the `2 * reach + 1` bytes around it. `step` is the
+/// distance between two bytes of the line. Bytes beyond its ends count as 0.
 void SmoothLine(const uint8_t* from, uint8_t* to, int count, ptrdiff_t step, int reach) {
   const int width = 2 * reach + 1;
   int sum = 0;
@@ -53,7 +54,7 @@ Coverage Grow(const Coverage& source, float radius) {
       const float distance = std::hypot(static_cast<float>(dx), static_cast<float>(dy));
       const auto more = static_cast<int>(std::lround(std::clamp(radius - distance, -1.0f, 1.0f) * 255));
       if (more == -255) continue;
-      // Plain steps on bytes, which the compiler turns into steps on sixteen bytes at once.
+      // Simple steps on bytes, which the compiler turns into steps on sixteen bytes at once.
       const auto added = static_cast<uint8_t>(std::max(more, 0)),
                  taken = static_cast<uint8_t>(std::max(-more, 0));
       const auto most = static_cast<uint8_t>(255 - added);
@@ -74,7 +75,7 @@ Coverage Grow(const Coverage& source, float radius) {
 }
 
 Coverage Blur(const Coverage& source, float radius) {
-  // Three even means in a row are as good as a bell curve.
+  // Three plain means in a row come close to a Gaussian blur.
   constexpr int Rounds = 3;
   const int reach = static_cast<int>(std::lround(radius / 2)), margin = Rounds * reach;
   if (reach == 0) return source;

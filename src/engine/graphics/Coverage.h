@@ -10,23 +10,23 @@ namespace tansy {
 
 class Texture;
 
-/// A shape without colours: how far each pixel is covered, the lowest row first.
+/// A shape without colours: how much of each pixel it covers, from 0 to 255. The lowest row comes first.
 struct Coverage {
   int width = 0;
   int height = 0;
-  /// Where the lower-left corner lies, in pixels from the shape's own origin.
+  /// Position of the lower-left corner in pixels, from the shape's own origin.
   Vec2 corner{0, 0};
   std::vector<uint8_t> pixels;
 
-  /// In white, to be tinted as it is painted. A clear edge of one pixel all around gives a
-  /// turned picture soft sides.
+  /// Returns the shape as a white texture, which painters tint. A transparent border of one pixel
+  /// gives it soft edges when it is rotated.
   std::shared_ptr<Texture> ToTexture() const;
 };
 
-/// Moves the edge of all that is covered outwards. How much of a pixel is covered
-/// tells where in it the edge runs, so edges stay as sharp as they were.
+/// Moves the edges of a shape outwards by `radius` pixels. The coverage of a pixel tells where the
+/// edge runs through it, so edges stay as sharp as before.
 Coverage Grow(const Coverage& source, float radius);
-/// Softens the edge over about this many pixels to both sides.
+/// Softens the edges of a shape over about `radius` pixels to both sides.
 Coverage Blur(const Coverage& source, float radius);
 
 }  // namespace tansy

@@ -11,15 +11,15 @@ namespace tansy {
 namespace {
 
 constexpr float Longest = 1e6f;
-/// A turn that moves nothing by a pixel is none.
+/// Smaller rotations are ignored, because they move nothing by a whole pixel.
 constexpr float SmallestTurn = 1e-5f;
 
-/// A length; what is none counts as 0.
+/// Limits a length to what can be drawn. Negative values and NaN become 0.
 float Length(float value) { return value > 0 ? std::min(value, Longest) : 0; }
 float Offset(float value) { return value < 0 ? -Length(-value) : Length(value); }
 int ToColumn(float value) { return static_cast<int>(Offset(value)); }
 
-/// The share of a bell curve within so many deviations of its middle.
+/// Returns the share of a normal distribution within this number of standard deviations from its middle.
 float ShareWithin(float deviations) { return std::erf(deviations * 0.70710678f); }
 
 }  // namespace
@@ -71,7 +71,8 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
                  ToColumn(std::ceil(high.x + 0.49f)), ToColumn(std::ceil(high.y + 0.49f))};
   area = area.Cut(clips_.back().area);
   if (!masks_.empty()) area = area.Cut(masks_.back().limit);
-  // What is drawn through a mask may not depend on what is seen: the mask would change.
+  // While a mask is open, commands outside the visible part are kept, too. Otherwise the mask would
+  // depend on what is visible.
   if (area.IsEmpty() || (masks_.empty() && area.Cut(frame.seen.Grown(1)).IsEmpty())) return nullptr;
 
   PaintCommand command;
@@ -92,7 +93,7 @@ PaintCommand* FrameMaker::Add(PaintCommand::Kind kind, Vec2 low, Vec2 high) {
 
 void FrameMaker::NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin) {
   if (command.mask || command.target || command.isSpecial) return;
-  // What should lie on a pixel's edge may miss it by a hair.
+  // Edges that belong on whole pixels may miss them by a tiny amount.
   margin -= 0.01f;
   command.covers = {ToColumn(std::ceil(low.x + margin)), ToColumn(std::ceil(low.y + margin)),
                     ToColumn(std::floor(high.x - margin)), ToColumn(std::floor(high.y - margin))};
@@ -136,7 +137,7 @@ PaintCommand& FrameMaker::AddMaskCommand(PaintCommand::Kind kind) {
 
 void FrameMaker::BeginMask(MaskSide side) {
   PixelArea limit = masks_.empty() ? frame.area : masks_.back().limit;
-  // Nothing shows through more masks than there is room for.
+  // If too many masks are open, nothing behind the new one is visible.
   if (masks_.size() >= MostMasks) limit = {};
   masks_.push_back({side, frame.commands.size(), limit});
   AddMaskCommand(PaintCommand::OpenMask);
@@ -144,7 +145,7 @@ void FrameMaker::BeginMask(MaskSide side) {
 
 void FrameMaker::EndMask() {
   if (std::all_of(masks_.begin(), masks_.end(), [](const Mask& mask) { return mask.isDrawn; })) return;
-  // What was opened while this mask was drawn ends with it.
+  // Closes masks that were opened while this mask was drawn.
   while (masks_.back().isDrawn) PopMask();
   Mask& mask = masks_.back();
   PaintCommand& command = AddMaskCommand(PaintCommand::CloseMask);
@@ -159,7 +160,7 @@ void FrameMaker::PopMask() {
   if (masks_.empty()) return;
   if (!masks_.back().isDrawn) EndMask();
   const Mask mask = masks_.back();
-  // Only now is it known which of the mask's pixels are worth drawing.
+  // It is only known now which pixels of the mask are needed, so its commands are limited to these.
   for (size_t i = mask.opened; i < frame.commands.size(); ++i) {
     PaintCommand& command = frame.commands[i];
     if (command.target != masks_.size()) continue;
@@ -185,7 +186,8 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
 
   PaintBox box;
   box.middle = ToPixel(area.Center());
-  // Lengths on the box's axes are those of an even scale, so that all of it is stretched alike.
+  // Lengths along the box's axes use the mean of both scales. `unit` holds the difference, so that
+  // corners and borders are stretched with the box.
   const float scale = std::sqrt(width * height);
   if (std::abs(width - height) > 1e-3f * scale) box.unit = Vec2(width, height) / scale;
   box.toX = Vec2(up.y, -up.x) / (turn * box.unit.x);
@@ -216,7 +218,7 @@ void FrameMaker::AddBox(const Area& area, const BoxStyle& style) {
   const Vec2 offset = Vec2(Offset(style.shadowOffset.x), Offset(style.shadowOffset.y)) * scale;
   const float blur = Length(style.shadowBlur) * scale;
   if (style.shadow.a > 0 && (blur > 0 || offset != Vec2(0, 0))) {
-    // Without blur the shadow's edge is as soft as any other.
+    // Without blur, the edge of the shadow is as soft as all other edges.
     box.shadowSpread = std::max(blur / 2, 0.35f);
     const auto blurred = [&box](float corner) { return std::hypot(corner, 1.8f * box.shadowSpread); };
     box.shadow = RoundArea(half.x, half.y, blurred(upper), blurred(lower));

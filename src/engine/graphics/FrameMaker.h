@@ -11,11 +11,11 @@
 
 namespace tansy {
 
-/// Turns what a painter is told into the commands of a frame: places become pixels, and
-/// each command learns which clips and masks hold for it.
+/// Turns the operations of a Painter into the commands of a frame. Converts positions to pixels,
+/// and tells each command its clip and its mask.
 class FrameMaker {
  public:
-  /// Nothing farther away than a million pixels is drawn, nor what is no number.
+  /// Whether a point can be drawn: it is a number, and less than a million pixels away.
   static bool IsSound(Vec2 v) { return std::abs(v.x) < 1e6f && std::abs(v.y) < 1e6f; }
 
   PaintFrame frame;
@@ -26,17 +26,18 @@ class FrameMaker {
   Blend blend = Blend::Normal;
   LevelFit levelFit = LevelFit::Own;
 
-  /// A frame of this many pixels.
+  /// Begins a frame of this size in pixels.
   void Begin(int width, int height, Color background);
-  /// A picture without edges, clear where nothing is drawn. Its row 0 lies under height 0.
+  /// Begins a picture without limits, which is transparent where nothing is drawn. Its row 0 lies
+  /// directly below height 0.
   void BeginPicture(const PixelArea& seen);
-  /// Closes what was left open.
+  /// Closes all open masks and fills the new texture levels.
   void End();
 
   void AddBox(const Area& area, const BoxStyle& style);
   void AddPicture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
   void AddShape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
-  /// Shows all of a level as it is. Equal `sum`s mean equal pixels.
+  /// Draws a whole level. `sum` identifies its pixels: equal sums mean equal pixels.
   void AddLevel(const std::shared_ptr<const TextureLevel>& level, uint64_t sum,
                 std::span<const Corner> corners);
 
@@ -49,35 +50,36 @@ class FrameMaker {
  private:
   struct Clip {
     PixelArea area;
-    /// It does not lie along the pixels.
+    /// True if the area is not parallel to the pixels, so that a mask limits it.
     bool isMask;
   };
   struct Mask {
     MaskSide side;
-    /// Its first command.
+    /// Index of the mask's first command.
     size_t opened;
-    /// Where anything can show that is drawn through this mask.
+    /// The area in which operations behind this mask can be visible.
     PixelArea limit;
     bool isDrawn = false;
-    /// Where it was drawn, and where it has been looked through.
+    /// The area in which the mask was drawn, and the area in which later commands use it.
     PixelArea drawn{}, needed{};
   };
 
   void Begin(float zeroRow);
   Vec2 ToPixel(Vec2 local) const;
-  /// A colour as it is seen, tinted and in its light.
+  /// Returns the colour with the current tint and light.
   Color Seen(Color color) const;
-  /// Adds what lies between two corners, as far as clips and masks let it show. Null when
-  /// nothing does.
+  /// Adds a command for the rectangle between two corners, limited by the current clip and mask.
+  /// Returns nullptr if nothing of it is visible.
   PaintCommand* Add(PaintCommand::Kind kind, Vec2 low, Vec2 high);
-  /// The command hides what lies below between two corners, less a margin on all sides.
+  /// Notes that the command hides everything below it between two corners, except for a
+  /// margin on all sides.
   static void NoteCover(PaintCommand& command, Vec2 low, Vec2 high, float margin);
   PaintCommand& AddMaskCommand(PaintCommand::Kind kind);
-  /// What lies on a shape: a part of a texture, or a level that was made before.
+  /// The picture on a shape: a part of a texture, or a finished level.
   struct Texels {
     std::shared_ptr<const Texture> texture;
     TexelArea area;
-    /// The triangles of a mesh, each of a scale of its own, do better with one size for all.
+    /// False for the triangles of a mesh. Their scales differ, and they look better if all use one level.
     bool hasOwnSize = true;
     std::shared_ptr<const TextureLevel> level;
     uint64_t sum = 0;
@@ -87,14 +89,15 @@ class FrameMaker {
   void MakeLevels();
   void AddSides(bool isTurnedOver);
 
-  /// The row on whose upper edge heights begin.
+  /// The row whose upper edge is at height 0.
   float zeroRow_ = 0;
   std::vector<Clip> clips_;
   std::vector<Mask> masks_;
   Seams seams_;
   /// The corners of the shape that is being added, in pixels.
   std::vector<Vec2> points_;
-  /// A level that is first seen here, and by which command. All are made together as the frame ends.
+  /// A level that has no pixels yet, and the index of the first command that uses it. All new
+  /// levels are filled together at the end of the frame.
   struct NewLevel {
     std::shared_ptr<const Texture> texture;
     std::shared_ptr<TextureLevel> level;

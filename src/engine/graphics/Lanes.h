@@ -3,8 +3,8 @@
 #include <cmath>
 #include <cstdint>
 
-// Four numbers side by side, for pixels that are worked out together. The usual operators
-// work on all four at once, on any processor.
+// Vectors of four numbers, to calculate four pixels at once. The usual operators work on all four
+// numbers, on any processor.
 
 namespace tansy {
 

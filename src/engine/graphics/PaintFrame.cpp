@@ -7,7 +7,7 @@ namespace tansy {
 
 namespace {
 
-/// Sums of 64 bits, good enough that two frames that differ never share one.
+/// A checksum of 64 bits. Frames that differ practically never have equal sums.
 class Sum {
  public:
   explicit Sum(uint64_t start) : value_(start) {}
@@ -17,7 +17,7 @@ class Sum {
     value_ ^= value_ >> 32;
     return *this;
   }
-  /// Only the first `size` bytes.
+  /// Adds the first `size` bytes of the value.
   template <class T>
   Sum& Add(const T& value, size_t size = sizeof(T)) {
     static_assert(std::is_trivially_copyable_v<T>);
@@ -39,7 +39,7 @@ class Sum {
 
 RoundArea::RoundArea(float width, float height, float upper, float lower)
     : halfWidth(width), halfHeight(height) {
-  // Rounder by less than a pixel is not round.
+  // Corners with a radius below half a pixel look sharp.
   const auto rounded = [most = std::min(width, height)](float corner) {
     corner = std::min(corner, most);
     return corner < 0.5f ? -1 : corner;
@@ -67,7 +67,7 @@ uint64_t PaintFrame::EmptySum() const { return Sum(0).Add(background).Value(); }
 
 void PaintFrame::SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const {
   const uint64_t empty = EmptySum();
-  // Keeps the memory of the steps.
+  // Clears the steps but keeps their memory.
   const auto begin = [empty](TileContent& tile, size_t firstCommand) {
     tile.sum = empty;
     tile.firstCommand = static_cast<uint32_t>(firstCommand);

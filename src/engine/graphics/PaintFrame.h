@@ -15,69 +15,70 @@ struct PaintCommand {
   enum Kind : uint8_t { Box, Shape, OpenMask, CloseMask };
 
   Kind kind = Box;
-  /// The mask that is drawn into, or 0 for the picture itself.
+  /// The mask that the command draws into; 0 for the picture itself.
   uint8_t target = 0;
-  /// The mask through which it is drawn, or 0 for none.
+  /// The mask that limits the command; 0 for none.
   uint8_t mask = 0;
-  /// It adds light; or, for CloseMask, it shows what lies outside.
+  /// For CloseMask, whether the mask shows what lies outside of it. For others, whether
+  /// the command adds light.
   uint8_t isSpecial = 0;
-  /// The pixels that may change.
+  /// The pixels that the command may change.
   PixelArea area;
-  /// Which of the frame's boxes or shapes; not part of what it looks like.
+  /// Index in the frame's boxes or shapes. This field and those after it are left out of a tile's checksum.
   uint32_t item = 0;
-  /// Where it leaves nothing to see of what lies below. It may be larger than the area.
+  /// The pixels in which the command hides everything below it. May be larger than `area`.
   PixelArea covers;
 };
 
-/// A rectangle with round corners around the point 0, 0.
+/// A rectangle with round corners, centred on the point 0, 0.
 struct RoundArea {
   float halfWidth = 0, halfHeight = 0;
-  /// Of the upper and of the lower corners. Never 0: a sharp corner has -1, which lets it
-  /// begin to turn outside.
+  /// Radius of the upper and of the lower corners. Never 0: a sharp corner has -1, so that its
+  /// curve begins outside the rectangle.
   float radius = -1, lowerRadius = -1;
 
   RoundArea() = default;
-  /// Half the width and the height, and how round the corners shall be.
+  /// Takes half the width, half the height, and the radii of the upper and lower corners.
   RoundArea(float width, float height, float upper, float lower);
 };
 
-/// A box in pixels. Its own axes begin in its middle, y up. Colours are multiplied by
-/// alpha, their channels go to 255.
+/// A box of a frame. Its axes begin in its middle and point right and up, in pixels. Colours are
+/// multiplied by their alpha and have channels from 0 to 255.
 struct PaintBox {
   Vec2 middle{0, 0};
-  /// From a pixel's offset to the place on the box's axes: across and up.
+  /// The dot products with a pixel's offset from `middle` are the pixel's position on the box's axes.
   Vec2 toX{1, 0}, toY{0, -1};
-  /// How many pixels one step on each axis takes: not 1 where the box is scaled unevenly.
+  /// Pixels per unit on each axis. Differs from 1 if the box is scaled unevenly.
   Vec2 unit{1, 1};
-  /// How far anything of it lies from the middle.
+  /// Largest distance of any visible part from the middle, along each axis.
   Vec2 reach{0, 0};
   RoundArea outer;
-  /// What the border leaves free.
+  /// The area inside the border.
   RoundArea inner;
-  /// The light on the upper half: what it lies in, and its own shape.
+  /// The highlight on the upper half is visible where these two areas overlap.
   RoundArea glossRim, gloss;
   float glossMiddle = 0, glossStrength = 0;
   RoundArea shadow;
   Vec2 shadowMiddle{0, 0};
-  /// The deviation of the bell curve that blurs the shadow, or 0 for none.
+  /// Standard deviation of the shadow's blur; 0 if the box has no shadow.
   float shadowSpread = 0;
-  /// Without ellipses, corners of two kinds and a light from the middle, boxes are painted
-  /// faster.
+  /// `isPlain` is set if all corners are equal, the scale is even, and the gradient leads down. Such boxes
+  /// are painted faster. `isLight` is set if the gradient leads from the middle to the edges.
   uint32_t isPlain = true, isLight = false;
   Vec4 topColor{0}, bottomColor{0}, borderColor{0}, shadowColor{0};
 };
 
-/// One side of a convex shape: x * column + y * row + rest tells how many pixels inside a
-/// point lies.
+/// One side of a convex shape. `x * column + y * row + rest` is the distance of a point from the
+/// side in pixels, positive inside the shape.
 struct PaintSide {
-  /// Where two shapes meet at a side, each pixel belongs to the one that its middle lies
-  /// in, or to the keeper if it lies on the line.
+  /// Soft sides cover pixels in part. On a side that two shapes share, each pixel belongs to the shape that
+  /// contains the pixel's middle. If the middle lies on the line, the shape with Keeps gets the pixel.
   enum Edge : uint32_t { Soft, Keeps, Leaves };
 
   float x = 0, y = 0, rest = 0;
   Edge edge = Soft;
 
-  /// How much of a pixel lies inside, from the depth of its middle.
+  /// Returns how much of a pixel lies inside, if its middle is `depth` pixels away from the side.
   float Cover(float depth) const {
     if (edge == Soft) return std::clamp(depth + 0.5f, 0.0f, 1.0f);
     return depth > 0 || (depth == 0 && edge == Keeps) ? 1.0f : 0.0f;
@@ -87,26 +88,27 @@ struct PaintSide {
 /// A convex shape, with or without a picture on it.
 struct PaintShape {
   TexelArea texels;
-  /// The place in these texels, counted at the level's size, at the frame's upper-left
-  /// corner, and the way for one pixel to the right and down.
+  /// Position in the level's texels at the upper-left corner of the frame, and the change of this
+  /// position per pixel to the right and down.
   Vec2 texel{0, 0}, toRight{0, 0}, toDown{0, 0};
   uint32_t tint = 0xFFFFFFFF;
-  /// What the picture's colours keep, before they are tinted.
+  /// Changes the picture's colours before they are tinted.
   pixels::ToneShares tone;
-  /// How much of a pixel it can cover at most: less than 1 for hairlines.
+  /// The largest share of a pixel that the shape can cover. Below 1 for shapes that are
+  /// thinner than a pixel.
   float mostCover = 1;
   uint64_t texture = 0;
   uint32_t textureVersion = 0;
   uint32_t sideCount = 0;
-  /// Places in the frame's lists; not part of what it looks like.
+  /// Indexes in the frame's lists. Last in the struct, because they are left out of a tile's checksum.
   uint32_t firstSide = 0, level = 0;
 };
 
-/// How an area is divided into tiles.
+/// The division of an area into tiles.
 struct TileGrid {
   PixelArea area;
   int width, height;
-  /// How far each tile's picture reaches beyond its edges.
+  /// Number of pixels by which each tile's picture extends beyond its edges.
   int margin = 0;
 
   int Columns() const { return (area.Width() + width - 1) / width; }
@@ -117,41 +119,42 @@ struct TileGrid {
   }
 };
 
-/// What shows in one tile of a frame.
+/// The commands that are visible in one tile of a frame.
 struct TileContent {
-  /// A command that draws here, and the sum of all that shows up to it.
+  /// A command that draws in the tile, and the checksum of all visible commands up to this one.
   struct Step {
     uint64_t sum;
     uint32_t command;
   };
 
-  /// Equal sums mean equal pixels.
+  /// A checksum of all that is visible. Equal sums mean equal pixels.
   uint64_t sum;
-  /// All before this command is hidden by it.
+  /// Index of the first visible command. It hides all commands before it.
   uint32_t firstCommand;
   std::vector<Step> steps;
 };
 
-/// What a frame is made of, ready to be painted tile by tile.
+/// All commands of a frame and their data, ready to be painted tile by tile.
 struct PaintFrame {
-  /// What is drawn outside shows nowhere.
+  /// Nothing outside this area is visible.
   PixelArea area;
-  /// Only this part is going to be painted.
+  /// The part that is going to be painted.
   PixelArea seen;
   uint32_t background = 0;
   std::vector<PaintCommand> commands;
   std::vector<PaintBox> boxes;
   std::vector<PaintShape> shapes;
   std::vector<PaintSide> sides;
-  /// Held until the frame is painted; the first is none.
+  /// Keeps the levels in memory until the frame is painted. The first is nullptr, for
+  /// shapes without a picture.
   std::vector<std::shared_ptr<const TextureLevel>> levels;
 
   void Begin(const PixelArea& whole, const PixelArea& part, uint32_t color);
-  /// Lets go of all that was drawn, with its textures.
+  /// Removes all commands and releases their textures.
   void Clear();
-  /// Finds what shows in each tile, row by row from the upper left.
+  /// Finds the visible commands of each tile, row by row from the upper left.
   void SumUp(const TileGrid& grid, std::vector<TileContent>& tiles) const;
-  /// The sum of a tile in which nothing shows.
+  /// Returns the checksum of a tile without visible commands.
   uint64_t EmptySum() const;
 };
 

@@ -9,16 +9,16 @@
 
 namespace tansy {
 
-/// Paints pieces side by side. The threads touch nothing but pixels; they begin with the
-/// first frame that is worth it, and serve all painters.
+/// Threads that paint the pieces of a picture in parallel. They access nothing but pixels. They
+/// start when they are first needed, and serve all painters.
 class PaintWorkers {
  public:
   using Paint = std::function<void(int piece)>;
 
-  /// Calls `paint` for every piece from 0 up to `count`, and returns when all are done.
+  /// Calls `paint` for each piece from 0 to `count` - 1, and returns when all calls have returned.
   static void Run(int count, const Paint& paint);
-  /// The same for pieces that may have few pixels together, which are painted sooner than other
-  /// threads wake up.
+  /// Like Run above, but uses only the calling thread if all pieces together have few pixels. These
+  /// are painted before other threads would wake up.
   static void Run(int count, size_t pixels, const Paint& paint);
 
   ~PaintWorkers();
@@ -34,7 +34,7 @@ class PaintWorkers {
   std::vector<std::thread> threads_;
   std::mutex mutex_;
   std::condition_variable started_, finished_;
-  /// What is painted now, or null. Whoever wakes too late finds nothing left to do.
+  /// The current work; nullptr if there is none. Threads that wake up too late find nullptr.
   const Paint* paint_ = nullptr;
   std::atomic<int> next_{0};
   int count_ = 0;

@@ -13,15 +13,15 @@ namespace tansy {
 
 namespace {
 
-// Small enough that a moving thing changes little beside itself, and wide enough to be
-// painted in long rows.
+// Small enough that a moving object causes little painting around it, and wide enough for long rows.
 constexpr int TileWidth = 64, TileHeight = 32;
-/// So many neighbours are painted as one piece.
+/// Up to this number of neighbouring tiles are painted as one piece.
 constexpr int MostJoined = 4;
-/// Enough for what has no edges any more.
+/// A blurred picture has about this number of rows. It needs no more, because it has no sharp edges.
 constexpr int BlurredRows = 320;
 
-/// What lies below the lowest moving thing of a tile: it is painted once, and then copied.
+/// The lower layers of a tile: all below the first command that has changed. They are painted once
+/// and then copied in each frame.
 struct Backdrop {
   uint64_t sum = 0;
   std::vector<uint32_t> pixels;
@@ -39,19 +39,19 @@ struct Backdrop {
   }
 };
 
-/// Fewer steps are painted as quickly as a backdrop is copied.
+/// Painting fewer steps takes no longer than copying a backdrop.
 constexpr size_t FewestBackdropSteps = 2;
 
 struct Piece {
   PixelArea area;
   uint32_t firstCommand;
-  /// For a piece of one tile: its backdrop, and the last step that belongs to it.
+  /// For a piece of one tile: its backdrop, and the last step that the backdrop contains. Else nullptr.
   Backdrop* backdrop = nullptr;
   TileContent::Step last{};
 };
 
-/// How many steps from the lowest on two frames share in a tile. Masks end them: what is drawn later may need
-/// them.
+/// Returns the number of steps, from the lowest on, that two frames have in common in a tile. Stops
+/// at masks, because later commands may need them.
 size_t CountShared(const PaintFrame& frame, const TileContent& before, const TileContent& now) {
   size_t count = 0;
   while (count < before.steps.size() && count < now.steps.size() &&
@@ -74,19 +74,19 @@ struct Painter::Work {
   std::vector<uint32_t> pixels;
   PixelArea area;
   bool isBegun = false;
-  /// The painted frame's tiles and those of the new one.
+  /// The tiles of the painted frame, and those of the next one.
   std::vector<TileContent> painted, wanted;
-  /// One for each tile.
+  /// A backdrop for each tile.
   std::vector<Backdrop> backdrops;
   std::vector<Piece> pieces;
-  /// What was painted since anyone asked.
+  /// The parts that were painted since the last call of TakeChanges.
   std::vector<PixelArea> changes;
 
-  /// Whether anything was painted since a frame was finished.
+  /// Whether anything was painted since the last call of Finish.
   bool hasChanged = false;
   SmallPicture blurred;
 
-  /// Brings the pixels from what they show to this frame.
+  /// Paints the parts of the frame that differ from the present pixels.
   void Paint(const PaintFrame& frame);
   void FindPieces(const PaintFrame& frame);
   void PaintPiece(const PaintFrame& frame, const Piece& piece);
@@ -107,7 +107,7 @@ void Painter::Work::Paint(const PaintFrame& frame) {
   std::swap(painted, wanted);
   size_t count = 0;
   for (const Piece& piece : pieces) {
-    // Little is drawn on a backdrop, which is rarely worth waking other threads.
+    // Pieces with a backdrop need little painting, so they are rarely worth waking other threads.
     count += static_cast<size_t>(piece.area.Width() * piece.area.Height() / (piece.backdrop ? 8 : 1));
     NoteChange(piece.area);
   }
@@ -156,7 +156,7 @@ void Painter::Work::FindPieces(const PaintFrame& frame) {
 }
 
 void Painter::Work::NoteChange(const PixelArea& piece) {
-  // Pieces below one another are one change.
+  // Joins parts that lie below one another.
   for (PixelArea& change : changes)
     if (change.left == piece.left && change.right == piece.right && change.bottom >= piece.top &&
         change.top <= piece.top) {
@@ -219,7 +219,7 @@ void Painter::PopMask() { work_->maker.PopMask(); }
 
 std::shared_ptr<Texture> Painter::Blurred(float pixels) {
   if (work_->maker.frame.seen != work_->maker.frame.area) return nullptr;
-  // Most of it still stands there from the frame before.
+  // Paints the frame as it is so far. Most tiles still have these pixels from the previous frame.
   FrameMaker soFar = work_->maker;
   soFar.End();
   work_->Paint(soFar.frame);
@@ -238,7 +238,7 @@ bool Painter::Finish() {
   if (!std::exchange(w.isBegun, false)) return false;
   w.maker.End();
   w.Paint(w.maker.frame);
-  // Lets go of the textures.
+  // Releases the textures.
   w.maker.frame.Clear();
   return std::exchange(w.hasChanged, false);
 }

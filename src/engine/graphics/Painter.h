@@ -13,25 +13,25 @@ namespace tansy {
 
 class TiledPicture;
 
-/// Down leads from the upper edge to the lower one, Outwards from the middle to all edges.
+/// The direction of a box's gradient: from the upper edge down, or from the middle outwards to all edges.
 enum class Gradient { Down, Outwards };
 
-/// How a box looks: a few fields that make a plain rectangle a pleasant one. Lengths are in
-/// the units of the placement and follow it: scaled unevenly, a round box is an ellipse.
+/// The look of a box. Lengths are in the units of the placement and are scaled with it: an uneven
+/// scale turns a round box into an ellipse.
 struct BoxStyle {
-  /// The colours at the upper and at the lower edge, or in the middle and at the edges.
+  /// Colours at the upper and the lower edge. With Gradient::Outwards, in the middle and at the edges.
   Color top = Color::White;
   Color bottom = Color::White;
   Gradient gradient = Gradient::Down;
   float radius = 0;
-  /// Of the lower corners; below 0 they are like the upper ones.
+  /// Radius of the lower corners. If negative, `radius` is used.
   float lowerRadius = -1;
   Color border = Color::Clear;
   float borderWidth = 0;
   Color shadow = Color::Clear;
   Vec2 shadowOffset{0, 0};
   float shadowBlur = 0;
-  /// A soft light along the upper half, 0 for none and 1 for a wet shine.
+  /// Strength of a soft highlight on the upper half, from 0 to 1.
   float gloss = 0;
 
   friend bool operator==(const BoxStyle&, const BoxStyle&) = default;
@@ -39,29 +39,29 @@ struct BoxStyle {
 
 enum class Blend { Normal, Add };
 
-/// What colours keep of themselves.
+/// A change of saturation and brightness.
 struct Tone {
-  /// 0 is grey, 1 leaves them as they are, more makes them stronger.
+  /// 0 turns colours grey, 1 keeps them, larger values make them stronger.
   float saturation = 1;
-  /// How bright they are; 1 is as they are.
+  /// Factor for the brightness.
   float value = 1;
 
   Color operator()(Color color) const;
   friend bool operator==(const Tone&, const Tone&) = default;
 };
 
-/// What a whole branch is seen in: the blue of an evening, the dust of a ruin.
+/// A change of all colours in a branch of objects: the blue of an evening, the dust on a ruin.
 struct Light {
   Color color = Color::White;
   Tone tone;
 
-  /// The light of a branch in that of another one.
+  /// Returns the light for a branch with the light `inner` inside a branch with this light.
   Light operator*(const Light& inner) const {
     return {color * inner.color, {tone.saturation * inner.tone.saturation, tone.value * inner.tone.value}};
   }
 };
 
-/// Where a mask lets later drawing through.
+/// Whether operations behind a mask are visible inside or outside of it.
 enum class MaskSide { Inside, Outside };
 
 /// A corner of a shape, with the texel it shows.
@@ -70,79 +70,79 @@ struct Corner {
   Vec2 texel;
 };
 
-/// Collects what one frame shows, then turns it into pixels. Drawing operations
-/// only note what is to be drawn; Finish paints it, and does nothing when the
-/// frame equals the one before, so a scene at rest costs no painting. The window
-/// and a run without one use the same code, so their pictures are the same.
+/// Records the drawing operations of a frame and turns them into pixels. The operations only note what to
+/// draw. Finish paints it, but does nothing if the frame equals the previous one. So a scene at rest costs
+/// no painting. The same code runs with and without a window, so both give the same pictures.
 ///
-/// All edges are soft. Pictures and shapes that meet at a whole side, corner to
-/// corner, leave no seam between them, however they are turned.
+/// All edges are soft. If pictures or shapes share a whole side, from corner to corner, no seam is
+/// visible between them, however they are rotated.
 class Painter {
  public:
   Painter();
   ~Painter();
 
-  /// Begins a frame of this many pixels.
+  /// Begins a frame of this size in pixels.
   void Begin(int width, int height, Color background);
 
-  /// The frame is needed at once and for a moment: no picture is brought to its size if one that is a
-  /// little larger is there.
+  /// Makes this frame faster, for frames that are shown only for a moment: if a slightly larger
+  /// version of a picture exists, it is used instead of making one in the exact size.
   void Hurry();
 
-  /// Begins a picture instead: without edges, clear where nothing is drawn, its pixel 0, 0
-  /// where the placement is 0, 0. `seen` is the part of it that has to be there.
+  /// Begins a picture instead of a frame. It has no limits and is transparent where nothing is drawn. Its
+  /// pixel 0, 0 lies at the point 0, 0 of the placement. `seen` is the part that is needed.
   void BeginPicture(const Area& seen);
-  /// Paints what has changed in it.
+  /// Ends the picture that BeginPicture began, and repaints the parts of `picture` that have changed.
   void FinishPicture(TiledPicture& picture);
 
-  /// Where following operations draw: from local units to pixels, y up.
+  /// Sets the placement of the following operations. It converts local units to pixels, with y up.
   void Place(const Affine& toPixels);
-  /// The placement that holds now: text picks its size in pixels by it.
+  /// The current placement. Texts choose their size in pixels by it.
   const Affine& Placement() const;
-  /// Multiplies the colour of all following operations.
+  /// Multiplies the colours of all following operations.
   void Tint(Color tint);
   Color CurrentTint() const;
-  /// Changes the colours of pictures and boxes before they are tinted.
+  /// Changes the colours of the following pictures and boxes, before they are tinted.
   void SetTone(const Tone& tone);
-  /// Changes all colours, after they were tinted. Its alpha has no say.
+  /// Changes the colours of all following operations, after they are tinted. The alpha of
+  /// the light is ignored.
   void SetLight(const Light& light);
   void SetBlend(Blend blend);
 
   void Box(const Area& area, const BoxStyle& style);
-  /// `source` is in texels; it is stretched over `target`. What lies beside it in the
-  /// texture never shines through.
+  /// Draws the part `source` of a texture, in texels, stretched over `target`. The texels around
+  /// this part are never visible.
   void Picture(const std::shared_ptr<const Texture>& texture, const Area& source, const Area& target);
-  /// A pixel of this one is one unit.
+  /// Draws a tiled picture. One of its pixels is one unit of the placement.
   void Picture(const TiledPicture& picture);
-  /// A convex shape. Without a texture it is filled with the tint.
+  /// Draws a convex shape. Without a texture, it is filled with the tint.
   void Shape(const std::shared_ptr<const Texture>& texture, std::span<const Corner> corners);
 
-  /// Following operations show only inside this area (and inside the clips around it).
+  /// Limits the following operations to this area and to all outer clips, until PopClip.
   void PushClip(const Area& area);
   void PopClip();
-  /// What is drawn up to EndMask is not shown: where it would be opaque, later
-  /// operations show (Inside) or stay away (Outside), until PopMask. Where it would be
-  /// half clear, they are too.
+  /// Begins a mask. Operations up to EndMask are not visible, but shape the mask. Operations after
+  /// EndMask are only visible where the mask is opaque (Inside) or transparent (Outside), until
+  /// PopMask. Where the mask is half transparent, they are half transparent, too.
   void BeginMask(MaskSide side);
   void EndMask();
   void PopMask();
 
-  /// What was drawn so far, blurred so far as this many pixels: a small picture of the
-  /// whole frame. None for a picture without edges.
+  /// Returns a small, blurred picture of the whole frame, with all that was drawn so far. `pixels` is the
+  /// distance over which colours spread. Returns nullptr between BeginPicture and FinishPicture.
   std::shared_ptr<Texture> Blurred(float pixels);
-  /// Of the frame that is being drawn, in pixels.
+  /// Size in pixels of the frame that is being drawn.
   Vec2 FrameSize() const;
 
-  /// Paints the frame that was begun. False when it equals the frame before, whose pixels stand.
+  /// Paints the frame. Returns false if it equals the previous frame, so that no pixel has changed.
   bool Finish();
 
   int Width() const;
   int Height() const;
-  /// The painted frame, the upper row first, four bytes a pixel: blue, green, red, 255.
+  /// The painted frame, with the upper row first. Each pixel has four bytes: blue, green, red, 255.
   std::span<const uint32_t> Pixels() const;
-  /// The parts that were painted since this was last asked, or since the size changed.
+  /// Returns the parts that were painted since the last call, or since the size changed.
   std::vector<PixelArea> TakeChanges();
-  /// A copy of the painted frame.
+  /// Returns a copy of the painted frame.
   std::shared_ptr<Texture> Capture() const;
 
  private:

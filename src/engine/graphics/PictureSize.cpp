@@ -23,7 +23,7 @@ int LowFirst(std::string_view bytes, size_t at, int count) {
   return static_cast<int>(value);
 }
 
-/// Looks for the segment that begins the frame.
+/// Searches for the segment with the size.
 std::optional<PictureSize> InJpeg(std::string_view bytes) {
   for (size_t at = 2; at < bytes.size();) {
     at = bytes.find('\xFF', at);
@@ -31,7 +31,8 @@ std::optional<PictureSize> InJpeg(std::string_view bytes) {
     if (at >= bytes.size()) break;
     const uint32_t marker = Byte(bytes, at++);
     const bool stands = marker <= 0x01 || (marker >= 0xD0 && marker <= 0xD7);
-    // Arithmetic coding, which hardly any program writes, takes many times as long to decode.
+    // Arithmetic coding is refused: hardly any program writes it, and it takes many
+    // times as long to decode.
     const bool isArithmetic = marker >= 0xC9 && marker <= 0xCF && marker != 0xCC;
     if (isArithmetic) break;
     const bool begins = marker >= 0xC0 && marker <= 0xC7 && marker != 0xC4;
@@ -55,7 +56,7 @@ std::optional<PictureSize> InWebP(std::string_view bytes) {
 }  // namespace
 
 std::optional<PictureSize> ReadPictureSize(std::string_view bytes) {
-  // The size stands in the chunk IHDR, and only there if that comes first.
+  // The size is in the chunk IHDR, which has to be the first chunk.
   if (bytes.starts_with("\x89PNG\r\n\x1A\n\0\0\0\x0DIHDR"sv))
     return PictureSize{HighFirst(bytes, 16, 4), HighFirst(bytes, 20, 4), PictureKind::Png};
   if (bytes.starts_with("\xFF\xD8\xFF"sv)) return InJpeg(bytes);

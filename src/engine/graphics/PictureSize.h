@@ -12,8 +12,8 @@ struct PictureSize {
   PictureKind kind = PictureKind::Png;
 };
 
-/// Reads the size that a PNG, JPEG or WebP file claims to have, without unpacking it. Returns nothing for
-/// anything else.
+/// Reads the size that a PNG, JPEG or WebP file claims to have, without decoding it. Returns
+/// nullopt for anything else.
 std::optional<PictureSize> ReadPictureSize(std::string_view bytes);
 
 }  // namespace tansy

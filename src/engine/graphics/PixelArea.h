@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// A piece of a frame: columns and rows, the upper row first, the ends excluded.
+/// A rectangle of pixels. Rows are counted from the top. `right` and `bottom` are exclusive.
 struct PixelArea {
   int left = 0, top = 0, right = 0, bottom = 0;
 
@@ -29,12 +29,12 @@ struct PixelArea {
   friend bool operator==(const PixelArea&, const PixelArea&) = default;
 };
 
-/// Columns of one row, the end excluded.
+/// A range of columns in a row. `to` is exclusive.
 struct PixelSpan {
   int from = 0, to = 0;
 
   int Length() const { return to - from; }
-  /// Those that are less than `reach` away from a point.
+  /// Returns the columns that are less than `reach` away from `middle`.
   PixelSpan Around(float middle, float reach) const {
     const auto cut = [this](float column) {
       return std::clamp(column, static_cast<float>(from) - 1, static_cast<float>(to) + 1);
@@ -42,8 +42,8 @@ struct PixelSpan {
     const int first = std::clamp(static_cast<int>(std::floor(cut(middle - reach))) + 1, from, to);
     return {first, std::clamp(static_cast<int>(std::ceil(cut(middle + reach))), first, to)};
   }
-  /// The columns among these where a value is above `least` that is `first` in column 0 and
-  /// grows by `step` from each to the next.
+  /// Returns the columns in which a value is greater than `least`. The value is `first` in column 0
+  /// and changes by `step` per column.
   PixelSpan Above(float least, float first, float step) const {
     if (std::abs(step) < 1e-9f) return {from, first > least ? to : from};
     const float edge =

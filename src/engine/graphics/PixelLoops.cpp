@@ -1,7 +1,7 @@
 #include "engine/graphics/PixelLoops.h"
 
-// Most processors can work on twice as many pixels at once as the oldest ones; which way is taken
-// is decided at the start.
+// Compiles each loop twice: for processors with AVX2, which handle twice as many pixels at once,
+// and for all others. The choice is made when the program starts.
 #if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__)
 #define FOR_EACH_PROCESSOR __attribute__((target_clones("avx2", "default")))
 #else
@@ -16,7 +16,7 @@ FOR_EACH_PROCESSOR void LayOver(Word* __restrict row, const Word* __restrict sou
 
 namespace {
 
-/// Channel by channel, up to white.
+/// Adds each channel, up to 255.
 void Add(Word* __restrict row, const Word* __restrict more, int count) {
   auto* const bytes = reinterpret_cast<uint8_t*>(row);
   const auto* const light = reinterpret_cast<const uint8_t*>(more);
@@ -107,7 +107,7 @@ FOR_EACH_PROCESSOR void AddShare(float* __restrict sums, const Word* __restrict 
 
 FOR_EACH_PROCESSOR void Steepen(Word* __restrict row, const Word* __restrict source,
                                 const std::array<const Word*, 4>& neighbours, int count) {
-  // Differences up to Faint are no edge, those from Strong on are all edge.
+  // Differences up to Faint are no edge. From Strong on, they are a full edge.
   constexpr int Faint = 24, Strong = 96, One = 256;
   const auto bytes = [](const Word* words) { return reinterpret_cast<const uint8_t*>(words); };
   const uint8_t *const own = bytes(source), *const a = bytes(neighbours[0]), *const b = bytes(neighbours[1]),
@@ -120,7 +120,7 @@ FOR_EACH_PROCESSOR void Steepen(Word* __restrict row, const Word* __restrict sou
     const int moved = own[i] + (2 * own[i] - low - high) * strength / (2 * One);
     steep[i] = static_cast<uint8_t>(std::min(std::max(moved, low), high));
   }
-  // No colour may outshine its alpha.
+  // No channel may exceed the alpha.
   for (int i = 0; i < count; ++i) {
     const Word pixel = row[i], alpha = pixel >> 24;
     const auto part = [&](int shift) { return std::min(pixel >> shift & 255, alpha) << shift; };

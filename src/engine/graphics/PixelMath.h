@@ -6,17 +6,17 @@
 
 #include "base/Vectors.h"
 
-// Arithmetic on pixels as painters hold them: alpha, red, green and blue from the highest
-// byte to the lowest, colours multiplied by alpha. Two channels are worked on at a time.
-// Shares go from 0 to 256, so that a whole share changes nothing, and all results are
-// rounded: white stays white under any number of layers.
+// Arithmetic on pixels in the format of painters: alpha, red, green and blue from the highest byte
+// to the lowest, with colours multiplied by alpha. Each step handles two channels at once. Shares
+// go from 0 to 256, so that a full share changes nothing. All results are rounded, so that white
+// stays white under any number of layers.
 
 namespace tansy::pixels {
 
 using Word = uint32_t;
 constexpr Word Pairs = 0x00FF00FF, Halves = 0x00800080;
 
-/// 0 to 255 as a share.
+/// Converts a byte from 0 to 255 into a share from 0 to 256.
 inline Word ToShare(Word byte) { return byte + (byte >> 7); }
 
 inline Word Scale(Word pixel, Word share) {
@@ -30,7 +30,7 @@ inline Word Between(Word a, Word b, Word shareOfB) {
 }
 inline Word Over(Word below, Word above) { return above + Scale(below, 256 - ToShare(above >> 24)); }
 
-/// How a colour is mixed from its own grey and from itself.
+/// The shares of its grey and of itself from which a colour is mixed; 256 is a full share.
 struct ToneShares {
   int32_t grey = 0, color = 256;
 
@@ -41,9 +41,9 @@ struct ToneShares {
   bool IsPlain() const { return grey == 0 && color == 256; }
 };
 
-/// A colour multiplied by its alpha, each channel a whole number from 0 to 255.
+/// Returns a colour multiplied by its alpha, as whole numbers from 0 to 255: blue, green, red, alpha.
 inline Vec4 ToBytes(Color color) {
-  // What is no number counts as 0.
+  // NaN becomes 0.
   const auto part = [](float value) { return value > 0 ? std::min(value, 1.0f) : 0.0f; };
   const float alpha = part(color.a) * 255;
   return {std::round(part(color.b) * alpha), std::round(part(color.g) * alpha),

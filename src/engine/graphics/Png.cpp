@@ -9,7 +9,7 @@ namespace tansy {
 namespace {
 
 constexpr size_t SignatureSize = 8;
-/// Bytes of a chunk's length and name before its data, and of its checksum behind them.
+/// Size of the length and the name before a chunk's data, and of the checksum after the data.
 constexpr size_t HeadSize = 8, ChecksumSize = 4;
 
 /// Calls `take` with the name and the bytes of each chunk. Returns false if the file ends before IEND does.

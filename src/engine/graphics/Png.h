@@ -8,12 +8,12 @@
 namespace tansy {
 
 /// Copies a PNG file without the chunks that its pixels don't need: notes and colour profiles may be packed
-/// so that the decoder spends minutes on them. Returns nothing unless every chunk up to the last one, IEND,
-/// lies inside the file: the decoder would read the last chunk of a cut file again and again, forever.
+/// in such a way that the decoder needs minutes for them. Returns nullopt if the file ends before its last
+/// chunk, IEND, does: the decoder would read the last chunk of such a file forever.
 std::optional<std::string> PlainPng(std::string_view png);
 
-/// Whether the packed pixels of a PNG file take at most `most` bytes. The decoder unpacks all there is, even
-/// if the picture is full.
+/// Whether the pixels of a PNG file take at most `most` bytes when they are unpacked. A file may
+/// hold more data than its picture needs, and the decoder unpacks all of it.
 bool PngUnpacksTo(std::string_view png, size_t most);
 
 }  // namespace tansy

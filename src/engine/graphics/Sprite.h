@@ -13,20 +13,20 @@ namespace tansy {
 struct Sprite {
   std::string name;
   std::shared_ptr<const Texture> texture;
-  /// In pixels of the texture, from its lower left.
+  /// In pixels, from the lower left of the texture.
   Area area;
-  /// The point that an object's position means, as a share of the area.
+  /// The point that is placed at the object's position, as a share of the area.
   Vec2 pivot{0.5f, 0.5f};
-  /// How wide the edges are that a sliced image keeps unstretched: left, bottom, right, top.
+  /// Widths of the edges that a sliced image does not stretch, in pixels: left, bottom, right, top.
   Vec4 border{0, 0, 0, 0};
-  /// How many pixels make one world unit.
+  /// Number of pixels in a world unit.
   float pixelsPerUnit = 100;
 
   Vec2 Size() const { return {area.width, area.height}; }
 
   MEMBERS(Sprite, name, area, pivot, border, pixelsPerUnit)
 
-  /// The whole texture as one sprite.
+  /// Returns a sprite that shows the whole texture.
   static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> texture);
 };
 

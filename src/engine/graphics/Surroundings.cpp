@@ -8,15 +8,15 @@ namespace tansy {
 
 namespace {
 
-/// Its longer side: blurred, more pixels would look the same.
+/// Length of the longer side in pixels. More pixels would look the same after the blur.
 constexpr float Longest = 144;
 constexpr float Spread = 5;
 constexpr float Brightness = 0.72f;
-/// So far inside its edges, as a share of its width, the picture has the colours that go on: a board's
-/// frame has ended there, and no panel has begun.
+/// Distance from the left and right edges at which the colours are taken, as a share of the
+/// picture's width. There the frame of a board has ended, and no panel has begun.
 constexpr float Inside = 0.026f;
 constexpr int FramesBetweenLooks = 30;
-/// How much of the way to what is wanted one frame goes.
+/// Share of the remaining difference by which the colours change in each frame.
 constexpr float Pace = 0.04f;
 
 int Steps(int size, float step) {
@@ -31,7 +31,8 @@ Surroundings::Surroundings(int width, int height, const PixelArea& view)
       shown_(Steps(width, step_), Steps(height, step_)) {}
 
 SmallPicture Surroundings::Look(const Painter& picture) const {
-  // The means of some pixels for each of these: all would take longer and look no different.
+  // Each pixel is the mean of only some pixels of the picture. Using all would take
+  // longer and look the same.
   SmallPicture small(Steps(view_.Width(), step_), Steps(view_.Height(), step_));
   constexpr int Samples = 4;
   const uint32_t* const pixels = picture.Pixels().data();
@@ -43,7 +44,8 @@ SmallPicture Surroundings::Look(const Painter& picture) const {
                                         (2 * x + 1) * picture.Width() / (2 * columns)]) *
           (Brightness / (Samples * Samples));
 
-  // Below the picture lie the colours of its edges too, so that a bright panel doesn't shine past them.
+  // The colours of the edges also fill the part below the picture. Otherwise a bright panel would
+  // shine beyond the picture's edges.
   SmallPicture around(shown_.width, shown_.height);
   const int middle = around.width / 2, top = static_cast<int>(static_cast<float>(view_.top) / step_);
   const int left = static_cast<int>(Inside * static_cast<float>(small.width)), right = small.width - 1 - left;

@@ -9,25 +9,25 @@ namespace tansy {
 
 class Painter;
 
-/// What a window shows beside a picture that has another shape: the colours of its edges go on
-/// there, blurred and darker. It follows the picture slowly, so that nothing
-/// beside the game draws the eye.
+/// The background of a window whose shape differs from that of the game's picture. It continues the
+/// colours at the picture's edges, blurred and darker. It follows the picture slowly, so that it
+/// doesn't distract the player.
 class Surroundings {
  public:
-  /// Of a window with so many pixels, which shows the picture in this part of it.
+  /// Takes the size of the window in pixels, and the part of it that shows the game's picture.
   Surroundings(int width, int height, const PixelArea& view);
 
-  /// Once a frame. The first one shows at once.
+  /// Called once per frame. The first call takes over the colours at once, later calls gradually.
   void Follow(const Painter& picture);
-  /// To be stretched over the whole window, below the picture.
+  /// Returns the background, to be stretched over the whole window below the picture.
   std::shared_ptr<Texture> ToTexture() const { return shown_.ToTexture(); }
 
  private:
-  /// What the picture wants them to be.
+  /// Returns the background that fits the present picture.
   SmallPicture Look(const Painter& picture) const;
 
   PixelArea view_;
-  /// So many pixels of the window are one of these.
+  /// Number of the window's pixels per pixel of the background.
   float step_;
   SmallPicture shown_, wanted_;
   int frames_ = 0;

@@ -9,10 +9,10 @@ namespace {
 
 constexpr int One = 1 << 16;
 
-/// Texels with 16 bits behind the point.
+/// Converts texels to a number with 16 bits after the point.
 int ToFixed(float texels) { return static_cast<int>(std::lround(std::clamp(texels, -16.0f, 16.0f) * One)); }
-/// The same for a place, rounded to what mixing tells apart: texels that lie just on pixels
-/// are then found to do so.
+/// Converts a position like ToFixed, but rounds it to 1/256 texel. Mixing needs no finer steps, and
+/// texels that lie exactly on pixels are recognised.
 int PlaceToFixed(float texels) {
   return static_cast<int>(std::lround(std::clamp(texels, -10'000.0f, 10'000.0f) * 256)) * 256;
 }
@@ -26,7 +26,7 @@ TexelReader::TexelReader(const PaintShape& shape, const TextureLevel* level)
 
 const uint32_t* TexelReader::Read(int x, int y, int count) {
   if (!level_) return pixels_.data();
-  // Half a texel back: a texel's colour stands in its middle.
+  // The colour of a texel belongs to its middle, hence the half texel.
   const Vec2 at = shape_.texel + shape_.toRight * (static_cast<float>(x) + 0.5f) +
                   shape_.toDown * (static_cast<float>(y) + 0.5f) - 0.5f;
   const int u = PlaceToFixed(at.x), v = PlaceToFixed(at.y);

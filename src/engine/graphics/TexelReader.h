@@ -7,27 +7,30 @@
 
 namespace tansy {
 
-/// Reads the texels under the pixels of a row, mixed from their neighbours.
+/// Reads the colours of a shape for the pixels of a row, each mixed from neighbouring texels.
 class TexelReader {
  public:
-  /// Without a level, the shape has the colour of its tint.
+  /// If `level` is nullptr, the whole shape has the colour of its tint.
   TexelReader(const PaintShape& shape, const TextureLevel* level);
 
-  /// A piece of a row from column `x` on. It holds until the next call.
+  /// Returns the colours of `count` pixels from column `x` on. The result is valid until the next call.
   const uint32_t* Read(int x, int y, int count);
   bool IsOpaque() const { return isOpaque_; }
 
  private:
-  /// A picture can take more texels than pixels, though its level fits its size.
+  /// The largest number of texels for one piece. Even in the best level, a row can have
+  /// more texels than pixels.
   static constexpr int MostTexels = 2 * pixels::LongestPiece;
 
   const uint32_t* ReadStraight(int u, int v, int step, int count);
   void ReadTurned(const pixels::TexelLine& line, int count);
-  /// Rows and texels outside the level are like the nearest inside.
+  /// Rows outside the level return the nearest row inside.
   const uint32_t* RowAt(int row) const {
     return level_->pixels.data() +
            std::clamp(row, 0, level_->height - 1) * static_cast<std::ptrdiff_t>(level_->width);
   }
+  /// Returns texels of a row. Those outside the level repeat the nearest texel inside and
+  /// are copied to `room`.
   const uint32_t* Texels(int row, int first, int count, uint32_t* room) const;
 
   const PaintShape& shape_;

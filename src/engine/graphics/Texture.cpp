@@ -17,10 +17,11 @@ namespace tansy {
 
 namespace {
 
-/// A few bytes can claim to be a picture that fills the memory.
+/// The largest number of pixels in a picture. A file of a few bytes can claim to have so many that
+/// they fill the memory.
 constexpr int64_t MostPixels = 4096 * 8192;
-/// A JPEG file can go over all its pixels again and again. Cameras and programs do so about ten times; beyond
-/// that, the larger the picture, the fewer scans it may have.
+/// A JPEG file can have any number of scans over all its pixels. Cameras and programs write about
+/// ten. Beyond UsualScans, larger pictures may have fewer scans than small ones.
 constexpr int64_t UsualScans = 12, MostScans = 100, MostScannedPixels = MostPixels * 4;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -47,7 +48,7 @@ bool HasTooManyScans(std::string_view jpeg, const PictureSize& size) {
   return scans > MostScans || (scans > UsualScans && scans * size.width * size.height > MostScannedPixels);
 }
 
-/// Unpacks a file as what it was recognised to be, and as nothing else that the library knows.
+/// Decodes a file only as the format that was recognised, not as any other format that SDL_image knows.
 Surface ReadSurface(std::string_view bytes, const PictureSize& size) {
   const auto read = [](std::string_view file, auto* load) {
     SDL_RWops* const source = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
@@ -63,8 +64,8 @@ Surface ReadSurface(std::string_view bytes, const PictureSize& size) {
 
 }  // namespace
 
-/// A picture file on its way into a texture. Whoever comes first unpacks it: the thread
-/// beside the game, or who needs its pixels now.
+/// A picture file that is not unpacked yet. It is unpacked by the background thread or by the first
+/// caller that needs its pixels, whichever comes first.
 class PackedPicture {
  public:
   PackedPicture(std::function<std::string()> read, Texture::Unpacking unpacking)
@@ -128,7 +129,7 @@ std::shared_ptr<Texture> Texture::DecodeLater(std::string bytes, Unpacking unpac
 }
 
 std::shared_ptr<Texture> Texture::LoadLater(const std::string& path, Unpacking unpacking) {
-  // Nearly every picture says there how large it is.
+  // Nearly every picture has its size in the first bytes.
   constexpr size_t Beginning = 1024;
   const auto read = [path] { return Files::Read(path).value_or(""); };
   std::optional<PictureSize> size = SoundSize(Files::ReadStart(path, Beginning));
@@ -140,7 +141,7 @@ std::shared_ptr<Texture> Texture::Later(PictureSize size, std::function<std::str
                                         Unpacking unpacking) {
   auto packed = std::make_shared<PackedPicture>(std::move(read), unpacking);
   if (unpacking != Unpacking::WhenNeeded) {
-    // The library gets its decoders ready by itself, but not for two threads at once.
+    // SDL_image initialises its decoders by itself, but two threads must not do so at once.
     IMG_Init(IMG_INIT_JPG | IMG_INIT_PNG | IMG_INIT_WEBP);
     Background::Run([packed] { packed->Unpack(); });
   }
@@ -172,7 +173,7 @@ std::string Texture::EncodePng() const {
   const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(upright.data(), width_, height_, 32, width_ * 4,
                                                            SDL_PIXELFORMAT_RGBA32),
                         &SDL_FreeSurface);
-  // Pixels that cannot be packed take a little more than their own size.
+  // Pixels that can't be compressed take a little more than their own size.
   std::string bytes(size * 4 + size / 8 + 65'536, '\0');
   SDL_RWops* const out = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   const bool isWritten = surface && out && IMG_SavePNG_RW(surface.get(), out, 0) == 0;

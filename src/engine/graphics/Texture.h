@@ -22,8 +22,8 @@ struct Pixel {
   friend constexpr bool operator==(const Pixel&, const Pixel&) = default;
 };
 
-/// A picture in memory: 8 bits of red, green, blue and alpha; row 0 is the lowest. Shared
-/// between whoever shows it.
+/// A picture in memory, with 8 bits each of red, green, blue and alpha. Row 0 is the lowest. All
+/// objects that show a picture share its texture.
 class Texture {
  public:
   static constexpr int LongestSide = 8192;
@@ -33,17 +33,19 @@ class Texture {
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
 
-  /// A PNG, JPEG or WebP file. None for data that is no such picture, and for one that
-  /// claims to be larger than a picture of the game can be.
+  /// Decodes a PNG, JPEG or WebP file. Returns nullptr for other data, and for a picture that
+  /// claims to be larger than the game allows.
   static std::shared_ptr<Texture> Decode(std::string_view bytes);
   static std::shared_ptr<Texture> Load(const std::string& path);
-  /// The same with its size only: the picture is unpacked when its pixels are first asked for.
-  /// Ahead and Beside let a thread beside the game begin at once.
+  /// When DecodeLater and LoadLater unpack a picture. WhenNeeded: when its pixels are first read.
+  /// Ahead: at once, on a background thread; painters wait for it. Beside: like Ahead, but painters
+  /// leave the picture out until it is unpacked.
   enum class Unpacking { WhenNeeded, Ahead, Beside };
+  /// Returns a texture of the right size, whose pixels are unpacked later.
   static std::shared_ptr<Texture> DecodeLater(std::string bytes, Unpacking unpacking);
   static std::shared_ptr<Texture> LoadLater(const std::string& path, Unpacking unpacking);
-  /// Whether the thread has yet to bring a picture that is unpacked Beside. Painters leave such
-  /// a texture out, so that no frame waits; who asks for its pixels does.
+  /// Whether a picture with Unpacking::Beside is still being unpacked. Painters leave such a
+  /// texture out, so that no frame waits for it. Reading its pixels does wait.
   bool IsComing() const;
   std::string EncodePng() const;
 
@@ -52,9 +54,9 @@ class Texture {
   int Width() const { return width_; }
   int Height() const { return height_; }
 
-  /// Positions outside take the nearest pixel inside.
+  /// Positions outside return the nearest pixel inside.
   Pixel Get(int x, int y) const;
-  /// Shows once Upload was called.
+  /// The change becomes visible after Upload.
   void Set(int x, int y, Pixel pixel);
   Pixel* Row(int y) { return const_cast<Pixel*>(std::as_const(*this).Row(y)); }
   const Pixel* Row(int y) const {
@@ -65,15 +67,15 @@ class Texture {
   /// Tells painters that pixels have changed.
   void Upload() { ++version_; }
   uint32_t Version() const { return version_; }
-  /// Stays the same for this texture and is never given to another.
+  /// Unique among all textures, and never used again.
   uint64_t Id() const { return id_; }
-  /// What painters have made of this texture; it goes with it.
+  /// The sizes of this texture that painters have made. They are freed with the texture.
   TextureLevels& Levels() const { return *levels_; }
 
  private:
   static std::shared_ptr<Texture> Later(PictureSize size, std::function<std::string()> read,
                                         Unpacking unpacking);
-  /// Its pixels come later.
+  /// Creates a texture whose pixels are unpacked later. If `packed` is nullptr, the caller sets them.
   Texture(int width, int height, std::shared_ptr<PackedPicture> packed);
   void TakePixels() const;
 
@@ -81,7 +83,7 @@ class Texture {
   int width_;
   int height_;
   mutable std::vector<Pixel> pixels_;
-  /// Where the pixels are to come from; null once they are here.
+  /// The source of the pixels; nullptr once they are unpacked.
   mutable std::shared_ptr<PackedPicture> packed_;
   uint32_t version_ = 0;
   uint64_t id_;

@@ -18,15 +18,16 @@ using pixels::Pairs;
 static_assert(std::endian::native == std::endian::little, "Alpha is the last byte of a pixel.");
 
 constexpr int StepsPerHalving = 4;
-/// Larger pictures are only ever halved, which takes a few milliseconds at most.
+/// Pictures with more pixels are only halved instead of filtered, which takes a few milliseconds at most.
 constexpr int LargestFiltered = 512 * 512;
-/// Beyond twice their size pictures are smooth anyway; large ones are not worth the memory.
+/// Pictures are enlarged to at most twice their size, since they are smooth then. Pictures with
+/// more than LargestEnlarged pixels are not enlarged, to save memory.
 constexpr int MostEnlarged = -StepsPerHalving;
 constexpr int LargestEnlarged = 256 * 256;
-/// How many pixels a small texture's levels may take together.
+/// The number of pixels that the levels of a small texture may have together.
 constexpr size_t LeastRoom = 1 << 19;
 
-/// How long a side is after so many steps.
+/// Returns the length of a side after this number of steps.
 int Resized(int size, int steps) {
   const float share = std::exp2(static_cast<float>(-steps) / StepsPerHalving);
   return std::max(static_cast<int>(std::lround(static_cast<float>(size) * share)), 1);
@@ -36,7 +37,7 @@ int Halved(int size, int steps) {
   return size;
 }
 
-// What follows fills a level whose size is known.
+// The following functions fill a level whose size is known.
 
 void Copy(const Texture& texture, TextureLevel& level) {
   const TexelArea& area = level.area;
@@ -53,7 +54,8 @@ void Copy(const Texture& texture, TextureLevel& level) {
   level.isOpaque = alphas == 255;
 }
 
-/// The means of two or four neighbours, along one axis or both.
+/// Makes a level of half the width, half the height or both. Each pixel is the mean of
+/// two or four neighbours.
 void Halve(const TextureLevel& source, TextureLevel& level) {
   const int width = source.width, height = source.height;
   const bool isNarrower = level.stepsAcross > 0, isLower = level.stepsUp > 0;
@@ -78,7 +80,7 @@ void Halve(const TextureLevel& source, TextureLevel& level) {
   }
 }
 
-/// From which old pixels each new one is mixed, along one axis.
+/// The source pixels and their shares for each new pixel, along one axis.
 struct Mixing {
   Mixing(int before, int after) {
     const float ratio = static_cast<float>(before) / static_cast<float>(after), width = std::max(ratio, 1.0f);
@@ -93,14 +95,14 @@ struct Mixing {
       float sum = 0;
       for (int from = low; from <= high; ++from) {
         const float share = Share((static_cast<float>(from) - middle) / width);
-        // What lies beyond an edge looks like the edge.
+        // Pixels beyond an edge count as the pixel at the edge.
         own[std::clamp(from, first.back(), first.back() + count - 1) - first.back()] += share;
         sum += share;
       }
       for (int k = 0; k < count; ++k) own[k] /= sum;
     }
   }
-  /// A cubic curve that keeps edges crisp.
+  /// The Catmull-Rom curve, which keeps edges crisp.
   static float Share(float distance) {
     const float t = std::abs(distance);
     if (t < 1) return (1.5f * t - 2.5f) * t * t + 1;
@@ -137,15 +139,15 @@ void Resize(const TextureLevel& source, TextureLevel& level) {
         std::memcpy(&channels, from, sizeof channels);
         sums += shares[k] * channels;
       }
-      // The curve swings beyond the range; no colour may outshine its alpha.
+      // The results can lie outside the valid range. No channel may exceed the alpha.
       const Ints parts = __builtin_convertvector(Within(0, sums, std::clamp(sums[3], 0.0f, 255.5f)), Ints);
       *pixel++ = static_cast<uint32_t>(parts[3] << 24 | parts[2] << 16 | parts[1] << 8 | parts[0]);
     }
   }
 }
 
-/// Enlarged, edges are as wide as the picture was small. Here each pixel on an edge goes towards
-/// the side that it is closer to; faint shades stay as they are.
+/// Sharpens the edges of an enlarged picture, which are wide and soft. Each pixel on an edge moves
+/// towards the side that it is closer to. Faint shades stay as they are.
 void Steepen(TextureLevel& level) {
   constexpr int Reach = 2;
   const std::vector<uint32_t> soft = level.pixels;
@@ -164,7 +166,7 @@ void Steepen(TextureLevel& level) {
   }
 }
 
-/// So many that a pixel shows one texel or a little more; none close to the own size.
+/// Returns the steps after which a pixel shows one texel or a little more; 0 for a scale close to 1.
 int StepsFor(float scale) {
   if (!(scale > 0)) return 0;
   const float steps = -StepsPerHalving * std::log2(scale);
@@ -214,7 +216,7 @@ std::shared_ptr<TextureLevel> TextureLevels::At(const Texture& texture, const Te
   level->height = isHalved ? Halved(area.height, stepsUp) : Resized(area.height, stepsUp);
   levels_.insert(levels_.begin(), level);
 
-  // Those that were not used for long make room.
+  // Removes the levels that were not used for the longest time, if all take too much memory.
   size_t room =
       std::max(static_cast<size_t>(texture.Width()) * static_cast<size_t>(texture.Height()) * 2, LeastRoom);
   size_t kept = 1;
@@ -229,7 +231,7 @@ void TextureLevels::Make(const Texture& texture, TextureLevel& level) {
   if (across == 0 && up == 0) {
     Copy(texture, level);
   } else if (level.area.width * level.area.height <= LargestFiltered) {
-    // Each thread keeps the room for one.
+    // Each thread keeps the memory for one copy.
     thread_local TextureLevel whole;
     whole.area = level.area;
     whole.width = level.area.width;

@@ -16,44 +16,44 @@ struct TexelArea {
   friend bool operator==(const TexelArea&, const TexelArea&) = default;
 };
 
-/// A part of a texture as painters read it, at one of the sizes at which it is drawn:
-/// colours multiplied by alpha, row 0 the lowest. It has no pixels until it was made.
+/// A part of a texture in one of the sizes at which it is drawn. Colours are multiplied by alpha,
+/// and row 0 is the lowest. `pixels` is empty until TextureLevels::Make has filled it.
 struct TextureLevel {
   TexelArea area;
-  /// How many steps smaller than the area it is or, below 0, larger.
+  /// Number of steps by which the level is smaller than the area; negative if it is larger. Four
+  /// steps halve the size.
   int stepsAcross = 0, stepsUp = 0;
   int width = 0, height = 0;
   bool isOpaque = true;
-  /// Some colours outshine their alpha: what lies below grows lighter there.
+  /// Whether any channels exceed their alpha. They make the colours below lighter.
   bool isShining = false;
   std::vector<uint32_t> pixels;
 
   size_t Size() const { return static_cast<size_t>(width) * static_cast<size_t>(height); }
 };
 
-/// Which level of a texture serves a size: a moment's picture does with one that is a little larger
-/// if that is there already.
+/// Which level serves a size. Near accepts a slightly larger level if it exists already, for frames
+/// that are shown only for a moment.
 enum class LevelFit { Own, Near };
 
-/// The levels of one texture, each made for the frame that first needs it. A careful filter brings a
-/// picture close to the size at which it is seen, so that painters need only mix
-/// neighbouring pixels. Each part is filtered by itself: what lies beside it in the texture
-/// never shines through. Width and height go by steps of their own, since pictures are also
-/// stretched.
+/// The levels of a texture, each made when a frame first needs it. A careful filter brings a
+/// picture close to its size on the screen, so that painters only have to mix neighbouring pixels.
+/// Each part of a texture is filtered separately, so that the texels around it are never visible.
+/// Width and height have separate steps, because pictures may be stretched.
 class TextureLevels {
  public:
-  /// `scale` tells how many pixels a texel takes along the width and the height. Whoever reads a level
-  /// has it made first.
+  /// Returns the level for a `scale`, given as pixels per texel along the width and the height. The
+  /// level may be empty: call Make before reading it.
   std::shared_ptr<TextureLevel> For(const Texture& texture, const TexelArea& area, Vec2 scale,
                                     LevelFit fit = LevelFit::Own);
-  /// Gives a level its pixels, unless it has them. Levels of different textures can be made side by side.
+  /// Fills a level if it is empty. Levels of different textures can be filled in parallel.
   void Make(const Texture& texture, TextureLevel& level);
 
  private:
   std::shared_ptr<TextureLevel> At(const Texture& texture, const TexelArea& area, int stepsAcross,
                                    int stepsUp);
 
-  /// Those used last come first.
+  /// The most recently used level comes first.
   std::vector<std::shared_ptr<TextureLevel>> levels_;
   uint32_t version_ = 0;
 };

@@ -10,13 +10,13 @@ namespace tansy {
 
 namespace {
 
-/// So many pixels are laid down at a time.
+/// Number of pixels that are drawn at once.
 constexpr int BlockLength = 64;
-/// Shorter pieces of one colour are not worth a treatment of their own.
+/// Shorter pieces of one colour are drawn like all others, since special treatment would not pay.
 constexpr int ShortestEven = 24;
 
-/// What rounds colours between two steps up or down, a little different from pixel to
-/// pixel: seen together they show the colour between, and gradients have no bands.
+/// Rounds colours up or down by thresholds that differ from pixel to pixel. So neighbouring pixels
+/// together show the colours between two steps, and gradients have no bands.
 class Thresholds {
  public:
   constexpr Thresholds() {
@@ -28,7 +28,7 @@ class Thresholds {
         rows_[y][x] = (static_cast<float>(rank) + 0.5f) / 64;
       }
   }
-  /// For the four pixels from here on.
+  /// Returns the thresholds of four pixels, beginning with this one.
   Floats At(int x, int y) const {
     Floats four;
     std::memcpy(&four, rows_[y & 7] + (x & 7), sizeof four);
@@ -44,27 +44,28 @@ constexpr Thresholds Rounding;
 
 Floats Length(Floats across, Floats up) { return Root(across * across + up * up); }
 
-/// The radius of the corner that these points are closest to.
+/// Returns the radius of the corners that are closest to each point.
 template <bool IsPlain>
 Floats RadiusAt(const RoundArea& area, Floats y) {
   if constexpr (IsPlain) return All(area.radius);
   return y < 0 ? All(area.lowerRadius) : All(area.radius);
 }
 
-/// How far a point lies beyond the place where the corner begins to turn.
+/// How far a point lies beyond the place where the corner's curve begins, along each axis; 0
+/// if it lies before it.
 struct BeyondCorner {
   BeyondCorner(const RoundArea& area, Floats radius, Floats x, Floats y)
       : x(Most(x - (area.halfWidth - radius), Floats{})), y(Most(y - (area.halfHeight - radius), Floats{})) {}
   Floats x, y;
 };
 
-/// How far a point lies outside the round area: exact near its edge, and surely negative
-/// well inside.
+/// Returns how far a point lies outside the round area. The result is exact near the edge, and only
+/// sure to be negative well inside.
 Floats Distance(const BeyondCorner& beyond, Floats radius) {
   return Length(beyond.x, beyond.y) - Positive(radius);
 }
 
-/// How much of each pixel lies inside.
+/// Returns how much of each pixel lies inside the area.
 template <bool IsPlain>
 Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   const Floats radius = RadiusAt<IsPlain>(area, y);
@@ -75,8 +76,8 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   Floats insideX = area.halfWidth - x, insideY = area.halfHeight - y;
   Vec2 half(area.halfWidth, area.halfHeight);
   if constexpr (!IsPlain) {
-    // A stretched edge is as soft as any other, and before the corner only the straight edges count: a
-    // corner that is pressed flat would seem close to all of the box.
+    // Stretched edges are as soft as others. Away from the corners, only the straight edges count,
+    // because a flattened corner would seem to be close to the whole box.
     const Floats acrossX = beyond.x + 1e-4f, acrossY = beyond.y + 1e-4f;
     const Floats stretch = Length(acrossX, acrossY) / Length(acrossX / box.unit.x, acrossY / box.unit.y);
     distance = beyond.x + beyond.y > 0 ? distance * stretch : All(-1);
@@ -89,7 +90,7 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   return Least(straight, Within(0, 0.5f - distance, 1));
 }
 
-/// The share of a bell curve that lies below a point, to a thousandth.
+/// Returns the share of a normal distribution below a value, with an error of up to 0.001.
 Floats ShareBelow(Floats deviations) {
   const Floats t = Positive(deviations) * 0.70710678f;
   const Floats curve = 1 + t * (0.278393f + t * (0.230389f + t * (0.000972f + t * 0.078108f)));
@@ -97,8 +98,8 @@ Floats ShareBelow(Floats deviations) {
   return deviations < 0 ? tail : 1 - tail;
 }
 
-/// How dark the shadow is: a bell curve across its edge, less what the opposite edge takes
-/// away. A blurred corner looks like one of a larger radius.
+/// Returns the strength of the shadow: a normal distribution across its edge, minus the part that
+/// the opposite edge takes away. Blurred corners are drawn with a larger radius.
 template <bool IsPlain>
 Floats Shade(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.shadow;
@@ -111,12 +112,12 @@ Floats Shade(const PaintBox& box, Floats x, Floats y) {
   return ShareBelow(depth * sharper) - ShareBelow((depth - opposite) * sharper);
 }
 
-/// The share of the top colour.
+/// Returns the share of the top colour.
 template <bool IsPlain>
 Floats GradientAt(const PaintBox& box, Floats x, Floats y) {
   const RoundArea& area = box.outer;
   if (IsPlain || !box.isLight) return Within(0, 0.5f + y * (0.5f / area.halfHeight), 1);
-  // It begins and ends softly: a straight slope would show its middle as a point.
+  // The curve begins and ends softly. With a straight slope, the middle would look like a point.
   const Floats share = 1 - Least(Length(x / area.halfWidth, y / area.halfHeight), All(1));
   return share * share * (3 - 2 * share);
 }
@@ -151,7 +152,8 @@ Ints Mix(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
   return pixels;
 }
 
-/// A light well inside its edges, which is nothing but its gradient there.
+/// Returns the colours of a box with Gradient::Outwards, for pixels well inside its edges. Only the
+/// gradient matters there.
 Ints MixLight(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
   const Floats share = GradientAt<false>(box, x, y);
   Ints pixels{};
@@ -164,7 +166,7 @@ Ints MixLight(const PaintBox& box, Floats x, Floats y, Floats thresholds) {
 
 // --- Rows --------------------------------------------------------------------
 
-/// How far from the middle a row meets the area's edge, or a line that runs `wider` outside.
+/// Returns how far from the middle a row meets the area's edge, or a line that runs `wider` outside of it.
 float EdgeAt(const RoundArea& area, float y, float wider) {
   const float radius = std::max(y < 0 ? area.lowerRadius : area.radius, 0.0f), turn = radius + wider;
   const float up = std::abs(y) - (area.halfHeight - radius);
@@ -173,10 +175,10 @@ float EdgeAt(const RoundArea& area, float y, float wider) {
   return std::min(area.halfWidth - radius + across, area.halfWidth + wider);
 }
 
-/// How far a point may lie from an edge whose softness still reaches it.
+/// Returns the distance from an edge within which pixels are covered in part.
 float Softness(const PaintBox& box) { return 0.5f / std::min(box.unit.x, box.unit.y); }
 
-/// How far from the middle a row through the area stays the same.
+/// Returns how far from the middle a row has a single colour, as far as this area determines it.
 float EvenPart(const PaintBox& box, const RoundArea& area, float y) {
   const float soft = Softness(box);
   if (std::abs(y) > area.halfHeight + soft) return std::numeric_limits<float>::max();
@@ -195,7 +197,7 @@ float EvenPart(const PaintBox& box, float y) {
   return std::min(even, box.shadow.halfWidth - std::abs(box.shadowMiddle.x) - edge);
 }
 
-/// How far from the middle a row shows anything.
+/// Returns how far from the middle a row shows anything.
 float FilledPart(const PaintBox& box, float y) {
   const float soft = Softness(box);
   const float own = std::abs(y) <= box.outer.halfHeight + soft ? EdgeAt(box.outer, y, soft) : -1;
@@ -215,7 +217,7 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
     const Vec2 offset = Vec2(0.5f, static_cast<float>(y) + 0.5f) - box.middle;
     const Vec2 first(glm::dot(box.toX, offset), glm::dot(box.toY, offset));
     const auto isInside = [&](int x, int count) {
-      // Between two pixels that lie inside, all do.
+      // If two pixels lie inside, all pixels between them do, too.
       const Floats ends = static_cast<float>(x) + Floats{0, 0, 1, 1} * static_cast<float>(count + 3);
       const Floats cover = Cover<false>(box, box.outer, first.x + ends * step.x, first.y + ends * step.y);
       return cover[0] == 1 && cover[2] == 1;
@@ -234,7 +236,7 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
     };
     PixelSpan whole{command.area.left, command.area.right}, even{whole.to, whole.to};
     if (step.y == 0) {
-      // Its own axes lie along the pixels.
+      // The row is parallel to the box's own x axis, so its parts lie symmetrically around a middle.
       const float middle = -first.x / step.x, columns = 1 / std::abs(step.x);
       whole = whole.Around(middle, columns * FilledPart(box, first.y));
       even = whole.Around(middle, columns * EvenPart(box, first.y));
@@ -256,7 +258,8 @@ void Tile::DrawBox(const PaintCommand& command, const PaintBox& box) {
         Lay(command, x, y, pixels.data(), count, Ink::Any);
       }
     if (even.Length() == 0) continue;
-    // Eight pixels have all the thresholds there are; those in the middle are surely even.
+    // Eight neighbouring pixels have all thresholds of a row. The pixels in the middle of the even
+    // part surely have its colour.
     mix(even.from + even.Length() / 16 * 8, 8);
     if (std::all_of(pixels.begin(), pixels.begin() + 8, [](uint32_t pixel) { return pixel == 0; })) continue;
     for (size_t i = 8; i < pixels.size(); ++i) pixels[i] = pixels[i - 8];

@@ -7,22 +7,23 @@
 
 namespace tansy {
 
-/// How deep masks can lie in one another.
+/// The largest number of masks inside one another.
 constexpr int MostMasks = 16;
 
-/// A piece of a frame, painted by one worker from its first command to the last. It stays
-/// in the worker's cache all the while.
+/// Paints a piece of a frame. A single worker executes all its commands, so that the pixels stay in
+/// the processor's cache.
 class Tile {
  public:
-  /// `pixels` is where the piece's upper-left pixel lies, `stride` the way to the next row.
+  /// `pixels` is the address of the piece's upper-left pixel, `stride` the number of pixels from
+  /// one row to the next.
   Tile(const PaintFrame& frame, const PixelArea& area, uint32_t* pixels, int stride)
       : frame_(frame), area_(area), pixels_(pixels), stride_(stride) {}
 
-  /// What came before the first command does not show here.
+  /// Paints the piece from `firstCommand` on. Earlier commands must not be visible in it.
   void Paint(uint32_t firstCommand) { Paint(firstCommand, static_cast<uint32_t>(frame_.commands.size())); }
-  /// Paints only the commands before `end`.
+  /// Like Paint above, but only up to the command before `end`.
   void Paint(uint32_t firstCommand, uint32_t end);
-  /// Draws the commands from `begin` up to `end` on what the piece shows already.
+  /// Executes the commands from `begin` up to the one before `end`, on top of the present pixels.
   void Draw(uint32_t begin, uint32_t end);
 
  private:
@@ -30,11 +31,11 @@ class Tile {
   void CloseMask(const PaintCommand& command);
   void DrawBox(const PaintCommand& command, const PaintBox& box);
   void DrawShape(const PaintCommand& command, const PaintShape& shape);
-  /// The columns of a row among these that the command's mask lets anything through to.
+  /// Returns the part of the columns in which the command's mask lets anything through.
   PixelSpan OpenPart(const PaintCommand& command, int y, PixelSpan columns) const;
-  /// What is known of a piece's pixels: all are opaque, or some outshine their alpha.
+  /// What is known about pixels before they are drawn: all are opaque, or some channels exceed their alpha.
   enum class Ink { Any, Opaque, Shining };
-  /// Puts a piece of a row down from column `x` on, wherever the command draws.
+  /// Draws `count` pixels into a row from column `x` on, with the mask, target and blending of the command.
   void Lay(const PaintCommand& command, int x, int y, const uint32_t* source, int count, Ink ink);
 
   uint32_t* PixelAt(int x, int y) const {
@@ -49,7 +50,7 @@ class Tile {
   const PixelArea area_;
   uint32_t* const pixels_;
   const int stride_;
-  /// Each worker keeps its own for the next tile.
+  /// The masks' pixels. Each thread keeps their memory for its next tile.
   static thread_local std::array<std::vector<uint8_t>, MostMasks> masks_;
 };
 

@@ -12,10 +12,10 @@ namespace tansy {
 namespace {
 
 constexpr int Side = 128;
-/// Each tile also has the pixels next to it, so that tiles which lie across the pixels of a
-/// frame go over into one another.
+/// Each tile also has the pixels next to its edges. So no seams are visible when the tiles don't
+/// lie on whole pixels of a frame.
 constexpr int Margin = 1;
-/// So far beyond the part that is seen tiles are kept, should it come back.
+/// Tiles up to this distance from the visible part are kept, in case they become visible again.
 constexpr int Kept = 2 * Side;
 
 int Column(int x) { return (x - (x < 0 ? Side - 1 : 0)) / Side; }
@@ -106,7 +106,8 @@ void TiledPicture::Paint(const PaintFrame& frame, const Change& change) {
 }
 
 void TiledPicture::Show(FrameMaker& maker) const {
-  // Across pixels only whole tiles go over into one another; there a clip spares what is clear.
+  // If the picture does not lie on whole pixels, only whole tiles join without a seam. A clip then
+  // leaves out their transparent parts.
   const bool isOnPixels = maker.placement == Affine::Shift(glm::round(maker.placement.origin));
   const bool isClipped = !isOnPixels && maker.placement.right.y == 0 && maker.placement.up.x == 0;
   for (const auto& [place, part] : tiles_) {
@@ -118,7 +119,7 @@ void TiledPicture::Show(FrameMaker& maker) const {
     const std::array corners{corner(area.left, area.bottom), corner(area.right, area.bottom),
                              corner(area.right, area.top), corner(area.left, area.top)};
     if (isClipped) {
-      // What is smaller than a pixel of the frame may still touch the next one.
+      // A margin, because a part that is smaller than a pixel of the frame may still touch the next pixel.
       const PixelArea shown = part.filled.Grown(4);
       maker.PushClip(Area(shown.left, -shown.bottom, shown.Width(), shown.Height()));
     }

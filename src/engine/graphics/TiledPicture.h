@@ -10,30 +10,31 @@ namespace tansy {
 
 class FrameMaker;
 
-/// What was drawn once and is then moved, turned and stretched as one. It is painted in
-/// tiles, and only where it is looked at, so that it can be as large as a town. A painter
-/// fills and shows it; its own units are pixels.
+/// A picture that is drawn once and then moved, rotated and scaled as a whole. It is painted in
+/// tiles, and only where it is visible, so that it can be as large as a town. A Painter fills and
+/// shows it. Its units are pixels.
 class TiledPicture {
  public:
-  /// All tiles that have to be there for this part to be seen, y up.
+  /// Returns the area of all tiles that are needed to show this part of the picture,
+  /// which is given with y up.
   static PixelArea TilesFor(const Area& seen);
-  /// Paints anew what has changed among all that is seen, and forgets what lies far away.
+  /// Repaints the visible tiles that have changed, and frees tiles that are far away.
   void Update(const PaintFrame& frame);
-  /// Whether the last update changed more than to add what came into view.
+  /// Whether the last update changed anything besides adding tiles that have become visible.
   bool HasChanged() const { return hasChanged_; }
-  /// Whether the last update had this part in view.
+  /// Whether the last update included this part.
   bool HasSeen(const Area& part) const { return seen_.Contains(TilesFor(part)); }
   void Show(FrameMaker& maker) const;
-  /// How many tiles were painted so far. A picture that is only moved needs no more.
+  /// Number of tiles that were painted so far. It stays the same while the picture is only moved.
   size_t PaintedTiles() const { return painted_; }
 
  private:
   struct Part {
     uint64_t sum = 0;
-    /// The update that last saw it.
+    /// The last update in which the tile had content.
     uint32_t round = 0;
     std::shared_ptr<TextureLevel> level;
-    /// Where the tile is not clear.
+    /// The part of the tile that is not transparent.
     PixelArea filled;
   };
   struct Change {
