@@ -20,7 +20,7 @@ constexpr std::pair<std::string_view, std::string_view> EndingsOfFolders[] = {{"
                                                                               {"scenes/", ".scene"},
                                                                               {"atlases/", ".spriteatlas"},
                                                                               {"items/", ItemEnding}};
-/// Folders that hold no assets. Their files are read by path.
+/// Folders that hold no assets. The code that needs their files reads them by path or by name.
 constexpr std::string_view NoAssets[] = {"shipped/", "device/", "tables/", "texts/"};
 
 std::string EndingOf(const std::string& file) {

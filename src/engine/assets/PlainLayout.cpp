@@ -112,7 +112,7 @@ bool IsPanel(const ComponentType& type) {
                      [](const Member& one) { return one.name == "_mainGroup"; });
 }
 
-/// Returns the description of the descendant at `path`. Adds those that are missing on the way.
+/// Returns the description of the descendant at `path`. Adds missing descendants on the way.
 Json& Below(Json& object, std::string_view path) {
   Json* at = &object;
   for (const std::string& name : Split(path, "/"))

@@ -98,7 +98,7 @@ class Painter {
   void Place(const Affine& toPixels);
   /// The current placement. Texts choose their size in pixels by it.
   const Affine& Placement() const;
-  /// Multiplies the colours of all following operations.
+  /// Multiplies the colours of all following operations by `tint`.
   void Tint(Color tint);
   Color CurrentTint() const;
   /// Changes the colours of the following pictures and boxes, before they are tinted.

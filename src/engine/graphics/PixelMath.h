@@ -30,7 +30,7 @@ inline Word Between(Word a, Word b, Word shareOfB) {
 }
 inline Word Over(Word below, Word above) { return above + Scale(below, 256 - ToShare(above >> 24)); }
 
-/// The shares of its grey and of itself from which a colour is mixed; 256 is a full share.
+/// The two shares of a mix: the grey of a colour, and the colour itself. 256 is a full share.
 struct ToneShares {
   int32_t grey = 0, color = 256;
 

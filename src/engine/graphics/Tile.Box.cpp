@@ -76,8 +76,8 @@ Floats Cover(const PaintBox& box, const RoundArea& area, Floats x, Floats y) {
   Floats insideX = area.halfWidth - x, insideY = area.halfHeight - y;
   Vec2 half(area.halfWidth, area.halfHeight);
   if constexpr (!IsPlain) {
-    // Stretched edges are as soft as others. Away from the corners, only the straight edges count,
-    // because a flattened corner would seem to be close to the whole box.
+    // Makes stretched edges as soft as others. Away from the corners, only the straight edges
+    // count, because a flattened corner would seem to be close to the whole box.
     const Floats acrossX = beyond.x + 1e-4f, acrossY = beyond.y + 1e-4f;
     const Floats stretch = Length(acrossX, acrossY) / Length(acrossX / box.unit.x, acrossY / box.unit.y);
     distance = beyond.x + beyond.y > 0 ? distance * stretch : All(-1);

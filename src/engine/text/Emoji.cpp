@@ -28,8 +28,8 @@ bool IsEmoji(std::string_view character, FontFamily& family) {
   const std::string_view rest = character.substr(position);
   const bool asked = rest.starts_with(AsPicture);
   if ((first < 0x2000 && !asked) || rest.starts_with(AsLetter)) return false;
-  // Some characters are both letters and pictures. If the text doesn't ask for the picture, the
-  // letter of the family's font wins.
+  // Some characters are both letters and pictures. Unless the text asks for the picture, the
+  // family's font draws the letter.
   if (!asked && first < 0x1F000 && family.Main(false)->Has(first)) return false;
   return Fonts::Installed().Emoji().Has(first) || PictureSet::Has(character);
 }
