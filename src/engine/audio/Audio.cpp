@@ -19,7 +19,7 @@ struct Voice {
   std::shared_ptr<const AudioClip> clip;
   bool isOneShot;
   bool loops;
-  /// The share of the source's volume, and what the device was last told.
+  /// The volume as a share of the source's volume, and the product of both as last sent to the device.
   float share;
   float heard;
   Speaker::Sound sound;
@@ -49,13 +49,13 @@ RunState<AudioState> State;
 void Audio::Advance(float seconds) {
   if (!State.Exists() || State->voices.empty()) return;
   std::erase_if(State->voices, [seconds](Voice& voice) {
-    // As a wait does, a clip counts from the frame after its start.
+    // The frame in which a clip starts doesn't count towards its length, as with waits.
     if (!voice.paused && voice.startFrame != Clock::Frame()) voice.elapsed += seconds;
     if (const float volume = voice.source->Volume() * voice.share; volume != voice.heard) {
       voice.heard = volume;
       if (State->speaker) State->speaker->SetVolume(voice.sound, volume);
     }
-    // The device plays a clip's last moments by itself.
+    // The device isn't stopped here: it plays the last moments of the clip by itself.
     return !voice.loops && voice.elapsed >= voice.clip->Length();
   });
 }

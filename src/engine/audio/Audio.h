@@ -7,11 +7,11 @@ namespace tansy {
 class AudioClip;
 class AudioSource;
 
-/// Everything that sounds at the moment. Sources begin and end it; the engine
-/// moves it on once a frame. With a window it is also heard.
+/// The sounds that are playing. Audio sources start and stop them, and the engine advances them once per
+/// frame. Without a window nothing can be heard, but every sound still takes its time.
 class Audio {
  public:
-  /// The engine's audio pass: clips run for their length, heard or not.
+  /// Advances all sounds and removes the ones that have ended. Called by the engine once per frame.
   static void Advance(float seconds);
 
  private:
@@ -22,7 +22,8 @@ class Audio {
   static void StopClip(const AudioSource& source);
   static void SetPaused(const AudioSource& source, bool paused);
   static bool IsPlaying(const AudioSource& source);
-  /// While the app is in the background the device is silent, and no frame moves the clips.
+  /// Silences the sound device, or resumes it, when the app goes to the background or returns. No frames run
+  /// in between, so all sounds keep their positions.
   static void Suspend(bool suspended);
 };
 

@@ -15,7 +15,7 @@ namespace tansy {
 
 namespace {
 
-/// A little-endian number of `size` bytes; 0 past the end.
+/// Reads a little-endian number of `size` bytes; returns 0 if it would reach past the end.
 uint64_t NumberAt(std::string_view bytes, size_t position, size_t size) {
   uint64_t number = 0;
   if (position + size > bytes.size()) return 0;
@@ -23,7 +23,7 @@ uint64_t NumberAt(std::string_view bytes, size_t position, size_t size) {
   return number;
 }
 
-/// The bytes of a chunk: a name of four letters, the size, the content.
+/// Returns the content of the chunk with this name of four letters; empty if there is no such chunk.
 std::string_view WavChunk(std::string_view bytes, std::string_view name) {
   for (size_t at = 12; at + 8 <= bytes.size();) {
     const size_t size = NumberAt(bytes, at + 4, 4);
@@ -34,7 +34,7 @@ std::string_view WavChunk(std::string_view bytes, std::string_view name) {
 }
 
 constexpr std::string_view VorbisPage = "OggS", VorbisFormat = "\x01vorbis";
-/// How much of a file it takes to tell whether it is a sound.
+/// Number of bytes at the start of a file that are enough to recognise a sound.
 constexpr size_t SoundsBeginning = 256;
 
 bool IsWav(std::string_view bytes) { return bytes.starts_with("RIFF") && bytes.find("WAVE") == 8; }
@@ -50,7 +50,7 @@ std::optional<float> WavLength(std::string_view bytes) {
                             static_cast<double>(bytesPerSecond));
 }
 
-/// None for what is no sound.
+/// Returns the length in seconds; empty if the data is not a sound.
 std::optional<float> LengthOf(const AudioClip& clip) {
   if (const auto vorbis = VorbisReader::Open(clip.Open())) return vorbis->Length();
   const std::string bytes(std::istreambuf_iterator<char>(*clip.Open()), {});

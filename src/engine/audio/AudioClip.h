@@ -8,26 +8,26 @@
 
 namespace tansy {
 
-/// One sound of the game: a WAV or Ogg Vorbis file. It stays where it is until the sound device plays it.
+/// A sound of the game: a WAV or Ogg Vorbis file. It is decoded only when the sound device plays it.
 class AudioClip {
  public:
-  /// None for a file that is missing or no sound. Named like the file, without
-  /// its extension.
+  /// Returns nullptr if the file is missing or not a sound. The clip is named like the file, without the
+  /// extension.
   static std::shared_ptr<AudioClip> Load(const std::string& path);
-  /// None for data that is no sound.
+  /// Returns nullptr if the data is not a sound.
   static std::shared_ptr<AudioClip> Decode(std::string bytes, std::string name = "");
 
   const std::string& Name() const { return name_; }
-  /// In seconds, read when it is first asked for; 0 for a sound that turns out to be damaged.
+  /// Seconds, read from the sound at the first call; 0 if the sound is damaged.
   float Length() const;
-  /// The file, from its first byte on.
+  /// Opens the encoded sound for reading, from its first byte.
   std::unique_ptr<std::istream> Open() const;
 
  private:
   explicit AudioClip(std::string name) : name_(std::move(name)) {}
 
   std::string name_;
-  /// Where the sound lies: in a file, or here.
+  /// Path of the sound file; empty if `bytes_` holds the sound.
   std::string path_;
   std::string bytes_;
   mutable std::optional<float> length_;

@@ -8,33 +8,32 @@
 
 namespace tansy {
 
-/// Plays sounds; an object may have several. A clip runs for its length of
-/// unscaled time, whether there is a sound device or not. Deactivating the source
-/// ends its sounds.
+/// Plays sounds; an object may have several sources. A clip takes its length in unscaled time, whether there
+/// is a sound device or not. Deactivating the source stops its sounds.
 class AudioSource final : public Component {
  public:
   const std::shared_ptr<const AudioClip>& Clip() const { return clip_; }
-  /// Another clip ends the one that runs.
+  /// Stops the clip that is playing, unless `clip` is the same.
   void SetClip(std::shared_ptr<const AudioClip> clip);
-  /// 0 to 1, heard at once, so that it can be faded.
+  /// 0 to 1. A change applies at once to sounds that are playing, so the volume can be faded.
   float Volume() const { return volume_; }
   void SetVolume(float volume) { volume_ = volume; }
-  /// Counts from the next Play on.
+  /// Whether the clip repeats. A change takes effect at the next `Play`.
   bool Loops() const { return loop_; }
   void SetLoop(bool loop) { loop_ = loop; }
-  /// Plays by itself whenever the source becomes active.
+  /// Whether the clip starts each time the source becomes active.
   void SetPlayOnStart(bool on) { playOnStart_ = on; }
 
-  /// From the beginning. Does nothing without a clip, or while inactive.
+  /// Plays the clip from its beginning. Does nothing without a clip, or while the source is inactive.
   void Play();
-  /// Ends the clip and all one-shots.
+  /// Stops the clip and all one-shots.
   void Stop();
-  /// Holds everything that the source plays at its place, until UnPause or Play.
+  /// Pauses the clip and all one-shots where they are.
   void Pause();
   void UnPause();
-  /// Once, over whatever runs, at a share of the source's volume.
+  /// Plays `clip` once, on top of all other sounds. `volume` is a share of the source's volume.
   void PlayOneShot(std::shared_ptr<const AudioClip> clip, float volume = 1);
-  /// Whether the clip runs and is not paused; one-shots do not count.
+  /// Whether the clip is playing and not paused; one-shots don't count.
   bool IsPlaying() const;
 
   void OnActivate() override;

@@ -21,9 +21,9 @@ namespace tansy {
 namespace {
 
 constexpr int Channels = 32;
-/// A sound that ends at once would click.
+/// Stopped sounds fade out this quickly; an abrupt end would click.
 constexpr int FadeMilliseconds = 15;
-/// In seconds. A whole piece of music would take fifty megabytes.
+/// Seconds. Longer Vorbis sounds are streamed: a whole piece of music would take 50 MB of memory.
 constexpr float LongestWave = 3;
 
 int MixerVolume(float volume) {
@@ -48,15 +48,15 @@ struct Speaker::Mixer {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
-  /// The device calls it on a thread of its own. The system reads files ahead of whoever reads them in
-  /// order, so that it hardly ever waits for the disk.
+  /// Adds all streams to the mix. Called by the sound device on a thread of its own. Reading files here
+  /// hardly ever blocks, because the operating system reads ahead.
   static void AddStreams(void* mixer, Uint8* bytes, int count) {
     auto& [lock, streams] = static_cast<Mixer*>(mixer)->running;
     const std::span mix(reinterpret_cast<int16_t*>(bytes), static_cast<size_t>(count) / sizeof(int16_t));
     const std::lock_guard guard(lock);
     std::erase_if(streams, [mix](auto& stream) { return !stream.second.AddTo(mix); });
   }
-  /// For a sound that is a stream and still runs.
+  /// Calls `change` if the sound is a stream that is still playing.
   template <class Change>
   void ChangeStream(Sound sound, const Change& change) {
     const std::lock_guard guard(running.lock);
@@ -80,7 +80,7 @@ struct Speaker::Mixer {
     return chunk;
   }
 
-  /// The channel, or -1 when another sound has it by now.
+  /// Returns the mixer channel of the sound; -1 if it has none, or if another sound has taken it since.
   int ChannelOf(Sound sound) const {
     const auto place = std::find(sounds.begin(), sounds.end(), sound);
     return sound && place != sounds.end() ? static_cast<int>(place - sounds.begin()) : -1;
@@ -91,7 +91,7 @@ struct Speaker::Mixer {
     std::vector<std::pair<Sound, Stream>> streams;
   } running;
   std::vector<Wave> waves;
-  /// What each channel plays, or played last.
+  /// The sound that each channel plays, or played last; 0 if it has played none.
   std::array<Sound, Channels> sounds{};
   Sound last = 0;
 };

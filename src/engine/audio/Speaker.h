@@ -7,12 +7,12 @@ namespace tansy {
 
 class AudioClip;
 
-/// The sound device. Short sounds become waves, which are kept for as long as anyone holds their clip, and
-/// have a channel of the mixer each; longer ones are read while they play. A sound that has run out, or
-/// found no free channel, simply takes no more orders.
+/// The sound device. Short sounds are decoded as a whole, cached for as long as their clip exists, and played
+/// on one mixer channel each; longer ones are streamed. Calls for a sound that has ended, or that found no
+/// free channel, do nothing.
 class Speaker {
  public:
-  /// Without a device everything stays silent, with one line in the log.
+  /// Without a sound device a warning is logged and nothing is played.
   Speaker();
   ~Speaker();
 

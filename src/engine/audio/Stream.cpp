@@ -32,11 +32,11 @@ bool Stream::AddTo(std::span<int16_t> mix) {
 size_t Stream::Take(std::span<int16_t> samples) {
   const int wanted = static_cast<int>(samples.size_bytes());
   std::array<int16_t, 4096> next;
-  // A sound without any samples would never fill the moment, however often it begins anew.
+  // Ends the loop for a sound without any samples.
   bool hasBegunAnew = false;
   while (SDL_AudioStreamAvailable(decoded_.get()) < wanted) {
     if (const size_t count = reader_->Read(next)) {
-      // What the device can't play at all ends at once.
+      // Samples that can't be converted for the device end the stream.
       if (SDL_AudioStreamPut(decoded_.get(), next.data(), static_cast<int>(count * sizeof(int16_t))) < 0)
         return 0;
       hasBegunAnew = false;

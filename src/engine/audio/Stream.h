@@ -11,32 +11,31 @@ struct _SDL_AudioStream;
 
 namespace tansy {
 
-/// A long sound that is read and decoded while it plays: no more than a moment of it lies in memory.
-/// The sound device calls `AddTo` for its next moment; who else changes the stream keeps the device from
-/// it meanwhile.
+/// A long sound that is read and decoded while it plays, so that only a small part of it is in memory. The
+/// sound device calls `AddTo` on its own thread; other callers must hold the lock that guards the stream.
 class Stream {
  public:
   Stream(std::unique_ptr<VorbisReader> reader, float volume, bool loop);
 
   void SetVolume(float volume) { volume_ = volume; }
-  /// Holds the place.
+  /// A paused stream keeps its position.
   void SetPaused(bool paused) { paused_ = paused; }
-  /// It is taken away after its next moment, in which it fades out.
+  /// Makes the next `AddTo` fade the sound out and return false.
   void Stop() { stopped_ = true; }
 
-  /// Adds the next moment to what the device plays. Each change of the volume, the first one too, takes
-  /// that long, so that none clicks. False when the stream has ended.
+  /// Adds the next samples to `mix`. A new volume, also the first one, is faded in over these samples,
+  /// because a sudden change would click. Returns false when the stream has ended.
   bool AddTo(std::span<int16_t> mix);
 
-  /// What the device plays: samples of 16 bits, left and right in turn.
+  /// The format of `mix`: 16-bit samples, left and right alternating.
   static constexpr int Rate = 44100, Channels = 2;
 
  private:
-  /// As many samples as there are left.
+  /// Fills `samples` as far as the sound goes, and returns the number of samples written.
   size_t Take(std::span<int16_t> samples);
 
   std::unique_ptr<VorbisReader> reader_;
-  /// Holds what is decoded, in the form that the device wants.
+  /// Decoded samples, converted to the device's format.
   std::shared_ptr<_SDL_AudioStream> decoded_;
   std::vector<int16_t> moment_;
   float volume_;

@@ -39,7 +39,7 @@ void VideoPlayer::Play() {
   }
 }
 
-/// Leaves no pictures when this is no video.
+/// Leaves `pictures_` empty if `file_` is not a video.
 void VideoPlayer::Open() {
   pictures_.clear();
   const std::optional<std::string> inside = Files::Inside(Folders::Shipped(), file_);
@@ -53,7 +53,7 @@ void VideoPlayer::Open() {
   for (const char* pattern : {"*.jpg", "*.png", "*.webp"})
     for (const std::string& name : Files::List(folder, pattern)) pictures_.push_back(folder + "/" + name);
   std::sort(pictures_.begin(), pictures_.end());
-  // Nobody looks into the dark for as long as a damaged film would last.
+  // If the first picture is damaged, the video ends at once: the screen would stay dark for its whole length.
   if (!pictures_.empty() && !Texture::Load(pictures_.front())) {
     Log::Warning("[VideoPlayer] " + pictures_.front() + " can't be read.");
     pictures_.clear();

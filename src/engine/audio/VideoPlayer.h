@@ -13,26 +13,26 @@ namespace tansy {
 
 class Texture;
 
-/// Plays a video into a texture, which a RawImage may show. A video is a folder of
-/// the shipped files: its pictures in order of name, and "video.json" with the
-/// pictures a second and, if there is any, the sound file:
+/// Plays a video into a texture, which a RawImage may show. A video is a folder among the shipped files. It
+/// contains the pictures, which are shown in order of their names, and "video.json" with the number of
+/// pictures per second and, optionally, the sound file:
 ///
 ///     {"frameRate": 12, "sound": "sound.ogg"}
 ///
-/// Anything else cannot be played and ends in the next frame.
+/// If `file` is anything else, the video ends in the next frame.
 class VideoPlayer final : public Component {
  public:
-  /// Its name in the folder of shipped files.
+  /// Path of the video's folder, relative to `Folders::Shipped()`.
   void SetFile(std::string file) { file_ = std::move(file); }
   void SetTarget(std::shared_ptr<Texture> target) { target_ = std::move(target); }
 
-  /// From the beginning.
+  /// Plays from the beginning.
   void Play();
-  /// The last picture stays; nobody is told.
+  /// Keeps showing the last picture. Doesn't raise `Ended`.
   void Stop();
   bool IsPlaying() const { return playing_; }
 
-  /// The video has reached its end.
+  /// Raised when the video has reached its end.
   Multicast<> Ended;
 
   void OnFrame() override;

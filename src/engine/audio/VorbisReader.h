@@ -9,20 +9,20 @@ struct OggVorbis_File;
 
 namespace tansy {
 
-/// Reads an Ogg Vorbis sound bit by bit.
+/// Decodes an Ogg Vorbis sound piece by piece.
 class VorbisReader {
  public:
-  /// None for data that is no such sound.
+  /// Returns nullptr if the data is not an Ogg Vorbis sound.
   static std::unique_ptr<VorbisReader> Open(std::unique_ptr<std::istream> data);
   ~VorbisReader();
 
   int Rate() const;
   int Channels() const;
-  /// In seconds.
+  /// Seconds.
   float Length() const;
 
-  /// The next samples, of all channels in turn. Gives their number, which may be less than what would
-  /// fit; 0 at the end, or where nothing more can be read. Damaged places are left out.
+  /// Decodes the next samples, with the channels interleaved, and returns their number. It may be less than
+  /// fits; 0 means that the sound has ended or can't be read any further. Damaged parts are skipped.
   size_t Read(std::span<int16_t> samples);
   void Restart();
 
