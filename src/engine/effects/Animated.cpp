@@ -15,7 +15,7 @@ namespace {
 struct Visit {
   uint64_t order;
   Ref<Component> component;
-  /// Null once it has come to rest.
+  /// nullptr once the animation has nothing more to do.
   Animated* animated;
 };
 
@@ -42,7 +42,7 @@ void Interface::Animate(float seconds) {
   if (!std::is_sorted(visits.begin(), visits.end(), isEarlier))
     std::sort(visits.begin(), visits.end(), isEarlier);
 
-  // Handlers of what is visited may wake others, which are visited from the next frame on.
+  // Handlers called below may wake other animations, which are visited from the next frame on.
   const size_t count = visits.size();
   for (size_t i = 0; i < count; ++i) {
     const Visit visit = visits[i];

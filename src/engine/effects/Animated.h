@@ -6,26 +6,26 @@ namespace tansy {
 
 class Component;
 
-/// What the engine's animation pass moves: figures, animators and particles. Each
-/// wakes when it has something to do and is visited until it has come to rest, so
-/// that what rests costs nothing. The pass itself is Interface::Animate.
+/// Base of everything that the engine's animation pass, Interface::Animate, moves: figures, animators and
+/// particles. Each is visited only while it has something to do, so that resting ones cost nothing.
 class Animated {
  protected:
   ~Animated() = default;
 
-  /// The next passes visit it, while its component is active.
+  /// Has the animation pass call `Animate` in each frame, until that returns false or the component is
+  /// inactive.
   void Wake();
-  /// The same for something that begins now: its time runs from the next frame on, as
-  /// that of tweens does.
+  /// Like `Wake`, for an animation that starts now: its time runs from the next frame on, like that of
+  /// tweens.
   void WakeAnew();
   virtual Component& Self() = 0;
 
-  /// Whether its time runs on while the game's is slowed down or stands still.
+  /// Whether the animation ignores the game's time scale.
   bool unscaledTime_ = false;
 
  private:
   friend class Interface;
-  /// Moves on. False when there is nothing more to do.
+  /// Advances by `seconds`. Returns false when there is nothing more to do.
   virtual bool Animate(float seconds) = 0;
 
   bool awake_ = false;

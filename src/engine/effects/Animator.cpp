@@ -16,7 +16,7 @@ namespace {
 
 constexpr float ParameterFade = 0.1f;
 
-/// The opacity of the branch where there is a group, else of what the object shows.
+/// Returns the opacity of the object's CanvasGroup, or else of its Drawable; 1 if it has neither.
 float AlphaOf(const SceneObject& object) {
   if (const Ref<CanvasGroup> group = object.Get<CanvasGroup>()) return group->Alpha();
   const Ref<Drawable> drawable = object.Get<Drawable>();
@@ -38,7 +38,7 @@ int32_t Animator::Hash(std::string_view name) {
   return static_cast<int32_t>(hash);
 }
 
-// --- Which state -------------------------------------------------------------------
+// --- States ------------------------------------------------------------------------
 
 void Animator::OnCreate() {
   if (start_.empty() && data_ && !data_->states.Empty()) start_ = data_->states.EntryAt(0).first;
@@ -96,7 +96,7 @@ Animator::StateInfo Animator::NextState(int layer) const {
 }
 
 void Animator::SetSpeed(float speed) {
-  // Callers divide by speeds from tables, where a 0 may stand.
+  // Callers divide by speeds from tables. A speed of 0 there makes the result infinite.
   speed_ = std::isfinite(speed) ? speed : 0;
   Wake();
 }

@@ -14,15 +14,15 @@
 
 namespace tansy {
 
-/// The states of an animator, an asset. A state's parts are children by their paths, ""
-/// is the animator's own object.
+/// The states of an animator, loaded as an asset. `parts` names children by their paths; "" is the animator's
+/// own object.
 ///
 ///     {"states": {"Stand": {"loop": true, "parts": {"Body": {"scaleY": [[0, 1], [1, 1.03], [2, 1]]}}},
 ///                 "Jump": {"next": "Stand", "parts": {"Body": {"y": [[0, 0], [0.3, 1], [0.6, 0]]}}}}}
 struct AnimatorData {
   struct State : Animation {
     bool loop = false;
-    /// Follows when this one has ended.
+    /// The state that follows when this state has ended. If empty, the last pose stays.
     std::string next;
     DERIVED_MEMBERS(State, Animation, loop, next)
   };
@@ -30,9 +30,8 @@ struct AnimatorData {
   MEMBERS(AnimatorData, states)
 };
 
-/// Moves an object and its children through named states. Any name can be played: a
-/// state without content lasts one second and then leads back to where the animator
-/// began, so that whoever waits for its end goes on.
+/// Moves an object and its children through named states. Any name can be played: a state that the data lacks
+/// lasts one second and then returns to the start state, so that callers waiting for its end continue.
 class Animator final : public Component, public Animated {
  public:
   struct StateInfo {
@@ -40,36 +39,39 @@ class Animator final : public Component, public Animated {
     int32_t hash = 0;
     /// Seconds of one pass.
     float length = 1;
-    /// Passes so far; the fraction is the place within the pass.
+    /// Number of passes so far; the fraction is the position within the pass.
     double normalizedTime = 0;
     bool IsName(std::string_view other) const { return name == other; }
   };
-  /// The number that stands for a state's name.
+  /// Returns the number that can be used in place of a state's name.
   static int32_t Hash(std::string_view name);
 
-  /// Shows the state's pose at once. Layer -1 is the default one, 0; what higher ones
-  /// show comes on top.
+  /// Enters the state and shows its pose at once. Layer -1 stands for layer 0; the poses of higher layers are
+  /// added on top.
   void Play(const std::string& state, int layer = -1, float normalizedTime = 0);
-  /// A state of the data, or one that runs. Nothing for any other number.
+  /// Plays the state whose name has this hash. Does nothing if neither the data nor a running state has such
+  /// a name.
   void Play(int32_t hash, int layer = -1, float normalizedTime = 0);
-  /// The present state stays the current one until the next has taken over.
+  /// Blends over to the state. `CurrentState` remains the old state until the blend is complete.
   void CrossFade(const std::string& state, float seconds, int layer = -1);
-  /// Moves on; 0 shows the pose at once.
+  /// Advances by `seconds` and shows the pose; 0 only shows the pose.
   void Update(float seconds);
-  /// Without a name where no state runs.
+  /// The name is empty if the layer has no state.
   StateInfo CurrentState(int layer = 0) const;
-  /// The one being entered, while a cross-fade runs.
+  /// The state that a running cross-fade leads to; the name is empty if there is none.
   StateInfo NextState(int layer = 0) const;
 
-  /// 0 keeps the pose.
+  /// Speed factor; 0 holds the pose.
   float Speed() const { return speed_; }
   void SetSpeed(float speed);
-  /// A parameter that bears a state's name leads there while it is set.
+  /// Setting a parameter that has the name of a state cross-fades to that state; clearing it cross-fades
+  /// back.
   bool GetBool(std::string_view name) const;
   void SetBool(const std::string& name, bool value);
 
-  /// How far the own object's motion went, in the world, after each step. While someone
-  /// listens the object is not moved: that is the listener's to do.
+  /// Raised after each step with the distance that the motion of the animator's own object has covered, along
+  /// the axes of the world. While this has listeners, the animator doesn't move its object; a listener has to
+  /// do it.
   Multicast<Vec3> RootMoved;
 
   void OnCreate() override;
@@ -80,12 +82,12 @@ class Animator final : public Component, public Animated {
  private:
   struct Running {
     StateInfo info;
-    /// Null for one without content.
+    /// nullptr if the data lacks the state.
     const AnimatorData::State* state = nullptr;
 
     bool IsOver() const { return info.normalizedTime >= 1 && !(state && state->loop); }
     Pose PoseOf(const std::string& part) const;
-    /// Where the own object's motion has led since the state began, over all passes.
+    /// How far the motion of the animator's own object has led since the state began, over all passes.
     Vec3 Way() const;
   };
   struct Layer {
@@ -97,7 +99,8 @@ class Animator final : public Component, public Animated {
     Ref<Node> node;
     Vec3 scale{1, 1, 1};
     float alpha = 1;
-    /// Others may move the node too, so places and angles change by what is new.
+    /// The pose that is applied now. Places and angles are changed by their difference to it, since other
+    /// code may move the node as well.
     Pose shown;
   };
 
@@ -106,9 +109,10 @@ class Animator final : public Component, public Animated {
 
   Layer& At(int layer);
   Running Enter(const std::string& state, double normalizedTime) const;
-  /// What follows the layer's state when that is over; empty when it stays.
+  /// Returns the state to enter next if the layer's state has ended; empty if the state stays.
   std::string Follower(const Layer& layer) const;
-  /// Where states without content lead.
+  /// Returns the state that follows a state without content: the one of the parameter set last, or else
+  /// `start_`.
   std::string Home() const;
   Vec3 Move(Layer& layer, float seconds);
   void FindParts(const Running& running);
@@ -116,7 +120,7 @@ class Animator final : public Component, public Animated {
   void Show(Part& part, const Pose& pose, bool isMoved) const;
 
   std::shared_ptr<const AnimatorData> data_;
-  /// The first one played if nothing names another.
+  /// The first state. If empty, it is the first one in the data, or else the first one played.
   std::string start_;
   float speed_ = 1;
   std::vector<Layer> layers_;

@@ -5,11 +5,10 @@
 
 namespace tansy {
 
-/// Tints what its object shows, by as much as a factor says, and leaves the object's
-/// own colour to others.
+/// Tints what its object shows. Doesn't change the object's own colour, which other code may set.
 class ColorEffect final : public Component {
  public:
-  /// 0 for none to 1 for all of the tint.
+  /// Strength of the tint, from 0 (none) to 1 (full).
   float Factor() const { return factor_; }
   void SetFactor(float factor);
 

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Where a part stands compared with its own place, and how it looks there.
+/// How a part is placed and shown, relative to its rest pose. The angle is in degrees.
 struct Pose {
   Vec3 place{0, 0, 0};
   float angle = 0;
@@ -15,30 +15,29 @@ struct Pose {
   float alpha = 1;
   MEMBERS(Pose, place, angle, scale, alpha)
 
-  /// Both changes together: places and angles add up, scales and alphas multiply.
+  /// Combines both poses: places and angles add up, scales and alphas multiply.
   Pose operator*(const Pose& other) const {
     return {place + other.place, angle + other.angle, scale * other.scale, alpha * other.alpha};
   }
-  /// From this one towards another.
+  /// Returns a mix of both poses: this pose at 0, `other` at 1.
   Pose Towards(const Pose& other, float share) const;
-  /// From the part's units to those it stands in.
+  /// Transforms from the part's space to its parent's.
   Affine Placement() const;
 };
 
-/// How one part moves during an animation: a curve over its seconds for each value
-/// that changes.
+/// How one part moves during an animation: a curve over time, in seconds, for each value that changes.
 struct Motion {
   Curve x, y, z, angle, scale, scaleX, scaleY, alpha;
   MEMBERS(Motion, x, y, z, angle, scale, scaleX, scaleY, alpha)
 
   Pose At(float time) const;
-  /// The time of the last key.
+  /// Time of the last key, in seconds.
   float Length() const;
 };
 
 /// The motions of all parts that an animation moves.
 struct Animation {
-  /// In seconds; 0 takes the longest curve's.
+  /// Seconds; if 0, loading sets it to the length of the longest motion.
   float length = 0;
   OrderedMap<std::string, Motion> parts;
   MEMBERS(Animation, length, parts)

@@ -16,9 +16,9 @@ DERIVED_MEMBERS_OF(Particles, Renderer, sprite_, playOnStart_, looping_, duratio
 
 namespace {
 
-/// In the air at one time.
+/// The maximum number of particles alive at one time.
 constexpr size_t Most = 400;
-/// The shares of its life in which a particle grows to its size, and after which it fades.
+/// Shares of a particle's life: it grows to its size until the first, and fades from the second on.
 constexpr float Grown = 0.15f, Fading = 0.5f;
 
 Vec2 DirectionOf(float degrees) { return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))}; }
@@ -30,7 +30,7 @@ Color Mix(Color a, Color b, float share) {
 
 }  // namespace
 
-// --- What shall happen ---------------------------------------------------------------
+// --- Control -------------------------------------------------------------------------
 
 void Particles::OnActivate() {
   if (playOnStart_) Play();
@@ -97,7 +97,7 @@ float Particles::Vary(uint32_t kind, float from, float to) const {
 
 void Particles::Add() {
   ++made_;
-  // Steps of the golden ratio leave no gaps between the directions, however many there are.
+  // Steps of the golden ratio spread the directions evenly, however many particles there are.
   const double turn = made_ * 0.6180339887498949;
   const float angle = direction_ + (static_cast<float>(turn - std::floor(turn)) - 0.5f) * spread_;
   const float size = Vary(0, 0.7f, 1.3f);
@@ -110,7 +110,7 @@ void Particles::Add() {
                         .spin = Vary(4, -spin_, spin_)});
 }
 
-// --- Looks -----------------------------------------------------------------------------
+// --- Painting --------------------------------------------------------------------------
 
 void Particles::Paint(Painter& painter) {
   if (particles_.empty()) return;
@@ -123,7 +123,7 @@ void Particles::Paint(Painter& painter) {
     const float life = particle.age / particle.lifetime;
     const float grown = life < Grown ? std::sin(life / Grown * glm::half_pi<float>()) : 1;
     const float size = startSize_ * particle.size * grown * std::lerp(1.0f, endSize_, life);
-    // What is stretched lies along its flight, the way it was sent when it stands still.
+    // Stretched particles lie along their flight; if they don't move, along the start direction.
     const bool isStretched = lengthScale_ != 1;
     const Vec2 flight = glm::dot(particle.velocity, particle.velocity) > 1e-6f
                             ? glm::normalize(particle.velocity)

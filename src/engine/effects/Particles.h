@@ -8,26 +8,26 @@
 
 namespace tansy {
 
-/// Many small sprites that fly, turn, grow and fade. Without any settings they burst
-/// once out of the object's place. Works in the world and below a canvas; lengths are
-/// units of the interface, so that one effect looks the same in both.
+/// Many small sprites that fly, turn, grow and fade. With the default settings they burst once from the
+/// object's position. Works in the world and below a canvas. Lengths are in units of the interface in both,
+/// so that an effect looks the same.
 class Particles final : public Renderer, public Animated {
  public:
-  /// Goes on after a pause, else begins anew; what is in the air stays.
+  /// Continues after a pause, or else starts anew. Particles in the air stay.
   void Play();
-  /// No new particles; `clear` removes those in the air too.
+  /// Emits no more particles; `clear` also removes the ones in the air.
   void Stop(bool clear = false);
   void Pause();
   bool IsPlaying() const { return !paused_ && !HasStopped(); }
-  /// Whether new particles come while it plays.
+  /// Whether new particles appear while it plays.
   bool Emitting() const { return emitting_; }
   void SetEmitting(bool emitting) { emitting_ = emitting; }
-  /// Nothing is in the air and nothing more will come.
+  /// Whether no particles are in the air and no more will come.
   bool HasStopped() const { return !begun_ && particles_.empty(); }
 
   float StartSize() const { return startSize_; }
   void SetStartSize(float size) { startSize_ = size; }
-  /// Stretches each particle forward along its flight: 1 leaves it as it is.
+  /// Stretches each particle along its flight; 1 leaves it unchanged.
   float LengthScale() const { return lengthScale_; }
   void SetLengthScale(float scale) { lengthScale_ = scale; }
 
@@ -41,7 +41,7 @@ class Particles final : public Renderer, public Animated {
   struct Particle {
     Vec2 place, velocity;
     float age, lifetime;
-    /// As a share of the settings' size.
+    /// Factor on the sizes in the settings.
     float size;
     float angle, spin;
   };
@@ -51,46 +51,46 @@ class Particles final : public Renderer, public Animated {
   void Move(float seconds);
   void Emit(float seconds);
   void Add();
-  /// Another value for each particle and kind. The game's random source is left alone, so
-  /// that looks never change what it draws.
+  /// Returns a value between `from` and `to` that differs for each particle and `kind`. Doesn't use the
+  /// game's random source, so that effects never change what the game draws from it.
   float Vary(uint32_t kind, float from, float to) const;
 
-  /// Round dots without one.
+  /// If null, the particles are round dots.
   std::shared_ptr<const Sprite> sprite_;
   bool playOnStart_ = true;
-  /// Begins again and again.
+  /// Whether it starts again after `duration_`.
   bool looping_ = false;
-  /// Seconds during which particles come.
+  /// Seconds during which new particles appear.
   float duration_ = 1;
-  /// How many come at once as it begins, and then in each second.
+  /// Number of particles at the start, and the number per second after that.
   int burst_ = 16;
   float rate_ = 0;
-  /// Seconds in the air.
+  /// Seconds that a particle of average size lives.
   float lifetime_ = 0.8f;
   float startSize_ = 60;
-  /// As a share of the start size.
+  /// Size at the end of a particle's life, as a share of its start size.
   float endSize_ = 0.4f;
-  /// Units a second as it starts, how quickly that dies away, and how much faster it
-  /// falls in each second.
+  /// Highest start speed in units per second, how quickly the speed decays, and the downward acceleration in
+  /// units per second squared.
   float speed_ = 600;
   float drag_ = 3;
   float gravity_ = 300;
-  /// Degrees from the right upwards, and how many around it.
+  /// Middle of the start directions, and the angle that they cover, in degrees. 0 points right, 90 up.
   float direction_ = 90;
   float spread_ = 360;
-  /// How far around the object's place they start.
+  /// Greatest distance from the object's position at which particles start.
   float radius_ = 0;
-  /// Degrees a second, to either side.
+  /// Highest rotation speed in degrees per second, in either direction.
   float spin_ = 120;
   float lengthScale_ = 1;
-  /// What the colour has been multiplied with at the end.
+  /// Factor on the colour at the end of a particle's life.
   Color endColor_{1, 1, 1, 0};
 
   bool begun_ = false;
   bool paused_ = false;
   bool emitting_ = true;
   float time_ = 0;
-  /// How many are due; the fraction waits for the next frame.
+  /// Number of particles still to emit; the fraction is carried over to the next frame.
   float owed_ = 0;
   uint32_t made_ = 0;
   std::vector<Particle> particles_;

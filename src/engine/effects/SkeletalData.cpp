@@ -32,7 +32,7 @@ void SkeletalData::OnAfterLoad() {
 std::shared_ptr<const SkeletalData> AssetTraits<SkeletalData>::Load(const AssetFile& file) {
   auto data = std::make_shared<SkeletalData>();
   if (ReadDataAsset(file, data.get(), ValueTypeOf<SkeletalData>(), MembersOf<SkeletalData>())) return data;
-  // The file that was found may be another record of the same name.
+  // The key may name a sprite. If a file was found, it is then an unrelated record with the same name.
   const std::string& name = file.path.empty() ? file.key : file.name;
   SkeletalData::Limb body;
   body.sprite = Assets::Load<Sprite>(file.part.empty() ? name : name + "[" + file.part + "]");

@@ -9,51 +9,51 @@
 
 namespace tansy {
 
-/// The looks and animations of one figure, an asset. It is put together from sprites,
-/// its limbs, which animations move. Lengths are pixels of the sprites.
+/// The limbs, skins and animations of one figure, loaded as an asset. Each limb is a sprite, and animations
+/// move the limbs. Lengths are in pixels of the sprites.
 ///
 ///     {"limbs": {"Body": {"sprite": "🐄"}, "Hat": {"parent": "Body", "sprite": "👒", "place": [0, 60]}},
 ///      "skins": {"Winter": {"Hat": "🧢"}},
 ///      "animations": {"nod": {"parts": {"Hat": {"angle": [[0, 0], [0.2, 15], [0.5, 0]]}}}}}
 ///
-/// Where a sprite's key or an emoji stands in the place of such an asset, that alone
-/// is the figure.
+/// A template may also give the key of a sprite, or an emoji, instead of such an asset. The figure then
+/// consists of that sprite alone.
 struct SkeletalData {
   static constexpr float PixelsPerWorld = 100;
 
-  /// Its pose is the one that the figure is set up in. Later limbs lie on top.
+  /// The inherited values are the limb's set-up pose. Later limbs are drawn on top of earlier ones.
   struct Limb : Pose {
-    /// The limb that this one moves along with.
+    /// The limb that this limb moves along with; empty if there is none.
     std::string parent;
     std::shared_ptr<const Sprite> sprite;
     DERIVED_MEMBERS(Limb, Pose, parent, sprite)
   };
-  /// The sprites of the limbs that look different; none hides a limb.
+  /// Sprites by the limbs that they replace. A null sprite hides the limb.
   using Skin = OrderedMap<std::string, std::shared_ptr<const Sprite>>;
 
   OrderedMap<std::string, Limb> limbs;
   OrderedMap<std::string, Skin> skins;
-  /// In an animation the part "" is the whole figure, which stands on its feet.
+  /// In an animation the part "" is the whole figure, which turns and scales around its feet.
   OrderedMap<std::string, Animation> animations;
   MEMBERS(SkeletalData, limbs, skins, animations)
 
-  /// What the figure covers as it is set up.
+  /// The area that the figure covers in its set-up pose.
   Area bounds;
   void OnAfterLoad();
 
-  /// Where the sprite lies in its limb.
+  /// Returns the area of the sprite in the space of its limb.
   static Area Frame(const Sprite& sprite);
-  /// From the limb's units to the figure's, and how opaque it is. `poseOf` tells how a
-  /// limb differs from its set-up pose.
+  /// Transforms from a limb's space to the figure's, with the limb's opacity.
   struct Placed {
     Affine place;
     float alpha = 1;
   };
+  /// Returns where a limb is. `poseOf` returns how a limb, given by its name, differs from its set-up pose.
   template <class PoseOf>
   Placed Place(const std::string& limb, const PoseOf& poseOf) const {
     Placed placed;
     const std::string* name = &limb;
-    // Limbs that move along with one another in a ring end somewhere too.
+    // The limit ends the loop if limbs are each other's parents.
     for (int i = 0; i < LongestChain; ++i) {
       const Limb* const at = limbs.Find(*name);
       if (!at) break;

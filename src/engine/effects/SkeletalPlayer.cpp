@@ -13,15 +13,16 @@ MEMBERS_OF(SkeletalPlayer, data_, skin_, animation_, loop_, timeScale_, unscaled
 
 namespace {
 
-/// Of an animation that is missing, or that is only a pose.
+/// Seconds that an animation takes if it is missing or only a pose.
 constexpr float ShortestLength = 0.5f;
 
-/// What a figure does for an animation that its data lacks. Each begins in the set-up pose.
+/// Returns a simple movement for an animation that the data lacks, chosen by its name. Each begins in the
+/// set-up pose.
 Pose Gesture(std::string_view name, double seconds) {
   const double turn = seconds / ShortestLength * glm::two_pi<double>();
   const auto swing = static_cast<float>(std::sin(turn)),
              hop = static_cast<float>(std::abs(std::sin(turn / 2)));
-  // A breath takes five times as long.
+  // A breath takes five times as long as the other movements.
   const auto breath = static_cast<float>(std::sin(turn / 5));
   if (name.starts_with("idle")) return {.scale = {1 - 0.012f * breath, 1 + 0.025f * breath}};
   if (name.starts_with("walk")) return {.place = {0, 6 * hop, 0}, .angle = 3 * swing};
@@ -32,11 +33,11 @@ Pose Gesture(std::string_view name, double seconds) {
 
 }  // namespace
 
-// --- What shall run ----------------------------------------------------------------
+// --- Tracks ------------------------------------------------------------------------
 
 const Animation* SkeletalPlayer::Known(const std::string& name) const {
   const Animation* const animation = data_ ? data_->animations.Find(name) : nullptr;
-  // One whose keys all stand at its beginning is a pose.
+  // An animation whose keys are all at time 0 is a pose; it has parts, but no length.
   return animation && (animation->length > 0 || !animation->parts.Empty()) ? animation : nullptr;
 }
 
@@ -153,7 +154,7 @@ bool SkeletalPlayer::Complete(Track& track) {
   if (!track.completed && Completed.Empty()) return true;
   const AnimationEntry entry = track.entry;
   const uint64_t play = track.play;
-  // Others wait for the end, too, whatever the first one does.
+  // Each call has its own guard: an error in the first must not keep the second from running.
   Lifecycle::Guard(Self(), "Completed", [&] { track.completed(); });
   Lifecycle::Guard(Self(), "Completed", [&] { Completed.Raise(entry); });
   if (Self().Object().IsDestroyed()) tracks_.clear();
@@ -161,7 +162,7 @@ bool SkeletalPlayer::Complete(Track& track) {
   return now && now->play == play;
 }
 
-// --- Looks -------------------------------------------------------------------------
+// --- Painting ----------------------------------------------------------------------
 
 Pose SkeletalPlayer::Track::PoseOf(const std::string& part) const {
   const double length = entry.length, shown = entry.loop ? time : std::min(time, length);

@@ -19,63 +19,62 @@ struct AnimationEntry {
   int track = 0;
   std::string name;
   bool loop = false;
-  /// Seconds of one pass; 0 for one that only holds its first pose.
+  /// Seconds of one pass; 0 if only the first pose is held.
   float length = 0;
 };
 
-/// What figures have in common, on the map and in the interface: they play animations
-/// by name. One track is enough for most; what runs on higher ones moves the figure
-/// on top of that.
+/// Base of the figures on the map and in the interface: plays animations by name. Most figures need only
+/// track 0. Animations on higher tracks are added on top.
 ///
-/// An animation that the data lacks shows the set-up pose and completes after half a
-/// second, so that nobody waits for it in vain. Meanwhile the figure keeps alive a
-/// little if the name begins with "idle", "walk" or "happy".
+/// If the data lacks an animation, the figure stays in its set-up pose and the animation completes after half
+/// a second, so that callers waiting for its end continue. Meanwhile the figure moves a little if the name
+/// begins with "idle", "walk" or "happy".
 class SkeletalPlayer : public Animated {
  public:
   const std::shared_ptr<const SkeletalData>& Data() const { return data_; }
-  /// Begins anew with the start animation, if the figure has one.
+  /// Clears all tracks, and plays the start animation if there is one.
   void SetData(std::shared_ptr<const SkeletalData> data);
   const std::string& Skin() const { return skin_; }
-  /// One that the data lacks leaves the limbs' own sprites.
+  /// If the data lacks the skin, the limbs keep their own sprites.
   void SetSkin(std::string name) { skin_ = std::move(name); }
   bool HasAnimation(const std::string& name) const { return Known(name) != nullptr; }
 
-  /// Replaces what runs and waits on the track, without its `Completed`; an empty name
-  /// puts nothing there. The handler is called each time this animation completes,
-  /// before `Completed`.
+  /// Replaces the running and the queued animations of the track, without raising `Completed` for them. An
+  /// empty name only clears the track. `completed` is called each time the new animation completes, before
+  /// `Completed` is raised.
   void Play(int track, const std::string& name, bool loop, Delegate<> completed = {});
-  /// Shows the first pose and never completes.
+  /// Shows the first pose of the animation, which then never completes.
   void Hold(int track, const std::string& name);
-  /// Follows when what runs or waits there has completed, after a delay.
+  /// Plays the animation `delay` seconds after the running and the queued ones on the track have completed.
   void Queue(int track, const std::string& name, bool loop, float delay);
   void ClearTracks();
-  /// The running animation's name, and its length in seconds; empty and 0 for none. An
-  /// animation that has completed stays, with its last pose, until another follows.
+  /// The name and the length in seconds of the running animation; empty and 0 if there is none. A completed
+  /// animation remains the current one and holds its last pose until another follows.
   std::string CurrentAnimation(int track = 0) const;
   float CurrentLength(int track = 0) const;
-  /// Lets go of the poses that completed animations hold.
+  /// Clears the tracks whose animation has completed, so that its last pose is no longer held.
   void SetToSetupPose();
-  /// Moves on, as if this much time had passed.
+  /// Advances all tracks by `seconds`, multiplied by the time scale.
   void Advance(float seconds);
 
-  /// 10000 shows the end pose at once, 0 freezes.
+  /// Speed factor; 0 freezes the figure. A very high value, such as 10000, shows the last pose at once.
   float TimeScale() const { return timeScale_; }
   void SetTimeScale(float scale);
   void SetUnscaledTime(bool on) { unscaledTime_ = on; }
-  /// For the start animation, and for callers that play one as this says.
+  /// Whether the start animation loops. Callers may use the value for other animations, too.
   bool Loop() const { return loop_; }
   void SetLoop(bool loop) { loop_ = loop; }
 
-  /// Looped animations complete once for each pass, but not more than once in a frame.
+  /// Raised when an animation completes. A looped one completes after each pass, but at most once per frame.
   /// Handlers may play, stop and destroy anything.
   Multicast<const AnimationEntry&> Completed;
 
   HAS_MEMBERS(SkeletalPlayer)
 
  protected:
-  /// Plays the start animation, unless somebody played another before.
+  /// Plays the start animation, unless a track is already in use.
   void Begin();
-  /// In the figure's units, with the tint that holds now.
+  /// Paints the figure with the painter's current placement and tint.
   void PaintFigure(Painter& painter) const;
 
  private:
@@ -86,15 +85,15 @@ class SkeletalPlayer : public Animated {
   };
   struct Track {
     AnimationEntry entry;
-    /// Null for one that the data lacks.
+    /// nullptr if the data lacks the animation.
     const Animation* animation = nullptr;
-    /// Tells this animation from the next one on the track.
+    /// Number of the call that started the animation; shows whether a handler has started another one since.
     uint64_t play = 0;
     double time = 0;
     int64_t passes = 0;
     Delegate<> completed;
     std::vector<Waiting> waiting;
-    /// When the first one that waits takes over.
+    /// Track time at which the first queued animation starts.
     double due = 0;
 
     bool IsOver() const { return entry.length <= 0 || (passes > 0 && !entry.loop); }
@@ -108,7 +107,8 @@ class SkeletalPlayer : public Animated {
   const Track* On(int track) const;
   Track& Start(int track, const std::string& name, bool loop);
   void Move(int track, double seconds);
-  /// False when something else runs on the track after the handlers.
+  /// Raises the events for a completed pass. Returns false if a handler has cleared the track or started
+  /// another animation on it.
   bool Complete(Track& track);
   Pose PoseOf(const std::string& part) const;
 
