@@ -15,7 +15,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Writes a new file. Whatever has its name goes first: bytes written into a link would land in another file.
+/// Writes a new file. Deletes a file of the same name first: writing into a link would change another file.
 bool WriteBytes(const std::string& path, std::string_view bytes, DiskWait wait) {
   unlink(path.c_str());
   const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_NOFOLLOW | O_CLOEXEC, 0600);
@@ -35,14 +35,14 @@ bool WriteBytes(const std::string& path, std::string_view bytes, DiskWait wait) 
 /// Reads up to `most` bytes. Only opens regular files: a device may react to being opened.
 std::optional<std::string> ReadBytes(const std::string& path, size_t most) {
   if (!Files::Exists(path)) return {};
-  // Without waiting, in case a named pipe has taken the file's place since.
+  // Doesn't block if a named pipe has taken the file's place since the check.
   const int file = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_NOCTTY | O_CLOEXEC);
   if (file < 0) return {};
   struct stat about {};
   fstat(file, &about);
   std::string bytes;
-  // One byte more than the size, so that the first read meets the end. The system's own files have more in
-  // them than their size says.
+  // One byte more than the size, so that the first read already meets the end. The operating system's own
+  // files may hold more than their size says.
   size_t wanted = static_cast<size_t>(about.st_size) + 1;
   ssize_t count = 1;
   for (; count > 0 && bytes.size() < most; wanted = 65536) {
@@ -56,7 +56,7 @@ std::optional<std::string> ReadBytes(const std::string& path, size_t most) {
   return bytes;
 }
 
-/// A rename lasts once the folder itself has reached the disk.
+/// Writes the folder itself to the disk. Until then, a crash of the machine can undo a rename in it.
 void SyncFolder(const std::string& path) {
   const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (folder < 0) return;
@@ -150,7 +150,7 @@ std::vector<std::string> Files::List(const std::string& folder, std::string_view
 
 bool Files::Matches(std::string_view name, std::string_view pattern) {
   size_t at = 0, inPattern = 0;
-  // Where to try again: behind the last "*", which then stands for one character more.
+  // Where to continue after a mismatch: behind the last "*", which then matches one character more.
   size_t star = std::string_view::npos, retry = 0;
   while (at < name.size()) {
     if (inPattern < pattern.size() && pattern[inPattern] == '*') {

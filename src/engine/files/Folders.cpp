@@ -12,7 +12,7 @@ namespace tansy {
 
 namespace {
 
-/// The paths of one run, in the form that the rest appends "/..." to.
+/// The folders of one run, without a "/" at the end.
 struct RunFolders {
   RunFolders() : persistent(Engine::Options().persistentFolder), data(Engine::Options().contentFolder) {
     for (std::string* path : {&persistent, &data})
@@ -20,8 +20,9 @@ struct RunFolders {
     shipped = data + "/shipped";
     if (!persistent.empty() && Files::MakeFolder(persistent)) Close(persistent);
   }
-  /// The player's e-mail address stands in there. Folders that are meant to be shared stay open: /tmp has the
-  /// sticky bit, and those of a group set the group of their files.
+  /// Closes the folder to other users of the machine, because the player's e-mail address is stored in it.
+  /// Shared folders stay open: those with the sticky bit, such as /tmp, and those that set the group of their
+  /// files.
   static void Close(const std::string& folder) {
     namespace fs = std::filesystem;
     std::error_code error;
@@ -34,7 +35,8 @@ struct RunFolders {
 
 RunState<RunFolders> Paths;
 
-/// The path below the player's folder, free for what `isRight` accepts.
+/// Returns a path below the player's folder. If something is there that `isRight` rejects or that leads out
+/// of the folder, it is set aside.
 std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
   const std::string& folder = Folders::Persistent();
   std::string path = folder + "/" + name;
@@ -48,7 +50,7 @@ std::string Own(const std::string& name, bool (*isRight)(const std::string&)) {
 }  // namespace
 
 const std::string& Folders::Persistent() {
-  // Else what is kept would land in the root of the machine's files.
+  // With an empty path, files would be written to the root folder of the machine.
   if (Paths->persistent.empty()) throw UsageError("The run was started without a folder to keep files in.");
   return Paths->persistent;
 }

@@ -4,20 +4,21 @@
 
 namespace tansy {
 
-/// The folders of this run, without a "/" at the end. Files.h works in them.
+/// The folders of this run, without a "/" at the end.
 class Folders {
  public:
-  /// What the game keeps on this device. Made when it is missing, and closed to other users of the machine.
+  /// The folder for everything that the game stores on this device. It is created if it is missing, and
+  /// closed to other users of the machine.
   static const std::string& Persistent();
-  /// The path of a file that the game keeps below Persistent(). Anything else in that place is set aside,
-  /// such as a folder or a link to a file elsewhere: a saved game may come from a stranger.
+  /// Returns the path of a file that the game stores below `Persistent()`. Anything else at this path, such
+  /// as a folder or a link to another file, is set aside: a saved game may come from a stranger.
   static std::string OwnFile(const std::string& name);
-  /// Likewise for a folder, which is made if it is missing.
+  /// Like `OwnFile`, for a folder. Creates the folder if it is missing.
   static std::string OwnFolder(const std::string& name);
-  /// What came with the program.
+  /// The folder of everything that ships with the game.
   static const std::string& Data();
-  /// Below Data: files that are read as they are, by path, such as videos. All
-  /// else that ships is an asset and found by key.
+  /// The folder below `Data()` with the files that are read directly by path, such as videos. All other
+  /// shipped files are assets, which are found by key.
   static const std::string& Shipped();
 };
 

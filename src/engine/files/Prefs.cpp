@@ -36,7 +36,7 @@ class PrefsFile {
     changed_ = false;
     const bool isWritten = Files::Write(path_, values_.IndentedText() + "\n", wait);
     isOnDisk_ = isWritten && wait == DiskWait::Yes;
-    // A full disk is worth one line, however often the settings change.
+    // Logs one error while the disk is full, however often the settings change.
     if (!isWritten && !std::exchange(isFailing_, true)) Log::Error("[Prefs] could not write " + path_);
     if (isWritten) isFailing_ = false;
   }
@@ -65,7 +65,8 @@ class PrefsFile {
                (aside ? ". It is kept as " + *aside : ". It stays, so this run keeps no settings."));
   }
 
-  /// What failed is tried again with the next change, and when the game may be closed.
+  /// Called at the end of each frame, and when the game is paused or quits. After a failed write, the next
+  /// attempt comes with the next change, or when the game is paused or quits.
   void WriteDown() {
     if (Engine::IsPaused() || Engine::IsQuitting())
       Flush();
@@ -75,7 +76,7 @@ class PrefsFile {
 
   std::string path_;
   Json values_ = Json::Object();
-  /// Since the last attempt to write.
+  /// Whether a value has changed since the last attempt to write.
   bool changed_ = false;
   bool isOnDisk_ = true;
   bool isFailing_ = false;

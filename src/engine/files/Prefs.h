@@ -6,18 +6,18 @@
 
 namespace tansy {
 
-/// Small settings of this device that outlive the run, such as the chosen
-/// language. Kept in one file of the persistent folder, which is written at the end
-/// of a frame that changed something; only when the game may end does that wait for
-/// the disk. What the player owns lives in the service SDK's store instead.
+/// Small settings of this device that are kept between runs, such as the chosen language. They are stored in
+/// one file of the persistent folder, which is written at the end of each frame that changed a setting. It
+/// waits for the disk only when the game is paused or quits. The player's progress is kept in the service
+/// SDK's store instead.
 class Prefs {
  public:
-  /// The fallback stands for an absent key and for a value of another kind.
+  /// Returns `fallback` if the key is missing or its value has another type.
   static int32_t GetInt(std::string_view key, int32_t fallback = 0);
   static float GetFloat(std::string_view key, float fallback = 0);
   static std::string GetText(std::string_view key, std::string_view fallback = "");
 
-  /// Replaces the value, of whatever kind it was.
+  /// Replaces the value, whatever its type was.
   static void SetInt(std::string_view key, int32_t value);
   static void SetFloat(std::string_view key, float value);
   static void SetText(std::string_view key, std::string_view value);
