@@ -7,20 +7,20 @@
 
 namespace tansy {
 
-/// A flat box around an object, in its units, that can be touched where no interface
-/// is. What stands behind it is covered.
+/// A flat box around an object, in the object's units. It can be touched where no interface lies in front of
+/// it, and it covers what is behind it.
 class BoxCollider final : public Component {
  public:
   Vec2 Size() const { return size_; }
   void SetSize(Vec2 size) { size_ = size; }
-  /// From the object's place to the middle of the box.
+  /// From the object's position to the middle of the box.
   Vec2 Offset() const { return offset_; }
   void SetOffset(Vec2 offset) { offset_ = offset; }
 
   bool Contains(Vec2 pixel, const Camera& camera) const;
-  /// The upright box around it in the world, as it is seen from the front.
+  /// Returns the upright rectangle that encloses the box in the world, as seen from the front.
   Area WorldArea() const;
-  /// The objects whose box lies under a pixel, the youngest first.
+  /// Returns the objects whose box contains the pixel, the most recently created first.
   static std::vector<WorldHit> HitsAt(const Camera& camera, Vec2 pixel);
 
   HAS_MEMBERS(BoxCollider)

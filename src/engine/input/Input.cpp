@@ -26,7 +26,7 @@ struct KeyReport {
   bool down;
 };
 
-/// What lasts for one frame.
+/// Input that lasts for one frame.
 struct Moment {
   float wheel = 0;
   Vec2 wheelPixel{0, 0};
@@ -36,7 +36,7 @@ struct Moment {
 };
 
 struct InputState {
-  /// What came since the last frame, and what had to wait.
+  /// Reports since the last frame, and earlier ones that had to wait.
   std::vector<Report> reports;
   Moment coming;
   Moment now;
@@ -58,7 +58,7 @@ void Add(Act act, int finger, Vec2 pixel) {
   if (std::isfinite(pixel.x) && std::isfinite(pixel.y)) Devices->reports.push_back({act, finger, pixel});
 }
 
-/// False for a report that has to wait for the next frame.
+/// Applies a report. Returns false if it has to wait for the next frame.
 bool Take(const Report& report) {
   std::vector<Touch>& touches = Devices->touches;
   const auto touch = std::find_if(touches.begin(), touches.end(),
@@ -72,7 +72,7 @@ bool Take(const Report& report) {
   }
   if (touch->phase == TouchPhase::Began || IsOver(*touch)) return false;
   if (report.act == Act::Press) {
-    // The release got lost on its way.
+    // The release of this finger's last touch got lost.
     touch->phase = TouchPhase::Cancelled;
     return false;
   }

@@ -7,41 +7,41 @@
 
 namespace tansy {
 
-/// Takes what the window, a play script or a test reports, and tells the scene
-/// at the start of the next frame. Positions are pixels of the screen, y up. A
-/// touch begins in one frame and ends in a later one, however quick it was.
+/// Collects what the window, a play script or a test reports, and passes it to the scene at the start of the
+/// next frame. Positions are in pixels of the screen, with y pointing up. A touch always begins in one frame
+/// and ends in a later one, however short it was.
 class Input {
  public:
   static void Press(int finger, Vec2 pixel);
-  /// Of a finger that is not down: where the mouse hovers.
+  /// If the finger is not down, this is where the mouse hovers.
   static void Move(int finger, Vec2 pixel);
   static void Release(int finger, Vec2 pixel);
-  /// The device took the touch away: it taps nothing.
+  /// Ends a touch that the device has taken away. It doesn't count as a tap.
   static void Cancel(int finger);
   static void Wheel(Vec2 pixel, float notches);
   static void Back();
 
-  /// What was typed, for the text input that has the focus: "\b" takes back one
-  /// character, "\n" ends the input.
+  /// Sends typed text to the text input that has the focus. "\b" deletes one character, "\n" ends the input.
   static void Type(const std::string& text);
-  /// In this frame.
+  /// The text that was typed in this frame.
   static const std::string& Typed();
-  /// Sets what an input method is composing, such as a Korean syllable: the text input that has the focus
-  /// shows it, but only typed text becomes part of its text.
+  /// Sets the text that an input method is composing, such as a Korean syllable. The text input with the
+  /// focus shows it, but only typed text becomes part of its value.
   static void Compose(std::string text);
   static const std::string& Composed();
 
-  /// Keys reach game code only while developer keys are switched on.
+  /// Reports a key. Game code sees keys only while developer keys are allowed.
   static void Key(std::string name, bool down);
+  /// Off by default. Unused by this game.
   static void AllowDeveloperKeys(bool on);
   static bool KeyWentDown(const std::string& name);
   static bool KeyWentUp(const std::string& name);
 
-  /// Runs in place of the plain walk over the frame's touches, as long as its owner
-  /// lives: hands those to PointerEvents::Follow that the scene shall hear of. None
-  /// goes back to the plain walk.
+  /// Replaces the engine's handling of the frame's touches for as long as the owner of `pass` lives. `pass`
+  /// has to call PointerEvents::Follow for each touch that the scene should receive. An empty delegate
+  /// restores the engine's handling. Unused by this game.
   static void SetTouchPass(Delegate<> pass);
-  /// The engine's input pass.
+  /// Passes the collected input to the scene. Called by the engine at the start of each frame.
   static void Dispatch();
 };
 

@@ -8,26 +8,27 @@
 
 namespace tansy {
 
-/// What a pointer callback is told. Positions are pixels of the screen, y up.
+/// The argument of pointer callbacks. Positions are in pixels of the screen, with y pointing up.
 struct PointerEvent {
   Vec2 position{0, 0};
   Vec2 pressPosition{0, 0};
   /// Movement since the last event of this finger.
   Vec2 delta{0, 0};
-  /// For OnScroll: about 0.1 for one notch of the wheel.
+  /// For OnScroll: about 0.1 per notch of the wheel.
   Vec2 scroll{0, 0};
   int finger = 0;
   bool primary = true;
-  /// The finger has moved away from where it pressed. A tap that ends a drag of the same
-  /// object comes with this set; most handlers then leave it alone.
+  /// Whether the finger has moved away from where it pressed. This is also set for the tap that ends a drag
+  /// on the same object; most handlers ignore such a tap.
   bool dragging = false;
-  /// The camera that saw the press.
+  /// The camera that shows the pressed object.
   Ref<Camera> camera;
-  /// What was pressed, before anyone looked upwards for a receiver.
+  /// The topmost object under the press. The component that receives the event may belong to one of its
+  /// parents.
   Ref<SceneObject> target;
 
-  /// Where the finger is on that rectangle, in its units from its pivot. None when the
-  /// camera looks along it.
+  /// Returns the finger's position on the rectangle, in the rectangle's units from its pivot. Empty if the
+  /// camera sees the rectangle only from its edge.
   std::optional<Vec2> PointOn(const Rect& rect) const;
 };
 
@@ -41,14 +42,14 @@ struct Touch {
   float seconds = 0;
 };
 
-/// The raw touches of this frame, whatever the fingers hit.
+/// The raw touches of this frame, regardless of what they hit.
 class Touches {
  public:
   static const std::vector<Touch>& All();
   static int Count() { return static_cast<int>(All().size()); }
-  /// The wheel's movement in this frame, about 0.1 a notch.
+  /// Movement of the wheel in this frame: about 0.1 per notch.
   static float Wheel();
-  /// Off: only the first finger counts, here and in the events.
+  /// If false, only the first finger counts, here and in pointer events.
   static void SetMultiTouch(bool on);
 };
 
@@ -57,12 +58,12 @@ class Pointer {
  public:
   static Vec2 Position();
   static bool IsDown();
-  /// In this frame.
+  /// Whether the finger went down in this frame.
   static bool WentDown();
   static bool WentUp();
   static bool BackPressed();
 
-  /// The interface objects under a pixel, topmost first.
+  /// Returns the interface objects under a pixel, topmost first.
   static std::vector<Ref<SceneObject>> HitAll(Vec2 pixel);
   static bool OverInterface();
   static bool OverInterface(Vec2 pixel) { return !HitAll(pixel).empty(); }

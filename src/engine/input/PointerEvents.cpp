@@ -18,17 +18,17 @@ namespace tansy {
 
 namespace {
 
-/// In units of the interface: rather more than a millimetre on a phone, as far as a quick thumb slips.
+/// Units of the interface: a little more than a millimetre on a phone, which is how far a quick thumb slips.
 constexpr float DragThreshold = 20;
 
-/// What became of one finger's press.
+/// The state of one finger's touch.
 struct Gesture {
   PointerEvent event;
   Ref<SceneObject> pressed;
   Ref<SceneObject> tapped;
   Ref<SceneObject> dragged;
   Ref<SceneObject> hovered;
-  /// Those who were told of the drag, but not yet of its end.
+  /// The components that were told that the drag began, but not yet that it ended.
   std::vector<Ref<Component>> dragging;
 };
 
@@ -58,7 +58,7 @@ constexpr uint32_t Only(Callback callback) { return static_cast<uint32_t>(callba
 constexpr uint32_t AnyPress = Callback::Press | Callback::Release;
 constexpr uint32_t AnyDrag = Callback::DragBegin | Callback::DragMove | Callback::DragEnd;
 
-// --- Who is hit ----------------------------------------------------------------
+// --- Hit tests -----------------------------------------------------------------
 
 struct Hit {
   Ref<SceneObject> object;
@@ -83,7 +83,7 @@ bool IsTaken(const Hit& hit, Vec2 pixel) {
   return true;
 }
 
-/// Topmost first, until the visitor returns false.
+/// Visits the interface objects under a pixel, topmost first, until the visitor returns false.
 template <class Visitor>
 void VisitInterfaceHits(Vec2 pixel, const Visitor& visit) {
   for (const Ref<Graphic>& graphic : Interface::HitsAt(pixel)) {
@@ -107,7 +107,7 @@ Hit TopmostAt(Vec2 pixel) {
   return {{}, camera};
 }
 
-// --- Who is told -----------------------------------------------------------------
+// --- Receivers -------------------------------------------------------------------
 
 bool IsInteractable(const SceneObject& object) {
   for (const Ref<Selectable>& selectable : object.GetAll<Selectable>())
@@ -121,7 +121,7 @@ bool IsInteractable(const SceneObject& object) {
   return true;
 }
 
-/// A touch on a list that glides only stops it.
+/// Whether a touch hits a list that is gliding. It then only stops the list.
 bool IsOnGlidingList(const Ref<SceneObject>& hit) {
   const Ref<ScrollView> view = hit ? hit->GetInParents<ScrollView>() : Ref<ScrollView>();
   return view && view->IsGliding();
@@ -134,7 +134,8 @@ bool CanTake(const Ref<SceneObject>& object, uint32_t callbacks) {
                      [](const Ref<Component>& one) { return one->IsActive(); });
 }
 
-/// None also when the one who would be told can't take it now.
+/// Returns the nearest object, from `hit` upwards, that has one of the callbacks. Null if there is none, or
+/// if this object can't take the event now.
 Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   if (!hit || hit->IsDestroyed()) return {};
   for (Node* node = &hit->GetNode(); node; node = node->ParentPointer()) {
@@ -145,7 +146,8 @@ Ref<SceneObject> ReceiverOf(const Ref<SceneObject>& hit, uint32_t callbacks) {
   return {};
 }
 
-/// A list that does not scroll along the movement leaves it to the next receiver above.
+/// Returns the object to drag: `nearest`, or a receiver above it if `nearest` is a list that doesn't scroll
+/// in the direction of the movement.
 Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
   const Axis axis = std::abs(movement.x) > std::abs(movement.y) ? Axis::Horizontal : Axis::Vertical;
   for (Ref<SceneObject> object = nearest; object;) {
@@ -157,7 +159,8 @@ Ref<SceneObject> DraggedAlong(Vec2 movement, const Ref<SceneObject>& nearest) {
   return nearest;
 }
 
-/// Everyone who can hear it now will hear it, whatever the first ones do to the object.
+/// Calls the callback on all components of the object that are active now, even if the first ones switch the
+/// object off.
 void Tell(const Ref<SceneObject>& object, const Notice& notice, Gesture& gesture) {
   if (!object || object->IsDestroyed()) return;
   std::vector<Ref<Component>> receivers = ComponentsWith(*object, Only(notice.callback));
@@ -190,7 +193,7 @@ void Hover(Gesture& gesture, const Ref<SceneObject>& hit) {
   TellHover(now, true);
 }
 
-// --- What a finger does --------------------------------------------------------------
+// --- Gestures ------------------------------------------------------------------------
 
 void Begin(const Touch& touch) {
   const Hit hit = TopmostAt(touch.position);
@@ -220,7 +223,7 @@ void Move(Gesture& gesture) {
     if (!HasMoved(event) || !CanTake(gesture.dragged, AnyDrag)) return;
     event.dragging = true;
     gesture.dragged = DraggedAlong(event.position - event.pressPosition, gesture.dragged);
-    // A list that is scrolled by one of its buttons must not press it.
+    // Scrolling a list by one of its buttons must not press the button.
     if (gesture.tapped != gesture.dragged) gesture.tapped = nullptr;
     if (gesture.pressed != gesture.dragged) Tell(std::exchange(gesture.pressed, nullptr), Release, gesture);
     Tell(gesture.dragged, DragBegin, gesture);
@@ -228,22 +231,22 @@ void Move(Gesture& gesture) {
   if (gesture.dragged && IsInteractable(*gesture.dragged)) Tell(gesture.dragged, DragMove, gesture);
 }
 
-/// Whoever lies under the finger. What yields to a finger at its edge shrinks away from under it,
-/// and is still meant when the finger has stayed where it was.
+/// Returns the object that a release taps. A button that shrinks while it is pressed may no longer reach the
+/// finger at its edge; it is still tapped if the finger has stayed in place.
 Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const PointerEvent& event = gesture.event;
   const auto at = [](Vec2 pixel) { return ReceiverOf(TopmostAt(pixel).object, Only(Callback::Tap)); };
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // So much nearer to its middle it must be on top: something else may have come to lie there.
+  // At this share of the way to its middle the button must be on top: another object may cover it by now.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;
 }
 
 void End(Gesture& gesture, bool isCancelled, const PointerEvents::TapFilter& mayTap) {
-  // Found before anyone is told, since what they do may move everything.
+  // Found before any callback runs, since callbacks may move everything.
   Ref<SceneObject> tapped;
   if (!isCancelled && gesture.tapped) tapped = TappedBy(gesture);
   Tell(gesture.pressed, Release, gesture);
@@ -312,7 +315,7 @@ void PointerEvents::Leave(Component& component) {
   const bool isGone = !object.ActiveInScene() || object.IsDestroyed();
   for (Gesture& gesture : Pointers->gestures) {
     const bool wasDragged = std::erase(gesture.dragging, Ref<Component>(component)) > 0;
-    // An object that comes back meanwhile may stand for something else.
+    // The object may come back later and then stand for something else.
     for (Ref<SceneObject>* role : {&gesture.pressed, &gesture.tapped, &gesture.dragged, &gesture.hovered})
       if (isGone && *role == &object) *role = nullptr;
     if (wasDragged && component.Type().Has(Callback::DragCancel))

@@ -8,36 +8,35 @@
 
 namespace tansy {
 
-/// A map object under a pixel. Nearer ones are hit first.
+/// An object in the world that lies under a pixel. Objects with a smaller depth are hit first.
 struct WorldHit {
   Ref<SceneObject> object;
   float depth = 0;
 };
 
-/// Turns touches into the pointer callbacks of components. What is hit decides
-/// who is told: the nearest object upwards with a component that has the
-/// callback, and there every such component in order. An object that can't take
-/// the event now still keeps it from those above.
+/// Turns touches into the pointer callbacks of components. The receiver is the nearest object, from the hit
+/// object upwards, with a component that has the callback. All such components of the receiver are called in
+/// order. If the receiver can't take the event now, objects above it don't get it either.
 class PointerEvents {
  public:
-  /// May keep a tap from the object that would be told of it.
+  /// Returns whether the object may receive the tap.
   using TapFilter = std::function<bool(SceneObject& tapped)>;
-  /// Each touch of the frame, by the input pass.
+  /// Processes a touch. Called by the input pass for each touch of the frame.
   static void Follow(const Touch& touch, const TapFilter& mayTap = nullptr);
   static void Scroll(Vec2 pixel, Vec2 movement);
-  /// Told of each tap, right before the tapped object is.
+  /// Raised for each tap that doesn't end a drag, right before the tapped object receives it.
   static Multicast<SceneObject&>& Tapping();
-  /// What a touch at this pixel would meet, whoever is then told of it.
+  /// Returns the topmost object under a pixel, whichever object would receive the touch.
   static Ref<SceneObject> HitAt(Vec2 pixel);
 
-  /// Asked for what lies under a pixel where no interface is, as the map's
-  /// camera sees it, beside the BoxColliders. Set by whoever keeps other shapes.
+  /// Sets a function that returns the objects of the world under a pixel, as the map's camera sees them. For
+  /// objects with shapes other than a BoxCollider. Unused by this game.
   static void SetWorldHits(std::function<std::vector<WorldHit>(const Camera& camera, Vec2 pixel)> provider);
-  /// The answer, nearest first.
+  /// Returns the objects of the world under a pixel, nearest first.
   static std::vector<WorldHit> WorldHitsAt(const Camera& camera, Vec2 pixel);
 
-  /// The lifecycle tells that a component, or all below an object, takes part no
-  /// more: a drag of it is cancelled inside the call.
+  /// Called when a component, or everything below an object, becomes inactive or is destroyed. Cancels its
+  /// drags at once.
   static void Leave(Component& component);
   static void Leave(const SceneObject& branch);
 };

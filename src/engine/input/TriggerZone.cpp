@@ -18,7 +18,7 @@ bool Meet(const Area& a, const Area& b) {
   return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
 
-/// Where all boxes are in this frame: found once for all zones.
+/// The areas of all boxes in this frame, computed once for all zones.
 struct Boxes {
   int64_t frame = -1;
   std::vector<std::pair<Ref<BoxCollider>, Area>> places;

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Tells its object when the box of another one enters its own, as they are seen from the front: the
-/// components of the object hear `OnTriggerEnter` with that box, once for each time it comes in.
+/// Calls `OnTriggerEnter` on the components of its object when the BoxCollider of another object begins to
+/// overlap the object's own BoxCollider, as seen from the front.
 class TriggerZone final : public Component {
  public:
   void OnDeactivate() override { inside_.clear(); }
