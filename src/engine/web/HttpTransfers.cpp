@@ -20,20 +20,20 @@ using HeaderLines = std::unique_ptr<curl_slist, FreeList>;
 HeaderLines LinesOf(const WebHeaders& headers) {
   HeaderLines lines;
   const auto add = [&lines](std::string line) {
-    // A line break would begin a header of its own.
+    // A line break would start another header.
     std::erase_if(line, [](char c) { return c == '\r' || c == '\n' || c == '\0'; });
     lines.reset(curl_slist_append(lines.release(), line.c_str()));
   };
-  // The form of a header without a value is the library's own.
+  // The library expects "name;" for a header without a value.
   for (const auto& [name, value] : headers) add(value.empty() ? name + ";" : name + ": " + value);
-  // Many servers never answer the question whether a long body may come.
+  // Keeps the library from asking whether it may send a long body: many servers never answer that question.
   add("Expect:");
   return lines;
 }
 
 }  // namespace
 
-/// One request with everything the library reads and writes while it runs.
+/// One request, with everything that the library reads and writes while it runs.
 struct HttpTransfers::Transfer {
   Transfer(uint64_t ofRequest, const WebCall& call)
       : id(ofRequest),
@@ -48,7 +48,7 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_HTTPHEADER, lines.get());
     set(CURLOPT_USERAGENT, "Tansy Brae");
     set(CURLOPT_NOSIGNAL, 1L);
-    // Ending a request doesn't wait for a name server that never answers.
+    // Ends a request without waiting for a name server that doesn't answer.
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_TCP_KEEPALIVE, 1L);
     set(CURLOPT_TIMEOUT_MS, static_cast<long>(call.options.timeout * 1000));
@@ -57,14 +57,14 @@ struct HttpTransfers::Transfer {
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     if (call.options.unpack) set(CURLOPT_ACCEPT_ENCODING, "");
 
-    // What was asked for safely is never fetched over an open line instead.
+    // Follows redirects, but never from HTTPS to plain HTTP.
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, MostRedirects);
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, ToLower(address).starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_SSL_VERIFYPEER, 1L);
-    // The bundle of certificates is enough. With a folder beside it, the library can't keep what it has read,
-    // and reads all of it anew for each request.
+    // Uses only the bundle of certificates. With a folder of certificates beside it, the library can't cache
+    // them and reads all of them again for each request.
     set(CURLOPT_CAPATH, static_cast<const char*>(nullptr));
     set(CURLOPT_SSL_VERIFYHOST, 2L);
 
@@ -95,7 +95,7 @@ struct HttpTransfers::Transfer {
   bool TakeHeaderLine(std::string_view line) {
     headSize += line.size();
     if (headSize > LongestHead) return false;
-    // A redirect or a notice went before: only the last answer counts.
+    // Drops the headers of redirects and interim responses: only the last response counts.
     if (line.starts_with("HTTP/")) answer.headers.clear();
     const size_t colon = line.find(':');
     if (colon != std::string_view::npos)

@@ -12,8 +12,8 @@
 
 namespace tansy {
 
-/// The requests that are on the network. Owned by Web for the length of a run;
-/// moves only while Poll runs.
+/// The requests that are on the network. Owned by `Web` for the length of a run. They progress only while
+/// `Poll` runs.
 class HttpTransfers {
  public:
   HttpTransfers();
@@ -21,11 +21,11 @@ class HttpTransfers {
 
   void Begin(uint64_t id, const WebCall& call);
   void Cancel(uint64_t id);
-  /// What ended since the last call, in order of arrival.
+  /// Returns the requests that have ended since the last call, in order of arrival.
   std::vector<std::pair<uint64_t, WebAnswer>> Poll();
 
-  /// The address as it is sent, blanks and foreign letters escaped; none when it is
-  /// no HTTP or HTTPS address.
+  /// Returns the address as it is sent, with spaces and non-ASCII letters escaped. Empty if the text is not
+  /// an HTTP or HTTPS address.
   static std::optional<std::string> CleanAddress(std::string_view text);
 
  private:

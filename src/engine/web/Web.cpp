@@ -16,12 +16,12 @@ namespace tansy {
 
 namespace {
 
-/// Who brings the answer.
+/// Where the response comes from; None if the address is invalid.
 enum class Road { Network, Responder, File, None };
 
 struct Running {
   uint64_t id;
-  /// Forgets itself here before it goes.
+  /// Always valid: a request is removed from this list before it is destroyed.
   WebRequest* request;
   WebCall call;
   Road road;
@@ -47,7 +47,7 @@ std::optional<std::string> LocalPath(std::string_view address) {
   return {};
 }
 
-/// Addresses come from outside too, so only the game's own folders answer.
+/// Addresses may come from outside the game, so only files in the game's own folders can be read.
 bool IsOwn(const std::string& path) {
   return Files::Contains(Folders::Persistent(), path) || Files::Contains(Folders::Data(), path);
 }
@@ -83,7 +83,7 @@ void Web::Poll() {
   for (const Running& one : State->running)
     if (std::optional<WebAnswer> answer = AnswerAtHand(one)) answers.emplace_back(one.id, std::move(*answer));
 
-  // Whoever hears of an answer may begin and drop other requests.
+  // Code that waits for a response may start and drop other requests.
   for (auto& [id, answer] : answers) {
     std::vector<Running>& running = State->running;
     const auto place =

@@ -11,15 +11,16 @@ namespace tansy {
 
 class WebRequest;
 
-/// Moves all running requests. Everything happens on the frame's thread.
+/// Runs all web requests, on the thread of the frame loop.
 class Web {
  public:
-  /// The engine's web pass: ends the requests whose answer arrived.
+  /// Completes the requests whose response has arrived. Called by the engine once per frame.
   static void Poll();
 
-  /// Stands in for the network until the run ends: asked once a frame about each
-  /// running request, until it has an answer. It has to keep the time-outs itself.
+  /// Answers requests in place of the network, for tests. Called once per frame for each running request,
+  /// until it returns an answer. Time-outs are not applied: the responder has to do that itself.
   using Responder = std::function<std::optional<WebAnswer>(const WebCall&)>;
+  /// Takes effect for new requests, until the run ends.
   static void AnswerWith(Responder responder);
 
  private:

@@ -10,22 +10,21 @@ namespace tansy {
 
 using WebHeaders = std::vector<std::pair<std::string, std::string>>;
 
-/// How a request is sent, as in `WebRequest::Get(address, {.timeout = 20})`.
+/// The options of a request, as in `WebRequest::Get(address, {.timeout = 20})`.
 struct WebOptions {
-  /// Seconds for the whole request, of real time also in a simulated run; 0 waits
-  /// as long as something comes.
+  /// Seconds that the whole request may take, in real time even in a simulated run. 0 sets no limit.
   float timeout = 0;
-  /// Whole seconds without any progress that end the request.
+  /// Whole seconds without any progress after which the request fails.
   int patience = 60;
   WebHeaders headers;
-  /// Asks for a body that is compressed on the way, and unpacks it. Without this
-  /// the bytes are handed over as they come.
+  /// Whether the body may be compressed for the transfer; it is then unpacked on arrival. If false, the bytes
+  /// are delivered as they arrive.
   bool unpack = false;
-  /// A longer body ends the request as a DataError.
+  /// Bytes. A longer body ends the request with `DataError`.
   size_t sizeLimit = size_t{64} << 20;
 };
 
-/// What is asked of whoever answers.
+/// A request, as it is passed to the network or to a `Web::Responder`.
 struct WebCall {
   std::string method;
   std::string address;
@@ -36,20 +35,21 @@ struct WebCall {
 enum class WebResult {
   Running,
   Success,
-  /// No whole answer came: no network, a time-out, a wrong certificate, a body that broke off.
+  /// No complete response arrived: no network, a time-out, an invalid certificate, or a connection that broke
+  /// off.
   ConnectionError,
-  /// The answer's status is 400 or more.
+  /// The response has a status of 400 or more.
   HttpError,
-  /// The body was too long, or could not be unpacked.
+  /// The body was too long or could not be unpacked.
   DataError,
 };
 
 struct WebAnswer {
-  /// 0 when no whole answer came.
+  /// HTTP status; 0 if no complete response arrived.
   int status = 200;
   WebHeaders headers;
   std::string body;
-  /// Anything but Running; HttpError follows from the status by itself.
+  /// Never `Running`. `HttpError` needn't be set: it follows from the status.
   WebResult result = WebResult::Success;
   std::string error;
 };

@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-/// A name between quotes in the head of a part.
+/// Returns the name in quotes, escaped for the header of a part.
 std::string Quoted(const std::string& name) {
   return '"' + ReplaceAll(ReplaceAll(ReplaceAll(name, "\"", "%22"), "\r", "%0D"), "\n", "%0A") + '"';
 }
@@ -30,7 +30,7 @@ WebForm::Encoded WebForm::Encode() const {
     return {"application/x-www-form-urlencoded", std::move(body)};
   }
 
-  // The line between the parts must stand in none of them.
+  // The boundary must not occur in any part.
   std::string boundary;
   const auto isTaken = [&boundary](const Field& field) {
     return field.value.find(boundary) != std::string::npos;

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// The fields of a form as a browser sends them: encoded like an address, or in
-/// parts when a file is among them.
+/// The fields of a form, encoded as a browser does it: like the query of an address, or in parts if there is
+/// a file among them.
 class WebForm {
  public:
   void Add(std::string_view name, std::string_view value) {
