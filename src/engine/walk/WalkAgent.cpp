@@ -18,10 +18,10 @@ MEMBERS_OF(WalkAgent, speed_, stoppingDistance_, turnsBody_, radius_)
 
 namespace {
 
-/// How far from the ground an object may be and still stand on it.
+/// World units. An object at most this far from the ground counts as standing on it.
 constexpr float Reach = 0.5f;
 
-/// Everybody on the ground, also those who stand still.
+/// All agents, including the ones that stand still.
 RunState<std::vector<Ref<WalkAgent>>> Everybody;
 
 }  // namespace
@@ -74,12 +74,12 @@ void WalkAgent::Aim() {
 Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
   const Vec2 way = Vec2(corners_.front()) - place;
   const float length = glm::length(way);
-  // Nobody keeps it from its end.
+  // Close to its next corner the agent no longer gives way, so that it always arrives.
   if (radius_ <= 0 || length < 2 * radius_) return {0, 0};
   const auto isGround = [](Vec2 point) { return WalkMesh::IsClear(Vec3(point, 0), Vec3(point, 0)); };
   const Vec2 ahead = way / length, right(ahead.y, -ahead.x);
   Vec2 aside(0, 0);
-  // Whoever stands beyond the end is in nobody's way: people also go to one another.
+  // Agents beyond the destination are not in the way: people also walk up to one another.
   float nearest = corners_.size() == 1 ? length : std::numeric_limits<float>::max();
   for (const Ref<WalkAgent>& other : *Everybody) {
     if (other == this || !other || !other->Object().ActiveInScene()) continue;
@@ -88,7 +88,9 @@ Vec2 WalkAgent::WayAside(Vec2 place, float& pace) const {
                 beside = glm::dot(apart, right);
     if (before < -room / 2 || before > std::min(3 * room, nearest) || std::abs(beside) >= room) continue;
     nearest = before;
-    // Two who meet each go to their own right. At the edge of the ground one leaves it to the other.
+    // The agent passes on the side where it already is, or on its right if the two meet head-on. If there is
+    // no ground on that side, it leaves it to a walking agent to step aside, and passes a standing one on the
+    // other side.
     const Vec2 side = beside > -0.01f ? right : -right;
     aside = isGround(there + side * room * 0.8f) ? side : other->HasPath() ? Vec2(0, 0) : -side;
     pace = before > 0 ? std::clamp(before / room - 0.5f, 0.3f, 1.0f) : 1;
@@ -101,7 +103,7 @@ void WalkAgent::OnFrame() {
   if (!std::exchange(isPushed_, false)) velocity_ = desired_;
   if (corners_.empty()) return;
   Vec3 place = GetNode().Position();
-  // Whoever was pushed off his line does not go back to it for a corner that he can pass.
+  // After the agent was pushed off its path, it doesn't go back to a corner that it can pass by.
   while (corners_.size() > 1 && glm::distance(place, corners_[0]) < 2 * radius_ &&
          WalkMesh::IsClear(place, corners_[1]))
     corners_.erase(corners_.begin());
@@ -112,7 +114,7 @@ void WalkAgent::OnFrame() {
   } else if (std::exchange(isOffWay_, false) && !WalkMesh::IsClear(place, corners_.front())) {
     corners_ = WalkMesh::FindWay(place, destination_);
   }
-  // What a step has left after one corner leads on towards the next.
+  // What is left of the step after a corner is walked towards the next corner.
   for (float left = glm::length(velocity_) * pace * Clock::Dt(); left > 0 && !corners_.empty();) {
     const Vec3 way = corners_.front() - place;
     const float length = glm::length(way);

@@ -6,32 +6,35 @@
 
 namespace tansy {
 
-/// Walks its object over the ground to where it is told, and passes beside others who stand or
-/// walk in its way. While it is disabled others may put the object anywhere; enabled again, it goes
-/// on from there.
+/// Walks its object over the ground to a destination, and passes other agents that stand or walk in its way.
+/// While it is disabled, other code may move the object anywhere. When it is enabled again, it starts from
+/// the object's new position.
 class WalkAgent final : public Component {
  public:
-  /// Units of the world in a second.
+  /// World units per second.
   float Speed() const { return speed_; }
   void SetSpeed(float speed) { speed_ = speed; }
-  /// How near to the destination it ends.
+  /// Callers treat the agent as arrived when its remaining distance is at most this. The agent itself walks
+  /// to the exact destination.
   float StoppingDistance() const { return stoppingDistance_; }
-  /// Whether it turns its object the way that it walks.
+  /// Whether it turns its object in the direction in which it walks.
   void SetTurnsBody(bool on) { turnsBody_ = on; }
 
   void SetDestination(Vec3 point);
   void ResetPath();
   bool HasPath() const { return hasPath_; }
-  /// Ways are found at once.
+  /// Always false: paths are found at once.
   bool PathPending() const { return false; }
-  /// Along the way; 0 without one.
+  /// Length of the remaining path; 0 without a path.
   float RemainingDistance() const;
 
-  /// How fast it wants to go, and where; how fast it does go. What is set holds for one frame.
+  /// The velocity towards the next corner, at full speed.
   Vec3 DesiredVelocity() const { return desired_; }
+  /// The velocity set by `SetVelocity` for this frame, or else the desired one.
   Vec3 Velocity() const { return velocity_; }
+  /// Sets how fast the agent walks for one frame. The direction is ignored: the agent stays on its path.
   void SetVelocity(Vec3 velocity);
-  /// Whether it stood on the ground when it was enabled.
+  /// Whether the object stood on the ground when the agent was enabled.
   bool OnMesh() const { return onMesh_; }
 
   void OnCreate() override;
@@ -44,13 +47,14 @@ class WalkAgent final : public Component {
 
  private:
   void Aim();
-  /// The side on which to pass who is in the way, and how fast; none when the way is free.
+  /// Returns the direction in which to pass an agent that is in the way, and sets `pace`, a factor on the
+  /// speed. Returns zero if the way is free.
   Vec2 WayAside(Vec2 place, float& pace) const;
 
   float speed_ = 1;
   float stoppingDistance_ = 0.05f;
   bool turnsBody_ = false;
-  /// The room that it leaves around itself; with 0 it walks through everybody.
+  /// Distance that the agent keeps to others, in world units; at 0 it walks through them.
   float radius_ = 0.2f;
 
   Vec3 destination_{0};
@@ -60,7 +64,7 @@ class WalkAgent final : public Component {
   Vec3 desired_{0};
   Vec3 velocity_{0};
   bool isPushed_ = false;
-  /// It has made way for somebody.
+  /// Whether it has left its path to make way for another agent.
   bool isOffWay_ = false;
 };
 

@@ -17,17 +17,18 @@ MEMBERS_OF(WalkMesh, lanes_, rise_)
 
 namespace {
 
-/// How finely the ground is looked at, in units of the world. One that is very large is looked at
-/// less finely.
+/// The size of a grid cell in world units, and the highest number of cells along one side. Very large ground
+/// gets larger cells.
 constexpr float FinestCell = 0.12f;
 constexpr float MostCells = 512;
-/// Whoever is no farther from the ground than this finds his way to it and from it.
+/// World units. A path may start and end at most this far from the ground.
 constexpr float Beside = 0.5f;
 
-/// Ways lead along the middle of the lanes; who makes way for somebody may use all of them.
+/// The part of a lane's width to use. Paths lead along the middle; agents that make way for others use the
+/// whole width.
 enum class Part { Whole, Middle };
 
-/// The lanes of all meshes, seen from before, in a grid.
+/// The lanes of all meshes, as seen from the front, in a grid.
 class Ground {
  public:
   void Refresh();
@@ -75,7 +76,7 @@ class Ground {
   Vec2 low_{0, 0};
   int columns_ = 0, rows_ = 0;
   std::vector<Ref<WalkMesh>> meshes_;
-  /// Which of them each cell belongs to, counted from 1; 0 is beside the ground.
+  /// For each cell, the number of its mesh in `meshes_`, counted from 1; 0 if the cell is not on the ground.
   std::vector<uint16_t> owners_;
   std::vector<bool> isMiddle_, isStairs_;
 };
@@ -203,7 +204,7 @@ std::vector<Ground::Cell> Ground::Search(Cell from, Cell to) const {
     for (int row = -1; row <= 1; ++row)
       for (int column = -1; column <= 1; ++column) {
         const Cell other{cell.column + column, cell.row + row};
-        // Not across a corner.
+        // Steps must not cut across a corner.
         if (!IsFree(other, Part::Middle) || !IsFree({other.column, cell.row}, Part::Middle) ||
             !IsFree({cell.column, other.row}, Part::Middle))
           continue;
@@ -228,7 +229,7 @@ std::vector<Vec3> Ground::FindWay(Vec2 from, Vec3 to) const {
   if (!first || !last || glm::distance(MiddleOf(*first), from) > Beside ||
       glm::distance(MiddleOf(*last), end) > Beside || IsClear(from, end, Part::Middle))
     return {to};
-  // Of all cells only the corners are left.
+  // Reduces the cells of the path to its corners.
   const std::vector<Cell> cells = Search(*first, *last);
   std::vector<Vec3> corners;
   Vec2 here = from;

@@ -8,31 +8,31 @@
 
 namespace tansy {
 
-/// Ground that can be walked on: lanes that cross and meet, in the units of its object. It is
-/// flat, but may rise away from the viewer, so that whoever walks up also walks behind what
-/// stands farther down. Meshes whose lanes meet are one ground; none of them moves.
+/// Ground to walk on: lanes that cross and meet, in the units of its object. The ground is flat, but may rise
+/// away from the viewer, so that a person farther up is drawn behind the things farther down. Meshes whose
+/// lanes meet form one ground. A mesh must not move while it is active.
 class WalkMesh final : public Component {
  public:
   struct Lane {
     Vec2 from{0, 0}, to{0, 0};
     float width = 1;
-    /// Steps lead over it, up and down.
+    /// Whether the lane leads over stairs.
     bool isStairs = false;
     MEMBERS(Lane, from, to, width, isStairs)
   };
 
   const std::vector<Lane>& Lanes() const { return lanes_; }
   void SetLanes(std::vector<Lane> lanes);
-  /// The point in the world that stands above, below or on the mesh, put on it.
+  /// Returns the point with its depth changed so that it lies on the mesh.
   Vec3 PutOn(Vec3 world) const;
 
-  /// The point of the ground that lies nearest, if one lies within the distance. What is in front
-  /// of or behind the ground counts as if it stood on it.
+  /// Returns the nearest point of the ground; empty if it is farther away than `distance`. Depth doesn't
+  /// count.
   static std::optional<Vec3> Nearest(Vec3 point, float distance);
-  /// The corners of the shortest way, without the start; straight there when no ground joins the
-  /// two points.
+  /// Returns the corners of the shortest path, without its start. If no ground connects the two points, the
+  /// path leads straight to `to`.
   static std::vector<Vec3> FindWay(Vec3 from, Vec3 to);
-  /// Whether the straight way leaves the ground nowhere.
+  /// Whether the straight line between the points stays on the ground.
   static bool IsClear(Vec3 from, Vec3 to);
   static bool IsStairs(Vec3 point);
 
@@ -43,7 +43,7 @@ class WalkMesh final : public Component {
 
  private:
   std::vector<Lane> lanes_;
-  /// How much farther away one unit up is.
+  /// How much the depth grows with each unit up.
   float rise_ = 0;
 };
 
