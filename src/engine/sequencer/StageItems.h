@@ -9,10 +9,10 @@ namespace tansy {
 class AudioClip;
 class AudioSource;
 
-// What scenes need of the stage itself. Particles, sounds and animators that play when they
-// appear need nothing but an `ActivateEvent`.
+// Timeline items for common tasks. Particles, sounds and animators that play when they become active need
+// only an `ActivateEvent`.
 
-/// Shows or hides an object; the actor without a target.
+/// Shows or hides `target`, or the actor if `target` is null.
 class ActivateEvent : public TimelineActorEvent {
  public:
   Ref<SceneObject> target;
@@ -31,7 +31,7 @@ class ActivateEvent : public TimelineActorEvent {
   bool before_ = false;
 };
 
-/// Leads the actor's animator over to another state.
+/// Cross-fades the actor's animator to another state.
 class AnimatorCrossFadeEvent : public TimelineActorEvent {
  public:
   std::string state;
@@ -43,7 +43,8 @@ class AnimatorCrossFadeEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(AnimatorCrossFadeEvent, TimelineItem, state, seconds, layer)
 };
 
-/// A place that other items aim at: an object of the scene by its path, or its own.
+/// A position that other items refer to: the object with this path in the scene, or the component's own
+/// object if `path` is empty.
 class TransformReference : public Component {
  public:
   std::string path;
@@ -53,7 +54,7 @@ class TransformReference : public Component {
   MEMBERS(TransformReference, path)
 };
 
-/// Plays a sound from its own object for as long as it lasts.
+/// Plays a sound for the duration of the item.
 class AudioTrack : public TimelineActorAction {
  public:
   std::shared_ptr<const AudioClip> clip;

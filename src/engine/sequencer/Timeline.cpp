@@ -13,7 +13,7 @@ COMPONENT(ActorTrack)
 
 namespace {
 
-/// How long before an item that may not be skipped play goes on.
+/// After a skip, playback resumes this many seconds before the next unskippable item.
 constexpr float LeadIn = 0.1f;
 
 }  // namespace
@@ -135,7 +135,7 @@ bool Timeline::RunUntil(float end) {
       entry.item->Complete(entry.actor);
     } else {
       ++next_;
-      // What is skipped over only counts for what it changes, or while it still goes on.
+      // A skipped item runs only if its effect lasts beyond the scene, or if it is still running at `end`.
       if (state == State::Skipping && !entry.item->IsLasting() && entry.End() <= end) {
         due->phase = Entry::Phase::PassedOver;
         continue;
@@ -144,7 +144,7 @@ bool Timeline::RunUntil(float end) {
     }
     if (run != run_ || state != state_) return false;
   }
-  // An item that skipped part of the scene is further already.
+  // An item may have skipped ahead, beyond `end`.
   time_ = std::max(time_, end);
   return true;
 }
@@ -176,7 +176,7 @@ void Timeline::Stop() {
 }
 
 void Timeline::Rewind() {
-  // An item that ends lets nothing go on now.
+  // In this state, items can't resume, skip or stop the timeline.
   state_ = State::Scrubbing;
   struct Moment {
     float time;

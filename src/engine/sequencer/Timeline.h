@@ -7,42 +7,43 @@
 
 namespace tansy {
 
-/// Names who acts in the items on this object and below.
+/// Names the actor for the items on its object and below.
 class ActorTrack : public Component {
  public:
-  /// The name of an object in the scene, or its path. Below the timeline's root, if that has one.
+  /// Name or path of an object in the scene, or below the timeline's `rootName` if that is set.
   std::string actor;
 
   MEMBERS(ActorTrack, actor)
 };
 
-/// Plays a scene: the items on its object and below, each at its time. Those of the same time come
-/// in the order of the objects.
+/// Plays a scene: runs the items on its object and below, each at its time. Items with the same time run in
+/// the order of their objects.
 class Timeline : public Component {
  public:
   enum class State { Inactive, Playing, PreviewPlaying, Scrubbing, Paused, Skipping, Replaying };
 
-  /// Where the actors are looked for; anywhere without it.
+  /// Name of the object below which the actors are searched. If empty, the whole scene is searched.
   std::string rootName;
-  /// It ends with its last item, or later.
+  /// Minimum length in seconds. The timeline never ends before its last item.
   float duration = 0;
-  /// Begins anew when it has come to its end.
+  /// Whether the timeline starts again after its end.
   bool loops = false;
 
   State PlayState() const { return state_; }
-  /// Everyone who has a track.
+  /// Returns the actors of all tracks.
   std::vector<Ref<SceneObject>> Actors() const;
 
-  /// From the beginning, or on after a pause. It never ends inside the call.
+  /// Plays from the beginning, or resumes after a pause. The timeline never ends inside this call.
   void Play();
-  /// An item may do this: those after it then wait.
+  /// An item may call this. The items after it then wait for `Resume`.
   void Pause();
   void Resume();
-  /// From the beginning, without waiting for anybody.
+  /// Plays from the beginning. Items that would pause the scene don't do so in a replay. Unused by this
+  /// game.
   void Replay();
-  /// Runs back to the beginning, so that its items take back what they did, and ends.
+  /// Runs back to the beginning, so that the items undo their effects, and ends.
   void Stop();
-  /// On to the next item that may not be skipped, or to the end.
+  /// Skips to the next item that is not skippable, or to the end.
   void Skip();
 
   void OnFrame() override;
@@ -50,7 +51,7 @@ class Timeline : public Component {
   MEMBERS(Timeline, rootName, duration, loops)
 
  protected:
-  /// It has ended, and every item was told so.
+  /// Called after the timeline has ended and every item was told.
   virtual void OnFinished() {}
 
  private:
@@ -63,18 +64,19 @@ class Timeline : public Component {
   };
 
   void Begin(State state);
-  /// After its items have taken back what they did.
+  /// Lets the items undo their effects and starts again, in the given state.
   void BeginAnew(State state);
   void FindItems();
   Ref<SceneObject> FindActor(const Ref<ActorTrack>& track) const;
-  /// What comes next, up to that moment: the end of a running item, or the beginning of the next.
+  /// Returns the entry that is due next, up to the time `until`: a running item that ends, or the next item
+  /// that begins. nullptr if there is none.
   Entry* NextDue(float until);
-  /// Lets everything up to there happen, in its order, as long as the state stays. False when an
-  /// item changed that.
+  /// Runs everything that is due up to `end`, in order. Returns false if an item has changed the state, or
+  /// ended or restarted the timeline.
   bool RunUntil(float end);
   float EndTime() const;
   void Rewind();
-  /// Every item hears it.
+  /// Tells every item that the scene ends.
   void LeaveItems();
   void Finish();
 
@@ -83,7 +85,8 @@ class Timeline : public Component {
   float time_ = 0;
   std::vector<Entry> entries_;
   size_t next_ = 0;
-  /// Tells the calls of an item that this run is over.
+  /// Number of the current run. After calling an item, it shows whether the item has ended or restarted the
+  /// timeline.
   uint64_t run_ = 0;
 };
 

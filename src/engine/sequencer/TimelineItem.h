@@ -6,35 +6,35 @@ namespace tansy {
 
 class Timeline;
 
-/// Something that happens in a scene at its time: a component below the scene's timeline. Items for
-/// an actor stand below his track.
+/// Something that happens at a certain time in a scene: a component below the scene's timeline. Items for an
+/// actor are placed below the actor's track.
 class TimelineItem : public Component {
  public:
   /// Seconds from the beginning of the scene.
   float time = 0;
-  /// Whoever skips the scene still sees the items without this.
+  /// If false, the item is shown even if the player skips the scene.
   bool skippable = true;
 
-  /// The timeline that it belongs to.
+  /// The timeline that plays the item. Valid once the scene has begun.
   Timeline& Scene() const;
 
   MEMBERS(TimelineItem, time, skippable)
 
  protected:
-  /// Whether something is different after the scene because of it. It then also runs when the
-  /// player skips over it.
+  /// Whether the item changes something that remains after the scene. Such an item also runs when the player
+  /// skips over it.
   virtual bool IsLasting() const { return false; }
 
  private:
   friend class Timeline;
   using Actor = const Ref<SceneObject>&;
-  // What the timeline tells it.
+  // Called by the timeline.
   virtual void Prepare(Actor actor) = 0;
   virtual void Fire(Actor actor) = 0;
   virtual void Leap(Actor actor) = 0;
   virtual void Leave(Actor actor) = 0;
   virtual void Rewind(Actor actor) = 0;
-  // For those that last a while.
+  // For items that take time.
   virtual float Length() const { return 0; }
   virtual void Pass(float /*sinceBegin*/, float /*seconds*/, Actor) {}
   virtual void Complete(Actor) {}
@@ -43,18 +43,20 @@ class TimelineItem : public Component {
   Ref<Timeline> timeline_;
 };
 
-/// Happens at one moment. The types in brackets are what each call gets: nothing or the actor.
+/// An item that happens at a single moment. `Who` is the actor's type, or empty for an item without an actor;
+/// each callback receives it.
 template <class... Who>
 class TimelineEvent : public TimelineItem {
  public:
   virtual void Trigger(Who... who) = 0;
-  /// The timeline ran backwards past it, as it does when it is stopped before its end.
+  /// Called when the timeline runs backwards past the item, for example because it was stopped before its
+  /// end.
   virtual void Reverse(Who...) {}
-  /// The player skips what is under way.
+  /// Called on all items when the player skips, so that they can end what is under way.
   virtual void Skip(Who...) {}
-  /// The scene ends, whether this has happened or not.
+  /// Called when the scene ends, whether the item has run or not.
   virtual void Stop(Who...) {}
-  /// Right before the scene begins.
+  /// Called right before the scene begins.
   virtual void Initialize(Who...) {}
 
  private:
@@ -72,21 +74,21 @@ class TimelineEvent : public TimelineItem {
   void Rewind(Actor actor) final { Tell(&TimelineEvent::Reverse, actor); }
 };
 
-/// Lasts `duration` seconds.
+/// An item that lasts `duration` seconds.
 template <class... Who>
 class TimelineAction : public TimelineItem {
  public:
   float duration = 0;
 
   virtual void Trigger(Who... who) = 0;
-  /// In each frame, with the seconds since its beginning and since the last frame.
+  /// Called in each frame while the item runs, with the seconds since it began and since the last frame.
   virtual void UpdateTime(Who... who, float time, float frameTime) { SetTime(who..., time, frameTime); }
   virtual void End(Who...) {}
   virtual void Stop(Who... who) { End(who...); }
   virtual void Initialize(Who...) {}
-  /// The play head was set within it.
+  /// Called with the new time within the item; by default in each frame while it runs.
   virtual void SetTime(Who..., float /*time*/, float /*frameTime*/) {}
-  // The timeline ran backwards past its beginning and its end.
+  // Called when the timeline runs backwards past the item's beginning or end.
   virtual void ReverseTrigger(Who...) {}
   virtual void ReverseEnd(Who...) {}
 
