@@ -15,7 +15,7 @@ namespace {
 
 enum class Steps { Direct, Any };
 
-/// Whether a path ends at this node.
+/// Whether the path ends at this node. With `Steps::Any`, other nodes may lie between the names of the path.
 bool LeadsTo(const Node& end, std::string_view path, Steps steps) {
   const Node* node = &end;
   for (bool isEnd = true;; isEnd = false) {
@@ -32,7 +32,7 @@ bool LeadsTo(const Node& end, std::string_view path, Steps steps) {
   }
 }
 
-/// Whether anyone would notice: faint traces of soft edges do not count.
+/// Whether the pictures differ visibly: faint traces of soft edges don't count.
 bool Differ(const Texture& one, const Texture& other) {
   constexpr int LeastStep = 12;
   const auto differ = [](int a, int b) { return std::abs(a - b) >= LeastStep; };
@@ -79,7 +79,7 @@ Vec2 Eye::MiddleOf(const SceneObject& object) {
 }
 
 bool Eye::Sees(const SceneObject& object) {
-  // The picture itself knows best: it is painted with the object and without it.
+  // Compares pictures with and without the object, which accounts for everything that may hide it.
   std::vector<Ref<Drawable>> drawables = object.AllInChildren<Drawable>();
   if (drawables.empty()) return false;
   const std::shared_ptr<const Texture> with = Interface::Capture();

@@ -9,7 +9,7 @@ namespace tansy {
 
 class Drawable;
 
-/// Leaves some drawables out of the picture for as long as it lives.
+/// Leaves some drawables out of the picture for as long as it exists.
 class LeftOut {
  public:
   explicit LeftOut(std::vector<Ref<Drawable>> drawables);
@@ -24,13 +24,13 @@ class LeftOut {
 /// Looks at the running game as a player does. For play scripts and tests.
 class Eye {
  public:
-  /// All objects of that name, or at the end of a path that begins at any object:
-  /// "Order 2/btn_Serve". What lies between two names of the path may be left out.
+  /// Returns all objects with this name or at the end of this path, which may begin at any object: "Order
+  /// 2/btn_Serve". If no path matches exactly, other objects may lie between its names.
   static std::vector<Ref<SceneObject>> FindAll(std::string_view path, Search search = Search::ActiveOnly);
-  /// In pixels of the screen.
+  /// Returns the middle of the object in pixels of the screen.
   static Vec2 MiddleOf(const SceneObject& object);
-  /// Whether something of the object, or of what is below it, can be made out in the
-  /// picture. What is clear, covered, masked or beside the screen can not.
+  /// Whether any part of the object, or of the objects below it, is visible in the picture: not transparent,
+  /// covered, masked or outside the screen.
   static bool Sees(const SceneObject& object);
 };
 

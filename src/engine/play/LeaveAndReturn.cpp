@@ -10,10 +10,10 @@ namespace tansy {
 
 void LeaveAndReturn(double secondsAway, const std::function<void()>& meanwhile) {
   EngineOptions next = Engine::Options();
-  // Up to whole seconds: no time of the last run lies ahead of the new one.
+  // Rounded up to whole seconds, so that no time stored by the last run lies in the future.
   const double now = static_cast<double>(Clock::UtcNow().UnixMilliseconds()) / 1000;
   next.startSecond = static_cast<int64_t>(std::ceil(now + secondsAway));
-  // The same draws once more would name new things like those that were saved.
+  // With the old seed, new objects would get the same random names as the ones that were saved.
   next.seed = Random::Bits() | 1;
   Engine::Quit();
   if (meanwhile) meanwhile();

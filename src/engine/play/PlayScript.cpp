@@ -17,7 +17,7 @@ namespace {
 using Step = std::function<std::string(ScriptPlayer&)>;
 using Place = ScriptPlayer::Place;
 
-// --- What stands behind a word ---------------------------------------------------
+// --- Values ----------------------------------------------------------------------
 
 double ReadSeconds(std::string_view text) {
   double seconds = 0;
@@ -44,7 +44,8 @@ std::string ReadName(std::string_view text) {
   return std::string(text);
 }
 
-/// The two parts of the text around a separator; the second one is empty without it.
+/// Returns the parts of the text before and after the separator. Without a separator, the second part is
+/// empty.
 std::pair<std::string_view, std::string_view> Halve(std::string_view text, std::string_view separator) {
   const size_t place = text.find(separator);
   if (place == std::string_view::npos) return {text, {}};
@@ -58,9 +59,9 @@ Place ReadPlace(std::string_view text) {
   return place;
 }
 
-// --- The words ---------------------------------------------------------------------
+// --- Commands ----------------------------------------------------------------------
 
-/// The operation, with the values that stood behind the word.
+/// Returns a step that calls the operation with these values.
 template <class... Parameters, class... Values>
 Step Do(std::string (ScriptPlayer::*operation)(Parameters...), Values... values) {
   return [=](ScriptPlayer& player) { return (player.*operation)(values...); };
@@ -81,7 +82,7 @@ const Word Words[] = {
     {"expect", "NAME [= TEXT]", "fails when it can't be seen, or shows another text",
      [](std::string_view values) {
        const auto [name, text] = Halve(values, " =");
-       // Nothing behind the sign stands for an empty text.
+       // If nothing follows the sign, the expected text is empty.
        const bool hasText = name.size() < values.size();
        return Do(&ScriptPlayer::Expect, ReadName(name),
                  hasText ? std::optional(std::string(text)) : std::nullopt);

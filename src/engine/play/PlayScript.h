@@ -9,8 +9,8 @@ namespace tansy {
 
 class ScriptPlayer;
 
-/// Plays the game from a text: one line for each thing that a player does or looks at.
-/// `Help` lists them.
+/// Plays the game from a text, with one line for each thing that the player does or checks. `Help` lists the
+/// commands.
 ///
 ///     until UIPanel_LevelSelect
 ///     tap Button_Shop
@@ -18,13 +18,13 @@ class ScriptPlayer;
 ///     picture shop.png
 class PlayScript {
  public:
-  /// Raises a FormatError that names the line.
+  /// Throws a FormatError that names the line if a command is invalid.
   explicit PlayScript(std::string_view text);
-  /// For the command line's help.
+  /// Returns the list of commands for the help of the command line.
   static std::string Help();
 
-  /// Plays on the running engine, frame by frame. False when a line failed; `Problem`
-  /// then tells which one and why.
+  /// Plays the script on the running engine, frame by frame. Returns false if a line failed; `Problem` then
+  /// says which line, and why.
   bool Run(ScriptPlayer& player);
   const std::string& Problem() const { return problem_; }
 

@@ -16,7 +16,7 @@ namespace tansy {
 
 namespace {
 
-/// Hears the errors of the log while it lives.
+/// Records the first error that is logged while it exists.
 class ErrorWatch {
  public:
   ErrorWatch() {
@@ -46,7 +46,7 @@ std::string InUnits(Vec2 pixel) {
 
 std::string Roamer::Play(ScriptPlayer& player, double seconds) {
   const std::string name = Format("roam-{0}", seed_);
-  // Written at once, so that they are there after a crash too.
+  // Each step is written at once, so that the file is complete after a crash.
   std::ofstream steps(player.PathOf(name + ".txt"));
   const ErrorWatch errors;
   std::deque<std::string> last;
@@ -69,10 +69,10 @@ std::string Roamer::Play(ScriptPlayer& player, double seconds) {
 }
 
 std::string Roamer::NextStep() {
-  // Whoever leaves by the game's own question comes back later.
+  // After quitting, the player comes back a minute later.
   if (Engine::QuitRequested()) return "away 60\n";
   std::string step = NextTouch();
-  // Mostly quicker than any animation, now and then long enough for all of them.
+  // Mostly shorter than any animation, sometimes long enough for all of them.
   const uint64_t pause = Draw(4);
   if (pause > 0) step += Format("wait {0:f2}\n", static_cast<double>(Draw(pause == 3 ? 200 : 30)) / 100);
   return step;
@@ -85,7 +85,7 @@ std::string Roamer::NextTouch() {
   if (kind < 70) return "tap " + AnyTarget() + "\n";
   const std::string from = AnyTarget();
   const std::string to = Draw(4) ? AnyTarget() : AnyPoint();
-  // The name of what is touched ends a line.
+  // The comment with the name of the target must stand at the end of the line.
   const std::string drag = from.substr(0, from.find("  #")) + " to " + to + "\n";
   if (kind < 90) return "drag " + drag;
   return "hold " + drag + (Draw(2) ? "back\n" : "wait 0.7\n") + "release\n";

@@ -11,30 +11,32 @@ namespace tansy {
 
 class ScriptPlayer;
 
-/// Someone who touches whatever there is, in any order and at any moment, to find what no
-/// one thought of. One seed always does the same on the same game. Each step is a piece
-/// of a play script, so that it can be played again without the rest.
+/// A random player that touches anything, in any order and at any moment, to find errors that no other test
+/// looks for. With the same seed and the same game it always does the same. Each step is a piece of a play
+/// script, so it can be repeated without the others.
 class Roamer {
  public:
   explicit Roamer(uint64_t seed) : seed_(seed), draws_(seed) {}
 
-  /// Until the simulated seconds are over or an error stands in the log. Then the error,
-  /// the seed and the last steps come back, and the folder has all steps and a picture.
+  /// Plays until the simulated seconds are over or an error is logged. Returns the error with the seed and
+  /// the last steps; empty if there was no error. Writes all steps, and a picture of the error, to the
+  /// player's folder.
   std::string Play(ScriptPlayer& player, double seconds);
 
  private:
   std::string NextStep();
   std::string NextTouch();
-  /// 0 up to and without `count`.
+  /// Returns a random number from 0 to `count` - 1.
   uint64_t Draw(uint64_t count) { return draws_() % count; }
-  /// A point as a script has it, with whom it meets.
+  /// Returns a random point of the screen, as it is written in a script.
   std::string AnyPoint();
+  /// Returns a point on a random component that takes touches, with the component's path as a comment.
   std::string AnyTarget();
   bool FindPoint(const SceneObject& object, Vec2& pixel);
 
   uint64_t seed_;
   std::mt19937_64 draws_;
-  /// How often each path was chosen: what is new comes first.
+  /// How often each path was chosen. Paths that were chosen less often are preferred.
   std::unordered_map<std::string, int> chosen_;
 };
 

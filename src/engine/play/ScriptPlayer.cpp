@@ -24,7 +24,7 @@ namespace tansy {
 namespace {
 
 constexpr float LongestWait = 60;
-/// A drag moves the finger in this many frames.
+/// The number of frames in which a drag moves the finger.
 constexpr int DragFrames = 10;
 
 std::vector<Ref<SceneObject>> FindSeen(const std::string& name) {
@@ -60,7 +60,7 @@ void ScriptPlayer::Frame() {
   ++frames_;
 }
 
-// --- Time and sight ------------------------------------------------------------
+// --- Waiting and checking ------------------------------------------------------
 
 ScriptPlayer::Problem ScriptPlayer::Wait(double seconds) {
   for (int64_t rest = std::llround(std::ceil(seconds * FramesPerSecond - 0.01)); rest > 0; --rest) Frame();
@@ -95,7 +95,7 @@ ScriptPlayer::Problem ScriptPlayer::Read(const std::string& name) {
   return problems;
 }
 
-// --- The finger ------------------------------------------------------------------
+// --- Touches ---------------------------------------------------------------------
 
 ScriptPlayer::Problem ScriptPlayer::Locate(const Place& place, Vec2& pixel) {
   pixel = place.point * Screen::PixelsPerUnit();
@@ -115,7 +115,7 @@ ScriptPlayer::Problem ScriptPlayer::Reach(const Place& place, Vec2& pixel) const
     if (!Area{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Contains(
             pixel))
       continue;
-    // Where nothing is hit the game may still follow the finger itself.
+    // The place is also reached if nothing is hit: the game may follow the finger itself.
     inTheWay = PointerEvents::HitAt(pixel);
     if (!inTheWay || AreOneBranch(*inTheWay, *object)) return {};
   }
@@ -163,7 +163,7 @@ ScriptPlayer::Problem ScriptPlayer::Back() {
   return {};
 }
 
-// --- Surroundings ------------------------------------------------------------------
+// --- Runs, scenes and windows ------------------------------------------------------
 
 ScriptPlayer::Problem ScriptPlayer::Away(double seconds) {
   finger_.reset();
@@ -196,7 +196,7 @@ ScriptPlayer::Problem ScriptPlayer::SetLanguage(const std::string& nameOrCode) {
     return "there is no language " + nameOrCode + ", only" + known;
   }
   Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(place)].code, Remember::Yes);
-  // Pictures and sizes that follow the language are chosen as the game begins.
+  // Pictures and sizes that depend on the language are chosen when the game starts.
   return Away(0);
 }
 

@@ -8,41 +8,41 @@
 
 namespace tansy {
 
-/// Does what a play script says: with one finger, an eye and a calendar, on the engine
-/// that runs. Each operation returns what went wrong, and an empty text when all went well.
+/// Carries out the commands of a play script on the running engine. Each operation returns a description of
+/// what went wrong, or an empty text if it succeeded.
 class ScriptPlayer {
  public:
   using Problem = std::string;
-  /// An object by name or path, or else a point.
+  /// An object, by its name or path; if `name` is empty, a point.
   struct Place {
     std::string name;
-    /// Units of the interface from the lower left.
+    /// Units of the interface, from the lower left corner.
     Vec2 point{0, 0};
   };
 
-  /// Pictures go to the folder. `open` opens the game again after it was left.
+  /// Pictures are saved in `folder`. `open` opens the game again after it was closed.
   ScriptPlayer(std::string folder, std::function<void()> open);
 
   Problem Wait(double seconds);
   Problem Until(const std::string& name);
   Problem Expect(const std::string& name, const std::optional<std::string>& text);
-  /// The texts there, in every language.
+  /// Checks that the texts of the object can be read in every language.
   Problem Read(const std::string& name);
 
   Problem Tap(const Place& place);
   Problem Drag(const Place& from, const Place& to);
-  /// Leaves the finger where the drag ends.
+  /// Like `Drag`, but the finger stays down.
   Problem Hold(const Place& from, const Place& to);
   Problem Release();
   Problem Back();
   Problem Away(double seconds);
 
-  /// In place of the one that is open.
+  /// Replaces the scene that is open.
   Problem OpenScene(const std::string& key);
   Problem SetWindow(int width, int height);
-  /// The game is opened anew in it.
+  /// Restarts the game in this language.
   Problem SetLanguage(const std::string& nameOrCode);
-  /// Of the whole window, with the bars beside the game's picture.
+  /// Saves a picture of the whole window, including the bars beside the game.
   Problem TakePicture(const std::string& name);
 
   /// Simulated seconds so far.
@@ -53,9 +53,9 @@ class ScriptPlayer {
   static constexpr int FramesPerSecond = 60;
 
   void Frame();
-  /// Where a finger meets the place.
+  /// Finds a pixel at which a finger reaches the place. Fails if other objects cover the place.
   Problem Reach(const Place& place, Vec2& pixel) const;
-  /// Where it lies, whatever lies on top.
+  /// Finds the pixel of the place, even if other objects cover it.
   static Problem Locate(const Place& place, Vec2& pixel);
 
   std::string folder_;
@@ -63,7 +63,7 @@ class ScriptPlayer {
   int64_t frames_ = 0;
   int width_;
   int height_;
-  /// Where the finger is while it is down.
+  /// The finger's position in pixels of the screen; empty while no finger is down.
   std::optional<Vec2> finger_;
 };
 

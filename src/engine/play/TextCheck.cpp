@@ -22,14 +22,15 @@ namespace tansy {
 
 namespace {
 
-/// How much of a measure may be beyond its place unnoticed: the room around letters.
+/// A text may exceed its place by this much, since letters have some room around them. The width is in units,
+/// the height a share of the letter size.
 constexpr float SpareWidth = 6, SpareHeight = 0.6f;
-/// How much of its letters a text may lose unnoticed.
+/// Share of its visible pixels that a text may lose without a problem.
 constexpr float SpareInk = 0.1f;
-/// After so many, rewards have arrived and panels stand still.
+/// The number of frames after which rewards have arrived and panels stand still.
 constexpr int FramesToCalm = 120;
 
-/// In units of the screen.
+/// A rectangle in units of the screen.
 struct Box {
   Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
 
@@ -46,7 +47,7 @@ struct Box {
   float Size() const { return Width() * Height(); }
 };
 
-/// Where something of a canvas is on the screen.
+/// Converts positions on a component's canvas to positions on the screen.
 struct View {
   Ref<Camera> camera;
 
@@ -63,7 +64,7 @@ struct View {
       box.Add(Of(node, corner));
     return box;
   }
-  /// What the masks above leave of it.
+  /// Returns the part of the area that the masks above the graphic leave visible.
   Box Visible(const Graphic& graphic, const Area& area) const {
     Box box = Of(graphic.GetNode(), area);
     for (Ref<Node> above = graphic.GetNode().Parent(); above; above = above->Parent())
@@ -72,10 +73,10 @@ struct View {
   }
 };
 
-/// Where the words stand in the text's rectangle.
+/// Returns the area that the words cover in the text's rectangle. `extent` is the size of the words.
 Area AreaOfWords(const Text& text, Vec2 extent) {
   const Area place = text.GetRect()->LocalArea();
-  // Lines are higher than their letters.
+  // A line has some room above and below its letters.
   const float leading = text.ShownSize() * 0.2f;
   const auto begin = [](float start, float room, float length, int align) {
     return start + (room - length) * static_cast<float>(align) / 2;
@@ -85,13 +86,14 @@ Area AreaOfWords(const Text& text, Vec2 extent) {
           extent.x, std::max(extent.y - 2 * leading, 0.0f)};
 }
 
-/// Most of these lie around texts, or take the taps for them.
+/// Whether the graphic is an image without any filling. Most of these are frames around texts, or receive the
+/// taps for them.
 bool IsClearInside(const Graphic& graphic) {
   const auto* const image = dynamic_cast<const Image*>(&graphic);
   return image && !image->GetSprite() && image->Box().top.a == 0 && image->Box().bottom.a == 0;
 }
 
-/// The pixels of a picture that change with the text.
+/// Returns the number of pixels that the text changes in the picture.
 int Ink(const Texture& with, Text& text, const Box& words) {
   const LeftOut leftOut({&text});
   const std::shared_ptr<const Texture> without = Interface::Capture();
@@ -108,7 +110,7 @@ int Ink(const Texture& with, Text& text, const Box& words) {
   return ink;
 }
 
-/// Looks at a branch in one language after another.
+/// Checks the texts of a branch, in one language after another.
 class Reader {
  public:
   explicit Reader(const SceneObject& branch) : branch_(branch) {}
@@ -117,11 +119,11 @@ class Reader {
     problems_.clear();
     inFront_.clear();
     picture_ = nullptr;
-    // What lies on top comes first.
+    // Starts with the topmost graphic.
     const std::vector<Ref<Graphic>> shown = Interface::Shown();
     for (auto graphic = shown.rbegin(); graphic != shown.rend(); ++graphic) {
       const View view(**graphic);
-      // All else is behind a dialog.
+      // Everything behind a dialog's backdrop is ignored.
       if (dynamic_cast<const Backdrop*>(graphic->Get()) && IsInBranch(**graphic)) break;
       if (auto* const text = dynamic_cast<Text*>(graphic->Get())) {
         if (!text->GetText().empty() && IsInBranch(*text)) Look(*text, view);
@@ -129,7 +131,8 @@ class Reader {
         inFront_.push_back({*graphic, {}, view.Visible(**graphic, (*graphic)->GetRect()->LocalArea())});
       }
     }
-    // Signs and the like: the town moves, so nobody can say what lies on them.
+    // Texts in the world, such as signs. Only their size is checked: the town moves, so other things cover
+    // them only for a while.
     for (const Ref<Text>& text : branch_.AllInChildren<Text>())
       if (const Ref<Canvas> canvas = text->Object().GetInParents<Canvas>();
           canvas && canvas->Root()->IsInWorld() && !text->GetText().empty())
@@ -141,7 +144,7 @@ class Reader {
   enum class Cover { None, Some, All };
   struct Seen {
     Ref<Graphic> graphic;
-    /// None for a picture.
+    /// Null if the graphic is not a text.
     Ref<Text> text;
     Box box;
   };
@@ -158,7 +161,7 @@ class Reader {
     const Vec2 extent = text.ShownExtent();
     const Area area = AreaOfWords(text, extent);
     const Box words = view.Of(text.GetNode(), area), visible = view.Visible(text, area);
-    // What a list has scrolled away, or lets fade at its end, comes back.
+    // A list may scroll its texts away or fade them at its ends; the player can scroll them back.
     const Ref<ScrollView> list = text.Object().GetInParents<ScrollView>();
     const bool isWhole = visible.Size() >= words.Size() * 0.9f;
     if (!list && visible.Size() <= 0) return;
@@ -178,17 +181,17 @@ class Reader {
       other.text ? texts.push_back(other.text) : covers.push_back(other.graphic);
     }
     const Cover cover = CoverBy(std::move(covers), text, words);
-    // Something else takes its place.
+    // A completely hidden text has been replaced by something else.
     if (cover == Cover::All) return;
     if (cover == Cover::Some) Tell(text, "is partly covered");
     for (const Ref<Text>& other : texts) Tell(text, "lies under \"" + other->GetText() + "\"");
     inFront_.push_back({&text, &text, words});
   }
 
-  /// What these take away from the letters. The picture itself knows best: most things have clear
-  /// room around what they show.
+  /// Returns how much of the letters the graphics hide. Compares pictures, since most graphics have
+  /// transparent room around what they show.
   Cover CoverBy(std::vector<Ref<Graphic>> graphics, Text& text, const Box& words) {
-    // Another language needs no second look where the words are no longer.
+    // An earlier result also holds for another language if its words cover no more room.
     Cover found = Cover::None;
     std::erase_if(graphics, [&](const Ref<Graphic>& graphic) {
       const auto known = known_.find({&text, graphic.Get()});
@@ -219,7 +222,8 @@ class Reader {
     Cover cover;
     Box words;
   };
-  /// What lies on a text, and what it hid of the words that stood there.
+  /// For a text and a graphic in front of it: how much the graphic hid, and where the words were at that
+  /// time.
   std::map<std::pair<const Text*, const Graphic*>, Known> known_;
 };
 
@@ -258,7 +262,7 @@ std::vector<std::string> TextCheck::FindProblemsInAllLanguages(const SceneObject
   };
   std::vector<std::string> problems = look();
   if (!problems.empty()) {
-    // What flies across the screen is gone at the second look.
+    // Checks again after a while: things that fly across the screen are gone by then.
     for (int frame = 0; frame < FramesToCalm && stays; ++frame) Engine::Step(1.0f / 60);
     if (stays) problems = look();
   }

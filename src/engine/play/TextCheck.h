@@ -9,21 +9,21 @@ namespace tansy {
 
 class Text;
 
-/// Finds what a player couldn't read: letters that are too small, texts that leave their place or the
-/// screen, and those that another text or a picture lies on. For tests, which look at panels in every
+/// Finds texts that a player can't read: texts with letters that are too small, texts that exceed their place
+/// or the screen, and texts that another text or a picture covers. For tests, which check panels in every
 /// language.
 class TextCheck {
  public:
-  /// One line for each, with the text's path. What a list has scrolled away has to fit as well; what is
-  /// hidden whole isn't there for anybody.
+  /// Returns one line for each problem, with the path of the text. Texts that a list has scrolled away must
+  /// also fit. Completely hidden texts are ignored.
   static std::vector<std::string> FindProblems(const SceneObject& branch);
-  /// Why its own place is too small for it; empty for one that fits. Quick, for trying many words in one
-  /// place.
+  /// Returns why the text can't be read in its own rectangle: it is too large, or its letters are too small.
+  /// Empty if the text fits. Fast enough for trying many words in one place.
   static std::string FindProblem(const Text& text);
-  /// The first, after a change to each language in turn. The one from before is set again.
+  /// Calls `FindProblems` in each language in turn, and then restores the language.
   static std::vector<std::string> FindProblemsInAllLanguages(const SceneObject& branch);
 
-  /// Units of the screen, which is 1080 wide.
+  /// The smallest readable letter size, in units of the screen, which is 1080 wide.
   static constexpr float SmallestReadable = 20;
 };
 
