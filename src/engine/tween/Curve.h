@@ -7,10 +7,9 @@
 
 namespace tansy {
 
-/// A smooth line through a few keys, each a time and a value: how an animation's
-/// author draws a movement. Between two keys it never swings beyond them; two keys
-/// at one time make a jump. Templates and data assets hold it as a list of keys:
-/// [[0, 0], [0.7, 1.2], [1, 1]].
+/// A smooth curve through keys, each with a time and a value. Between two keys it never goes beyond their
+/// values. Two keys at the same time make a jump. Templates and data assets hold it as a list of keys: [[0,
+/// 0], [0.7, 1.2], [1, 1]].
 class Curve {
  public:
   Curve() = default;
@@ -19,9 +18,10 @@ class Curve {
   bool Empty() const { return keys_.empty(); }
   /// Sorted by time.
   const std::vector<Vec2>& Keys() const { return keys_; }
-  /// The last key's time; 0 without keys.
+  /// Time of the last key; 0 without keys.
   float Length() const { return keys_.empty() ? 0 : keys_.back().x; }
-  /// Before the first key its value, after the last one that one's; 0 without keys.
+  /// Before the first key, returns the value of the first key; after the last key, that of the last key.
+  /// Returns 0 without keys.
   float Evaluate(float time) const;
 
  private:

@@ -12,7 +12,7 @@ constexpr float HalfPi = 1.5707964f;
 constexpr float Overshoot = 1.70158f;
 constexpr float InOutOvershoot = 2.5949094f;
 
-/// Powers of 2 are taken in double precision.
+/// Calculated in double precision.
 float PowerOf2(float exponent) { return static_cast<float>(std::pow(2.0, exponent)); }
 
 }  // namespace
@@ -75,7 +75,7 @@ float Easing::BackInOut(float t) {
 }
 
 float Easing::BounceTime(float t) {
-  // Four ever lower arcs: where each ends, where its middle lies, how high it stands.
+  // Four arcs, each smaller than the last: when each ends, when it is lowest, and how high it is then.
   static constexpr struct {
     double end;
     float middle, height;
@@ -125,7 +125,7 @@ float Exact(float t) {
 
 float Linear(float t) { return t; }
 
-/// In the order of the enumeration.
+/// In the order of the enumeration `Ease`.
 constexpr Easing::Function Functions[] = {
     Exact<Easing::QuadOut>,      Exact<Linear>,
     Exact<Easing::SineIn>,       Exact<Easing::SineOut>,
@@ -149,7 +149,7 @@ static_assert(std::size(Functions) == static_cast<size_t>(Ease::InOutBounce) + 1
 }  // namespace
 
 Easing::Function Easing::Of(Ease ease) {
-  // Templates may hold any number.
+  // Templates may contain invalid numbers.
   const size_t index = static_cast<size_t>(ease);
   return Functions[index < std::size(Functions) ? index : 0];
 }

@@ -4,10 +4,10 @@
 
 namespace tansy {
 
-/// How a movement spreads over its time: In begins slowly, Out ends slowly. Back
-/// overshoots, Elastic springs, Bounce falls and bounces.
+/// How the speed of a movement changes over its time: In begins slowly, Out ends slowly. Back overshoots,
+/// Elastic swings to and fro, Bounce falls and bounces.
 enum class Ease {
-  /// What fits without being told: OutQuad for a tween, Linear for a sequence.
+  /// OutQuad for a tween, Linear for a sequence.
   Default,
   Linear,
   InSine,
@@ -46,12 +46,12 @@ ENUM_NAMES(Ease, Default, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, I
            InOutExpo, InCirc, OutCirc, InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic,
            InOutElastic, InBounce, OutBounce, InOutBounce)
 
-/// The easing formulas: time from 0 to 1 in, share of the way out.
+/// The easing formulas. They turn a time from 0 to 1 into the share of the movement that is done by then.
 class Easing {
  public:
   using Function = float (*)(float);
-  /// The formula of an ease, but exactly 0 at the beginning and 1 at the end,
-  /// where some of those below lie a hair beside.
+  /// Returns the formula of an ease. Its result is exactly 0 at the beginning and exactly 1 at the end, where
+  /// some of the functions below are slightly off.
   static Function Of(Ease ease);
 
   static float SineIn(float t);

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Steps one after another and side by side, as one tween:
+/// A tween that runs other tweens as its steps, one after another or at the same time:
 ///
 ///     bounce = Sequence()
 ///                  .Append(Tween::Scale(icon, 1.2f, 0.1f))
@@ -14,23 +14,24 @@ namespace tansy {
 ///                  .Call(this, [this] { ShowNext(); })
 ///                  .Loops(3);
 ///
-/// Each reads its start value when its turn comes. An ease given to the whole bends
-/// the time of all its steps. Steps come first, what holds for the whole after them.
-/// Making one starts it, so a field that remembers it is a Tween.
+/// Each step reads its start value when its turn comes. An ease of the sequence applies to the time of all
+/// its steps. Add all steps before you set options of the sequence, such as `Loops`: these return a Tween.
+/// Creating a Sequence starts it, so a field that remembers it must be a Tween.
 class Sequence : public Tween {
  public:
   Sequence();
 
-  /// After everything so far. A step's delay and loops are set before it joins; one
-  /// without end plays once.
+  /// Adds a step after all earlier ones. The step's delay and loops must be set before it is added. An
+  /// endless step plays once.
   Sequence Append(Tween step) const;
-  /// Together with what was appended last.
+  /// Adds a step that starts together with the last appended one.
   Sequence Join(Tween step) const;
-  /// So many seconds after the beginning; beyond the end this lengthens the whole.
+  /// Adds a step that starts `time` seconds after the beginning. If it ends after all others, the sequence
+  /// becomes longer.
   Sequence Insert(float time, Tween step) const;
   Sequence AppendPause(float seconds) const;
 
-  /// Calls after everything so far, each time the sequence comes by on its way forward.
+  /// Calls the handler after all earlier steps, each time the sequence passes this point forwards.
   Sequence Call(Delegate<> handler) const;
   template <class Owner, class Function>
   Sequence Call(Owner* owner, Function function) const {

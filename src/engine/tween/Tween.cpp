@@ -7,12 +7,12 @@ namespace tansy {
 
 namespace {
 
-/// What a sequence has counted in can't change any more.
+/// The duration of a sequence includes the delays and loops of its steps, so these can't change any more.
 void CheckIsFree(const TweenRun& run) {
   if (run.isStep) throw UsageError("The delay and the loops of a step are set before it joins its sequence.");
 }
 
-/// Stops a sequence's steps on a target. True when that leaves none.
+/// Stops the steps of a sequence that have this target. Returns true if that leaves no steps.
 bool Silence(const TweenRun& sequence, uint64_t target) {
   bool some = false, others = false;
   for (size_t i = 0; i < sequence.timeline->steps.size(); ++i) {
@@ -29,7 +29,7 @@ bool Silence(const TweenRun& sequence, uint64_t target) {
 
 Tween::Tween(TweenRun& run) : run_(run) {}
 
-// --- How ---------------------------------------------------------------------------
+// --- Options -----------------------------------------------------------------------
 
 Tween Tween::Ease(tansy::Ease ease) const {
   if (run_ && ease != tansy::Ease::Default) run_->ease = Easing::Of(ease);
@@ -61,7 +61,7 @@ Tween Tween::Loops(int count, Loop loop) const {
 Tween Tween::Relative() const {
   if (!run_ || std::exchange(run_->relative, true)) return *this;
   if (run_->start != TweenRun::Start::Known || !run_->property) return *this;
-  // From came first: the end value is what it found.
+  // `From` was called before and has found the end value, so the given start value is relative to that.
   run_->from += run_->to;
   run_->property->Write(*run_->target, run_->from);
   return *this;
@@ -109,7 +109,7 @@ void Tween::Complete() const {
   TweenRun* const run = run_.Get();
   if (!run) return;
   if (run->loops < 0) return Stop();
-  // Its own step may ask for it again.
+  // The tween's own step may call `Complete` again.
   if (std::exchange(run->completing, true)) return;
   run->MoveTo(run->Length(), TweenRun::Way::Jump);
   run->Settle();
@@ -139,7 +139,7 @@ float Tween::LoopDuration() const { return run_ ? static_cast<float>(run_->durat
 void Tween::StopAll(Ref<Component> target) {
   if (!target) return;
   ForEachTween([id = target.Id()](TweenRun& run) {
-    // A sequence without steps left still keeps its time, unless it would never end.
+    // A sequence without any steps left still runs for its duration, unless it is endless.
     if (run.timeline ? Silence(run, id) && run.loops < 0 : run.target.Id() == id)
       run.End(TweenRun::Way::Heard);
   });

@@ -20,20 +20,20 @@ class Rect;
 class Slider;
 struct TweenRun;
 
-/// What each further pass of a loop does: the same again from the start, the way
-/// back, or the same change once more on top.
+/// What each further pass of a loop does: plays again from the start, plays in the opposite direction, or
+/// adds the same change once more.
 enum class Loop { Restart, BackAndForth, Incremental };
 ENUM_NAMES(Loop, Restart, BackAndForth, Incremental)
 
-/// How something trembles.
+/// How something shakes.
 struct Shaking {
-  /// How far to each side, on each axis.
+  /// Greatest movement to either side, on each axis.
   Vec3 strength{1, 1, 1};
-  /// Swings in a second.
+  /// Swings per second.
   int vibrato = 10;
-  /// 0 swings along one line, 180 anywhere.
+  /// Degrees by which the direction may vary: 0 shakes along one line, 180 in any direction.
   float randomness = 90;
-  /// Whether it dies away towards the end.
+  /// Whether the shaking grows weaker towards the end.
   bool fades = true;
 };
 
@@ -41,11 +41,12 @@ struct Shaking {
 ///
 ///     Tween::Alpha(mainGroup, 1, 0.15f).Ease(Ease::Linear).OnComplete(this, [this] { Refresh(); });
 ///
-/// A tween runs by itself from the next frame on, in game time, whether its target
-/// is active or not. It reads the start value when it begins, sets the exact end
-/// value when it ends, and then frees itself; when its target is destroyed it ends
-/// without a word. A Tween only names it: keep it to stop it later, or let it go.
-/// Once freed it reads as none, and telling none to do something does nothing.
+/// A tween runs by itself from the next frame on, in game time, whether its target is active or not. It reads
+/// the start value when it begins, sets the exact end value when it ends, and then frees itself. If its
+/// target is destroyed, it ends without calling any handler.
+///
+/// A `Tween` object only refers to the running tween: keep it to control the tween later, or discard it. Once
+/// the tween is freed, the object converts to false and its functions do nothing.
 class Tween {
  public:
   Tween() = default;
@@ -69,7 +70,7 @@ class Tween {
   static Tween Scale(Ref<Node> node, Vec3 to, float seconds);
   static Tween ScaleX(Ref<Node> node, float to, float seconds);
   static Tween ScaleY(Ref<Node> node, float to, float seconds);
-  /// Degrees around x, y and z, the short way round. Relative ones spin as far as they say.
+  /// Degrees around x, y and z. Turns the shorter way round; with `Relative`, turns by the full angle.
   static Tween Rotation(Ref<Node> node, Vec3 to, float seconds);
   static Tween LocalRotation(Ref<Node> node, Vec3 to, float seconds);
 
@@ -81,7 +82,7 @@ class Tween {
   static Tween Volume(Ref<AudioSource> source, float to, float seconds);
   static Tween OrthographicSize(Ref<Camera> camera, float to, float seconds);
 
-  /// Any other value that has a getter and a setter, or one number of a vector:
+  /// Moves any other value that has a getter and a setter; `Part` selects one number of a vector:
   ///
   ///     Tween::Of<&ColorEffect::Factor, &ColorEffect::SetFactor>(effect, 1, 0.5f);
   template <auto Get, typename Getter<Get>::Setter Set, int Part = -1>
@@ -90,49 +91,51 @@ class Tween {
     static constexpr MemberProperty<Get, Set, Part> property;
     return Start(*target, property, ToNumbers(to), seconds);
   }
-  /// Hands a number to the step in every frame. An owner counts as its target.
+  /// Calls `step` with the current number in every frame. An owner that is a component becomes the tween's
+  /// target.
   static Tween Value(float from, float to, float seconds, Delegate<float> step);
   template <class Owner, class Function>
   static Tween Value(float from, float to, float seconds, Owner* owner, Function step) {
     return Value(from, to, seconds, Delegate<float>(owner, step)).For(owner);
   }
 
-  /// The position, on a curved way that leaves towards `via` and arrives from there.
+  /// Moves the position along a curve that leaves towards `via` and arrives from there.
   static Tween Arc(Ref<Node> node, Vec3 via, Vec3 to, float seconds);
-  /// The scale jumps by an amount and swings back. One of the same name on the same
-  /// node gives way, so that quick taps leave the scale as it was.
+  /// Swings the scale by `amount` and back. First ends a running punch with the same name on the same node,
+  /// so that quick taps leave the scale as it was.
   static Tween Punch(Ref<Node> node, Vec3 amount, float seconds, std::string name = "");
-  /// The local position or rotation trembles and ends where it was.
+  /// Shakes the local position or rotation, which ends where it was.
   static Tween ShakePosition(Ref<Node> node, float seconds, const Shaking& shaking = {});
   static Tween ShakeRotation(Ref<Node> node, float seconds, const Shaking& shaking = {});
 
-  // --- How ------------------------------------------------------------------------
+  // --- Options --------------------------------------------------------------------
 
   Tween Ease(tansy::Ease ease) const;
-  /// A curve over the times 0 to 1.
+  /// The curve covers the times from 0 to 1.
   Tween Ease(Curve curve) const;
-  /// Once, before the first pass.
+  /// Seconds before the first pass. Later passes follow without a delay.
   Tween Delay(float seconds) const;
-  /// The value is added to what the tween finds.
+  /// Adds the given value to the start value, instead of moving to the given value.
   Tween Relative() const;
-  /// Sets the given value at once and runs back to the one found.
+  /// Sets the given value at once, and moves from there back to the present value.
   Tween From() const;
-  /// How many passes; -1 never ends.
+  /// The number of passes; -1 never ends.
   Tween Loops(int count, Loop loop = Loop::Restart) const;
-  /// For StopById.
+  /// Names the tween for `StopById`.
   Tween Id(std::string id) const;
-  /// On the clock that ignores the time scale.
+  /// Makes the tween ignore the time scale.
   Tween Unscaled() const;
-  /// Stays after its end, for Rewind, until it is stopped or its target is gone.
+  /// Keeps the tween after its end, so that it can be rewound, until it is stopped or its target is
+  /// destroyed.
   Tween Keep() const;
 
-  /// At its end, or when it is made to complete.
+  /// `handler` is called when the tween reaches its end, or when `Complete` is called.
   Tween OnComplete(Delegate<> handler) const;
   template <class Owner, class Function>
   Tween OnComplete(Owner* owner, Function function) const {
     return OnComplete(Delegate<>(owner, function));
   }
-  /// When it is over for good: after OnComplete, or when it is stopped before.
+  /// `handler` is called when the tween is over: after the ones of `OnComplete`, or when it is stopped early.
   Tween OnStopped(Delegate<> handler) const;
   template <class Owner, class Function>
   Tween OnStopped(Owner* owner, Function function) const {
@@ -141,15 +144,14 @@ class Tween {
 
   // --- Control ----------------------------------------------------------------------
 
-  /// Leaves the value where it is.
+  /// Ends the tween and leaves the value as it is.
   void Stop() const;
-  /// Jumps to the end of the last pass and runs OnComplete and OnStopped, inside the
-  /// call. The calls of a sequence on the way there are left out. One without end
-  /// just stops.
+  /// Jumps to the end of the last pass, and calls the handlers of OnComplete and OnStopped before it returns.
+  /// The calls that a sequence would make on the way there are left out. An endless tween is only stopped.
   void Complete() const;
   void Pause() const;
   void Play() const;
-  /// Back to the start values, and waits there for Play.
+  /// Restores the start values and pauses the tween there until `Play`.
   void Rewind() const;
 
   bool IsPlaying() const;
@@ -157,8 +159,8 @@ class Tween {
   /// Seconds of one pass.
   float LoopDuration() const;
 
-  /// Stops what runs on this very component: a canvas group is not its node. A
-  /// sequence goes on without its steps on the component.
+  /// Stops the tweens of exactly this component, and not those of other components on the same object, such
+  /// as its node. A sequence continues without its steps for the component.
   static void StopAll(Ref<Component> target);
   static void StopById(std::string_view id);
 

@@ -8,13 +8,13 @@ namespace tansy {
 
 class Component;
 
-/// A value of a component that tweens can move, as up to four numbers.
+/// A value of a component that tweens can change, as up to four numbers.
 class TweenProperty {
  public:
   virtual Vec4 Read(const Component& target) const = 0;
   virtual void Write(Component& target, const Vec4& value) const = 0;
 
-  /// Whether the numbers are degrees, which go the short way round.
+  /// Whether the numbers are angles in degrees, which turn the shorter way round.
   const bool isTurn;
 
  protected:
@@ -34,7 +34,7 @@ inline void FromNumbers(const Vec4& numbers, Color& value) {
   value = {numbers.x, numbers.y, numbers.z, numbers.w};
 }
 
-/// What a getter tells about its property.
+/// The types that belong to a getter.
 template <auto Get>
 struct Getter;
 template <class Owner, class Type, Type (Owner::*Get)() const>
@@ -44,7 +44,7 @@ struct Getter<Get> {
   using Setter = void (Owner::*)(Type);
 };
 
-/// The property that a getter and a setter make, or one number of it.
+/// A property with a getter and a setter. `Part` selects one number of a vector; -1 is the whole value.
 template <auto Get, typename Getter<Get>::Setter Set, int Part = -1>
 class MemberProperty final : public TweenProperty {
   using Whole = typename Getter<Get>::Value;

@@ -10,7 +10,7 @@ namespace tansy {
 
 namespace {
 
-/// Sums of frame times miss a length by a hair; so close counts as reached.
+/// Summed frame times can miss a length by a rounding error. A difference this small counts as reached.
 constexpr double Hair = 1e-6;
 
 Vec4 ShortWay(const Vec4& turn) {
@@ -33,7 +33,7 @@ void TweenRun::MoveTo(double moment, Way way) {
     MoveTimeline(running, way);
   else
     Show(running);
-  // Whom that called may have stopped or completed this very tween.
+  // A handler that was called may have stopped or completed this tween.
   if (state == State::Ended) return;
   const bool wasComplete = std::exchange(complete, time >= length);
   if (complete && !wasComplete && way != Way::Quiet) Raise(&TweenExtras::completed, "Tween.OnComplete");
@@ -49,13 +49,14 @@ void TweenRun::Show(double running) {
       extras->step(value.x);
   } catch (...) {
     Report("Tween");
-    // Only the value stands still from here on: somebody may wait for the end.
+    // After an error the value no longer changes, but the tween runs on, since other code may wait for its
+    // end.
     property = nullptr;
     if (extras) extras->step = nullptr;
   }
 }
 
-/// Where one pass ends and the next begins, the end is shown.
+/// Returns the current pass and the position in it. Between two passes, this is the end of the earlier one.
 inline TweenRun::Place TweenRun::PlaceAt(double running) const {
   const double passes = duration > 0 ? std::max(running, 0.0) / duration : std::max(loops, 1);
   int pass = static_cast<int>(passes);
@@ -119,9 +120,9 @@ void TweenRun::MoveTimeline(double running, Way way) {
   MoveSteps(std::clamp(duration * Eased(goal.share), 0.0, duration), way);
 }
 
-/// Steps that lie wholly behind or ahead are left alone: someone else may have set
-/// their values since. On the way back the last ones come first, so that each
-/// leaves what the one before it had reached.
+/// Moves the steps to a position in the sequence. Steps that lie completely before or after the movement are
+/// left alone, because other code may have set their values since. Backwards, the last steps move first, so
+/// that each restores the value that the step before it had reached.
 void TweenRun::MoveSteps(double place, Way way) {
   const bool forward = place >= std::exchange(timeline->place, place);
   const std::vector<TweenTimeline::Step>& steps = timeline->steps;

@@ -10,28 +10,29 @@
 
 namespace tansy {
 
-/// What only some tweens have.
+/// The data that only some tweens need.
 struct TweenExtras {
   std::string id;
   Multicast<> completed;
   Multicast<> stopped;
-  /// Gets the number of a tween without a property.
+  /// Receives the number of a tween that has no property.
   Delegate<float> step;
-  /// Takes the place of the ease's formula.
+  /// Used instead of a formula if `ease` is null.
   Curve curve;
-  /// Takes the place of the straight way from start to end.
+  /// Calculates the value for movements that don't lead straight from start to end.
   Vec4 (*way)(const TweenRun& run, float share) = nullptr;
   Vec4 via{0, 0, 0, 0};
   std::vector<Vec3> swings;
 };
 
-/// The steps of a sequence, sorted by when they start, equal ones as they were added.
+/// The steps of a sequence, sorted by start time. Steps with the same start time stay in the order in which
+/// they were added.
 struct TweenTimeline {
   struct Step {
     double start;
     TweenRun* run;
   };
-  /// Before the first moment, so that also steps at 0 have yet to begin.
+  /// A position before the beginning, at which even steps that start at 0 have not begun.
   static constexpr double Outside = -1;
 
   std::vector<Step> steps;
@@ -40,44 +41,45 @@ struct TweenTimeline {
   double lastAppended = 0;
 };
 
-/// One tween: what a Tween names, and what is read and written in every frame. The
-/// steps of a sequence are tweens that the sequence moves. Lives in the store of Tweens.
+/// The state of one running tween, which `Tween` objects refer to. The steps of a sequence are tweens, too;
+/// the sequence moves them. Owned by `Tweens`.
 struct TweenRun : Referable {
   enum class State : uint8_t { Playing, Paused, Ended };
-  /// Again: known, but the next pass of an incremental sequence goes on from what it finds.
+  /// Whether the start value is known. Again: it is, but the next pass of an incremental sequence continues
+  /// from the value that it finds.
   enum class Start : uint8_t { Unknown, Known, Again };
-  /// Who hears of completed tweens: on a normal way forward all handlers, on a jump
-  /// to the end only those of the whole, on the way back none.
+  /// Which handlers are called for tweens that are completed. Heard, for normal playback: all. Jump, to the
+  /// end: only those of the whole tween, not of its steps. Quiet, for playing backwards: none.
   enum class Way : uint8_t { Heard, Jump, Quiet };
 
-  /// Null for a sequence, a call, and a number that is handed to a step.
+  /// Null for a sequence, a call, and a tween that passes its number to `step`.
   const TweenProperty* property = nullptr;
-  /// For a sequence, one of its steps' targets that still exists.
+  /// For a sequence, the target of one of its steps, as long as any target exists.
   Ref<Component> target;
   Vec4 from{0, 0, 0, 0};
   Vec4 to{0, 0, 0, 0};
-  /// Null where a curve takes its place.
+  /// Null if a curve is used instead.
   Easing::Function ease = Easing::Of(Ease::Default);
-  /// Seconds since the beginning, the delay included.
+  /// Seconds since the beginning, including the delay.
   double time = 0;
-  /// Of one pass.
+  /// Seconds of one pass.
   double duration = 0;
   float delay = 0;
   int loops = 1;
-  /// The frame it was made in: it moves from the next one on.
+  /// The frame in which the tween was created. It moves from the next frame on.
   uint32_t frame = 0;
   Loop loop = Loop::Restart;
   State state = State::Playing;
   Start start = Start::Unknown;
-  /// Moved by the sequence it joined.
+  /// Whether the tween has joined a sequence, which now moves it.
   bool isStep = false;
   bool relative = false;
   bool unscaled = false;
   bool kept = false;
-  /// The delay is over.
+  /// Whether the delay is over.
   bool begun = false;
   bool complete = false;
-  /// On its jump to the end.
+  /// Whether `Complete` is running.
   bool completing = false;
   std::unique_ptr<TweenExtras> extras;
   std::unique_ptr<TweenTimeline> timeline;
@@ -91,13 +93,13 @@ struct TweenRun : Referable {
   }
   bool IsOrphaned();
 
-  /// Brings it to a moment since its beginning, forwards or back.
+  /// Moves the tween to a time since its beginning, forwards or backwards.
   void MoveTo(double moment, Way way);
-  /// It has come to its end: it frees itself, or stays to be rewound.
+  /// If the tween is complete, ends it, or pauses it if it is kept for rewinding.
   void Settle();
-  /// Over for good. Quiet when its targets are gone.
+  /// Ends the tween for good. OnStopped is called only with `Way::Heard`.
   void End(Way way);
-  /// The given value becomes the start, set at once, and what is found the end.
+  /// Implements `From`: sets the given value at once as the start, and makes the present value the end.
   void StartFromGiven();
 
  private:
@@ -120,7 +122,7 @@ struct TweenRun : Referable {
   void Report(const char* callback) const;
 };
 
-/// Calls for each tween that runs by itself, and not for those that the calls add.
+/// Calls `call` for each running tween, except for the steps of sequences and for tweens that `call` creates.
 template <class Call>
 void ForEachTween(const Call& call) {
   const std::vector<TweenRun*>& running = Tweens::Running();

@@ -11,7 +11,7 @@ namespace tansy {
 namespace {
 
 struct TweenStore {
-  /// Tweens stay where they are: they are moved while their callbacks make others.
+  /// Tweens must not move in memory: their callbacks create other tweens while they are being updated.
   std::vector<std::unique_ptr<TweenRun[]>> blocks;
   std::vector<TweenRun*> free;
   std::vector<TweenRun*> running;
@@ -23,7 +23,7 @@ constexpr size_t BlockSize = 256;
 
 RunState<TweenStore> Store;
 
-/// Callbacks and what they hold go now, when none of them is running.
+/// Makes the tween available again. Destroys its callbacks here, at a time when none of them is running.
 void Free(TweenRun& run) {
   if (run.timeline)
     for (const TweenTimeline::Step& step : run.timeline->steps) Free(*step.run);

@@ -6,17 +6,17 @@ namespace tansy {
 
 struct TweenRun;
 
-/// Keeps and moves every running tween. The engine's tween pass; game code uses Tween.
+/// Owns and updates all running tweens. For the engine; game code uses `Tween`.
 class Tweens {
  public:
   static void Advance(float seconds, float unscaledSeconds);
 
-  /// One that moves from the next frame on.
+  /// Creates a tween that moves from the next frame on.
   static TweenRun& New();
-  /// In the order in which they were made, so that the youngest on a value wins.
-  /// Some may have ended. Calls can add to it, so walks go by index.
+  /// In order of creation, so that the latest tween of a value wins. May contain tweens that have ended.
+  /// Callbacks can add tweens, so loops have to go by index.
   static const std::vector<TweenRun*>& Running();
-  /// Some ended or joined a sequence: the pass tidies up after them.
+  /// Makes the next update remove the tweens that have ended or joined a sequence.
   static void SomeLeft();
 };
 
