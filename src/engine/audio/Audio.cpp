@@ -49,7 +49,7 @@ RunState<AudioState> State;
 void Audio::Advance(float seconds) {
   if (!State.Exists() || State->voices.empty()) return;
   std::erase_if(State->voices, [seconds](Voice& voice) {
-    // The frame in which a clip starts doesn't count towards its length, as with waits.
+    // Like a wait in a routine, a clip doesn't count the frame in which it starts.
     if (!voice.paused && voice.startFrame != Clock::Frame()) voice.elapsed += seconds;
     if (const float volume = voice.source->Volume() * voice.share; volume != voice.heard) {
       voice.heard = volume;

@@ -43,7 +43,7 @@ struct SkeletalData {
 
   /// Returns the area of the sprite in the space of its limb.
   static Area Frame(const Sprite& sprite);
-  /// Transforms from a limb's space to the figure's, with the limb's opacity.
+  /// The transformation from a limb's space to the figure's, and the limb's opacity.
   struct Placed {
     Affine place;
     float alpha = 1;

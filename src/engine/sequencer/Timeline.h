@@ -38,8 +38,8 @@ class Timeline : public Component {
   /// An item may call this. The items after it then wait for `Resume`.
   void Pause();
   void Resume();
-  /// Plays from the beginning. Items that would pause the scene don't do so in a replay. Unused by this
-  /// game.
+  /// Plays from the beginning. Items that would pause the scene don't do so in a replay.
+  /// Unused by this game.
   void Replay();
   /// Runs back to the beginning, so that the items undo their effects, and ends.
   void Stop();

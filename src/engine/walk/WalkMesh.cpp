@@ -204,7 +204,7 @@ std::vector<Ground::Cell> Ground::Search(Cell from, Cell to) const {
     for (int row = -1; row <= 1; ++row)
       for (int column = -1; column <= 1; ++column) {
         const Cell other{cell.column + column, cell.row + row};
-        // Steps must not cut across a corner.
+        // Diagonal steps must not cut across a corner.
         if (!IsFree(other, Part::Middle) || !IsFree({other.column, cell.row}, Part::Middle) ||
             !IsFree({cell.column, other.row}, Part::Middle))
           continue;
