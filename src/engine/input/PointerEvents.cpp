@@ -239,7 +239,7 @@ Ref<SceneObject> TappedBy(const Gesture& gesture) {
   const Ref<SceneObject> hit = at(event.position);
   const Ref<Rect> rect = gesture.tapped->GetRect();
   if (hit == gesture.tapped || !rect || !event.camera || HasMoved(event)) return hit;
-  // At this share of the way to its middle the button must be on top: another object may cover it by now.
+  // The button must be on top at this share of the way to its middle. Otherwise something else covers it.
   constexpr float DeepestYield = 0.3f;
   const Vec2 middle(event.camera->WorldToScreen(rect->ToWorld(Vec3(rect->LocalArea().Center(), 0))));
   return at(glm::mix(event.position, middle, DeepestYield)) == gesture.tapped ? gesture.tapped : hit;

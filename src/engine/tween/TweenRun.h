@@ -45,8 +45,8 @@ struct TweenTimeline {
 /// the sequence moves them. Owned by `Tweens`.
 struct TweenRun : Referable {
   enum class State : uint8_t { Playing, Paused, Ended };
-  /// Whether the start value is known. Again: it is, but the next pass of an incremental sequence continues
-  /// from the value that it finds.
+  /// Whether the start value is known. Again: it is known, but the next pass of an incremental sequence
+  /// continues from the value that it finds.
   enum class Start : uint8_t { Unknown, Known, Again };
   /// Which handlers are called for tweens that are completed. Heard, for normal playback: all. Jump, to the
   /// end: only those of the whole tween, not of its steps. Quiet, for playing backwards: none.
