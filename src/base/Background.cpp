@@ -10,7 +10,7 @@ namespace tansy {
 
 namespace {
 
-/// One for the whole process.
+/// The thread and its queue, shared by the whole process.
 class Worker {
  public:
   static Worker& Only() {
@@ -51,7 +51,7 @@ class Worker {
   std::condition_variable wake_;
   std::deque<std::function<void()>> waiting_;
   bool isEnding_ = false;
-  // Begins when all it looks at is there.
+  // Must stay the last member: the thread uses the others as soon as it starts.
   std::thread thread_{[this] { Work(); }};
 };
 

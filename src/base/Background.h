@@ -4,13 +4,13 @@
 
 namespace tansy {
 
-/// Takes long work out of the frames: one thread does what it is given, in this order, while
-/// the game goes on. The work must not touch the game, and it must end by itself: the program
-/// waits for what has begun and drops the rest.
+/// A background thread for work that would stall a frame. Jobs run one after the other, in
+/// the order in which they are queued. A job must not touch game objects and must end by
+/// itself: when the program exits, it waits for the running job and drops the queued ones.
 class Background {
  public:
   static void Run(std::function<void()> work);
-  /// Returns when all work that was given so far is done.
+  /// Blocks until every job queued so far is done.
   static void Finish();
 };
 

@@ -16,7 +16,7 @@ constexpr std::string_view Base64Digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijk
 constexpr std::string_view HexDigits = "0123456789abcdef";
 constexpr int8_t NoDigit = -1;
 
-/// What each byte counts as a base64 digit.
+/// The value of each byte as a base64 digit, or NoDigit.
 constexpr std::array<int8_t, 256> Base64Values = [] {
   std::array<int8_t, 256> values;
   values.fill(NoDigit);
@@ -25,7 +25,7 @@ constexpr std::array<int8_t, 256> Base64Values = [] {
   return values;
 }();
 
-/// Asks zlib for a gzip header around the stream.
+/// The window size that makes zlib read and write a gzip header.
 constexpr int GzipWindow = 15 + 16;
 
 }  // namespace
@@ -109,7 +109,7 @@ std::string ToHex(std::string_view bytes) {
 std::string NewGuid() {
   std::string bytes;
   for (int i = 0; i < 16; ++i) bytes += static_cast<char>(Random::Bits() >> 56);
-  // The marks of a random identifier.
+  // The bits that mark a UUID as random (version 4).
   bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
   bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
   return ToHex(bytes);

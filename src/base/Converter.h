@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// The base of converters that fields name by `Using`. A converter has two static
-/// operations: `T From(const Json&)` and `Json To(const T&)`. It serves fields of type T,
-/// and lists and maps of them, to any depth.
+/// Base class of the converters that a field names with `Using`. A converter
+/// defines two static functions, `T From(const Json&)` and `Json To(const T&)`.
+/// It then also converts lists and maps of T, nested to any depth.
 ///
 ///     MEMBERS(ChatMessage, (time, As("timestamp"), Using<DateTimeOffsetStringJsonConverter>))
 template <class Own, class T>
@@ -33,7 +33,7 @@ struct Converter {
   }
 
  private:
-  /// How the values inside a list or map are read and written.
+  /// Describes how the elements of a list or map are read and written.
   template <class Element>
   static const ValueType& OneOf() {
     static constexpr ValueType type{

@@ -16,7 +16,7 @@ namespace tansy {
 namespace {
 
 constexpr int64_t TicksPerMinute = 60 * TimeSpan::TicksPerSecond;
-/// From the first day of year 1 to 1 January 1970.
+/// Ticks from 1 January of year 1 to 1 January 1970.
 constexpr int64_t TicksToUnix = 719'162 * TimeSpan::TicksPerDay;
 
 int64_t AddSaturated(int64_t a, int64_t b) {
@@ -32,7 +32,7 @@ int DaysInMonth(int year, int month) {
   return month == 2 && IsLeap(year) ? 29 : Days[month - 1];
 }
 
-/// Days since the first day of year 1.
+/// Returns the number of days since 1 January of year 1.
 int64_t DayNumber(int year, int month, int day) {
   const int64_t years = year - 1;
   int64_t days = years * 365 + years / 4 - years / 100 + years / 400;
@@ -75,7 +75,7 @@ int SystemOffsetMinutes(const DateTime& utc) {
   return localtime_r(&seconds, &local) ? static_cast<int>(local.tm_gmtoff / 60) : 0;
 }
 
-/// Reads a date's pieces from the front of a text.
+/// Reads the parts of a date from the front of a text.
 class Pieces {
  public:
   explicit Pieces(std::string_view text) : text_(text) {}
@@ -93,14 +93,15 @@ class Pieces {
     text_.remove_prefix(what.size());
     return true;
   }
-  /// Newer texts have a narrow blank of their own before AM and PM.
+  /// Skips blanks and returns whether there were any. Includes the no-break
+  /// spaces that newer formatters write before AM and PM.
   bool Blanks() {
     const size_t before = text_.size();
     while (Take(" ") || Take("\xC2\xA0") || Take("\xE2\x80\xAF")) {
     }
     return text_.size() != before;
   }
-  /// Up to 7 decimals count, as ticks.
+  /// Reads the decimals of a second as ticks. Decimals after the seventh are ignored.
   int64_t Fraction() {
     int64_t ticks = 0;
     int digits = 0;
@@ -115,12 +116,12 @@ class Pieces {
   std::string_view text_;
 };
 
-/// A moment as a clock and a calendar show it.
+/// A date and a time of day, split into their parts.
 struct Moment {
   int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
   int64_t fraction = 0;
 
-  /// "3/7/2024" or "2024-03-07".
+  /// Reads a date like "3/7/2024" (month first) or "2024-03-07".
   bool ReadDay(Pieces& pieces) {
     int first = 0;
     if (!pieces.Number(first)) return false;
@@ -131,7 +132,7 @@ struct Moment {
     month = first;
     return pieces.Take("/") && pieces.Number(day, 2) && pieces.Take("/") && pieces.Number(year);
   }
-  /// "16:05", "T16:05:09.5" or "4:05:09 PM"; a date may also stand alone.
+  /// Reads a time like "16:05", "T16:05:09.5" or "4:05:09 PM". Succeeds without reading if no time follows.
   bool ReadClock(Pieces& pieces) {
     if (!pieces.Take("T") && !pieces.Blanks()) return true;
     if (!pieces.Number(hour, 2) || !pieces.Take(":") || !pieces.Number(minute, 2)) return false;
@@ -157,7 +158,7 @@ struct Moment {
   }
 };
 
-/// "Z", "+08:00", "-0330" or nothing.
+/// Reads an offset like "Z", "+08:00" or "-0330". Leaves `offset` empty if the text has none.
 bool ReadOffset(Pieces& pieces, std::optional<int>& offset) {
   if (pieces.Take("Z")) {
     offset = 0;
@@ -229,7 +230,7 @@ int64_t DateTime::UtcTicks() const {
 }
 int64_t DateTime::UnixMilliseconds() const {
   const int64_t ticks = UtcTicks() - TicksToUnix;
-  // Rounds down before 1970 too.
+  // Round down before 1970, too, where the remainder is negative.
   return ticks / TimeSpan::TicksPerMillisecond - (ticks % TimeSpan::TicksPerMillisecond < 0 ? 1 : 0);
 }
 int64_t DateTime::UnixSeconds() const {
@@ -289,14 +290,15 @@ bool DateTime::TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& 
   if (!ReadOffset(pieces, offset) || !pieces.AtEnd()) return false;
 
   const DateTime clock(moment.Ticks());
-  // "Never" is never everywhere, too, and most forms have cut off its fraction of a second.
+  // "Never" is the same in every time zone, and most text forms drop its fraction of a second.
   if (Max - clock < TimeSpan(TimeSpan::TicksPerSecond)) {
     result = Max;
     return true;
   }
-  // "Unset" is unset everywhere, so it takes no local offset.
+  // "Unset" is the same in every time zone, so it gets no local offset.
   if (!offset && zoneIfNone == ZoneIfNone::Local && clock != Min) {
-    // Asked again with the offset found, since the clocks may change in between.
+    // The first call takes the local time for UTC. The second corrects the
+    // offset if daylight saving time began or ended in between.
     offset = LocalOffsetMinutes(DateTime(clock.Ticks(), LocalOffsetMinutes(clock)));
   }
   result = DateTime(clock.Ticks(), offset.value_or(0));

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// A length of time in ticks of 100 ns. All arithmetic saturates.
+/// A length of time in ticks of 100 ns. Arithmetic saturates instead of overflowing.
 class TimeSpan {
  public:
   static constexpr int64_t TicksPerMillisecond = 10'000;
@@ -16,14 +16,14 @@ class TimeSpan {
 
   constexpr TimeSpan() = default;
   constexpr explicit TimeSpan(int64_t ticks) : ticks_(ticks) {}
-  /// Rounded to the millisecond, halves away from zero.
+  /// Rounds to the nearest millisecond, halves away from zero.
   static TimeSpan FromSeconds(double seconds);
   static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
   static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3600); }
   static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
 
   constexpr int64_t Ticks() const { return ticks_; }
-  /// The parts, truncated toward zero.
+  /// The parts of the span, as in "1 day, 2 hours, 5 minutes", truncated toward zero.
   constexpr int Days() const { return static_cast<int>(ticks_ / TicksPerDay); }
   constexpr int Hours() const { return static_cast<int>(ticks_ / (3600 * TicksPerSecond) % 24); }
   constexpr int Minutes() const { return static_cast<int>(ticks_ / (60 * TicksPerSecond) % 60); }
@@ -42,26 +42,25 @@ class TimeSpan {
   int64_t ticks_ = 0;
 };
 
-/// What a text without an offset is taken for.
+/// The time zone of a text that has no UTC offset.
 enum class ZoneIfNone { Utc, Local };
 
-/// A moment: ticks of 100 ns since the first day of year 1, with the offset of
-/// the place where it was noted. Two are equal when they name one instant.
-/// `Min` means "unset", `Max` means "never"; arithmetic and numbers from outside
-/// saturate at both.
+/// A moment in time: ticks of 100 ns since 1 January of year 1 on a local clock, and that clock's
+/// offset from UTC. Moments are equal if they are the same instant, whatever their offsets. `Min`
+/// means "unset" and `Max` means "never"; arithmetic and numbers from outside saturate at both.
 class DateTime {
  public:
   static const DateTime Min;
   static const DateTime Max;
 
   constexpr DateTime() = default;
-  /// `ticks` count on the clock of the place that has this offset.
+  /// `ticks` are read from a clock with the given offset from UTC.
   constexpr explicit DateTime(int64_t ticks, int offsetMinutes = 0)
       : ticks_(ticks < 0          ? 0
                : ticks > LastTick ? LastTick
                                   : ticks),
         offset_(offsetMinutes) {}
-  /// A day or a part out of range raises a RangeError.
+  /// Raises a RangeError if there is no such date or time.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int offsetMinutes = 0);
 
   static DateTime FromUnixMilliseconds(int64_t milliseconds);
@@ -84,22 +83,22 @@ class DateTime {
   int64_t UnixMilliseconds() const;
   int64_t UnixSeconds() const;
 
-  /// The start of the day, on the clock of this moment's place.
+  /// The start of the day on the clock of this moment's offset.
   DateTime Date() const;
   /// The start of the day in UTC.
   DateTime UtcDate() const { return ToUtc().Date(); }
   DateTime ToUtc() const { return ToOffset(0); }
-  /// `Min` and `Max` have no other clock time and stay as they are.
+  /// Returns this instant on the clock of another offset. `Min` and `Max` stay as they are, with offset 0.
   DateTime ToOffset(int minutes) const;
-  /// On the clock of this machine's place (the simulated one in a simulated run).
+  /// Returns this instant in the machine's time zone, or in the simulated one during a simulated run.
   DateTime ToLocal() const;
 
   DateTime AddTicks(int64_t ticks) const;
-  /// Rounded to the millisecond, halves away from zero.
+  /// Rounds to the nearest millisecond, halves away from zero.
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
   DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
   DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
-  /// The last day of a shorter month stands in for a missing day.
+  /// If the new month is too short for the day, the result is the last day of that month.
   DateTime AddMonths(int months) const;
   DateTime operator+(TimeSpan span) const { return AddTicks(span.Ticks()); }
   DateTime operator-(TimeSpan span) const { return *this + -span; }
@@ -110,22 +109,22 @@ class DateTime {
   }
   friend bool operator==(const DateTime& a, const DateTime& b) { return a.UtcTicks() == b.UtcTicks(); }
 
-  /// "3/7/2024 4:05:09 PM +08:00"; fractions of a second are dropped.
+  /// Returns text like "3/7/2024 4:05:09 PM +08:00". Fractions of a second are dropped.
   std::string GeneralText() const;
-  /// "5/1/2024 12:00:00 AM".
+  /// Returns text like "5/1/2024 12:00:00 AM".
   std::string GeneralTextWithoutOffset() const;
-  /// "2025-03-09T16:05:06.5+00:00", up to 7 decimals.
+  /// Returns text like "2025-03-09T16:05:06.5+00:00", with up to 7 decimals.
   std::string IsoText() const;
 
-  /// Reads both general forms, ISO 8601 (T or blank, with or without fraction,
-  /// offset or Z) and a date alone. Leaves `result` untouched on failure.
+  /// Reads the text of `GeneralText` and `GeneralTextWithoutOffset`, ISO 8601 (with T or a blank;
+  /// fraction and offset are optional) and a date alone. Leaves `result` unchanged on failure.
   static bool TryParse(std::string_view text, ZoneIfNone zoneIfNone, DateTime& result);
 
-  /// The local zone's offset from UTC at an instant. A simulated run sets its own.
+  /// Returns the local time zone's offset from UTC at an instant. A simulated run replaces this function.
   static int (*LocalOffsetMinutes)(const DateTime& utc);
 
  private:
-  /// The last of 31 December 9999.
+  /// The last tick of 31 December 9999.
   static constexpr int64_t LastTick = 3'652'059 * TimeSpan::TicksPerDay - 1;
 
   int64_t ticks_ = 0;

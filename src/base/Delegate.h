@@ -15,11 +15,11 @@
 
 namespace tansy {
 
-/// Which function a handler calls, and on which part of its owner.
+/// Identifies the function that a handler calls and the object that it is called on.
 class DelegateIdentity {
  public:
   DelegateIdentity() = default;
-  /// A new identity, equal only to its copies.
+  /// Returns a new identity that equals only its own copies.
   static DelegateIdentity New();
   template <class Function>
   static DelegateIdentity Of(const void* owner, Function function) {
@@ -43,21 +43,21 @@ concept HandlerOtherThan =
 template <class... Arguments>
 class Multicast;
 
-/// A handler. Two are equal when owner and function are; a lambda with
-/// captures equals only its own copies. When the owner is a scene object or a component, the handler
-/// is skipped once that is destroyed, and equals none of whoever takes its place in
-/// memory. A plain owner must outlive the handler: that is meant for systems that
-/// live for the run. A handler may replace or clear the very delegate that calls it.
+/// A handler of an event. Handlers are equal if they have the same owner and function; a lambda
+/// with an owner equals only its own copies. If the owner is a scene object or a component, the
+/// handler is skipped after the owner is destroyed, and never equals a handler of a later object
+/// at the same address. Any other owner must outlive the handler, so it should be a system that
+/// lives for the whole run. A handler may replace or clear the delegate that is calling it.
 template <class... Arguments>
 class Delegate {
  public:
   Delegate() = default;
   Delegate(std::nullptr_t) {}
 
-  /// A member function of an owner.
+  /// Calls a member function of `owner`.
   template <class Class, std::derived_from<Class> Owner>
   Delegate(Owner* owner, void (Class::*method)(Arguments...)) : Delegate(OfMember(owner, method)) {}
-  /// A member whose parameters are not to the letter those of the handler, but take them.
+  /// Calls a member function whose parameter types differ from the handler's but accept its arguments.
   template <class Owner, class Class, class... Parameters>
   static Delegate OfMember(Owner* owner, void (Class::*method)(Parameters...)) {
     Delegate handler(owner, [owner, method](Arguments... arguments) {
@@ -66,7 +66,7 @@ class Delegate {
     handler.identity_ = DelegateIdentity::Of(static_cast<const Class*>(owner), method);
     return handler;
   }
-  /// A lambda that may outlive the frame, with the owner whose end silences it.
+  /// Calls a lambda, which may have captures, until `owner` is destroyed.
   template <class Owner, std::invocable<Arguments...> Function>
   Delegate(Owner* owner, Function function)
       : identity_(DelegateIdentity::New()), call_(std::make_shared<const Call>(std::move(function))) {
@@ -75,7 +75,7 @@ class Delegate {
       owned_ = true;
     }
   }
-  /// A function, or a lambda without captures.
+  /// Calls a free function or a lambda without captures.
   template <HandlerOtherThan<Delegate, Arguments...> Function>
   Delegate(Function function) {
     static_assert(std::is_pointer_v<Function> || std::is_empty_v<Function>,
@@ -92,9 +92,9 @@ class Delegate {
   }
 
   explicit operator bool() const { return call_ != nullptr; }
-  /// Whether a call would reach the handler: it is set and its owner lives.
+  /// Whether a call would run the handler: it is set, and its owner is alive.
   bool IsLive() const { return call_ && (!owned_ || owner_.Exists()); }
-  /// Does nothing for an empty handler, or one whose owner is gone.
+  /// Does nothing if the handler is empty or its owner is destroyed.
   void operator()(Arguments... arguments) const {
     if (!IsLive()) return;
     const std::shared_ptr<const Call> held = call_;
@@ -104,7 +104,7 @@ class Delegate {
     return a.identity_ == b.identity_ && a.owner_.Id() == b.owner_.Id();
   }
 
-  /// The argument types, for buses that match them at run time.
+  /// The argument types, for event buses that compare them at run time.
   static const std::type_info& Signature() { return typeid(void (*)(Arguments...)); }
 
  private:
@@ -114,14 +114,13 @@ class Delegate {
   DelegateIdentity identity_;
   Ref<const Referable> owner_;
   bool owned_ = false;
-  /// Shared with the copies, and with the calls that are under way.
+  /// Shared with copies of this handler and with calls in progress.
   std::shared_ptr<const Call> call_;
 };
 
-/// A list of handlers. A handler added twice runs twice. Handlers may add,
-/// remove and raise while a raise runs: that raise calls the list as it was
-/// when it began. An error in a handler ends the raise and reaches the raiser.
-/// Handlers whose owner is gone count as gone.
+/// A list of handlers. A handler that is added twice runs twice. Handlers may add, remove and raise during
+/// a raise, which still calls the list as it was at its start. An error in a handler ends the raise and
+/// reaches the caller of `Raise`. Handlers whose owner is destroyed are neither called nor counted.
 template <class... Arguments>
 class Multicast {
  public:
@@ -138,7 +137,7 @@ class Multicast {
     Add(Handler(owner, function));
   }
 
-  /// Takes out the last handler that equals this one.
+  /// Removes the last handler that equals `handler`. Returns false if there is none.
   bool Remove(const Handler& handler) {
     if (!handlers_) return false;
     for (size_t i = handlers_->size(); i-- > 0;) {
@@ -169,7 +168,7 @@ class Multicast {
     ForEach([&](const Handler& handler) { (*handler.call_)(arguments...); });
   }
   void operator()(Arguments... arguments) const { Raise(arguments...); }
-  /// A handler that fails is logged under this name, and keeps no other from its call.
+  /// Like `Raise`, but logs an error in a handler under `name` and still calls the remaining handlers.
   void RaiseGuarded(std::string_view name, Arguments... arguments) const {
     ForEach([&](const Handler& handler) { RunGuarded(name, [&] { (*handler.call_)(arguments...); }); });
   }
@@ -177,7 +176,7 @@ class Multicast {
   static const std::type_info& Signature() { return Handler::Signature(); }
 
  private:
-  /// The living handlers as they were when this began.
+  /// Runs `action` for each live handler of the list as it is at the start of the call.
   template <class Action>
   void ForEach(Action action) const {
     if (!handlers_) return;
@@ -185,7 +184,7 @@ class Multicast {
     for (const Handler& handler : *asItWas)
       if (handler.IsLive()) action(handler);
   }
-  /// The list to change: a copy of its own while a raise walks the old one.
+  /// Returns the list for changing. If a running raise still reads it, the list is copied first.
   std::vector<Handler>& Writable() {
     if (!handlers_)
       handlers_ = std::make_shared<std::vector<Handler>>();

@@ -16,14 +16,14 @@ struct EnumMember {
   int64_t value;
 };
 
-/// Names the members of an enumeration, so that texts can become members and
-/// members texts. Stands behind the enumeration, in its namespace:
+/// Names the members of an enumeration, so that they can be converted to and
+/// from text. Stands after the enumeration, in the same namespace:
 ///
 ///     enum class UIShowLayer { None, Normal, Popup };
 ///     ENUM_NAMES(UIShowLayer, None, Normal, Popup)
 ///
-/// For one declared inside a class, it stands behind the class and takes the
-/// full name: ENUM_NAMES(Shop::Kind, Coins, Gems).
+/// For an enumeration declared inside a class, the macro stands after the class
+/// and takes the full name: ENUM_NAMES(Shop::Kind, Coins, Gems).
 #define ENUM_NAMES(Type, ...)                                                                          \
   [[maybe_unused]] inline std::span<const ::tansy::EnumMember> MembersOfEnum(Type) {                   \
     using EnumType = Type;                                                                             \
@@ -37,7 +37,7 @@ concept NamedEnum = std::is_enum_v<E> && requires(E value) {
   MembersOfEnum(value);
 };
 
-/// The member's name; the number in decimal for a value without one.
+/// Returns the member's name, or the number in decimal if no member has this value.
 std::string EnumText(std::span<const EnumMember> members, int64_t value);
 std::optional<int64_t> EnumValue(std::span<const EnumMember> members, std::string_view text, bool ignoreCase);
 
@@ -53,7 +53,7 @@ std::string EnumText(E value) {
 
 enum class LetterCase { Exact, Any };
 
-/// Takes a member's name or a whole number in decimal.
+/// Reads a member's name or any whole decimal number. Leaves `result` unchanged on failure.
 template <NamedEnum E>
 bool TryParseEnum(std::string_view text, E& result, LetterCase letterCase = LetterCase::Exact) {
   const std::optional<int64_t> value = EnumValue(EnumMembers<E>(), text, letterCase == LetterCase::Any);

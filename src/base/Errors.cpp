@@ -10,7 +10,7 @@ namespace tansy {
 
 namespace {
 
-/// "program(_ZN5tansy3FooEv+0x1c) [0x55...]" becomes "tansy::Foo()".
+/// Turns "program(_ZN5tansy3FooEv+0x1c) [0x55...]" into "tansy::Foo()".
 std::string ReadableFrame(const std::string& frame) {
   const size_t begin = frame.find('(');
   const size_t end = frame.find('+', begin);
@@ -26,7 +26,7 @@ std::string ReadableFrame(const std::string& frame) {
 
 Error::Error(const std::string& message)
     : std::runtime_error(message), depth_(backtrace(frames_.data(), static_cast<int>(frames_.size()))) {
-  // What lies above the caller is the making of the error itself.
+  // Drop the frames of this constructor, so that the stack starts at its caller.
   const auto end = frames_.begin() + depth_,
              caller = std::find(frames_.begin(), end, __builtin_return_address(0));
   if (caller != end) depth_ = static_cast<int>(std::move(caller, end, frames_.begin()) - frames_.begin());

@@ -6,16 +6,15 @@
 
 namespace tansy {
 
-/// A broken promise between two pieces of code. Expected failures are return
-/// values instead. An error ends at the engine's callback border, where it is
-/// logged with the name of the object that raised it.
+/// An exception for a broken promise between two pieces of code. Expected failures are return values
+/// instead. The engine catches errors around every callback and logs them with the name of the object.
 class Error : public std::runtime_error {
  public:
   explicit Error(const std::string& message);
 
   std::string Message() const { return what(); }
-  /// The calls that led here, innermost first, one in a line. Only the addresses
-  /// are noted when the error is made; their names are looked up here.
+  /// The calls that led to the error, innermost first, one per line. The
+  /// constructor stores only the addresses; their names are looked up here.
   std::string StackText() const;
 
  private:
@@ -31,7 +30,7 @@ struct UsageError : Error {
 struct ArgumentError : Error {
   using Error::Error;
 };
-/// A text does not have the form that it is read in.
+/// A text does not have the expected form.
 struct FormatError : Error {
   using Error::Error;
 };
@@ -47,11 +46,11 @@ struct MissingKeyError : Error {
 struct DuplicateKeyError : Error {
   using Error::Error;
 };
-/// The operation is not offered for this type.
+/// The operation is not supported for this type.
 struct NotImplementedError : Error {
   using Error::Error;
 };
-/// A reference was used that names nothing, or something destroyed.
+/// A reference was used that is null or whose target is destroyed.
 struct MissingObjectError : Error {
   using Error::Error;
 };

@@ -12,7 +12,7 @@ namespace tansy {
 
 namespace {
 
-/// More than anybody reads; patterns come from translated texts, too.
+/// The most digits that a pattern can ask for. Patterns also come from translated texts.
 constexpr int MostDigits = 50;
 
 std::string Fixed(double value, int decimals) {
@@ -20,7 +20,7 @@ std::string Fixed(double value, int decimals) {
   const auto end =
       std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
   std::string text(buffer, end);
-  // Nothing is left of a small negative number but its sign.
+  // A small negative number can round to "-0.00"; drop its sign.
   if (text.starts_with('-') && text.find_first_not_of("-0.") == std::string::npos) text.erase(0, 1);
   return text;
 }

@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// One value handed to Format.
+/// An argument of `Format`.
 class FormatArgument {
  public:
   FormatArgument(std::string_view text) : kind_(Kind::Text), text_(text) {}
@@ -21,7 +21,8 @@ class FormatArgument {
   template <std::integral T>
   FormatArgument(T value) : kind_(Kind::Whole), whole_(static_cast<int64_t>(value)) {}
 
-  /// The value in the form that stands behind ":" in the pattern; empty for none.
+  /// Returns the value as text. `form` is the part after ":" in the pattern; if
+  /// empty, the default form is used.
   std::string Text(std::string_view form) const;
 
  private:
@@ -34,10 +35,13 @@ class FormatArgument {
 
 std::string FormatList(std::string_view pattern, std::initializer_list<FormatArgument> arguments);
 
-/// Format("{0}/{1}", 3, 5) gives "3/5". Forms: "f2" fixed decimals, "n1"
-/// grouped with ties to even, "#0" whole with halves away from zero, "00"
-/// zero-padded, "d2" the same, "x2" hexadecimal. "{{" is a brace. A number
-/// without an argument raises a FormatError.
+/// Replaces the placeholders of a pattern: Format("{0}/{1}", 3, 5) returns "3/5". "{{" and "}}" stand for
+/// braces. Raises a FormatError if a placeholder has no argument. A number can have a form, as in "{0:f2}":
+///   f2      two decimals: 1234.50
+///   n1      one decimal, thousands separated: 1,234.5
+///   #0      rounded to a whole number, halves away from zero
+///   00, d2  a whole number with at least two digits: 07
+///   x2      hexadecimal with at least two digits: 0f
 template <class... Arguments>
 std::string Format(std::string_view pattern, const Arguments&... arguments) {
   return FormatList(pattern, {FormatArgument(arguments)...});

@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// Logs the error that is being handled, with where it was raised. Called within a handler.
+/// Logs the exception that is being handled, after the text `where`. Must be called from a catch block.
 void ReportError(std::string_view where);
 
-/// Runs one of several steps that must not keep the others from theirs: an error in it is
-/// logged with its name. True when it came through.
+/// Runs one of several independent steps. An error in the step is logged under `name` instead of
+/// reaching the caller, so that the next steps still run. Returns whether the step succeeded.
 template <std::invocable Step>
 bool RunGuarded(std::string_view name, Step&& step) {
   try {

@@ -16,7 +16,7 @@ namespace tansy {
 namespace {
 
 constexpr int DeepestNesting = 512;
-/// What may stand behind a backslash, and what it means.
+/// The characters that may follow a backslash, and what each stands for.
 constexpr std::string_view Marks = "\"\\bfnrt/", Meanings = "\"\\\b\f\n\r\t/";
 
 /// Finds members by name while an object is being read. Its index is sorted, not hashed: a text from outside
@@ -129,7 +129,7 @@ class Reader {
       if (!Take(':')) Fail("\":\" is expected");
       SkipBlanks();
       Json value = Value(depth + 1);
-      // Of two members with one name the last counts, in the first one's place.
+      // If a name occurs twice, the last value counts, in the place of the first.
       if (JsonMember* present = names.Find(std::span(members_).subspan(first), name))
         present->value = std::move(value);
       else
@@ -139,7 +139,7 @@ class Reader {
     }
   }
 
-  /// What was read since `first`, in a list of just that size.
+  /// Moves everything read since `first` into a list of exactly that size.
   template <class T>
   static std::vector<T> TakeFrom(std::vector<T>& all, size_t first) {
     const auto begin = all.begin() + static_cast<std::ptrdiff_t>(first);
@@ -185,7 +185,7 @@ class Reader {
 
   std::string Text() {
     std::string value;
-    // Only texts with something beyond ASCII can hold invalid bytes.
+    // Only texts with bytes outside ASCII need a check for invalid UTF-8.
     unsigned char allBits = 0;
     for (++at_;;) {
       size_t end = at_;
@@ -234,7 +234,7 @@ class Reader {
 
   std::string_view text_;
   size_t at_ = 0;
-  /// What the lists and objects hold that are still open, the innermost last.
+  /// The contents of all lists and objects that are still being read, the innermost last.
   std::vector<Json> elements_;
   std::vector<JsonMember> members_;
 };
@@ -278,7 +278,7 @@ void Json::Write(std::string& out, int indent) const {
     char digits[24];
     out.append(digits, std::to_chars(digits, digits + sizeof digits, *whole).ptr);
   } else if (const double* real = std::get_if<double>(&value_)) {
-    // JSON has no word for what is no number.
+    // JSON has no notation for NaN and infinity.
     const std::string text = std::isfinite(*real) ? ExactText(*real) : "0";
     out += text;
     if (text.find_first_of(".E") == std::string::npos) out += ".0";
@@ -316,7 +316,7 @@ Json::Json(std::string_view text) : value_(std::string(text)) {}
 Json::Json(const char* text) : value_(std::string(text)) {}
 Json::Json(List list) : value_(std::move(list)) {}
 Json::Json(Object members) : value_(std::move(members)) {}
-/// The double whose shortest text is the float's: 0.1f becomes 0.1.
+/// Takes the double whose shortest text equals the float's, so that 0.1f becomes 0.1.
 Json::Json(float value) : value_(static_cast<double>(value)) {
   if (!std::isfinite(value)) return;
   char digits[40];

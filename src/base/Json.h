@@ -13,23 +13,22 @@
 
 namespace tansy {
 
-/// The text is no JSON, or holds a value that does not convert.
+/// The text is not valid JSON, or a value does not convert to the requested type.
 struct JsonError : Error {
   using Error::Error;
 };
 
 struct JsonMember;
 
-/// A JSON value: null, bool, whole number (64 bits, exact), real number, text,
-/// list or object with its members in order. Used by records (Members.h),
-/// templates and data assets. The game's configuration tables travel in another
-/// dialect, the toolkit's `CustomJSON`; the two are never mixed.
+/// A JSON value: null, bool, whole number (64 bits, exact), real number, text, list, or
+/// object with its members in order. Used by records (Members.h), templates and data assets.
+/// Configuration tables use another dialect, the toolkit's `CustomJSON`; never mix the two.
 class Json {
  public:
   using List = std::vector<Json>;
   using Object = std::vector<JsonMember>;
 
-  // Nearly every source file includes this one, so what handles the variant stands in Json.cpp.
+  // Defined in Json.cpp. Nearly every source file includes this header and would compile them otherwise.
   Json() noexcept;
   Json(const Json& other);
   Json(Json&& other) noexcept;
@@ -40,7 +39,7 @@ class Json {
   Json(std::nullptr_t) : Json() {}
   Json(double value);
   Json(float value);
-  /// A bool stays one.
+  /// A bool becomes a JSON bool, not a number.
   template <std::integral T>
   Json(T value) : Json(static_cast<int64_t>(value), std::is_same_v<T, bool>) {}
   Json(std::string text);
@@ -49,8 +48,8 @@ class Json {
   Json(List list);
   Json(Object members);
 
-  /// Empty text and "null" read as null. Strict syntax, but a comma after the
-  /// last member or element is accepted. Raises a JsonError that names the line.
+  /// Reads strict JSON, except that a comma after the last member or element is allowed.
+  /// An empty text gives null. Raises a JsonError that names the line and column.
   static Json Parse(std::string_view text);
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(value_); }
@@ -61,46 +60,45 @@ class Json {
   bool IsList() const { return std::holds_alternative<List>(value_); }
   bool IsObject() const { return std::holds_alternative<Object>(value_); }
 
-  /// Each takes the value or its text: 12 and "12", true and "true". Raises a
-  /// JsonError for anything else.
+  /// Convert a value or its text: 12 and "12", true and "true". Raise a JsonError if it does not convert.
   bool ToBool() const;
   int64_t ToLong() const;
   int32_t ToInt() const;
   double ToDouble() const;
-  /// The text without quotes, a number in decimal, "True" or "False", null as
-  /// empty, an object or a list as compact JSON.
+  /// Returns a text without quotes, a number in decimal, "True" or "False" for
+  /// a bool, an empty text for null, and compact JSON for a list or object.
   std::string ToText() const;
-  /// The text in quotes and cut short, for messages.
+  /// Returns the value in quotes and cut to 40 characters, for error messages.
   std::string Quoted() const;
 
-  /// Lists and objects; every other value counts 0.
+  /// The number of elements or members; 0 for any other value.
   size_t Count() const;
-  /// The elements of a list; a JsonError for any other value. A passing document
-  /// hands them over.
+  /// The elements of a list. Raises a JsonError for any other value. A
+  /// temporary hands over its list without copying it.
   const List& Elements() const&;
   List& Elements() &;
   List Elements() && { return std::move(Elements()); }
-  /// The members of an object; a JsonError for any other value.
+  /// The members of an object. Raises a JsonError for any other value.
   const Object& Members() const&;
   Object& Members() &;
   Object Members() &&;
 
-  /// The member or element, or null when it is absent or this is no object or list.
+  /// Returns nullptr if there is no such member or this value is not an object.
   const Json* Find(std::string_view name) const;
   Json* Find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).Find(name)); }
-  /// By exact name first, then in any letter case.
+  /// Looks for the exact name first, then for the name in any letter case.
   const Json* FindIgnoringCase(std::string_view name) const;
-  /// The member, or null as a value when it is absent.
+  /// Returns the member or element, or a null value if there is none.
   const Json& operator[](std::string_view name) const;
   const Json& operator[](size_t index) const;
-  /// Adds or replaces a member. Null becomes an object first.
+  /// Adds or replaces a member. A null value becomes an object first.
   Json& Set(std::string_view name, Json value);
   bool Remove(std::string_view name);
-  /// Adds an element. Null becomes a list first.
+  /// Adds an element. A null value becomes a list first.
   void Append(Json value);
 
-  /// Compact; non-ASCII characters as they are; real numbers in the shortest
-  /// text that reads back. `Indented` puts each member in a line of its own.
+  /// `Text` writes everything in one line, `IndentedText` each member and element in its own. Characters
+  /// outside ASCII are not escaped. Real numbers get the shortest text that reads back as the same number.
   std::string Text() const;
   std::string IndentedText() const;
 
@@ -108,7 +106,7 @@ class Json {
 
  private:
   Json(int64_t value, bool isBool);
-  /// `indent` below 0 writes everything in one line.
+  /// `indent` is the current nesting depth; below 0, everything is written in one line.
   void Write(std::string& out, int indent) const;
 
   std::variant<std::monostate, bool, int64_t, double, std::string, List, Object> value_;

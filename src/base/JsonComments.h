@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Writes blanks over the `//` comments of a JSON text that somebody writes by hand, so that
-/// lines and columns in messages stay right.
+/// Replaces the `//` comments of hand-written JSON with blanks, so that lines
+/// and columns in error messages stay correct.
 void BlankComments(std::string& text);
 
 }  // namespace tansy

@@ -13,7 +13,7 @@ namespace {
 Log::Listener Listening;
 
 void Write(LogLevel level, std::string_view text) {
-  // Painters and loaders warn from threads of their own, and a listener may log.
+  // Painting and loading threads log warnings, too. Recursive, because a listener may log.
   static std::recursive_mutex writing;
   const std::lock_guard lock(writing);
   if (level != LogLevel::Error && !Log::Enabled) return;
@@ -22,7 +22,7 @@ void Write(LogLevel level, std::string_view text) {
     return;
   }
   static constexpr std::string_view Marks[] = {"", "[warning] ", "[error] "};
-  // In one piece, so that no other program's line gets in between.
+  // Written in one call, so that no line of another program gets in between.
   const std::string line = std::string(Marks[static_cast<int>(level)]).append(text).append("\n");
   std::fwrite(line.data(), 1, line.size(), stderr);
 }

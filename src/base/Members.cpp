@@ -13,8 +13,8 @@ namespace tansy {
 
 namespace {
 
-/// The member's JSON. Records are usually written in the order of their
-/// fields, so the search begins behind the last find.
+/// Returns the JSON value of a member, or nullptr. The search starts after the
+/// previous match, because records are usually written in the order of their fields.
 const Json* Locate(const Json& json, const Member& member, size_t& next) {
   const Json::Object& present = json.Members();
   if (next < present.size() && present[next].name == member.name) return &present[next++].value;
@@ -28,12 +28,13 @@ const Json* Locate(const Json& json, const Member& member, size_t& next) {
   return nullptr;
 }
 
-/// Names the field already, so the fields around it add nothing.
+/// An error that already names the field, so that the enclosing fields add nothing.
 struct FieldError : JsonError {
   using JsonError::JsonError;
 };
 
-/// "type" says which one of several kinds a record is.
+/// Reports members that match no field. "type" is allowed, because it selects
+/// the type of a record (RecordTypes.h).
 void TellUnknown(const MemberList& members, const Json& json, ReadContext& context) {
   for (const JsonMember& one : json.Members())
     if (one.name != "type" && std::none_of(members.begin(), members.end(), [&one](const Member& member) {

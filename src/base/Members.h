@@ -17,8 +17,8 @@
 #include "base/Ref.h"
 #include "base/Vectors.h"
 
-// One list of fields for each record serves reading, writing, binding and
-// copying: saved records, cloud documents, data assets, templates.
+// The MEMBERS list of a record names the fields that are read, written, bound and
+// copied. Saved records, cloud documents, data assets and templates all use it.
 //
 //     struct MailData {
 //       std::string id;
@@ -27,33 +27,31 @@
 //     };
 //     MailData mail = ReadRecord<MailData>(Json::Parse(text));
 //
-// An underscore that ends a private field's name is no part of its JSON name.
+// An underscore at the end of a private field's name is not part of its JSON name.
 
 namespace tansy {
 
 struct ValueType;
 
-/// Finds what a reference in a template or data asset names. The engine
-/// provides it; records without references never need one.
+/// Resolves the references in a template or data asset. Provided by the engine;
+/// records without references don't need it.
 class ReferenceBinder {
  public:
   virtual ~ReferenceBinder() = default;
 };
 
-/// Where a value stands that is being read, for messages, and what binds it.
+/// The state of a read: the current position, for messages, and the binder for references.
 struct ReadContext {
   ReferenceBinder* binder = nullptr;
-  /// Called for a value that does not convert; the field keeps its default, and a map
-  /// goes without the entry. Without a report, a JsonError that names the field and the
-  /// value reaches the caller of the read.
+  /// Called for each value that does not convert. The field then keeps its value, and a map leaves the entry
+  /// out. If no report is set, a JsonError that names the field and the value reaches the caller of the read.
   std::function<void(const std::string& field, const std::string& problem)> report;
-  /// Whether names that no field has are reported too: for what people write by hand.
+  /// Whether members that match no field are reported, too. Set for files written by hand.
   bool tellsUnknown = false;
-  /// The field being read, as "rewards[2].count".
+  /// The path of the field that is being read, such as "rewards[2].count".
   std::string field;
 
-  /// Runs `read` for what stands at `place` inside the value being read: the name of a
-  /// member, or the index of an element.
+  /// Runs `read` for a part of the current value. `place` is the name of a member or the index of an element.
   template <class Place, class Read>
   void At(const Place& place, Read read) {
     const size_t length = field.size();
@@ -69,20 +67,21 @@ struct ReadContext {
  private:
   void Enter(std::string_view member);
   void Enter(size_t index);
-  /// Called from within the handler of the error.
+  /// Must be called from a catch block. `outerLength` is the length of `field` without its last part.
   void Fail(const Error& error, size_t outerLength);
 };
 
-/// Visits what a copied value refers to, so that a copied tree points into itself and
-/// shares no record with its original.
+/// Adjusts the references in a copied value, so that a copied tree points into
+/// itself and shares no record with its original.
 class ReferenceVisitor {
  public:
   virtual ~ReferenceVisitor() = default;
-  /// What the reference shall name instead, an object of the same type; null leaves it.
+  /// Returns the object that the copy refers to instead of `target`, of the
+  /// same type; nullptr keeps the reference.
   virtual Referable* Replace(const Referable& target) = 0;
 
-  /// Gives the copy a record of its own. Fields that shared one record share its copy, and
-  /// a record may refer to itself.
+  /// Replaces a shared record with a copy. Fields that shared a record then
+  /// share its copy. A record may refer to itself.
   template <class T, class Copy, class Visit>
   void Own(std::shared_ptr<T>& record, const Copy& copy, const Visit& visitCopy) {
     if (!record) return;
@@ -94,33 +93,33 @@ class ReferenceVisitor {
   }
 
  private:
-  /// By their originals, which stay as long as the visitor: a copy must not lie in the place of one.
+  /// The copies by their originals. Keeps the originals alive, so that no copy
+  /// can be created at an original's address.
   std::map<std::shared_ptr<const void>, std::shared_ptr<void>> copies_;
 };
 
-/// What can be done with a value of one C++ type through its address.
+/// The operations on a value of one C++ type, given its address.
 struct ValueType {
   const std::type_info* type;
   void (*read)(void* value, const Json& json, ReadContext& context);
   Json (*write)(const void* value);
-  /// Whether the value is absent, zero or empty, so that OmitEmpty leaves it out.
+  /// Whether the value is absent, zero or empty. OmitEmpty leaves such a value out.
   bool (*isEmpty)(const void* value);
-  /// Null for a type that can't be copied.
+  /// nullptr if the type can't be copied.
   void (*copy)(void* to, const void* from);
-  /// Null for a type that holds no references.
+  /// nullptr if the type holds no references.
   void (*visitReferences)(void* value, ReferenceVisitor& visitor);
 
-  /// The type's name as the code has it.
+  /// The type's name as written in code.
   std::string Name() const;
   void Visit(void* value, ReferenceVisitor& visitor) const {
     if (visitReferences) visitReferences(value, visitor);
   }
 };
 
-/// How values of type T are read and written. Specialised below for numbers,
-/// texts, enumerations, lists, maps, records and the base types; the engine
-/// adds references and assets. A specialisation has static operations
-/// Read(T&, const Json&, ReadContext&), Write(const T&) and IsEmpty(const T&).
+/// Reads and writes values of type T. Specialised below for numbers, texts, enumerations, lists, maps,
+/// records and the base types, and by the engine for references and assets. A specialisation has the
+/// static functions Read(T&, const Json&, ReadContext&), Write(const T&) and IsEmpty(const T&).
 template <class T>
 struct ValueTraits;
 
@@ -131,7 +130,7 @@ struct Member {
   std::string name;
   const ValueType* type;
   void* (*address)(void* record);
-  /// From the record to the base class that declares the field.
+  /// Distance in bytes from the record to the base class that declares the field.
   std::ptrdiff_t baseOffset = 0;
   bool omitEmpty = false;
   bool writeOnly = false;
@@ -146,20 +145,20 @@ using MemberList = std::vector<Member>;
 Member& AddMember(MemberList& list, std::string_view name, const ValueType& type,
                   void* (*address)(void* record));
 
-/// Options of one field, written behind its name: (count, As("cnt"), OmitEmpty).
+/// Gives the field another name in JSON. Options follow the name of the field: (count, As("cnt"), OmitEmpty).
 struct As {
   std::string_view name;
   constexpr explicit As(std::string_view other) : name(other) {}
   void operator()(Member& member) const { member.name = name; }
 };
-/// Not written while it is absent, zero or empty.
+/// The field is not written while it is absent, zero or empty.
 inline constexpr auto OmitEmpty = [](Member& member) { member.omitEmpty = true; };
-/// Written, but never read.
+/// The field is written but never read.
 inline constexpr auto WriteOnly = [](Member& member) { member.writeOnly = true; };
-/// Written as a JSON text inside a JSON string.
+/// The field is written as JSON text inside a JSON string.
 inline constexpr auto InText = [](Member& member) { member.inText = true; };
-/// Read and written by a converter of its own (Converter.h), which stands in for
-/// ValueTraits. Lists and maps have each element converted.
+/// The field is read and written by a converter (Converter.h) instead of
+/// ValueTraits. In lists and maps, each element is converted.
 template <class Converter>
 struct UsingConverter {
   template <class Field>
@@ -180,7 +179,7 @@ struct UsingConverter {
 template <class Converter>
 inline constexpr UsingConverter<Converter> Using{};
 
-/// Fills a MemberList; the MEMBERS list talks to it.
+/// Fills a MemberList. Called by the code that MEMBERS generates.
 template <class Record>
 class MemberDescription {
  public:
@@ -209,13 +208,14 @@ class MemberDescription {
   MemberList& list_;
 };
 
-/// Lists the fields of a record, up to a few hundred.
+/// Lists the fields of a record, up to 340 of them.
 #define MEMBERS(Type, ...)                                                                  \
   using MembersSelf = Type;                                                                 \
   static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
     TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                               \
   }
-/// The same for a record whose base has a list too; the base's fields come first.
+/// Lists the fields of a record whose base class has a field list, too. The
+/// fields of the base class come first.
 #define DERIVED_MEMBERS(Type, Base, ...)                                                    \
   using MembersSelf = Type;                                                                 \
   static void DescribeMembers([[maybe_unused]] ::tansy::MemberDescription<Type>& members) { \
@@ -223,9 +223,8 @@ class MemberDescription {
     TANSY_FOR_EACH(TANSY_MEMBER, __VA_ARGS__)                                               \
   }
 
-/// A component only says in its header that it has a list, and its source file gives it,
-/// with MEMBERS_OF beside COMPONENT. So the many files that use the component don't all
-/// compile how its fields are read.
+/// Declares the field list of a component. The source file defines the list with MEMBERS_OF, next
+/// to COMPONENT, so that files which include the header don't compile how the fields are read.
 #define HAS_MEMBERS(Type)   \
   using MembersSelf = Type; \
   static void DescribeMembers(::tansy::MemberDescription<Type>& members);
@@ -248,7 +247,7 @@ concept HasMembers = std::is_class_v<T> && requires {
   typename T::MembersSelf;
 };
 
-/// The fields of a type, its base's first. Made once.
+/// Returns the fields of a type, those of its base class first. The list is built on the first call.
 template <HasMembers T>
 const MemberList& MembersOf() {
   static const MemberList list = [] {
@@ -263,7 +262,7 @@ const MemberList& MembersOf() {
 template <class Record>
 template <class Base>
 void MemberDescription<Record>::AddBase() {
-  // An address that is never read: only the distance to the base part is wanted.
+  // Never dereferenced: only the distance to the base class is needed.
   auto* const record = reinterpret_cast<Record*>(uintptr_t{1} << 20);
   const std::ptrdiff_t offset =
       reinterpret_cast<char*>(static_cast<Base*>(record)) - reinterpret_cast<char*>(record);
@@ -273,10 +272,10 @@ void MemberDescription<Record>::AddBase() {
   }
 }
 
-/// Members by exact name, then in any letter case; unknown ones are skipped;
-/// absent ones keep what the record holds; null empties a text, record or list.
+/// Reads the fields of a record. Member names match exactly or else in any letter case. Unknown members
+/// are ignored, and absent ones leave their field unchanged. null clears a text, record, list or map.
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context);
-/// In declared order, null written.
+/// Writes the fields in declared order, including those that are null.
 Json WriteMembers(const void* record, const MemberList& members);
 void CopyMembers(void* to, const void* from, const MemberList& members);
 void VisitMemberReferences(void* record, const MemberList& members, ReferenceVisitor& visitor);

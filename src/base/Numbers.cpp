@@ -11,8 +11,8 @@ namespace tansy {
 
 namespace {
 
-/// Brings "-1.2500e+02" into the plain form while the exponent is above -5 and below
-/// `limit`, else into the form "1.25E+20".
+/// Formats a number that is given like "-1.2500e+02". An exponent above -5 and
+/// below `limit` gives plain notation, any other "1.25E+20".
 std::string Arrange(std::string_view scientific, int limit) {
   const size_t mark = scientific.find('e');
   std::string text(scientific.substr(0, mark));
@@ -33,8 +33,8 @@ std::string Arrange(std::string_view scientific, int limit) {
   return text.insert(point, ".");
 }
 
-/// The text of a number that has at most three decimals, as nearly all numbers of the
-/// game do; none for any other. Much quicker than the general way.
+/// Formats a number with at most three decimals, as nearly all numbers of the game
+/// are. Returns nullopt for any other number. Much faster than the general way.
 std::optional<std::string> ShortText(double value) {
   constexpr double TooLarge = 1e9;
   const double size = std::abs(value);
@@ -52,8 +52,8 @@ std::optional<std::string> ShortText(double value) {
   return std::string(buffer, end);
 }
 
-/// `precision` is the number of decimals in the scientific form; without it as many as
-/// the number needs to read back.
+/// `precision` is the number of decimals in scientific notation. Without it,
+/// there are as many as it takes to read back the same number.
 template <class T, class... Precision>
 std::string RealText(T value, int limit, Precision... precision) {
   if (std::isnan(value)) return "NaN";
@@ -67,7 +67,7 @@ std::string RealText(T value, int limit, Precision... precision) {
   return Arrange({buffer, end}, limit);
 }
 
-/// Whether a number that was read may be used: texts name no NaN and no infinity.
+/// Whether a parsed number is allowed: not NaN and not infinite.
 template <class T>
 bool IsUsable(T value) {
   if constexpr (std::is_floating_point_v<T>)
@@ -79,7 +79,7 @@ bool IsUsable(T value) {
 template <class T>
 bool Parse(std::string_view text, T& result) {
   text = Trim(text);
-  // A plus sign is ours to take, but no sign may follow it.
+  // std::from_chars rejects a plus sign, so it is skipped here. No other sign may follow it.
   if (text.starts_with('+')) {
     text.remove_prefix(1);
     if (text.starts_with('-')) return false;

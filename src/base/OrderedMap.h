@@ -13,7 +13,7 @@
 
 namespace tansy {
 
-/// A key as messages show it.
+/// Returns the key as error messages show it.
 template <class Key>
 std::string KeyText(const Key& key) {
   if constexpr (std::is_convertible_v<const Key&, std::string_view>)
@@ -26,9 +26,8 @@ std::string KeyText(const Key& key) {
     return "like this";
 }
 
-/// What the ordered map and the ordered set have in common: entries in the order in
-/// which they were added, and the way from a key to its entry. Few are searched in a
-/// row, more through an index.
+/// Common base of the ordered map and the ordered set: entries in the order in which they were added,
+/// found by their keys. A small container is searched linearly, a larger one through an index.
 template <class Key, class Entry>
 class OrderedEntries {
  public:
@@ -84,13 +83,13 @@ class OrderedEntries {
       return entry.first;
   }
 
-  /// Sorted, not hashed: keys may come from outside, and can be chosen so that all their hashes collide.
+  /// The position of each entry by its key; built when first needed. Sorted rather than hashed,
+  /// because keys may come from outside and can be chosen so that all their hashes collide.
   mutable std::map<Key, size_t> index_;
 };
 
-/// A map that keeps the order in which keys were added; replacing a value
-/// keeps its place. Used where the order shows in saved text, in draws or on
-/// screen.
+/// A map that keeps the order in which keys were added. Replacing a value keeps its
+/// place. Used where the order shows in saved text, in random draws or on screen.
 template <class Key, class Value>
 class OrderedMap : public OrderedEntries<Key, std::pair<Key, Value>> {
   using Entries = OrderedEntries<Key, std::pair<Key, Value>>;
@@ -105,19 +104,19 @@ class OrderedMap : public OrderedEntries<Key, std::pair<Key, Value>> {
     for (const Entry& entry : entries) Set(entry.first, entry.second);
   }
 
-  /// The value, or null when the key is absent.
+  /// Returns nullptr if the key is absent.
   Value* Find(const Key& key) {
     const size_t index = Entries::IndexOf(key);
     return index == Entries::None ? nullptr : &entries_[index].second;
   }
   const Value* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-  /// Raises a MissingKeyError for an absent key.
+  /// Raises a MissingKeyError if the key is absent.
   const Value& At(const Key& key) const {
     if (const Value* value = Find(key)) return *value;
     throw MissingKeyError("The map has no key " + KeyText(key) + ".");
   }
   Value& At(const Key& key) { return const_cast<Value&>(std::as_const(*this).At(key)); }
-  /// The value, added with its default when the key is absent.
+  /// Adds a default value if the key is absent.
   Value& operator[](const Key& key) {
     if (Value* value = Find(key)) return *value;
     Entries::Append({key, Value()});
@@ -129,7 +128,7 @@ class OrderedMap : public OrderedEntries<Key, std::pair<Key, Value>> {
     else
       Entries::Append({key, std::move(value)});
   }
-  /// Raises a DuplicateKeyError for a key that is present.
+  /// Raises a DuplicateKeyError if the key is present.
   void Add(const Key& key, Value value) {
     if (Entries::Has(key)) throw DuplicateKeyError("The map has the key " + KeyText(key) + " already.");
     Entries::Append({key, std::move(value)});
@@ -143,7 +142,7 @@ class OrderedMap : public OrderedEntries<Key, std::pair<Key, Value>> {
   friend bool operator==(const OrderedMap& a, const OrderedMap& b) { return a.entries_ == b.entries_; }
 };
 
-/// A set that keeps the order in which its values were added. Stored as a list.
+/// A set that keeps the order in which values were added. Stored in JSON as a list.
 template <class T>
 class OrderedSet : public OrderedEntries<T, T> {
  public:
@@ -152,7 +151,7 @@ class OrderedSet : public OrderedEntries<T, T> {
     for (const T& value : values) Add(value);
   }
 
-  /// False for a value that is present; it keeps its place.
+  /// Returns false if the value is already present; it then keeps its place.
   bool Add(T value) {
     if (this->Has(value)) return false;
     this->Append(std::move(value));

@@ -8,9 +8,9 @@
 
 namespace tansy {
 
-/// Colours by name: wherever a colour is read, "$honey" stands for one of these.
+/// The named colours. Wherever a colour is read, "$honey" stands for the colour of that name.
 struct Palette {
-  /// Set by who knows them; none for a name that there is not.
+  /// Returns nullopt for an unknown name. Set by the engine's assets.
   static std::function<std::optional<Color>(std::string_view name)> Find;
 };
 

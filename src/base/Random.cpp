@@ -11,7 +11,7 @@ namespace tansy {
 
 namespace {
 
-/// xoshiro256**: small, quick, and good in all its bits.
+/// The generator xoshiro256**: small, fast, and random in all of its bits.
 struct Source {
   std::array<uint64_t, 4> state;
 
@@ -43,7 +43,7 @@ struct Source {
 
 RunState<Source> Draws;
 
-/// 0 up to and with `most`, every number as likely as the others.
+/// Returns a number from 0 to `most`, inclusive, each equally likely.
 uint64_t UpTo(uint64_t most) {
   const uint64_t mask = ~uint64_t{0} >> std::countl_zero(most | 1);
   uint64_t drawn;
@@ -73,7 +73,7 @@ int32_t Random::Index(size_t count) {
 double Random::Unit() { return static_cast<double>(Draws->Next() >> 11) * 0x1p-53; }
 float Random::Real(float min, float max) { return min + (max - min) * static_cast<float>(Unit()); }
 
-// Braces draw the parts in their order with every compiler.
+// Braces make sure that the coordinates are drawn in the same order with every compiler.
 Vec2 Random::InUnitCircle() {
   for (;;)
     if (const Vec2 point{Real(-1, 1), Real(-1, 1)}; point.x * point.x + point.y * point.y <= 1) return point;

@@ -7,19 +7,18 @@
 
 namespace tansy {
 
-/// The run's random source: one seed feeds every draw, so that a run can be
-/// played again. A test or a full run without a window sets the seed.
+/// The random source of the run. All draws follow from one seed, so that a run can be repeated.
 class Random {
  public:
   static void Seed(uint64_t seed);
 
   static uint64_t Bits();
-  /// Both ends included; the ends may come in either order.
+  /// Returns a number between `min` and `max`, both inclusive. Their order doesn't matter.
   static int32_t Int(int32_t min, int32_t max);
   static int64_t Long(int64_t min, int64_t max);
-  /// 0 up to and without `count`; a count below 1 raises a RangeError.
+  /// Returns an index from 0 to `count` - 1. Raises a RangeError if `count` is 0.
   static int32_t Index(size_t count);
-  /// 0 up to and without 1.
+  /// Returns a number from 0, inclusive, to 1, exclusive.
   static double Unit();
   static float Real(float min, float max);
   static Vec2 InUnitCircle();

@@ -9,10 +9,9 @@
 
 namespace tansy {
 
-/// The kinds of a record of which there are several, such as the steps of an
-/// animation. The base class says `using RecordBase = ActionBase;`, each kind
-/// stands as RECORD_TYPE(ActionBase, ActionScale) in its source file, and in JSON
-/// the member "type" tells which one a record is.
+/// The registered subclasses of a record, such as the steps of an animation. The base class
+/// declares `using RecordBase = ActionBase;`, and the source file of each subclass has
+/// RECORD_TYPE(ActionBase, ActionScale). In JSON, the member "type" names the subclass.
 template <class Base>
 class RecordTypes {
  public:

@@ -9,13 +9,14 @@ namespace tansy {
 
 namespace {
 
-/// Generation 0 belongs to references without a target, so slots start at 1.
+/// The current generation of each slot, and the slots to reuse. Slot 0 is
+/// reserved for references without a target.
 struct Slots {
   std::vector<uint32_t> generations{0};
   std::vector<uint32_t> free;
 };
 
-/// Lives until the process ends: references of an ended run still ask it.
+/// Never freed, because references from an ended run still read it.
 Slots& AllSlots() {
   static Slots* slots = new Slots();
   return *slots;
@@ -41,7 +42,7 @@ Referable::Referable() {
 void Referable::Retire() {
   Slots& slots = AllSlots();
   if (slots.generations[slot_] != generation_) return;
-  // A slot whose generations are used up is given away no more.
+  // A slot is not reused after its generation counter has wrapped around.
   if (++slots.generations[slot_] != 0) slots.free.push_back(slot_);
 }
 

@@ -7,45 +7,46 @@
 
 namespace tansy {
 
-/// What a Ref can point to: scene objects and their components.
+/// Base class of everything that a Ref can point to: scene objects and components.
 class Referable {
  public:
   Referable(const Referable&) = delete;
   Referable& operator=(const Referable&) = delete;
 
-  /// Unique among everything that ever lived in this process.
+  /// Unique among all objects that have existed in this process.
   uint64_t ReferenceId() const { return uint64_t{generation_} << 32 | slot_; }
-  /// Whether references to this still find it.
+  /// Whether references to this object still find it.
   bool IsAlive() const { return Generations[slot_] == generation_; }
 
  protected:
   Referable();
   ~Referable() { Retire(); }
-  /// From now on every reference to this reads as none.
+  /// Makes all references to this object read as null from now on.
   void Retire();
 
  private:
   template <class T>
   friend class Ref;
 
-  /// The living generation of each slot. A slot is used again with the next one.
+  /// The current generation of each slot. A slot is reused with the next generation.
   static uint32_t* Generations;
 
   uint32_t slot_;
   uint32_t generation_;
 };
 
-/// Raises the MissingObjectError of the reference at this address, which names nothing any more.
+/// Raises a MissingObjectError for a null reference. `reference` is its
+/// address, from which the message names the field.
 [[noreturn]] void ThrowMissingObject(const char* typeName, const void* reference);
-/// Tells which field lies at an address, or nothing. The engine knows that, from its start on.
+/// Returns the name of the field at an address, or an empty text. Set when the engine starts.
 extern std::string (*FieldAt)(const void* address);
 
 template <class U, class T>
 concept PointsAlsoTo = !std::is_same_v<U, T> && std::is_convertible_v<U*, T*>;
 
-/// A reference that does not own. It reads as none once its target is really
-/// destroyed, and using none raises a MissingObjectError, which the engine
-/// catches at the callback that did it. Copying is as cheap as copying two words.
+/// A reference that does not own its target. It reads as null once the target is really destroyed,
+/// at the end of the frame. Dereferencing a null reference raises a MissingObjectError, which the
+/// engine catches around the callback. A copy is as cheap as two pointers.
 template <class T>
 class Ref {
  public:
@@ -60,7 +61,7 @@ class Ref {
   template <PointsAlsoTo<T> U>
   Ref(const Ref<U>& other) : target_(other.target_), slot_(other.slot_), generation_(other.generation_) {}
 
-  /// The target, or null.
+  /// Returns nullptr if the target is destroyed or was never set.
   T* Get() const { return Exists() ? target_ : nullptr; }
   bool Exists() const { return generation_ != 0 && Referable::Generations[slot_] == generation_; }
   explicit operator bool() const { return Exists(); }
@@ -70,12 +71,12 @@ class Ref {
   }
   T* operator->() const { return &**this; }
 
-  /// Stays valid and unique after the target's end, for use as a key. 0 for a
+  /// A key that stays valid and unique after the target is destroyed; 0 for a
   /// reference that never had a target.
   uint64_t Id() const { return uint64_t{generation_} << 32 | slot_; }
 
-  /// Two references that read as none are equal, whatever they named before. As keys
-  /// they stay apart: there they go by their ids.
+  /// References that read as null are equal, whatever their targets were. As
+  /// keys of sets and maps they are compared by their ids instead.
   template <class U>
   friend bool operator==(const Ref& a, const Ref<U>& b) {
     return a.Exists() ? a.Id() == b.Id() : !b.Exists();

@@ -6,12 +6,12 @@
 
 namespace tansy {
 
-/// One of several things of a kind that features bring along. It stands beside the code of its feature,
-/// and whoever asks for all of them knows none:
+/// An entry that a feature adds to a list of its kind. It is declared next to the
+/// feature's code, so that the code that reads the list doesn't need to know the feature:
 ///
 ///     const Registered<Wisher> Bingo({.turn = 30, ...});
 ///
-/// Kinds with a `turn` come in its order, the lowest first.
+/// Entries with a field `turn` are sorted by it, lowest first.
 template <class T>
 class Registered {
  public:
@@ -21,7 +21,7 @@ class Registered {
     Known().insert(place, std::move(one));
   }
 
-  /// Complete, and in its place for good, once the program has begun.
+  /// All entries of this kind. Complete when `main` begins; their addresses never change.
   static const std::deque<T>& All() { return Known(); }
 
  private:

@@ -21,7 +21,7 @@ std::vector<Kept>& All() {
 void RunStates::Remember(void* state, void (*destroy)(void*)) { All().push_back({state, destroy}); }
 
 void RunStates::EndRun() {
-  // A state that goes may still use an older one, or make it anew.
+  // A destructor may still use an older state, or create it again.
   while (!All().empty()) {
     const Kept youngest = All().back();
     All().pop_back();

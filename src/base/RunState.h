@@ -4,11 +4,11 @@
 
 namespace tansy {
 
-/// What every RunState is kept by, so that a run can end.
+/// The list of all RunStates that exist, so that the engine can end a run.
 class RunStates {
  public:
-  /// Destroys every state of the run, the youngest first. Called once by the
-  /// engine, after the last object is gone.
+  /// Destroys every state of the run, the newest first. Called once by the
+  /// engine, after the last object is destroyed.
   static void EndRun();
 
  private:
@@ -17,8 +17,8 @@ class RunStates {
   static void Remember(void* state, void (*destroy)(void*));
 };
 
-/// A static that lives for one run of the game: made on first use, gone when
-/// the run ends, so that another run can begin in the same process.
+/// A static variable that lives for one run of the game. It is created on first use
+/// and destroyed when the run ends, so that another run can begin in the same process.
 ///
 ///     static RunState<std::vector<int>> Scores;
 ///     Scores->push_back(3);

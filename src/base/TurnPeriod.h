@@ -6,12 +6,13 @@
 
 namespace tansy {
 
-/// Ends the player's present period, such as a day or a month, and begins the one that it is now. If the
-/// clock has come back to a period that the player has left, that one goes on; otherwise `next` begins. So a
-/// clock that was wrong for a while neither costs the player anything nor pays for a period twice.
+/// Ends the player's current period, such as a day or a month, and starts the one
+/// that the clock shows. `left` keeps the ended periods. If `isNow` is true for one
+/// of them, because the clock was set back, that period continues; otherwise `next`
+/// begins. So a wrong clock neither costs the player a period nor grants one twice.
 template <class Period, class IsNow>
 void TurnPeriod(Period& present, std::vector<Period>& left, Period next, const IsNow& isNow) {
-  // A wrong clock passes through fewer before it is right again.
+  // A wrong clock is corrected before it passes through this many periods.
   constexpr size_t MostLeft = 24;
   if (const auto known = std::ranges::find_if(left, isNow); known != left.end()) {
     next = std::move(*known);

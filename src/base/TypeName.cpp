@@ -17,7 +17,7 @@ std::string ReadableTypeName(const char* systemName) {
 }
 
 std::string_view ShortTypeName(std::string_view fullName) {
-  // Colons inside template arguments belong to the arguments' names.
+  // Skip colons inside template arguments.
   int depth = 0;
   for (size_t i = fullName.size(); i-- > 1;) {
     if (fullName[i] == '>') ++depth;

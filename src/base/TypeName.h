@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// A type's name as the code has it, without the project's root namespace:
-/// "MergeItem", "Osprey::Addressable::SelfReleaseInstance".
+/// Returns a type's name as written in code, without the project's root
+/// namespace: "MergeItem", "Osprey::Addressable::SelfReleaseInstance".
 std::string ReadableTypeName(const char* systemName);
 
 template <class T>
@@ -16,7 +16,7 @@ const std::string& FullTypeName() {
   return name;
 }
 
-/// The name behind the last "::": "SelfReleaseInstance".
+/// Returns the part after the last "::", such as "SelfReleaseInstance".
 std::string_view ShortTypeName(std::string_view fullName);
 
 template <class T>

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Times of records that are written as "3/7/2024 4:05:09 PM +00:00". A text that is no time
-/// leaves the field as it is.
+/// Converts the times of records that are written as "3/7/2024 4:05:09 PM
+/// +00:00". Raises a JsonError for a text that is not a time.
 struct UtcText : Converter<UtcText, DateTime> {
   static DateTime From(const Json& json) {
     DateTime value;

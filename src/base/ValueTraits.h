@@ -1,7 +1,6 @@
 #pragma once
 
-// How each kind of field is read and written. Part of Members.h, which
-// includes this file; it stands apart so that the list of kinds reads as one.
+// How each type of field is read and written. Part of Members.h, which includes this file.
 
 #include <array>
 #include <concepts>
@@ -50,7 +49,8 @@ struct ValueTraits<std::string> {
 template <class T>
 concept Enumeration = std::is_enum_v<T>;
 
-/// Read from a member's name in any letter case or its number, written as the number.
+/// An enumeration is read from a member's name in any letter case or from its
+/// number, and written as the number.
 template <Enumeration T>
 struct ValueTraits<T> {
   static void Read(T& value, const Json& json, ReadContext&) {
@@ -75,7 +75,7 @@ struct ValueTraits<Json> {
   static bool IsEmpty(const Json& value) { return value.IsNull(); }
 };
 
-/// Read from any form that DateTime takes, written as ISO 8601.
+/// A date is read in any form that `DateTime::TryParse` accepts, and written as ISO 8601.
 template <>
 struct ValueTraits<DateTime> {
   static void Read(DateTime& value, const Json& json, ReadContext& context);
@@ -87,11 +87,11 @@ template <class T>
 concept Vector = std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> ||
     std::is_same_v<T, Quaternion>;
 
-/// A list, or one number for all; numbers that it lacks stay as they are.
+/// Reads a list of numbers, or one number that fills all places. Places that the list lacks keep their value.
 void ReadNumbers(float* numbers, int count, const Json& json);
 Json WriteNumbers(const float* numbers, int count);
 
-/// Vectors are lists of their numbers: [1, 2, 3]. One number stands for all.
+/// A vector is stored as a list of its numbers, such as [1, 2, 3]. A single number fills all places.
 template <Vector T>
 struct ValueTraits<T> {
   static void Read(T& value, const Json& json, ReadContext&) { ReadNumbers(&value[0], T::length(), json); }
@@ -99,7 +99,7 @@ struct ValueTraits<T> {
   static bool IsEmpty(const T& value) { return value == T(); }
 };
 
-/// Lower-left corner and size: [x, y, width, height].
+/// An area is stored as its lower-left corner and size: [x, y, width, height].
 template <>
 struct ValueTraits<Area> {
   static void Read(Area& value, const Json& json, ReadContext& context);
@@ -107,7 +107,8 @@ struct ValueTraits<Area> {
   static bool IsEmpty(const Area& value) { return value == Area(); }
 };
 
-/// A list of 3 or 4 numbers from 0 to 1, or a text "#RRGGBB" or "#RRGGBBAA".
+/// A colour is read from a list of 3 or 4 numbers from 0 to 1, from a text "#RRGGBB"
+/// or "#RRGGBBAA", or from the name of a palette colour, such as "$honey".
 template <>
 struct ValueTraits<Color> {
   static void Read(Color& value, const Json& json, ReadContext& context);
@@ -115,10 +116,10 @@ struct ValueTraits<Color> {
   static bool IsEmpty(const Color& value) { return value == Color::Clear; }
 };
 
-// Lists and maps are read whole before they replace what the field held. What they have
-// in common stands in one place for all types; `element` serves each of their values.
+// Lists and maps are read completely before they replace the value of the field. The functions below work
+// for all element types, so that they are compiled only once; `element` reads and writes a single element.
 
-/// `size` is that of one element; the place has room for all that the list holds.
+/// `first` points to an array with room for the whole list. `size` is the size of an element in bytes.
 void ReadElements(void* first, size_t size, const Json& json, const ValueType& element, ReadContext& context);
 Json WriteElements(const void* first, size_t size, size_t count, const ValueType& element);
 
@@ -133,7 +134,7 @@ Json WriteList(const std::vector<T>& list, const ValueType& element) {
   return WriteElements(list.data(), sizeof(T), list.size(), element);
 }
 
-/// Keys of maps are texts; whole numbers and enumerations stand in decimal.
+/// Map keys are stored as text; whole numbers and enumerations in decimal.
 template <class Key>
 std::string WriteKey(const Key& key) {
   if constexpr (std::is_same_v<Key, std::string>)
@@ -179,7 +180,7 @@ struct ValueTraits<std::vector<T>> {
   static bool IsEmpty(const std::vector<T>& list) { return list.empty(); }
 };
 
-/// Its elements have no addresses of their own.
+/// The elements of std::vector<bool> have no addresses, so ReadElements can't fill it directly.
 template <>
 struct ValueTraits<std::vector<bool>> {
   static void Read(std::vector<bool>& list, const Json& json, ReadContext& context);
@@ -200,7 +201,7 @@ struct ValueTraits<OrderedMap<Key, Value>> {
   static bool IsEmpty(const Map& map) { return map.Empty(); }
 };
 
-/// Stored as a list. What stands there twice counts once.
+/// A set is stored as a list. Repeated values are dropped.
 template <class T>
 struct ValueTraits<OrderedSet<T>> {
   static void Read(OrderedSet<T>& set, const Json& json, ReadContext& context) {
@@ -215,7 +216,7 @@ struct ValueTraits<OrderedSet<T>> {
   static bool IsEmpty(const OrderedSet<T>& set) { return set.Empty(); }
 };
 
-/// What may be absent: null reads as none and none writes as null.
+/// An absent value is stored as null.
 template <class T>
 struct ValueTraits<std::optional<T>> {
   static void Read(std::optional<T>& value, const Json& json, ReadContext& context) {
@@ -232,8 +233,8 @@ struct ValueTraits<std::optional<T>> {
   static bool IsEmpty(const std::optional<T>& value) { return !value; }
 };
 
-/// A record that may be absent, or is shared. Reading always makes a new one, and so does
-/// copying the object that holds it.
+/// A record that may be absent or shared. Reading always creates a new record,
+/// and so does copying the object that holds it.
 template <class T>
 struct ValueTraits<std::shared_ptr<T>> {
   static void Read(std::shared_ptr<T>& value, const Json& json, ReadContext& context) {
@@ -252,8 +253,8 @@ struct ValueTraits<std::shared_ptr<T>> {
   static bool IsEmpty(const std::shared_ptr<T>& value) { return !value; }
 };
 
-/// A record may have OnAfterLoad and OnBeforeSave, for what its fields do not hold as
-/// they are used.
+/// A record may define OnAfterLoad and OnBeforeSave, to convert between its
+/// stored fields and the values that it works with.
 template <HasMembers T>
 struct ValueTraits<T> {
   static void Read(T& record, const Json& json, ReadContext& context) {

@@ -44,7 +44,7 @@ struct Area {
   friend constexpr bool operator==(const Area&, const Area&) = default;
 };
 
-/// Whether two vectors are the same within the engine's tolerance.
+/// Whether two vectors are at most 0.00001 apart, the tolerance of the engine.
 inline bool Near(Vec2 a, Vec2 b) {
   const Vec2 d = a - b;
   return d.x * d.x + d.y * d.y < 1e-10f;
