@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// What a part of the phone remembers: a record in a file of its own. One that can't be read is set aside,
-/// and the part begins anew.
+/// Stores the state of one part of the phone: a record in a file of its own. If
+/// the file can't be read, it is set aside and the part starts with a new record.
 class DeviceFile {
  public:
   template <class Record>
@@ -25,7 +25,7 @@ class DeviceFile {
   }
 
  private:
-  /// An empty object for a file that isn't there.
+  /// Returns an empty object if the file doesn't exist.
   static Json Read(const std::string& path);
   static void SetAside(const std::string& path, const std::string& reason);
   static void Write(const std::string& path, const Json& json);

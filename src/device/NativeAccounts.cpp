@@ -8,10 +8,11 @@ namespace tansy {
 
 namespace {
 
-/// On one machine there is one player, known to every provider by one name.
+/// Returns the player's name at a provider. Without an email address it is
+/// always the same, because a machine has only one player.
 std::string NameFor(const std::string& email) { return email.empty() ? "Player" : email; }
 
-/// An id names a folder too, so it may hold nothing that leads elsewhere.
+/// Whether an id is safe to use as the name of a folder.
 bool IsSound(const std::string& id) {
   return !id.empty() && id.find_first_not_of("0123456789abcdefABCDEF-") == std::string::npos;
 }
@@ -22,7 +23,7 @@ NativeAccounts::NativeAccounts(std::string file)
     : file_(std::move(file)), book_(DeviceFile::Load<Book>(file_)) {
   std::erase_if(book_.accounts, [](const Account& account) { return !IsSound(account.id); });
   if (!Current()) book_.current.clear();
-  // Whoever starts for the first time is somebody already, without a name.
+  // At the first start, the player gets an anonymous account.
   if (book_.accounts.empty()) SignIn();
 }
 

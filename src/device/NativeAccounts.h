@@ -8,25 +8,27 @@
 
 namespace tansy {
 
-/// Accounts of the pretended cloud, kept in one file. A stand-in: it tells
-/// accounts apart but guards none, and keeps no passwords.
+/// The accounts of the simulated cloud, stored in one file. They only tell
+/// players apart: nothing is protected, and no passwords are stored.
 class NativeAccounts {
  public:
   explicit NativeAccounts(std::string file);
 
-  /// Empty while signed out.
+  /// The id of the current account; empty while signed out.
   std::string Id() const;
   bool IsAnonymous() const;
   bool IsLinked(const std::string& provider) const;
-  /// Empty when the provider is not linked.
+  /// Empty if the provider is not linked.
   std::string DisplayName(const std::string& provider) const;
-  /// Whether another way to sign in would be left.
+  /// Whether the account would still have another linked provider to sign in with.
   bool CanUnlink(const std::string& provider) const;
 
-  /// Signs in by what was chosen, else to the present account, else to a new anonymous one.
+  /// Signs in to the account that was selected with `Choose`, else to the current account, else to
+  /// a new anonymous one. A selected provider that has no account yet is linked to the account.
   void SignIn();
   void Choose(const std::string& provider, const std::string& email);
-  /// Links the present account. False when the provider belongs to another one.
+  /// Links a provider to the current account. Returns false if it already belongs
+  /// to another one. While signed out, signs in to the account that it belongs to.
   bool Link(const std::string& provider, const std::string& email = "");
   bool Unlink(const std::string& provider);
   void SignOut();
@@ -34,7 +36,7 @@ class NativeAccounts {
  private:
   struct Account {
     std::string id;
-    /// Each linked provider, with the name or address it is known by.
+    /// The linked providers, each with the name or email address of the player there.
     OrderedMap<std::string, std::string> providers;
     MEMBERS(Account, id, providers)
   };

@@ -10,23 +10,23 @@
 
 namespace tansy {
 
-/// What travels between the game and the phone's service SDK.
+/// An argument or a result of a call between the game and the phone's service SDK.
 using NativeValue = std::variant<std::monostate, std::string, int32_t, int64_t, float, bool>;
 
-/// The value in decimal, "true" or "false"; empty for none.
+/// Returns a number in decimal, "true" or "false" for a bool, and an empty text for an empty value.
 std::string TextOf(const NativeValue& value);
 
 /// The bridge class of the phone's service SDK: static methods, called by name
-/// with plain arguments. Answers that take time come later, as messages to the
-/// scene object "KestrelSdkListener" (`Component::OnNativeMessage`).
+/// with plain arguments. Results that take time arrive later, as messages to
+/// the scene object "KestrelSdkListener" (`Component::OnNativeMessage`).
 class NativeClass {
  public:
   virtual ~NativeClass() = default;
 
-  /// Raises an error for a method that the SDK does not have.
+  /// Raises an error if the SDK has no such method.
   virtual NativeValue CallStatic(std::string_view method, std::span<const NativeValue> arguments) = 0;
 
-  /// The one of this device; none where the SDK is missing.
+  /// Returns the SDK of this device, or nullptr if the device has none.
   static std::shared_ptr<NativeClass> Open();
 };
 

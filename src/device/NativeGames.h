@@ -9,16 +9,16 @@
 
 namespace tansy {
 
-/// The phone's games service: keeps which achievements the player has earned, and his best scores. It has no
-/// screens here. Whoever can draw them hears when one is wanted.
+/// The phone's games service. Stores the player's achievements and best scores. It
+/// has no screens of its own: the game listens to the events below and shows them.
 class NativeGames {
  public:
   explicit NativeGames(std::string file);
 
-  /// Tells of an achievement that the player didn't have yet.
+  /// Raises `Earned` if the player didn't have this achievement yet.
   void Earn(const std::string& achievement);
   bool HasEarned(const std::string& achievement) const { return book_.achievements.Has(achievement); }
-  /// A lower score than the best changes nothing.
+  /// Stores the score if it is the player's best on this board.
   void Report(const std::string& board, int64_t score);
   const OrderedMap<std::string, int64_t>& Scores() const { return book_.scores; }
 

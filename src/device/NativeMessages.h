@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// What the makers have to say to the player. It stands in a file that is written by hand, and each of it
-/// reaches the game once, at one of its starts.
+/// The developers' messages to the player. They are written by hand in a file,
+/// and each of them reaches the game once, when it starts.
 class NativeMessages {
  public:
   struct Outgoing {
@@ -20,13 +20,14 @@ class NativeMessages {
   NativeMessages(std::string letters, std::string file)
       : letters_(std::move(letters)), file_(std::move(file)) {}
 
-  /// What this start brings. A letter with "start" waits for that one, so that nobody is greeted in his first
-  /// minutes.
+  /// Returns the messages for this start. A message with "start": N waits for the
+  /// Nth start, so that new players aren't interrupted in their first minutes.
   std::vector<Outgoing> Collect();
-  /// The game keeps by itself what it was sent. When it ends before that, the next start brings it again.
+  /// Called when the game has stored the messages that it received. If the game
+  /// ends before that, the next start sends them again.
   void Settle() { isSettled_ = book_.starts > 0; }
-  /// Notes what was settled. Called after the store was written: a message that is only in memory would be
-  /// lost with its gift if the game ended now.
+  /// Saves which messages the game has stored. Must be called after the store was written:
+  /// otherwise a message that is only in memory would be lost with its gift if the game ended now.
   void WriteDown();
 
  private:

@@ -15,18 +15,18 @@ namespace {
 
 std::string TimerOf(const std::string& key) { return "tansy-brae-" + key; }
 
-/// A text as the desktop's bus reads it: between quotes, where nothing else in it has a meaning.
+/// Quotes a text for the arguments of `gdbus`, so that none of its characters has a special meaning.
 std::string Quoted(const std::string& text) {
   return "'" + ReplaceAll(ReplaceAll(text, "\\", "\\\\"), "'", "\\'") + "'";
 }
 
-/// Runs a program to its end.
+/// Runs a program and waits until it ends.
 void Run(std::vector<std::string> words) {
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
 
-  // What such a program has to say is nothing for the player's terminal.
+  // Keeps the program's output out of the player's terminal.
   posix_spawn_file_actions_t silence;
   posix_spawn_file_actions_init(&silence);
   for (const int output : {STDOUT_FILENO, STDERR_FILENO})
@@ -41,7 +41,7 @@ void Run(std::vector<std::string> words) {
 
 void NativeNotices::Plan(const std::string& key, int seconds, const std::string& title,
                          const std::string& text) {
-  // By the calendar, which goes on while the machine sleeps.
+  // A calendar time also counts the time during which the machine sleeps.
   const std::string moment = "@" + std::to_string(Clock::UtcNow().UnixSeconds() + seconds);
   changed_[TimerOf(key)] = {"systemd-run",
                             "--user",
@@ -68,12 +68,12 @@ void NativeNotices::Plan(const std::string& key, int seconds, const std::string&
 void NativeNotices::Cancel(const std::string& key) { changed_[TimerOf(key)].clear(); }
 
 void NativeNotices::Send() {
-  // Stops the timer, whose name comes first, and runs the command behind it, if there is one. The shell takes
-  // them as they are, so none of their words becomes a command of its own.
+  // Stops the timer, whose name is the first argument, and then runs the remaining arguments as a
+  // command, if there are any. The shell gets the texts only as arguments, so it can't execute them.
   constexpr const char* Script =
       "timeout 2 systemctl --user stop \"$0.timer\"; [ $# -eq 0 ] || exec timeout 2 \"$@\"";
   for (auto& [timer, command] : std::exchange(changed_, {})) {
-    // In a session of its own it outlives the game, and the terminal that the game was started from.
+    // In its own session, the command outlives the game and the terminal that the game was started from.
     std::vector<std::string> words{"setsid", "--fork", "sh", "-c", Script, timer};
     words.insert(words.end(), command.begin(), command.end());
     Run(std::move(words));

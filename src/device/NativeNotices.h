@@ -6,19 +6,20 @@
 
 namespace tansy {
 
-/// Notices that the desktop shows later, whether the game still runs by then or not: for each waits a timer
-/// of the player's session. Where a machine has no such session, nothing is shown.
+/// Notifications that the desktop shows later, even if the game has ended by then. Each waits in a
+/// timer of the player's systemd session. On a machine without such a session, nothing is shown.
 class NativeNotices {
  public:
-  /// Replaces the notice with this key.
+  /// Schedules a notification, `seconds` from now. Replaces the notification with the same key.
   void Plan(const std::string& key, int seconds, const std::string& title, const std::string& text);
   void Cancel(const std::string& key);
-  /// Passes on to the session what was planned and cancelled since the last call. Returns at once, also when
-  /// the session doesn't answer.
+  /// Passes all changes since the last call to the session. Returns at once,
+  /// even if the session doesn't respond.
   void Send();
 
  private:
-  /// By timer: the command that starts it anew; empty if it is only stopped.
+  /// The timers to change, by name. The value is the command that starts the
+  /// timer again; empty to only stop it.
   std::map<std::string, std::vector<std::string>> changed_;
 };
 

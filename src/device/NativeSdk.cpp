@@ -24,13 +24,13 @@ constexpr const char* PlayGames = "playgames.google.com";
 constexpr const char* Facebook = "facebook.com";
 constexpr const char* Email = "password";
 constexpr const char* OwnPackage = "com.tansy.brae";
-/// An app's place in the store, as phones write it and as browsers do.
+/// The beginning of an app's address in the store: the form for phones and the form for browsers.
 constexpr std::string_view StoreAddress = "market://details?id=";
 constexpr std::string_view StorePage = "https://play.google.com/store/apps/details?id=";
 constexpr size_t MostNotes = 400;
 constexpr double SecondsBetweenLooks = 1;
 
-/// Methods that this machine has nothing to do for.
+/// Methods that have no effect on this machine. Their calls are only logged.
 constexpr std::string_view OnlyNoted[] = {"onStart",
                                           "onResume",
                                           "onPause",
@@ -58,7 +58,7 @@ constexpr std::string_view OnlyNoted[] = {"onStart",
 RunState<std::shared_ptr<NativeSdk>> TheSdk;
 bool IsMissing = false;
 
-/// Null for what is no JSON; the log then names where it came from.
+/// Returns null if the text is not valid JSON, and logs an error that names `origin`.
 Json ParseJson(const std::string& text, const std::string& origin) {
   try {
     return Json::Parse(text);
@@ -73,7 +73,8 @@ Json ReadJson(const std::string& path) {
   return text ? ParseJson(*text, path) : Json();
 }
 
-/// What the makers keep on the web lies beside their values here: "device://" leads to it.
+/// Reads the remote values. Addresses that begin with "device://" lead to files
+/// beside them, which stand for the developers' files on the web.
 Json ReadRemoteConfig() {
   const std::string folder = Folders::Data() + "/device/";
   const std::string text = Files::Read(folder + "remote_config.json").value_or("null");
@@ -90,7 +91,7 @@ void ShowInStore(const std::string& package) {
 
 }  // namespace
 
-/// The arguments of one call, read by place and kind.
+/// The arguments of a call, read by index and type.
 class NativeSdk::Arguments {
  public:
   Arguments(std::string_view method, std::span<const NativeValue> values)
@@ -348,7 +349,7 @@ NativeValue NativeSdk::SignIn(const Arguments&) {
 }
 NativeValue NativeSdk::SignInWithPlayGames(const Arguments&) { return LinkAnd(PlayGames, ""), NativeValue(); }
 NativeValue NativeSdk::SignInWithFacebook(const Arguments&) { return LinkAnd(Facebook, ""), NativeValue(); }
-// The password is neither looked at nor kept.
+// The password is neither checked nor stored.
 NativeValue NativeSdk::SignInWithEmail(const Arguments& a) {
   return LinkAnd(Email, a.Text(0)), NativeValue();
 }
@@ -382,13 +383,13 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
   std::optional<std::string> json = path ? Files::Read(*path) : std::nullopt;
-  // What the content brings for all players stands in for documents that nobody has written.
+  // If nobody has written a shared document here, the one that ships with the content is used.
   if (const auto shipped =
           Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)
     json = Files::Read(*shipped);
   Send(path ? "onFirestoreReadData" : "onFirestoreReadFail",
-       // The game tells a document's name by the JSON behind it, also in a failure.
+       // The game expects JSON after the document's name, so a failure contains some, too.
        collection + "|" + (document.empty() ? "" : document + "|") + json.value_or("{}"));
   return {};
 }
@@ -446,7 +447,7 @@ void NativeSdk::LookAtDocuments() {
   for (auto& [collection, known] : watched_) {
     const std::optional<std::string> path = DocumentPath(collection);
     const FileState now = path ? StateOf(*path) : FileState();
-    // Another account's document is no change of this one.
+    // If the account has changed, its document is another file, not a new version of this one.
     const bool hasChanged = now.path == known.path && now.written != known.written;
     known = now;
     if (hasChanged) Send("onFirestoreSnapshot", collection + "|" + Files::Read(now.path).value_or("{}"));
@@ -462,7 +463,7 @@ NativeValue NativeSdk::RunFunction(const Arguments& a) {
     Send("onCloudFunctionFailed", name + "|{}");
     return {};
   }
-  // The caller finds its answer by the id that it gave along.
+  // The caller recognises its response by the id that it sent.
   const Json parameters = ParseJson(a.Text(1), "cloudfunction");
   if (const Json* id = parameters.Find("func_unique_id"); id && answer.IsObject())
     answer.Set("func_unique_id", *id);
@@ -517,7 +518,7 @@ NativeValue NativeSdk::OpenAddress(const Arguments& a) {
 NativeValue NativeSdk::OpenPromotion(const Arguments& a) {
   if (!a.Text(1).empty()) return OpenAddress(a);
   Note(a);
-  // What has no page exists on this machine alone, where nothing costs money: whoever asks for it has it.
+  // An app without a page exists only on this machine, where nothing costs money, so it is installed at once.
   if (const std::optional<std::string> path = AppFile(a.Text(0))) {
     Files::MakeFolder(folder_ + "/apps");
     Files::Write(*path, "");

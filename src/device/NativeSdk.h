@@ -15,48 +15,48 @@
 
 namespace tansy {
 
-/// The phone's service SDK, played by this machine: the store, accounts and cloud
-/// documents in files, ads that are watched at once, notices on the desktop, remote
-/// values from the content folder. It keeps the SDK's forms to the letter, so that
-/// the game's own bridge runs everywhere. One exists for a run, from the first use on.
+/// The phone's service SDK, simulated on this machine. Store, accounts and cloud documents are
+/// files, ads count as watched at once, notifications appear on the desktop, and remote values
+/// come from the content folder. Methods and messages have exactly the form of the SDK, so that
+/// the game's own bridge runs everywhere. Each run has one instance, created on first use.
 class NativeSdk : public NativeClass {
  public:
   static std::shared_ptr<NativeSdk> Get();
 
   NativeValue CallStatic(std::string_view method, std::span<const NativeValue> arguments) override;
 
-  /// A message on its way to the game.
+  /// A message to the game, before it is sent.
   struct Message {
     std::string method;
     std::string text;
     float delay = 0;
     bool isDropped = false;
   };
-  /// Sends a message as the SDK would, in a later frame.
+  /// Sends a message as the SDK would. It arrives in a later frame.
   void Send(std::string method, std::string text = "");
-  /// Sees every message before it leaves and may delay it, drop it, or turn it into
-  /// another one, such as the failure that the SDK would report.
+  /// Called with each message before it is sent. May delay, drop or replace it,
+  /// for example with a failure that the SDK could report. Used by tests.
   std::function<void(Message&)> Staging;
 
-  /// Every call that only asks for something to be noted, such as analytics, as in
-  /// "trackMainLine level,3"; the newest last, a few hundred at most.
+  /// The calls that were logged, such as analytics, notifications and opened pages, in the
+  /// form "trackMainLine level,3". The newest is last; only the last few hundred are kept.
   const std::vector<std::string>& Noted() const { return noted_; }
-  /// Stands in for a device without the SDK.
+  /// Simulates a device without the SDK.
   static void SetMissing(bool missing);
   NativeGames& Games() { return games_; }
   NativeMessages& Messages() { return messages_; }
-  /// Whether the player's progress reaches the disk. False from the first failed attempt to write it until
-  /// one succeeds.
+  /// Whether the player's progress is being saved. False from the first failed
+  /// write until the next one that succeeds.
   bool CanSave() const { return !store_.IsFailing(); }
-  /// Whether the player has to wait for the cloud or an account.
+  /// Whether the progress indicator is shown, because the player has to wait for the cloud or an account.
   bool IsProgressShown() const { return isProgressShown_; }
-  /// The makers set a value from afar.
+  /// Changes a remote value while the game runs, as the developers can do on phones.
   void SetRemoteValue(std::string_view key, Json value);
 
   bool HasRewardAd = true;
-  /// Whether a watched ad is rewarded.
+  /// Whether watching an ad to its end earns the reward.
   bool GrantsRewards = true;
-  /// Which players this one is counted among.
+  /// The segment of players that this player belongs to. Tables can have other numbers for a segment.
   std::string Segment = "default";
 
  private:
@@ -106,18 +106,19 @@ class NativeSdk : public NativeClass {
   NativeValue UpdateDocument(const Arguments& a);
   NativeValue WatchDocument(const Arguments& a);
   NativeValue RunFunction(const Arguments& a);
-  /// The file of the player's document or, with a name, of one that all players share
-  /// and that is written by hand: "documents/shared/mails/welcome.json". None for a name
-  /// that can't be one, and for a player who is not signed in.
+  /// Returns the file of the player's document in a collection. If `document` is
+  /// given, returns the file of a document that all players share and that is
+  /// written by hand, such as "documents/shared/mails/welcome.json". Returns nullopt
+  /// for an invalid name, and for the player's own document while signed out.
   std::optional<std::string> DocumentPath(const std::string& collection,
                                           const std::string& document = "") const;
-  /// A file, and when it was last written.
+  /// A file and the time of its last change; 0 if it doesn't exist.
   struct FileState {
     std::string path;
     int64_t written = 0;
   };
   static FileState StateOf(const std::string& path);
-  /// Tells of watched documents that somebody else has changed.
+  /// Sends the game the watched documents that were changed from outside.
   void LookAtDocuments();
   bool WriteDocument(const std::string& collection, const std::string& path, const std::string& json);
 
@@ -132,7 +133,7 @@ class NativeSdk : public NativeClass {
   NativeValue OpenAddress(const Arguments& a);
   NativeValue OpenPromotion(const Arguments& a);
   NativeValue OpenStorePage(const Arguments& a);
-  /// The file that stands for an app that is installed: "apps/com.example.game".
+  /// Returns the file that marks an app as installed, such as "apps/com.example.game".
   std::optional<std::string> AppFile(const std::string& package) const;
   NativeValue IsAppInstalled(const Arguments& a);
 
@@ -145,7 +146,7 @@ class NativeSdk : public NativeClass {
   NativeMessages messages_;
   NativeNotices notices_;
   Json remoteConfig_;
-  /// By collection, as the game knows them.
+  /// The watched documents by collection, with the last known state of each file.
   std::unordered_map<std::string, FileState> watched_;
   double nextLook_ = 0;
   bool isProgressShown_ = false;

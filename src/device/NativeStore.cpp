@@ -17,27 +17,28 @@ namespace tansy {
 
 namespace {
 
-/// How a value's kind is noted beside it. These numbers stand in players' files.
+/// The type of a value, stored next to it. Players' files contain these numbers, so they must not change.
 enum Kind { TextKind = 1, IntKind = 2, LongKind = 3, FloatKind = 4, BoolKind = 5 };
 
-/// The one table of a store. The schema in players' files has it in these words.
+/// The definition of the store's only table. Players' files contain exactly this text, so it must not change.
 const std::string Table = "entries (key TEXT PRIMARY KEY, kind INTEGER NOT NULL, value) WITHOUT ROWID";
 
-/// Steps of SQLite's machine, about eight for each entry. A file can be made so that reading it never ends.
+/// The most steps that SQLite may take to read a file, about eight for each
+/// entry. A manipulated file could otherwise keep it reading forever.
 constexpr int MostSteps = 10'000'000;
 
-/// Bytes in the largest store that is read, and in all its values together: rows can be made to share their
-/// pages. Progress takes less than a megabyte; the log beside the file reaches 40.
+/// The largest size in bytes of the file, and of all values together, since a manipulated file can use
+/// the same page for many rows. Progress takes less than a megabyte; the log beside the file grows to 40.
 constexpr size_t LargestStore = size_t{128} << 20;
 
-/// The last bytes of a journal that names another file, which SQLite then deletes. That is for transactions
-/// over several databases, so a journal of the game never does.
+/// The last bytes of a journal that names another file, which SQLite would then delete. SQLite
+/// writes such a journal only for transactions over several databases, which the game doesn't use.
 constexpr std::string_view NamesAnother = "\xd9\xd5\x05\xf9\x20\xa1\x63\xd7";
 
-/// The logs that SQLite keeps beside a file, by their endings.
+/// The endings of the log files that SQLite keeps beside a database.
 constexpr const char* Logs[] = {"-wal", "-journal"};
 
-/// What a new store is called until it is complete and takes the place of a damaged one.
+/// The name of a new store until it is complete and replaces a damaged one.
 std::string SuccessorOf(const std::string& path) { return path + "-new"; }
 
 void DeleteSuccessor(const std::string& path) {
@@ -53,7 +54,8 @@ Statement Prepare(sqlite3* database, const char* command) {
   return {statement, &sqlite3_finalize};
 }
 
-/// SQLite is told to follow no links. One that leads to the player's whole folder is the player's own.
+/// Resolves the links in the folder's path. SQLite is told to follow no links,
+/// but the player may keep the whole folder behind one.
 std::string WithRealFolder(const std::string& path) {
   const std::filesystem::path folder = Files::RealPath(Files::FolderOf(path));
   return folder.empty() ? path : (folder / std::filesystem::path(path).filename()).string();
@@ -62,7 +64,7 @@ std::string WithRealFolder(const std::string& path) {
 bool IsDamage(int state) { return state == SQLITE_NOTADB || state == SQLITE_CORRUPT; }
 bool IsWritable(const std::string& path) { return access(path.c_str(), W_OK) == 0; }
 
-/// The text as a value of the same kind as the pattern; the pattern when it does not parse.
+/// Converts a text to the type of `pattern`. Returns `pattern` if the text does not parse.
 NativeValue Parse(const std::string& text, const NativeValue& pattern) {
   const auto as = [&]<class T>(bool (*parse)(std::string_view, T&)) -> NativeValue {
     T value{};
@@ -87,11 +89,11 @@ std::string TextOf(const NativeValue& value) {
 }
 
 NativeStore::NativeStore(const std::string& path) : path_(WithRealFolder(path)) {
-  // The game was killed while it replaced a damaged file.
+  // The game was killed after it had set a damaged file aside and before the new file was in its place.
   if (!Files::IsTaken(path_) && Files::IsTaken(SuccessorOf(path_))) TakeSuccessor();
   int state = Open();
   bool isDamaged = IsDamage(state) || state == SQLITE_ERROR || state == SQLITE_INTERRUPT;
-  // SQLite also refuses a file for which a wrong byte asks for a later version.
+  // SQLite also returns these codes for a damaged file that seems to need a later version of SQLite.
   if (state == SQLITE_READONLY || state == SQLITE_CANTOPEN)
     isDamaged = IsWritable(path_) && IsWritable(Files::FolderOf(path_));
   if (isDamaged && state == SQLITE_CORRUPT && !entries_.empty()) {
@@ -116,7 +118,7 @@ void NativeStore::SetAside() {
   Close();
   const std::optional<std::string> aside = Files::SetAside(path_);
   Log::Error("[NativeStore] " + path_ + " can't be read" + (aside ? " and was set aside as " + *aside : "."));
-  // The newest values may stand in the log beside it, which belongs to this file alone.
+  // The log beside the file may contain the newest values, so it is kept with the file.
   for (const std::string log : Logs)
     if (!aside || !Files::Rename(path_ + log, *aside + log)) Files::SetAside(path_ + log);
   Files::Delete(path_ + "-shm");
@@ -135,7 +137,7 @@ bool NativeStore::IsHarmful() const {
     if (!Files::IsTaken(file)) continue;
     if (!fs::is_regular_file(fs::symlink_status(file, error)) || fs::file_size(file, error) > LargestStore)
       return true;
-    // A log that is also a file elsewhere, by a hard link, would be written there, too. A copy isn't.
+    // A log that is a hard link to a file elsewhere would change that file, too. A copy doesn't.
     if (!ending.empty() && fs::hard_link_count(file, error) > 1 &&
         !Files::Write(file, Files::Read(file).value_or("")))
       return true;
@@ -165,17 +167,17 @@ int NativeStore::Open() {
   sqlite3_progress_handler(
       database_, MostSteps, [](void*) { return 1; }, nullptr);
   if (!Run("PRAGMA locking_mode=EXCLUSIVE")) return sqlite3_errcode(database_);
-  // Before anything is written: the file may belong to another program.
+  // Must come before the first write, because the file may belong to another program.
   if (const int state = CheckSchema(); state != SQLITE_OK) return state;
-  // The file grows a megabyte at a time. On a full disk, the progress then still finds room in it.
+  // The file grows by a megabyte at a time, so that progress still fits into it when the disk is full.
   int growth = 1 << 20;
   sqlite3_file_control(database_, "main", SQLITE_FCNTL_CHUNK_SIZE, &growth);
   const std::string makeTable = "CREATE TABLE IF NOT EXISTS " + Table;
   for (const char* command :
        {"PRAGMA journal_mode=WAL", "PRAGMA synchronous=NORMAL",
-        // The log is emptied into the file rarely while the game runs, since that waits for the disk.
+        // The log is rarely copied into the file while the game runs, since that waits for the disk.
         "PRAGMA wal_autocheckpoint=10000", makeTable.c_str(),
-        // Always writes, so that a full or read-only disk shows now and not with the first progress.
+        // This always writes, so that a full or read-only disk is noticed now and not at the first save.
         "PRAGMA user_version=1"})
     if (!Run(command)) return sqlite3_errcode(database_);
   const int state = Load();
@@ -188,7 +190,7 @@ int NativeStore::CheckSchema() {
   if (!all || sqlite3_step(all.get()) != SQLITE_ROW) return sqlite3_errcode(database_);
   const auto* schema = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), 0));
   if (!schema) return SQLITE_OK;
-  // By its length, since more can stand behind a zero.
+  // The length is given, because a manipulated text may continue after a zero byte.
   const std::string_view whole(schema, static_cast<size_t>(sqlite3_column_bytes(all.get(), 0)));
   return whole == "CREATE TABLE " + Table ? SQLITE_OK : SQLITE_CORRUPT;
 }
@@ -197,7 +199,7 @@ void NativeStore::Close() {
   const bool isReplaced = IsReplaced();
   sqlite3_close(database_);
   database_ = nullptr;
-  // SQLite leaves the log behind then, and would read it into the other file.
+  // SQLite then leaves its log behind, and would later apply it to the new file.
   if (isReplaced) Files::SetAside(path_ + "-wal");
 }
 
@@ -214,7 +216,7 @@ bool NativeStore::Run(const char* command) {
 int NativeStore::Load() {
   entries_.clear();
   const int state = LoadRows("SELECT key, kind, value FROM entries");
-  // What lies behind a damaged page can be read from the other end.
+  // Rows behind a damaged page can still be read from the other end.
   if (state == SQLITE_CORRUPT) LoadRows("SELECT key, kind, value FROM entries ORDER BY key DESC");
   return state;
 }
@@ -232,7 +234,7 @@ int NativeStore::LoadRows(const char* query) {
       return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(rows.get(), column)));
     };
     NativeValue value;
-    // A text whose kind is damaged would be read as 0.
+    // The type in the row may be damaged, and then a text would be read as the number 0.
     const bool isText = sqlite3_column_type(rows.get(), 2) == SQLITE_TEXT;
     switch (isText ? TextKind : sqlite3_column_int(rows.get(), 1)) {
       case IntKind:
@@ -305,14 +307,14 @@ void NativeStore::Save() {
     state = Write();
   }
   if (state != SQLITE_OK) {
-    // Everything stays marked as changed, so that the next attempt writes it, too.
+    // All changes stay marked, so that the next attempt writes them, too.
     if (!std::exchange(isFailing_, true))
       Log::Error(std::string("[NativeStore] The progress can't be written: ") + sqlite3_errstr(state));
     return;
   }
   for (const std::string& key : changed_) {
     const auto entry = entries_.find(key);
-    // A new file has been read again, without what was removed.
+    // BeginAnew has read the entries again, without the removed ones.
     if (entry == entries_.end()) continue;
     entry->second.isChanged = false;
     if (std::holds_alternative<std::monostate>(entry->second.value)) entries_.erase(entry);
@@ -336,9 +338,9 @@ int NativeStore::BeginAnew() {
     state = successor.Write();
     successor.changed_.clear();
   } catch (const UsageError&) {
-    // The folder can't be written. The next attempt tries again.
+    // The folder is not writable. The next attempt to save tries again.
   }
-  // On a full disk, some of the values stay in the log.
+  // If the log remains, the disk is full, and the new file lacks some of the values.
   if (state == SQLITE_OK && Files::IsTaken(SuccessorOf(path_) + "-wal")) state = SQLITE_FULL;
   if (state != SQLITE_OK) {
     DeleteSuccessor(path_);
@@ -348,7 +350,7 @@ int NativeStore::BeginAnew() {
 }
 
 void NativeStore::MakeRoom() {
-  // Once the log has been emptied into the file, the next changes replace what it holds.
+  // After the log has been copied into the file, the next changes reuse its space.
   if (database_) sqlite3_wal_checkpoint_v2(database_, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
@@ -356,7 +358,7 @@ int NativeStore::Write() {
   if (IsReplaced()) Close();
   const bool isTaken = Files::IsTaken(path_);
   if (isTaken && !database_) return SQLITE_CANTOPEN;
-  // What SQLite writes to deleted files is lost.
+  // SQLite would write the changes to the deleted files, where they are lost.
   if (!isTaken || !Files::IsTaken(path_ + "-wal")) return SQLITE_CORRUPT;
   const int state = WriteChanges();
   if (state != SQLITE_OK) Run("ROLLBACK");

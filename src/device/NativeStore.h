@@ -10,68 +10,66 @@ struct sqlite3;
 
 namespace tansy {
 
-/// The key-value store that holds everything a player owns. Reads come from
-/// memory. What changed in a frame is written at its end, in one transaction, so
-/// that a crash leaves the state of one frame and never a mixture. A damaged file
-/// is set aside, not overwritten, and what can be read of it goes into a new one.
-/// One game at a time holds the file.
+/// The key-value store that holds everything the player owns. Reads come from memory. Changes are
+/// written at the end of each frame in one transaction, so that a crash leaves the state of one
+/// complete frame. A damaged file is set aside, not overwritten, and everything in it that can be
+/// read is copied to a new file. The file is locked, so that only one game at a time can use it.
 class NativeStore {
  public:
-  /// Raises an error when the file is sound but can't be read or written, so that
-  /// nobody plays on without what the player owns.
+  /// Raises an error if the file is intact but can't be read or written, so
+  /// that the player doesn't continue without their progress.
   explicit NativeStore(const std::string& path);
   ~NativeStore();
   NativeStore(const NativeStore&) = delete;
 
   bool Has(const std::string& key) const { return Find(key) != nullptr; }
   void Set(const std::string& key, NativeValue value);
-  /// The value, converted through its text when it was written as another kind;
-  /// the fallback when it is absent or does not convert.
+  /// Returns the value of a key in the type of `fallback`. A value of another type is converted
+  /// through its text. Returns `fallback` if the key is absent or its value does not convert.
   NativeValue Get(const std::string& key, const NativeValue& fallback) const;
   void Remove(const std::string& key) {
     if (Has(key)) Set(key, {});
   }
   void Clear();
-  /// Writes what has changed. While writing fails, only about once a second, since each attempt may take
-  /// long.
+  /// Writes all changes. After a failure it tries again only about once a
+  /// second, since each attempt may take long.
   void Flush();
-  /// Writes what has changed, and waits until everything has reached the disk.
+  /// Writes all changes and waits until they have reached the disk.
   void Settle();
-  /// Whether the last attempt to write failed. What has changed since then is only in memory.
+  /// Whether the last attempt to write failed. All changes since then are only in memory.
   bool IsFailing() const { return isFailing_; }
 
  private:
   struct Entry {
-    /// None for a key that was removed and is still to be removed from the file.
+    /// Empty if the key was removed but is still in the file.
     NativeValue value;
     bool isChanged = false;
   };
 
   const NativeValue* Find(const std::string& key) const;
-  /// Whether SQLite must not open the file: it would leave the folder, through a link or for a file that the
-  /// journal names, or fill the memory.
+  /// Whether SQLite must not open the file. It could change files outside the folder,
+  /// through a link or a journal that names another file, or fill the memory.
   bool IsHarmful() const;
-  /// What the database says of it: SQLITE_DONE when everything was read.
+  /// Returns SQLITE_DONE if everything was read, otherwise the error code.
   int Open();
-  /// SQLITE_OK if the file is empty or has the store's table and nothing else.
+  /// Returns SQLITE_OK if the file is empty or contains the store's table and nothing else.
   int CheckSchema();
   int Load();
   int LoadRows(const char* query);
   void Close();
-  /// Whether another file has taken the place of the opened one, such as a copy that the player put back.
+  /// Whether the opened file was replaced with another one, such as a backup that the player has restored.
   bool IsReplaced() const;
   void SetAside();
-  /// Sets the file aside and puts the new one that BeginAnew has made in its place. Returns whether that
-  /// worked.
+  /// Sets the file aside and moves the file that BeginAnew has written into its
+  /// place. Returns whether that worked.
   bool TakeSuccessor();
   void Save();
-  /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or what went wrong.
+  /// Writes all changes in one transaction, or none of them. Returns SQLITE_OK or the error code.
   int Write();
   int WriteChanges();
   void MakeRoom();
-  /// Writes everything in memory to a new file, which then takes the place of one that is damaged or was
-  /// deleted while the game runs. Until it is complete, the old one stays. Returns SQLITE_DONE or what went
-  /// wrong.
+  /// Writes all values to a new file, which then replaces one that is damaged or was deleted while the
+  /// game runs. The old file stays until the new one is complete. Returns SQLITE_DONE or the error code.
   int BeginAnew();
   bool Run(const char* command);
 
