@@ -35,15 +35,15 @@ constexpr const char* FirstScene = "Start";
 
 namespace fs = std::filesystem;
 
-/// Sets the handler of every signal that asks the program to end. Signals that are ignored stay so: a game
-/// that was started with nohup outlives its terminal.
+/// Sets the handler of every signal that asks the program to end. A signal that is
+/// ignored stays ignored, so that a game started with nohup outlives its terminal.
 void HandleEnding(void (*handler)(int)) {
   for (const int ending : {SIGHUP, SIGINT, SIGTERM})
     if (std::signal(ending, handler) == SIG_IGN) std::signal(ending, SIG_IGN);
 }
 
-/// Where a run without a window keeps its progress when no folder was named: it is an experiment, and leaves
-/// the player's own progress alone. Exists once at most, and is deleted when the run ends.
+/// The folder for the progress of a run without a window, if no other folder is given, so that experiments
+/// leave the player's progress alone. Deleted when the run ends. Only one may exist at a time.
 class TemporaryFolder {
  public:
   TemporaryFolder() {
@@ -55,7 +55,8 @@ class TemporaryFolder {
   TemporaryFolder(const TemporaryFolder&) = delete;
   const std::string& Path() const { return path_; }
 
-  /// Ends the program if a signal has asked for it. Called after each frame, when nothing writes there.
+  /// Ends the program if a signal has asked for it. Called after each frame,
+  /// when nothing is being written to the folder.
   static void LeaveIfInterrupted() {
     if (!interruption_) return;
     Delete();
@@ -67,7 +68,8 @@ class TemporaryFolder {
     std::error_code error;
     fs::remove_all(path_, error);
   }
-  /// A second signal ends the program at once, in case a frame never ends.
+  /// Stores the signal for LeaveIfInterrupted. A second signal ends the program
+  /// at once, in case a frame never ends.
   static void Interrupt(int signal) {
     interruption_ = signal;
     std::signal(signal, SIG_DFL);
@@ -76,7 +78,7 @@ class TemporaryFolder {
   static inline volatile std::sig_atomic_t interruption_ = 0;
 };
 
-/// Where the player's progress lies when no folder was named.
+/// Returns the folder for the player's progress, if no other folder is given.
 std::string PlayersFolder() {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
     return (fs::path(data) / "tansy-brae").string();
@@ -84,8 +86,8 @@ std::string PlayersFolder() {
   return (fs::path(home ? home : ".") / ".local/share/tansy-brae").string();
 }
 
-/// The game from its start, or one panel or scene on a game whose systems are up. A
-/// script then begins when that is open.
+/// Opens the game at its start, or only the panel or scene of `--scene`, with all systems
+/// ready. Without a window, waits until the panel or scene is open, so that a script can begin.
 void OpenGame(const Options& options) {
   const std::string first = options.scene.empty() ? FirstScene : options.scene;
   if (!Assets::Has(first))
@@ -93,7 +95,7 @@ void OpenGame(const Options& options) {
                      Engine::Options().contentFolder + ".");
   Engine::WriteDown().Add(&TemporaryFolder::LeaveIfInterrupted);
   Screen::SetCovered(options.notch, 0);
-  // Opens the store: nobody plays without what the player owns.
+  // Opens the store. If that fails, the program ends here, so that nobody plays without their progress.
   NativeSdk::Get();
   if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);
   const Ref<GameLoader> start = GameLoader::Begin(options.scene);
@@ -122,28 +124,28 @@ FramePace::Clock RealClock() {
 
 volatile std::sig_atomic_t IsEndWanted = 0;
 
-/// Lets the game save and end in order however it is told to end. A second signal doesn't interrupt that.
+/// Lets the game save and quit properly when a signal asks it to end. A second signal doesn't interrupt that.
 void EndInOrder() {
   HandleEnding([](int) { IsEndWanted = 1; });
-  // When a terminal is closed, the pipe that the log goes to may break first.
+  // When the terminal is closed, writing to the log may fail first. That must not end the program.
   std::signal(SIGPIPE, SIG_IGN);
 }
 
-/// Frames at the game's pace, until the window is closed, a signal comes or the game asks to quit.
+/// Runs the game at its frame rate, until the window is closed, a signal arrives or the game asks to quit.
 void PlayInWindow() {
   EndInOrder();
   Window window;
   FramePace pace(RealClock());
   while (window.Listen() && !IsEndWanted && !Engine::QuitRequested()) {
     if (Engine::IsPaused()) {
-      // Signals are looked for now and then.
+      // Wakes up now and then to check for signals.
       window.Rest(0.5);
       continue;
     }
     Engine::Step(std::min(pace.Next(App::TargetFrameRate(), window.RefreshRate()), LongestFrame));
     pace.Wait();
     window.Show();
-    // Every second frame is left out, unless the player does something.
+    // While little moves and the player does nothing, every second frame is skipped.
     if (window.IsCalm()) window.Rest(pace.UntilNext(App::TargetFrameRate()));
   }
 }
@@ -185,7 +187,7 @@ int Play(const Options& options) {
 }  // namespace tansy
 
 int main(int count, char** words) {
-  // What the desktop calls the game, as beside its volume.
+  // The name that the desktop shows for the game, for example in its volume control.
   SDL_SetHint(SDL_HINT_APP_NAME, "Tansy Brae");
   try {
     const tansy::Options options = tansy::Options::Read(count, words);
@@ -196,7 +198,7 @@ int main(int count, char** words) {
     return tansy::Play(options);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
-    // A player who started the game by its icon sees no terminal.
+    // A player who started the game by its icon sees no terminal, so the error is shown in a window.
     const bool hasTerminal = isatty(STDIN_FILENO) || isatty(STDERR_FILENO);
     if (!hasTerminal && !tansy::Options::AreHeadless(count, words))
       SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Tansy Brae", error.what(), nullptr);

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// What was asked for on the command line.
+/// The options from the command line.
 struct Options {
   bool headless = false;
   bool help = false;
@@ -19,9 +19,9 @@ struct Options {
   int height = 960;
   int notch = 0;
 
-  /// Whether these words ask for a run without a window, be the others right or wrong.
+  /// Whether the command line asks for a run without a window, even if other options are wrong.
   static bool AreHeadless(int count, char** words);
-  /// Raises a FormatError for an option that the program does not know.
+  /// Raises a FormatError for an unknown option or an invalid value.
   static Options Read(int count, char** words);
   static std::string Help();
 };

@@ -28,21 +28,22 @@ constexpr int MouseFinger = 0;
 constexpr int MirroredFinger = 1;
 constexpr int FirstTouchFinger = 2;
 constexpr int MostTouchFingers = 8;
-/// Larger views show a picture of this many columns, stretched: finer details than these
-/// nobody sees, and every pixel costs time.
+/// The largest width of the painted picture in pixels. Larger views show it
+/// stretched: nobody sees finer details, and every pixel costs time.
 constexpr int MostColumns = 1440;
 
-/// Milliseconds without a touch or a large change until the window is calm.
+/// Milliseconds without input or a large change until the window is calm.
 constexpr uint64_t UntilCalm = 3000;
 /// The share of the picture that may change from frame to frame while the window is calm.
 constexpr float MostCalmChange = 0.5f;
 
-/// Milliseconds in which an input method answers that a composition was ended.
+/// Milliseconds for which typed text is ignored after a composition has ended,
+/// since the input method may send the composed text again.
 constexpr uint64_t LateTyping = 200;
-/// UTF-16 units that are pasted at most: far longer texts would stop the game for a while.
+/// The most UTF-16 units that can be pasted. Far longer texts would block the game for a while.
 constexpr size_t LongestPaste = 2000;
 
-/// Whether a graphics chip draws what the renderer is told. Some systems play one instead.
+/// Whether the renderer uses a graphics chip. Some systems emulate one in software.
 bool HasChip() {
   if (!SDL_GL_GetCurrentContext()) return true;
   const auto getText = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
@@ -51,7 +52,7 @@ bool HasChip() {
   return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
 }
 
-/// Without a chip the plain way of copying pixels takes a fraction of the time.
+/// Creates the renderer. Without a graphics chip, the software renderer takes a fraction of the time.
 SDL_Renderer* MakeRenderer(SDL_Window* window) {
   SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
   if (renderer && HasChip()) return renderer;
@@ -60,7 +61,7 @@ SDL_Renderer* MakeRenderer(SDL_Window* window) {
   return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
 }
 
-/// Shows the game's icon where the desktop lists its windows.
+/// Sets the icon that the desktop shows for the window.
 void ShowIcon(SDL_Window* window) {
   const std::shared_ptr<Texture> icon = Texture::Load(Engine::Options().contentFolder + "/shipped/icon.png");
   if (!icon) return;
@@ -74,8 +75,8 @@ void ShowIcon(SDL_Window* window) {
   SDL_FreeSurface(surface);
 }
 
-/// Ends the game in order when the desktop goes away, as after a logout: X11's library calls this handler,
-/// and then ends the program.
+/// Makes the game save and quit when the desktop session ends, as after a
+/// logout. X11's library then calls this handler and ends the program.
 void QuitWithDesktop() {
   using Handler = int (*)(void* display);
   if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return;
@@ -93,19 +94,21 @@ void QuitWithDesktop() {
 struct Window::Work {
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
-  /// The picture that the engine painted, and what the window shows beside it, if it does.
+  /// The picture that the engine painted, and the surroundings beside it;
+  /// nullptr if the picture fills the window.
   SDL_Texture* texture = nullptr;
   SDL_Texture* beside = nullptr;
   SDL_PixelFormatEnum pictureFormat = SDL_PIXELFORMAT_ARGB8888;
   std::optional<Surroundings> surroundings;
-  /// Where the picture lies inside the window, in pixels of the renderer.
+  /// The area of the picture inside the window, in pixels of the renderer.
   SDL_Rect view{0, 0, 0, 0};
   float pixelsPerPoint = 1;
   bool mirrored = false;
-  /// When the player did something last, or much of the picture changed; in SDL's milliseconds.
+  /// When there last was input or a large change of the picture, in SDL's milliseconds.
   uint64_t stirred = 0;
 
-  /// What the input method types into, where that lies in the window, and when typing counts again.
+  /// The text input that the input method types into, its area in the window,
+  /// and the time until which typed text is ignored.
   Ref<TextInput> input;
   SDL_Rect inputArea{0, 0, 0, 0};
   uint64_t typingFrom = 0;
@@ -127,7 +130,8 @@ struct Window::Work {
   static void Forget(SDL_Texture*& texture) {
     if (texture) SDL_DestroyTexture(std::exchange(texture, nullptr));
   }
-  /// Makes the texture unless it has this size. Whether it did, and shows nothing yet.
+  /// Creates the texture if it doesn't have this size yet. Returns true if it
+  /// did; the texture is then still empty.
   bool Make(SDL_Texture*& texture, SDL_PixelFormatEnum format, int width, int height) const {
     Screen::Size before{0, 0};
     if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &before.width, &before.height);
@@ -139,13 +143,14 @@ struct Window::Work {
     return true;
   }
 
-  /// From points of the window, y down, to pixels of the picture, y up.
+  /// Converts a point of the window, with y down, to pixels of the picture, with y up.
   Vec2 ToView(int x, int y) const {
     const Vec2 seen(static_cast<float>(x) * pixelsPerPoint - static_cast<float>(view.x),
                     static_cast<float>(view.y + view.h) - static_cast<float>(y) * pixelsPerPoint);
     return seen * (static_cast<float>(Screen::Height()) / static_cast<float>(view.h));
   }
-  /// From the lower left and upper right corner in the picture to points of the window.
+  /// Converts an area of the picture, given by its lower-left and upper-right
+  /// corner, to points of the window.
   SDL_Rect ToWindow(Vec2 low, Vec2 high) const {
     const float points = static_cast<float>(view.h) / static_cast<float>(Screen::Height()) / pixelsPerPoint;
     const auto toPoints = [points](float pixels) { return static_cast<int>(std::lround(pixels * points)); };
@@ -165,37 +170,39 @@ struct Window::Work {
     return FirstTouchFinger + static_cast<int>(touch.fingerId % MostTouchFingers);
   }
 
-  /// Brings the texture in line with what the engine painted.
+  /// Copies the parts of the painted picture that have changed to the texture.
   void TakePicture();
   void TakeSurroundings();
   void Handle(const SDL_Event& event);
   void KeyDown(const SDL_Keysym& pressed, bool isRepeat);
 
   void Paste();
-  /// Types what an input method is composing, so that a tap or Enter finds the whole text.
+  /// Types the text that an input method is composing, so that a following tap
+  /// or Enter applies to the whole text.
   void EndComposition();
   void DropComposition();
-  /// Points the input method at the text input that has the focus. Without one, keys go to the game alone.
+  /// Points the input method at the text input that has the focus. If there is
+  /// none, keys go only to the game.
   void FollowTextInput();
 };
 
 Window::Window() : work_(std::make_unique<Work>()) {
-  // A touch screen's touches also come as mouse events; each finger counts once.
+  // SDL would otherwise report each touch as a mouse event, too, and each mouse event as a touch.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  // By default, the desktop would never blank the screen while the game runs, and switch its effects off.
+  // By default, SDL keeps the desktop from blanking the screen and switches its effects off.
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  // Compositions of more than 31 bytes come whole.
+  // Delivers compositions of more than 31 bytes in one piece.
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
-  // Where there is no screen, the library would go on with a window that nobody sees.
+  // On a machine without a screen, SDL would open a window that nobody sees.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
     throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
   QuitWithDesktop();
   SDL_DisplayMode screen{};
-  // In steps of 16, so that the first view fills the window.
+  // A multiple of 16, so that the picture fills the new window exactly.
   const int height = SDL_GetDesktopDisplayMode(0, &screen) == 0 ? screen.h * 85 / 100 / 16 * 16 : 960;
   work_->window = SDL_CreateWindow("Tansy Brae", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    height * 9 / 16, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -203,7 +210,7 @@ Window::Window() : work_(std::make_unique<Work>()) {
   ShowIcon(work_->window);
   work_->renderer = MakeRenderer(work_->window);
   if (!work_->renderer) throw UsageError(std::string("The window can't be drawn to: ") + SDL_GetError());
-  // Without a chip, pixels like those of the window are copied as they are.
+  // The software renderer copies pixels without converting them if they have the format of the window.
   SDL_RendererInfo renderer;
   if (SDL_GetRendererInfo(work_->renderer, &renderer) == 0 && renderer.flags & SDL_RENDERER_SOFTWARE)
     work_->pictureFormat = SDL_PIXELFORMAT_RGB888;
@@ -253,7 +260,7 @@ void Window::Work::Handle(const SDL_Event& event) {
           break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
           EndComposition();
-          // Their release may be reported to the window that comes to the front.
+          // The release of these fingers may be reported to another window.
           for (int finger = 0; finger < FirstTouchFinger + MostTouchFingers; ++finger) Input::Cancel(finger);
           mirrored = false;
           Engine::Focus(false);
@@ -318,7 +325,7 @@ void Window::Work::Handle(const SDL_Event& event) {
 
 void Window::Work::KeyDown(const SDL_Keysym& pressed, bool isRepeat) {
   const SDL_Keycode key = pressed.sym;
-  // These change a text, but are none.
+  // Backspace and Enter change the text, but SDL doesn't report them as typed text.
   if (key == SDLK_BACKSPACE) Input::Type("\b");
   if (isRepeat) return;
   if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
@@ -338,7 +345,7 @@ void Window::Work::Paste() {
   char* const copied = SDL_GetClipboardText();
   std::string line = Utf16Cut(Trim(copied), 0, LongestPaste);
   SDL_free(copied);
-  // A text input takes a line break for Enter.
+  // A text input treats a line break as Enter.
   std::replace_if(
       line.begin(), line.end(), [](char byte) { return byte >= 0 && byte < ' '; }, ' ');
   Input::Type(line);
@@ -352,7 +359,8 @@ void Window::Work::EndComposition() {
 
 void Window::Work::DropComposition() {
   Input::Compose("");
-  // Most input methods answer by typing it themselves, but only while they are listened to.
+  // Most input methods then send the composed text themselves, but only while text input is
+  // active. It is started again so that this text arrives now, while it is ignored, and not later.
   SDL_StopTextInput();
   SDL_StartTextInput();
   typingFrom = SDL_GetTicks64() + LateTyping;
@@ -410,8 +418,8 @@ int Window::RefreshRate() const {
   SDL_RendererInfo renderer;
   if (SDL_GetRendererInfo(work_->renderer, &renderer) != 0 || !(renderer.flags & SDL_RENDERER_PRESENTVSYNC))
     return 0;
-  // The window may have been moved to another screen. One that keeps its rate to itself
-  // most likely has the usual one.
+  // The window may have been moved to another screen. A screen that doesn't
+  // tell its rate most likely has the usual one.
   constexpr int UsualRate = 60;
   SDL_DisplayMode mode{};
   const bool isKnown = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(work_->window), &mode) == 0;
@@ -421,7 +429,7 @@ int Window::RefreshRate() const {
 void Window::Show() {
   work_->TakePicture();
   work_->TakeSurroundings();
-  // Together they cover the window.
+  // The two pictures together cover the window.
   if (work_->beside) SDL_RenderCopy(work_->renderer, work_->beside, nullptr, nullptr);
   SDL_RenderCopy(work_->renderer, work_->texture, nullptr, &work_->view);
   SDL_RenderPresent(work_->renderer);

@@ -4,24 +4,24 @@
 
 namespace tansy {
 
-/// The window on a desktop: shows the painted frames, 9 wide and 16 high, which go
-/// on beside them as blurred colours, and passes mouse, touch, wheel and keys on to the engine.
-/// With Ctrl held, a second finger mirrors the mouse around the middle.
+/// The window on a desktop. Shows the painted frames, which are always upright, with blurred colours beside
+/// them, and passes mouse, touch, wheel and keys to the engine. With Ctrl held, a click also presses a second
+/// finger, mirrored at the middle of the picture.
 class Window {
  public:
   Window();
   ~Window();
 
-  /// Handles what happened since the last frame. False once the window was closed.
+  /// Handles the events since the last frame. Returns false once the window is closed.
   bool Listen();
-  /// Shows the frame that the engine painted last.
+  /// Shows the last frame that the engine painted.
   void Show();
-  /// Returns after this time, or as soon as there is something to handle.
+  /// Waits for this time, or until there is an event to handle.
   void Rest(double seconds);
-  /// Whether half the frames look the same: for some seconds the player did nothing, and only small parts of
-  /// the picture have changed, such as people, animals and water.
+  /// Whether every second frame can be skipped: for some seconds, the player did nothing
+  /// and only small parts of the picture changed, such as people, animals and water.
   bool IsCalm() const;
-  /// Pictures a second that the screen takes, when Show waits for it; else 0.
+  /// The refresh rate of the screen in Hz if `Show` waits for the screen; otherwise 0.
   int RefreshRate() const;
 
  private:
