@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// When all benchmarks have run, the program prints how many times as long the
-/// first one of these took as the second.
+/// Registers a comparison: after all benchmarks, the program prints how many
+/// times as long `measured` took as `bare`.
 struct Comparison {
   Comparison(const char* measured, const char* bare);
 };

@@ -1,5 +1,5 @@
-// What the drawing of a frame costs at the size that a large window paints: a board on
-// which everything moves, and a town that is dragged. A frame has 16 ms.
+// Measures the drawing of a frame in a large window, for a board on which everything
+// moves and for a town that is dragged. The budget is 16 ms for each frame.
 
 #include <cmath>
 
@@ -70,7 +70,7 @@ class Drawing {
 
 constexpr Color Light(1, 0.95f, 0.85f), Dark(0.6f, 0.4f, 0.25f), Grass(0.6f, 0.85f, 0.4f);
 
-/// All 63 cells are full, and `moving` of their things are in the air.
+/// Draws a full board of 63 things, the first `moving` of which move.
 void DrawBoard(benchmark::State& state, size_t moving) {
   Drawing drawing;
   drawing.Add(drawing.canvas, {0, 0}, {1080, 1920})->SetBox({.top = {0.5f, 0.8f, 1}, .bottom = Grass});
@@ -103,7 +103,7 @@ BENCHMARK(BoardAtRest)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BoardWithTenMoving)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(BoardWithAllMoving)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// A hill of 1,800 boxes and 450 pictures in 45 branches, dragged up and down.
+/// Drags a town of 1,800 boxes and 450 pictures in 45 branches up and down.
 void DragTown(benchmark::State& state, bool paintsOnce) {
   Drawing drawing;
   const Ref<SceneObject> town = Scene::Create("town", drawing.canvas->GetNode());
@@ -112,7 +112,7 @@ void DragTown(benchmark::State& state, bool paintsOnce) {
     if (paintsOnce) branch->Add<PaintedOnce>();
     return branch;
   };
-  // Five grounds of stones and grass, one above the other, then what stands on them.
+  // First five terraces of stones and grass, then the 40 things that stand on them.
   for (int ground = 0; ground < 5; ++ground) {
     const Ref<SceneObject> branch = addBranch({0, 1600 - ground * 800});
     drawing.Add(branch, {0, 0}, {2400, 1000})

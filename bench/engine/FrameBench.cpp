@@ -1,5 +1,5 @@
-// What a frame costs over many components, and what routines, handlers and
-// records cost, each against the same work without the engine.
+// Measures frames with many components, and routines, handlers and records,
+// each against the same work without the engine.
 
 #include <functional>
 
@@ -30,7 +30,7 @@ class Resting final : public Component {};
 COMPONENT(Stepped)
 COMPONENT(Resting)
 
-/// A run with this many components, each on an object of its own.
+/// A run with the given numbers of components, each on an object of its own.
 class Run {
  public:
   explicit Run(int stepped, int resting = 0) {
@@ -46,7 +46,7 @@ class Run {
 
 // --- Frames ---------------------------------------------------------------------
 
-/// With a name and a place, as things in a game have: the way to memory counts too.
+/// Has a name and a position, as scene objects have, so that reading it from memory takes as long.
 struct BareObject {
   virtual ~BareObject() = default;
   virtual void OnFrame() { benchmark::DoNotOptimize(++frames); }
@@ -77,7 +77,7 @@ COMPARE(FrameWithRestingOnes, FrameOfComponents);
 
 // --- Routines -------------------------------------------------------------------
 
-/// The same steps as a routine, written as states.
+/// The steps of `Stepped::WaitAndEnd`, written as a state machine.
 struct BareStates {
   virtual ~BareStates() = default;
   virtual bool Step() {
@@ -158,7 +158,7 @@ struct Saved {
           sounds, guided, name, town, language, item, note)
 };
 
-// Both sides read values that stand in the order of the fields.
+// Both benchmarks read values that are stored in the order of the fields.
 void FieldsByHand(benchmark::State& state) {
   const Json json = WriteRecord(Saved());
   for (auto _ : state) {

@@ -1,4 +1,4 @@
-// Instances of a template of 31 nodes against bare objects of the same shape.
+// Measures copies of a template of 31 nodes against bare objects of the same shape.
 #include <memory>
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
-// What a frame of the board costs before it is drawn: a full one with six customers, on which
-// nothing moves, and the same while an item is dragged over it. The first has 0.3 ms.
+// Measures a frame of the board without its drawing: a full board with six customers on which nothing
+// moves, and the same board while an item is dragged over it. The budget of the first is 0.3 ms.
 
 #include "Compare.h"
 #include "engine/input/Input.h"
@@ -11,7 +11,7 @@
 namespace tansy {
 namespace {
 
-/// The game with its board open, and one thing on each cell.
+/// The game with its board open and a thing on each cell.
 class OpenBoard : public RunningGame {
  public:
   OpenBoard() {

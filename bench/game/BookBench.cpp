@@ -1,5 +1,5 @@
-// What the collection book costs with the picture of a large phone: while a finger leafs through its
-// longest page, and for turning to another one. Both have 16 ms, of all cores together.
+// Measures frames of the collection book on a large phone: while a finger scrolls through its
+// longest page, and when another page is opened. The budget of each is 16 ms, summed over all cores.
 
 #include <cmath>
 
@@ -16,7 +16,7 @@
 namespace tansy {
 namespace {
 
-/// Half of its things were found, and a present waits behind every third.
+/// The game with its book open. Its things are undiscovered, unlocked and discovered by turns.
 class OpenBook : public RunningGame {
  public:
   OpenBook() : RunningGame(1080, 1920) {
@@ -27,7 +27,7 @@ class OpenBook : public RunningGame {
     for (int i = 0; i < 60; ++i) Show();
     UISystem::Instance().TryGetUI("UIPanel_Collection", panel_);
   }
-  /// Plays a frame and paints it as a window shows it.
+  /// Runs a frame and paints it, as a window does.
   static void Show() {
     Engine::Step(RunningGame::Frame);
     Interface::Draw();

@@ -1,6 +1,6 @@
-// What a frame of the town costs: its rules while nobody touches it, which have 0.3 ms; everything
-// with the picture while the town merely lives, which has 3 ms of one core; and with that of a large
-// phone while the map is dragged or pinched, which has 10 ms on eight cores.
+// Measures frames of the town. Without drawing, and while nothing is touched, the
+// budget is 0.3 ms. With drawing, it is 3 ms of one core while only people and animals
+// move, and 10 ms on eight cores while the map is dragged or pinched on a large phone.
 
 #include <cmath>
 
@@ -18,14 +18,14 @@
 namespace tansy {
 namespace {
 
-/// The town of somebody who has built all of it, with its people on their ways.
+/// The game with a town that is built completely, and with its people walking.
 class FullTown : public RunningGame {
  public:
   explicit FullTown(int width = 540, int height = 960) : RunningGame(width, height) {
     UserModel& user = *GameManager::Instance()->User;
     for (const auto& [id, task] : TaskConfig::Current().items)
       user.GetTaskInfo(id)->SetStatus(TaskStatus::Finish, false);
-    // The opening scene is over sooner or later, whoever speaks in it.
+    // Skip the opening scene, which begins at some time in these ten seconds.
     for (int i = 0; i < 10; ++i) {
       Run(60);
       if (const Ref<Cutscene> scene = CutsceneManager::Current()->Get(CutsceneStartType::Block))
@@ -42,13 +42,13 @@ void TownAtRest(benchmark::State& state) {
   for (auto _ : state) Engine::Step(RunningGame::Frame);
 }
 
-/// Plays a frame and paints it as a window shows it.
+/// Runs a frame and paints it, as a window does.
 void Show() {
   Engine::Step(RunningGame::Frame);
   Interface::Draw();
 }
 
-/// Only what lives there moves: walkers, butterflies, clouds.
+/// Measures the town while only its people, butterflies and clouds move.
 void TownLiving(benchmark::State& state) {
   const FullTown town(720, 1280);
   for (int i = 0; i < 210; ++i) Show();
@@ -65,12 +65,12 @@ void TownDragged(benchmark::State& state) {
     Input::Move(0, middle + Vec2(std::cos(turn), std::sin(turn)) * 350.0f);
     Show();
   };
-  // What comes into view for the first time is painted for good.
+  // Everything that comes into view for the first time is painted once and kept. Do that before measuring.
   for (int i = 0; i < 210; ++i) move();
   for (auto _ : state) move();
 }
 
-/// Two fingers go apart and together again.
+/// Measures the town while two fingers move apart and together again.
 void TownPinched(benchmark::State& state) {
   const FullTown town(1080, 1920);
   float turn = 0;
@@ -87,7 +87,7 @@ void TownPinched(benchmark::State& state) {
   for (auto _ : state) move();
 }
 BENCHMARK(TownAtRest)->Unit(benchmark::kMicrosecond);
-// The painter works on all cores: the time of one is what they take together.
+// The painter works on all cores, so the CPU time of the whole process is measured.
 BENCHMARK(TownLiving)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK(TownDragged)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK(TownPinched)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();

@@ -1,6 +1,6 @@
-// What a player feels: how long the game takes until the town can be touched, and the slowest frame on a
-// large phone, while a finger moves for ten seconds and while panels open. A start has 1000 ms, a frame 16 ms
-// of real time: measure on a machine that does nothing else.
+// Measures what a player notices: the time until the town can be touched, and the slowest frame on
+// a large phone, while a finger moves for ten seconds and while panels open. The budget is 1000 ms
+// for the start and 16 ms of real time for a frame, so measure on a machine that does nothing else.
 
 #include <algorithm>
 #include <chrono>
@@ -26,7 +26,7 @@ double MillisecondsSince(Time::time_point begin) {
   return std::chrono::duration<double, std::milli>(Time::now() - begin).count();
 }
 
-/// The finger goes up and down, or to and fro, around the middle of the screen.
+/// Moves a finger around the middle of the screen, up to `way` from it, and reports the slowest frame.
 void MoveFinger(benchmark::State& state, Vec2 way) {
   constexpr Vec2 Middle(540, 900);
   const auto show = [] {
@@ -79,7 +79,7 @@ void FingerInPass(benchmark::State& state) {
   MoveFinger(state, {0, 600});
 }
 
-/// With everything that a second start finds, and the loading panel's own time.
+/// Includes the time that the loading panel takes by itself. Files are cached already, as at a second start.
 void StartToTown(benchmark::State& state) {
   for (auto _ : state) {
     const Time::time_point begin = Time::now();
@@ -89,7 +89,8 @@ void StartToTown(benchmark::State& state) {
   }
 }
 
-/// Each at the pace at which it is seen, so that other threads have their time.
+/// Returns the duration of the slowest frame in milliseconds. Runs 60 frames a
+/// second, as a window does, so that other threads get their time.
 double SlowestFrame(int frames) {
   constexpr std::chrono::microseconds Pace(16'667);
   double slowest = 0;
@@ -102,7 +103,8 @@ double SlowestFrame(int frames) {
   return slowest;
 }
 
-/// Panels open and close in a game that has just begun, and once more.
+/// Opens and closes a panel twice in a game that has just started, and reports
+/// the slowest frame of each time.
 void PanelOpens(benchmark::State& state, const char* panel) {
   for (auto _ : state) {
     const RunningGame game(1080, 1920, true);

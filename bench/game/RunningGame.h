@@ -10,14 +10,13 @@
 
 namespace tansy {
 
-/// The whole game of a new player, without a window. As if it had one, it draws each frame by itself
-/// and unpacks pictures beside it.
+/// The complete game of a new player, without a window. With `asWithWindow`, the engine draws
+/// each frame by itself and unpacks pictures in the background, as it does for a window.
 class RunningGame {
  public:
   static constexpr float Frame = 1.0f / 60;
 
   explicit RunningGame(int width = 540, int height = 960, bool asWithWindow = false) {
-    // Nobody listens.
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     std::string folder = (std::filesystem::temp_directory_path() / "tansy-bench-XXXXXX").string();
     folder_ = mkdtemp(folder.data());

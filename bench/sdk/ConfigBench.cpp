@@ -1,6 +1,5 @@
-// What the start of the service SDK's front costs with a configuration document of
-// five megabytes, against reading that document once with the game's own reader;
-// and what it costs to save.
+// Measures the start of the service SDK's front with a configuration document of five megabytes,
+// against a single read of that document by the game's own reader. Also measures how long saving takes.
 
 #include <chrono>
 #include <filesystem>
@@ -34,7 +33,7 @@ std::string Document(int version) {
   return made + "}";
 }
 
-/// A run with a shipped document and, saved, a newer one: both are read at the start.
+/// A run with a shipped document and a newer one that was saved. The start reads both.
 class Run {
  public:
   Run() {

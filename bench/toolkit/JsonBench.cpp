@@ -1,5 +1,5 @@
-// The game's own reader against two libraries, on five megabytes of rows such
-// as the configuration tables have.
+// Measures the game's own JSON reader and writer against two libraries, on five
+// megabytes of rows like those of the configuration tables.
 
 #include <malloc.h>
 #include <nlohmann/json.hpp>
