@@ -21,8 +21,8 @@ bool IsForever(const FiniteAction& action) {
   return dynamic_cast<const PymRepeatForever*>(action.get()) != nullptr;
 }
 
-/// Brings a child to one of its ends and stops it. False when a call-back in it has
-/// removed the whole run, which then stays as it is.
+/// Updates a child to one of its ends and stops it. Returns false if a callback
+/// in the child has removed the whole run, which must not be changed any more.
 bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   state.Update(end);
   if (CustomActionManager::IsStepRemoved()) return false;
@@ -30,7 +30,7 @@ bool Finish(PymFiniteTimeActionState& state, float end = 1) {
   return true;
 }
 
-/// All but the last element, as one action of the same kind.
+/// Combines all actions but the last into one of the same kind. Returns a single action as it is.
 template <class Composite>
 FiniteAction Fold(const std::vector<FiniteAction>& actions) {
   if (actions.size() == 1) return actions.front();
@@ -76,7 +76,7 @@ class PymSequenceState : public PymFiniteTimeActionState {
       // Time ran backwards across the split.
       if (!Finish(*actionStates[1], 0)) return;
     } else if (found == 1 && last != 1) {
-      // The first child reaches its end, even when no step fell into its time.
+      // The first child must reach its end, even if no step fell into its time.
       if (last == -1) actionStates[0] = StartChild(actionSequences[0], Target);
       if (!Finish(*actionStates[0])) return;
     }
@@ -104,11 +104,11 @@ class PymSequenceState : public PymFiniteTimeActionState {
     return hasInfiniteAction && last >= 0 && IsForever(actionSequences[static_cast<size_t>(last)]);
   }
 
-  /// The child that was driven last; -1 before the first.
+  /// The index of the child that was updated last; -1 before the first update.
   int last = -1;
   std::array<FiniteAction, 2> actionSequences;
   std::array<FiniteState, 2> actionStates;
-  /// The first child's share of the time.
+  /// The duration of the first child as a share of the whole.
   float split;
   bool hasInfiniteAction;
 };
@@ -141,7 +141,7 @@ FiniteAction PymParallel::Reverse() const {
   return Make<PymParallel>(std::move(reversed));
 }
 
-/// The state of both: all children start with it and get the same time.
+/// The state of `PymSpawn` and `PymParallel`. All children start together and get the same time.
 class PymParallelState : public PymFiniteTimeActionState {
  public:
   PymParallelState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
@@ -177,7 +177,7 @@ PymRepeat::PymRepeat(FiniteAction action, uint32_t times)
     : PymFiniteTimeAction(action->Duration() * static_cast<float>(times)),
       ActionInstant(dynamic_cast<const CustomActionInstant*>(action.get()) != nullptr),
       Times(ActionInstant && times > 0 ? times - 1 : times),
-      // Many actions already change their target as they begin.
+      // With 0 repetitions, the action must not even start, since many actions change their target at once.
       InnerAction(times > 0 ? std::move(action) : Make<TamsinExtraAction>()) {}
 
 class PymRepeatState : public PymFiniteTimeActionState {
@@ -202,7 +202,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
       InnerActionState->Update(ShareOfRunning(time));
       return;
     }
-    // A timed action's last repetition ends with the whole.
+    // The last repetition of an action with a duration ends together with the whole.
     const uint32_t endingBefore = ActionInstant || Times == 0 ? Times : Times - 1;
     while (time > NextDt && Total < endingBefore) {
       ++Total;
@@ -211,7 +211,7 @@ class PymRepeatState : public PymFiniteTimeActionState {
       begin_ = std::exchange(NextDt, share_ * static_cast<float>(Total + 1));
     }
     if (time >= 1 && Total < Times) ++Total;
-    // The last repetition of an instant action has no time of its own.
+    // The last repetition of an instant action takes no time.
     if (ActionInstant)
       InnerActionState->Update(1);
     else if (Total == Times)
@@ -226,14 +226,14 @@ class PymRepeatState : public PymFiniteTimeActionState {
   }
 
  private:
-  /// Counted from the repetition's own beginning: just before its end, a share of the
-  /// whole such as 3/7 may already round to the beginning of the next one.
+  /// Returns the progress of the running repetition. Counted from its own start, because a
+  /// share of the whole, such as 3/7, may already round to the start of the next repetition.
   float ShareOfRunning(float time) const { return ToShare((time - begin_) / share_); }
 
   bool ActionInstant;
-  /// One repetition as a share of the whole.
+  /// The duration of one repetition as a share of the whole.
   float share_;
-  /// When the running repetition began, and when it ends.
+  /// When the running repetition began and when it ends, as shares of the whole.
   float begin_ = 0;
   float NextDt;
   FiniteAction InnerAction;
@@ -322,7 +322,7 @@ std::shared_ptr<CustomActionState> PymTargetedAction::StartAction(Ref<SceneObjec
       std::static_pointer_cast<PymTargetedAction>(shared_from_this()), target);
 }
 
-/// Neither steps nor ends; inside a sequence only its updates are asked for.
+/// Neither steps nor ends by itself. The sequence around it only calls `Update`.
 class TamsinExtraAction::TamsinExtraActionState : public PymFiniteTimeActionState {
  public:
   using PymFiniteTimeActionState::PymFiniteTimeActionState;

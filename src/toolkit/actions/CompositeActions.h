@@ -5,13 +5,13 @@
 
 #include "toolkit/actions/CustomAction.h"
 
-// Actions made of actions. Only the outermost state is filed with the manager;
-// composites start, drive and stop the states of their children themselves.
+// Actions made of other actions. Only the outermost state is registered with the
+// manager; composites start, step and stop the states of their children themselves.
 
 namespace tansy::Tamsinkit::Actions {
 
-/// One action, then another. A list of them nests from the left. The second one
-/// reads its target when the first one ends.
+/// Runs two actions one after the other. A list becomes nested pairs, from the
+/// left. The second action reads its target when the first one ends.
 class PymSequence : public PymFiniteTimeAction {
  public:
   PymSequence(FiniteAction action1, FiniteAction action2);
@@ -22,7 +22,8 @@ class PymSequence : public PymFiniteTimeAction {
   std::array<FiniteAction, 2> Actions;
 };
 
-/// Two actions at once, for as long as the longer one takes. A list nests from the left.
+/// Runs two actions at the same time, for the duration of the longer one. A
+/// list becomes nested pairs, from the left.
 class PymSpawn : public PymFiniteTimeAction {
  public:
   PymSpawn(FiniteAction action1, FiniteAction action2);
@@ -33,17 +34,18 @@ class PymSpawn : public PymFiniteTimeAction {
   FiniteAction ActionOne, ActionTwo;
 };
 
-/// Any number of actions at once.
+/// Runs any number of actions at the same time. Unused by this game.
 class PymParallel : public PymFiniteTimeAction {
  public:
   explicit PymParallel(std::vector<FiniteAction> actions);
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override;
 
-  /// Shorter ones are followed by a wait.
+  /// All of the same duration: shorter actions are extended with a wait.
   std::vector<FiniteAction> Actions;
 };
 
+/// Runs an action several times in a row. Unused by this game.
 class PymRepeat : public PymFiniteTimeAction {
  public:
   PymRepeat(FiniteAction action, uint32_t times);
@@ -51,13 +53,13 @@ class PymRepeat : public PymFiniteTimeAction {
   FiniteAction Reverse() const override { return Make<PymRepeat>(InnerAction->Reverse(), Times); }
 
   bool ActionInstant;
-  /// One less than asked for when the inner action is an instant one.
+  /// One less than requested if the inner action is instant.
   uint32_t Times;
   uint32_t Total = 0;
   FiniteAction InnerAction;
 };
 
-/// Ends only when it is removed.
+/// Repeats an action until it is removed. Unused by this game.
 class PymRepeatForever : public PymFiniteTimeAction {
  public:
   explicit PymRepeatForever(FiniteAction action) : InnerAction(std::move(action)) {}
@@ -69,7 +71,7 @@ class PymRepeatForever : public PymFiniteTimeAction {
   FiniteAction InnerAction;
 };
 
-/// Runs an action faster or slower. Has no duration, so no composite takes it.
+/// Runs an action faster or slower. It has no duration, so it can't be part of a composite.
 class PymSpeed : public CustomAction {
  public:
   PymSpeed(FiniteAction action, float speed) : Speed(speed), InnerAction(std::move(action)) {}
@@ -80,7 +82,7 @@ class PymSpeed : public CustomAction {
   FiniteAction InnerAction;
 };
 
-/// One run of it, whose speed may change on the way:
+/// A run of `PymSpeed`. Its speed may be changed while it runs:
 ///
 ///     walk_ = std::static_pointer_cast<PymSpeedState>(CustomActionExtension::RunAction(bee, walk));
 ///     walk_->Speed = 2;
@@ -97,7 +99,7 @@ class PymSpeedState : public CustomActionState {
   std::shared_ptr<CustomActionState> InnerActionState;
 };
 
-/// Plays an action backwards in time.
+/// Plays an action backwards in time. Unused by this game.
 class PymReverseTime : public PymFiniteTimeAction {
  public:
   explicit PymReverseTime(FiniteAction action)
@@ -108,7 +110,7 @@ class PymReverseTime : public PymFiniteTimeAction {
   FiniteAction Other;
 };
 
-/// Acts on another object than the one it is filed under.
+/// Runs an action on `ForcedTarget` instead of the object that it is registered under. Unused by this game.
 class PymTargetedAction : public PymFiniteTimeAction {
  public:
   PymTargetedAction(Ref<SceneObject> target, FiniteAction action)
@@ -122,7 +124,7 @@ class PymTargetedAction : public PymFiniteTimeAction {
   Ref<SceneObject> ForcedTarget;
 };
 
-/// Does nothing: the partner of an action that stands alone in a list.
+/// Does nothing. Fills the second place of a composite that is made from a single action.
 class TamsinExtraAction : public PymFiniteTimeAction {
  public:
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;

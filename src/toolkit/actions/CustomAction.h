@@ -12,21 +12,19 @@ namespace tansy::Tamsinkit::Actions {
 
 class CustomActionState;
 
-/// Describes a change over time, such as a move or a fade. It can be started any
-/// number of times on any objects; each start makes a state of its own. Actions
-/// are shared and never changed by being run.
+/// Describes a change over time, such as a move or a fade. An action can be started any number of times, on
+/// any objects. Each start creates a new state; running never changes the action itself, so it can be shared.
 class CustomAction : public std::enable_shared_from_this<CustomAction> {
  public:
   virtual ~CustomAction() = default;
   virtual std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) = 0;
 
-  /// For finding or stopping a running state later.
+  /// Identifies a running state, so that it can be found or stopped later.
   int Tag = -1;
 };
 
-/// One run of an action: what it read from its target when it began, and how far
-/// it is. Stepped once a frame by `CustomActionManager`, or by the composite that
-/// started it.
+/// One run of an action: its progress, and the values that it read from its target at the
+/// start. Stepped once per frame by `CustomActionManager`, or by the composite that started it.
 class CustomActionState {
  public:
   CustomActionState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target)
@@ -38,9 +36,9 @@ class CustomActionState {
   virtual void Step(float /*dt*/) {}
   virtual void Update(float /*time*/) {}
 
-  /// What the state acts on; none once it was stopped.
+  /// The object that is changed; null after the state was stopped.
   Ref<SceneObject> Target;
-  /// Where the state is filed.
+  /// The object that the state is registered under.
   Ref<SceneObject> OriginalTarget;
   std::shared_ptr<CustomAction> Action;
 };
@@ -48,7 +46,7 @@ class CustomActionState {
 /// An action with a duration in seconds.
 class PymFiniteTimeAction : public CustomAction {
  public:
-  /// Stands for a duration of 0, so that shares of it can be taken.
+  /// Replaces a duration of 0, because elapsed times are divided by the duration.
   static constexpr float ShortestDuration = std::numeric_limits<float>::min();
 
   explicit PymFiniteTimeAction(float seconds = 0) { SetDuration(seconds); }
@@ -56,7 +54,7 @@ class PymFiniteTimeAction : public CustomAction {
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   float Duration() const { return duration; }
   void SetDuration(float seconds) { duration = seconds == 0 ? ShortestDuration : seconds; }
-  /// The action that leads back. Raises a NotImplementedError where there is none.
+  /// Returns the action that leads back. If there is none, raises a NotImplementedError or returns nullptr.
   virtual std::shared_ptr<PymFiniteTimeAction> Reverse() const;
 
  protected:
@@ -65,8 +63,8 @@ class PymFiniteTimeAction : public CustomAction {
 
 using FiniteAction = std::shared_ptr<PymFiniteTimeAction>;
 
-/// `Make<PymMoveTo>(0.5f, position, true)`. Raises an ArgumentError for a child that is
-/// none, such as the reverse of an action that has no way back, and for an empty list.
+/// Creates an action, as in `Make<PymMoveTo>(0.5f, position, true)`. Raises an ArgumentError for an
+/// empty list and for a child that is nullptr, such as the reverse of an action that can't be reversed.
 template <class Action, class... Arguments>
 std::shared_ptr<Action> Make(Arguments&&... arguments) {
   [[maybe_unused]] const auto isMissing = [](const auto& argument) {
@@ -82,14 +80,14 @@ std::shared_ptr<Action> Make(Arguments&&... arguments) {
   if ((isMissing(arguments) || ...)) throw ArgumentError("An action can't be made of one that is none.");
   return std::make_shared<Action>(std::forward<Arguments>(arguments)...);
 }
-/// `Make<PymSequence>({move, fade, call})`.
+/// Creates a composite from a list, as in `Make<PymSequence>({move, fade, call})`.
 template <class Action>
 std::shared_ptr<Action> Make(std::initializer_list<FiniteAction> actions) {
   return Make<Action>(std::vector(actions));
 }
 
-/// Turns elapsed time into a share from 0 to 1. The first step gives 0, whatever
-/// the frame took; the step that reaches the duration gives exactly 1.
+/// Converts the elapsed time to a share from 0 to 1. The first step gives 0,
+/// however long the frame took. The step that reaches the duration gives exactly 1.
 class PymFiniteTimeActionState : public CustomActionState {
  public:
   PymFiniteTimeActionState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target);
@@ -102,7 +100,7 @@ class PymFiniteTimeActionState : public CustomActionState {
   float Elapsed = 0;
 };
 
-/// The base of actions that do one thing at one moment.
+/// Base class of actions that happen at a single moment.
 class CustomActionInstant : public PymFiniteTimeAction {
  public:
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;

@@ -79,7 +79,8 @@ namespace {
 
 constexpr std::string_view ColorValue = "_Color";
 
-/// The colour whose alpha a renderer shows: a sprite's own, else its material's.
+/// Reads the alpha that a renderer shows: that of its sprite, otherwise that of
+/// its material colour. Returns false if it has neither.
 bool ReadRendererAlpha(Renderer& renderer, float& alpha) {
   if (renderer.Get<SpriteRenderer>())
     alpha = renderer.GetColor().a;
@@ -98,8 +99,8 @@ void WriteRendererAlpha(Renderer& renderer, float alpha) {
                                     renderer.GetMaterial()->GetColor(ColorValue).WithAlpha(alpha));
 }
 
-/// Visits the branch, parents first; below an object for which the visitor
-/// answers false, nobody is visited.
+/// Calls `visit` for every object in the branch, parents first. If it returns
+/// false for an object, the branch below that object is skipped.
 template <class Visit>
 void ForBranch(Ref<SceneObject> object, const Visit& visit) {
   if (!object || !visit(*object)) return;

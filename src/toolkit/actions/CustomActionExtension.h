@@ -7,19 +7,19 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// How game code starts, stops and finds actions on scene objects, and the rules
-/// by which fades and tints find what to change.
+/// Starts, stops and finds actions on scene objects. Also defines which
+/// components are changed by fades and tints.
 class CustomActionExtension {
  public:
   using State = CustomActionManager::State;
 
-  /// A target that is gone gets a paused entry, which the next frame drops. Once
-  /// the game quits nothing is run, and the result is none.
+  /// Starts an action. If the target is destroyed, the state is paused and
+  /// removed in the next frame. Returns nullptr while the game quits.
   static State RunAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action);
   static State RunAction(Ref<Component> component, const std::shared_ptr<CustomAction>& action) {
     return RunAction(ObjectOf(component), action);
   }
-  /// One after another. None for a component that is gone.
+  /// Runs the actions one after the other. Returns nullptr if the component is destroyed.
   static State RunActions(Ref<SceneObject> target, const std::vector<FiniteAction>& actions);
   static State RunActions(Ref<Component> component, const std::vector<FiniteAction>& actions);
   static void AddAction(Ref<SceneObject> target, const std::shared_ptr<CustomAction>& action, bool paused);
@@ -40,30 +40,30 @@ class CustomActionExtension {
   static void StopAction(Ref<Component> component, int tag) { StopAction(ObjectOf(component), tag); }
   static std::shared_ptr<CustomAction> GetAction(Ref<SceneObject> target, int tag);
   static State GetActionState(Ref<SceneObject> target, int tag);
-  /// Whether the object still exists.
+  /// Whether the object still exists, with or without actions.
   static bool IsRunning(Ref<SceneObject> target) { return target.Exists(); }
 
   static bool getVisible(Ref<SceneObject> target);
   static void setVisible(Ref<SceneObject> target, bool visible);
-  /// The first of canvas group, image, sprite and material colour that the object
-  /// has; 0 without any.
+  /// Returns the alpha of the object's canvas group, image, sprite or material
+  /// colour, whichever comes first; 0 if it has none of them.
   static float getOpacity(Ref<SceneObject> target);
   static float getOpacity(Ref<Node> node) { return getOpacity(ObjectOf(node)); }
   static float getOpacity(Ref<Text> text) { return text ? text->GetColor().a : 0; }
-  /// A canvas group or an image takes it for the whole branch; otherwise the
-  /// object's renderer, then each child by the same rule.
+  /// Sets the alpha of the object's canvas group or image. If it has neither,
+  /// sets the alpha of its renderer and treats each child in this way, too.
   static void setOpacity(Ref<SceneObject> target, float alpha);
   static void setOpacity(Ref<Node> node, float alpha) { setOpacity(ObjectOf(node), alpha); }
   static void setTextOpacity(Ref<SceneObject> target, float alpha);
   static void setTextOpacity(Ref<Text> text, float alpha);
-  /// The colour of the object's renderer's own material; clear without one.
+  /// Returns the material colour of the object's renderer; clear if it has no renderer.
   static Color getColor(Ref<SceneObject> target);
   static void setColor(Ref<SceneObject> target, Color color);
-  /// That of the object's own particles, else the first above 0 below it; -1 when
-  /// there is none.
+  /// Returns the start size of the object's own particles, otherwise the first
+  /// size above 0 in the branch below it; -1 if there is none.
   static float GetParticleStartSize(Ref<SceneObject> target);
   static void SetParticleSize(Ref<SceneObject> target, float size);
-  /// Makes every renderer of the branch clear; groups and images stay.
+  /// Makes every renderer in the branch transparent. Canvas groups and images are left alone.
   static void Hide(Ref<SceneObject> target);
 
  private:

@@ -11,7 +11,7 @@ namespace tansy::Tamsinkit::Actions {
 CustomActionManager::State CustomActionManager::AddAction(const std::shared_ptr<CustomAction>& action,
                                                           Ref<SceneObject> target, bool paused) {
   if (!action) throw ArgumentError("There is no action to run.");
-  // Before the entry is looked up: a start may itself run or stop actions.
+  // Must come before the entry is looked up, because starting an action may itself run or stop actions.
   const State state = action->StartAction(target);
   const auto [entry, isNew] = targets.try_emplace(target.Id());
   if (isNew) {
@@ -52,9 +52,9 @@ void CustomActionManager::RemoveAt(Table::iterator entry, size_t index) {
   HashElement& element = entry->second;
   if (element.ActionStates[index] == element.CurrentActionState) element.CurrentActionSalvaged = true;
   element.ActionStates.erase(element.ActionStates.begin() + static_cast<std::ptrdiff_t>(index));
-  // The walk goes on with the state that followed the removed one.
+  // The loop must continue with the state that followed the removed one.
   if (element.ActionIndex >= static_cast<int>(index)) --element.ActionIndex;
-  // The entry being stepped is dropped at the end of its step.
+  // An entry that is being stepped is dropped at the end of its step.
   if (element.ActionStates.empty() && entry->first != currentTarget) Drop(entry);
 }
 
@@ -155,7 +155,7 @@ void CustomActionManager::StepStates(HashElement& entry, float dt) {
         RemoveAction(state);
       }
     } catch (...) {
-      // An action that failed once would fail in every frame.
+      // The action would fail again in every frame, so it is removed.
       ReportError("[CustomActionManager] " + (entry.Target ? entry.Target->Path() : "a destroyed target"));
       RemoveAction(state);
     }

@@ -8,18 +8,17 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Owns every running state, filed under its target, and steps them once a frame.
-/// Removing a state never stops it: its target stays as it was last set. Most code
-/// starts and stops actions through `CustomActionExtension`.
+/// Owns all running states, grouped by their targets, and steps them once per
+/// frame. Removing a state does not call its `Stop`: the target stays as it was
+/// last set. Most code starts and stops actions through `CustomActionExtension`.
 class CustomActionManager : public SceneSingleton<CustomActionManager> {
  public:
   using State = std::shared_ptr<CustomActionState>;
 
-  /// A target without running states gets an entry that is paused or not; an
-  /// existing entry stays as it is.
+  /// Starts an action. `paused` only has an effect if the target has no running states yet.
   State AddAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target, bool paused);
   void RemoveAction(const State& state);
-  /// The first running state of the action, or with the tag, on the target.
+  /// Remove the first running state on the target that belongs to the action or has the tag.
   void RemoveAction(const std::shared_ptr<CustomAction>& action, Ref<SceneObject> target);
   void RemoveAction(int tag, Ref<SceneObject> target);
   void RemoveAllActionsFromTarget(Ref<SceneObject> target);
@@ -30,29 +29,29 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
 
   void PauseTarget(Ref<SceneObject> target) { SetPaused(target, true); }
   void ResumeTarget(Ref<SceneObject> target) { SetPaused(target, false); }
-  /// The targets that were not paused before.
+  /// Returns the targets that were not paused before.
   std::vector<Ref<SceneObject>> PauseAllRunningActions();
   void ResumeTargets(const std::vector<Ref<SceneObject>>& targets);
 
-  /// Runs the actions one after another on the manager's own object.
+  /// Runs the actions one after the other on the manager's own object.
   static State RunActions(const std::vector<FiniteAction>& actions);
   static void StopAction(const State& state);
-  /// Whether a call-back of the run that is being stepped has removed that run: then
-  /// nothing more of it may happen, not even in the same step.
+  /// Whether a callback has removed the run that is being stepped. Nothing more
+  /// of that run may happen then, not even in the same step.
   static bool IsStepRemoved();
 
   void OnFrame() override;
   void OnDispose() override { RemoveAllActions(); }
 
  private:
-  /// What runs on one target.
+  /// All states that run on one target.
   struct HashElement {
     Ref<SceneObject> Target;
     std::vector<State> ActionStates;
-    /// The position being stepped.
+    /// The index of the state that is being stepped.
     int ActionIndex = 0;
     State CurrentActionState;
-    /// The state being stepped was removed during its own step.
+    /// Whether the state that is being stepped was removed during its own step.
     bool CurrentActionSalvaged = false;
     bool Paused = false;
   };
@@ -67,9 +66,9 @@ class CustomActionManager : public SceneSingleton<CustomActionManager> {
   void StepStates(HashElement& entry, float dt);
 
   Table targets;
-  /// The table's keys in the order of filing, which is that of stepping.
+  /// The keys of `targets` in the order in which they were added. States are stepped in this order.
   std::vector<uint64_t> order_;
-  /// The targets of one walk; kept, so that a frame allocates nothing.
+  /// The targets of the current frame. Kept as a member, so that no frame has to allocate memory.
   std::vector<uint64_t> tmpKeysArray;
   uint64_t currentTarget = 0;
 };

@@ -6,25 +6,25 @@
 #include "toolkit/actions/CompositeActions.h"
 #include "toolkit/actions/PymEaseMath.h"
 
-// Wrappers that reshape an action's time, so that a move starts slowly,
-// overshoots or bounces: `Make<PymEaseBackOut>(move)`.
+// Wrappers that change the timing of an action, so that a move starts slowly, overshoots or
+// bounces: `Make<PymEaseBackOut>(move)`. The effects of this game use a `Tween` instead.
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Runs an action along a curve. No effect of this game does: they use a `Tween` for that.
+/// Base class of the easing actions; by itself it doesn't change the timing. Unused by this game.
 class CustomActionEase : public PymFiniteTimeAction {
  public:
   explicit CustomActionEase(FiniteAction action)
       : PymFiniteTimeAction(action->Duration()), InnerAction(std::move(action)) {}
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Make<CustomActionEase>(InnerAction->Reverse()); }
-  /// What the inner action gets for a time.
+  /// Returns the time from 0 to 1 that the inner action gets at time `t`.
   virtual float Ease(float t) const { return t; }
 
   FiniteAction InnerAction;
 };
 
-/// One curve of `PymEaseMath`, and the one that it turns into when reversed.
+/// Applies a curve of `PymEaseMath`. `Back` is the curve of the reversed action. Unused by this game.
 template <float (*Curve)(float), float (*Back)(float)>
 class CurveEase : public CustomActionEase {
  public:
@@ -61,7 +61,7 @@ using PymEaseBounceIn = CurveEase<PymEaseMath::BounceIn, PymEaseMath::BounceOut>
 using PymEaseBounceOut = CurveEase<PymEaseMath::BounceOut, PymEaseMath::BounceIn>;
 using PymEaseBounceInOut = CurveEase<PymEaseMath::BounceInOut, PymEaseMath::BounceInOut>;
 
-/// Leaves the time as it is; the base of the springs.
+/// Base class of the elastic easings; by itself it doesn't change the timing. Unused by this game.
 class PymEaseElastic : public CustomActionEase {
  public:
   explicit PymEaseElastic(FiniteAction action, float period = 0.3f)
@@ -85,7 +85,8 @@ using PymEaseElasticIn = SpringEase<PymEaseMath::ElasticIn, PymEaseMath::Elastic
 using PymEaseElasticOut = SpringEase<PymEaseMath::ElasticOut, PymEaseMath::ElasticIn>;
 using PymEaseElasticInOut = SpringEase<PymEaseMath::ElasticInOut, PymEaseMath::ElasticInOut>;
 
-/// Follows the exponential curve whatever its rate is; the base of the powers.
+/// Base class of the easings with a rate. By itself it follows the exponential
+/// curve, whatever the rate is. Unused by this game.
 class PymEaseRateAction : public CustomActionEase {
  public:
   PymEaseRateAction(FiniteAction action, float rate) : CustomActionEase(std::move(action)), Rate(rate) {}
@@ -121,7 +122,7 @@ class PymEaseInOut : public PymEaseRateAction {
   }
 };
 
-/// A curve of the caller's own.
+/// Applies a curve that the caller provides. Unused by this game.
 class PymEaseCustom : public CustomActionEase {
  public:
   PymEaseCustom(FiniteAction action, std::function<float(float)> easeFunc)

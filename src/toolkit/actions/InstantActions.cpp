@@ -7,7 +7,7 @@ namespace tansy::Tamsinkit::Actions {
 
 namespace {
 
-/// Does something to its target in each update, as long as the target exists.
+/// Calls a function with the target in each update, as long as the target exists.
 class TargetState : public CustomActionInstantState {
  public:
   TargetState(std::shared_ptr<CustomAction> action, Ref<SceneObject> target,
@@ -29,7 +29,8 @@ class TamsinCallFuncState : public CustomActionInstantState {
                       std::function<void()> callFunction)
       : CustomActionInstantState(std::move(action), target), CallFunction(std::move(callFunction)) {}
   void Update(float) override { Execute(); }
-  /// Emptied first: a composite may update twice, and a call that fails is not made again.
+  /// Clears the function before the call: a composite may update twice, and a
+  /// call that failed must not be repeated.
   void Execute() {
     if (const std::function<void()> call = std::exchange(CallFunction, nullptr)) call();
   }

@@ -6,13 +6,13 @@
 #include "toolkit/actions/CustomAction.h"
 #include "toolkit/utils/AnyValue.h"
 
-// Actions that do one thing at one moment. Show, hide, toggle and place act when
-// their state is made; call-backs, remove and destroy at the next step.
+// Actions that happen at a single moment. Show, hide, toggle and place take effect as
+// soon as they are started; callbacks, remove and destroy take effect at the next step.
 
 namespace tansy::Tamsinkit::Actions {
 
-/// Calls back once for each run: how game code learns that an animation ended. Takes
-/// the owner, whose end silences the call, and the function:
+/// Calls a function once in each run, for example when an animation has ended.
+/// The call is skipped if the owner of the function is destroyed:
 ///
 ///     Make<TamsinCallFunc>(this, &UIPanel_Skin::ShowNext)
 class TamsinCallFunc : public CustomActionInstant {
@@ -27,11 +27,11 @@ class TamsinCallFunc : public CustomActionInstant {
   std::string ScriptFuncName;
 
  protected:
-  /// What to call for a run on this target.
+  /// Returns the function to call in a run on this target.
   virtual std::function<void()> Bind(Ref<SceneObject> /*target*/) const { return CallFunction; }
 };
 
-/// The same with the target as an argument.
+/// Calls a function with the target as its argument. Unused by this game.
 class TamsinCallFuncN : public TamsinCallFunc {
  public:
   using Function = Delegate<Ref<SceneObject>>;
@@ -47,7 +47,7 @@ class TamsinCallFuncN : public TamsinCallFunc {
   std::function<void()> Bind(Ref<SceneObject> target) const override;
 };
 
-/// The same with the target and a value of the caller's.
+/// Calls a function with the target and a value of the caller's choice. Unused by this game.
 class TamsinCallFuncND : public TamsinCallFuncN {
  public:
   using Function = Delegate<Ref<SceneObject>, const std::any&>;
@@ -65,7 +65,7 @@ class TamsinCallFuncND : public TamsinCallFuncN {
   std::function<void()> Bind(Ref<SceneObject> target) const override;
 };
 
-/// The same with a value of the caller's alone.
+/// Calls a function with a value of the caller's choice. Unused by this game.
 class TamsinCallFuncO : public TamsinCallFunc {
  public:
   using Function = Delegate<const std::any&>;
@@ -84,25 +84,27 @@ class TamsinCallFuncO : public TamsinCallFunc {
   std::function<void()> Bind(Ref<SceneObject> target) const override;
 };
 
-/// Enables the target's renderer.
+/// Enables the target's renderer. Unused by this game.
 class PymShow : public CustomActionInstant {
  public:
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override;
 };
 
-/// Makes the target's material clear; the renderer stays enabled.
+/// Makes the target's material transparent; the renderer stays enabled. Unused by this game.
 class PymHide : public CustomActionInstant {
  public:
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
   FiniteAction Reverse() const override { return Make<PymShow>(); }
 };
 
+/// Enables the target's renderer if it is disabled, and the other way round. Unused by this game.
 class PymToggleVisibility : public CustomActionInstant {
  public:
   std::shared_ptr<CustomActionState> StartAction(Ref<SceneObject> target) override;
 };
 
+/// Moves the target to a position. Unused by this game.
 class PymPlace : public CustomActionInstant {
  public:
   PymPlace(Vec3 position, bool isWorld) : _isWorld(isWorld), Position(position) {}
@@ -113,6 +115,7 @@ class PymPlace : public CustomActionInstant {
   Vec3 Position;
 };
 
+/// Destroys the target. Unused by this game.
 class PymRemoveSelf : public CustomActionInstant {
  public:
   explicit PymRemoveSelf(bool isNeedCleanUp = true) : IsNeedCleanUp(isNeedCleanUp) {}
@@ -122,7 +125,8 @@ class PymRemoveSelf : public CustomActionInstant {
   bool IsNeedCleanUp;
 };
 
-/// Destroys the target some seconds after it was reached.
+/// Destroys the target after a delay in seconds, counted from the moment at
+/// which this action is reached. Unused by this game.
 class PymDestroy : public CustomActionInstant {
  public:
   explicit PymDestroy(float delay) : _delayTime(delay) {}
@@ -132,7 +136,7 @@ class PymDestroy : public CustomActionInstant {
   float _delayTime;
 };
 
-/// Only lets time pass.
+/// Waits for its duration.
 class PymDelayTime : public PymFiniteTimeAction {
  public:
   using PymFiniteTimeAction::PymFiniteTimeAction;

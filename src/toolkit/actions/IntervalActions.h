@@ -5,13 +5,14 @@
 #include "engine/core/Camera.h"
 #include "toolkit/actions/CustomAction.h"
 
-// Actions that change one property of their target over their duration. Each
+// Actions that change a property of their target over their duration. Each
 // reads what it needs from the target when it starts. Positions, rotations and
 // scales are local unless an action says otherwise; angles are in degrees.
 
 namespace tansy::Tamsinkit::Actions {
 
-/// The base of them all: what a run does to its target for each share of time. This game runs some of them.
+/// Base class of the actions in this file. A subclass returns a function that
+/// changes the target for each share of the time.
 class PymIntervalAction : public PymFiniteTimeAction {
  public:
   using PymFiniteTimeAction::PymFiniteTimeAction;
@@ -19,13 +20,14 @@ class PymIntervalAction : public PymFiniteTimeAction {
 
  protected:
   using Change = std::function<void(SceneObject& target, float time)>;
-  /// Called once for each run, while the target exists.
+  /// Returns the function that changes the target. Called once in each run, while the target exists.
   virtual Change Begin(SceneObject& target) const = 0;
-  /// Called when a run ends or is stopped by the composite around it.
+  /// Returns a function to call when the run ends or is stopped by the
+  /// composite around it; nullptr if there is nothing to do.
   virtual std::function<void()> End(SceneObject& /*target*/) const { return nullptr; }
 };
 
-// --- Position. Those that lead by a distance add up when several run at once. ---
+// --- Position. All but PymMoveTo add up when several run at once. ---
 
 class PymMoveBy : public PymIntervalAction {
  public:
@@ -51,6 +53,7 @@ class PymMoveTo : public PymMoveBy {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymJumpBy : public PymIntervalAction {
  public:
   PymJumpBy(float duration, Vec3 position, float height, uint32_t jumps)
@@ -66,6 +69,7 @@ class PymJumpBy : public PymIntervalAction {
   Change Jump(SceneObject& target, Vec3 delta) const;
 };
 
+/// Unused by this game.
 class PymJumpTo : public PymJumpBy {
  public:
   using PymJumpBy::PymJumpBy;
@@ -80,6 +84,7 @@ struct TamsinBezierConfig {
   Vec3 ControlPoint1, ControlPoint2, EndPosition;
 };
 
+/// Unused by this game.
 class TamsinBezierBy : public PymIntervalAction {
  public:
   TamsinBezierBy(float duration, TamsinBezierConfig config)
@@ -93,6 +98,7 @@ class TamsinBezierBy : public PymIntervalAction {
   static Change Fly(SceneObject& target, TamsinBezierConfig config);
 };
 
+/// Unused by this game.
 class TamsinBezierTo : public TamsinBezierBy {
  public:
   using TamsinBezierBy::TamsinBezierBy;
@@ -101,7 +107,7 @@ class TamsinBezierTo : public TamsinBezierBy {
   Change Begin(SceneObject& target) const override;
 };
 
-// --- Rotation. The last three go by a clock of their own, not by the time they get. ---
+// --- Rotation. PymRotateToTest and the circling actions count the time themselves. ---
 
 class PymRotateTo : public PymIntervalAction {
  public:
@@ -116,6 +122,7 @@ class PymRotateTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymRotateToTest : public PymIntervalAction {
  public:
   PymRotateToTest(float duration, Vec3 degrees) : PymIntervalAction(duration), TargetAngle(degrees) {}
@@ -126,7 +133,7 @@ class PymRotateToTest : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Turns by the rotation it had at the start plus a part of the deltas.
+/// Turns by the given angles, starting from the current rotation. Unused by this game.
 class PymRotateBy : public PymIntervalAction {
  public:
   PymRotateBy(float duration, float x, float y, float z)
@@ -140,7 +147,7 @@ class PymRotateBy : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Circles around a centre and faces away from it.
+/// Moves in a circle around a centre and faces away from it. Unused by this game.
 class PymRotateRoundTo : public PymIntervalAction {
  public:
   PymRotateRoundTo(float duration, float radius, Vec3 center, float startAngle, float angleDuration)
@@ -157,7 +164,8 @@ class PymRotateRoundTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// The same, drawn inwards for most of the way and slowly turning to its direction.
+/// Moves around a centre, which it approaches for most of the time, and slowly
+/// turns to face away from it. Unused by this game.
 class PymRotateMoveRoundTo : public PymIntervalAction {
  public:
   PymRotateMoveRoundTo(float duration, float radius, float startRadius, Vec3 center, float startAngle,
@@ -192,6 +200,7 @@ class PymScaleTo : public PymIntervalAction {
   virtual Vec3 EndFor(Vec3 /*start*/) const { return {EndScaleX, EndScaleY, EndScaleZ}; }
 };
 
+/// Unused by this game.
 class PymScaleBy : public PymScaleTo {
  public:
   using PymScaleTo::PymScaleTo;
@@ -203,6 +212,7 @@ class PymScaleBy : public PymScaleTo {
   Vec3 EndFor(Vec3 start) const override { return start * PymScaleTo::EndFor(start); }
 };
 
+/// Unused by this game.
 class PymScaleParticleTo : public PymIntervalAction {
  public:
   PymScaleParticleTo(float duration, float startScale, float endScale)
@@ -234,6 +244,7 @@ class PymFadeOut : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymFadeTo : public PymIntervalAction {
  public:
   PymFadeTo(float duration, float opacity) : PymIntervalAction(duration), ToOpacity(opacity) {}
@@ -244,6 +255,7 @@ class PymFadeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymFontFadeTo : public PymIntervalAction {
  public:
   PymFontFadeTo(float duration, float opacity) : PymIntervalAction(duration), ToOpacity(opacity) {}
@@ -254,6 +266,7 @@ class PymFontFadeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymSkeletalFadeIn : public PymIntervalAction {
  public:
   using PymIntervalAction::PymIntervalAction;
@@ -263,6 +276,7 @@ class PymSkeletalFadeIn : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymSkeletalFadeOut : public PymIntervalAction {
  public:
   using PymIntervalAction::PymIntervalAction;
@@ -272,6 +286,7 @@ class PymSkeletalFadeOut : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymTintBy : public PymIntervalAction {
  public:
   PymTintBy(float duration, float deltaRed, float deltaGreen, float deltaBlue)
@@ -284,6 +299,7 @@ class PymTintBy : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymTintTo : public PymIntervalAction {
  public:
   PymTintTo(float duration, float red, float green, float blue)
@@ -297,6 +313,7 @@ class PymTintTo : public PymIntervalAction {
 
 // --- Interface and camera ------------------------------------------------------------
 
+/// Unused by this game.
 class PymUIAnchorPositionChangeTo : public PymIntervalAction {
  public:
   PymUIAnchorPositionChangeTo(float duration, Vec2 position)
@@ -310,6 +327,7 @@ class PymUIAnchorPositionChangeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
+/// Unused by this game.
 class PymUISizeChangeTo : public PymIntervalAction {
  public:
   PymUISizeChangeTo(float duration, Vec2 size) : PymIntervalAction(duration), Endsize(size) {}
@@ -322,7 +340,7 @@ class PymUISizeChangeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Changes the given camera; the target only has to exist.
+/// Changes the size of the given camera. The target only has to exist. Unused by this game.
 class TamsinCameraSizeChangeTo : public PymIntervalAction {
  public:
   TamsinCameraSizeChangeTo(float duration, float size, Ref<Camera> camera)
@@ -339,7 +357,7 @@ class TamsinCameraSizeChangeTo : public PymIntervalAction {
   Change Begin(SceneObject& target) const override;
 };
 
-/// Shows and hides the renderer in turn, and leaves it as it was.
+/// Switches the renderer on and off several times, and leaves it as it was. Unused by this game.
 class CCBlink : public PymIntervalAction {
  public:
   CCBlink(float duration, uint32_t times) : PymIntervalAction(duration), Times(times) {}
@@ -352,7 +370,7 @@ class CCBlink : public PymIntervalAction {
   std::function<void()> End(SceneObject& target) const override;
 };
 
-/// The base for actions that swing by an amplitude.
+/// Base class for actions that swing by an amplitude. Unused by this game.
 class TamsinAmplitudeAction : public PymIntervalAction {
  public:
   TamsinAmplitudeAction(float duration, float amplitude)

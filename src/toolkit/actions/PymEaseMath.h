@@ -4,8 +4,8 @@
 
 namespace tansy::Tamsinkit::Actions {
 
-/// The easing curves as actions apply them: plain formulas, of which some end a
-/// hair beside 0 or 1. The game's effects are tuned to that.
+/// The easing curves under the name that actions use for them. Plain formulas,
+/// some of which end slightly off 0 or 1. Unused by this game.
 using PymEaseMath = Easing;
 
 }  // namespace tansy::Tamsinkit::Actions

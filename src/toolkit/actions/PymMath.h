@@ -11,11 +11,11 @@ class PymMathHelper {
   static constexpr double ToDegrees(double radians) { return radians * 57.29577951308232; }
   static constexpr double ToRadians(double degrees) { return degrees * 0.017453292519943295; }
   static constexpr float Lerp(float a, float b, float amount) { return a + (b - a) * amount; }
-  /// Truncated toward zero.
+  /// Truncates the result toward zero.
   static constexpr int Lerp(int a, int b, float amount) {
     return static_cast<int>(static_cast<float>(a) + static_cast<float>(b - a) * amount);
   }
-  /// Where the borders are crossed, the lower one wins.
+  /// If `min` is above `max`, the result is `min`.
   template <class T>
   static constexpr T Clamp(T value, T min, T max) {
     value = value < max ? value : max;
@@ -27,7 +27,7 @@ class PymSplineMath {
  public:
   static float CubicBezier(float a, float b, float c, float d, float t);
   static float QuadBezier(float a, float b, float c, float t);
-  /// The cardinal spline's point between p1 and p2.
+  /// Returns a point of the cardinal spline between p1 and p2.
   static Vec3 ZellCardinalSplineAt(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float tension, float t);
 };
 

@@ -10,7 +10,7 @@ namespace tansy::Tamsinkit::Actions {
 
 namespace {
 
-/// Seeded from the clock when it is first used.
+/// Seeded from the clock on first use.
 struct Source : std::mt19937_64 {
   Source() : std::mt19937_64(static_cast<uint64_t>(Clock::UtcNow().Ticks())) {}
   int Draw(int min, int max) { return std::uniform_int_distribution(min, max)(*this); }
