@@ -34,13 +34,13 @@ void ModelBinder::OnPropChanged(const std::shared_ptr<ModelPropChangedData>& cha
 void ModelBinder::InvokeListeners(const std::string& propKey, const std::any& changeValue) {
   const auto found = _listeners.find(propKey);
   if (found == _listeners.end()) return;
-  // A copy: a listener may unbind the last one and so end the key's entry.
+  // A copy, because a listener may unbind the last listener and thereby remove the entry.
   const Multicast<const std::any&> listeners = found->second;
   listeners.Raise(changeValue);
 }
 
 void ModelBinder::OnFrame() {
-  // From the end on, so that what is queued meanwhile waits for the next frame.
+  // Backwards, so that changes queued in the meantime wait for the next frame.
   for (size_t i = _delayedEvents.size(); i-- > 0;) {
     if ((_delayedEvents[i]->delay -= Clock::Dt()) > 0) continue;
     const std::shared_ptr<ModelPropChangedData> due = _delayedEvents[i];

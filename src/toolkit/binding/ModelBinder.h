@@ -14,22 +14,22 @@
 
 namespace tansy {
 
-/// A change that waits for its delay to run out.
+/// A change that is delivered after a delay.
 struct ModelPropChangedData {
   std::string propKey;
   AnyValue changeValue;
-  /// Seconds left, counted down in place.
+  /// The remaining seconds, counted down in each frame.
   float delay = 0;
 };
 
-/// Tells views that a model's property changed. Keys are texts, in the game the
-/// names of `ModelPropKey`. A change without delay reaches its listeners inside
-/// the raising call. Once the game quits all of this does nothing.
+/// Tells views when a property of a model has changed. Keys are texts; the game
+/// uses the names of `ModelPropKey`. A change without a delay reaches its
+/// listeners before the call returns. All calls do nothing while the game quits.
 class ModelBinder : public SceneSingleton<ModelBinder> {
  public:
   using PropChangedListener = Delegate<const std::any&>;
 
-  /// A listener bound twice is called twice.
+  /// A listener that is bound twice is called twice.
   static void BindProp(std::string_view propKey, const PropChangedListener& l);
   static void BindProp(ModelPropKey propKey, const PropChangedListener& l) { BindProp(EnumText(propKey), l); }
   static void UnbindProp(std::string_view propKey, const PropChangedListener& l);
@@ -42,7 +42,8 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   }
   static void OnPropChanged(const std::shared_ptr<ModelPropChangedData>& changedData);
 
-  /// Changes that fall due in one frame are delivered last queued first.
+  /// Delivers the delayed changes that are due. If several are due in the same
+  /// frame, the one queued last comes first.
   void OnFrame() override;
 
  private:
@@ -52,8 +53,8 @@ class ModelBinder : public SceneSingleton<ModelBinder> {
   std::vector<std::shared_ptr<ModelPropChangedData>> _delayedEvents;
 };
 
-/// The same for keys and messages of any types, always delivered at once. Keys
-/// that are bound as numbers stand in a table of their own. Nothing in this game binds any.
+/// A `ModelBinder` for keys and messages of any types, which are always delivered
+/// at once. Integer keys have a table of their own. Unused by this game.
 template <class KeyType, class... Messages>
 class TypedModelBinder : public EnumChecker<KeyType> {
  public:
@@ -88,7 +89,7 @@ class TypedModelBinder : public EnumChecker<KeyType> {
   static void Call(Table<Key>& table, const Key& key, Messages... messages) {
     const auto found = table.find(key);
     if (found == table.end()) return;
-    // A copy: a callback may empty the list and so end its entry.
+    // A copy, because a callback may remove the last callback and thereby the entry.
     const Multicast<Messages...> callbacks = found->second;
     callbacks.Raise(messages...);
   }

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The properties that models tell of. The bus knows them by their names.
+/// The properties of models whose changes `ModelBinder` announces. Their names are the keys.
 enum class ModelPropKey {
   UserMusic,
   UserSound,

@@ -11,13 +11,13 @@
 
 namespace tansy {
 
-/// Small things that many objects can share.
+/// Small assets that many objects share.
 class AssetManager {
  public:
-  /// 4 x 4 pixels of one colour, the same texture for the same colour.
+  /// Returns a texture of 4 x 4 pixels in one colour. Each colour has only one texture.
   static std::shared_ptr<const Texture> GetSmallTexture(Color c);
   static std::shared_ptr<Material> spritesDefaultMaterial() { return Material::SpriteDefault(); }
-  /// The address of a file that ships with the game.
+  /// Returns the path as an address that begins with "file://".
   static std::string GetFileURL(const std::string& filePath);
 
  private:

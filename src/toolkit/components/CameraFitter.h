@@ -6,30 +6,31 @@
 
 namespace tansy {
 
-/// Fits the camera of its object to the screen, so that all of the design is seen
-/// whatever shape the screen has. Acts where a scene holds it. None of this game's does.
+/// Fits the camera of its object to the screen, so that the whole design is
+/// visible on a screen of any shape. Unused by this game.
 class CameraFitter : public Component {
  public:
   float pixelsPerUnit = 100;
-  /// In pixels, of an upright screen; a lying one takes them the other way round.
+  /// The size of the design in pixels on an upright screen. On a wide screen, width and height are swapped.
   float designWidth = 0;
   float designHeight = 0;
-  /// Follows the camera; none is allowed.
+  /// Adjusted together with the camera; may be null.
   Ref<CanvasScaler> canvasScaler;
 
-  /// What is seen, in world units.
+  /// The visible area in world units.
   const Area& cameraSize() const { return _cameraSize; }
-  /// Half the height of the design, in world units.
+  /// Half the height of the design in world units.
   float designCameraSize() const { return _designCameraSize; }
 
-  /// The screen's size tells how it lies.
+  /// Ignores `isLandscape` and uses the size of the screen.
   void RefreshCameraAndUI(bool isLandscape);
   void FitTo(float screenWidth, float screenHeight);
-  /// Keeps the node as far from the lower edge as the design has it.
+  /// Moves a node so that its distance from the lower edge of the screen is that of the design.
   void SetAdaptedPosBaseScreen(Ref<Node> node, float designY) const;
-  /// Half the height that shows the design's width on such a screen, if that is the wider one.
+  /// Returns half the visible height in world units for a screen of this size.
+  /// A screen that is wider than the design shows exactly the design's width.
   float CameraSizeBaseScreen(float width, float height) const;
-  /// How much narrower than the design the screen is; 0 when it is not.
+  /// How many times narrower than the design the screen is; 0 if it is not narrower.
   float cameraScales() const;
 
   void OnCreate() override;

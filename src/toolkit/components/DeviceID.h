@@ -6,11 +6,12 @@
 
 namespace tansy {
 
-/// Who gave the device its id. The numbers stand in the device-id file.
+/// The source of a device's id. The numbers are stored in the device-id file,
+/// so they must not change. Unused by this game.
 enum class DeviceIDType { EngineID, IDFA, IDFV, AAID, AID };
 ENUM_NAMES(DeviceIDType, EngineID, IDFA, IDFV, AAID, AID)
 
-/// What tells this device from others.
+/// The id that distinguishes this device from others. Unused by this game.
 struct DeviceID {
   DeviceIDType type = DeviceIDType::EngineID;
   std::string id;

@@ -5,14 +5,14 @@
 
 namespace tansy {
 
-/// Tells when the picture turns between upright and lying. Made when first asked for. Only
-/// `TransformInfo` asks.
+/// Tells listeners when the screen changes between upright and landscape.
+/// Created on first use. Unused by this game.
 class DeviceOrientationInfo : public SceneSingleton<DeviceOrientationInfo> {
  public:
   static Ref<DeviceOrientationInfo> instance() { return Instance(); }
 
   bool isLandscape() const { return _isLandscape; }
-  /// True for a picture that lies now.
+  /// The argument is true if the screen is now in landscape.
   using OrientationChangedEvent = Multicast<bool>;
   OrientationChangedEvent orientationChanged;
 

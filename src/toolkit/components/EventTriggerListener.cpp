@@ -8,7 +8,7 @@ COMPONENT(EventTriggerListener)
 MEMBERS_OF(EventTriggerListener)
 
 void EventTriggerListener::OnPress(PointerEvent&) {
-  // Hardly anyone asks for it; for the others no press costs later frames anything.
+  // Few listeners need the selection. Without them, no routine is started that would run in later frames.
   if (!(onSelect.Empty() && onUpdateSelect.Empty()) && !selected_.IsRunning()) {
     OnSelect();
     selected_ = Start(StaySelected());

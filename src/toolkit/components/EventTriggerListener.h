@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Passes the pointer events of its object on to whoever joins them, with that object.
+/// Passes the pointer events of its object on to listeners, with the object as their argument.
 class EventTriggerListener : public Component {
  public:
   using VoidDelegate = Multicast<Ref<SceneObject>>;
@@ -14,12 +14,13 @@ class EventTriggerListener : public Component {
   VoidDelegate onEnter;
   VoidDelegate onExit;
   VoidDelegate onUp;
-  /// The object that was pressed last is the selected one, until a press elsewhere.
+  /// Raised when the object is selected. An object is selected by a press and
+  /// stays so until a press elsewhere.
   VoidDelegate onSelect;
-  /// In every frame while it is selected.
+  /// Raised in every frame while the object is selected.
   VoidDelegate onUpdateSelect;
 
-  /// The object's own, added when it has none.
+  /// Returns the object's listener. Adds one if it has none.
   static Ref<EventTriggerListener> Get(Ref<SceneObject> object) {
     return object->GetOrAdd<EventTriggerListener>();
   }

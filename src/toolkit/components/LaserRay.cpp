@@ -13,7 +13,7 @@ MEMBERS_OF(LaserRay, render, showTime, distance, target)
 
 namespace {
 
-/// Between the way and straight up, in degrees.
+/// Returns the angle between `way` and straight up, in degrees.
 float AngleFromUp(Vec2 way) {
   const float length = glm::length(way);
   return length < 1e-15f ? 0 : glm::degrees(std::acos(std::clamp(way.y / length, -1.0f, 1.0f)));
@@ -52,7 +52,7 @@ void LaserRay::OnFrame() {
   if (target) {
     const Vec3 place = target->GetNode().Position();
     const Ref<Node> parent = GetNode().Parent();
-    // From where the beam begins, or it would miss the target.
+    // Measured from the start of the beam, or it would miss the target.
     distance = PointAlong(Vec2((parent ? parent->ToLocal(place) : place) - GetNode().LocalPosition()));
   }
   passTime += Clock::Dt();

@@ -39,7 +39,7 @@ void ModalOverlay::CreateCollider() {
 }
 
 void ModalOverlay::OnClick(Ref<SceneObject> /*go*/) {
-  // Taps on what stands below the overlay come here too.
+  // Taps on children of the overlay arrive here, too, even while it is disabled.
   if (Enabled()) clickHandler();
 }
 

@@ -8,18 +8,17 @@
 
 namespace tansy {
 
-/// Covers all of its parent with one colour and lets no touch through, neither to the
-/// interface beneath nor to the world. A clear colour only catches touches. What stands
-/// below it in the hierarchy lies on top and can be used.
+/// Covers its parent with one colour and blocks all touches on the interface and the world beneath it.
+/// A transparent overlay only blocks touches. Children of the overlay lie on top of it and can be used.
 class ModalOverlay : public Component {
  public:
-  /// Set before the overlay's first frame.
+  /// Must be set before the overlay's first frame, as `addCollider`.
   Color color = Color::Clear;
   bool addCollider = true;
   /// Called when the overlay is tapped.
   Delegate<> clickHandler;
 
-  /// Switches the picture and the collider too.
+  /// Also switches the picture and the collider.
   void SetEnabled(bool enabled);
 
   void CreateView();
@@ -33,7 +32,8 @@ class ModalOverlay : public Component {
 
  private:
   Ref<Image> _view;
-  /// Whether it came with the overlay and goes with it; the same for the collider.
+  /// Whether the overlay has added the picture itself and has to remove it.
+  /// `_isNewCollider` tells this for the collider.
   bool _isNewView = false;
   Ref<BoxCollider> _collider;
   bool _isNewCollider = false;

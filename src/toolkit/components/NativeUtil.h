@@ -7,27 +7,27 @@
 
 namespace tansy {
 
-/// What the phone tells about itself. Only `TamsinTracker` asks.
+/// Information about the phone. Only `TamsinTracker` needs it. Unused by this game.
 class NativeUtil {
  public:
-  /// Never without an id: the engine's own stands in where the phone gives none.
+  /// Always returns an id. If the phone gives none, it is the engine's own.
   static DeviceID GetDeviceIdentifier();
-  /// The type's digit and the id behind it.
+  /// Returns the digit of the id's type, followed by the id.
   static std::string GetDeviceIdentifierRaw();
-  // These need permissions that the game does not ask for, so they tell nothing.
+  // These need permissions that the game does not ask for, so they are always empty.
   static std::string GetGoogleAdvertisingId() { return {}; }
   static std::string GetAndroidID() { return {}; }
   static std::string GetIMEI() { return {}; }
 
-  /// In bytes.
+  /// Returns the free space in bytes.
   static int64_t GetFreeDiskSpace();
-  /// The game has no page in the phone's settings.
+  /// Does nothing, because the game has no page in the phone's settings.
   static void GotoSetting() {}
   static int GetSystemVersion();
-  /// 0 to 100.
+  /// From 0 to 100.
   static int GetBatteryQuantity();
   static bool GetIsCharging();
-  /// "unavailable" without a SIM card.
+  /// Always "unavailable", as on a phone without a SIM card.
   static std::string GetSimOperatorName() { return "unavailable"; }
 };
 

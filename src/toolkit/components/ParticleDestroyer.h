@@ -4,11 +4,10 @@
 
 namespace tansy {
 
-/// Destroys its object once all particles of its branch have come to an end. No template of this
-/// game has one.
+/// Destroys its object once all particles in its branch have stopped. Unused by this game.
 class ParticleDestroyer : public Component {
  public:
-  /// Seconds of game time.
+  /// Seconds of game time between two checks.
   float checkInterval = 1;
 
   void Check();

@@ -6,8 +6,7 @@
 
 namespace tansy {
 
-/// Gives the figure of its object a colour, as long as it is active. No template of this game has
-/// one, nor one of those below.
+/// Colours the skeletal figure of its object while the component is active. Unused by this game.
 class SkeletalColor : public Component {
  public:
   Color color = Color::White;
@@ -21,11 +20,11 @@ class SkeletalColor : public Component {
   HAS_MEMBERS(SkeletalColor)
 
  private:
-  /// The one that was applied.
+  /// The colour that was applied last.
   Color _color = Color::White;
 };
 
-/// Plays one animation of its object's figure, and destroys the object at its end.
+/// Plays an animation of its object's figure, and destroys the object at its end. Unused by this game.
 class SkeletalDestroyer : public Component {
  public:
   std::string animationName;
@@ -39,7 +38,7 @@ class SkeletalDestroyer : public Component {
   Ref<SkeletalAnim> _anim;
 };
 
-/// Shows its object for the time of one animation.
+/// Shows its object while an animation plays. Unused by this game.
 class SkeletalHideObserver : public Component {
  public:
   std::string animationName;

@@ -18,7 +18,7 @@ bool IsTime(std::string_view text) {
   return true;
 }
 
-/// Moves behind a line's end, if one is there.
+/// Moves `at` behind the line end that begins there. Returns false if there is none.
 bool SkipLineEnd(std::string_view text, size_t& at) {
   const size_t end = text.substr(at).starts_with("\r\n") ? at + 2 : at + 1;
   if (at >= text.size() || text[end - 1] != '\n') return false;

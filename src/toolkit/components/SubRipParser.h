@@ -9,20 +9,20 @@
 
 namespace tansy {
 
-/// One subtitle. The times count from the start of playing.
+/// A subtitle. Its times count from the start of playing. Unused by this game.
 struct Subtitle {
   TimeSpan StartTime;
   TimeSpan EndTime;
   std::string Text;
 };
 
-/// Reads subtitles in SubRip form. Each is a number, a line with both times and no
-/// blanks, and the text up to an empty line; what does not fit is skipped.
+/// Reads subtitles in SubRip format. Each has a number, a line with both times and no blanks,
+/// and a text that ends at an empty line. Anything else is skipped. Unused by this game.
 class SubRipParser {
  public:
-  /// In the order of the text. No text at all raises an ArgumentError.
+  /// Returns the subtitles in the order of the text. Raises an ArgumentError for nullopt.
   static std::vector<Subtitle> Parse(std::optional<std::string_view> text);
-  /// "00:01:02,500"; anything else raises a FormatError.
+  /// Reads a time like "00:01:02,500". Raises a FormatError for anything else.
   static TimeSpan ParseTimeSpan(std::string_view text);
 };
 

@@ -8,20 +8,19 @@
 
 namespace tansy {
 
-/// Shows subtitles in a label, in game time from the moment it was started. No template of this
-/// game has one.
+/// Shows subtitles in a label, in game time since `Play` was called. Unused by this game.
 class SubtitlePlayer : public Component {
  public:
   enum class State { Playing, Paused, Stopped };
 
-  /// What to play, in SubRip form.
+  /// The subtitles in SubRip format.
   std::string Subtitle;
 
   void Play();
   void Pause();
-  /// Goes on where it was paused.
+  /// Continues where it was paused.
   void UnPause();
-  /// The label keeps what it shows.
+  /// The label keeps its text.
   void Stop() { _state = State::Stopped; }
   State GetState() const { return _state; }
 

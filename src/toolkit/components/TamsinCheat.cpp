@@ -100,7 +100,7 @@ std::optional<std::string> TamsinCheat::GetLocalAuthor() const {
 }
 
 bool TamsinCheat::DeleteLocalDataFile() {
-  // The temporary file of a broken off writing counts as a grant too.
+  // A temporary file from an interrupted write counts as a grant, too.
   const bool hadTemporary = Files::Delete(LocalFile() + "_temp");
   if (!Files::Delete(LocalFile()) && !hadTemporary) return false;
   ChangeAuthorized(false);
@@ -115,7 +115,7 @@ void TamsinCheat::AddListener(TamsinCheatListener& listener, Ref<Component> owne
 
 void TamsinCheat::ChangeAuthorized(bool authorized) {
   std::erase_if(_listeners, [](const Listener& one) { return !one.owner; });
-  // From the last to the first, on a copy: a listener may add others.
+  // Backwards and on a copy, because a listener may add others.
   const std::vector<Listener> told = _listeners;
   for (size_t i = told.size(); i-- > 0;)
     if (told[i].owner) told[i].told->OnAuthorChanged(_authorized, authorized);

@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// Told whenever the debug mode is granted or ends, also when nothing changes by it.
+/// A listener for the debug mode. Called whenever the mode is granted or ends,
+/// even if nothing changes by that.
 class TamsinCheatListener {
  public:
   virtual void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) = 0;
@@ -18,22 +19,22 @@ class TamsinCheatListener {
   ~TamsinCheatListener() = default;
 };
 
-/// Whether this device may use the testers' debug mode. A server grants it to a user id
-/// and a tap code; the grant is kept in a file. One lives at a time, from scene to
-/// scene, where a scene holds it. None of this game's does.
+/// Decides whether this device may use the testers' debug mode. A server grants it
+/// to a user id with a tap code; the grant is stored in a file. Only one instance
+/// exists at a time, and it survives a change of scene. Unused by this game.
 class TamsinCheat : public Component {
  public:
-  /// Where the server is asked. Only https addresses are.
+  /// The address of the server. It is only asked if the address begins with "https://".
   std::string baseUrl;
   std::string appId = "ap";
   std::string remoteCheckBase = "https://";
   int32_t remoteCheckBaseCode = 5867096;
-  /// Below the folder that the game may write to.
+  /// Path below the folder that the game may write to.
   std::string localFileName = "/author.db";
-  /// The taps in a tap code.
+  /// The number of taps in a tap code.
   int32_t codeCount = 10;
-  /// The MD5 digest of the grant that the server gives, so that the game itself does not
-  /// hold the grant. Without it nothing counts as one.
+  /// The MD5 digest of the server's grant, so that the game does not contain
+  /// the grant itself. If empty, no grant is accepted.
   std::string grantDigest;
 
   static Ref<TamsinCheat> Instance();
@@ -44,13 +45,13 @@ class TamsinCheat : public Component {
 
   void TryGetAuth();
   void TryLocalGetAuth();
-  /// The listener is forgotten once `owner` is destroyed.
+  /// The listener is removed once `owner` is destroyed.
   void AddListener(TamsinCheatListener& listener, Ref<Component> owner);
   template <class T>
   void AddListener(Ref<T> listener) {
     AddListener(*listener, listener);
   }
-  /// Ends the debug mode. False when there was no grant.
+  /// Ends the debug mode by deleting the grant. Returns false if there was no grant.
   bool DeleteLocalDataFile();
 
   std::string GetUrl() const;
@@ -74,7 +75,7 @@ class TamsinCheat : public Component {
   Routine AskServer();
   std::string LocalFile() const;
 
-  /// Whether the server was not asked yet about this user and code.
+  /// Whether the server still has to be asked about the current user and code.
   bool _dirty = false;
   std::string _userId;
   std::string _code;

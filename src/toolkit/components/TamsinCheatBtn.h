@@ -8,10 +8,10 @@
 
 namespace tansy {
 
-/// Shows the frame rate and the memory that the game takes up. No template of this game has one.
+/// Shows the frame rate and the memory that the game uses. Unused by this game.
 class TamsinCheatBtn : public Component {
  public:
-  /// Seconds of real time.
+  /// Seconds of real time between two updates.
   float UpdateInterval = 0.5f;
 
   void OnBegin() override;
@@ -20,7 +20,7 @@ class TamsinCheatBtn : public Component {
   HAS_MEMBERS(TamsinCheatBtn)
 
  private:
-  /// Made once, so that showing the usual numbers makes no texts.
+  /// The texts for the usual numbers, created only once.
   std::array<std::string, 61> _fpsStrs;
   std::array<std::string, 512> _memStrs;
   Ref<Text> _fpsText;

@@ -7,15 +7,15 @@
 
 namespace tansy {
 
-/// Collects taps on the left, middle and right thirds of the screen, wherever they
-/// land, into the tap code that asks for the debug mode. No scene of this game has one.
+/// Collects taps on the left, middle and right third of the screen into the tap
+/// code that requests the debug mode. Unused by this game.
 class TamsinCheatView : public Component {
  public:
-  /// The tap's place in the world, its digit, and whether the code is complete.
+  /// Called with the position of the tap in the world, its digit, and whether the code is complete.
   using OnCoded = Multicast<Vec3, int, bool>;
   OnCoded myCoded;
 
-  /// None where no scene holds one.
+  /// Returns null if no scene has one.
   Ref<tansy::TamsinCheat> TamsinCheat();
 
   void OnFrame() override;

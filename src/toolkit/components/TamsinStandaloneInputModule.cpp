@@ -11,7 +11,7 @@ COMPONENT(TamsinStandaloneInputModule)
 MEMBERS_OF(TamsinStandaloneInputModule, _multiTouchEnabled, _singleClickInterval)
 
 void TamsinStandaloneInputModule::OnActivate() {
-  // A finger that was followed before may have been lifted since.
+  // The finger that was followed before may have been lifted in the meantime.
   _lastFingerID = NoFinger;
   Input::SetTouchPass({this, &TamsinStandaloneInputModule::Process});
 }
@@ -28,7 +28,7 @@ void TamsinStandaloneInputModule::Process() {
       else
         PointerEvents::Follow(touch);
     } else if (released) {
-      // The press may have been heard of before several fingers were switched off.
+      // The press may have reached an object before several fingers were forbidden.
       Touch lost = touch;
       lost.phase = TouchPhase::Cancelled;
       PointerEvents::Follow(lost);
@@ -39,8 +39,8 @@ void TamsinStandaloneInputModule::Process() {
 
 void TamsinStandaloneInputModule::ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released) {
   if (pressed) {
-    // Before anyone is told, who may bring something else under the finger. The words on a button are no
-    // other place than its edge.
+    // Must come before the press is passed on, since a listener may put another object under
+    // the finger. A button counts as one object, even if the finger hits the text on it.
     const Ref<SceneObject> hit = PointerEvents::HitAt(pointerEvent.position);
     const Ref<Selectable> control = hit ? hit->GetInParents<Selectable>() : Ref<Selectable>();
     CountClick(control ? control->Object() : hit);

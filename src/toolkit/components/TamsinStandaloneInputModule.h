@@ -8,19 +8,20 @@
 
 namespace tansy {
 
-/// Decides which touches the scene hears of, while a scene holds it: with several
-/// fingers switched off only the first one counts, and the same object is not tapped
-/// twice in quick succession. Raw touches are not concerned. No scene of this game has one.
+/// Decides which touches reach the objects of the scene. If several fingers are
+/// not allowed, only the first one counts, and an object can't be tapped twice
+/// in quick succession. Raw touches are not affected. Unused by this game.
 class TamsinStandaloneInputModule : public Component {
  public:
   bool _multiTouchEnabled = true;
-  /// Seconds of real time between two taps on one object, for a single finger.
+  /// The shortest time between two taps on an object, in seconds of real time.
+  /// Only applies if several fingers are not allowed.
   float _singleClickInterval = 0.2f;
 
-  /// The frame's pass over the touches.
+  /// Handles the touches of the current frame.
   void Process();
   void ProcessTouchPress(const Touch& pointerEvent, bool pressed, bool released);
-  /// How often the same object has been pressed in quick succession by now: 2 for a double click.
+  /// How often the object has been pressed in quick succession: 2 for a double click.
   int ClickCount() const { return _clickCount; }
 
   void OnActivate() override;

@@ -138,7 +138,7 @@ void TamsinTracker::InitInfo() {
     const DeviceID known{static_cast<DeviceIDType>(device.GetInt("type")), device.GetString("id")};
     if (!known.id.empty()) _deviceID = known;
   } catch (const Error&) {
-    // What converts to no number names no device.
+    // A type that is not a number names no device.
   }
 }
 
@@ -168,13 +168,13 @@ void TamsinTracker::SaveQueue() {
   std::vector<TrackItem> lasting;
   std::copy_if(_queue.begin(), _queue.end(), std::back_inserter(lasting),
                [](const TrackItem& item) { return item.persist; });
-  // What could not be written is tried again after the usual time.
+  // If the file can't be written, the next attempt follows after `saveInterval`.
   if (FileUtil::SafeBinaryFormatterWrite(Folders::Persistent() + cacheFile, lasting)) _dirty = false;
   _lastSave = TimeUtil::GetUTCTimestamp();
 }
 
 void TamsinTracker::OnFrame() {
-  // The device's clock may have been set back since.
+  // The difference is negative if the device's clock was set back.
   if (_dirty && std::abs(TimeUtil::GetUTCTimestamp() - _lastSave) > saveInterval) SaveQueue();
 }
 

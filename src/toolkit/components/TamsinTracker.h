@@ -14,38 +14,39 @@
 
 namespace tansy {
 
-/// Records events into a queue that outlives the run, and can turn a batch of them into
-/// one signed message. Whoever sends such messages stands elsewhere. Acts where a scene
-/// holds it. None of this game's does.
+/// Records events in a queue that is stored between runs, and can combine some of them
+/// into a signed message. Sending the message is left to other code. Unused by this game.
 class TamsinTracker : public Component {
  public:
   using Values = std::vector<std::optional<std::string>>;
 
-  /// Off: nothing is recorded.
+  /// If false, no events are recorded.
   bool isOn = true;
   std::string appId;
-  /// Part of what the message's signature is made of.
+  /// Appended to the message before its signature is computed.
   std::string signKey;
-  /// Keeps the device's id from being read in passing; it is no secret.
+  /// Encrypts the file with the device's id. It is not secret; it only keeps
+  /// the id from being read by chance.
   std::string cacheInfoCipherKey = "RubLome";
-  // Below the folder that the game may write to.
+  // Paths below the folder that the game may write to.
   std::string cacheInfoFile = "/wtobqb.vcp";
   std::string cacheFile = "/iitit.bin";
-  // For a sender: the longest batch, the pauses after a batch and after a failure.
+  // For the code that sends the messages: the most events in a message, and the
+  // seconds to wait after a message and after a failure.
   int32_t maxBatch = 20;
   float sendInterval = 0.2f;
   float retryDelay = 5;
-  /// Seconds between two savings of a queue that changes.
+  /// Seconds between two saves while the queue changes.
   float saveInterval = 10;
-  /// Whether the same event counts once only within a second.
+  /// Whether repetitions of an event within the same second are ignored.
   bool checkUnique = true;
-  /// The oldest events give way to new ones beyond this many.
+  /// The most events in the queue. When it is full, the oldest are dropped.
   int32_t maxQueue = 2000;
 
-  /// The scene's tracker; none where there is none.
+  /// Returns the tracker of the scene; null if there is none.
   static Ref<TamsinTracker> Instance();
 
-  /// Events last for longer than the run unless `persist` is off.
+  /// Records an event. It is stored between runs unless `persist` is false.
   void Track(const std::string& action, int32_t level, const Values& v = {}) {
     Track(action, level, true, v);
   }
@@ -53,18 +54,18 @@ class TamsinTracker : public Component {
   void TrackInstall();
   void TrackDeviceInfo();
   void UpdateUser(const std::string& facebookId) { _facebookId = facebookId; }
-  /// For the events from now on.
+  /// Sets the version that is recorded with later events.
   void UpdateConfVersion(int32_t version) { _confVersion = version; }
 
   const std::vector<TrackItem>& Queue() const { return _queue; }
-  /// Missing for an empty list.
+  /// Returns a missing value for an empty list.
   CustomJSONObject BuildTrackMessage(const std::vector<TrackItem>& items);
-  /// Both empty for an empty list.
+  /// Both texts are empty if the list is empty.
   void BuildMessage(const std::vector<TrackItem>& items, std::string& message, std::string& sign);
-  /// Stays the same on this device.
+  /// Returns the id of this device, which never changes.
   const DeviceID& TrackId();
   static std::string GetClientType() { return "Android"; }
-  /// Hexadecimal numbers of formats, ascending; "1-5" are five in a row from 1 on.
+  /// Formats ascending numbers in hexadecimal. "1-5" stands for five consecutive numbers from 1 on.
   static std::string FormatRuns(std::span<const int> formats);
 
   void LoadQueue();
@@ -88,10 +89,10 @@ class TamsinTracker : public Component {
   bool _init = false;
   std::vector<TrackItem> _queue;
   bool _loaded = false;
-  /// Whether the file lacks something that shall last.
+  /// Whether there are events to store that the file lacks.
   bool _dirty = false;
   double _lastSave = 0;
-  /// The second that the keys belong to.
+  /// The second in which the keys below were recorded.
   int32_t _cacheTime = 0;
   std::set<std::string> _cacheCheckUniqueKeys;
 };

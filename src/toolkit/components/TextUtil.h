@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// Nothing in this game calls it: a text with `bestFit` shrinks by itself.
+/// Shrinks texts to fit. New texts use `bestFit` instead. Unused by this game.
 class TextUtil {
  public:
-  /// Sets the text, at this font size unless that is 0. Where the text then wants more
-  /// room than its rectangle has, in the directions that are checked, the letters shrink.
+  /// Sets the text, and its font size unless that is 0. If the text then needs more
+  /// room than its rectangle has, in the directions that are checked, the font shrinks.
   static void SetContentWithAdjustFont(Ref<Text> text, const std::string& content, bool checkH, bool checkW,
                                        int defaultFontSize);
 };

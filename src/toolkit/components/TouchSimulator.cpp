@@ -12,7 +12,7 @@ MEMBERS_OF(TouchSimulator, _longPressMeasure)
 
 namespace {
 
-/// Pixels that a resting mouse may stray.
+/// The most pixels per frame that a mouse may move and still count as resting.
 constexpr float MouseStray = 5;
 constexpr float MouseFrame = 0.016f;
 
@@ -27,7 +27,7 @@ void TouchSimulator::RegisterEventHandler(Handler onTouchBegan, Handler onTouchM
 }
 
 void TouchSimulator::Tell(const Handler& handler) const {
-  // A copy: the handler may register others.
+  // A copy, because the handler may register others.
   const Handler called = handler;
   called(_lastTouchPos);
 }

@@ -8,28 +8,29 @@
 
 namespace tansy {
 
-/// Follows one finger on the collider of its object. All handlers get the place of the
-/// touch in the object's own units. No template of this game has one.
+/// Follows a finger on the collider of its object. All handlers get the
+/// position of the touch in the object's own units. Unused by this game.
 class TouchSimulator : public Component {
  public:
   using Handler = Delegate<Vec2>;
 
-  /// Replaces all four; any may be none.
+  /// Replaces all four handlers. Any of them may be empty.
   void RegisterEventHandler(Handler onTouchBegan, Handler onTouchMoved, Handler onTouchEnded,
                             Handler onLongPressed);
 
   void DoTouchLogic(const std::vector<Touch>& touches);
-  /// The same with the mouse, wherever it is. For whoever calls it once a frame.
+  /// Follows the mouse instead of a finger, even outside the collider. The
+  /// caller must call it once per frame.
   void DoMouseLogic();
   void SetTouchObjPos(Vec2 screenPos);
   void CancelTouch();
-  /// Whether the collider there is this object's, and none lies before it.
+  /// Whether this object has the frontmost collider at the position.
   bool ColliderTouched(Vec2 screenPos) const;
 
   void OnActivate() override { _lastTouchIndex = NoFinger; }
   void OnFrame() override { DoTouchLogic(Touches::All()); }
 
-  /// Seconds without a movement that make a long press.
+  /// Seconds without movement after which a touch counts as a long press.
   float _longPressMeasure = 0.6f;
   HAS_MEMBERS(TouchSimulator)
 

@@ -9,22 +9,22 @@
 
 namespace tansy {
 
-/// One event of the tracker's queue. The queue's file holds the fields by these
-/// names and in this order.
+/// An event in the tracker's queue. The queue's file contains the fields under
+/// these names and in this order. Unused by this game.
 struct TrackItem {
   /// Whole seconds since 1970.
   int32_t time = 0;
   std::string action;
   std::vector<std::optional<std::string>> v;
-  /// The player's.
+  /// The player's level.
   int32_t level = 0;
   int32_t confVersion = 0;
   std::string appVersion;
-  /// Whether it outlives the run.
+  /// Whether the event is stored between runs.
   bool persist = true;
   MEMBERS(TrackItem, time, action, v, level, confVersion, appVersion, persist)
 
-  /// The same for the same event in the same second.
+  /// Returns a key that is equal for repetitions of an event within the same second.
   std::string GetUniqueKey() const;
   friend bool operator==(const TrackItem&, const TrackItem&) = default;
 };

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// How far a path may bend. Today's paths all bend alike.
+/// Limits for the bend of a path. `Trail` ignores them. Unused by this game.
 struct TrailConfig {
   int MinAngle;
   int MaxAngle;
@@ -12,19 +12,19 @@ struct TrailConfig {
   float MaxDistRatio;
 };
 
-/// Carries its object along a bent path and then destroys it. A marker that leaves a
-/// trail is turned to where it moves. Nothing in this game travels by it.
+/// Carries its object along a curved path and then destroys it. If `trail` is
+/// set, that node is turned to face its own movement. Unused by this game.
 class Trail : public Component {
  public:
   static constexpr TrailConfig PlainPath{0, 0, 0, 0};
 
-  /// Sends `go` off below `parent`, at once.
+  /// Moves `go` below `parent` and starts it at once.
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, Ref<SceneObject> go);
   static Ref<SceneObject> CreateRender(Ref<Node> parent, Vec3 startPos, Vec3 endPos, float delayTime,
                                        float showTime, const TrailConfig& config, Ref<SceneObject> go);
 
   void RunTo(Vec3 startPos, Vec3 endPos, float delayTime, float showTime, const TrailConfig& config);
-  /// Beyond the ends too.
+  /// `ratio` may also lie outside the range from 0 to 1.
   static Vec3 interpolatePoint(Vec3 startPos, Vec3 endPos, float ratio) {
     return startPos + (endPos - startPos) * ratio;
   }

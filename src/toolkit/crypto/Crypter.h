@@ -8,9 +8,9 @@
 
 namespace tansy {
 
-/// The XXTEA block cipher over byte buffers. Encrypted data carries its length.
-/// Keys are fitted to 16 bytes: shorter ones are padded with zeros, longer ones cut. This game ships
-/// nothing encrypted.
+/// The XXTEA block cipher for byte buffers. Encrypted data contains its length.
+/// Keys have 16 bytes: shorter ones are padded with zeros, longer ones are cut.
+/// Only encrypted content needs it, and this game ships none. Unused by this game.
 class Crypter {
  public:
   static constexpr uint32_t delta = 0x9E3779B9;
@@ -18,11 +18,11 @@ class Crypter {
 
   static std::string Encrypt(std::string_view data, std::string_view key);
   static std::string EncryptToBase64String(std::string_view data, std::string_view key);
-  /// None when the stored length does not fit, as with most wrong keys.
+  /// Returns nullopt if the stored length does not fit, as with most wrong keys.
   static std::optional<std::string> Decrypt(std::string_view data, std::string_view key);
-  /// A text that is no Base64 raises a FormatError.
+  /// Raises a FormatError if the text is not valid Base64.
   static std::optional<std::string> DecryptBase64String(std::string_view data, std::string_view key);
-  /// These raise an ArgumentError where the ones above give none.
+  /// These raise an ArgumentError where the functions above return nullopt.
   static std::string DecryptToString(std::string_view data, std::string_view key);
   static std::string DecryptBase64StringToString(std::string_view data, std::string_view key);
 

@@ -5,12 +5,12 @@
 
 namespace tansy {
 
-/// MD5 digests. They tell contents apart; they protect nothing.
+/// MD5 digests, which tell contents apart but protect nothing. Unused by this game.
 class ZellSecurity {
  public:
-  /// 32 lower-case hexadecimal digits.
+  /// Returns 32 lower-case hexadecimal digits.
   static std::string Md5Sum(std::string_view strToEncrypt);
-  /// 32 upper-case hexadecimal digits. A file that can't be read raises an ArgumentError.
+  /// Returns 32 upper-case hexadecimal digits. Raises an ArgumentError if the file can't be read.
   static std::string Md5File(const std::string& path);
 };
 
