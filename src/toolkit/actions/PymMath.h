@@ -4,6 +4,7 @@
 
 namespace tansy::Tamsinkit::Actions {
 
+/// Unused by this game.
 class PymMathHelper {
  public:
   static float Sin(float radians);
@@ -23,6 +24,7 @@ class PymMathHelper {
   }
 };
 
+/// Points on curves. Unused by this game.
 class PymSplineMath {
  public:
   static float CubicBezier(float a, float b, float c, float d, float t);

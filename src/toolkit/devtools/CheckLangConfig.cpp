@@ -15,7 +15,7 @@ bool ExceedsItsBox(const Text& text) {
   return text.PreferredHeight() > box.y || text.PreferredWidth() > box.x;
 }
 
-/// A text that shrinks to fit is tested at its smallest size.
+/// Tests a text that shrinks to fit at its smallest size.
 bool IsTooLong(Text& text) {
   if (!text.BestFit()) return ExceedsItsBox(text);
   const float size = text.FontSize();

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Looks once a second for texts that are too long for their box, as they get in
-/// another language, and makes them vanish, so that they are noticed. No scene of this game has one.
+/// Looks once a second for texts that are too long for their boxes, as translations
+/// can be, and makes them invisible, so that they are noticed. Unused by this game.
 class CheckLangConfig : public Component {
  public:
   float checkMultiLangAutoGapTime = 1;

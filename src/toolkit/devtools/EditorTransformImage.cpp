@@ -31,7 +31,7 @@ Corners Places(const Node& parent) {
   return places;
 }
 
-/// A marker that faces the camera, so large in world units.
+/// Adds a marker that faces the camera. `size` is in world units.
 void AddMarker(const SceneObject& parent, const char* name, const char* sprite, Vec3 place, Vec3 up,
                Vec2 size, Color color) {
   const Ref<SceneObject> marker = Scene::Create(name, parent.GetNode());
@@ -45,7 +45,7 @@ void AddMarker(const SceneObject& parent, const char* name, const char* sprite, 
     node.SetLocalScale(Vec3(size * shown->pixelsPerUnit / shown->Size(), 1));
 }
 
-/// In degrees; 0 where one of them has no length to speak of.
+/// Returns the angle in degrees; 0 if one of the vectors has almost no length.
 float Angle(Vec3 a, Vec3 b) {
   const float lengths = glm::length(a) * glm::length(b);
   return lengths < 1e-15f ? 0 : glm::degrees(std::acos(glm::clamp(glm::dot(a, b) / lengths, -1.0f, 1.0f)));
@@ -78,13 +78,13 @@ bool EditorTransformImage::Project(Corners& source, Corners& projected) const {
   square->GetNode().SetRotation(PrimitiveTransform->Rotation());
   plane->GetNode().LookAlong(-TargetTransform->Forward());
 
-  // In the other plane's units that plane is where z is 0.
+  // In the local units of the other plane, z is 0 everywhere on it.
   const Vec3 along = plane->GetNode().ToLocal(view);
   for (const Vec3& corner : Places(square->GetNode())) {
     const Vec3 from = plane->GetNode().ToLocal(corner);
     const Vec3 hit = from - along * (from.z / along.z);
     const float reach = planeSize / 2;
-    // Written so that a view along the plane, which gives no number, is a miss too.
+    // Written so that NaN, which comes from a view along the plane, counts as a miss, too.
     if (!(std::abs(hit.x) <= reach && std::abs(hit.y) <= reach)) break;
     Scene::Create("rayPoint", plane->GetNode())->GetNode().SetLocalPosition(hit);
   }

@@ -7,19 +7,19 @@
 
 namespace tansy {
 
-/// Shows what becomes of a square when it is projected along the view from one plane
-/// onto another: press Q, while developer keys are on, for the two outlines and for
-/// the angles and lengths of the projected one. No scene of this game has one.
+/// Shows how a square changes when it is projected along the view from one plane
+/// onto another. Pressing Q, while developer keys are on, draws both outlines and
+/// shows the angles and side lengths of the projected one. Unused by this game.
 class EditorTransformImage : public Component {
  public:
   using Corners = std::array<Vec3, 4>;
 
   void OnFrame() override;
 
-  /// How the square lies, and what the other plane faces.
+  /// The rotation of the square, and the direction that the other plane faces.
   Ref<Node> PrimitiveTransform;
   Ref<Node> TargetTransform;
-  /// How far the other plane reaches.
+  /// The side length of the other plane.
   float planeSize = 0;
   /// The outlines that were drawn last.
   Ref<SceneObject> resultGo;
@@ -31,7 +31,7 @@ class EditorTransformImage : public Component {
   HAS_MEMBERS(EditorTransformImage)
 
  private:
-  /// False when a corner misses the other plane. Both results are turned to the camera.
+  /// Returns false if a corner misses the other plane. Both results are turned to face the camera.
   bool Project(Corners& source, Corners& projected) const;
   void Draw(const Corners& source, const Corners& projected) const;
   void Measure(const Corners& source, const Corners& projected) const;

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Shows the recent frame rates in the text on its object. No template of this game has one.
+/// Shows the average, highest and lowest recent frame rate in the text on its object. Unused by this game.
 class FPSCounter : public OneFrameRateMeter<FPSCounter> {
  public:
   void OnCreate() override;

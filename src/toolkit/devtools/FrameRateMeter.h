@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// Measures how many frames a second has: the last one, the recent ones, and those of
-/// a named recording, in which slow frames are counted.
+/// Measures the frame rate: that of the last frame, of the recent frames, and
+/// of a named recording, in which slow frames are counted. Unused by this game.
 class FrameRateMeter : public Component {
  public:
   float CurrFPS() const { return _currFPS; }
@@ -23,11 +23,11 @@ class FrameRateMeter : public Component {
   uint64_t EventWarnFPSCount() const { return _eventWarnFPSCount; }
   uint64_t EventErrorFPSCount() const { return _eventErrorFPSCount; }
 
-  /// Ends a recording that runs.
+  /// Ends a recording that is still running.
   void StartEventRecord(const std::string& eventType);
   void EndEventRecord();
   bool IsEventRecord() const { return !_eventType.empty(); }
-  /// 0 while nothing is recorded.
+  /// Returns 0 if nothing is being recorded.
   float EventAverageFPS() const;
 
   void OnFrame() override;
@@ -35,13 +35,13 @@ class FrameRateMeter : public Component {
   HAS_MEMBERS(FrameRateMeter)
 
  protected:
-  /// Before the figures of the recording are cleared.
+  /// Called before the values of the recording are cleared.
   virtual void OnRecordFinished(const std::string& /*eventType*/) {}
 
  private:
   void Remember();
 
-  /// How many recent frames are looked at; 0 looks at none.
+  /// The number of recent frames to evaluate; 0 evaluates none.
   int32_t _cacheFPSCount = 60;
   /// Recorded frames below these rates are counted.
   float _warnFPSLine = 33.333332f;
@@ -61,12 +61,12 @@ class FrameRateMeter : public Component {
   uint64_t _eventErrorFPSCount = 0;
 };
 
-/// A meter of which one lives at a time, from scene to scene: a second one destroys
-/// its object.
+/// A meter of which only one instance exists at a time. It survives a change of
+/// scene, and a second instance destroys its own object. Unused by this game.
 template <class Own>
 class OneFrameRateMeter : public FrameRateMeter {
  public:
-  /// None where no scene held one.
+  /// Returns null if no scene had one.
   static Ref<Own> Instance() { return *_instance; }
 
   void OnCreate() override {

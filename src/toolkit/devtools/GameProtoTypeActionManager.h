@@ -10,7 +10,7 @@
 
 namespace tansy::OspreyCore {
 
-/// Switches of the whole framework.
+/// Settings of the whole framework. Unused by this game.
 class GlobleConfig {
  public:
   static constexpr bool DEFAULT_SHOW_GAME_PROTOTYPEACTION_INIT_LOG = false;
@@ -20,14 +20,13 @@ class GlobleConfig {
   static bool IsShowGameProtoTypeActionInitLog() { return show_Game_ProtoTypeAction_Init_Log; }
 };
 
-/// Knows how each kind of animation step is made, for editors that offer them by name. Nothing in
-/// this game asks it.
+/// Creates the steps of scripted animations by name, for editors that offer them. Unused by this game.
 class GameProtoTypeActionManager : public Singleton<GameProtoTypeActionManager> {
  public:
-  /// The `Create` of every step class is one.
+  /// Creates a step, as the `Create` function of every step class does.
   using createActionDelegate = std::function<std::shared_ptr<ActionBase>()>;
 
-  /// Replaces what was registered under the name.
+  /// Replaces an earlier entry with the same name.
   void RegistGameAction(const std::string& actionName, createActionDelegate creator) {
     registGameActionCreateDic_.insert_or_assign(actionName, std::move(creator));
   }

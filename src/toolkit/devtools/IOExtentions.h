@@ -4,18 +4,18 @@
 
 namespace tansy::OspreyCore {
 
-/// Files and folders by full path, for tools: what the file system refuses reaches
-/// the caller as an exception. The game itself uses Files and FileUtil.
+/// Handles files and folders by full path, for tools. Errors of the file system reach
+/// the caller as exceptions. The game itself uses `Files`. Unused by this game.
 class IOExtentions {
  public:
-  /// With all folders above it; gives the path back.
+  /// Also creates all folders above it. Returns the path.
   static std::string CreateDirIfNotExists(const std::string& dirFullPath);
   static void DeleteDirIfExists(const std::string& dirFullPath);
-  /// Afterwards the folder is there, and empty.
+  /// Afterwards the folder exists and is empty.
   static void EmptyDirIfExists(const std::string& dirFullPath);
-  /// Whether the file was there.
+  /// Returns whether the file existed.
   static bool DeleteFileIfExists(const std::string& fileFullPath);
-  /// The second path alone when it is a full one.
+  /// Returns only `toCombinePath` if that is a full path.
   static std::string CombinePath(const std::string& selfPath, const std::string& toCombinePath);
 };
 

@@ -7,12 +7,12 @@
 
 namespace tansy::OspreyCore {
 
-/// The framework's way to the log. This game writes to `Log` itself.
+/// The framework's access to the log. The game uses `Log` directly. Unused by this game.
 class LogManager {
  public:
-  /// Unchanged, braces and all.
+  /// Writes a text as it is, even if it contains braces.
   static void Log(std::string_view log) { tansy::Log::Info(log); }
-  /// LogManager::Log("{0} of {1}", 3, 5)
+  /// Writes a formatted text: LogManager::Log("{0} of {1}", 3, 5)
   template <class First, class... Rest>
   static void Log(std::string_view format, const First& first, const Rest&... rest) {
     tansy::Log::Info(Format(format, first, rest...));

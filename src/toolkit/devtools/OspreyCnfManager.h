@@ -12,7 +12,7 @@ namespace tansy::OspreyCore {
 enum class CnfPropType { None, Stripe, Square, ColorBomb, Spoon, Count };
 ENUM_NAMES(CnfPropType, None, Stripe, Square, ColorBomb, Spoon, Count)
 
-/// The framework's own settings, a data asset.
+/// The framework's own settings, stored as a data asset. Unused by this game.
 struct OspreyCnfData {
   struct ShopCnf {
     int32_t count = 0;
@@ -34,8 +34,7 @@ struct OspreyCnfData {
   MEMBERS(OspreyCnfData, cnfShop, cnfLevelAwards, cnfLevelChapter)
 };
 
-/// Loads the framework's settings where a scene holds it. While there are none, the
-/// lists are null. No scene of this game has one.
+/// Loads the framework's settings. If they are missing, the lists are nullptr. Unused by this game.
 class OspreyCnfManager : public SceneSingleton<OspreyCnfManager> {
  public:
   static constexpr const char* DataFilePath = "Assets/data";

@@ -15,12 +15,12 @@ MEMBERS_OF(SkeletonAnimationTest, width, height, dis)
 
 namespace {
 
-/// One button for each animation. All play it once.
+/// A column with a button for each animation. All buttons play their animation once.
 struct AnimationColumn {
   const char* label;
   bool beginsInSetupPose;
   bool clearsTracks;
-  /// The first pose shows in the very frame of the press.
+  /// Whether the first pose is shown in the same frame as the press.
   bool showsAtOnce;
 };
 constexpr AnimationColumn AnimationColumns[] = {
@@ -68,7 +68,7 @@ void SkeletonAnimationTest::ShowButtons() {
   }
   ++column;
   AddButton(column, 0, "ClearTracks", [this] { skeleton_->ClearTracks(); });
-  // Poses do not blend into one another here, so the tracks are empty at once.
+  // Poses don't blend into one another here, so clearing the tracks empties them at once.
   AddButton(column, 1, "SetEmptyAnimations", [this] { skeleton_->ClearTracks(); });
   AddButton(column, 2, "SetToSetupPose", [this] { skeleton_->SetToSetupPose(); });
 }

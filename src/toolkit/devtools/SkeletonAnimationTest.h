@@ -8,9 +8,9 @@
 
 namespace tansy {
 
-/// Offers a button for every skin and animation of the figure on its object, so that
-/// an artist can try them: played on top of what runs, after a clean start, from the
-/// set-up pose. No scene of this game has one.
+/// Shows a button for every skin and animation of the figure on its object, so
+/// that an artist can try them. An animation can start on top of the running
+/// ones, after they are cleared, or from the setup pose. Unused by this game.
 class SkeletonAnimationTest : public Component {
  public:
   void OnCreate() override { skeleton_ = Get<SkeletalAnim>(); }
@@ -23,14 +23,14 @@ class SkeletonAnimationTest : public Component {
   void ShowButtons();
   void AddButton(int column, int row, const std::string& label, std::function<void()> press);
 
-  /// The buttons' size, and the distance of the first one from the upper left corner.
+  /// The size of the buttons, and the distance of the first one from the upper-left corner.
   int32_t width = 200;
   int32_t height = 50;
   float dis = 10;
 
   Ref<SkeletalAnim> skeleton_;
   Ref<SceneObject> buttons_;
-  /// Whose skins and animations the buttons are for.
+  /// The data of the figure for which the buttons were made.
   std::shared_ptr<const SkeletalData> shown_;
 };
 

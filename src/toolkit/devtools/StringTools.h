@@ -6,14 +6,14 @@
 
 namespace tansy::OspreyCore {
 
-/// Texts and paths, as the framework's tools need them. Nothing in this game calls it.
+/// Functions for texts and paths that the framework's tools need. Unused by this game.
 class StringTools {
  public:
   static std::string Combine(const std::vector<std::string>& contents);
-  /// Letters, digits and "_" of ASCII, at least one; a line feed may end them.
+  /// Whether the text consists of one or more ASCII letters, digits and "_". May end with a line feed.
   static bool IsStringOnlyContainEnglishNumber(std::string_view content);
-  /// The last name of the path without its ending. Empty for a path without a
-  /// folder, and for a last name without an ending.
+  /// Returns the last name in the path without its ending. Empty if the path
+  /// has no folder or the name has no ending.
   static std::string GetFileNamePath(std::string path);
 };
 

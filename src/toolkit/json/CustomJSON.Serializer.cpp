@@ -12,22 +12,22 @@ namespace tansy {
 
 namespace {
 
-/// What stands in a text as it is, with the unicode flag and without.
+/// The characters that are written as they are, whether `toUnicodeString` is set or not.
 constexpr auto PlainCharacters = [] {
   std::array<bool, 256> plain{};
   for (size_t c = 32; c < 127; ++c) plain[c] = c != '"' && c != '\\';
   return plain;
 }();
 
-/// Whether all eight of them stand in a text as they are.
+/// Whether all eight characters are written as they are.
 bool ArePlain(EightCharacters eight) {
   constexpr char Delete = 127;
   return !(eight.AreBelowOrForeign(' ') | eight.Are('"') | eight.Are('\\') | eight.Are(Delete));
 }
 
-/// How long the text will be when nothing in it has to be escaped, or a little more:
-/// asking first is cheaper than moving a large text as it grows. It also meets whatever is
-/// nested too deep, so that the writer need not look.
+/// Returns the length of the text if nothing has to be escaped, or slightly more.
+/// Reserving that much is cheaper than moving a large text as it grows. Also raises
+/// the error for values that are nested too deep, so that the writer need not check.
 size_t LengthOf(const CustomJSONObject& value, int level = 0) {
   constexpr size_t Brackets = 2, LongNumber = 24;
   if (value.isText()) return value.TextView().size() + Brackets;
@@ -68,7 +68,7 @@ void CustomJSON::Serializer::SerializeValue(const CustomJSONObject& value) {
   if (value.isText()) {
     SerializeString(value.TextView());
   } else if (value.isNull() || (value.isDouble() && !std::isfinite(value.d()))) {
-    // What is no number has no text that reads again; it would cost the record around it.
+    // NaN and infinity have no text that could be read again. It would make the whole record unreadable.
     Add("null");
   } else if (value.isBool()) {
     Add(value.b() ? "true" : "false");

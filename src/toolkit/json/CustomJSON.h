@@ -10,28 +10,27 @@
 
 namespace tansy {
 
-/// Reads and writes the text form of `CustomJSONObject`: the dialect of the
-/// configuration tables and saved records. The reader is lenient: "#" and "/"
-/// begin a comment that goes to the end of its line, commas may be missing or
-/// repeated, and nothing behind the first value is looked at. In omit-error mode
-/// most mistakes give a missing value instead of an error.
+/// Reads and writes the text form of `CustomJSONObject`, the dialect of the configuration
+/// tables and saved records. The reader is lenient: "#" and "/" begin a comment that goes to
+/// the end of the line, commas may be missing or repeated, and everything after the first
+/// value is ignored. With `omitError`, most mistakes give a missing value instead of an error.
 class CustomJSON {
  public:
-  /// Numbers are read and written by these conventions, whatever the device's are.
+  /// The format in which numbers are read and written, whatever the device's settings are.
   static constexpr std::string_view numberFormat = "en-US";
-  /// How many objects and arrays may lie in one another, in what is read and written.
+  /// How deep objects and arrays may be nested, for reading and writing.
   static constexpr int DeepestNesting = 512;
 
   static CustomJSONObject Deserialize(std::string_view jsonString, bool omitError);
-  /// Compact. With the flag every character outside printable ASCII is escaped. Throws an
-  /// ArgumentError for what is nested too deep, such as an object that holds itself.
+  /// Returns compact text. With `toUnicodeString`, every character outside printable ASCII is escaped.
+  /// Raises an ArgumentError if the value is nested too deep, for example because it contains itself.
   static std::string Serialize(const CustomJSONObject& obj, bool toUnicodeString);
 
   class Parser;
   class Serializer;
 };
 
-/// Reads one text in one pass.
+/// Reads a text in one pass.
 class CustomJSON::Parser {
  public:
   enum class TOKEN {
@@ -65,12 +64,12 @@ class CustomJSON::Parser {
   CustomJSONObject ParseObject();
   CustomJSONObject ParseArray();
   CustomJSONObject ParseString(bool isValue);
-  /// To the next quotation mark or backslash, or to the end.
+  /// Moves to the next quotation mark or backslash, or to the end.
   void SkipToMark();
   CustomJSONObject ParseName();
   CustomJSONObject ParseNumber();
   TOKEN NextToken();
-  /// The next word inside an object or array, past commas and comments.
+  /// Returns the next token inside an object or array, after any commas and comments.
   TOKEN NextInside();
   std::string_view NextWord();
   void EatWhitespace();
@@ -78,7 +77,8 @@ class CustomJSON::Parser {
   char16_t ReadUnit();
   [[noreturn]] void RaiseParseError() const;
   std::string GetParseErrorDetails() const;
-  /// A level deeper; false, like a stray word, when there are too many.
+  /// Enters an object or array. If the nesting is too deep, raises an error or,
+  /// with `omitError`, returns false.
   bool Enter();
 
   std::string_view jsonString;
@@ -86,22 +86,22 @@ class CustomJSON::Parser {
   /// The next character to read.
   const char* json;
   const char* end_;
-  /// Used again for every text that holds an escape.
+  /// The buffer for texts with escapes. A member, so that its memory is reused.
   std::string strBuff;
   CustomJSONTexts texts_;
   int depth_ = 0;
-  /// What the open objects and arrays hold so far, so that each is made at its final size.
+  /// The contents of the objects and arrays that are still open, so that each is created at its final size.
   std::vector<CustomJSONDict::Entry> entries_;
   std::vector<CustomJSONObject> items_;
   /// The object that was read last.
   CustomJSONObject row_;
-  /// The rows of a table have the same names in the same order. So the name that
-  /// followed this one the last time is tried first, and shared when it is right.
+  /// The names that followed each name last. The rows of a table have the same names in
+  /// the same order, so the expected name is tried first and, if it is right, shared.
   std::array<CustomJSONObject, 64> followers_;
   size_t lastName_ = 0;
 };
 
-/// Writes one document.
+/// Writes a document.
 class CustomJSON::Serializer {
  public:
   static std::string Serialize(const CustomJSONObject& obj, bool toUnicodeString);
@@ -110,21 +110,21 @@ class CustomJSON::Serializer {
   explicit Serializer(bool unicode) : toUnicodeString(unicode) {}
   void SerializeValue(const CustomJSONObject& value);
   void SerializeString(std::string_view str);
-  /// How the character at the position is written that can't stand as it is.
+  /// Returns the escaped form of the character at `position`, and moves past the character.
   std::string Escape(std::string_view str, size_t& position) const;
   void Add(char character) {
     *Room(1) = character;
     ++length_;
   }
   void Add(std::string_view text);
-  /// Where the next bytes go, of which there will be no more than these.
+  /// Returns where the next bytes go, after making room for at least `bytes` of them.
   char* Room(size_t bytes) {
     if (builder.size() - length_ < bytes) builder.resize(2 * builder.size() + bytes);
     return builder.data() + length_;
   }
 
   bool toUnicodeString;
-  /// Longer than what is written so far.
+  /// The text so far, followed by free space.
   std::string builder;
   size_t length_ = 0;
 };

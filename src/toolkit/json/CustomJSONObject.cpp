@@ -12,8 +12,8 @@
 
 namespace tansy {
 
-/// A text that is too long to stand inside its node. Lies in a block that begins
-/// with the count of its holders.
+/// A text that is too long to be stored inside its node. Stored in a block that
+/// begins with a reference count.
 struct CustomJSONObject::LongText {
   uint32_t fromBlock;
   uint32_t size;
@@ -274,7 +274,7 @@ T CustomJSONObject::ToInteger() const {
     case Kind::Single:
     case Kind::Double: {
       const double rounded = std::nearbyint(d());
-      // The largest 64-bit number has no double of its own; the next one is out of range.
+      // The largest 64-bit integer has no exact double; the next double is already out of range.
       if (!(rounded >= -0x1p63 && rounded < 0x1p63))
         throw RangeError(s() + " does not fit into a whole number of this size.");
       return fitting(static_cast<int64_t>(rounded));
@@ -317,7 +317,7 @@ double CustomJSONObject::d() const {
       return Get<double>();
     case Kind::ShortText:
     case Kind::LongText: {
-      // Separators of groups may stand among the whole digits.
+      // The digits before the point may contain group separators.
       const std::string_view text = TextView();
       const size_t point = std::min(text.find_first_of(".eE"), text.size());
       const std::string digits = ReplaceAll(text.substr(0, point), ",", "") + std::string(text.substr(point));

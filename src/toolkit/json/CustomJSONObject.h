@@ -25,18 +25,17 @@ class CustomJSONTexts;
 template <class Value>
 class CustomJSONWalk;
 
-/// One node of the game's JSON documents: configuration tables, saved records,
-/// SDK messages. A node is as cheap to hand around as two words. Objects and
-/// arrays are shared: whoever holds one sees what others change in it. A default
-/// node is a missing one (JSON null).
+/// A node of a JSON document, such as a configuration table, a saved record or an SDK message.
+/// A copy is as cheap as two pointers. Copies of an object or array share its contents, so a
+/// change through one of them is seen by all. A default node is a missing value (JSON null).
 ///
 ///     for (const CustomJSONObject& row : GetConfig("ObjectConfig")) Read(row);
 ///     for (const auto& [id, row] : GetConfig("SkinConfig").Entries()) skins_[id] = row["icon"].s();
 ///
-/// What is walked may change on the way: elements that come are met, those that go are not.
+/// An object or array may change while a loop runs over it: added elements are visited, removed ones are not.
 class CustomJSONObject {
  public:
-  /// Texts up to this many bytes stand inside the node.
+  /// Texts of up to this many bytes are stored inside the node.
   static constexpr size_t LongestShortText = 14;
 
   CustomJSONObject() = default;
@@ -44,7 +43,7 @@ class CustomJSONObject {
   CustomJSONObject(std::string_view text);
   CustomJSONObject(const std::string& text) : CustomJSONObject(std::string_view(text)) {}
   CustomJSONObject(const char* text) : CustomJSONObject(std::string_view(text)) {}
-  /// Nothing else: any pointer would convert to one.
+  /// Accepts nothing but bool, because any pointer would convert to it.
   template <std::same_as<bool> Bool>
   CustomJSONObject(Bool value) : kind_(Kind::Bool) {
     Put(value);
@@ -59,10 +58,10 @@ class CustomJSONObject {
     if constexpr (std::is_unsigned_v<T> && sizeof value == sizeof(int64_t)) NeedInteger(value);
     Put(static_cast<int64_t>(value));
   }
-  /// An enumeration member stands as its name.
+  /// Stores an enumeration member as its name.
   template <NamedEnum E>
   CustomJSONObject(E value) : CustomJSONObject(EnumText(value)) {}
-  /// Lists and maps of values are copied into a document.
+  /// Copies the values into a new array or object.
   template <class T>
   CustomJSONObject(const std::vector<T>& values);
   template <class Key, class T>
@@ -82,7 +81,7 @@ class CustomJSONObject {
     std::memcpy(static_cast<void*>(this), &other, sizeof *this);
     other.kind_ = Kind::Missing;
   }
-  /// Not for a node that was just handed out: `json["key"] = 5` would change a copy.
+  /// Not available for temporary nodes: `json["key"] = 5` would change only a copy.
   CustomJSONObject& operator=(CustomJSONObject other) & noexcept {
     char mine[sizeof *this];
     std::memcpy(mine, this, sizeof *this);
@@ -96,7 +95,7 @@ class CustomJSONObject {
 
   static CustomJSONObject CreateDict();
   static CustomJSONObject CreateList();
-  /// The only copy: an object or array is written and read again.
+  /// Returns a deep copy: an object or array is written to text and read again.
   CustomJSONObject Clone() const;
 
   bool isNull() const { return kind_ == Kind::Missing; }
@@ -107,22 +106,22 @@ class CustomJSONObject {
   bool isBool() const { return kind_ == Kind::Bool; }
   bool isInteger() const { return kind_ == Kind::Integer; }
   bool isDouble() const { return kind_ == Kind::Double || kind_ == Kind::Single; }
-  /// The held object or array itself, or null when the node holds no such thing. It
-  /// may end with the node, so a passing one gives none.
+  /// Returns the object or array that the node refers to; nullptr if it holds anything else. Not
+  /// available for temporary nodes, since the result may be destroyed together with the node.
   CustomJSONDict* dict() const& { return isDict() ? Get<CustomJSONDict*>() : nullptr; }
   CustomJSONDict* dict() const&& = delete;
   CustomJSONList* list() const& { return isList() ? Get<CustomJSONList*>() : nullptr; }
   CustomJSONList* list() const&& = delete;
-  /// Entries or elements, missing ones too; -1 for every other value.
+  /// The number of entries or elements, including missing ones; -1 for any other value.
   int count() const;
 
-  /// The elements of an array, or the values of an object; none of any other value.
+  /// Iterates over the elements of an array or the values of an object. Any other value has none.
   CustomJSONWalk<CustomJSONObject> begin() const;
   std::default_sentinel_t end() const { return {}; }
-  /// The keys and values of an object; none of any other value.
+  /// The keys and values of an object. Any other value has none.
   CustomJSONEntries Entries() const;
 
-  // By key, on an object; anything else raises a UsageError.
+  // Access by key. Raises a UsageError if the node is not an object.
   CustomJSONObject Get(std::string_view key) const;
   CustomJSONObject operator[](std::string_view key) const { return Get(key); }
   CustomJSONObject operator[](const char* key) const { return Get(std::string_view(key)); }
@@ -133,16 +132,16 @@ class CustomJSONObject {
   void Remove(std::string_view key);
   void ChangeKeyName(std::string_view beforeName, std::string_view newName);
 
-  // By index, on an array; anything else raises a UsageError.
+  // Access by index. Raises a UsageError if the node is not an array.
   CustomJSONObject Get(int index) const;
   CustomJSONObject operator[](int index) const { return Get(index); }
-  /// Grows the array with missing elements as far as needed.
+  /// If the array is too short, it is first extended with missing elements.
   void Set(int index, CustomJSONObject item);
   void Add(CustomJSONObject item);
   void RemoveAt(int index);
 
-  // The held value, converted. Texts are parsed, real numbers rounded with ties
-  // to even. What does not convert raises a FormatError, RangeError or ArgumentError.
+  // Convert the value. Texts are parsed; real numbers are rounded to whole ones, ties to
+  // even. Raise a FormatError, RangeError or ArgumentError if the value does not convert.
   std::string s() const;
   bool b() const;
   int64_t l() const;
@@ -151,7 +150,7 @@ class CustomJSONObject {
   double d() const;
   float f() const;
 
-  // The same of a child; the default stands in only for an absent or missing one.
+  // Convert the value of a key. Return `def` only if the key is absent or its value is missing.
   std::string GetString(std::string_view key, std::string_view def = "") const;
   int32_t GetInt(std::string_view key, int32_t def = 0) const;
   int64_t GetLong(std::string_view key, int64_t def = 0) const;
@@ -159,23 +158,23 @@ class CustomJSONObject {
   double GetDouble(std::string_view key, double def = 0) const;
   bool GetBool(std::string_view key, bool def = false) const;
 
-  /// The text without a copy; empty for anything that is no text.
+  /// Returns the text without copying it; empty if the node is not a text.
   std::string_view TextView() const& {
     return kind_ == Kind::ShortText ? std::string_view(bytes_, length_) : LongTextView();
   }
   std::string_view TextView() const&& = delete;
-  /// An object's or array's JSON text, any other value's own text.
+  /// Returns the JSON text of an object or array. For any other value, returns `s()`.
   std::string ToString() const;
 
-  /// Whether both are the same node; never by content. Numbers and booleans have
-  /// no identity apart from their value.
+  /// Whether both are the same node; contents are not compared. Numbers and
+  /// bools are the same if their values are equal.
   friend bool operator==(const CustomJSONObject& a, const CustomJSONObject& b) { return a.IsSame(b); }
   friend bool operator==(const CustomJSONObject& a, std::nullptr_t) { return a.isNull(); }
-  /// A text or number is no node: compare `s()` or `i()` with it, or use `Equals`.
+  /// A node can't be compared with a text or number directly. Compare `s()` or `i()`, or use `Equals`.
   template <class Value>
   requires(!std::is_same_v<Value, CustomJSONObject> && !std::is_null_pointer_v<Value>) friend bool operator==(
       const CustomJSONObject&, const Value&) = delete;
-  /// By content; objects and arrays by identity. Kinds of numbers differ.
+  /// Compares by content, but objects and arrays by identity. Numbers of different types are never equal.
   bool Equals(const CustomJSONObject& other) const;
   size_t GetHashCode() const;
 
@@ -193,7 +192,7 @@ class CustomJSONObject {
     std::memcpy(&value, bytes_, sizeof value);
     return value;
   }
-  /// Raises a RangeError above 2^63-1, which documents can't hold.
+  /// Raises a RangeError above 2^63-1, the largest whole number in a document.
   static void NeedInteger(uint64_t value);
   template <class T>
   void Put(T value) {
@@ -211,7 +210,8 @@ class CustomJSONObject {
   }
   void Hold() const;
   void Release();
-  /// Whether both are the same text. Short ones and shared ones are so bit by bit.
+  /// Whether both are equal texts. Equal short texts, and nodes that share a
+  /// long text, consist of the same bits.
   bool IsSameText(const CustomJSONObject& other) const {
     uint64_t mine[2], others[2];
     std::memcpy(mine, this, sizeof mine);
@@ -230,12 +230,12 @@ class CustomJSONObject {
   Kind kind_ = Kind::Missing;
 };
 
-/// What objects and arrays have in common: how many nodes share them.
+/// The reference count at the beginning of every object, array and block of texts.
 struct CustomJSONShared {
   uint32_t holders = 1;
 };
 
-/// The entries of a JSON object, in the order in which their keys came.
+/// The entries of a JSON object, in the order in which their keys were added.
 class CustomJSONDict : public CustomJSONShared {
  public:
   struct Entry {
@@ -248,20 +248,20 @@ class CustomJSONDict : public CustomJSONShared {
   const Entry& At(size_t index) const { return entries_[index]; }
   std::vector<Entry>::const_iterator begin() const { return entries_.begin(); }
   std::vector<Entry>::const_iterator end() const { return entries_.end(); }
-  /// Null when the key is absent.
+  /// Returns nullptr if the key is absent.
   CustomJSONObject* Find(std::string_view key);
   void Set(std::string_view key, CustomJSONObject value);
   void Remove(std::string_view key);
 
-  /// Takes entries as a text had them: a repeated key keeps its first place and its last
-  /// value. None is looked for when the keys are those of the row before, if there is one.
+  /// Takes over the entries of an object that was read, from `first` on. A repeated key keeps its first
+  /// place and its last value. If the keys are the same as in `rowBefore`, no repetitions are searched for.
   void Take(std::vector<Entry>& from, size_t first, const CustomJSONDict* rowBefore);
 
  private:
   static constexpr size_t SearchedInARow = 24;
   std::vector<Entry> entries_;
-  /// Only for large objects, made when they are first searched. Sorted, not hashed: a text from outside can
-  /// hold keys whose hashes all collide.
+  /// Only exists for large objects, from their first search on. Sorted rather than
+  /// hashed, because text from outside may contain keys whose hashes all collide.
   std::unique_ptr<std::map<std::string, uint32_t, std::less<>>> index_;
 };
 
@@ -280,7 +280,7 @@ struct CustomJSONEntry {
   CustomJSONObject value;
 };
 
-/// Goes from part to part of an object or array, which it holds itself.
+/// An iterator over an object or array, which it keeps alive.
 template <class Value>
 class CustomJSONWalk {
  public:
@@ -307,7 +307,7 @@ inline CustomJSONWalk<CustomJSONObject> CustomJSONObject::begin() const {
   return CustomJSONWalk<CustomJSONObject>(*this);
 }
 
-/// The entries of an object, to walk along.
+/// A range over the entries of an object.
 class CustomJSONEntries {
  public:
   explicit CustomJSONEntries(CustomJSONObject object) : object_(std::move(object)) {}
@@ -321,8 +321,8 @@ inline CustomJSONEntries CustomJSONObject::Entries() const {
   return CustomJSONEntries(isDict() ? *this : CustomJSONObject());
 }
 
-/// Makes the texts of one document. Long ones stand together in blocks; a block
-/// is freed when the last of its texts is gone.
+/// Creates the texts of one document. Long texts are stored together in blocks;
+/// a block is freed when its last text is gone.
 class CustomJSONTexts {
  public:
   explicit CustomJSONTexts(size_t blockSize) : blockSize_(blockSize) {}
@@ -346,7 +346,7 @@ CustomJSONObject::CustomJSONObject(const std::vector<T>& values) {
   for (const auto& value : values) list()->items.emplace_back(static_cast<T>(value));
 }
 
-// The framework's types are also known by its own namespace.
+// The framework's types are also available in its own namespace.
 namespace Tamsinkit::Utils {
 using tansy::CustomJSONObject;
 }

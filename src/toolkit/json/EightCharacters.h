@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// Eight characters of a text as one number, tested together. Each test answers in the
-/// highest bit of every byte; the lowest bit that is set there belongs to the first
-/// character that it is true for.
+/// Eight characters of a text as one number, so that they can be tested together. Each
+/// test returns a number whose highest bit in each byte tells about one character. Only
+/// the lowest set bit is reliable: it belongs to the first character that passes the test.
 class EightCharacters {
  public:
   static constexpr uint64_t HighBits = 0x8080808080808080;
@@ -17,7 +17,7 @@ class EightCharacters {
     const uint64_t difference = characters_ ^ (Ones * static_cast<unsigned char>(one));
     return (difference - Ones) & ~difference & HighBits;
   }
-  /// ASCII characters below this one, and all that are no ASCII.
+  /// Tests for ASCII characters below `one`, and for all characters that are not ASCII.
   constexpr uint64_t AreBelowOrForeign(char one) const {
     return (characters_ | (characters_ - Ones * static_cast<unsigned char>(one))) & HighBits;
   }

@@ -9,15 +9,14 @@
 
 namespace tansy::OspreyCore {
 
-/// One step of a scripted animation, as designers put it together: what it does to
-/// an object, when and how. Steps are plain data; building an animation reads them
-/// and changes nothing, so one may run on many objects at once.
+/// A step of a scripted animation, as designers put it together: what it does to an object, when and how.
+/// Steps are plain data. Playing an animation does not change them, so it can run on many objects at once.
 class ActionBase {
  public:
   using RecordBase = ActionBase;
   enum class ActionEaseType { eDefault, eAnimationCurve };
 
-  /// The name that designers read.
+  /// The name that designers see in the editor.
   static constexpr const char* Label = "GameActionBase";
 
   ActionBase() = default;
@@ -26,16 +25,16 @@ class ActionBase {
   static std::shared_ptr<ActionBase> Create() { return std::make_shared<ActionBase>(); }
   static std::string GetActionTypeName() { return Label; }
 
-  /// Builds the step on the object and plays it.
+  /// Creates the step's tween for the object and plays it.
   virtual Tween Run(Ref<SceneObject> obj, Tween LastAppendTween = {});
-  /// Adds the step to the sequence around it; none for a step without a tween of its own.
+  /// Adds the step to the sequence around it. Returns an empty tween if the step has no tween of its own.
   virtual Tween GetAndLinkTween(Ref<SceneObject> /*obj*/, const Sequence* /*parentSequence*/) const {
     return {};
   }
-  /// Whether the object has what the step works on.
+  /// Whether the object has the component that the step changes.
   virtual bool IsApplyToCreate(Ref<SceneObject> /*obj*/) const { return true; }
   virtual std::shared_ptr<ActionBase> Clone() const { return std::make_shared<ActionBase>(*this); }
-  /// Appends a line that is green when the step suits the object.
+  /// Appends a line to `sb`, which is green if the step suits the object and red if not.
   virtual void GetDebugInfo(std::string& sb, Ref<SceneObject> go) const { AppendDebugInfo(sb, go, Label); }
 
   bool ShowDefaultEaseType() const { return showEaseType_ && actionEaseType_ == ActionEaseType::eDefault; }
@@ -47,7 +46,7 @@ class ActionBase {
   bool showEaseType_ = true;
   bool showDelayTime_ = true;
   std::string splitStr_;
-  /// Begins at `parallelTime_` seconds of the sequence instead of after the step before.
+  /// If true, the step begins at `parallelTime_` seconds of the sequence instead of after the previous step.
   bool isParallel_ = false;
   float parallelTime_ = 0;
   ActionEaseType actionEaseType_ = ActionEaseType::eDefault;
@@ -60,12 +59,12 @@ class ActionBase {
  protected:
   ActionBase(bool showParallel, bool showEase, bool showDelay)
       : showParallelProperty_(showParallel), showEaseType_(showEase), showDelayTime_(showDelay) {}
-  /// Puts a tween into the sequence at the step's place.
+  /// Adds a tween to the sequence at the position of the step.
   void Link(const Tween& tween, const Sequence* parentSequence) const;
   void AppendDebugInfo(std::string& sb, Ref<SceneObject> go, const char* label) const;
 };
 
-/// What every kind of step repeats: how it is made, copied and called.
+/// Implements what is alike in all steps: how they are created, copied and named.
 template <class Own, class Base = ActionBase>
 class ActionOf : public Base {
  public:
@@ -80,7 +79,7 @@ class ActionOf : public Base {
   }
 };
 
-/// Marks what the editor offers buttons for.
+/// Marks members that have buttons in the editor. Unused by this game.
 struct EditAndClearActionButtonAttribute {};
 
 ENUM_NAMES(ActionBase::ActionEaseType, eDefault, eAnimationCurve)

@@ -7,8 +7,8 @@
 
 namespace tansy::OspreyCore {
 
-/// A scripted animation: steps one after another or side by side, some of which
-/// may be sequences themselves.
+/// A scripted animation: steps that run one after the other or at the same
+/// time. A step may itself be a sequence.
 class ActionSequence : public ActionOf<ActionSequence> {
  public:
   static constexpr const char* Label = "序列行为";
@@ -18,14 +18,15 @@ class ActionSequence : public ActionOf<ActionSequence> {
   ActionSequence(const ActionSequence& other);
   ActionSequence& operator=(const ActionSequence& other);
 
-  /// Plays the steps on the object, then the given tween. None without an object.
+  /// Plays the steps on the object, and after them the given tween. Returns an
+  /// empty tween if the object is null.
   Tween Run(Ref<SceneObject> obj, Tween LastAppendTween = {}) override;
   Tween GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const override;
   bool IsApplyToCreate(Ref<SceneObject> obj) const override;
   int getActionCount() const { return static_cast<int>(tweenList_.size()); }
   bool showLoopType() const { return loopTime_ != 1; }
 
-  /// -1 never ends.
+  /// How often the sequence is played; -1 repeats it forever.
   int loopTime_ = 1;
   Loop loopType_ = Loop::Restart;
   std::vector<std::shared_ptr<ActionBase>> tweenList_;

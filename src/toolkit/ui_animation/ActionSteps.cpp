@@ -79,7 +79,7 @@ Tween ActionSequence::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* pare
   if (tweenList_.empty()) return sequence;
   if (loopTime_ != 1) sequence.Loops(loopTime_, loopType_);
   if (!parentSequence) return sequence;
-  // A curve never bends a whole sequence.
+  // Custom curves are not applied to whole sequences.
   sequence.Ease(easeType_);
   sequence.Delay(delayTime_);
   Link(sequence, parentSequence);
@@ -89,7 +89,7 @@ Tween ActionSequence::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* pare
 Tween ActionSequence::Run(Ref<SceneObject> obj, Tween LastAppendTween) {
   const Tween sequence = GetAndLinkTween(obj, nullptr);
   if (!sequence || !LastAppendTween) return sequence;
-  // What follows comes once, after all passes of the animation.
+  // The given tween runs only once, after all repetitions of the animation.
   return Sequence().Append(sequence).Append(LastAppendTween);
 }
 
@@ -174,7 +174,7 @@ Tween ActionScale::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentS
 }
 
 Tween Action_CanvasGroup_Fade::GetAndLinkTween(Ref<SceneObject> obj, const Sequence* parentSequence) const {
-  // A curve never bends a fade.
+  // Custom curves are not applied to fades.
   if (const Ref<CanvasGroup> group = obj->Get<CanvasGroup>())
     Shape(Tween::Alpha(group, opacity_, duration_), parentSequence, ActionEaseType::eDefault);
   return {};

@@ -28,7 +28,7 @@ class Action_Common_CustomLog : public ActionOf<Action_Common_CustomLog> {
   HAS_MEMBERS(Action_Common_CustomLog)
 };
 
-/// Switches the object on or off, or the other way round.
+/// Activates or deactivates the object. With `reverseSet`, switches it to its other state instead.
 class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObject_ActivateOrDeActivate> {
  public:
   static constexpr const char* Label = "SceneObject/激活与解除激活";
@@ -40,8 +40,8 @@ class Action_SceneObject_ActivateOrDeActivate : public ActionOf<Action_SceneObje
   HAS_MEMBERS(Action_SceneObject_ActivateOrDeActivate)
 };
 
-/// What the steps with a tween share: how long, and whether the value is added to
-/// the one found, and whether it is where the tween begins.
+/// Base class of the steps with a tween. `relative_` adds the value to the current
+/// one. `from_` makes the value the start of the tween instead of its end.
 class ActionTween : public ActionBase {
  public:
   float duration_ = 1;
@@ -63,7 +63,7 @@ class Action_Transform_Move : public ActionOf<Action_Transform_Move, ActionTween
 
   bool useWorldCoordinate = false;
   Vec3 position_{0, 0, 0};
-  /// Moves along one axis only.
+  /// Whether the object moves along one axis only.
   bool separateCoordinateAxis_ = false;
   AxisType axisType_ = AxisType::X;
   float separateAxisValue_ = 0;
@@ -110,7 +110,7 @@ class Action_Common_ChangeScene : public ActionOf<Action_Common_ChangeScene> {
   HAS_MEMBERS(Action_Common_ChangeScene)
 };
 
-/// Destroys another object, `delayTime_` seconds after the step was reached.
+/// Destroys another object, `delayTime_` seconds after the step is reached.
 class Action_SceneObject_Destory : public ActionOf<Action_SceneObject_Destory> {
  public:
   static constexpr const char* Label = "SceneObject/销毁";

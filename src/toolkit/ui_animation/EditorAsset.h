@@ -7,8 +7,8 @@
 
 namespace tansy::OspreyCore {
 
-/// Data that was made in the editor: its key is the name of its file without
-/// ".asset". None when it is missing, which is no mistake.
+/// Loads data that was made in the editor. Its key is the name of the file
+/// without ".asset". Returns nullptr if it is missing, which is not an error.
 template <class T>
 std::shared_ptr<const T> LoadEditorAsset(std::string_view fileName) {
   const std::string_view key = fileName.substr(0, fileName.rfind('.'));

@@ -8,7 +8,7 @@ namespace tansy::OspreyCore {
 
 std::shared_ptr<GameActions> GameActions::getData() {
   const std::shared_ptr<const GameActions> asset = LoadEditorAsset<GameActions>(DataFileName);
-  // The editor's operations change the list, so the manager has one of its own.
+  // A copy, because the editor's functions change the list.
   return asset ? std::make_shared<GameActions>(*asset) : nullptr;
 }
 
@@ -75,7 +75,7 @@ GameActionManager::Record GameActionManager::AddGameAction(const std::string& na
 void GameActionManager::Delete(const Record& record) {
   if (!record) return;
   std::erase(m_GameActionsData->m_Actions, record);
-  // What stood behind a repeated name or description is found again.
+  // An animation that was hidden behind a repeated name or description can now be found.
   InitFindDic();
 }
 bool GameActionManager::DeleteGameActionByName(const std::string& name) {

@@ -10,7 +10,7 @@
 
 namespace tansy::OspreyCore {
 
-/// One named animation. Panels refer to it by its description.
+/// A named animation. Panels refer to it by its description.
 struct GameAction {
   std::string m_Name;
   std::string m_Description;
@@ -18,18 +18,18 @@ struct GameAction {
   MEMBERS(GameAction, m_Name, m_Description, m_Action)
 };
 
-/// The asset that holds all named animations.
+/// The asset that contains all named animations.
 struct GameActions {
   static constexpr const char* DataFilePath = "Assets/data";
   static constexpr const char* DataFileName = "GameActions.asset";
   std::vector<std::shared_ptr<GameAction>> m_Actions;
   MEMBERS(GameActions, m_Actions)
 
-  /// None when the asset is missing.
+  /// Returns nullptr if the asset is missing.
   static std::shared_ptr<GameActions> getData();
 };
 
-/// Finds the named animations.
+/// Finds the named animations by name or description.
 class GameActionManager : public Singleton<GameActionManager> {
  public:
   using Record = std::shared_ptr<GameAction>;
@@ -38,7 +38,7 @@ class GameActionManager : public Singleton<GameActionManager> {
   void InitWhenGameActionRefresh();
   void InitFindDic();
 
-  /// None for a name or description that no record has.
+  /// Return nullptr if there is no such animation.
   Record GetActionByName(const std::string& name) const;
   Record GetActionByDescription(const std::string& des) const;
   bool IsActionNameNotRegisted(const std::string& name) const {
@@ -47,15 +47,15 @@ class GameActionManager : public Singleton<GameActionManager> {
   bool IsActionDescriptionNotRegisted(const std::string& description) const {
     return !m_GameActionFindByDescriptionDic.contains(description);
   }
-  /// Loads the asset again while there is none.
+  /// Tries to load the asset again if there are no animations yet.
   const std::vector<std::string>& GetAllActionsDescription();
   std::shared_ptr<GameActions> GameActionsData();
 
   // For the editor.
-  /// None when name or description are taken.
+  /// Returns nullptr if the name or the description is taken.
   Record AddGameAction(const std::string& name, const std::string& des,
                        const ActionSequence* clone = nullptr);
-  /// The answer is false whether or not a record went.
+  /// Both always return false, whether an animation was deleted or not.
   bool DeleteGameActionByName(const std::string& name);
   bool DeleteGameActionByDescription(const std::string& des);
 

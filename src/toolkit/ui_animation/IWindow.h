@@ -4,7 +4,7 @@
 
 namespace tansy::OspreyCore {
 
-/// What can be done with a window, whatever it is built on.
+/// The operations of a window, whatever it is built on.
 class IWindow {
  public:
   virtual ~IWindow() = default;

@@ -14,7 +14,7 @@ MEMBERS_OF(UI_Base, enterActionDescription_, outActionDescription_)
 
 namespace {
 
-/// Jumps to the end of an animation that still runs, callbacks included.
+/// Jumps to the end of an animation that is still running. Its callbacks are called.
 void FinishRunning(const Tween& tween) {
   if (tween.IsPlaying() && !tween.IsComplete()) tween.Complete();
 }
@@ -31,7 +31,7 @@ bool UI_Base::GoToPlaceInGroup() {
   const Node* const parent = GetNode().ParentPointer();
   const Ref<LayoutGroup> group = parent ? parent->Object().Get<LayoutGroup>() : Ref<LayoutGroup>();
   if (!group || !group->Enabled() || !GetRect()) return false;
-  // A panel that has just been made was never laid out.
+  // A panel that was just created has no layout yet.
   Layout::Settle();
   return group->PutBack(*GetRect());
 }
@@ -50,7 +50,7 @@ void UI_Base::PutLooksBack() {
   const Looks now = LooksNow(), left = left_.value_or(now);
   if (now.scale == left.scale) GetNode().SetLocalScale(atRest_->scale);
   if (now.rotation == left.rotation) GetNode().SetLocalRotation(atRest_->rotation);
-  // Whoever shows the panel may have made it visible already.
+  // The code that shows the panel may have made it visible already.
   if (const Ref<CanvasGroup> group = Get<CanvasGroup>(); group && now.alpha == left.alpha)
     group->SetAlpha(std::max(now.alpha, atRest_->alpha));
   atRest_.reset();
@@ -79,7 +79,7 @@ float UI_Base::RunAction(UIActionType type, bool recursionChildren) {
   if (isEnter)
     running.OnComplete(this, [this] {
       atRest_.reset();
-      // The group may have placed it anew meanwhile.
+      // The layout group may have moved the element in the meantime.
       GoToPlaceInGroup();
     });
   else

@@ -9,18 +9,18 @@
 
 namespace tansy::OspreyCore {
 
-/// Gives an element of a panel a scripted enter and exit animation, each named by
-/// the description of a `GameAction`. The panel runs them and waits for the longest.
-/// Each begins at the element's place: where it was created, or where its layout group
-/// has it. An exit leaves the element as it ended, until the next entrance puts all of
-/// it back, also one without an animation. What code set meanwhile stays.
+/// Gives an element of a panel scripted enter and exit animations, each chosen by the
+/// description of a `GameAction`. The panel runs them and waits for the longest. Both begin at
+/// the element's resting place: where it was created, or where its layout group puts it. After
+/// an exit, the element stays as the animation left it. The next entrance restores it, even if
+/// there is no enter animation, except for values that other code has changed in the meantime.
 class UI_Base : public Component {
  public:
   enum class UIActionType { eEnter, eOut, eEnumCount };
 
-  /// The animation's length in seconds without its loops; 0 when there is none.
-  /// What still runs jumps to its end first. With `recursionChildren` every active
-  /// element from here down runs its own, and the answer is 0.
+  /// Returns the length of the animation in seconds without its repetitions; 0 if there is
+  /// none. An animation that is still running jumps to its end first. With `recursionChildren`,
+  /// every active element from here down runs its own animation, and the result is 0.
   float RunEnterAction(bool recursionChildren) { return RunAction(UIActionType::eEnter, recursionChildren); }
   float RunOutAction(bool recursionChildren) { return RunAction(UIActionType::eOut, recursionChildren); }
   float RunAction(UIActionType type, bool recursionChildren);
@@ -32,7 +32,7 @@ class UI_Base : public Component {
   bool IsShowSelectComponent() const { return generateMember_; }
   bool IsShowGenerateStandaloneComponent() const;
   std::vector<std::string> GetAllComponentsName() const;
-  /// True when a description is set that no animation has.
+  /// True if a description is set but belongs to no animation.
   bool isEnterActionInvaild() const { return IsUnknown(enterActionDescription_); }
   bool isOutActionVaild() const { return IsUnknown(outActionDescription_); }
   static const std::vector<std::string>& GetActionsDescription();
@@ -48,7 +48,7 @@ class UI_Base : public Component {
   HAS_MEMBERS(UI_Base)
 
  private:
-  /// What animations change apart from the place.
+  /// The properties that animations change, apart from the position.
   struct Looks {
     Vec3 scale;
     Quaternion rotation;
@@ -58,13 +58,13 @@ class UI_Base : public Component {
   static bool IsUnknown(const std::string& description);
   Looks LooksNow() const;
   void PutLooksBack();
-  /// False when the element stands in no layout group.
+  /// Returns false if the element is not in a layout group.
   bool GoToPlaceInGroup();
 
   Tween enterAction_, outAction_;
-  /// From the first animation on until an entrance has come to its end.
+  /// The looks before the first animation. Empty once an entrance has come to its end.
   std::optional<Looks> atRest_;
-  /// As the last exit left it.
+  /// The looks after the last exit.
   std::optional<Looks> left_;
   Vec3 m_initPosition{0, 0, 0}, m_initLocalPosition{0, 0, 0}, m_initAnchoredPosition3D{0, 0, 0};
 };

@@ -32,13 +32,13 @@ void UI_Manager::InvokeRefreshEvent(const std::string& parameter, const std::str
   const auto found = uiElementRefreshEventRegisterDic.find(group);
   if (found == uiElementRefreshEventRegisterDic.end()) return;
   const auto isGone = [](const Owner& owner) { return !owner.object || owner.object->IsDestroyed(); };
-  // Owners that were destroyed without leaving go now.
+  // Remove owners that were destroyed without unregistering.
   std::erase_if(found->second, isGone);
-  // A copy: handlers may register, leave, raise and destroy other owners.
+  // A copy, because handlers may register, unregister, raise and destroy other owners.
   const std::vector<Owner> owners = found->second;
   for (const Owner& owner : owners) {
     if (isGone(owner) || !owner.object->ActiveSelf()) continue;
-    // One view that fails keeps neither the others nor the raiser from going on.
+    // An error in one view must not stop the others or the caller.
     RunGuarded("[UI_Manager] A view of " + group, [&] { owner.handlers.Raise(parameter); });
   }
 }

@@ -18,22 +18,21 @@ class UIPanelBase;
 
 namespace tansy::OspreyCore {
 
-/// Tells views to redraw: a view registers a handler for a named group under its
-/// own object, and whoever raises the group reaches the handlers of every owner
-/// whose object is active itself. A view that is hidden at that moment misses it.
-/// Also knows which windows are open on which layer.
+/// Tells views to refresh. A view registers a handler for a named group, together with its own
+/// object. Raising the group calls the handlers of all objects that are active themselves; a
+/// view that is hidden at that moment misses the call. Can also keep a list of the open windows.
 class UI_Manager : public SceneSingleton<UI_Manager> {
  public:
-  /// One owner's handlers, in the order in which they were registered.
+  /// The handlers of one owner, in the order in which they were registered.
   using UIElementRefreshEvent = Multicast<const std::string&>;
   using Handler = UIElementRefreshEvent::Handler;
 
-  /// A handler registered twice runs twice.
+  /// A handler that is registered twice is called twice.
   void RegisterRefreshEvent(Ref<SceneObject> owner, Handler handler, const std::string& group);
   void RegisterRefreshEvent(Ref<UI_Base> owner, Handler handler, const std::string& group) {
     RegisterRefreshEvent(Ref<SceneObject>(owner->Object()), std::move(handler), group);
   }
-  /// The owner leaves every group.
+  /// Removes the owner from every group.
   void UnRegisterRefreshEvent(Ref<SceneObject> owner);
   void UnRegisterRefreshEvent(Ref<UI_Base> owner) {
     UnRegisterRefreshEvent(Ref<SceneObject>(owner->Object()));
@@ -46,7 +45,7 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
 
   void InitWhenEngineInitialize();
   const std::vector<std::string>& GetRegisterLayerNames() const { return uiLayerNameList_; }
-  /// The window's object, or a component of it; none when it is not open on the layer.
+  /// Returns the object of the window, or a component of it; null if the window is not open on the layer.
   template <class T = SceneObject>
   Ref<T> GetWindow(const std::string& windowName, const std::string& layerName) const {
     const Ref<SceneObject> window = FindWindow(windowName, layerName);
@@ -55,12 +54,12 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
     else
       return window ? window->Get<T>() : Ref<T>();
   }
-  /// Windows are opened by the game's panel manager, so there is nothing to do here.
+  /// Does nothing, because the game's panel manager opens the windows.
   template <class T>
   void CreateAndAddWindowByName(const std::string& /*windowName*/, const std::string& /*layerName*/,
                                 UIAddType /*addType*/, const std::string& /*cameraName*/,
                                 const std::function<void(UIPanelBase&)>& /*action*/) {}
-  /// Each is false when no such window is open.
+  /// These functions return false if no such window is open.
   bool RemoveWindowByName(const std::string& windowName, bool releaseObj, float delayTime);
   bool RemoveWindowByName(const std::string& layerName, const std::string& windowName, bool releaseObj);
   bool RemoveWindowByObj(Ref<SceneObject> obj, bool releaseObj);
@@ -70,10 +69,11 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   void clearDataWhenSceneChanged() { uiFindWindowsDic_.Clear(); }
 
   using Windows = std::vector<Ref<SceneObject>>;
-  /// The open windows of each layer in order. Whoever opens a window enters it here.
+  /// The open windows of each layer, in order. The code that opens a window has
+  /// to add it here. Unused by this game.
   OrderedMap<std::string, Windows> uiFindWindowsDic_;
 
-  // For windows that are built from the registers, which this game has none of.
+  // For windows that are built from the registers. Unused by this game.
   static inline int orderInLayer = 1;
   std::unordered_map<std::string, Ref<SceneObject>> uiLayerNameNodeDic_;
   std::unordered_map<std::string, Ref<Camera>> cameraRegisterDic_;
@@ -91,12 +91,12 @@ class UI_Manager : public SceneSingleton<UI_Manager> {
   bool Remove(const std::string* layerName, const Test& test, bool releaseObj, float delayTime);
   bool Notify(const std::string* layerName, const std::string& windowName, bool enterActionRun);
 
-  /// By group, the owners in order.
+  /// The owners in each group, in the order in which they were registered.
   std::unordered_map<std::string, std::vector<Owner>> uiElementRefreshEventRegisterDic;
 
   std::unordered_map<std::string, int> uiLayerNameIndexDic_;
   std::vector<std::string> uiLayerNameList_;
-  /// Scene, then layer, then the windows in order.
+  /// The window names by scene and layer, in order.
   std::unordered_map<std::string, OrderedMap<std::string, std::vector<std::string>>> uiSceneLayerWindowDic_;
 };
 

@@ -6,14 +6,14 @@
 
 namespace tansy::OspreyCore {
 
-/// Notes which picture a designer laid a panel out by. The picture is for the
-/// editor alone: in the running game its object hides itself. No template of this game has one.
+/// Stores which picture a designer used as a model for a panel. The picture is only
+/// for the editor, so its object hides itself in the game. Unused by this game.
 class UI_ReferenceImage : public Component {
  public:
   const std::string& ReferenceImagePath() const { return m_ImagePath; }
   void SetReferenceImagePath(const std::string& path) { LoadReferenceImage(path); }
   void LoadReferenceImage(const std::string& path) { m_ImagePath = path; }
-  /// For kinds of references that need preparing.
+  /// For subclasses that need to prepare something.
   virtual void Init() {}
 
   void OnBegin() override { Object().SetActive(false); }

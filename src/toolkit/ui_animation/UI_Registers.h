@@ -9,13 +9,14 @@
 
 namespace tansy::OspreyCore {
 
+/// Unused by this game.
 struct UI_LayerRegisterAtomData {
   std::string registName_;
   std::string description_;
   MEMBERS(UI_LayerRegisterAtomData, registName_, description_)
 };
 
-/// The layers of the interface, the lowest first. This game registers nothing here or below.
+/// The layers of the interface, the lowest first. Unused by this game.
 struct UI_LayerRegisterData {
   static constexpr const char* DataFilePath = "Assets/data";
   static constexpr const char* DataFileName = "UI_LayerRegisterData.asset";
@@ -27,14 +28,15 @@ struct UI_LayerRegisterData {
   bool IsDataRegisted(const std::string& registName) const;
 };
 
+/// Unused by this game.
 struct UI_SceneRegisterAtomData {
   std::string scenePath_;
-  /// Layer, then its windows in order.
+  /// The windows of each layer, in order.
   OrderedMap<std::string, std::vector<std::string>> sceneLayerDic_;
   MEMBERS(UI_SceneRegisterAtomData, scenePath_, sceneLayerDic_)
 
   void deleteLayerDataByName(const std::string& name) { sceneLayerDic_.Remove(name); }
-  /// A layer without windows goes too.
+  /// A layer that has no windows left is deleted, too.
   void deleteWindowDataByName(const std::string& layerName, const std::string& windowName);
   void moveForwardWindowDataByName(const std::string& layerName, const std::string& windowName) {
     Move(layerName, windowName, -1);
@@ -47,7 +49,7 @@ struct UI_SceneRegisterAtomData {
   void Move(const std::string& layerName, const std::string& windowName, int by);
 };
 
-/// Which windows stand on which layer of each scene.
+/// The windows on each layer, for every scene. Unused by this game.
 struct UI_SceneRegisterData {
   static constexpr const char* DataFilePath = "Assets/data";
   static constexpr const char* DataFileName = "UI_SceneRegisterData.asset";
@@ -59,25 +61,26 @@ struct UI_SceneRegisterData {
   bool IsSceneRegisted(const std::string& scene) const;
 };
 
-/// A window and the template that it is made from, by key.
+/// A window and the key of its template. Unused by this game.
 struct UI_WindowRegisterAtomData {
   std::string registName_;
   std::string windowTemplate_;
   std::string description_;
-  /// The template has no canvas of its own.
+  /// Whether the template lacks a canvas of its own.
   bool invaildWindowTemplateData_ = false;
   MEMBERS(UI_WindowRegisterAtomData, registName_, windowTemplate_, description_, invaildWindowTemplateData_)
 
   void OnWindowTemplateChanged();
 };
 
+/// Unused by this game.
 struct UI_WindowRegisterData {
   static constexpr const char* DataFilePath = "Assets/data";
   static constexpr const char* DataFileName = "UI_WindowRegisterData.asset";
   std::vector<UI_WindowRegisterAtomData> dataList_;
   MEMBERS(UI_WindowRegisterData, dataList_)
 
-  /// Null when there is none.
+  /// Returns nullptr if there is none.
   UI_WindowRegisterAtomData* getWindowRegisterAtomData(const std::string& name);
   void AddNewAtomData(const std::string& registName, const std::string& des,
                       const std::string& windowTemplate);
@@ -86,18 +89,19 @@ struct UI_WindowRegisterData {
   }
 };
 
-/// The steps that concern open windows.
+/// Base class of the steps that change open windows. Unused by this game.
 class ActionWindow : public ActionBase {
  public:
   ActionWindow() : ActionBase(false, false, false) {}
-  /// Empty looks on every layer.
+  /// If empty, all layers are searched.
   std::string layerName_;
   std::string windowName_;
-  /// What the editor offers for picking.
+  /// The names that the editor offers for selection.
   std::vector<std::string> UILayerNameList_, UIWindowNameList_;
   HAS_MEMBERS(ActionWindow)
 };
 
+/// Unused by this game.
 class Action_Common_RemoveWindow : public ActionOf<Action_Common_RemoveWindow, ActionWindow> {
  public:
   static constexpr const char* Label = "UI相关/释放窗体行为";
@@ -105,6 +109,7 @@ class Action_Common_RemoveWindow : public ActionOf<Action_Common_RemoveWindow, A
   HAS_MEMBERS(Action_Common_RemoveWindow)
 };
 
+/// Unused by this game.
 class Action_Common_NotifyWindowRunOutAction
     : public ActionOf<Action_Common_NotifyWindowRunOutAction, ActionWindow> {
  public:

@@ -7,12 +7,12 @@
 
 namespace tansy::OspreyCore {
 
-/// What the window tools share. Nothing in this game calls it.
+/// Functions that the window tools share. Unused by this game.
 class UI_Utility {
  public:
   static constexpr Vec2 CenterPivot{0.5f, 0.5f};
 
-  /// The game shows no pictures from outside its content, so both give none.
+  /// Both return nullptr, because the game shows no pictures from outside its content.
   static std::shared_ptr<const Texture> LoadTextureFromExternalResource(const std::string& /*filePath*/) {
     return nullptr;
   }

@@ -10,12 +10,12 @@ namespace tansy::OspreyCore {
 /// A window whose elements play scripted enter and exit animations.
 class UI_Window : public Component {
  public:
-  /// Every active `UI_Base` of the window plays its enter animation.
+  /// Plays the enter animation of every active `UI_Base` in the window.
   void RunEnterAction();
   /// Hides the window's panel, which plays the exit animations.
   void RunOutAction();
 
-  /// How the panel on an object is hidden; the game's panel manager sets it.
+  /// Hides the panel on an object. Set by the game's panel manager.
   static inline RunState<std::function<void(SceneObject& panel)>> HidePanel;
 
   HAS_MEMBERS(UI_Window)

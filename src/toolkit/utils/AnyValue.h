@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// A value of any type on its way to a call-back. Whatever kind of text was given,
-/// the call-back finds a std::string; nullptr is no value.
+/// A value of any type that is passed to a callback. Any kind of text arrives
+/// as a std::string; nullptr means no value.
 struct AnyValue {
   AnyValue() = default;
   AnyValue(std::nullptr_t) {}

@@ -4,10 +4,10 @@
 
 namespace tansy {
 
-/// Colours from numbers. Nothing in this game calls it.
+/// Converts numbers to colours. Unused by this game.
 class ColorUtil {
  public:
-  /// 0xRRGGBB, opaque.
+  /// Converts 0xRRGGBB to an opaque colour.
   static constexpr Color HexToColor(int hexVal) {
     const auto part = [hexVal](int shift) { return static_cast<float>(hexVal >> shift & 0xFF) / 255; };
     return {part(16), part(8), part(0), 1};

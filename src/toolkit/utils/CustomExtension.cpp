@@ -11,7 +11,7 @@
 namespace tansy {
 
 ThreadSafeRandom::Generator& ThreadSafeRandom::ThisThreadsRandom() {
-  // Threads that begin in the same moment still differ by their names.
+  // The ids of the threads differ, even if they start at the same moment.
   static thread_local Generator local(
       static_cast<uint32_t>(static_cast<uint64_t>(Clock::RealTime() * 1000) * 31 +
                             std::hash<std::thread::id>()(std::this_thread::get_id())));

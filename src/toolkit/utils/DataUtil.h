@@ -14,11 +14,10 @@
 
 namespace tansy {
 
-/// Enumerations by name, and the partial shuffle that some lists are mixed with. Nothing in this game
-/// calls it, nor what stands below.
+/// Finds members of enumerations by name, and shuffles parts of lists. Unused by this game.
 class DataUtil {
  public:
-  /// The member with this name, or none; the names are tried in the order of their values.
+  /// Returns the member with this name, or nullopt. If several fit, returns the one with the lowest value.
   template <NamedEnum T>
   static std::optional<T> GetEnum(std::string_view value, bool ignoreCase) {
     std::optional<EnumMember> found;
@@ -28,15 +27,15 @@ class DataUtil {
         found = member;
     return found ? std::optional<T>(static_cast<T>(found->value)) : std::nullopt;
   }
-  /// In any letter case; raises an ArgumentError when nothing has the name.
+  /// Accepts any letter case. Raises an ArgumentError if there is no such member.
   template <NamedEnum T>
   static T ParseEnum(std::string_view value) {
     if (const std::optional<T> member = GetEnum<T>(value, true)) return *member;
     throw ArgumentError("\"" + std::string(value) + "\" is no " + std::string(TypeName<T>()) + ".");
   }
 
-  /// Mixes the elements from `begin` to `end`. Not uniform: the last element only
-  /// ever moves in its own turn.
+  /// Shuffles the elements from `begin` to `end`, inclusive. Not uniform: no
+  /// other element is ever swapped with the last one.
   template <class Array>
   static void ShuffleArray(Array& arr, int begin, int end) {
     const int count = static_cast<int>(arr.size());
@@ -53,7 +52,7 @@ class DataUtil {
   }
 };
 
-/// Flags in 32-bit enumerations and numbers.
+/// Tests and changes flags in 32-bit enumerations and numbers. Unused by this game.
 class EnumerationExtensions {
  public:
   template <class T>
@@ -93,16 +92,16 @@ class EnumerationExtensions {
   }
 };
 
-/// What the typed property binders know of their key type.
+/// Properties of a key type of `TypedModelBinder`. Unused by this game.
 template <class KeyType>
 class EnumChecker {
  public:
   static constexpr bool isEnum = std::is_enum_v<KeyType>;
-  /// Enumerations are sound keys here, so there is nothing to log.
+  /// Does nothing, because enumerations are valid keys here.
   static void LogErrorIfIsEnum(const KeyType&) {}
 };
 
-/// The angles and distances within which something may be shown.
+/// The angles and distances within which something may be shown. Unused by this game.
 struct BesizeControlConfig {
   int MinAngle;
   int MaxAngle;

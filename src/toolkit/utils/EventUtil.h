@@ -4,10 +4,10 @@
 
 namespace tansy {
 
-/// What lies under the pointer. Nothing in this game calls it.
+/// Finds out what lies under the pointer. Unused by this game.
 class EventUtil {
  public:
-  /// Whether it is a part of the interface.
+  /// Whether the pointer is over a part of the interface.
   static bool IsPointerOverEventSystem();
   /// Whether the topmost collider at the pointer belongs to this object.
   static bool CheckMouseHit2D(Ref<SceneObject> go);

@@ -20,7 +20,7 @@ constexpr std::string_view MetaEnding = ".meta";
 
 std::string TempOf(const std::string& path) { return path + "_temp"; }
 
-/// Text in the form of UTF that the mark in front of it names.
+/// Decodes a text by the byte-order mark at its beginning, and removes the mark.
 std::string WithoutMark(std::string_view bytes) {
   if (bytes.starts_with("\xEF\xBB\xBF")) return ValidUtf8(bytes.substr(3));
   const bool little = bytes.starts_with("\xFF\xFE");
@@ -84,7 +84,7 @@ void FileUtil::CopyDirectory(const std::string& sourcePath, const std::string& d
   if (sourcePath == destinationPath || !fs::is_directory(sourcePath)) return;
   const fs::path destination(destinationPath);
   std::set<fs::path> copied;
-  // The list is taken first: the destination may lie inside the source.
+  // The list is complete before the first copy, because the destination may lie inside the source.
   std::vector<fs::directory_entry> entries;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(sourcePath))
     entries.push_back(entry);

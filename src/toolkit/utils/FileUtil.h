@@ -11,24 +11,24 @@
 
 namespace tansy {
 
-/// How a text becomes bytes and bytes a text.
+/// Converts texts to bytes and back.
 struct TextEncoding {
   std::string (*ToBytes)(std::string_view text);
   std::string (*ToText)(std::string_view bytes);
 };
 
-/// Whole files by full path. What fails says so in the result. "Safe" operations
-/// go through a temporary file, the path with "_temp" behind it, so that a crash
-/// never leaves half a file under the file's own name.
+/// Reads and writes whole files by full path. Failures are return values. The "Safe"
+/// functions write to a temporary file first, whose name ends with "_temp", so that
+/// a crash never leaves half a file under the proper name. Unused by this game.
 class FileUtil {
  public:
-  /// Writes no byte-order mark, and leaves one that it reads.
+  /// Writes no byte-order mark, and keeps one when reading.
   static const TextEncoding utf8NoBOM;
   static constexpr std::array<std::string_view, 9> SizeSuffixes{"Bytes", "KB", "MB", "GB", "TB",
                                                                 "PB",    "EB", "ZB", "YB"};
 
   static std::optional<std::string> ReadAllBytes(const std::string& path);
-  /// Raises an Error when there are none, or none that can be read.
+  /// Raises an Error if the file does not exist or can't be read.
   static std::string NeedAllBytes(const std::string& path);
   static bool WriteAllBytes(const std::string& path, std::string_view bytes);
   static std::optional<std::string> ReadAllText(const std::string& path,
@@ -44,13 +44,13 @@ class FileUtil {
 
   static bool SafeWriteAllText(const std::string& path, std::string_view contents);
   static bool SafeWriteAllBytes(const std::string& path, std::string_view bytes);
-  /// A byte-order mark selects the form of UTF and is removed. The temporary file
-  /// stands in for a file that can't be read.
+  /// Removes a byte-order mark, which also selects the UTF encoding. If the
+  /// file can't be read, reads the temporary file instead.
   static std::optional<std::string> SafeReadAllText(const std::string& path);
   static std::optional<std::string> SafeReadAllBytes(const std::string& path);
 
   // Object files hold a text, a record with MEMBERS, or a list of such records.
-  /// None when the file holds anything else.
+  /// Returns nullopt if the file holds anything else.
   template <class T>
   static std::optional<T> ReadObject(const std::string& path) {
     const std::optional<std::string> bytes = ReadAllBytes(path);
@@ -64,26 +64,26 @@ class FileUtil {
   static bool SafeBinaryFormatterWrite(const std::string& path, const T& contents) {
     return SafeWriteAllBytes(path, ObjectFormat::Write(contents));
   }
-  /// Where the temporary file can be read too, it is the newer one.
+  /// Prefers the temporary file: if it can be read, it is the newer one.
   static std::optional<std::string> SafeBinartFormatterReadText(const std::string& path) {
     return ReadNewest<std::string>(path);
   }
-  /// Empty when neither file holds a list.
+  /// Returns an empty list if neither file holds a list.
   template <class T>
   static std::vector<T> SafeBinartFormatterReadList(const std::string& path) {
     return ReadNewest<std::vector<T>>(path).value_or(std::vector<T>());
   }
 
-  /// Copies a tree. `sync` deletes what the source does not have; `skipMetaFile`
-  /// leaves ".meta" files out, and those of copied files alone. Errors of the
-  /// file system reach the caller.
+  /// Copies a folder with everything in it. `sync` deletes whatever the source
+  /// does not have. `skipMetaFile` does not copy ".meta" files, and does not
+  /// delete those of copied files. Errors of the file system reach the caller.
   static void CopyDirectory(const std::string& sourcePath, const std::string& destinationPath,
                             std::string_view fileFilter, bool skipMetaFile, bool sync);
-  /// A file or folder, within its own folder. Nothing that has the new name is replaced.
+  /// Renames a file or folder within its own folder. Returns false if the new name is taken.
   static bool RenameFile(const std::string& path, const std::string& newName);
-  /// False when one of them is missing; one that is there but can't be read is an Error.
+  /// Returns false if one of the files is missing. Raises an Error if one exists but can't be read.
   static bool FileEquals(const std::string& file1, const std::string& file2);
-  /// "1.5 KB".
+  /// Returns text like "1.5 KB".
   static std::string SizeSuffix(int64_t value, int decimalPlaces = 1);
 
  private:

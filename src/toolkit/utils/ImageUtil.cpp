@@ -27,7 +27,7 @@ void ImageUtil::SetImageWithSpriteNativeSize(Ref<Image> image, std::shared_ptr<c
 
 namespace {
 
-/// Reads numbers out of a file's bytes; beyond the end there are zeros.
+/// Reads numbers from the bytes of a file. Bytes beyond the end count as 0.
 struct Header {
   std::string_view bytes;
   int Byte(size_t at) const { return at < bytes.size() ? static_cast<unsigned char>(bytes[at]) : 0; }
@@ -46,7 +46,7 @@ bool FindJpegSize(const Header& file, int& width, int& height) {
       width = file.Big16(at + 5);
       return true;
     }
-    // The length counts its own two bytes; a smaller one would lead backwards.
+    // The length includes its own two bytes. A smaller one would lead backwards.
     const int length = file.Big16(at);
     if (isFrame || marker == 0xD9 || marker == 0xDA || length < 2) return false;
     at += static_cast<size_t>(length);
@@ -85,7 +85,7 @@ std::shared_ptr<Texture> ImageUtil::ScaleTexture2D(std::shared_ptr<Texture> srcT
   const float sy = static_cast<float>(height) / static_cast<float>(srcTex->Height());
   auto scaled = std::make_shared<Texture>(std::max(width, 1), std::max(height, 1));
 
-  // Each new pixel is the average of the stretch of old ones that it covers.
+  // Each new pixel is the average of the old pixels that it covers.
   struct Span {
     float from, to;
     float Overlap(int pixel) const {
@@ -126,7 +126,7 @@ struct Margins {
   int before = 0, after = 0;
 };
 
-/// How many lines at either side hold nothing. `isEmpty` tests one line.
+/// Returns the number of empty lines on each side. `isEmpty` tests a single line.
 template <class IsEmpty>
 std::optional<Margins> FindMargins(int count, int reserve, bool symmetric, const IsEmpty& isEmpty) {
   std::optional<int> before, after;

@@ -29,7 +29,7 @@ enum class Record : uint8_t {
   TextArray = 17,
 };
 
-/// What a member is declared as.
+/// The declared type of a member.
 enum class Kind : uint8_t {
   Primitive = 0,
   Text = 1,
@@ -43,7 +43,7 @@ enum class Kind : uint8_t {
 enum class Primitive : uint8_t { None = 0, Bool = 1, Double = 6, Int32 = 8, Int64 = 9 };
 
 constexpr std::string_view LibraryName = "TansyBrae";
-/// A record inside another one.
+/// The type name of a record inside another record.
 constexpr std::string_view InnerName = "Record";
 constexpr std::string_view ListItems = "_items", ListSize = "_size";
 
@@ -92,7 +92,7 @@ class ObjectFormat::Writer {
   }
   void PutInt(int32_t value) { PutNumber(static_cast<uint32_t>(value), 32); }
   void PutCount(size_t count) { PutInt(static_cast<int32_t>(count)); }
-  /// The length in groups of seven bits, the lowest first.
+  /// Writes the length of the text in groups of seven bits, the lowest first, and then the text.
   void PutName(std::string_view text) {
     size_t length = text.size();
     for (; length > 127; length >>= 7) Put(length | 128);
@@ -128,7 +128,7 @@ class ObjectFormat::Writer {
     PutInt(Library);
     for (const JsonMember& member : members) PutValue(member.value, InnerName);
   }
-  /// A record or list comes later, by its id.
+  /// For a record or list, writes only its id. The contents follow later.
   void PutValue(const Json& value, std::string_view name) {
     if (value.IsNull()) {
       Put(Record::Null);
@@ -216,7 +216,7 @@ class ObjectFormat::Reader {
     std::vector<Primitive> primitives;
   };
   struct Object {
-    /// Empty for an array.
+    /// Empty if the object is an array.
     std::optional<ClassType> type;
     std::vector<Value> values;
   };
@@ -249,14 +249,14 @@ class ObjectFormat::Reader {
     bytes_.remove_prefix(length);
     return text;
   }
-  /// A file can't hold more things than it has bytes.
+  /// Refuses a count that is larger than the number of bytes left.
   size_t TakeCount() {
     const int32_t count = TakeInt();
     if (count < 0 || static_cast<size_t>(count) > bytes_.size()) Refuse();
     return static_cast<size_t>(count);
   }
 
-  /// False at the end.
+  /// Returns false at the end of the stream.
   bool TakeObject() {
     const auto record = Take<Record>();
     if (record == Record::End) return false;
@@ -282,7 +282,7 @@ class ObjectFormat::Reader {
         break;
       }
       case Record::Array:
-        // One row of references to objects of one class.
+        // Only arrays with one dimension are accepted, with references to objects of one class.
         if (Take() != 0 || TakeInt() != 1) Refuse();
         TakeElements(id, [this] { TakeKind(Take<Kind>()); });
         break;
@@ -391,7 +391,7 @@ class ObjectFormat::Reader {
     Json record = std::move(members);
     return object.type->name.starts_with(ListPrefix) ? ElementsOf(record) : record;
   }
-  /// A list has room for more than it holds.
+  /// Returns the elements of a list without its unused capacity.
   static Json ElementsOf(const Json& list) {
     Json::List elements = Json(list[ListItems]).Elements();
     const auto size = static_cast<uint64_t>(list[ListSize].ToLong());
@@ -401,7 +401,8 @@ class ObjectFormat::Reader {
   }
 
   std::string_view bytes_;
-  /// Few bytes could ask for all memory: nulls are written by their number, and objects may hold one another.
+  /// Without this limit, a few bytes could fill the memory: nulls are stored as
+  /// a count, and objects may contain one another.
   size_t valuesLeft_;
   std::map<int32_t, Object> objects_;
   std::map<int32_t, std::string> texts_;

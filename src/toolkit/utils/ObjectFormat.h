@@ -10,16 +10,16 @@
 
 namespace tansy {
 
-/// The bytes of object files: a stream of records as MS-NRBF describes it. They hold a text, a record with
-/// MEMBERS, or a list of such records. The file names its type, and is refused for any other than the one
-/// that is asked for, since its bytes may come from anywhere.
+/// The format of object files: a stream of records as MS-NRBF describes it. A file holds a text, a
+/// record with MEMBERS, or a list of such records. It names the type of its content and is refused
+/// if another type is requested, since its bytes may come from anywhere. Unused by this game.
 class ObjectFormat {
  public:
   template <class T>
   static std::string Write(const T& object) {
     return WriteJson(WriteRecord(object), TypeOf<T>());
   }
-  /// None for bytes that hold nothing of the kind.
+  /// Returns nullopt if the bytes hold no object of this type.
   template <class T>
   static std::optional<T> Read(std::string_view bytes) {
     const std::optional<Json> json = ReadJson(bytes, TypeOf<T>());
@@ -32,7 +32,7 @@ class ObjectFormat {
 
  private:
   struct Type {
-    /// The record's; empty for a text.
+    /// The name of the record's type; empty for a text.
     std::string_view name;
     bool isList = false;
   };

@@ -10,15 +10,16 @@
 
 namespace tansy {
 
-/// How a class finds its one component. The classes that do so differ in these
-/// rules alone.
+/// The rules by which a class finds its single component. Classes with a single
+/// component differ only in these rules.
 struct SingletonRules {
-  /// Looks through the scene before it makes one.
+  /// Whether the scene is searched before a component is created.
   bool searches = true;
-  /// The object that is made for it, kept across scene loads; empty makes none.
+  /// The name of the object that is created for the component and survives a
+  /// change of scene. If empty, nothing is created.
   std::string_view objectName;
-  /// Once the game quits nothing is made any more: the known one is still given
-  /// out, or none.
+  /// Whether the known component is still returned while the game quits;
+  /// otherwise null is. Nothing is created then in either case.
   bool answersWhileQuitting = true;
 };
 
@@ -34,8 +35,8 @@ Ref<T> FindTheOne(Ref<T>& known, const SingletonRules& rules) {
   return known;
 }
 
-/// The game's base for scene components of which there is one: found in the
-/// scene or made, on an object named after the type, when first asked for.
+/// Base class for scene components with a single instance. On first use, it is
+/// found in the scene or created on an object that is named after the type.
 template <class T>
 class SceneSingleton : public Component {
  public:

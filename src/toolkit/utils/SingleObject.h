@@ -8,10 +8,10 @@
 
 namespace tansy {
 
-/// Remembers the scene's one component of each type, so that it is searched once.
+/// Remembers the scene's single component of each type, so that it is searched for only once.
 class SingleObject {
  public:
-  /// Searches again when the remembered one was destroyed. None when there is none.
+  /// Searches again if the remembered component was destroyed. Returns null if there is none.
   template <class T>
   static Ref<T> Get() {
     Ref<Component>& known = (*_objects)[typeid(T)];

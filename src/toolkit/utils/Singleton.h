@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The game's base for plain objects of which there is one, made when first asked for.
+/// Base class for plain objects with a single instance, which is created on first use.
 template <class T>
 class Singleton {
  public:

@@ -8,24 +8,24 @@
 
 namespace tansy {
 
-/// Number and time texts as the player reads them.
+/// Formats numbers and times as the player reads them.
 class StringUtil {
  public:
   static int TryParseString(std::string_view value, int def);
-  /// "X5".
+  /// Returns text like "X5".
   static std::string FormatXNum(int num);
-  /// Grouped digits, at most this many: (1234, 6) gives "1,234", (100, 2) gives
-  /// "99+". Limits above 9 are taken as 9.
+  /// Returns the number with grouped digits, at most `figureLimit` of them:
+  /// (1234, 6) gives "1,234", (100, 2) gives "99+". Limits above 9 count as 9.
   static std::string FormatNum(int num, int figureLimit);
-  /// Cut with "..." to exactly this many UTF-16 units.
+  /// Cuts a longer text to exactly `figureLimit` UTF-16 units, including "..." at its end.
   static std::string FormatString(std::string_view value, int figureLimit);
-  /// "50%", cut toward zero.
+  /// Returns text like "50%", truncated toward zero.
   static std::string ProgressString(float progress);
-  /// Seconds as "01:01", with hours in front when there are any.
+  /// Formats seconds like "01:01", with hours in front if there are any.
   static std::string FormatTime(int time);
-  /// Missing for a text that is empty or can't be read. Never fails.
+  /// Returns a missing value for a text that is empty or can't be read. Never raises an error.
   static CustomJSONObject DeserializeFromStringToZellJson(std::string_view value);
-  /// Empty for an empty list.
+  /// Returns an empty text for an empty list.
   static std::string GetRandomValue(const std::vector<std::string>& values);
 };
 

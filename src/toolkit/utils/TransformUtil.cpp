@@ -50,7 +50,8 @@ void TransformUtil::RemovePartChildren(Ref<Node> parent, const std::vector<Ref<N
   const std::vector<Ref<Node>> children = parent->Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     if (std::find(exceptChildren.begin(), exceptChildren.end(), *child) != exceptChildren.end()) continue;
-    // This takes it out of the parent, too. Moving it out by hand would wake the child of an inactive one.
+    // This also removes it from the parent. Removing it separately would
+    // activate the child of an inactive parent.
     (*child)->Object().Destroy();
   }
 }

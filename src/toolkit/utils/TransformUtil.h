@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Short ways to move nodes and to find them. With `local` a position is the one
-/// relative to the parent, otherwise the one in the world. Nothing in this game calls it.
+/// Moves nodes and finds them. With `local`, positions are relative to the
+/// parent, otherwise to the world. Unused by this game.
 class TransformUtil {
  public:
   static void AddChild(Ref<Node> parent, Ref<Node> child, bool worldPositionStays);
@@ -27,13 +27,13 @@ class TransformUtil {
     Move(t, {deltaX, deltaY, 0}, local);
   }
 
-  /// The first descendant with this name: direct children come before deeper ones
-  /// of an earlier child.
+  /// Returns the first descendant with this name. Direct children come before
+  /// the descendants of an earlier child.
   static Ref<SceneObject> FindSubChild(Ref<Node> parent, std::string_view childName);
   static Ref<SceneObject> FindSubChild(Ref<SceneObject> parent, std::string_view childName);
   static void RemoveAllChildren(Ref<Node> parent) { RemovePartChildren(parent, {}); }
   static void RemovePartChildren(Ref<Node> parent, const std::vector<Ref<Node>>& exceptChildren);
-  /// By name or path: active objects first, then inactive ones below a root.
+  /// Finds a node by name or path. Active objects come first, then inactive ones below a root.
   static Ref<Node> Find(std::string_view name);
 
  private:
