@@ -79,7 +79,8 @@ void FingerInPass(benchmark::State& state) {
   MoveFinger(state, {0, 600});
 }
 
-/// Includes the time that the loading panel takes by itself. Files are cached already, as at a second start.
+/// Measures the time from the start until the town is drawn, including the time that the loading panel takes
+/// by itself. Files are cached already, as at a second start.
 void StartToTown(benchmark::State& state) {
   for (auto _ : state) {
     const Time::time_point begin = Time::now();

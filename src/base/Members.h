@@ -275,7 +275,7 @@ void MemberDescription<Record>::AddBase() {
 /// Reads the fields of a record. Member names match exactly or else in any letter case. Unknown members
 /// are ignored, and absent ones leave their field unchanged. null clears a text, record, list or map.
 void ReadMembers(void* record, const MemberList& members, const Json& json, ReadContext& context);
-/// Writes the fields in declared order, including those that are null.
+/// Writes the fields in declared order. Fields that are null are written, too, unless they have OmitEmpty.
 Json WriteMembers(const void* record, const MemberList& members);
 void CopyMembers(void* to, const void* from, const MemberList& members);
 void VisitMemberReferences(void* record, const MemberList& members, ReferenceVisitor& visitor);

@@ -383,7 +383,7 @@ NativeValue NativeSdk::ReadDocument(const Arguments& a) {
   const std::string document = a.Count() > 1 ? a.Text(1) : "";
   const std::optional<std::string> path = DocumentPath(collection, document);
   std::optional<std::string> json = path ? Files::Read(*path) : std::nullopt;
-  // If nobody has written a shared document here, the one that ships with the content is used.
+  // If there is no such shared document on this machine, the one that ships with the content is used.
   if (const auto shipped =
           Files::Inside(Folders::Data() + "/device/documents", collection + "/" + document + ".json");
       !json && !document.empty() && shipped)

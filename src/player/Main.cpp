@@ -95,7 +95,8 @@ void OpenGame(const Options& options) {
                      Engine::Options().contentFolder + ".");
   Engine::WriteDown().Add(&TemporaryFolder::LeaveIfInterrupted);
   Screen::SetCovered(options.notch, 0);
-  // Opens the store. If that fails, the program ends here, so that nobody plays without their progress.
+  // Opens the store. If that fails, the program ends here, so that the player does not start without their
+  // progress.
   NativeSdk::Get();
   if (options.scene.empty() && !options.taught) return Scene::Load(FirstScene);
   const Ref<GameLoader> start = GameLoader::Begin(options.scene);

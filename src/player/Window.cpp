@@ -28,8 +28,8 @@ constexpr int MouseFinger = 0;
 constexpr int MirroredFinger = 1;
 constexpr int FirstTouchFinger = 2;
 constexpr int MostTouchFingers = 8;
-/// The largest width of the painted picture in pixels. Larger views show it
-/// stretched: nobody sees finer details, and every pixel costs time.
+/// The largest width of the painted picture in pixels. Larger views show it stretched: finer details are
+/// hardly visible, and every pixel costs time.
 constexpr int MostColumns = 1440;
 
 /// Milliseconds without input or a large change until the window is calm.
@@ -197,7 +197,7 @@ Window::Window() : work_(std::make_unique<Work>()) {
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
     throw UsageError(std::string("No window can be opened: ") + SDL_GetError());
-  // On a machine without a screen, SDL would open a window that nobody sees.
+  // On a machine without a screen, SDL would open an invisible window.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
     throw UsageError("There is no screen to open a window on. A run without one needs --headless.");
   QuitWithDesktop();

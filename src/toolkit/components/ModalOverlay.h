@@ -12,7 +12,7 @@ namespace tansy {
 /// A transparent overlay only blocks touches. Children of the overlay lie on top of it and can be used.
 class ModalOverlay : public Component {
  public:
-  /// Must be set before the overlay's first frame, as `addCollider`.
+  /// Must be set before the overlay's first frame; so must `addCollider`.
   Color color = Color::Clear;
   bool addCollider = true;
   /// Called when the overlay is tapped.

@@ -138,7 +138,7 @@ void TamsinTracker::InitInfo() {
     const DeviceID known{static_cast<DeviceIDType>(device.GetInt("type")), device.GetString("id")};
     if (!known.id.empty()) _deviceID = known;
   } catch (const Error&) {
-    // A type that is not a number names no device.
+    // An entry whose type is not a number is ignored.
   }
 }
 

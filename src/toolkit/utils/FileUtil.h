@@ -17,9 +17,9 @@ struct TextEncoding {
   std::string (*ToText)(std::string_view bytes);
 };
 
-/// Reads and writes whole files by full path. Failures are return values. The "Safe"
-/// functions write to a temporary file first, whose name ends with "_temp", so that
-/// a crash never leaves half a file under the proper name. Unused by this game.
+/// Reads and writes whole files by full path. Unless noted, failures are return values. The "Safe" functions
+/// write to a temporary file first, whose name ends with "_temp", so that a crash never leaves half a file
+/// under the proper name. Unused by this game.
 class FileUtil {
  public:
   /// Writes no byte-order mark, and keeps one when reading.
