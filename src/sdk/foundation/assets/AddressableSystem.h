@@ -7,17 +7,17 @@
 
 namespace tansy::Osprey::Addressable {
 
-/// Loads and instantiates by key. Handles belong to the caller; instances give
-/// themselves back when they are destroyed.
+/// Loads assets and instantiates templates by key. The caller releases the returned handles; an instance
+/// releases its template when it is destroyed.
 class AddressableSystem {
  public:
   static AddressableSystem Instance;
 
   bool ContainsKey(const std::string& key) const { return Assets::Has(key); }
-  /// Answers in a later frame.
+  /// Calls `result` in a later frame.
   void ContainsKeyAsync(std::string key, std::function<void(bool)> result) const;
 
-  /// Done, with the callback called, when this returns.
+  /// Loads the asset at once: the callback has run before this returns.
   template <class T>
   AssetHandle LoadAsset(const std::string& assetName, std::function<void(const Asset<T>&)> successCB,
                         std::function<void()> failCB = nullptr) const {
@@ -33,13 +33,13 @@ class AddressableSystem {
           Answer<T>(asset, successCB, failCB);
         });
   }
-  /// Replaces the scene. The callback only hears of success.
+  /// Replaces the current scene. `callback` is only called on success.
   AssetHandle LoadSceneAsync(const std::string& assetName, std::function<void()> callback = nullptr) const;
 
-  /// No handle for an empty name. The callback only hears of success.
+  /// Returns nullptr for an empty name. `cb` is only called on success.
   AssetHandle InstantiateAsync(const std::string& name, Ref<Node> parent,
                                std::function<void(Ref<SceneObject>)> cb = nullptr) const;
-  /// Named exactly as the key. None for an empty or unknown name.
+  /// Returns an instance that is named exactly like its key, or nullptr for an empty or unknown name.
   Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent = nullptr) const;
 
   void Release(const AssetHandle& handle) const { Assets::Release(handle); }

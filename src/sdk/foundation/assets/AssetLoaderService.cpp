@@ -10,7 +10,7 @@ AssetLoaderService AssetLoaderService::Instance;
 
 namespace {
 
-/// "UIPanel_Store" for "Assets/templates/UIPanel_Store.prefab".
+/// Returns "UIPanel_Store" for "Assets/templates/UIPanel_Store.prefab".
 std::string ShortNameOf(const std::string& key) {
   const std::string name = key.substr(key.rfind('/') + 1);
   return name.substr(0, name.rfind('.'));
@@ -122,7 +122,7 @@ AssetPromise<SceneObject> AssetLoaderService::InstantiateAsync(const std::string
 
 Ref<SceneObject> AssetLoaderService::CloneOf(Ref<SceneObject> model, const std::string& key,
                                              Ref<Node> parent) {
-  // A parent that went while the template was loading takes no child any more.
+  // The parent may have been destroyed while the template was loading.
   if (parent.Id() != 0 && !parent) return nullptr;
   const Ref<SceneObject> clone = model->Clone(parent);
   clone->GetOrAdd<SelfReleaseInstance>()->SetReleaseKey(key);
@@ -141,7 +141,7 @@ AssetLoaderService::Counted* AssetLoaderService::FindCached(const std::string& k
 }
 
 void AssetLoaderService::OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then) {
-  // The handler may not own the handle whose list it stands in.
+  // Captured weakly: the callback is stored in the handle and would keep it alive forever.
   handle->Completed.Add(handle.get(), [weak = std::weak_ptr(handle),
                                        then = std::move(then)](AssetOperation&) { then(weak.lock()); });
 }

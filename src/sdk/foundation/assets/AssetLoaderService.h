@@ -12,10 +12,10 @@ namespace tansy::Osprey::Addressable {
 template <class T>
 using AssetPromise = Promises::PromiseRef<Asset<T>>;
 
-/// Assets by short name (a file's name without its ending), loads that answer with
-/// promises, and loads by key that are counted: the asset stays loaded until each
-/// holder has called Release. Names without an asset are looked for among the
-/// built-in resources, which are there before InitSystem has run.
+/// Loads assets by key or by short name, which is the file's name without its extension, and returns
+/// promises. Loads by key are counted: an asset stays loaded until each holder has called `Release`. A name
+/// that no asset has is looked up among the built-in resources, which are available even before `InitSystem`
+/// has run.
 class AssetLoaderService {
  public:
   static AssetLoaderService Instance;
@@ -27,12 +27,12 @@ class AssetLoaderService {
   static AssetPromise<SceneObject> InstantiatePrefabAsync(const std::string& name, Ref<Node> parent,
                                                           bool isUseKey = false);
   static Ref<SceneObject> GetResourcePrefab(const std::string& assetName);
-  /// With `isUseKey` a clone of the shared template, which counts as a holder of the key.
+  /// With `isUseKey`, clones the shared template and counts the clone as a holder of the key.
   static Ref<SceneObject> Instantiate(const std::string& name, Ref<Node> parent, bool isUseKey = false);
   static AssetPromise<SceneObject> InstantiateAsync(const std::string& name, Ref<Node> parent,
                                                     bool isUseKey = false);
 
-  /// A template itself holds nothing; its clones do.
+  /// Counts the caller as a holder of the key, except for templates, which are held by their clones.
   template <class T>
   static Asset<T> LoadAssetFromKey(const std::string& key) {
     if (Counted* cached = FindCached(key)) return Share<T>(*cached);
@@ -56,7 +56,7 @@ class AssetLoaderService {
     return promise;
   }
 
-  /// The asset is given back with ReleaseAsset.
+  /// The caller gives the asset back with `ReleaseAsset`.
   template <class T>
   static AssetPromise<T> LoadAssetAsync(const std::string& assetName) {
     const auto promise = std::make_shared<Promises::Promise<Asset<T>>>();
@@ -91,7 +91,8 @@ class AssetLoaderService {
   static void ReleaseAsset(const std::shared_ptr<T>& obj) {
     if (obj) Assets::ReleaseAsset(obj);
   }
-  /// Gives one hold back, by key or by short name. True when it was the last.
+  /// Removes one holder, by key or by short name. Returns true if it was the last one, which unloads the
+  /// asset.
   static bool Release(const std::string& key);
   static void Release(const AssetHandle& handle) { Assets::Release(handle); }
 
@@ -103,23 +104,25 @@ class AssetLoaderService {
   static constexpr const char* ResourceFolder = "Resources/";
   static constexpr const char* TemplateEnding = ".prefab";
 
-  /// None for a name that no asset has.
+  /// Returns nullptr if no asset has this short name.
   static const std::string* FullKey(const std::string& shortName);
   static void SetShortName(const std::string& shortName, const std::string& key);
   static void CollectSprites(const std::string& atlasKey);
-  /// None also for an asset that somebody gave back by the asset itself.
+  /// Returns nullptr also if the asset was given back with `ReleaseAsset` instead of by its key.
   static Counted* FindCached(const std::string& key);
   static void OnEnd(const AssetHandle& handle, std::function<void(const AssetHandle&)> then);
   static Ref<SceneObject> CloneOf(Ref<SceneObject> model, const std::string& key, Ref<Node> parent);
 
-  /// Counts only what is handed out: a key that is cached as another type gives none.
+  /// Returns the cached asset and counts the caller as a holder. If the key was cached as another type,
+  /// returns nullptr and counts nothing.
   template <class T>
   static Asset<T> Share(Counted& cached) {
     const Asset<T> asset = cached.handle->Get<T>();
     if (asset && !std::is_same_v<T, SceneObject>) ++cached.count;
     return asset;
   }
-  /// Caches a load that has ended; of two at one time the first stays.
+  /// Caches a load that has ended. If the key was cached meanwhile, keeps the first load and releases this
+  /// one.
   template <class T>
   static Asset<T> Keep(const std::string& key, const AssetHandle& handle) {
     constexpr int holds = std::is_same_v<T, SceneObject> ? 0 : 1;

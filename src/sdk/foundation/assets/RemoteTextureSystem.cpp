@@ -10,11 +10,12 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// Holds a folder for each host. Nothing else of the game lies here, since a host may be called like any
+/// Has a subfolder for each host. The game keeps no other files here, because a host may be named like any
 /// file.
 constexpr const char* CacheFolder = "pictures";
 
-/// The file of an address, in the folder of its host; empty for an address that would lead out of there.
+/// Returns the file for an address, in the folder of its host. Returns nullopt if the address has no host or
+/// would lead out of the folder.
 std::optional<std::string> CachePath(const std::string& uri) {
   const size_t schemeEnd = std::min(uri.find("://"), uri.size());
   std::string name = ToLower(uri.substr(0, schemeEnd)) + uri.substr(schemeEnd);
@@ -24,7 +25,7 @@ std::optional<std::string> CachePath(const std::string& uri) {
   return Files::Inside(Folders::Persistent(), std::string(CacheFolder) + "/" + name);
 }
 
-/// An answer of 8 by 8 pixels is a placeholder, not a picture to show.
+/// Returns false for a picture of 8 by 8 pixels, which is only a placeholder.
 bool IsPicture(const std::shared_ptr<Texture>& texture) {
   return texture && (texture->Width() != 8 || texture->Height() != 8);
 }
@@ -42,7 +43,7 @@ void RemoteTextureSystem::LoadTextureAsync(const std::string& uri, const Loaded&
     SystemHostEvent::Instance()->Start(Routine_LoadTexture(from, finish, fail, saveLocal));
   };
   if (!HasTextureCache(uri)) return load(uri, finishCB, failCB, true);
-  // A kept file that is damaged is fetched anew and replaced.
+  // If the cached file is damaged, the picture is downloaded again and replaces it.
   load(
       *CachePath(uri), finishCB, [=] { load(uri, finishCB, failCB, true); }, false);
 }

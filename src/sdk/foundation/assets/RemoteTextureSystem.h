@@ -9,7 +9,7 @@
 
 namespace tansy::Osprey::Common {
 
-/// Pictures from the web, kept as files once they were downloaded.
+/// Loads pictures from the web and caches each download as a file.
 class RemoteTextureSystem {
  public:
   using Loaded = std::function<void(std::shared_ptr<Texture>)>;
@@ -19,17 +19,17 @@ class RemoteTextureSystem {
   static inline float LongestDownload = 30;
 
   static bool HasTextureCache(const std::string& uri);
-  /// From the kept file when there is one. An empty address calls nobody.
+  /// Loads from the cached file if there is one. Calls neither callback if `uri` is not an address.
   static void LoadTextureAsync(const std::string& uri, const Loaded& finishCB, const Call& failCB = nullptr);
-  /// Always from the web, for showing it later.
+  /// Downloads the picture in any case and caches it, so that it can be shown later.
   static void DownloadTextureAsync(const std::string& uri, Call successCB, Call failCB = nullptr);
-  /// Also takes the full path of a kept file. What is no address calls nobody.
+  /// Takes an address or the full path of a cached file. Calls neither callback if `uri` is something else.
   static Routine Routine_LoadTexture(std::string uri, Loaded successCB, Call failCB, bool saveLocal);
-  /// A file that can't be written is left out; the picture is then fetched again.
+  /// If the file can't be written, the picture is downloaded again the next time.
   static void SaveTextureToLocal(const std::string& localPath, const std::string& bytes);
-  /// Deletes the kept files that this run has read or written. They are fetched again when they are needed.
+  /// Deletes all cached files. The pictures are downloaded again when they are needed.
   static void DeleteTextureCache();
-  /// With its pivot at the lower left; none for no texture.
+  /// Returns a sprite with its pivot at the lower left, or nullptr without a texture.
   static std::shared_ptr<Sprite> Texture2DToSprite(std::shared_ptr<const Texture> texture);
 };
 

@@ -4,9 +4,8 @@
 
 namespace tansy::Osprey {
 
-/// The base of the objects on which systems that are no components run their
-/// routines. Each is made when first asked for, is named after its type and stays
-/// across scene loads. Once it was disposed there is no other.
+/// The base of objects that run the routines of systems which are not components. The object is created on
+/// first use, is named after its type and survives scene loads. After it was disposed, no new one is created.
 template <class T>
 class RoutineHost : public Component {
  public:

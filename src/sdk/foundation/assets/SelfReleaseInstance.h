@@ -8,13 +8,13 @@ namespace tansy::Osprey::Addressable {
 
 enum class SelfReleaseType { None = 0, ReleaseInstance = 1, ReleaseKey = 2 };
 
-/// Stands on every instance that the SDK made, and gives the asset back when the
-/// instance is destroyed.
+/// A component of every instance that the service SDK creates. Releases the asset when the instance is
+/// destroyed.
 class SelfReleaseInstance : public Component {
  public:
   void SetReleaseInstance();
   void SetReleaseKey(std::string key);
-  /// False for nothing to give back, so a second call does nothing.
+  /// Returns false if there is nothing to release, as on a second call.
   virtual bool Release();
 
   void OnDispose() override { Release(); }

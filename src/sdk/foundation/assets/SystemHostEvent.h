@@ -6,7 +6,7 @@ namespace tansy::Osprey {
 
 namespace Common {
 
-/// The host of all systems: panels, clock, pictures from the web, sounds.
+/// The object that runs the routines of all systems: panels, clock, pictures from the web, sounds.
 class SystemHostEvent : public RoutineHost<SystemHostEvent> {};
 
 }  // namespace Common

@@ -33,7 +33,8 @@ Routine KestrelSdk_Android::InitAsync() {
   BeginStart();
   co_await NextFrame();
   OpenNativeClass();
-  // Named: the compiler destroys the captures of a lambda twice that stands within a co_await.
+  // Stored in a variable, because GCC 12 destroys the captures of a lambda twice if it stands within a
+  // co_await.
   const std::function<bool()> isOver = [hasInitSdk, startTime] {
     return *hasInitSdk || Clock::RealTime() - startTime > LongestStartSeconds;
   };
@@ -54,7 +55,7 @@ void KestrelSdk_Android::Init(std::function<void()> done) {
 }
 
 void KestrelSdk_Android::BeginStart() {
-  // Everyone listens before the SDK can speak.
+  // All listeners are added before the SDK can send its first message.
   GameMessageUtil::Init();
   RemoteConfig::RemoteConfigSystem::Initialize();
   KestrelSdkListener::Instance()->SetEnabled(true);
@@ -79,7 +80,7 @@ NativeValue KestrelSdk_Android::Send(std::string_view method, Arguments argument
     Log::Warning("[KestrelSdk] " + std::string(method) + " " +
                  TextOf(arguments.size() ? *arguments.begin() : NativeValue()) +
                  ": the store can't be read or written before the bridge has started.");
-  // A report that the SDK can't take is still to be seen.
+  // Without the SDK, error reports are still written to the log.
   if (method == "logError") Log::Error(std::get<std::string>(*arguments.begin()));
   return {};
 }
@@ -99,7 +100,7 @@ void KestrelSdk_Android::HelpEngagement(Text, Text) {
   try {
     DisplayUrl("Contact Us", SupportAddress);
   } catch (const std::exception&) {
-    // Without a browser there is no form to fill in; the game goes on.
+    // If no browser can be opened, the player gets no contact form, but the game goes on.
   }
 }
 
@@ -137,7 +138,7 @@ void KestrelSdk_Android::OnPause() {
 
 void KestrelSdk_Android::OnResume() {
   KestrelSdkBase::OnResume();
-  // An ad that was asked for during the pause has set the time anew.
+  // BACK_HOME_AD_TIME is above 0 if an ad was requested during the pause.
   if (!BACK_HOME_AD_ENABLE || !canShowBackHomeAd || BACK_HOME_AD_TIME > 0) return;
   canShowBackHomeAd = false;
   if (KestrelSdk::GetCurrentTimeInMills() - pauseTime > homeAdMinPauseMillisecond)

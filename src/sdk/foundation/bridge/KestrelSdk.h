@@ -7,15 +7,16 @@
 
 namespace tansy::Osprey {
 
-/// The bridge as this device has it.
+/// The bridge to the service SDK of this device.
 class KestrelSdk_Android : public KestrelSdkBase {
  public:
   Routine InitAsync() override;
-  /// The same start without waiting for the SDK: calls back half a second later.
+  /// Starts the bridge without waiting for the SDK, and calls `done` half a second later. If the bridge was
+  /// started before, calls `done` at once.
   void Init(std::function<void()> done = nullptr);
 
   void ShowProgressBar() override;
-  /// Sends nothing unless the indicator is shown.
+  /// Does nothing unless the progress bar is shown.
   void HideProgressBar() override;
 
   void ShowAd(Text tag) override;
@@ -31,14 +32,14 @@ class KestrelSdk_Android : public KestrelSdkBase {
     return TryAsk("getProviderLinkedDisplayName", std::string(), providerId);
   }
 
-  /// Where the support contact form stands.
+  /// The address of the support contact form; empty if there is none.
   static std::string SupportAddress;
 
  protected:
   NativeValue Send(std::string_view method, Arguments arguments) override;
 
-  // A full-screen ad when the player comes back after a pause, unless one was
-  // asked for shortly before. Switched off in this game. Times are milliseconds.
+  // Shows a full-screen ad when the player comes back after a pause, unless an ad was requested shortly
+  // before. Switched off in this game. Times are in milliseconds.
   static constexpr const char* BACK_HOME_ADPOS = "custom";
   static constexpr int homeAdMinPauseMillisecond = 1000;
   bool BACK_HOME_AD_ENABLE = false;
@@ -52,14 +53,14 @@ class KestrelSdk_Android : public KestrelSdkBase {
   void BeginStart();
   void OpenNativeClass();
 
-  /// None before the start and after a failed one: then every call does nothing.
+  /// nullptr before the start and after a failed one; calls then have no effect.
   std::shared_ptr<NativeClass> _class;
   bool wasOpened_ = false;
 
   bool showBarDisplay = false;
 };
 
-/// Holds the bridge.
+/// Gives access to the bridge, of which there is one for the whole run.
 class KestrelSdk {
  public:
   using FullAdType = Osprey::FullAdType;
@@ -70,7 +71,7 @@ class KestrelSdk {
   using SnsEventType = Osprey::SnsEventType;
 
   static KestrelSdkBase& Instance() { return *_instance; }
-  /// By the device's local clock.
+  /// Returns the milliseconds since 1970 by the device's local clock.
   static double GetCurrentTimeInMills();
 
  private:

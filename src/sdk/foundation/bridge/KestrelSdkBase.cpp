@@ -37,8 +37,8 @@ const std::string& TextAt(const Values& values, size_t index) {
   return std::get<std::string>(values.at(index));
 }
 
-/// The store without an SDK: long numbers and flags stand as texts. A text that
-/// does not parse gives no answer, so that the caller's default holds.
+/// The operations on saved data when there is no SDK, by method name. Long numbers and flags are stored as
+/// text. If such a text can't be parsed, the result is empty, so that the caller's default applies.
 const std::map<std::string_view, std::function<NativeValue(const Values&)>>& PreferencesStore() {
   static const std::map<std::string_view, std::function<NativeValue(const Values&)>> Operations = {
       {"mmRemoveKey",

@@ -8,18 +8,17 @@
 
 namespace tansy::Osprey {
 
-/// The game's one door to the phone's service SDK, reached through
-/// `KestrelSdk::Instance`. Each operation is one call of a named native method;
-/// this list is the contract with the SDK. Answers that take time come back to
-/// `KestrelSdkListener`. This base serves where there is no such SDK: it keeps
-/// saved data in the preferences and answers all else with fixed values.
+/// The game's only access to the phone's service SDK, through `KestrelSdk::Instance`. Each operation calls
+/// one native method by its name, so this list is the contract with the SDK. Responses that take time arrive
+/// at `KestrelSdkListener`. This base class works without an SDK: it keeps saved data in the preferences and
+/// returns fixed values for everything else.
 class KestrelSdkBase {
  public:
   using Text = const std::string&;
   virtual ~KestrelSdkBase() = default;
 
   bool hasInit = false;
-  /// Starts the bridge once; the game's start waits for its end.
+  /// Starts the bridge; later calls return at once. The game's start awaits it.
   virtual Routine InitAsync();
 
   // Busy indicator and ads
@@ -107,7 +106,7 @@ class KestrelSdkBase {
   // Apps, pages, notifications
   void CopyText(Text str) { Call("copyText", str); }
   std::string GetPushToken() { return Ask("getPushToken", std::string()); }
-  /// The name of the app's version, such as "1.2.0".
+  /// Returns the name of the app's version, such as "1.2.0".
   std::string AppVersion() { return GetConfig(9); }
   std::string GetConfig(int configId) { return Ask("getConfig", std::string("_"), configId); }
   void GetApp(Text packageName) { Call("getApp", packageName); }
@@ -157,14 +156,15 @@ class KestrelSdkBase {
   void SignInWithEmailAndPassword(Text email, Text password) {
     Try("signInWithEmailAndPassword", email, password);
   }
-  /// Not offered on this kind of device.
+  /// Apple and Game Center are not available on this kind of device.
   void SignInWithApple() {}
   void SignInWithGameCenter() {}
   void SignOutFirestore() { Call("signOutFirestore"); }
 
  protected:
   using Arguments = std::initializer_list<NativeValue>;
-  /// Carries one call out. None stands for "no answer": the caller's fallback holds.
+  /// Carries out one native call. Returns an empty value if there is no response, so that the caller's
+  /// fallback applies.
   virtual NativeValue Send(std::string_view method, Arguments arguments);
 
   template <class... Values>
@@ -177,7 +177,7 @@ class KestrelSdkBase {
     const Result* const result = std::get_if<Result>(&answer);
     return result ? *result : fallback;
   }
-  /// The same for calls that the game must survive: a failure counts as no answer.
+  /// `Try` and `TryAsk` are for calls that must not stop the game: an exception counts as no response.
   template <class... Values>
   void Try(std::string_view method, const Values&... values) {
     TryAsk(method, false, values...);
@@ -192,7 +192,7 @@ class KestrelSdkBase {
   }
 };
 
-/// A bridge with nothing but the base's answers.
+/// A bridge without an SDK, which only has the responses of the base class. Unused by this game.
 class KestrelSdk_WebGL : public KestrelSdkBase {};
 
 }  // namespace tansy::Osprey

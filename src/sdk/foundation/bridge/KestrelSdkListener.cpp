@@ -38,7 +38,7 @@ using L = KestrelSdkListener;
 constexpr const char* DefaultTag = "Default";
 constexpr int NoReward = -1, NoKind = -1, FullScreen = 1, RewardedVideo = 2, Banner = 3;
 
-/// A message's text, split at "|".
+/// The fields of a message's text, which are separated by "|".
 class Fields {
  public:
   explicit Fields(const std::string& text)
@@ -53,7 +53,7 @@ class Fields {
   bool Number(size_t index, int& value) const {
     return index < Count() && TryParseInt32(fields_[index], value);
   }
-  /// 0 for a field that is no number, the fallback for a missing one.
+  /// Returns `fallback` if the field is missing, and 0 if it is not a number.
   int Kind(size_t index, int fallback) const {
     int value = 0;
     if (index >= Count()) return fallback;
@@ -67,7 +67,7 @@ class Fields {
 
 using Reader = std::function<void(const Fields&)>;
 
-/// What each kind of ad reports when it is shown, and when it is touched.
+/// Returns what to report when an ad of this kind was shown.
 AdEventType ShownBy(int kind) {
   if (kind == RewardedVideo) return AdEventType::RewardAdShown;
   return kind >= 3 && kind <= 5 ? AdEventType::AdShown : AdEventType::FullAdShown;
@@ -87,7 +87,7 @@ AdEventType ClickedBy(int kind) {
   }
 }
 
-/// Reads and raises only when somebody handles the event.
+/// Calls the reader only if the event has handlers.
 template <class Event>
 Reader When(Event& event, Reader reader) {
   return [&event, reader = std::move(reader)](const Fields& fields) {
@@ -122,7 +122,7 @@ Reader LeaderBoard(bool submit, bool success) {
 Reader Sns(SnsEventType type) {
   return [=](const Fields&) { L::OnSNSEvent->Raise(type, 0); };
 }
-/// A result code, where 0 means that it went well.
+/// Reads a result code, where 0 means success.
 Reader SnsResult(SnsEventType success, SnsEventType failure) {
   return When(L::OnSNSEvent, [=](const Fields& f) {
     if (int code = 0; f.Number(0, code)) L::OnSNSEvent->Raise(code == 0 ? success : failure, 0);

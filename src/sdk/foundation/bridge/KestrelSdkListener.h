@@ -10,23 +10,23 @@
 
 namespace tansy::Osprey {
 
-/// Hears the phone's service SDK. The SDK calls methods of the scene object
-/// "KestrelSdkListener" by name, with one text; each becomes one of the events
-/// below. A message whose event nobody handles is dropped unread. Also tells the
-/// SDK when the application is paused, resumed and closed.
+/// Receives the messages of the phone's service SDK. The SDK calls a method of the scene object
+/// "KestrelSdkListener" by name, with one text; each message becomes one of the events below. If the event
+/// has no handler, the message is dropped, except for in-app messages and deep links, which are kept. Also
+/// tells the SDK when the app is paused, resumed and closed.
 class KestrelSdkListener : public Component {
  public:
-  /// The one in the scene, or a new one that survives scene loads.
+  /// Returns the listener in the scene, or creates one that survives scene loads.
   static Ref<KestrelSdkListener> Instance();
 
   template <class... Arguments>
   using Event = RunState<Multicast<Arguments...>>;
   using TextEvent = Event<const std::string&>;
 
-  /// What happened, the reward's id (-1 for none), the placement's tag, and the
-  /// ad's kind: 1 full-screen, 2 rewarded video, 3 banner, 4 icon, 5 native, -1 unknown.
-  /// Two messages may report one reward, and each is raised: whoever asked for the ad
-  /// pays once.
+  /// Arguments: what happened; the reward's id, or -1 without a reward; the tag of the ad's placement; the
+  /// kind of ad, which is 1 full-screen, 2 rewarded video, 3 banner, 4 icon, 5 native or -1 unknown.
+  /// The SDK may report one reward with two messages, and both raise the event. The handler must grant the
+  /// reward only once.
   static inline Event<AdEventType, int, const std::string&, int> OnAdEvent;
   static void ClearOnAdEvent() { OnAdEvent->Clear(); }
   static inline TextEvent OnAdLoaded;
@@ -49,20 +49,21 @@ class KestrelSdkListener : public Component {
   static inline TextEvent OnInAppMessageDisplayed, OnDeepLinkReceived;
 
   static inline Event<NetworkStatus> OnNetworkChangedEvent;
-  /// A code, whether it went well, and the answer.
+  /// Arguments: a code, whether the request succeeded, and the response.
   static inline Event<int, bool, const std::string&> OnReceiveServerResult;
   static inline Event<bool, int, const std::string&> OnCacheUrlResult;
-  /// Whether a score was sent or a list loaded, whether it went well, the tag, the data.
+  /// Arguments: true for a submitted score or false for a loaded list, whether it succeeded, the tag, and the
+  /// loaded data.
   static inline Event<bool, bool, const std::string&, const std::string&> OnLeaderBoardEvent;
   static inline Event<SnsEventType, int> OnSNSEvent;
   static inline Event<GoogleEventType> OnSilentLoginGoogleEvent, OnLogoutGoogleEvent;
   static inline Event<GoogleEventType, const std::string&> OnLoginGoogleEvent, OnUpdateLeaderBoardEvent,
       OnUpdateAchievementEvent;
 
-  /// In-app messages that came while nobody listened, the oldest first. Whoever
-  /// begins to listen takes them out.
+  /// In-app messages that arrived while `OnInAppMessageDisplayed` had no handler, oldest first. The code that
+  /// adds a handler takes them out.
   static inline RunState<std::deque<std::string>> inAppMessageDisplayed_DelayDisplay;
-  /// The last deep link that came while nobody listened.
+  /// The last deep link that arrived while `OnDeepLinkReceived` had no handler.
   std::string DeepLinkReceivedData;
 
   void OnCreate() override;

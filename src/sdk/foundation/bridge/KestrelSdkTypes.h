@@ -2,12 +2,12 @@
 
 namespace tansy::Osprey {
 
-// The numbers of these members are part of the contract with the service SDK.
+// The numeric values of these enums are part of the contract with the service SDK.
 
 /// The occasion of a full-screen ad.
 enum class FullAdType { once, back, flash, settle, none };
 
-/// How often a local notification comes again, as flags.
+/// How often a local notification repeats, as flags.
 enum class LocalPushType {
   NoCycle = 0,
   YearCycle = 4,

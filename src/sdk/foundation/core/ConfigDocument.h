@@ -9,19 +9,19 @@
 
 namespace tansy::Osprey::Config {
 
-/// A JSON object whose form is checked throughout, while its entries stay the slices
-/// of text that they are: each table is read by whoever needs it, once.
+/// A JSON object whose syntax is checked as a whole, while its entries are kept as text. So each table is
+/// only parsed when it is read.
 class ConfigDocument {
  public:
-  /// None when the text is no JSON object, or one without entries.
+  /// Returns nullptr if the text is not a JSON object or has no entries.
   static std::shared_ptr<const ConfigDocument> Read(std::string text);
 
-  /// The entry's JSON text; none when it is absent or null.
+  /// Returns the entry's JSON text, or nullopt if the entry is absent or null.
   std::optional<std::string_view> Find(std::string_view key) const;
   bool Has(std::string_view key) const { return Find(key).has_value(); }
-  /// "version" as a whole number, 0 when it is none.
+  /// Returns the entry "version", or 0 if it is not a whole number.
   int64_t Version() const;
-  /// What an entry says: the text without quotes, objects and lists as JSON.
+  /// Returns the value of an entry as text: a string without its quotes, an object or a list as JSON.
   static std::string TextOf(std::string_view entry);
   const std::string& Text() const { return text_; }
 

@@ -25,7 +25,7 @@ constexpr size_t LargestDocument = size_t{64} << 20;
 std::string TextKey(int64_t version) { return Format(ConfigModel::SaveData_ConfigInfo, version); }
 std::string ETagKey(int64_t version) { return Format(ConfigModel::SaveData_ETag, version); }
 
-/// What a start needs of a document, shipped or fetched.
+/// Returns whether the document has the entries that the game's start needs.
 bool IsUsable(const std::shared_ptr<const ConfigDocument>& document) {
   return document && document->Has("version") && document->Has("remoteUrl");
 }
@@ -81,7 +81,7 @@ void ConfigService::LoadSaveData() {
     const std::shared_ptr<const ConfigDocument> document =
         ConfigDocument::Read(SaveUtils::GetString(TextKey(kept)));
     if (!IsUsable(document)) {
-      // Damaged: with neither version nor tag known, the next update fetches it anew.
+      // The saved document is damaged. Without its version and tag, the next update downloads it again.
       Forget(kept);
       SaveUtils::DeleteKey(LastVersionKey);
       return;
@@ -92,7 +92,7 @@ void ConfigService::LoadSaveData() {
   if (kept == model_->Version) {
     model_->ETagLastStr = SaveUtils::GetString(ETagKey(kept), model_->ETagLastStr);
   } else {
-    // The game itself came with a newer one.
+    // The game was updated and ships with a newer document.
     Forget(kept);
     SaveUtils::DeleteKey(LastVersionKey);
     SaveUtils::DeleteKey(FirstEnterKey);
@@ -138,7 +138,7 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
   const std::shared_ptr<const ConfigDocument> document = text ? ConfigDocument::Read(*text) : nullptr;
   if (!document || !document->Has("version")) return;
   model_->ConfigInfo = document;
-  // Only what the next start would take is kept.
+  // Only a document that the next start would accept is saved.
   if (!IsUsable(document)) return;
   const int64_t version = document->Version();
   if (const int64_t before = SaveUtils::GetLong(LastVersionKey, version); before != version) Forget(before);
@@ -148,7 +148,7 @@ void ConfigService::TakeDownload(const std::string& body, const std::string& eTa
 }
 
 void ConfigService::LoadComplete() {
-  // Held here: a handler may bring another document into use.
+  // Keeps the document alive during the call, because a handler may replace the document in use.
   if (const std::shared_ptr<const ConfigDocument> document = model_->ConfigInfo)
     DownLoadSuccess->Raise(*document);
   else

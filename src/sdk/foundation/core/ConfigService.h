@@ -13,33 +13,32 @@
 
 namespace tansy::Osprey::Config {
 
-/// The configuration document in use and what is known of it.
+/// The configuration document in use, with its version and its source.
 struct ConfigModel {
   static constexpr std::string_view SaveData_ConfigInfo = "net_config_{0}";
   static constexpr std::string_view SaveData_ETag = "net_config_t{0}";
 
   int64_t Version = 0;
-  /// None before one was accepted.
+  /// nullptr until a document was accepted.
   std::shared_ptr<const ConfigDocument> ConfigInfo;
   std::string CdnRemoteUrl;
   std::string ETagLastStr;
 };
 
-/// All configuration tables and tuning values travel in one document. One ships
-/// with the game; a newer one is fetched from the content server, used at once and
-/// kept for the next start.
+/// Provides the configuration tables and tuning values, which all come in one document. A document ships with
+/// the game. A newer one is downloaded from the content server, used at once, and saved for the next start.
 class ConfigService {
  public:
-  /// Loads the shipped document, applies the kept one when it is newer, and starts
-  /// the update. Settled before any download has ended. With `firstUnRequest` the
-  /// very first start asks the server nothing.
+  /// Loads the shipped document, replaces it by the saved one if that is newer, and starts the update. The
+  /// promise is settled before any download has ended. With `firstUnRequest`, the very first start sends no
+  /// request to the server.
   static Promises::PromiseRef<> Initialize(bool firstUnRequest = false);
   static void LoadNetConfig();
 
-  /// The entry's text: JSON for objects and lists; empty when it is absent. The
-  /// lower-case key is tried first.
+  /// Returns the entry's text: JSON for objects and lists, empty if the entry is absent. The lower-case key
+  /// is tried first.
   static std::string GetJson(const std::string& key);
-  /// False when there is no such entry. One that does not read as a T gives an empty T.
+  /// Returns false if there is no such entry. If the entry can't be read as a T, returns true and an empty T.
   template <class T>
   static bool TryGetValue(const std::string& key, T& value) {
     const std::optional<std::string_view> entry = Find(key);
@@ -48,7 +47,8 @@ class ConfigService {
     Read(key, [&] { value = ReadRecord<T>(Json::Parse(*entry)); });
     return true;
   }
-  /// What the player's segment has for the key, else what "default" has.
+  /// Reads the value that the player's segment has for the key, or else the value of the segment "default".
+  /// Returns false if there is none or it can't be read.
   template <class T>
   static bool TryGetProductSegmentValue(const std::string& key, T& config) {
     const Json found = FindInSegment(key);
@@ -56,14 +56,15 @@ class ConfigService {
     return !found.IsNull() && Read(key, [&] { config = ReadRecord<T>(found); });
   }
 
-  /// A document is in use after the update, or none is.
+  /// Raised after each update: `DownLoadSuccess` with the document in use, even if nothing new was
+  /// downloaded, or `DownloadError` if there is no document.
   static inline RunState<Multicast<const ConfigDocument&>> DownLoadSuccess;
   static inline RunState<Multicast<>> DownloadError;
 
  private:
   static std::optional<std::string_view> Find(const std::string& key);
   static Json FindInSegment(const std::string& key);
-  /// Whether that went well: a damaged entry costs itself, and the log says why.
+  /// Calls `read`. If that throws an Error, logs a warning and returns false.
   static bool Read(std::string_view key, const std::function<void()>& read);
 
   static void Accept(std::string text, const Promises::PromiseRef<>& promise);

@@ -9,14 +9,14 @@
 
 namespace tansy::Osprey::Timer {
 
-/// For `TimerService`, which reads what a server says about the time.
+/// Conversions for `TimerService`. Unused by this game.
 struct ConvertExtensions {
-  /// The default for null and for what is no number.
+  /// Returns the default if `obj` is null or not a number.
   static double Double(const Json& obj, double defaultValue = 0) {
     TryParseDouble(obj.ToText(), defaultValue);
     return defaultValue;
   }
-  /// None, and not an empty list, for nothing.
+  /// Returns nullopt, not an empty list, if `array` is empty.
   static std::optional<std::vector<std::string>> ToList(const std::vector<std::string>& array) {
     return array.empty() ? std::nullopt : std::optional(array);
   }

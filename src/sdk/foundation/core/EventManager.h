@@ -13,22 +13,21 @@
 
 namespace tansy::Osprey::EventManager {
 
-/// How a value that is raised matches a handler's argument: a text literal is a
-/// text, everything else must be the very type.
+/// The type that a raised value is passed as: std::string for everything that converts to a text, otherwise
+/// the value's own type.
 template <class T>
 using EventArgument =
     std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_same_v<T, std::nullptr_t>,
                        std::string, std::decay_t<T>>;
 
-/// Announces things by name to whoever listens. All handlers of a name take the
-/// same arguments, none to three; a raise with other ones reaches nobody, which the
-/// log tells once. A handler is not added twice.
+/// Raises events by name. All handlers of a name take the same arguments. If an event is raised with other
+/// arguments, no handler is called and the log warns once. A handler that is added twice is only called once.
 class EventManager {
  public:
   template <class... Arguments>
   using Handler = Delegate<const Arguments&...>;
 
-  /// Raises an ArgumentError when the name's handlers take other arguments.
+  /// Throws an ArgumentError if the name has handlers with other arguments.
   template <class... Arguments>
   static void RegisterEvent(const std::string& eventName, const Handler<Arguments...>& handler) {
     Chain<Arguments...>& chain = Need<Arguments...>(eventName);
@@ -39,7 +38,7 @@ class EventManager {
     if (s_GlobalEventTable->contains(eventName)) Need<Arguments...>(eventName).Remove(handler);
   }
 
-  /// By an owner and one of its members: the arguments are those of the member.
+  /// Registers a member function of `owner`, which determines the event's arguments.
   template <class Owner, class Class, class... Arguments>
   static void RegisterEvent(const std::string& eventName, Owner* owner, void (Class::*method)(Arguments...)) {
     RegisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
@@ -50,7 +49,7 @@ class EventManager {
     UnregisterEvent<std::remove_cvref_t<Arguments>...>(eventName, Bind(owner, method));
   }
 
-  /// Never fails: an error in a handler is logged and ends this raise.
+  /// Never throws. If a handler throws, the error is logged and the remaining handlers are not called.
   template <class... Values>
   static void ExecuteEvent(const std::string& eventName, const Values&... values) {
     const auto found = s_GlobalEventTable->find(eventName);
@@ -72,7 +71,8 @@ class EventManager {
     bool (*isEmpty)(const std::any& handlers) = nullptr;
   };
 
-  /// The name's chain; a name whose handlers are all gone takes any arguments anew.
+  /// Returns the handlers of a name. A name whose handlers were all removed can get handlers with other
+  /// arguments.
   template <class... Arguments>
   static Chain<Arguments...>& Need(const std::string& eventName) {
     Entry& entry = (*s_GlobalEventTable)[eventName];

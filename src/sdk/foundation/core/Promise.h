@@ -13,7 +13,7 @@ namespace tansy::Osprey::Promises {
 
 enum class Statuses { Pending, Resolved, Rejected };
 
-/// What can be seen of a promise without knowing its result.
+/// The part of a promise that doesn't depend on the type of its result.
 class IPromiseStatus {
  public:
   virtual ~IPromiseStatus() = default;
@@ -24,10 +24,9 @@ class IPromiseStatus {
 /// Marks promises that can be rejected.
 struct IRejectable {};
 
-/// Work that ends later, with a result of type T or, as `Promise<>`, with none.
-/// Whoever works settles it once; later attempts change nothing. Whoever waits
-/// attaches callbacks, or asks for the state once a frame. A callback that fails keeps
-/// nobody else waiting.
+/// Work that ends later, with a result of type T, or without a result as `Promise<>`. The code that does the
+/// work settles the promise once; later attempts change nothing. Callers attach callbacks or check the state
+/// once a frame. If one callback throws, the others are still called.
 template <class T = void>
 class Promise : public IPromiseStatus, public IRejectable {
  public:
@@ -39,10 +38,10 @@ class Promise : public IPromiseStatus, public IRejectable {
   Statuses State() const override { return state_; }
   /// The default until the promise is resolved.
   const Stored& Result() const { return result_; }
-  /// Why it was rejected.
+  /// Why the promise was rejected.
   const tansy::Error& Error() const { return error_; }
 
-  /// Called at once when the promise is settled that way already.
+  /// Calls the callback at once if the promise is already settled.
   Promise& Then(DoneCallback successCallback, FailCallback failCallback = nullptr) {
     if (successCallback) {
       if (state_ == Statuses::Resolved)
@@ -97,7 +96,7 @@ class Promise : public IPromiseStatus, public IRejectable {
   std::vector<FailCallback> failCallbacks_;
 };
 
-/// A promise as those see it who wait for it.
+/// A promise that is returned to callers who only wait for it.
 template <class T = void>
 using IPromise = Promise<T>;
 template <class T = void>

@@ -8,8 +8,9 @@ namespace tansy::Osprey::SaveData {
 
 void ReadFromCloud(void* record, const ValueType& type, const Json& json, const std::string& what);
 
-/// Reads what the cloud keeps of a feature over the present record. What it lacks stays as it is, and so
-/// does what can't be read: the log tells of that, with `what` the record is, as in "the battle pass".
+/// Reads a feature's record from the cloud into `record`. Fields that are missing or can't be read keep their
+/// values; the log names those that can't be read. `what` is the record's name in the log, such as "the
+/// battle pass".
 template <class Record>
 void ReadFromCloud(Record& record, const Json& json, const std::string& what) {
   ReadFromCloud(&record, ValueTypeOf<Record>(), json, what);

@@ -9,7 +9,7 @@ namespace tansy::Osprey::RewardPacks {
 
 namespace {
 
-/// A name as it stands in a text, where "," ";" and ":" stand between the names.
+/// Replaces the characters that separate names in a text: "," ";" and ":".
 std::string Escape(std::string name) {
   std::replace_if(
       name.begin(), name.end(), [](char c) { return c == ',' || c == ';' || c == ':'; }, '-');

@@ -9,8 +9,8 @@
 
 namespace tansy::Osprey::RewardPacks {
 
-/// One reward as the service SDK describes it: an item's name and a count, with
-/// texts that say where it comes from and whom it is for.
+/// A reward as the service SDK describes it: an item's name and a count, with texts that say where the reward
+/// comes from and who it is for.
 class RewardPack {
  public:
   RewardPack() = default;
@@ -20,21 +20,21 @@ class RewardPack {
   std::string Name;
   int Num = 0;
 
-  /// Its own when there is one, else that of the container.
+  /// Returns the pack's own source, or that of its container if it has none. `Target` works alike.
   const std::string& Source() const { return source_.empty() ? sourceInContainer_ : source_; }
   const std::string& Target() const { return target_.empty() ? targetInContainer_ : target_; }
-  /// Its own; the container's stays.
+  /// Changes only the pack's own source, not that of its container.
   void SetSource(std::string source) { source_ = std::move(source); }
   void SetTarget(std::string target) { target_ = std::move(target); }
   void SetSourceAndTarget(std::string source, std::string target, bool belongToContainer = false);
   bool IsValid() const { return !Name.empty() && Num > 0; }
 
-  /// "gem,10", with source and target behind when there are any.
+  /// Returns "gem,10", followed by the source and the target if there are any.
   std::string ToString() const;
-  /// An empty pack for a text that is none.
+  /// Returns an empty pack if the text is not a valid reward.
   static RewardPack ToReward(std::string_view rewardStr);
 
-  /// None for what is no object with a name. Without a number it counts 1.
+  /// Returns nullopt if `jo` is not an object with a name. Without a number, the count is 1.
   static std::optional<RewardPack> JObjectToPack(const Json& jo);
   static Json PackToJObject(const RewardPack& rewardPack);
 
@@ -54,15 +54,15 @@ class RewardPackContainer {
   const std::string& Source() const { return source_; }
   const std::string& Target() const { return target_; }
   int Count() const { return static_cast<int>(rewards_.size()); }
-  /// Concerns the packs that are in it already, too.
+  /// Also changes the packs that were added before.
   void SetSourceAndTarget(std::string source, std::string target);
-  /// An invalid pack is left out.
+  /// Ignores an invalid pack.
   void AddReward(RewardPack reward);
 
-  /// "mail,player:gem,10;coin,5".
+  /// Returns "source,target:" and the packs, separated by ";". Each pack repeats its source and target.
   std::string ToString() const;
   static RewardPackContainer ToContainer(std::string_view rewardStr);
-  /// None for null; raises a JsonError for any other value that is no list of objects.
+  /// Returns nullopt for null. Throws a JsonError for any other value that is not a list of objects.
   static std::optional<RewardPackContainer> JArrayToContainer(const Json& jArray,
                                                               const std::string& containerSource = "",
                                                               const std::string& containerTarget = "");
@@ -77,7 +77,7 @@ class RewardPackContainer {
 
 namespace tansy {
 
-/// In records, a container is the array of its packs.
+/// In records, a container is stored as the list of its packs.
 template <>
 struct ValueTraits<Osprey::RewardPacks::RewardPackContainer> {
   using Container = Osprey::RewardPacks::RewardPackContainer;

@@ -10,7 +10,7 @@ namespace {
 
 KestrelSdkBase& Store() { return KestrelSdk::Instance(); }
 
-/// Moves a value over that only the preferences hold.
+/// Moves a value into the store if only the preferences have it.
 template <class Move>
 void Migrate(bool compatible, SaveUtils::Key key, const Move& move) {
   if (!compatible || Store().MMContainsKey(key) || !Prefs::Has(key)) return;

@@ -5,10 +5,9 @@
 
 namespace tansy::Osprey::SaveData {
 
-/// The door to everything that the game keeps: values under text keys in the
-/// phone's store. Reading never makes a key; writing replaces whatever it held.
-/// With `compatible`, a value that only the older preferences hold is moved into
-/// the store first.
+/// Reads and writes everything that the game saves: values under text keys in the phone's store. Reading
+/// never creates a key; writing replaces the old value. With `compatible`, a value that only exists in the
+/// older preferences is moved into the store first.
 class SaveUtils {
  public:
   using Key = const std::string&;
@@ -19,7 +18,7 @@ class SaveUtils {
 
   static int32_t GetInt(Key key, int32_t defaultvalue = 0, bool compatible = false);
   static int64_t GetLong(Key key, int64_t defaultvalue = 0, bool compatible = false);
-  /// Kept as text; 0 for a text that is no number.
+  /// Stored as text. Returns 0 if the text is not a number.
   static float GetFloat(Key key, float defaultvalue = 0, bool compatible = false);
   static std::string GetString(Key key, const std::string& defaultvalue = "", bool compatible = false);
   static bool GetBool(Key key, bool defaultvalue = false, bool compatible = false);

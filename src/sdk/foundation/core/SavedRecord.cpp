@@ -10,7 +10,7 @@ namespace tansy::Osprey::SaveData {
 
 namespace {
 
-/// Whose record stands under which key.
+/// The type of record that belongs to each key.
 RunState<OrderedMap<std::string, const ValueType*>> Owners;
 
 void CheckOwner(const std::string& key, const ValueType& type) {
@@ -60,7 +60,8 @@ void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
   const std::string saved = SaveUtils::GetString(key);
   std::string aside = key + "_unreadable";
   for (int i = 2; SaveUtils::HasKey(aside); ++i) {
-    // An inactive event leaves the damaged text under its key and reads it again on every query.
+    // The text was copied before. An inactive event leaves the damaged text under its key and reads it again
+    // on every query.
     if (SaveUtils::GetString(aside) == saved) return;
     aside = key + "_unreadable-" + std::to_string(i);
   }

@@ -8,13 +8,13 @@
 
 namespace tansy::Osprey::SaveData {
 
-/// Keeps a record, list or map under a key of the store, as a JSON text. What can't be read
-/// is told in the log and set aside under a key of its own, so that the game can go on without
-/// it and the next save doesn't end it. A key belongs to one type of record: each of two would empty
-/// the other, which is an error in the log.
+/// Saves records, lists and maps under keys of the store, as JSON text. If a saved text can't be read, an
+/// error is logged and the text is copied to a key of its own, so that the game can go on and the next save
+/// doesn't destroy it. Each key belongs to one type of record. Two types under one key would overwrite each
+/// other, which is logged as an error.
 class SavedRecord {
  public:
-  /// Whether there was one. A field that can't be read keeps what it was.
+  /// Returns whether a record was saved. A field that can't be read keeps its value.
   template <class Record>
   static bool Load(const std::string& key, Record& record) {
     return Load(key, &record, ValueTypeOf<Record>());
@@ -23,7 +23,8 @@ class SavedRecord {
   static void Save(const std::string& key, const Record& record) {
     Save(key, WriteRecord(record), ValueTypeOf<Record>());
   }
-  /// A whole number that stands under the key by itself; none when nothing does, or no such number.
+  /// Reads a whole number that is saved under the key by itself. Returns nullopt if nothing is saved or it is
+  /// not a whole number.
   static std::optional<int32_t> LoadNumber(const std::string& key);
   static void SetAside(const std::string& key, const std::string& problem);
 

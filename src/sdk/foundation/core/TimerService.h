@@ -9,18 +9,18 @@
 
 namespace tansy::Osprey::Timer {
 
-/// The older of the two clocks: keeps how far a remote clock is ahead of the
-/// device's. It runs only where a scene holds it; the game itself goes by
-/// `TimerSystem`.
+/// An older clock: the device's time plus its difference to a remote clock. It only runs in scenes that
+/// contain it; the game's clock is `TimerSystem`. Unused by this game.
 class TimerService : public Singleton<TimerService> {
  public:
   DateTime UtcNow() const;
   void RequestTime();
-  /// Asks anew, and no longer waits to try again.
+  /// Requests the time again and cancels a waiting retry.
   void UpdateRemoteTime();
   void OnGetCurrentServerUTCSuccess(const std::string& i_serverUTCTime);
 
-  /// Dirty: the difference can't be relied on until the next answer.
+  /// Requests the time again. Until the response arrives, the difference between the clocks counts as
+  /// unreliable.
   void MarkRemoteTimeDirty();
   void MarkRemoteTimeClear() { _remoteTimerDityFlag = false; }
   bool IsRemoteTimeDirty() const { return _remoteTimerDityFlag; }
@@ -30,11 +30,12 @@ class TimerService : public Singleton<TimerService> {
   bool _isRetrying() const { return _retryTask.IsRunning(); }
   Routine Retry();
 
-  /// Unix seconds of the last answer, and when it came by the device's clock.
+  /// The last response: the remote time in Unix seconds, the device's time when it arrived, and the
+  /// difference between the two in seconds.
   double RemoteLastUpdatedTime = 0;
   DateTime RemoteLastUpdatedLocalTime;
   double RemoteLocalTimeDelta = 0;
-  /// Whether the time is still dirty.
+  /// Raised with each response. The argument says whether the time is still unreliable.
   static inline RunState<Multicast<bool>> OnGetServerTime;
 
  private:

@@ -22,7 +22,7 @@ struct Waiting {
   std::function<void()> success, fail;
 };
 
-/// What belongs to the clock and not to the object that is stepped.
+/// The state of the clock. It is kept apart from the component, because the clock also works without it.
 struct ClockState {
   static constexpr std::array<int, 11> _retryTimes{1, 1, 2, 3, 5, 10, 15, 30, 60, 300, 1800};
   uint32_t uniqueIDAdd = 0;
@@ -35,10 +35,10 @@ struct ClockState {
 };
 RunState<ClockState> State;
 
-/// From this many failures in a row on, whoever waits is told.
+/// The number of retries that must have failed before the waiting callers are told.
 constexpr size_t PatientRetries = 4;
 
-/// Tells all who wait, the last one first. One whose callback fails keeps nobody else waiting.
+/// Calls back all waiting callers, the last one first. If one callback throws, the others are still called.
 void TellWaiting(std::function<void()> Waiting::*callback, const std::string& problem) {
   std::vector<Waiting> waiting = std::exchange(State->GetServerUTCCallBack, {});
   for (auto one = waiting.rbegin(); one != waiting.rend(); ++one) {
@@ -50,7 +50,7 @@ void TellWaiting(std::function<void()> Waiting::*callback, const std::string& pr
   }
 }
 
-/// The milliseconds of a good reply; 0 for any other.
+/// Returns the milliseconds of a valid response, or 0 for any other.
 int64_t ReadReply(const std::string& text) {
   const Json reply = Json::Parse(text);
   if (!reply.IsObject() || reply["result"].ToText() != "ok") return 0;
@@ -174,9 +174,9 @@ void TimerSystem::CleanTimers() {
 }
 
 void TimerSystem::UpdateTimers() {
-  // The table itself changes only around this walk, so callbacks may add and remove.
+  // Callbacks may add and remove timers, because `timerDict` itself only changes before and after this loop.
   for (const auto& [id, timer] : timerDict) {
-    // One that came before it may have removed it.
+    // The callback of an earlier timer may have removed this one.
     if (std::ranges::find(waitToCleanList, id) != waitToCleanList.end()) continue;
     try {
       timer->OnUpdate(Clock::Dt());
@@ -208,7 +208,7 @@ void TimerSystem::OnLateFrame() {
     for (auto& [id, timer] : std::exchange(waitToAddDict, {})) timerDict.Set(id, std::move(timer));
   if (!TakeSecond(lateUpdatePerSecTimer, Clock::Dt())) return;
   OnLateUpdatePerSecond.RaiseGuarded("[TimerSystem] A listener");
-  // Noted first: a handler that fails must not bring the same day again in each second.
+  // The date is set first. Otherwise a handler that throws would have the event raised again every second.
   const DateTime today = ServerUtcNow().Date();
   if (std::exchange(initDate, today) != today) RefreshOnNextDay.RaiseGuarded("[TimerSystem] A listener");
 }

@@ -13,7 +13,7 @@
 
 namespace tansy::Osprey::Timer {
 
-/// Something that ends at some time and then calls back once.
+/// A timer that ends at some time and then calls back once.
 class TimerBase {
  public:
   explicit TimerBase(std::function<void()> finish);
@@ -28,7 +28,7 @@ class TimerBase {
   std::function<void()> finishCB;
 };
 
-/// Ends after some seconds of game time.
+/// Ends after a number of seconds in game time.
 class Timer_CountDown : public TimerBase {
  public:
   Timer_CountDown(float interval, std::function<void()> finish)
@@ -40,7 +40,7 @@ class Timer_CountDown : public TimerBase {
   float remaim;
 };
 
-/// Ends at a moment of the game clock.
+/// Ends at a fixed time of the game's clock.
 class Timer_DeadTime : public TimerBase {
  public:
   Timer_DeadTime(DateTime deadTime, std::function<void()> finish)
@@ -50,36 +50,38 @@ class Timer_DeadTime : public TimerBase {
   DateTime DeadTime;
 };
 
-/// The game's clock and its timers. The clock is the device's time taken once at
-/// the start, plus the real time since: who changes the device's clock changes
-/// nothing here. Lives for the run, on an object of its own.
+/// The game's clock and its timers. The clock is the device's time, read once at the start, plus the real
+/// time since then. So changing the device's clock during the game has no effect. Lives for the whole run, on
+/// an object of its own.
 class TimerSystem : public Component {
  public:
   static Ref<TimerSystem> Instance();
-  /// Once: notes today's date and syncs the clock.
+  /// Notes today's date and synchronises the clock. Later calls do nothing.
   void InitSystem();
 
   static DateTime ServerUtcNow();
-  /// The device's clock as it is.
+  /// Returns the device's clock, including any change by the player.
   static DateTime UtcNow();
   static bool& IsGetServerUtcSuccess();
-  /// Runs the callback now when the clock is synced, else once it is.
+  /// Calls `successedCB` at once if the clock is synchronised, otherwise as soon as it is. `failedCB` is
+  /// called if several attempts in a row have failed.
   static void TryExcuteWithServerUtc(std::function<void()> successedCB,
                                      std::function<void()> failedCB = nullptr);
   static void Function_GetServerUtc(std::function<void()> successedCB, std::function<void()> failedCB);
   static void RequestTime();
-  /// Takes a reply of the form {"result":"ok","value":milliseconds}.
+  /// Takes a response of the form {"result":"ok","value":milliseconds}.
   static void ParseServerUtc(const std::string& json);
 
-  /// Once for each second that passed in the three passes; a long frame's seconds
-  /// come one by one in the frames after it.
+  /// Raised once for each second that has passed, in the fixed step, the frame and the late frame. If a frame
+  /// takes several seconds, the missing events follow one by one in the next frames.
   Multicast<> OnFixedUpdatePerSecond, OnUpdatePerSecond, OnLateUpdatePerSecond;
-  /// The UTC date changed.
+  /// Raised when the date in UTC has changed.
   Multicast<> RefreshOnNextDay;
 
   std::shared_ptr<TimerBase> AddTimer(DateTime deadTime, std::function<void()> finishCB);
   std::shared_ptr<TimerBase> AddTimer(float interval, std::function<void()> finishCB);
-  /// It won't call back any more, however new it is or long due. False when it is gone already.
+  /// Removes a timer, which then no longer calls back, even if it was only just added or is already due.
+  /// Returns false if there is no such timer.
   bool RemoveTimer(const std::string& timerID);
   bool RemoveTimer(const std::shared_ptr<TimerBase>& timer);
   void RemoveAllTimer();
