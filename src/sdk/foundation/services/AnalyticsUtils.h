@@ -6,20 +6,20 @@
 
 namespace tansy::Osprey::Analytics {
 
-/// Sends analytics through the service SDK. Nothing here ever fails to its caller.
+/// Sends analytics through the service SDK. Errors are logged and never reach the caller.
 class AnalyticsUtils {
  public:
-  /// Pairs in the order in which they were added; empty values are left out.
+  /// Keys and values in the order in which they were added. Empty values are not sent.
   using Pairs = OrderedMap<std::string, std::string>;
 
   static void TrackEvent(const std::string& eventName, const Pairs& pairs = {});
   static void TrackActivityStart(const std::string& label, const std::string& catalog);
   static void TrackActivityStep(const std::string& label, int step);
   static void TrackActivityEnd(const std::string& label);
-  /// A purchase without a price is not sent.
+  /// Does nothing for a purchase without a price.
   static void TrackActivityEvent(const std::string& label, const std::string& catalog, float value, bool iap);
 
-  // Called when an in-app message is shown, touched and closed. Nothing is sent.
+  // Called when an in-app message is shown, tapped or closed. Nothing is sent.
   static void InAppMessage_Displayed(const std::string& /*id*/, const std::string& /*catalog*/) {}
   static void InAppMessage_Clicked(const std::string& /*id*/, const std::string& /*catalog*/) {}
   static void InAppMessage_Clicked(const std::string& /*id*/, const std::string& /*catalog*/,
@@ -27,7 +27,7 @@ class AnalyticsUtils {
   static void InAppMessage_Dismissed(const std::string& /*id*/) {}
 
  private:
-  /// "a,1,c,x-y,": commas inside values become dashes.
+  /// Joins keys and values to a text such as "a,1,c,x-y,". Commas inside values become dashes.
   static std::string ConvertKeyValueData(const Pairs& pairs);
 };
 

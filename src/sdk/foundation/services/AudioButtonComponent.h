@@ -6,7 +6,7 @@
 
 namespace tansy::Osprey::Audio {
 
-/// Gives the button on its object a sound. No template of this game has one.
+/// Plays a sound when the button on its object is tapped. Unused by this game.
 class AudioButtonComponent : public Component {
  public:
   void OnCreate() override { button = Get<Button>(); }

@@ -6,20 +6,20 @@
 
 namespace tansy::Osprey::Audio {
 
-/// Plays effects by name, and music on two channels in turn. Works where a scene
-/// holds it, a few frames after it began. None of this game's does.
+/// Plays effects by name, and music on two channels in turn. Works only in a scene that contains it, from a
+/// few frames after its start. Unused by this game.
 class AudioController : public Singleton<AudioController> {
  public:
   bool IsInitSuccess() const { return initSuccess; }
   void SetConfiguration(const std::shared_ptr<const AudioSoundConfigAsset>& configuration);
 
   void PlaySound(const std::string& soundName);
-  /// Whether the first effect channel that holds a clip of this name plays it.
+  /// Returns whether the first effect channel with a clip of this name is playing.
   bool IsPlaying(const std::string& soundName) const;
   void SetSoundVolume(float volume);
   void SetMusicVolume(float volume);
 
-  /// Changes to the other channel. The clip before is given back when its name is another one.
+  /// Plays the clip on the other channel. The previous clip is released if it has another name.
   void PlayMusic(const SoundClip& clip);
   void StopSound() { StopAll(soundChannels); }
   void StopMusic() { StopAll(musicChannels); }

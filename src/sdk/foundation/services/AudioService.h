@@ -8,14 +8,16 @@
 
 namespace tansy::Osprey::Audio {
 
+/// The settings of `AudioService`. Unused by this game.
 class AudioModel {
  public:
-  /// Off: the game plays the sounds of its buttons itself.
+  /// Off, because the game plays the sounds of its buttons itself.
   static constexpr bool IsSoundActive = false;
   static inline RunState<std::shared_ptr<const AudioSoundConfigAsset>> audioSoundConfigCollection;
 };
 
-/// Plays sounds of the catalogue by name, for buttons, while AudioModel allows it.
+/// Plays the catalogue's sounds by name, for buttons. Does nothing while `AudioModel::IsSoundActive` is
+/// false. Unused by this game.
 class AudioService {
  public:
   static void PlaySound(const std::string& soundName);

@@ -39,7 +39,8 @@ void AudioSoundConfigAsset::RemoveEmptySound() {
 }
 
 void AudioSoundConfigAsset::KeyTrim() {
-  // The names to replace are those in the saved lists, which may be older than the catalogue.
+  // `SetKeys` replaces the names in the saved lists, which may be older than the map. So the lists are
+  // updated first.
   soundConfiguration.OnBeforeSerialize();
   std::vector<std::string> names;
   for (const auto& [name, clip] : soundConfiguration)

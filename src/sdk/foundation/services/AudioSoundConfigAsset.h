@@ -11,7 +11,7 @@ namespace tansy::Osprey::Audio {
 
 using SoundClip = std::shared_ptr<const AudioClip>;
 
-/// Clips by name. Names are kept without blanks, however they are written.
+/// Clips by name. Names are stored without blanks. Unused by this game.
 class AudioSoundSerializableDictionary : public BaseSerializableDictionary<std::string, SoundClip> {
  public:
   static std::string Normalised(const std::string& name);
@@ -21,19 +21,19 @@ class AudioSoundSerializableDictionary : public BaseSerializableDictionary<std::
   }
   void Add(const std::pair<std::string, SoundClip>& pair) { Add(pair.first, pair.second); }
 
-  /// An entry without a name takes its clip's.
+  /// Names an entry that has no name after its clip.
   void OnBeforeSerialize() override;
   void OnAfterDeserialize() override;
 };
 
-/// The catalogue of sounds for `AudioService`. None ships with this game.
+/// The catalogue of sounds for `AudioService`. Unused by this game.
 class AudioSoundConfigAsset {
  public:
   const AudioSoundSerializableDictionary& SoundConfiguration() const { return soundConfiguration; }
 
-  // For whoever edits the catalogue by hand.
+  // For editing the catalogue by hand.
   void AddEmptySound();
-  /// Takes out what has no name or no clip.
+  /// Removes entries that have no name or no clip.
   void RemoveEmptySound();
   void KeyTrim();
 

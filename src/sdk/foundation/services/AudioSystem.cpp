@@ -46,7 +46,7 @@ Ref<AudioSource> AudioSystem::TakeSource() {
 }
 
 Routine AudioSystem::Routine_Return(Ref<AudioSource> source) {
-  // Sounds take no notice of slow motion.
+  // Waits in real time, because slow motion doesn't slow sounds down.
   const float length = source->Clip() ? source->Clip()->Length() : SecondsWithoutClip;
   co_await RealSeconds(length);
   if (!source) co_return;

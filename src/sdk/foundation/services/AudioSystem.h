@@ -7,10 +7,10 @@
 
 namespace tansy::Osprey::Audio {
 
-/// Plays single sounds, each on a source of its own that is used again afterwards.
+/// Plays single sounds. Each uses an audio source of its own, which is reused afterwards.
 class AudioSystem {
  public:
-  /// Nothing without a clip, or at volume 0.
+  /// Does nothing without a clip or at volume 0.
   static void PlayOnce(const std::shared_ptr<const AudioClip>& clip, float volume, Vec3 position = {0, 0, 0});
 
  private:

@@ -8,11 +8,10 @@
 
 namespace tansy::Osprey {
 
-/// Error lines for the engine's log, and error reports for the makers, which
-/// carry the player's account id.
+/// Writes errors to the engine's log, and sends error reports with the player's account id to the developers.
 class LogUtils {
  public:
-  /// Off silences ErrorMessage; reports are always sent.
+  /// Whether `ErrorMessage` writes to the log. Reports are always sent.
   static inline bool print = true;
 
   static void ErrorMessage(const std::string& message);
@@ -20,8 +19,8 @@ class LogUtils {
   static void LogErrorToSDK(const std::string& message);
   static void LogErrorToSDK(const std::string& message, const std::exception* e);
 
-  /// The account's id, signed in or last seen; set by the account service once it
-  /// exists. Without one, reports say "unknow".
+  /// Returns the id of the signed-in account, or of the last one. Set by the account service when it starts.
+  /// Without an id, reports say "unknow".
   static inline RunState<std::function<std::string()>> AccountId;
 };
 

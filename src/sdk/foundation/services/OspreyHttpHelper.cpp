@@ -12,7 +12,7 @@ namespace {
 constexpr int MostRequests = 4;
 constexpr int Fine = 200;
 
-/// One of the places on the wire. Given back whatever ends the routine that holds it.
+/// Counts one running request for as long as it lives, however the routine that holds it ends.
 class Slot {
  public:
   Slot() { OspreyHttpHelper::UseRequestCount(); }

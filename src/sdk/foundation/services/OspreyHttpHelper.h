@@ -10,18 +10,18 @@
 
 namespace tansy::Osprey {
 
-/// Sends small requests and gives back their text. At most four are under way at
-/// once; the others wait for their turn.
+/// Sends small requests and returns the text of the response. At most four requests run at once; others wait.
 class OspreyHttpHelper : public Component {
  public:
   using Fields = OrderedMap<std::string, std::string>;
-  /// None when the request failed.
+  /// `text` is nullopt if the request failed.
   using Callback = std::function<void(const std::optional<std::string>& text)>;
 
   static Ref<OspreyHttpHelper> Instance();
   void OnCreate() override;
 
-  /// A form when there are fields, else a plain request; the file needs a form.
+  /// Sends a form if there are fields, otherwise a plain request. `binaryData` is only sent as part of a
+  /// form.
   void MakeRequest(const std::string& url, Callback callback, const Fields& param = {},
                    std::optional<std::string> binaryData = {}, int timeoutSecond = 10);
 

@@ -9,37 +9,37 @@
 
 namespace tansy::Osprey::RemoteConfig {
 
-/// Values that the makers set from afar, by key. Each is asked of the service SDK
-/// once and kept until the SDK announces fresh ones.
+/// Values that the developers configure remotely, by key. Each is requested from the service SDK once and
+/// cached until the SDK announces new values.
 class RemoteConfigSystem {
  public:
   static RemoteConfigSystem& Instance() { return *_instance; }
 
-  /// Begins to listen for fresh values.
+  /// Starts to listen for new values.
   static void Initialize();
-  /// 0 for a key that has no number; the default is never looked at.
+  /// Returns 0 if the key has no number; `def` is ignored.
   static int32_t GetRemoteConfig_Int(const std::string& key, int32_t def = 0);
-  /// Empty for a key that has no text.
+  /// Returns an empty text if the key has none.
   static std::string GetRemoteConfig_String(const std::string& key);
 
  private:
   bool isInitialize = false;
-  /// Holds whichever kind was read last.
+  /// Values as they were read. Once a value was read as a number, it is cached as a number.
   std::unordered_map<std::string, std::variant<int32_t, std::string>> cache;
 
   static inline RunState<RemoteConfigSystem> _instance;
 };
 
-/// Remote values that name groups of rewards, from which one is drawn.
+/// Groups of rewards that are configured remotely. One reward of a group is drawn at random.
 class RemoteConfigGroupReward {
  public:
   static RemoteConfigGroupReward& Instance() { return *_instance; }
 
   static constexpr std::string_view GROUP_REWARD_LIST = "group_";
 
-  /// The group's reward names; empty when the key names no group.
+  /// Returns the names of the group's rewards, or an empty list if the key doesn't name a group.
   static const std::vector<std::string>& TryGetGroupRewardList(const std::string& groupName);
-  /// Empty when there is nothing to draw from.
+  /// Returns an empty text if the group is empty or unknown.
   static std::string TryGetOneInGroupReward_ByRandom(const std::string& groupName);
 
  private:

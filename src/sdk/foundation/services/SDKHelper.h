@@ -9,23 +9,24 @@
 
 namespace tansy::Osprey {
 
-/// Reports how long was played, and asks the support service again and again
-/// whether an answer to the player's messages waits.
+/// Reports how long the player has played, and asks the support service regularly for a reply to the player's
+/// messages.
 class SDKHelper : public Component {
  public:
-  /// Whether the service answered, whether a reply waits, and its text.
+  /// Called with each response: whether the request succeeded, whether there is a new reply, and its text.
   using ReplyCallback = std::function<void(bool success, bool hasnew, const std::string& content)>;
 
   static Ref<SDKHelper> Instance();
 
-  /// The whole seconds since the last report; at most every five seconds.
+  /// Reports the whole seconds since the last report. Does nothing if that was less than five seconds ago.
   void TrackEngagementTime();
   static inline RunState<Multicast<int>> OnEngagementTime;
 
-  /// Begins to ask for replies; an earlier round of asking ends. All three texts are needed.
+  /// Starts to ask for replies, in place of any earlier call. Does nothing if one of the three texts is
+  /// empty.
   static void HelpEngagement(const std::string& projectId, const std::string& uid,
                              const std::string& userInfoJson, ReplyCallback callBack);
-  /// The support service's full address. While it is empty, every question fails at once.
+  /// The full address of the support service. While it is empty, every request fails at once.
   static inline RunState<std::string> ServiceAddress;
 
   void OnCreate() override;

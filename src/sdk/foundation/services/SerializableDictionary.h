@@ -10,9 +10,8 @@
 
 namespace tansy::Osprey {
 
-/// A map that data assets keep as two lists, keys and values at equal positions. The map counts
-/// while the game runs; the lists mirror it when it is saved. Only the catalogue of `AudioService`
-/// has one.
+/// A map that data assets store as two lists, with each key and its value at the same position. While the
+/// game runs, only the map is used; the lists are filled when the asset is saved. Unused by this game.
 template <class TKey, class TValue>
 class BaseSerializableDictionary {
  public:
@@ -26,14 +25,14 @@ class BaseSerializableDictionary {
     const TValue* const value = dictionary_.Find(pair.first);
     return value && *value == pair.second;
   }
-  /// Raises a MissingKeyError.
+  /// Throws a MissingKeyError if the key is absent.
   const TValue& operator[](const TKey& key) const { return dictionary_.At(key); }
   void Set(const TKey& key, TValue value) { dictionary_.Set(key, std::move(value)); }
-  /// Raises a DuplicateKeyError.
+  /// Throws a DuplicateKeyError if the key exists already.
   void Add(const TKey& key, TValue value) { dictionary_.Add(key, std::move(value)); }
   void Add(const std::pair<TKey, TValue>& pair) { Add(pair.first, pair.second); }
   bool Remove(const TKey& key) { return dictionary_.Remove(key); }
-  /// Only where the key has this very value.
+  /// Removes the key only if it has exactly this value.
   bool Remove(const std::pair<TKey, TValue>& pair) { return Contains(pair) && Remove(pair.first); }
   bool TryGetValue(const TKey& key, TValue& value) const {
     const TValue* const found = dictionary_.Find(key);
@@ -41,10 +40,11 @@ class BaseSerializableDictionary {
     return found != nullptr;
   }
   void Clear() { dictionary_.Clear(); }
-  /// Both see later changes.
+  /// `Keys` and `Values` return views, which also show later changes.
   auto Keys() const { return std::views::keys(dictionary_); }
   auto Values() const { return std::views::values(dictionary_); }
-  /// From that place of the array on; a RangeError when it is too short.
+  /// Copies all pairs into the array, beginning at `arrayIndex`. Throws a RangeError if the array is too
+  /// short.
   void CopyTo(std::span<std::pair<TKey, TValue>> array, size_t arrayIndex) const {
     if (arrayIndex > array.size() || array.size() - arrayIndex < dictionary_.Count())
       throw RangeError("The array is too short for the pairs.");
@@ -53,7 +53,7 @@ class BaseSerializableDictionary {
   auto begin() const { return dictionary_.begin(); }
   auto end() const { return dictionary_.end(); }
 
-  /// Gives each value the new key at its position; nothing when the counts differ.
+  /// Replaces the saved keys, position by position, and rebuilds the map. Does nothing if the counts differ.
   void SetKeys(std::vector<TKey> newkeys) {
     if (newkeys.size() != keys.size()) return;
     keys = std::move(newkeys);
@@ -67,13 +67,13 @@ class BaseSerializableDictionary {
       values.push_back(value);
     }
   }
-  /// What stands in only one of the lists is left out.
+  /// Ignores keys without a value and values without a key.
   virtual void OnAfterDeserialize() {
     dictionary_.Clear();
     for (size_t i = 0; i < std::min(keys.size(), values.size()); ++i) dictionary_.Set(keys[i], values[i]);
   }
 
-  // As data assets call them.
+  // Called when a data asset is saved or loaded.
   void OnBeforeSave() { OnBeforeSerialize(); }
   void OnAfterLoad() { OnAfterDeserialize(); }
 

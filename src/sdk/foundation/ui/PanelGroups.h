@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey {
 
-/// Fills what a panel's template left open from its children "MainGroup" (the
-/// content) and "MaskGroup" (the dimming behind it).
+/// Fills the groups that a panel's template left empty, with the panel's children "MainGroup" (the content)
+/// and "MaskGroup" (the dimming behind it).
 inline void FindPanelGroups(const Component& panel, Ref<CanvasGroup>& mainGroup,
                             Ref<CanvasGroup>& maskGroup) {
   const auto find = [&panel](Ref<CanvasGroup>& group, const char* name) {

@@ -10,7 +10,7 @@ namespace tansy::Osprey::UI {
 
 class UIBase;
 
-/// A request for a panel: which template, on which layer, and who wants to know.
+/// A request for a panel: its template, its layer, and callbacks for showing and hiding it.
 class UIDataBase {
  public:
   using CallBack = std::function<void(UIBase&)>;
@@ -19,12 +19,12 @@ class UIDataBase {
       : UIPrefabName(std::move(prefabName)), UIShowLayer(std::move(layer)), DataUniqueID(std::move(dataID)) {}
   virtual ~UIDataBase() = default;
 
-  /// The template's name, which is also the panel's in look-ups.
+  /// The name of the template. Open panels are found by it.
   std::string UIPrefabName;
   std::string UIShowLayer;
-  /// Tells two requests for one template apart.
+  /// Distinguishes several requests for the same template.
   std::string DataUniqueID;
-  /// Template and data id: what tells whether a request repeats another.
+  /// Requests with the same id ask for the same thing, so that repeated ones can be ignored.
   std::string UIUniqueID() const { return UIPrefabName + "_" + DataUniqueID; }
 
   void SetUniqueID(std::string id) { DataUniqueID = std::move(id); }
@@ -34,33 +34,33 @@ class UIDataBase {
   CallBack ShowStartCallBack, ShowEndCallBack, HideStartCallBack, HideEndCallBack;
 };
 
-/// The base of every panel: its content and the dimming mask behind it, and how
-/// it comes and goes. The panel system makes, shows and hides panels.
+/// The base of every panel: its content, the dimming mask behind it, and how both appear and disappear. The
+/// panel system creates, shows and hides panels.
 class UIBase : public Component {
  public:
   bool IsInit = false;
-  /// The request that showed the panel last.
+  /// The request that last showed the panel.
   std::shared_ptr<UIDataBase> UIPanelData;
-  /// Stays in the scene when hidden and is never destroyed.
+  /// Whether the panel stays in the scene when it is hidden, instead of being destroyed.
   bool IsAlwaysInHierarchy = false;
   bool NeedCycle = true;
-  /// The mask goes while another panel covers this one.
+  /// Whether the mask disappears while another panel covers this one.
   bool AutoChangeMaskAlphaWhenCovered = true;
   bool IsShowing = false;
   bool IsHiding = false;
   RoutineHandle Routine_ShowUI;
   RoutineHandle Routine_HideUI;
 
-  /// Before the first show.
+  /// Called once, before the panel is first shown.
   virtual void OnInitUI() { IsInit = true; }
-  /// The panel system waits until these have ended.
+  /// The panel system waits until these routines have ended.
   virtual Routine OnShowUI() { return {}; }
   virtual Routine OnHideUI() { return {}; }
 
-  /// Shown is alpha 1, hidden 0. A group that is there already is left alone.
+  /// Alpha is 1 when shown and 0 when hidden. Does nothing if the group has that alpha already.
   virtual void SetMaskGroupAlpha(bool show, bool withTween) { SetGroupAlpha(_maskGroup, show, withTween); }
   virtual void SetMainGroupAlpha(bool show, bool withTween) { SetGroupAlpha(_mainGroup, show, withTween); }
-  /// At once, whatever fades.
+  /// Changes the alpha at once. A running fade goes on.
   virtual void SetMainGroupAlpha(bool show);
 
   void OnSetUIData(std::shared_ptr<UIDataBase> data) { UIPanelData = std::move(data); }

@@ -7,7 +7,7 @@ namespace tansy::Osprey::UI {
 
 namespace {
 
-/// One bad panel, or one bad caller, must not keep the others from the screen.
+/// Runs `work` and logs its errors, so that a faulty panel or callback can't block other panels.
 template <class Work>
 void Guard(const Work& work) {
   RunGuarded("[UISystem] A panel or who shows it", work);
@@ -17,7 +17,8 @@ void Call(const std::function<void()>& action) {
   if (action) Guard(action);
 }
 
-/// What the panel's present request wants to know. A panel that was never asked for has none.
+/// Calls a callback of the panel's current request. Does nothing if the panel was never requested or the
+/// callback is empty.
 void Tell(UIBase& panel, UIDataBase::CallBack UIDataBase::*callback) {
   const std::shared_ptr<UIDataBase> data = panel.UIPanelData;
   if (data && (*data).*callback) Guard([&] { ((*data).*callback)(panel); });
@@ -37,7 +38,7 @@ void UISystemCore::HideUI(const std::string& name, Action startCB, Action endCB)
 void UISystemCore::HideAllUI() {
   for (const Ref<UIBase>& panel : std::exchange(_enteringList, {})) HideUI(panel);
   const std::vector<Ref<UIBase>> open = _uiList;
-  // Some are gone at once, and one that stands in the list twice is hidden once.
+  // Hiding a panel may close others. A panel that is in the list twice is hidden only once.
   for (auto panel = open.rbegin(); panel != open.rend(); ++panel)
     if (IsListed(*panel)) HideUI(*panel);
 }
@@ -57,9 +58,9 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   Ref<UIBase> panel;
   Guard([&] { panel = GetOrCreateUI(*uiData); });
   if (panel) co_await Open(panel, uiData, std::move(startCB), std::move(getPrefabCB));
-  // Hidden by one of the callbacks: the hide has seen to everything.
+  // One of the callbacks has hidden the panel, and hiding it has done everything that follows here.
   if (panel && !IsComing(panel)) co_return;
-  // The panel may have ended together with its scene.
+  // The panel may have been destroyed together with its scene.
   if (panel) {
     panel->Routine_ShowUI = {};
     panel->IsShowing = false;
@@ -67,7 +68,8 @@ Routine UISystemCore::Routine_ShowUI(Request uiData, Action startCB, Action endC
   }
   CurrentShowingUIUniqueID.clear();
   if (panel) Call(endCB);
-  // There is no such panel, or the callbacks hid it, whose hide found this show still running.
+  // Either there is no such panel, or the callbacks above have hidden it. In that case, hiding it didn't show
+  // the next request, because this one was still being shown.
   if (!IsComing(panel)) TryShowWaitShowUI();
 }
 
@@ -80,7 +82,7 @@ Routine UISystemCore::Open(Ref<UIBase> panel, Request uiData, Action startCB, Ge
   panel->OnSetUIData(uiData);
   if (!panel->IsInit) {
     Guard([&] { panel->OnInitUI(); });
-    // Counts as the panel's show, so that a hide stops it here too.
+    // Stored as the panel's show routine, so that hiding the panel also stops it in this frame.
     panel->Routine_ShowUI = SystemHostEvent::Instance()->Start(WaitAFrame());
     _enteringList.push_back(panel);
     co_await panel->Routine_ShowUI;
@@ -105,7 +107,7 @@ void UISystemCore::Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB)
 Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endCB) {
   if (!ui || ui->IsHiding) co_return;
   if (ui->IsShowing) {
-    // Takes the show along that waits for it: none of its callbacks will come.
+    // This also stops the routine that shows the panel, so none of its callbacks will be called.
     SystemHostEvent::Instance()->Stop(ui->Routine_ShowUI);
     std::erase(_enteringList, ui);
     ui->IsShowing = false;
@@ -113,7 +115,7 @@ Routine UISystemCore::Routine_HideUI(Ref<UIBase> ui, Action startCB, Action endC
   }
   ui->IsHiding = true;
   co_await Leave(ui, std::move(startCB));
-  // A panel that was asked for again meanwhile stays.
+  // If the panel was requested again in the meantime, it stays open.
   if (!ui || ui->IsHiding) Close(ui);
   Call(endCB);
   TryShowWaitShowUI();
@@ -128,13 +130,13 @@ Routine UISystemCore::Leave(Ref<UIBase> ui, Action startCB) {
 }
 
 void UISystemCore::Close(Ref<UIBase> ui) {
-  // A panel that was shown again while it was open stands in the list twice.
+  // A panel that was shown again while it was open is in the list twice.
   std::erase(_uiList, ui);
   if (!ui) return;
   ui->Routine_HideUI = {};
   ui->IsHiding = false;
   Tell(*ui, &UIDataBase::HideEndCallBack);
-  // The callback may have shown it again.
+  // The callback may have shown the panel again.
   if (!ui || IsListed(ui)) return;
   ui->Object().SetActive(false);
   Guard([&] { CycleOrDestoryUI(ui); });

@@ -13,9 +13,9 @@
 
 namespace tansy::Osprey::UI {
 
-/// Shows panels from requests, hides them again, and holds a queue of requests
-/// that wait until the screen is free. Which panel belongs to a request, and what
-/// becomes of it afterwards, the derived manager decides.
+/// Shows and hides panels on request, and holds a queue of requests that wait until the screen is free. The
+/// derived class finds or creates the panel of a request, and decides what happens to panels after they were
+/// hidden.
 class UISystemCore {
  public:
   using Request = std::shared_ptr<UIDataBase>;
@@ -32,34 +32,35 @@ class UISystemCore {
   virtual void HideUI(Ref<UIBase> ui, Action startCB = nullptr, Action endCB = nullptr) {
     Internal_HideUI(ui, std::move(startCB), std::move(endCB));
   }
-  /// From the top panel to the lowest.
+  /// Hides all panels, beginning with the top one.
   void HideAllUI();
   virtual void AddToWaitShowList(Request uiData) { Internal_AddToWaitShowList(std::move(uiData)); }
-  /// For when the game that they tell of is another one now.
+  /// Removes all waiting requests. Used after another saved game was restored, because they belong to the old
+  /// one.
   void DropWaiting() { _waitShowUIQueue.clear(); }
-  /// Shows the next waiting request when no panel is open or being shown.
+  /// Shows the next waiting request if no panel is open or being shown.
   virtual void TryShowWaitShowUI();
 
-  /// A show runs, a panel is open, or a request waits.
+  /// Returns whether a panel is open or being shown, or a request waits.
   bool HasUI() const { return HasUIInShow() || !_waitShowUIQueue.empty(); }
-  /// Whether a request with this id waits, is being shown, or has its panel open.
+  /// Returns whether a request with this id waits, is being shown, or has its panel open.
   bool HasRequest(const std::string& uniqueID) const;
   bool HasUIInShow() const { return !CurrentShowingUIUniqueID.empty() || HasOpenUI(); }
 
-  /// The newest open panel that isn't on its way out; none without one.
+  /// Returns the newest open panel that isn't being hidden, or nullptr.
   Ref<UIBase> TopUI() const {
     const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(),
                                   [this](const Ref<UIBase>& ui) { return IsComing(ui); });
     return top == _uiList.rend() ? Ref<UIBase>() : *top;
   }
-  /// The open panel with this template name, the newest first.
+  /// Finds the newest open panel with this template name.
   template <class P>
   bool TryGetUI(const std::string& name, Ref<P>& ui) const {
     ui = nullptr;
     for (auto panel = _uiList.rbegin(); panel != _uiList.rend() && !ui; ++panel) ui = Match<P>(*panel, name);
     return ui.Exists();
   }
-  /// All open panels whose template name is among these, the newest first.
+  /// Finds all open panels that have one of these template names, newest first.
   template <class P>
   bool TryGetUIList(const std::vector<std::string>& names, std::vector<Ref<P>>& uiList) const {
     uiList.clear();
@@ -71,7 +72,7 @@ class UISystemCore {
         }
     return !uiList.empty();
   }
-  /// Whether the panel on top has this template name.
+  /// Returns whether the top panel has this template name. If so, `ui` is that panel.
   template <class P>
   bool IsFirstUI(const std::string& name, Ref<P>& ui) const {
     const auto top = std::find_if(_uiList.rbegin(), _uiList.rend(), IsOpen);
@@ -82,15 +83,15 @@ class UISystemCore {
  protected:
   using GetPrefabAction = std::function<void(UIBase&)>;
 
-  /// Finds or makes the panel of a request; none when there is no such panel.
+  /// Finds or creates the panel of a request. Returns nullptr if there is no such panel.
   virtual Ref<UIBase> GetOrCreateUI(UIDataBase& panelData) = 0;
   /// Keeps or destroys a panel that was hidden.
   virtual void CycleOrDestoryUI(Ref<UIBase> popupUI) = 0;
   virtual void ShowCurrentMaskGroup(Ref<UIBase> currentUI);
   virtual void HideCurrentMaskGroup(Ref<UIBase> currentUI);
 
-  /// Ignores a request for the very panel that is being shown. `getPrefabCB` gets
-  /// the panel before anything else happens to it.
+  /// Ignores a request with the id of the one that is being shown. `getPrefabCB` gets the panel before
+  /// anything else happens to it.
   void Internal_ShowUI(Request uiData, Action startCB, Action endCB, GetPrefabAction getPrefabCB);
   void Internal_HideUI(Ref<UIBase> ui, Action startCB, Action endCB);
   void Internal_AddToWaitShowList(Request uiData);
@@ -100,19 +101,20 @@ class UISystemCore {
   bool IsListed(const Ref<UIBase>& ui) const {
     return ui && std::find(_uiList.begin(), _uiList.end(), ui) != _uiList.end();
   }
-  /// Open, and nobody hides it.
+  /// Returns whether the panel is open and not being hidden.
   bool IsComing(const Ref<UIBase>& ui) const { return IsListed(ui) && !ui->IsHiding; }
 
-  /// The id of the show that began last, while one runs.
+  /// The id of the request that is being shown, or of the last one if there are several. Empty if there is
+  /// none.
   std::string CurrentShowingUIUniqueID;
-  /// In the order in which they opened; the last one is on top.
+  /// The open panels in the order in which they were opened; the last one is on top.
   std::vector<Ref<UIBase>> _uiList;
-  /// In the frame before their first show: not open yet, but hidden like the others.
+  /// Panels in the frame before they are first shown. They don't count as open yet, but can be hidden.
   std::vector<Ref<UIBase>> _enteringList;
   std::deque<Request> _waitShowUIQueue;
 
  private:
-  /// Panels that a scene took along when it ended are open no more.
+  /// Returns false if the panel was destroyed together with its scene.
   static bool IsOpen(const Ref<UIBase>& ui) { return ui.Exists(); }
   bool HasOpenUI() const { return std::any_of(_uiList.begin(), _uiList.end(), IsOpen); }
   template <class P>
@@ -120,17 +122,17 @@ class UISystemCore {
     if (name.empty() || !panel || !panel->UIPanelData || panel->UIPanelData->UIPrefabName != name) return {};
     return dynamic_cast<P*>(panel.Get());
   }
-  /// From the panel that was found to the end of its show animation.
+  /// Shows the panel that was found or created, until its show animation has ended.
   Routine Open(Ref<UIBase> panel, Request uiData, Action startCB, GetPrefabAction getPrefabCB);
-  /// The hide animation and what comes before it. A routine of its own, as Open is:
-  /// an error ends it, and the panel is closed all the same.
+  /// Runs the hide animation and everything before it. This is a routine of its own, like `Open`, so that an
+  /// error ends only this part and the panel is still closed.
   Routine Leave(Ref<UIBase> ui, Action startCB);
-  /// What follows the hide animation.
+  /// Removes the panel from the open ones, after its hide animation.
   void Close(Ref<UIBase> ui);
   void ChangeMasksBelow(const Ref<UIBase>& currentUI, bool showFirst);
 };
 
-/// The panel system of a game: `class UISystem : public UISystemBase<UISystem>`.
+/// The base of a game's panel system: `class UISystem : public UISystemBase<UISystem>`.
 template <class T>
 class UISystemBase : public UISystemCore {
  public:

@@ -4,8 +4,8 @@
 
 namespace tansy::Osprey::UI {
 
-/// A host for the routines of panels alone. The panel system runs its own on
-/// SystemHostEvent.
+/// An object for the routines of panels only. The panel system runs its own routines on `SystemHostEvent`.
+/// Unused by this game.
 class UISystemHostEvent : public RoutineHost<UISystemHostEvent> {};
 
 }  // namespace tansy::Osprey::UI

@@ -11,7 +11,7 @@ namespace tansy::Osprey::Purchase {
 enum class BillingRewardGiveType { NormalGive, CallBackGive, ConsumeGive };
 ENUM_NAMES(BillingRewardGiveType, NormalGive, CallBackGive, ConsumeGive)
 
-/// One paid pack of the catalogue, and what it grants.
+/// A paid pack of the catalogue, and the rewards that it gives.
 class BillingDataBase {
  public:
   using BillingRewardGiveType = Purchase::BillingRewardGiveType;
@@ -38,7 +38,7 @@ class BillingDataBase {
   int payId_ = 0;
 };
 
-/// How the store shows a pack's price.
+/// How the store shows a pack's price. Unused by this game.
 struct BillingPriceInfo {
   int PayId = 0;
   std::string Title;

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Tells whoever listens on the event bus that its camera was fitted to the screen.
-/// The handler gets the camera. No camera of this game has one.
+/// Raises an event, with the camera as its argument, when its camera was fitted to the screen. Unused by this
+/// game.
 class CameraAdapter : public CameraFitter {
  public:
   static constexpr const char* CAMERA_ADAPTOR_SIZE_CHANGED = "CAMERA_ADAPTOR_SIZE_CHANGED";

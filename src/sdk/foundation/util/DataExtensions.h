@@ -11,7 +11,7 @@
 
 namespace tansy {
 
-/// Short ways to work with lists, maps and texts.
+/// Helpers for lists, maps and texts.
 class DataExtensions {
  public:
   template <class Container>
@@ -32,11 +32,11 @@ class DataExtensions {
     Random::Shuffle(list);
   }
 
-  /// The default for an absent key; 0 for a value that is no whole number.
+  /// Returns the default if the key is absent, and 0 if its value is not a whole number.
   static int GetInt(const Json& dict, std::string_view key, int defaultValue = 0);
   static std::string GetString(const Json& dict, std::string_view key, const std::string& defaultValue = "");
 
-  /// A new T for a text that is empty or does not read as one.
+  /// Returns a default T if the text is empty or can't be read as a T.
   template <class T>
   static T ToSafeDeserializeJson(std::string_view text) {
     try {
@@ -46,7 +46,7 @@ class DataExtensions {
     }
   }
 
-  /// The first element, taken out; raises a UsageError when there is none.
+  /// Removes the first element and returns it. Throws a UsageError if there is none or it is nullptr.
   template <class T>
   static T Dequeue(std::vector<T>& list) {
     if (list.empty() || IsMissing(list.front())) throw UsageError("Can't dequeue from an empty list.");
@@ -62,7 +62,7 @@ class DataExtensions {
   static void Push(std::vector<T>& list, T element) {
     list.push_back(std::move(element));
   }
-  /// The last element, taken out; a default one when there is none.
+  /// Removes the last element and returns it, or returns a default element if the list is empty.
   template <class T>
   static T Pop(std::vector<T>& list) {
     if (list.empty()) return T();
@@ -81,10 +81,10 @@ class DataExtensions {
   }
 };
 
-/// Short ways to work with objects that may be gone.
+/// Helpers for objects that may have been destroyed.
 class FenwickExtenstions {
  public:
-  /// Switches the component's object. False when there is none.
+  /// Activates or deactivates the component's object. Returns false if there is no component.
   static bool SetActive(Ref<Component> component, bool flag);
   static bool SetEnable(Ref<Component> component, bool flag);
 
@@ -93,7 +93,7 @@ class FenwickExtenstions {
                        std::type_identity_t<Arguments>... arguments) {
     if (action) action(arguments...);
   }
-  /// The component, added when the object lacks it; none for no object.
+  /// Returns the component, which is added if the object has none. Returns nullptr if there is no object.
   template <class T>
   static Ref<T> SafeGetComponent(Ref<SceneObject> object) {
     return object ? object->GetOrAdd<T>() : Ref<T>();

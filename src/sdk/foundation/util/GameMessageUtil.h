@@ -7,10 +7,10 @@
 namespace tansy::Osprey {
 inline namespace GameMessage {
 
-/// Obeys the messages by which the makers reach the running game.
+/// Carries out messages that the developers send to the running game.
 class GameMessageUtil {
  public:
-  /// Begins to listen, once.
+  /// Starts to listen. Later calls do nothing.
   static void Init();
 
  private:

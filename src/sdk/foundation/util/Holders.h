@@ -8,7 +8,7 @@
 #include "base/RunState.h"
 #include "engine/core/SceneObject.h"
 
-// Names that the service SDK offers to games and that this one has no use for.
+// Names that the service SDK offers to games. Unused by this game.
 
 namespace tansy::Osprey {
 

@@ -17,7 +17,7 @@ Json DateTimeOffsetString2JsonConverter::To(const DateTime& value) {
 DateTime DateTimeOffsetStringJsonConverter::From(const Json& json) {
   int64_t milliseconds = 0;
   if (!TryParseInt64(json.ToText(), milliseconds)) return DateTime::Min;
-  // A number that no date has would become the nearest one, thousands of years away.
+  // A number outside the range of dates would become the nearest date, thousands of years away.
   const DateTime value = DateTime::FromUnixMilliseconds(milliseconds);
   return value.UnixMilliseconds() == milliseconds ? value : DateTime::Min;
 }

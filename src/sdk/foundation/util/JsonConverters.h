@@ -5,17 +5,15 @@
 
 namespace tansy::Osprey::Common::JsonConverter {
 
-// Values that the service's records keep as texts. Each writes a JSON string;
-// the empty one stands for no date and for no offset. A text that does not read
-// gives the empty value, never an error. This game's records need only the one for numbers with
-// fractions.
+// Converters for values that the service's records store as JSON strings. An empty string stands for no date
+// or for the pair (0,0). A text that can't be read gives the empty value, never an error.
 
-/// "3/7/2024 4:05:09 PM +08:00".
+/// A date such as "3/7/2024 4:05:09 PM +08:00". Unused by this game.
 struct DateTimeOffsetString2JsonConverter : Converter<DateTimeOffsetString2JsonConverter, DateTime> {
   static DateTime From(const Json& json);
   static Json To(const DateTime& value);
 };
-/// Unix milliseconds.
+/// A date in Unix milliseconds. Unused by this game.
 struct DateTimeOffsetStringJsonConverter : Converter<DateTimeOffsetStringJsonConverter, DateTime> {
   static DateTime From(const Json& json);
   static Json To(const DateTime& value);
@@ -24,11 +22,12 @@ struct FloatStringJsonConverter : Converter<FloatStringJsonConverter, float> {
   static float From(const Json& json);
   static Json To(float value);
 };
+/// Unused by this game.
 struct LongStringJsonConverter : Converter<LongStringJsonConverter, int64_t> {
   static int64_t From(const Json& json);
   static Json To(int64_t value);
 };
-/// "(3,-4)"; also reads an object's text with x and y.
+/// A pair such as "(3,-4)". Also reads a JSON object with x and y. Unused by this game.
 struct Vector2IntStringJsonConverter : Converter<Vector2IntStringJsonConverter, IntVector2> {
   static IntVector2 From(const Json& json);
   static Json To(const IntVector2& value);

@@ -7,8 +7,8 @@
 
 namespace tansy::Osprey {
 
-/// Lets code that is no component be called in each frame, hear of pauses and run
-/// routines. The first use makes the object behind it. A listener is listed once.
+/// Lets code that is not a component run routines and be called in each frame and when the app is paused. The
+/// object behind it is created on first use. A listener that is added twice is only called once.
 class SceneAttachment : public Singleton<SceneAttachment> {
  public:
   static void AddPauseListener(const Delegate<bool>& listener);

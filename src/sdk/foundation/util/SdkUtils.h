@@ -10,32 +10,34 @@
 #include "engine/core/Camera.h"
 #include "engine/core/Component.h"
 
-// Small shared pieces of the service SDK's front.
+// Small helpers of the service SDK.
 
 namespace tansy::Osprey {
 
+/// Unused by this game.
 class RandomUtil {
  public:
   static float Random(float min, float max) { return tansy::Random::Real(min, max); }
-  /// Both ends included, each number as likely as the others.
+  /// Returns a number from `min` to `max`, inclusive, each with the same probability.
   static int RandomInt(int min, int max) { return tansy::Random::Int(min, max); }
 };
 
 class DateTimeOffsetExtensions {
  public:
-  /// Whether both moments fall on one date in UTC.
+  /// Returns whether both times are on the same date in UTC.
   static bool IsDateToday(const DateTime& date, const DateTime& now) {
     return date.UtcDate() == now.UtcDate();
   }
 };
 
+/// Unused by this game.
 class GameUtil {
  public:
-  /// Silences the log but for errors.
+  /// Silences the log, except for errors.
   static void UnEnableDebug() { Log::Enabled = false; }
 };
 
-/// Frees what nobody uses when the device runs short of memory.
+/// Notes in the log that the device is low on memory. Nothing has to be freed.
 class LowMemoryRelease : public Component {
  public:
   void OnCreate() override;
@@ -47,9 +49,9 @@ class LowMemoryRelease : public Component {
 
 class ScreenShotUtil {
  public:
-  /// Saves what the camera sees inside the pixels of `rect` as a picture in the
-  /// folder "ScreenShot", and calls back with its path. A name that would lead
-  /// elsewhere is taken for no name.
+  /// Saves what the camera sees as a picture in the folder "ScreenShot", and calls back with its path. The
+  /// picture has the size of `rect`, in pixels. If the name is empty or would lead out of the folder,
+  /// "tempScreenShot" is used.
   static void CaptureCamera(Ref<Camera> camera, const Area& rect,
                             const std::function<void(const std::string& path)>& callback,
                             const std::string& pictureName);
@@ -59,7 +61,7 @@ class ScreenShotUtil {
 
 namespace tansy::Osprey::ModuleConfig {
 
-/// What the settings offer.
+/// Which parts of the settings are shown.
 struct Config {
   static inline bool enable_account_manager = true;
   static inline bool enable_googleAchievement = true;

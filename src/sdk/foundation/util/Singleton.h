@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey {
 
-/// The service SDK's base for scene components of which there is one. `Instance`
-/// only finds it; `GetInstance` makes it when there is none.
+/// The service SDK's base for components that exist only once. `Instance` only finds the component;
+/// `GetInstance` also creates it if there is none.
 template <class T>
 class Singleton : public Component {
  public:
@@ -15,7 +15,7 @@ class Singleton : public Component {
     if (!*instance) *instance = Scene::FindFirst<T>();
     return *instance;
   }
-  /// None once the game quits, or after the one was destroyed other than by Dispose.
+  /// Returns nullptr when the game quits, and after the component was destroyed other than by `Dispose`.
   static Ref<T> GetInstance() {
     if (*applicationIsQuitting) return {};
     if (!*instance && Scene::FindAll<T>().size() > 1)
@@ -25,7 +25,7 @@ class Singleton : public Component {
     return FindTheOne(*instance, {true, "(singleton) " + FullTypeName<T>(), false});
   }
 
-  /// Destroys the one and its object; the next GetInstance makes another.
+  /// Destroys the component with its object. The next call of `GetInstance` creates a new one.
   virtual void Dispose() {
     manualDestroy = true;
     Object().DestroyNow();
@@ -43,7 +43,7 @@ class Singleton : public Component {
   bool manualDestroy = false;
 };
 
-/// The base of plain services of which there is one.
+/// The base of services that exist only once and are not components. Unused by this game.
 template <class T>
 class SingletonClass {
  protected:

@@ -9,15 +9,15 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Gives a text the font that all texts share. Whoever changes the shared font raises
-/// the event; RefreshFont takes it over. No text of this game has one.
+/// Gives a text the font that all texts share. `SetTextFont` changes the shared font and calls the listeners,
+/// which apply it with `RefreshFont`. Unused by this game.
 class AutoChangeTextFont : public Component {
  public:
   static void SetTextFont(const std::string& font);
   static void AddListener(const Delegate<>& listener) { _autoChangeTextFontEvent->Add(listener); }
   static void RemoveListener(const Delegate<>& listener) { _autoChangeTextFontEvent->Remove(listener); }
 
-  /// Nothing before a font was set.
+  /// Does nothing until a font was set.
   void RefreshFont();
   void OnEditorValidate() override;
 

@@ -23,7 +23,8 @@ struct BreathStep {
 };
 constexpr BreathStep Breath[] = {{0.94f, 0.35f}, {1.1f, 0.55f}, {0.98f, 0.35f}, {1, 0.35f}};
 
-/// A small button's area grows by more of its size.
+/// The touch area grows on each side by `Margin` times the button's size, or by `SmallMargin` if no side is
+/// as long as `SmallSide`.
 constexpr float SmallSide = 100;
 constexpr float SmallMargin = 0.25f;
 constexpr float Margin = 0.12f;
@@ -64,7 +65,7 @@ void UIButtonScale::OnDeactivate() {
     Tween::StopAll(tweenTarget);
     tweenTarget->SetLocalScale(saveScale);
   }
-  // It is the component's own node that breathes.
+  // The pulse scales the component's own node, which may not be `tweenTarget`.
   if (needBreath) GetNode().SetLocalScale(saveScale);
 }
 

@@ -5,8 +5,8 @@
 
 namespace tansy::Osprey::UIExtension {
 
-/// Shrinks a button under the finger and lets it spring back. Can also let it
-/// breathe until it is first pressed, and widen the area that a small one is hit in.
+/// Shrinks a button while it is pressed. Can also make it pulse until it is first pressed, and enlarge the
+/// area in which it can be touched.
 class UIButtonScale : public Component {
  public:
   void OnCreate() override;
@@ -24,9 +24,9 @@ class UIButtonScale : public Component {
   void WidenHitArea();
   void ScaleTarget(float share);
 
-  /// What shrinks; the component's own node unless another is named.
+  /// The node that shrinks; by default that of the component.
   Ref<Node> tweenTarget;
-  /// The resting scale stands in the template and is not read from the node.
+  /// Whether `saveScale` is the resting scale that the template sets. If not, it is read from the node.
   bool _manualTag = false;
   Vec3 saveScale{1, 1, 1};
   bool needBreath = false;

@@ -4,13 +4,13 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// What can be hidden without being switched off: a layer or a view.
+/// A layer or view that can be hidden without being deactivated. Unused by this game.
 class AUIHideable : public Component {
  public:
   bool IsVisible() const { return isVisible; }
-  /// Added when the object lacks one.
+  /// Returns the object's canvas group, which is added if there is none.
   tansy::CanvasGroup& CanvasGroup();
-  /// Whether this changed anything.
+  /// Returns whether the visibility has changed.
   virtual bool SetViewVisibility(bool state);
 
   HAS_MEMBERS(AUIHideable)

@@ -46,7 +46,7 @@ void AUILayer::OnDispose() { UIService::Unregister(*this, type); }
 
 void AUILayer::OnFrame() {
   for (const Ref<AUIView>& view : std::exchange(assetLoadView, {}))
-    // Whoever heard of the one before may have closed this one.
+    // Showing the previous view may have closed this one.
     if (view && GetVisibleView(view->data->ScreenId()) == view)
       RunGuarded("[AUILayer] Showing " + view->ToString(), [this, &view] { ShowView(view); });
   if (!assetUnLoadView.empty()) {
@@ -168,7 +168,7 @@ void AUILayer::CloseView(const Request& data) {
   const std::string screenId = data->ScreenId();
   if (const Ref<AUIView> view = GetVisibleView(screenId)) {
     RunGuarded("[AUILayer] Hiding " + screenId, [&view] { view->Hide(); });
-    // One that was closed before its first frame must not show in it.
+    // A view that is closed before its first frame must not be shown in it.
     std::erase(assetLoadView, view);
     visibleViews.Remove(screenId);
     OnHideUIEvent.Raise(*view);

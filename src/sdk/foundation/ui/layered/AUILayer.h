@@ -12,9 +12,9 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// One of the canvases that lie above each other, with a stack of open screens and
-/// a queue of requests that wait until it is empty. A view that was opened shows in
-/// the next frame; one that was closed is kept or unloaded a little later.
+/// A canvas with a stack of open views and a queue of requests that wait until the stack is empty. A view is
+/// shown in the frame after it was opened. After it was closed, it is cached or unloaded a little later.
+/// Unused by this game.
 class AUILayer : public AUIHideable {
  public:
   using Request = std::shared_ptr<UIDataBase>;
@@ -26,32 +26,32 @@ class AUILayer : public AUIHideable {
   ViewEvent OnVisibleUIEvent;
 
   UILayerType LayerType() const { return type; }
-  /// "PopupPanelLayer"
+  /// Returns the layer's name, such as "PopupPanelLayer".
   virtual std::string ToString() const { return EnumText(type) + "PanelLayer"; }
   bool SetViewVisibility(bool state) override;
 
-  /// Shows the screen, or lets it wait, as the request's priority says.
+  /// Opens the requested view or queues the request, as its priority says.
   void Open(const Request& data);
-  /// Also takes the screen out of the queue.
+  /// Closes the view and removes requests for it from the queue.
   void Close(const Request& data);
-  /// Holds back the requests that obey allocation.
+  /// While `isPause` is true, requests with `obeyAllocation` are queued instead of opened.
   void SetPauseEnterScheduled(bool isPause);
-  /// Opens the next waiting request when the layer is empty.
+  /// Opens the next waiting request if no view is open.
   void DequeueNext();
 
-  /// Settled when the view is loaded; a view that can't be had rejects it.
+  /// The promise is resolved when the view is loaded, and rejected if it can't be.
   virtual ViewPromise OpenView(const Request& data);
   virtual void CloseView(const Request& data);
   virtual void ShowView(Ref<AUIView> view);
-  /// Closes everything and forgets what waits.
+  /// Closes all views and empties the queue.
   virtual void Clear();
 
   bool IsVisualEmpty() const { return visualStackDatas.empty(); }
   bool IsVisual(const UIDataBase& data) const;
-  /// The lowest first.
+  /// Returns the open views, the lowest first.
   std::vector<Ref<AUIView>> GetVisibleViews() const;
   Ref<AUIView> GetVisibleView(const std::string& screenId) const;
-  /// The open view or one that was kept, which is kept no longer then.
+  /// Returns the open view, or else takes a view of the same template out of the cache.
   Ref<AUIView> GetCacheView(const std::string& assetId, const std::string& uniqueId);
 
   int GetCanvasSortOrder() const { return canvas->SortingOrder(); }
@@ -73,17 +73,17 @@ class AUILayer : public AUIHideable {
 
  private:
   ViewPromise GetAsset(const Request& data);
-  /// Why a view that took its time to load may not open any more; empty when it may.
+  /// Returns why a view that was loaded asynchronously may not open any more; empty if it may.
   std::string WhyRefused(const UIDataBase& data) const;
   Ref<AUIView> TakeCached(const std::string& assetId);
   void Unload(Ref<AUIView> view);
   void Push(const Request& data);
   void Schedule(const Request& data);
-  /// Puts the request in the place of one for the same screen.
+  /// Replaces a waiting request for the same view. Returns false if there is none.
   bool ReplaceScheduled(const Request& data);
   void Show(AUIView& view, bool state);
   void OptimizeVisibleViews();
-  /// A layer without open views lets touches through.
+  /// Lets touches pass through the layer while no view is open.
   void AdjustRaycaster();
 
   std::map<std::string, std::vector<Ref<AUIView>>> cachedViews;
@@ -91,11 +91,11 @@ class AUILayer : public AUIHideable {
   std::vector<Ref<AUIView>> assetLoadView;
   std::vector<Ref<AUIView>> assetUnLoadView;
   std::vector<Request> scheduledDatas;
-  /// The last one is on top.
+  /// The requests of the open views; the last one is on top.
   std::vector<Request> visualStackDatas;
 };
 
-/// The layers, the lowest first.
+/// A layer of a fixed type. The layers that derive from it are listed from bottom to top.
 template <UILayerType Own>
 class LayerOf : public AUILayer {
  public:

@@ -7,19 +7,19 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// A screen on a layer. The layer makes it from its template, calls it through its
-/// life, and keeps it for the next request of that template when `caching` is on.
+/// A view on a layer. The layer creates it from its template and calls the functions below. If `caching` is
+/// true, the layer keeps the view for the next request of the same template. Unused by this game.
 class AUIView : public AUIHideable {
  public:
-  /// The request that it answers.
+  /// The request that opened the view.
   std::shared_ptr<UIDataBase> data;
   bool IsCaching() const { return caching; }
 
-  /// Once, still invisible.
+  /// Called once after the view was created, while it is still invisible.
   virtual void Load() = 0;
   virtual void Show() = 0;
   virtual void Hide() = 0;
-  /// Before it is destroyed.
+  /// Called before the view is destroyed.
   virtual void Unload() = 0;
 
   std::string ToString() const { return data ? data->ScreenId() : ""; }

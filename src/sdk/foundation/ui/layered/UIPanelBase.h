@@ -5,13 +5,13 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// A view that is a panel: its content, and the dimming mask behind it.
+/// A view that is a panel: its content and the dimming mask behind it. Unused by this game.
 class UIPanelBase : public AUIView {
  public:
   virtual void SetMaskGroupAlpha(bool show) { SetGroupAlpha(_maskGroup, show); }
   virtual void SetMainGroupAlpha(bool show) { SetGroupAlpha(_mainGroup, show); }
   void OnEditorValidate() override;
-  /// Closes the panel's own request on the layer that it lies on.
+  /// Closes the panel on the layer that it belongs to.
   virtual void ClosePanel();
 
   HAS_MEMBERS(UIPanelBase)

@@ -7,13 +7,14 @@
 
 namespace tansy::Osprey::UI2 {
 
-/// Knows the layers that are in the scene, and passes on what happens on them.
+/// Finds the layers of the scene by their type, and raises their events for all listeners. Unused by this
+/// game.
 class UIService {
  public:
   template <class... Arguments>
   using Event = RunState<Multicast<UILayerType, Arguments...>>;
   static inline Event<const UIDataBase&> OnCloseUIEvent;
-  /// The last screen of the layer was closed.
+  /// Raised when the last view of a layer was closed.
   static inline Event<> OnAllUIClosed;
   static inline Event<AUIView&> OnShowUIEvent;
   static inline Event<AUIView&> OnHideUIEvent;
@@ -21,10 +22,10 @@ class UIService {
 
   static inline RunState<bool> HasInitSuccess;
 
-  /// The first layer of a type stays until it leaves.
+  /// Ignored if there is already a layer of this type.
   static void Register(AUILayer& layer, UILayerType type);
   static void Unregister(AUILayer& layer, UILayerType type);
-  /// None when there is no such layer.
+  /// Returns nullptr if there is no such layer.
   static Ref<AUILayer> GetUILayer(UILayerType type);
   static void Close(UILayerType layerType, const AUILayer::Request& data);
 
