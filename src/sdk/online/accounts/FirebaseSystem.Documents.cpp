@@ -15,11 +15,11 @@ using Osprey::KestrelSdkListener;
 
 namespace {
 
-/// What the player's own document is called among the requests.
+/// The name of requests for the player's own document.
 const std::string OwnDocument = "default";
 constexpr const char* UniqueId = "func_unique_id";
 
-/// An answer's two parts. What stands before the bar names what was asked.
+/// A response of the form "name|rest", where the name says what was requested.
 struct Answer {
   std::string name;
   std::string rest;
@@ -30,7 +30,8 @@ std::optional<Answer> SplitAtBar(const std::string& text) {
   return Answer{text.substr(0, bar), text.substr(bar + 1)};
 }
 
-/// A document's name stands before its JSON, so a bar behind the first bracket is part of a text.
+/// Splits a document of the form "name|JSON". Returns nullopt if it has no name: a "|" after the first
+/// bracket belongs to the JSON.
 std::optional<Answer> SplitDocument(const std::string& payload) {
   std::optional<Answer> answer = SplitAtBar(payload);
   if (answer && answer->name.find_first_of("{[") != std::string::npos) answer.reset();
@@ -53,13 +54,13 @@ RequestQueue::Meant Named(std::string name) {
 RequestQueue::Meant Anybody() {
   return [](const std::string&) { return true; };
 }
-/// An answer without an id may be meant for any call.
+/// A response without an id may belong to any call.
 RequestQueue::Meant WithId(const std::string& id) { return id.empty() ? Anybody() : Named(id); }
 
 }  // namespace
 
 void FirebaseSystem::ListenToDocuments() {
-  // Looked at a moment later, outside the phone's call.
+  // Messages are handled a moment later, outside the phone's call.
   const auto listen = [this](KestrelSdkListener::TextEvent& event, auto look) {
     event->Add(this, [look](const std::string& text) {
       if (!text.empty() && text != "{}") After(AnswerDelay, [look, text] { look(text); });
@@ -176,7 +177,8 @@ void FirebaseSystem::LeaveDocumentsOfLastAccount() {
 
 void FirebaseSystem::OnReadFirestoreSuccessCB(const std::string& collection, const std::string& payload) {
   if (TakeAnswer(collection)) return;
-  // An empty document doesn't say whose it is, and whoever believes it writes over another one.
+  // An empty response may belong to a previous account. If it were taken for this account's document, the
+  // next save would overwrite the real one. So the document is read again.
   if (Reads& reads = reads_[collection]; reads.givenUp > 0 && (payload.empty() || payload == "{}")) {
     --reads.givenUp;
     reads.sent.push_back(Clock::RealTime());
@@ -194,7 +196,8 @@ void FirebaseSystem::OnReadFirestoreFailCB(const std::string& collection, const 
   const std::optional<Answer> named = SplitDocument(payload);
   if (named && ReadFirestoreCallBack.IsWaiting(collection, named->name))
     return ReadFirestoreCallBack.Fail(collection, Named(named->name), named->rest);
-  // One that names no document is the player's own, or else may be any.
+  // A response without a document's name belongs to the player's own document if that was requested,
+  // otherwise to any.
   const bool isOwn = ReadFirestoreCallBack.IsWaiting(collection, OwnDocument);
   ReadFirestoreCallBack.Fail(collection, isOwn ? Named(OwnDocument) : Anybody(), payload);
 }
@@ -213,7 +216,7 @@ void FirebaseSystem::UpdateFirestoreAsync(const std::string& collection, const s
 
 void FirebaseSystem::SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok,
                                        Callback err) {
-  // The phone would send nothing of an empty text, and never answer.
+  // The phone would ignore an empty text and never respond.
   if (json.empty() || IsLeavingAccount()) {
     if (err) err();
     return;

@@ -16,10 +16,11 @@ using Osprey::KestrelSdkBase;
 using Osprey::KestrelSdkListener;
 using Osprey::SaveData::SaveUtils;
 
-/// A way to sign in.
+/// A provider that the player can sign in with.
 struct FirebaseSystem::Provider {
   const char* id;
-  /// None where this kind of device doesn't offer it.
+  /// nullptr for providers that this kind of device doesn't offer, and for `Email`, which needs an address
+  /// and a password.
   void (KestrelSdkBase::*signIn)();
 
   bool IsLinked() const { return KestrelSdk::Instance().IsProviderLinked(id); }
@@ -40,7 +41,8 @@ namespace {
 constexpr const char* IdKey = "LOCAL_DATA_FIREBASE_ID";
 constexpr const char* AnonymousKey = "LOCAL_DATA_FIREBASE_ANONYMOUS";
 constexpr double LongestOperation = 30;
-/// A connection is looked at after whatever came together with it.
+/// Milliseconds until a connection is handled, so that messages that arrive together with it are handled
+/// first.
 constexpr double ConnectedDelay = 100;
 
 }  // namespace
@@ -169,7 +171,8 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
   IsAnonymous = sdk.IsAnonymous();
   if (_firebaseID.empty()) return FailSignIn("error", "result error");
 
-  // The phone may also report a connection that nobody asked for, while a relink still needs these.
+  // The phone also reports connections that were not requested. A relink may still need the address and the
+  // password then.
   if (wasPending) {
     _accountOperation.email.clear();
     _accountOperation.password.clear();
@@ -180,7 +183,7 @@ void FirebaseSystem::OnFirestoreConnectSuccess() {
 }
 
 FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(bool isSameAsBefore) {
-  // One more provider for the same account says nothing new of the two copies.
+  // If another provider was linked to the same account, nothing has changed for the two copies.
   const auto set = [&](bool check, bool download) {
     if (isSameAsBefore) return;
     _needCheckCloudData = check;
@@ -192,14 +195,15 @@ FirebaseSystem::SignInOperationResult FirebaseSystem::CompareWithLastAccount(boo
     set(false, true);
     return SignInOperationResult::DownloadCloudDataForce;
   }
-  // After a move back to its own account, the town on this device may be newer than the copy in the cloud.
+  // After a change back to its own account, the progress on this device may be newer than the copy in the
+  // cloud.
   if (hasMoved || last.empty()) {
     set(true, _needDownloadCloudData);
     SaveFirebaseID(true);
     return SignInOperationResult::NeedCheckCloudData;
   }
   set(false, false);
-  // An account that has been linked since has a name now.
+  // The anonymous account may have been linked to a provider since, which gives it a name.
   if (!IsAnonymous || !SaveUtils::HasKey(AnonymousKey)) SaveUtils::SetBool(AnonymousKey, IsAnonymous);
   return SignInOperationResult::Success;
 }

@@ -15,17 +15,18 @@
 
 namespace tansy {
 
-/// The player's account, and the documents that the cloud keeps for it. The phone's service SDK
-/// does the signing in; this asks it, one thing at a time, remembers whose progress lies on the
-/// device, and tells the cloud save which of the two copies is to be trusted. The game's start
-/// signs in; the documents are read and written by the cloud save, mail and activities.
+/// The player's account, and the documents that the cloud keeps for it. The phone's service SDK does the
+/// signing in. This class sends it one account operation at a time, remembers which account the progress on
+/// the device belongs to, and tells the cloud save which copy of the progress to trust. The game's start
+/// signs in; the cloud save, the mails and the activities read and write documents.
 ///
-/// Answers never come inside the call that asks; refusals do.
+/// Callbacks of a request run after the function has returned. Only a refused request calls back at once.
 class FirebaseSystem {
  public:
   static FirebaseSystem& Instance() { return *instance_; }
 
-  /// What a sign-in asks the cloud save to do; callbacks get the member's name.
+  /// What the cloud save has to do after a sign-in. The `ok` callbacks of the sign-in functions get the
+  /// value's name.
   enum class SignInOperationResult {
     Success,
     NeedCheckCloudData,
@@ -37,26 +38,28 @@ class FirebaseSystem {
   using FailCallback = std::function<void(const std::string& code, const std::string& message)>;
 
   void InitSystem() { AddFirebaseListener(); }
-  /// Runs after every successful connection, in place of the one before.
+  /// Called after every successful connection. Replaces the previous callback.
   void SetFirebaseConnectedCallback(Callback action) { _firebaseConnectedAction = std::move(action); }
 
   // --- The account ---------------------------------------------------------------------------
 
-  /// Empty while nobody is signed in.
+  /// Empty while no account is signed in.
   const std::string& FirebaseID() const { return _firebaseID; }
-  /// The account that the progress on this device belongs to; empty for one without a name.
+  /// Returns the account that the progress on this device belongs to, or an empty text for an anonymous
+  /// account.
   static std::string LastCache_FirebaseID();
-  /// The progress on this device belongs to another account than the one that is signed in.
+  /// Returns whether the progress on this device belongs to another account than the signed-in one.
   bool IsOfOtherAccount() const;
   bool IsFirebaseLinked() const { return !_firebaseID.empty(); }
   bool IsAnonymous = false;
-  /// An account without a name is nobody's.
+  /// Returns whether the player is signed in with a named account, not an anonymous one.
   bool HasOwner() const { return IsFirebaseLinked() && !IsAnonymous; }
-  /// Whether this run was signed in to that account and is no more.
+  /// Returns whether `account` was signed in during this run and is no longer.
   bool HasLeft(const std::string& account) const;
 
-  // While one of these runs, another does nothing and calls nobody back. Without an answer, who
-  // waits is told after half a minute; one that comes later still counts.
+  // Only one account operation runs at a time; further calls are ignored and never call back. If no response
+  // arrives within 30 seconds, `fail` is called; a late response is still applied. Signing in with a provider
+  // that is already linked is ignored, too.
   void SignInAuto(TextCallback ok, FailCallback fail);
   void SignIn_WithApple(TextCallback ok, FailCallback fail);
   void SignIn_WithGooglePlayGames(TextCallback ok, FailCallback fail);
@@ -70,11 +73,11 @@ class FirebaseSystem {
   void SignOut_WithGameCenter(TextCallback ok, FailCallback fail);
   void SignOut_WithEmail(TextCallback ok, FailCallback fail);
   void UnlinkProvider(const std::string& provider, TextCallback ok, FailCallback fail);
-  /// Leaves the account for the one that the provider chosen last belongs to. When that one doesn't
-  /// open, the phone signs in again as before, if it can do so without a password.
+  /// Signs out, and signs in to the account that the last chosen provider belongs to. If that fails, the
+  /// previous account is signed in again, unless that needs a password.
   void RelinkLastChooseProvider(TextCallback ok, FailCallback fail);
 
-  /// The ways to sign in, as the phone calls them.
+  /// The names of the providers in the phone's service SDK.
   static constexpr const char* AppleId = "apple.com";
   static constexpr const char* PlayGamesId = "playgames.google.com";
   static constexpr const char* FacebookId = "facebook.com";
@@ -95,47 +98,50 @@ class FirebaseSystem {
 
   // --- Which copy of the progress to trust -----------------------------------------------------
 
-  /// Whether the player's document may be written: signed in, compared and not to be fetched.
+  /// Returns whether the player's document may be written: an account is signed in, both copies were
+  /// compared, no download is due and uploading isn't forbidden.
   bool CanUploadCloudData() const {
     return IsFirebaseLinked() && !_needCheckCloudData && !_needDownloadCloudData && !_forbidUploadCloudData;
   }
-  /// Whether the two copies have been compared.
+  /// Returns whether the copy on the device and the copy in the cloud have been compared.
   bool IsCloudDataChecked() const { return !_needCheckCloudData; }
   void SetCheckCloudDataFinish(bool finish) { _needCheckCloudData = !finish; }
   void SetDownloadCloudDataFinish(bool finish) { _needDownloadCloudData = !finish; }
   void SetForbidUploadCloudData(bool forbid) { _forbidUploadCloudData = forbid; }
-  /// Notes that the progress on this device is this account's; unless forced, only when it is nobody's.
+  /// Notes that the progress on this device belongs to the signed-in account. Unless `force` is true, does
+  /// nothing if an account is noted already.
   void SaveFirebaseID(bool force);
 
   // --- Documents and functions -----------------------------------------------------------------
 
-  /// The player's own document of the collection.
+  /// Reads the player's own document of the collection.
   void ReadFirestoreAsync(const std::string& collection, TextCallback ok, TextCallback err = nullptr);
-  /// A document of this name, which all players share.
+  /// Reads a document that all players share.
   void ReadFirestoreAsync(const std::string& collection, const std::string& document, TextCallback ok,
                           TextCallback err = nullptr);
-  /// Replaces some members of the player's document. The key only names the request; both callbacks get it.
+  /// Replaces some members of the player's document. `key` only identifies the request; both callbacks get
+  /// it.
   void UpdateFirestoreAsync(const std::string& collection, const std::string& key, const std::string& json,
                             TextCallback ok = nullptr, TextCallback err = nullptr);
   /// Replaces the player's document.
   void SetFirestoreAsync(const std::string& collection, const std::string& json, Callback ok = nullptr,
                          Callback err = nullptr);
-  /// With an id, only the answer to this very call counts.
+  /// With `uniqueID`, responses to calls with other ids are ignored.
   void ExecuteCloudFunctionAsync(const std::string& function, Json parameters, TextCallback ok,
                                  TextCallback err = nullptr, const std::string& uniqueID = "");
 
  private:
-  /// The one thing that is asked of the account.
+  /// The running account operation, or the last one.
   struct PlayerAccountOperation {
     bool complete = true;
     DateTime lastRequestDate;
     /// Empty for the automatic sign-in.
     std::string lastProvider;
-    /// Only until the sign-in has succeeded: a relink needs them again.
+    /// Kept until the sign-in has succeeded, because a relink needs them again.
     std::string email, password;
     TextCallback successCallBack;
     FailCallback failCallBack;
-    /// In seconds that no change of the device's clock can stretch.
+    /// When the operation began, in seconds of real time, which no change of the device's clock affects.
     double start = 0;
 
     bool IsDone() const;
@@ -143,7 +149,7 @@ class FirebaseSystem {
     void Fail(const std::string& code, const std::string& message) const;
   };
   struct Provider;
-  /// Answers are looked at this many milliseconds later, outside the phone's call.
+  /// Messages of the phone are handled this many milliseconds later, outside the phone's call.
   static constexpr double AnswerDelay = 10;
 
   void AddFirebaseListener();
@@ -155,7 +161,7 @@ class FirebaseSystem {
   void OnFirestoreUnlinked(bool success, const std::string& provider);
   SignInOperationResult CompareWithLastAccount(bool isSameAsBefore);
   std::optional<std::string> FindWayBack() const;
-  /// Tells of the failure, and signs in as before when it ends a move.
+  /// Reports the failure. If it ends a change of account, signs in to the previous account again.
   void FailSignIn(const std::string& code, const std::string& message);
 
   void ListenToDocuments();
@@ -164,14 +170,14 @@ class FirebaseSystem {
   void OnReadFirestoreFailCB(const std::string& collection, const std::string& payload);
   void ParseSuccessCloudFunction(const std::string& answer);
   void ParseFailCloudFunction(const std::string& answer);
-  /// No answer says whose document it holds. What the last account asked for fails, and its answers
-  /// that are still on their way count for nothing.
+  /// Lets all requests of the previous account fail, and has their late responses ignored, because a response
+  /// doesn't say whose document it contains.
   void LeaveDocumentsOfLastAccount();
-  /// Whether the answer was meant for the last account.
+  /// Notes that a response has arrived. Returns true if it belongs to a previous account and must be ignored.
   bool TakeAnswer(const std::string& collection);
   void ReadHeld(const std::string& collection);
-  /// The phone changes the account a moment before this hears of it. What is asked for meanwhile would
-  /// reach the documents of the next one, so it is refused.
+  /// Returns whether the phone has changed the account, but hasn't reported it yet. Requests are refused in
+  /// this short time, because they would reach the documents of the next account.
   bool IsLeavingAccount() const;
 
   bool hasAddListener = false;
@@ -181,11 +187,12 @@ class FirebaseSystem {
   bool _forbidUploadCloudData = false;
   bool _needDownloadCloudData = false;
   PlayerAccountOperation _accountOperation;
-  /// The next connection is one to an account that was chosen over the present one.
+  /// Whether a change of account is running, which `RelinkLastChooseProvider` has started.
   bool _isSignInErrorRelink = false;
-  /// The provider that leads back from a move that fails; empty for an account without a name.
+  /// The provider that signs in to the previous account again if a change of account fails. Empty for an
+  /// anonymous account; nullopt if there is no way back.
   std::optional<std::string> wayBack_;
-  /// Whose documents were asked for last.
+  /// The account of the last successful connection, whose documents are read and written.
   std::string documentsOf_;
   std::vector<std::string> leftAccounts_;
 
@@ -195,13 +202,14 @@ class FirebaseSystem {
     TextCallback ok, err;
   };
   struct Reads {
-    /// Those of one collection that are on their way, by the time at which they were sent.
+    /// When each unanswered read of the collection was sent, in seconds of real time, oldest first.
     std::deque<double> sent;
-    /// Those that were on their way when an account was left, by its number.
+    /// The unanswered reads of previous accounts. Each is the value that `lastAccount_` got when its account
+    /// was left.
     std::deque<int> sentForLastAccounts;
-    /// Those for accounts that were left whose answers nobody waits for any more. They may still come.
+    /// The number of reads of previous accounts that have timed out. Their responses may still arrive.
     size_t givenUp = 0;
-    /// Those that wait until no answer can be mistaken for theirs.
+    /// Reads that are only sent when no late response can be mistaken for theirs.
     std::vector<HeldRead> held;
   };
   int lastAccount_ = 0;

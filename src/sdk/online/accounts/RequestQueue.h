@@ -9,21 +9,22 @@
 
 namespace tansy {
 
-/// What was asked of the cloud, until its answer comes. An answer tells the place that was asked
-/// (a collection, a function) and what was asked for there, but not who asked: it serves all who
-/// wait for the same, the newest first. Whoever has waited for long is told that it failed.
+/// Requests to the cloud that wait for a response. A response names the place (a collection or a function)
+/// and what was requested there, but not the request itself. So it completes all requests that match, newest
+/// first. A request without a response fails after `LongestWait` seconds.
 class RequestQueue {
  public:
   using Callback = std::function<void(const std::string& answer)>;
-  /// Whether an answer to this name is meant.
+  /// Returns whether a response belongs to requests with this name.
   using Meant = std::function<bool(const std::string& name)>;
 
-  /// What the two callbacks get is up to who answers; after a wait without an answer, it is `name`.
+  /// `ok` and `err` get the text that is passed to `Succeed` or `Fail`. If no response arrives in time, `err`
+  /// gets `name`.
   void Add(const std::string& place, const std::string& name, Callback ok, Callback err);
   bool IsWaiting(const std::string& place, const std::string& name) const;
   void Succeed(const std::string& place, const Meant& isMeant, const std::string& answer);
   void Fail(const std::string& place, const Meant& isMeant, const std::string& answer);
-  /// Everybody is told that it failed.
+  /// Lets all requests fail, with an empty text.
   void FailAll();
 
   static constexpr double LongestWait = 15;
@@ -35,7 +36,8 @@ class RequestQueue {
     Callback ok;
     Callback err;
   };
-  /// Takes them out first, since whoever is served may ask again.
+  /// Removes the matching requests and returns them, newest first. They are removed before their callbacks
+  /// run, because a callback may send a new request.
   std::vector<Request> Take(const std::string& place, const std::function<bool(const Request&)>& isMeant);
 
   OrderedMap<std::string, std::vector<Request>> requests_;

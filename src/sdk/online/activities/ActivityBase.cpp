@@ -31,7 +31,7 @@ void ActivityBase::BeginAnew() {
 void ActivityBase::BeginAnewAt(const DateTime& time) {
   TimerSystem::Instance()->RemoveTimer(nextRefreshTimer);
   nextRefreshTimer = nullptr;
-  // No window holds its first moment or its last.
+  // A window includes neither its first moment nor its last, so the next start is a second later.
   if (time < DateTime::Max)
     nextRefreshTimer = TimerSystem::Instance()->AddTimer(time.AddSeconds(1), [this] { BeginAnew(); });
 }
@@ -42,7 +42,7 @@ void ActivityConfigBase::Load(const std::string& name, const std::string& text,
   if (text.empty()) return;
   const bool isRead = RunGuarded(name, [&] {
     const Json json = Json::Parse(text);
-    json.Members();  // Anything but an object is an error.
+    json.Members();  // Throws if `json` is not an object.
     read(json);
   });
   if (!isRead) LoadState = ActivityModuleState::Error;

@@ -19,28 +19,28 @@ namespace Osprey::Timer {
 class TimerBase;
 }
 
-/// How far an activity has come up. Only with `Success` does it run.
+/// The state of an activity. Only an activity with `Success` runs.
 enum class ActivityModuleState { None, Success, Error, Closed, NeedRefresh, Initializing };
 ENUM_NAMES(ActivityModuleState, None, Success, Error, Closed, NeedRefresh, Initializing)
 
-/// One kind of timed activity. There is one object for each kind; the activity system brings it up
-/// with what the makers configured from afar.
+/// The base of all timed activities. There is one object for each kind. The activity system starts it with
+/// its remote configuration.
 class ActivityBase {
  public:
   virtual ~ActivityBase() = default;
-  /// Reads the configuration and what the player did, finds the present window, and says at its end
-  /// how that went.
+  /// Reads the configuration and the player's progress, finds the current time window, and sets the state.
   virtual void InitActivity(const std::string& config) = 0;
 
-  /// The activity system's own, as long as that has not come up.
+  /// Returns the state of the activity system until that has started, then the activity's own state.
   ActivityModuleState InitState() const;
   void SetInitState(ActivityModuleState state);
   Multicast<> OnActivityStateChanged;
 
  protected:
-  /// The window is over: looks for the next one.
+  /// Starts the activity again, because its time window is over.
   void BeginAnew();
-  /// The same at this time, and no more at the one that was named before. Never for `DateTime::Max`.
+  /// Calls `BeginAnew` a second after this time, in place of any time that was set before. Never for
+  /// `DateTime::Max`.
   void BeginAnewAt(const DateTime& time);
 
  private:
@@ -48,39 +48,41 @@ class ActivityBase {
   std::shared_ptr<Osprey::Timer::TimerBase> nextRefreshTimer;
 };
 
-/// What the makers configured.
+/// The remote configuration of an activity.
 struct ActivityConfigBase {
   ActivityModuleState LoadState = ActivityModuleState::None;
 
  protected:
-  /// Has the object read that the text holds. The activity is closed unless `read` sets another
-  /// state, and in error when that fails.
+  /// Parses the text and passes the object to `read`. The state is `Closed` unless `read` sets another one,
+  /// and `Error` if reading fails. `name` is used in the log.
   void Load(const std::string& name, const std::string& text, const std::function<void(const Json&)>& read);
-  /// 0 for a value that isn't there.
+  /// Returns 0 if the value is missing.
   static int32_t Number(const Json& json) { return json.IsNull() ? 0 : json.ToInt(); }
-  /// In UTC unless it says otherwise. The date stays when there is none.
+  /// Reads a date, which is in UTC unless it names a time zone. Returns false and keeps `date` if there is
+  /// none.
   static bool TryReadDate(const Json& json, DateTime& date);
-  /// Empty for a list that isn't there.
+  /// Returns an empty container if the list is missing.
   static Osprey::RewardPacks::RewardPackContainer Rewards(const Json& json, const std::string& source);
 };
 
-/// A value that an activity keeps under a key of the store, and the cloud under the same name.
+/// A value that an activity saves under a key of the store, and in the cloud under the same name.
 struct ActivityField {
   enum class Kind { Int, Long, Text, Bool };
   const char* key;
   Kind kind;
 };
 
-/// What the player did in an activity, under keys of the store.
+/// The player's progress in an activity, which is saved under several keys of the store.
 class ActivityDataBase {
  public:
   virtual ~ActivityDataBase() = default;
-  // Each kind has a list of its fields, the version's first, and passes it to these two.
-  /// An empty object for an activity that was never saved.
+  // Each kind of activity passes the list of its fields to these two functions. The version comes first.
+  /// Returns an empty object if the activity was never saved.
   static Json GetLocalDataForCloudData(std::span<const ActivityField> fields);
-  /// Fields that the record lacks stay; the activity reads them when it comes up next.
+  /// Saves the fields of the record; missing fields keep their saved values. The activity reads them when it
+  /// starts next.
   static void SetCloudDataToLocalData(std::span<const ActivityField> fields, const Json& record);
-  /// Of the form in which it is saved.
+  /// The version of the format in which the data is saved.
   virtual int32_t DataVersion() const = 0;
   virtual void LoadFromLocal() = 0;
   virtual void SaveToLocal() = 0;
@@ -88,9 +90,9 @@ class ActivityDataBase {
   ActivityModuleState LoadState = ActivityModuleState::None;
 
  protected:
-  /// `DateTime::Min` when there is none.
+  /// Returns `DateTime::Min` if no date is saved.
   static DateTime SavedDate(const std::string& key);
-  /// "3,7,11". False when something else stood among them.
+  /// Reads numbers such as "3,7,11". Returns false if there is something else among them, which is left out.
   static bool ReadNumbers(const std::string& text, OrderedSet<int32_t>& numbers);
   static std::string NumbersText(const OrderedSet<int32_t>& numbers);
 };

@@ -29,7 +29,8 @@ namespace {
 
 constexpr float SecondsToNextTry = 30;
 
-/// The collections of a download that waits for the next start of the system, and their documents.
+/// Keys for downloaded documents, which are applied when the system starts next: the list of their
+/// collections, and the prefix under which each document is saved.
 constexpr const char* CollectionsKey = "ACTIVITY_FIRESTORE_COLLECTIONS";
 const std::string DownloadKey = "ACTIVITY_FIRESTORE_DOWNLOAD_";
 
@@ -44,7 +45,7 @@ constexpr Kind KindOf(ActivityType type) {
   return {type, []() -> ActivityBase& { return Activity::Instance(); }, &Data::GetLocalDataForCloudData,
           &Data::SetCloudDataToLocalData};
 }
-/// In the order in which they come up.
+/// In the order in which they are started.
 constexpr Kind Kinds[] = {
     KindOf<Activity_SignIn, ActivityData_SignIn>(ActivityType::SignIn),
     KindOf<Activity_CrossPromotion, ActivityData_CrossPromotion>(ActivityType::CrossPromotion),
@@ -54,7 +55,8 @@ constexpr Kind Kinds[] = {
     KindOf<Activity_CycleGift2, ActivityData_CycleGift2>(ActivityType::CycleGift2),
 };
 
-/// Calls back once: when every answer has come, or with the first failure.
+/// Calls back only once: `success` when all responses have arrived, or `failure` when the first request
+/// fails.
 struct Answers {
   size_t missing;
   ActivitySystem::Callback success, failure;
@@ -70,7 +72,7 @@ struct Answers {
   }
 };
 
-/// Whether a document of the cloud holds anything. One that can't be read counts as empty.
+/// Returns whether a document of the cloud has any members. A document that can't be read counts as empty.
 bool HasContent(const std::string& collection, const std::string& text) {
   try {
     const Json document = text.empty() || text == "[]" ? Json() : Json::Parse(text);
@@ -93,7 +95,7 @@ void ActivitySystem::InitSystemAsync(const ActivitySystemConfig& config, Callbac
   CheckDataFromCloud();
   TimerSystem::Instance()->InitSystem();
   const Callback ready = [this, success = std::move(success)] {
-    // First, or no activity would set the timer for its end.
+    // Set first, because activities only set the timer for their end in this state.
     InitState = ActivityModuleState::Success;
     RefreshActivity(true);
     if (success) success();
@@ -158,7 +160,7 @@ void ActivitySystem::DownloadCloudDataToLocalAsync(Callback success, Callback fa
     FirebaseSystem::Instance().ReadFirestoreAsync(
         collection,
         [answers, documents, collection](const std::string& text) {
-          // A damaged document must not keep the player from the town beside it.
+          // A damaged document must not keep the player from restoring the rest of the saved game.
           documents->Set(collection, HasContent(collection, text) ? text : "");
           answers->Come();
         },

@@ -13,11 +13,10 @@
 
 namespace tansy {
 
-/// The kinds of timed activities.
 enum class ActivityType { None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2 };
 ENUM_NAMES(ActivityType, None, SignIn, CrossPromotion, TaskPass, Jigsaw, CycleGift, CycleGift2)
 
-/// Where an activity is configured, and where the cloud keeps what the player did in it.
+/// The key of an activity's remote configuration, and where the cloud keeps the player's progress in it.
 struct ActivityConfigKey {
   ActivityType activityType = ActivityType::None;
   std::string remoteConfigKey;
@@ -25,47 +24,48 @@ struct ActivityConfigKey {
   std::string cloudDataKey;
 };
 
-/// Which activities a game runs.
+/// The activities that a game runs.
 class ActivitySystemConfig {
  public:
   virtual ~ActivitySystemConfig() = default;
   virtual std::vector<ActivityConfigKey> Configs() const { return {}; }
 };
 
-/// Brings up the timed activities of the SDK once the server's time is known, and keeps what the
-/// player did in them in step with the cloud: one document for each collection that is configured.
-/// The cloud save uploads it, and downloads it for a restore, which shows when the system is
-/// started again.
+/// Starts the SDK's timed activities when the server's time is known, and exchanges the player's progress in
+/// them with the cloud: one document for each collection that is configured. The cloud save uploads the
+/// documents, and downloads them for a restore. Downloaded documents are applied when the system is started
+/// again.
 class ActivitySystem {
  public:
   static ActivitySystem& Instance() { return *instance_; }
 
   ActivityModuleState InitState = ActivityModuleState::None;
   OrderedMap<ActivityType, ActivityConfigKey> ConfigKey_ByType;
-  /// The collections of the cloud.
+  /// The cloud's collections that are configured.
   OrderedSet<std::string> ConfigKey_ByFirestore;
 
   using Callback = std::function<void()>;
-  /// Calls back when the activities are up. Without the server's time it tries once more after a
-  /// while, and then fails.
+  /// Calls `success` when the activities have started. If the server's time can't be had, tries again after
+  /// 30 seconds, and calls `failure` if that fails, too.
   void InitSystemAsync(const ActivitySystemConfig& config, Callback success, Callback failure);
-  /// Brings up every configured activity, or only those whose time is over.
+  /// Starts all configured activities, or without `isInit` only those whose time window is over.
   void RefreshActivity(bool isInit);
-  // Both call one of the two back in any case, and fail at once while the system isn't up.
-  /// Until the system is started again, no activity runs.
+  // Both call either `success` or `failure`, and fail at once if the system hasn't started.
+  /// After a successful download, no activity runs until the system is started again.
   void DownloadCloudDataToLocalAsync(Callback success = nullptr, Callback failure = nullptr);
   void UploadLocalDataToCloudAsync(Callback success = nullptr, Callback failure = nullptr) {
     UploadAsync(GetLocalData(), std::move(success), std::move(failure));
   }
-  /// The cloud documents by their collections. Lets a caller build them together with the rest of a save and
-  /// upload them later.
+  /// The cloud documents by collection. A caller can build them together with the rest of a save and upload
+  /// them later.
   using Documents = OrderedMap<std::string, Json>;
   Documents GetLocalData() const;
   void UploadAsync(const Documents& documents, Callback success, Callback failure);
-  /// Puts the documents that came with a restored town in place of those that were downloaded: these may be
-  /// older than the town. Collections that are missing stay as they were downloaded.
+  /// Replaces the downloaded documents by those of the saved game that is being restored, because the
+  /// downloaded ones may be older. A collection that is missing here keeps its downloaded document.
   void SetDownload(const Json& documents) const;
-  /// What was downloaded goes with the saved game that it belongs to. The system is to be started again.
+  /// Discards the downloaded documents, because the saved game that they belong to isn't restored. The caller
+  /// starts the system again.
   void DropDownload();
 
  private:

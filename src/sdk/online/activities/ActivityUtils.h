@@ -4,20 +4,22 @@
 
 namespace tansy {
 
-/// Where in time an activity stands that comes back every few days.
+/// Calculates the time windows of activities that come back every few days.
 class ActivityUtils {
  public:
-  /// Finds the window that holds the current time: the configured one, or that one moved
-  /// later by whole cycles of days. A cycle below 1 never comes back. Neither end belongs to
-  /// a window; where windows overlap, the first wins. Without one, both results are `Min`.
+  /// Finds the window that contains the current time: the configured window, or the same window moved later
+  /// by a multiple of `cycle` days. With a cycle below 1, the window never comes back. A window includes
+  /// neither its start nor its end. If windows overlap, the first one is used. Returns false if there is no
+  /// such window; then the results are `Min`.
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configStart,
                                        const DateTime& configEnd, int32_t cycle, DateTime& startNow,
                                        DateTime& endNow);
-  /// The same for a window that is announced before it starts: it begins with its notice.
+  /// Finds the current window of an activity that is announced before it starts. The window begins with the
+  /// notice.
   static bool TryCalculateActivityDate(const DateTime& current, const DateTime& configNotice,
                                        const DateTime& configStart, const DateTime& configEnd, int32_t cycle,
                                        DateTime& noticeNow, DateTime& startNow, DateTime& endNow);
-  /// When the next window is announced; `DateTime::Max` when none is to come.
+  /// Returns when the next window is announced, or `DateTime::Max` if there is none.
   static DateTime NextNotice(const DateTime& current, const DateTime& configNotice, int32_t cycle);
 };
 

@@ -20,7 +20,7 @@ ActivityConfig_CrossPromotion::CrossPromotionInfo ReadApp(const Json& json) {
           .banner = text("banner")};
 }
 
-/// Nobody is to install a game for less than was meant, so a reward that lacks something is an error.
+/// Throws if a reward lacks its name or its number, so that the player never gets less than was intended.
 void CheckRewards(const Json& rewards) {
   if (rewards.IsNull()) return;
   for (const Json& reward : rewards.Elements())

@@ -9,13 +9,14 @@
 
 namespace tansy {
 
-/// Which other games of the house are promoted, and what installing one brings.
+/// The publisher's other games that are promoted, and the rewards for installing one.
 struct ActivityConfig_CrossPromotion : ActivityConfigBase {
   struct CrossPromotionInfo {
     std::string Android_ID, IOS_ID;
     std::string name;
     std::string promotion_url;
-    /// Files below `Texture_url`: behind the popup, on the map's button, on the way out of the game.
+    /// Files below `Texture_url`: the popup's background, the icon for the map's button, and the banner that
+    /// is shown when the player leaves the game.
     std::string bg, icon, banner;
   };
 
@@ -28,7 +29,7 @@ struct ActivityConfig_CrossPromotion : ActivityConfigBase {
   std::string Texture_url;
   std::vector<CrossPromotionInfo> CrossPromotionInfos;
 
-  /// By either of its ids; none when it is not listed.
+  /// Finds a game by either of its ids. Returns nullptr if it is not listed.
   const CrossPromotionInfo* Find(std::string_view packageId) const;
 
  private:

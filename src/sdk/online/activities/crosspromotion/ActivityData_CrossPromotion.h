@@ -7,17 +7,17 @@
 
 namespace tansy {
 
-/// Which game is promoted to the player now.
+/// The game that is currently promoted to the player.
 class ActivityData_CrossPromotion : public ActivityDataBase {
  public:
   /// `DateTime::Min` when there is no promotion.
   DateTime EndDate;
   std::string PackageID;
-  /// The reward for installing it was taken.
+  /// Whether the reward for installing the game was claimed.
   bool Claimed = false;
 
   int32_t DataVersion() const override { return 1; }
-  /// A promotion whose reward was taken is over.
+  /// A promotion whose reward was claimed is over.
   void LoadFromLocal() override;
   void SaveToLocal() override;
   static Json GetLocalDataForCloudData();

@@ -12,8 +12,8 @@ namespace Osprey::InAppMessage {
 struct InAppMessagePackData;
 }
 
-/// Rewards the player for installing another game of the house. A message from the makers begins a
-/// promotion; it lasts as long as they configured.
+/// Rewards the player for installing another game of the publisher. An in-app message starts a promotion,
+/// which lasts as long as it is configured.
 class Activity_CrossPromotion : public ActivityBase {
  public:
   static Activity_CrossPromotion& Instance() { return *instance_; }
@@ -24,15 +24,15 @@ class Activity_CrossPromotion : public ActivityBase {
   void InitActivity(const std::string& config) override;
   bool HasPromotion() const;
   bool IsPromotionAppID(const std::string& packageId) const { return Find(packageId); }
-  /// In place of the last one.
+  /// Starts the promotion of the message, in place of the current one.
   void SaveNewPromotion(const Osprey::InAppMessage::InAppMessagePackData& pack);
 
-  /// Whether the promoted game is on the device.
+  /// Returns whether the promoted game is installed on the device.
   bool CheckInstalled() const;
-  /// True once for each promotion, when the game is installed. Whoever asks grants the reward.
+  /// Returns true once for each promotion, if the game is installed. The caller grants the reward.
   bool TryClaimRewards();
 
-  // Addresses of pictures; empty when the game is not listed.
+  // Return the addresses of pictures, or an empty text if the game is not listed.
   std::string GetCrossPromoteBgUrl(const std::string& packageId) const;
   std::string GetCrossPromoteIconUrl(const std::string& packageId) const;
   std::string GetCrossPromoteBannerUrl(const std::string& packageId) const;
@@ -42,7 +42,7 @@ class Activity_CrossPromotion : public ActivityBase {
   std::string GetPackageName() const;
   void OpenCrossPromoteUrl() const { OpenCrossPromoteUrl(ActivityData.PackageID); }
   void OpenCrossPromoteUrl(const std::string& packageId) const;
-  /// Opens the game's page in the store. The label says in reports where the player tapped.
+  /// Opens the game's page in the store. `trackLabel` says in reports where the player tapped.
   void GetMoreGameApp(const std::string& packageId, const std::string& trackLabel = "unknow") const;
 
  private:

@@ -18,7 +18,7 @@ constexpr const char* IndexKey = "IAMA_CycleGift_Index";
 constexpr const char* ConfigKeyKey = "IAMA_CycleGift_RemoteConfigKey";
 constexpr const char* ConfigKey = "IAMA_CycleGift_RemoteConfig";
 constexpr const char* NameKey = "IAMA_CycleGift_DisplayName";
-/// The first version knew only what was configured here.
+/// Data of version 1 always uses this key of the remote configuration.
 constexpr const char* FirstRemoteKey = "activity_cycle_gift";
 
 using Kind = ActivityField::Kind;
@@ -56,7 +56,7 @@ void ActivityData_CycleGift::SaveToLocal() {
   SaveUtils::SetString(NameKey, displayName);
 }
 
-// The cloud keeps where the configuration came from, or else the configuration, never both.
+// The cloud keeps either the key of the remote configuration or its text, but never both.
 
 Json ActivityData_CycleGift::GetLocalDataForCloudData() {
   Json record = ActivityDataBase::GetLocalDataForCloudData(Fields);

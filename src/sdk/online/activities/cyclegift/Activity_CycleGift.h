@@ -20,12 +20,12 @@ struct CyclePack {
   Osprey::RewardPacks::RewardPackContainer rewards;
 };
 
-/// What a message of the makers says of its gifts.
+/// The configuration of the gifts that an in-app message starts.
 struct ActivityConfig_CycleGift : ActivityConfigBase {
   ActivityConfig_CycleGift() = default;
   explicit ActivityConfig_CycleGift(const std::string& text);
 
-  /// In seconds.
+  /// How long the gifts are available, in seconds.
   int32_t duration = 0;
   std::string title;
   std::vector<CyclePack> GiftPacks;
@@ -38,10 +38,11 @@ class ActivityData_CycleGift : public ActivityDataBase {
  public:
   int32_t currentIndex = 0;
   std::string remoteConfig;
-  /// Where the configuration came from. While there is something, it holds.
+  /// The key of the remote configuration that `remoteConfig` comes from. If the key has a value when the data
+  /// is loaded, that replaces the saved text.
   std::string remoteConfigKey;
   std::string displayName = "cycle_gift";
-  /// `DateTime::Min` while no gifts are there.
+  /// `DateTime::Min` while there are no gifts.
   DateTime EndDate;
 
   int32_t DataVersion() const override { return 4; }
@@ -51,8 +52,8 @@ class ActivityData_CycleGift : public ActivityDataBase {
   static void SetCloudDataToLocalData(const Json& record);
 };
 
-/// A row of gifts that a message of the makers begins. They are taken in turn, each once, until their
-/// time is over. Whoever shows them grants them, and then says here that one was taken.
+/// A row of gifts that an in-app message starts. The player takes them in order, each once, until their time
+/// is over. The caller of `ClaimReward` grants the gift. Unused by this game.
 class Activity_CycleGift : public ActivityBase {
  public:
   static Activity_CycleGift& Instance() { return *instance_; }
@@ -68,9 +69,9 @@ class Activity_CycleGift : public ActivityBase {
   ActivityConfig_CycleGift ActivityConfig;
   ActivityData_CycleGift ActivityData;
 
-  /// The configuration comes with what was saved, so this one isn't looked at.
+  /// Ignores `config`, because the configuration is saved with the player's progress.
   void InitActivity(const std::string& config) override;
-  /// Takes the place of the gifts that are there.
+  /// Starts the gifts of the message, in place of the current ones.
   void SaveNewCycleGiftPack(const Osprey::InAppMessage::InAppMessagePackData& pack);
   bool HasCycleGift() const;
   const CycleGiftPackInfo& GetCurrentInfo() const { return _cycleGiftPackInfo; }

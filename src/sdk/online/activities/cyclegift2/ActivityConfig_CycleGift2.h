@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// One pack of the ring. Its type says what it costs: "free", "ad", "ads" or "pay".
+/// A gift. Its type says what it costs: "free", "ad", "ads" or "pay".
 struct Cycle2Pack {
   std::string type;
   int32_t payID = 0;
@@ -17,17 +17,17 @@ struct Cycle2Pack {
   Osprey::RewardPacks::RewardPackContainer rewards;
 };
 
-/// When a ring of gifts is there, and what is in it.
+/// When the gifts are available, and what they contain.
 struct ActivityConfig_CycleGift2 : ActivityConfigBase {
   ActivityConfig_CycleGift2() = default;
   explicit ActivityConfig_CycleGift2(const std::string& text);
 
   DateTime NoticeDate, StartDate, EndDate;
-  /// The player's level from which the game shows it.
+  /// The player's level from which the game shows the gifts.
   int32_t OpenLevel = 0;
-  /// In days; below 1 it never comes back.
+  /// The number of days after which the time window comes back; below 1, it never does.
   int32_t Cycle = 0;
-  /// Terms of the game's texts.
+  /// Keys of the game's texts.
   std::string title, desc;
   std::vector<Cycle2Pack> GiftPacks;
 

@@ -8,18 +8,19 @@
 
 namespace tansy {
 
-/// How far the player has come in the ring of gifts in one of its windows.
+/// The player's progress during one time window.
 struct CycleGift2Progress {
-  /// Of the pack that can be taken next.
+  /// The index of the gift that can be taken next.
   int32_t currentIndex = 0;
-  /// End of the window; `DateTime::Min` before the first.
+  /// The end of the window; `DateTime::Min` before the first one.
   DateTime EndDate;
 
   bool HasBegun() const { return EndDate != DateTime::Min; }
   MEMBERS(CycleGift2Progress, currentIndex, EndDate)
 };
 
-/// The progress in the present window, and in those that the player has left.
+/// The progress in the current window. Progress in other windows is kept, in case the clock comes back to
+/// them.
 class ActivityData_CycleGift2 : public ActivityDataBase, public CycleGift2Progress {
  public:
   std::vector<CycleGift2Progress> otherWindows;

@@ -9,13 +9,12 @@
 
 namespace tansy {
 
-/// A ring of gifts, taken one after another inside a window that comes back every few days. Who
-/// shows them grants them, and then says here that one was taken.
+/// Gifts that the player takes one after another, beginning again after the last one, during a time window
+/// that comes back every few days. The caller of `ClaimReward` grants the gift.
 class Activity_CycleGift2 : public ActivityBase {
  public:
   static Activity_CycleGift2& Instance() { return *instance_; }
 
-  /// What the game shows.
   struct CycleGift2PackInfo {
     DateTime noticeDate, startDate, endDate;
     std::string title, desc;
@@ -27,11 +26,11 @@ class Activity_CycleGift2 : public ActivityBase {
   ActivityData_CycleGift2 ActivityData;
 
   void InitActivity(const std::string& config) override;
-  /// From its notice to its end.
+  /// Returns true from the notice of a window to its end.
   bool HasCycleGift() const;
   const CycleGift2PackInfo& GetCurrentInfo() const { return _cycleGiftPackInfo; }
   bool CanBuy(int32_t index) const;
-  /// False, and nothing happens, for any pack but the next one.
+  /// Returns false and does nothing unless `index` is that of the next gift.
   bool ClaimReward(int32_t index);
 
  private:

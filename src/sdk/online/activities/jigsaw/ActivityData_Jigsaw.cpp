@@ -28,7 +28,7 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // Without a version, nothing is uploaded until the puzzle is saved again.
+  // If the record has no version, nothing is uploaded until the puzzle is saved again.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }
@@ -37,7 +37,7 @@ void ActivityData_Jigsaw::LoadFromLocal() {
   *this = {};
   EndDate = SavedDate(EndKey);
   JigsawCount = std::max(SaveUtils::GetInt(CountKey), 0);
-  // Half a set would look like a whole one.
+  // An incomplete list would look like a complete one.
   if (!ReadNumbers(SaveUtils::GetString(PiecesKey), UnlockPos)) UnlockPos.Clear();
   if (!ReadNumbers(SaveUtils::GetString(ClaimedKey), ClaimedReward)) ClaimedReward.Clear();
   LoadState = ActivityModuleState::Success;

@@ -7,17 +7,17 @@
 
 namespace tansy::Osprey::Activity::Jigsaw {
 
-/// What each reward's number stands for.
+/// The rewards by their numbers in the configuration.
 using JigsawRewards = OrderedMap<int32_t, RewardPacks::RewardPackContainer>;
 
-/// When there is a puzzle, and what it is.
+/// When the puzzle is available, and what it consists of.
 struct ActivityConfig_Jigsaw : ActivityConfigBase {
   ActivityConfig_Jigsaw() = default;
   explicit ActivityConfig_Jigsaw(const std::string& text);
 
   std::string Picture;
   DateTime NoticeDate, StartDate, EndDate;
-  /// In days; below 1 it never comes back.
+  /// The number of days after which the time window comes back; below 1, it never does.
   int32_t Cycle = 0;
   int32_t TotalJigsaw = 0;
   JigsawRewards Rewards;
@@ -29,7 +29,7 @@ struct ActivityConfig_Jigsaw : ActivityConfigBase {
 /// The pieces that the player has, and the rewards that were claimed.
 class ActivityData_Jigsaw : public ActivityDataBase {
  public:
-  /// Of the window that this belongs to; `DateTime::Min` before the first.
+  /// The end of the window that the progress belongs to; `DateTime::Min` before the first one.
   DateTime EndDate;
   int32_t JigsawCount = 0;
   OrderedSet<int32_t> UnlockPos, ClaimedReward;
@@ -49,8 +49,8 @@ struct JigsawInfo {
   JigsawRewards rewards;
 };
 
-/// A picture in pieces that is there for a while. Whoever shows it says what a piece costs: it changes
-/// the data, saves them and refreshes what is shown.
+/// A jigsaw puzzle that is available for a limited time. The panel that shows it decides what a piece costs:
+/// it changes `ActivityData`, saves it and calls `RefreshJigsawInfo`. Unused by this game.
 class Activity_Jigsaw : public ActivityBase {
  public:
   static Activity_Jigsaw& Instance() { return *instance_; }

@@ -8,12 +8,12 @@
 
 namespace tansy {
 
-/// Days in a row, of which few may be missed, or any days that come together.
+/// `Consecutive` counts days in a row, of which a few may be missed; `Cumulative` counts any days.
 enum class DailySignInType { None, Consecutive, Cumulative };
 
-/// How long the cycles are, and what their days bring.
+/// The lengths of the cycles, and the rewards of their days.
 struct ActivityConfig_SignIn : ActivityConfigBase {
-  /// Of a cycle. Whatever the makers or the cloud say, no list of days is longer.
+  /// The longest cycle, in days. Longer values from the configuration or the cloud are cut.
   static constexpr int32_t MostDays = 366;
 
   ActivityConfig_SignIn() = default;
@@ -25,9 +25,9 @@ struct ActivityConfig_SignIn : ActivityConfigBase {
   using Container = Osprey::RewardPacks::RewardPackContainer;
 
   DailySignInType SignInType = DailySignInType::None;
-  /// So many days may be missed in a row of days before it begins again.
+  /// The number of days that may be missed before a `Consecutive` cycle begins again.
   int32_t MaxMissDay = 0;
-  // The packs are there only where each day was configured with one, the containers always.
+  // The packs are only filled if each day was configured with a single reward; the containers always are.
   int32_t DailyCycle = 0;
   ByDay<Pack> DailyRewardDic;
   ByDay<Container> DailyRewardsDic;
@@ -41,14 +41,14 @@ struct ActivityConfig_SignIn : ActivityConfigBase {
                        ByDay<Container>& containers);
 };
 
-/// On which days the player signed in, and which rewards were collected.
+/// The days on which the player signed in, and the rewards that were collected.
 class ActivityData_SignIn : public ActivityDataBase {
  public:
   int32_t dailyCycle = 0;
-  /// When the present cycle began.
+  /// When the current cycle began.
   DateTime resetDate;
   DateTime lastSignInDate;
-  /// One for each day of the cycle; `DateTime::Min` without a sign-in.
+  /// One date for each day of the cycle; `DateTime::Min` for a day without a sign-in.
   std::vector<DateTime> signInDates;
   int32_t cumulativeDays = 0;
   OrderedSet<int32_t> collectCumulativeReward;
@@ -60,25 +60,25 @@ class ActivityData_SignIn : public ActivityDataBase {
   static void SetCloudDataToLocalData(const Json& record);
 };
 
-/// Counts the days on which the player signs in: for a cycle with a reward each day, and all in all
-/// for larger ones, which are collected here once each. Whoever shows them grants them.
+/// Counts the days on which the player signs in: in a cycle with a reward for each day, and in total for
+/// larger rewards, which can be collected once each. The caller grants the rewards. Unused by this game.
 class Activity_SignIn : public ActivityBase {
  public:
   static Activity_SignIn& Instance() { return *instance_; }
 
   ActivityConfig_SignIn ActivityConfig;
   ActivityData_SignIn ActivityData;
-  /// Of the present cycle, from 1 on.
+  /// The day of the current cycle, beginning with 1.
   int32_t currentDay = 0;
   int32_t signedInDaysInCurrentCycle = 0, missDaysInCurrentCycle = 0;
 
   void InitActivity(const std::string& config) override;
   bool HasSignedInToday() const;
-  /// Once a day.
+  /// Returns false if the player has signed in today already.
   bool TrySignInNow();
-  // Days count from 1.
+  // The first day is 1.
   bool HasSignedInAtDay(int32_t day) const;
-  /// Makes up for a day of a row that was missed.
+  /// Signs in for an earlier day of a `Consecutive` cycle that was missed.
   bool TrySignInAtMissDay(int32_t day);
   bool CanCollcetCumulativeRewardAtDay(int32_t day) const;
   bool TryCollectCumulativeReward(int32_t day);
@@ -90,7 +90,7 @@ class Activity_SignIn : public ActivityBase {
   void ResetData_Cumulative();
   void SignIn(int32_t day, const DateTime& now);
 
-  /// Hears of new days.
+  /// Whether the activity listens for new days already.
   bool addRefresh = false;
 
   static inline RunState<Activity_SignIn> instance_;

@@ -32,7 +32,7 @@ void ActivityConfig_TaskPass::ReadTask(const Json& json) {
 
 void ActivityConfig_TaskPass::ReadPass(const Json& json) {
   constexpr int32_t mostPositions = 100;
-  json.Members();  // A pass without a track is an error.
+  json.Members();  // Throws if there is no track of rewards.
   int32_t needBefore = 0;
   for (int32_t position = 1; position <= mostPositions; ++position) {
     const Json* const found = json.Find(std::to_string(position));

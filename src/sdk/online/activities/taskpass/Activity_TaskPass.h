@@ -10,7 +10,7 @@
 
 namespace tansy::Osprey::Activity::TaskPass {
 
-/// The tasks that bring points, and the track of rewards that the points open.
+/// The tasks that give points, and the track of rewards that the points unlock.
 struct ActivityConfig_TaskPass : ActivityConfigBase {
   struct TaskConfig {
     struct StarInfo {
@@ -19,20 +19,20 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
     };
 
     std::string TaskID;
-    /// What is counted. Without a target, any one of its type counts.
+    /// What is counted. Without a target, everything of the type counts.
     std::string Type, Target;
     std::string Icon, Description;
     std::array<StarInfo, 3> Stars;
-    /// The highest level that there is.
+    /// The highest level that is configured.
     int32_t MaxStar = 0;
     MEMBERS(TaskConfig, (TaskID, As("id")), Type, Target, Icon, (Description, As("desc")))
   };
   struct PassConfig {
     int32_t Position = 0;
-    /// Only for who has the premium pass.
+    /// Whether the reward needs the premium pass.
     bool IsPayReward = false;
     int32_t Need_points = 0;
-    /// More than the position before needs.
+    /// The points that are needed beyond those of the previous position.
     int32_t Tier_points = 0;
     RewardPacks::RewardPackContainer Rewards;
     MEMBERS(PassConfig, (IsPayReward, As("is_pay")), Need_points, Rewards)
@@ -42,10 +42,10 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
   explicit ActivityConfig_TaskPass(const std::string& text);
 
   DateTime StartDate, EndDate;
-  /// In days; below 1 it never comes back.
+  /// The number of days after which the time window comes back; below 1, it never does.
   int32_t Cycle = 0;
   OrderedMap<std::string, TaskConfig> TaskConfigs;
-  /// By type, then by target.
+  /// The task ids by type, then by target.
   OrderedMap<std::string, OrderedMap<std::string, std::vector<std::string>>> TaskIDs_ByType;
   int32_t PayID = 0;
   OrderedMap<int32_t, PassConfig> PassConfigs;
@@ -56,20 +56,20 @@ struct ActivityConfig_TaskPass : ActivityConfigBase {
   void ReadPass(const Json& json);
 };
 
-/// What the player did for the pass, and what was collected.
+/// The player's progress in the tasks, and the rewards that were collected.
 class ActivityData_TaskPass : public ActivityDataBase {
  public:
   struct TaskData {
     std::string id;
     int32_t progress = 0;
-    /// The highest one that was collected.
+    /// The highest star that was collected.
     int32_t finishStar = 0;
     MEMBERS(TaskData, id, progress, (finishStar, As("star")))
   };
 
-  /// Of the window that this belongs to; `DateTime::Min` before the first.
+  /// The end of the window that the progress belongs to; `DateTime::Min` before the first one.
   DateTime EndDate;
-  /// Over all windows.
+  /// The number of premium passes that the player got in all windows.
   int32_t totalPayCount = 0;
   bool isPay = false;
   int32_t points = 0;
@@ -79,13 +79,13 @@ class ActivityData_TaskPass : public ActivityDataBase {
   int32_t DataVersion() const override { return 1; }
   void LoadFromLocal() override;
   void SaveToLocal() override;
-  /// Notes a premium pass that was taken while the activity isn't up.
+  /// Saves that the player got a premium pass while the activity isn't running.
   static void SavePayPass();
   static Json GetLocalDataForCloudData();
   static void SetCloudDataToLocalData(const Json& record);
 };
 
-/// A task as it is shown: which star comes next, and how far the player is.
+/// A task as it is shown, with the next star and the progress towards it.
 struct TaskInfo {
   std::string TaskID, Type, Target, Icon, Description;
   int32_t targetRewardPoint = 0;
@@ -112,9 +112,9 @@ struct TaskPassInfo {
   OrderedMap<int32_t, PassInfo> CurrentPass;
 };
 
-/// Counts what the player does for tasks with up to three stars, and shows the track of rewards that
-/// their points open. Whoever shows it grants stars and rewards: it changes the data, saves them and
-/// refreshes what is shown.
+/// Counts what the player does for tasks with up to three stars, and provides the track of rewards that their
+/// points unlock. The panel that shows it grants stars and rewards: it changes `ActivityData`, saves it and
+/// calls the `Refresh...` functions. Unused by this game.
 class Activity_TaskPass : public ActivityBase {
  public:
   static Activity_TaskPass& Instance() { return *instance_; }
@@ -123,9 +123,9 @@ class Activity_TaskPass : public ActivityBase {
   ActivityData_TaskPass ActivityData;
 
   void InitActivity(const std::string& config) override;
-  /// None while the pass isn't there.
+  /// Returns nullptr while the pass isn't available.
   const TaskPassInfo* GetCurrentInfo() const;
-  // Both say whether there was a task to count for.
+  // Both return whether a task was counted.
   bool AddTaskFinishCount(const std::string& type, const std::string& target, int32_t count);
   bool AddTaskFinishCount(const std::string& taskID, int32_t count);
   void OnBuyPassComplete();
