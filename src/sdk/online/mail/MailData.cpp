@@ -28,7 +28,7 @@ RewardPackContainer ReadGift(const Json& json) {
   const Json list = json.IsText() ? Json::Parse(json.ToText()) : json;
   for (const Json& pack : list.Elements()) {
     int32_t count = 0;
-    pack.Members();  // Anything but an object is an error.
+    pack.Members();  // Throws if `pack` is not an object.
     if (pack.Find("name") && TryParseInt32(pack["num"].ToText(), count))
       gift.AddReward({pack["name"].ToText(), count, "", pack["target"].ToText()});
   }
@@ -55,7 +55,7 @@ bool MailData::IsParaConform() const {
 }
 
 MailData MailDataJsonConverter::ReadJson(const Json& json) {
-  json.Members();  // Anything but an object is an error.
+  json.Members();  // Throws if `json` is not an object.
   MailData mail;
   const auto take = [&json](const char* name, auto& field) {
     if (const Json* const value = json.Find(name)) Take(*value, field);

@@ -9,26 +9,27 @@
 
 namespace tansy::Osprey::Mail {
 
-/// A letter of the operators, which may bring something.
+/// A mail from the operators, which may contain a gift.
 struct MailData {
-  /// "system" for one of the system's; any other is the player's own.
+  /// "system" for a copy of a mail to all players; any other type is a personal mail.
   std::string type = "default";
   int64_t id = 0;
-  /// Unix milliseconds. Without an end, a mail ends after three days.
+  /// In Unix milliseconds. Without `expired_time`, the mail expires three days after `record_time`.
   int64_t record_time = 0;
   int64_t expired_time = 0;
   bool is_read = false;
   bool is_delete = false;
-  /// How it looks: a gift, unless it names something else.
+  /// What the mail looks like. An empty text or "gift" is a gift.
   std::string subtype;
   std::string title;
   std::string content;
   std::string link;
   bool received = false;
   RewardPacks::RewardPackContainer gift;
-  /// Such a mail doesn't show: nobody is to claim it for nothing before the operators have mended it.
+  /// A mail whose gift can't be read is hidden, so that the player doesn't claim it in vain before the
+  /// operators have repaired it.
   bool isGiftUnreadable = false;
-  /// With "version" or "update", only for the versions of the app that `para2` lists.
+  /// With "version" or "update", the mail is only for the app versions that `para2` lists.
   std::string para1;
   std::string para2;
 
@@ -41,16 +42,17 @@ struct MailData {
   bool IsReceived() const { return received; }
   void SetReceive() { is_read = received = true; }
   DateTime EndTime() const;
-  /// Whether the mail has ended by the device's clock.
+  /// Returns whether the mail has expired by the device's clock.
   bool IsExpired() const;
   bool CanBeClaimed() const { return !is_delete && !received && !isGiftUnreadable && !IsExpired(); }
-  /// Whether a mail to everybody is meant for this version of the app.
+  /// Returns whether this is a mail to all players that is meant for this version of the app.
   bool IsParaConform() const;
 };
 
-/// The one form of mails in all their sources. Reading takes numbers and texts alike.
+/// Reads and writes mails in the form that all their sources share. Numbers and flags may also be written as
+/// texts.
 struct MailDataJsonConverter : Converter<MailDataJsonConverter, MailData> {
-  /// Raises a JsonError for what is no object.
+  /// Throws a JsonError if `json` is not an object.
   static MailData ReadJson(const Json& json);
   static Json WriteJson(const MailData& mail);
 

@@ -17,10 +17,10 @@ namespace {
 constexpr const char* RecordKey = "Snap_Mail_Gifts";
 
 struct Record {
-  /// Those that the town has met, with their accounts.
+  /// The names of the lists that the town has read, each with its account.
   std::vector<std::string> lists;
   std::vector<std::string> gifts;
-  /// Whether the record is as old as the town.
+  /// Whether the record was started together with the town.
   bool isWhole = false;
   MEMBERS(Record, lists, gifts, isWhole)
 };
@@ -35,7 +35,7 @@ bool Has(const std::vector<std::string>& names, const std::string& name) {
   return std::ranges::find(names, name) != names.end();
 }
 
-/// Ids come again, for other players or in another year.
+/// The time is part of the name, because the same id may be used for another player or in another year.
 std::string NameOf(const std::string& list, const MailData& mail) {
   return list + "/" + mail.ID() + "/" + std::to_string(mail.record_time);
 }
@@ -43,7 +43,7 @@ std::string NameOf(const std::string& list, const MailData& mail) {
 }  // namespace
 
 std::vector<MailRef> MailGifts::Lacking(const std::string& list, const Mails& mails) {
-  // Panels ask before there is a store.
+  // Panels call this before saved data can be read.
   if (mails.Empty()) return {};
   const std::vector<std::string> had = Load().gifts;
   std::vector<MailRef> lacking;

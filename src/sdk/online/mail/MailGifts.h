@@ -12,33 +12,34 @@
 namespace tansy::Osprey::Mail {
 
 using MailRef = std::shared_ptr<MailData>;
-/// By the ids of the mails, in the order of their list.
+/// Mails by their ids, in the order of their list.
 using Mails = OrderedMap<std::string, MailRef>;
 
-/// Sees that the gift of each received mail comes to the player's town exactly once. The cloud knows
-/// what was received, but not by which town: another phone may have claimed it, an older town may have
-/// been restored since, or the game was killed before the answer came. So the town keeps a record of
-/// the gifts that it has had. It changes in the same frame in which a gift comes, and goes to the cloud
-/// and back with the town.
+/// Makes sure that the player's town gets the gift of each received mail exactly once. The cloud knows which
+/// mails were received, but not by which town: another phone may have claimed the gift, an older town may
+/// have been restored since, or the game may have been closed before the response arrived. So each town keeps
+/// a record of the gifts that it got. The record changes in the same frame in which a gift is given, and is
+/// uploaded and restored together with the town.
 class MailGifts {
  public:
   using Gift = RewardPacks::RewardPackContainer;
-  /// Whether the player has just claimed a mail and waits for its gift.
+  /// Whether the player has just claimed a mail and is waiting for its gift.
   enum class Awaited { No, Yes };
 
-  /// Gives the player what a mail brings, and whether he can have it now. Set at the start.
+  /// `Give` gives a gift to the player; `CanGive` returns whether the player can get it now. Set at the
+  /// game's start.
   static inline RunState<std::function<void(const Gift& gift)>> Give;
   static inline RunState<std::function<bool(Awaited awaited)>> CanGive;
 
-  /// Starts the record of a new town, which lacks every gift that isn't noted in it.
+  /// Starts the record of a new town, so that the town gets every gift that isn't noted there.
   static void BeginTown();
-  /// Gives the player the gifts of received mails that the town lacks, all at once. A town that is older than
-  /// its record counts everything received before it first reads a list as had.
+  /// Gives the player the gifts of all received mails that the town lacks. If the town is older than its
+  /// record, all mails that were received before the list is first read count as given.
   static void Bring(const std::string& account, const std::string& list, const Mails& mails, Awaited awaited);
-  /// The mails of the list whose gifts the town hasn't had.
+  /// Returns the mails of the list whose gifts the town hasn't got.
   static std::vector<MailRef> Lacking(const std::string& list, const Mails& mails);
 
-  /// The record as it stands in the store; empty for a town without one.
+  /// Returns the saved record, or an empty text for a town without one.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
 };

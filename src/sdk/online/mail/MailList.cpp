@@ -16,24 +16,26 @@ using SaveData::SaveUtils;
 
 namespace {
 
-/// Stands beside the list.
+/// The document's member that holds the mark, next to the list.
 constexpr const char* MarkMember = "mark";
-/// In seconds, by the tries that are left. A mail that comes to the list after an answer has left the cloud
-/// is lost with the change, so a quick answer is asked for first. Beyond the last, a change that fails costs
-/// less than a mail.
+/// The longest time that a response may take, in seconds, by the number of tries that are left. A mail that
+/// is added after the response has left the cloud is lost when the list is written, so the first tries only
+/// accept quick responses. If even the last one is too slow, the change fails, because that is better than
+/// losing a mail.
 constexpr std::array SlowAnswer = {3.0, 1.0, 0.5};
-/// Days for which a received mail stays in the cloud after its end: the player's other phone may still lack
-/// the gift.
+/// Days for which a received mail stays in the cloud after its end, because the player's other phone may
+/// still lack the gift.
 constexpr int KeptAfterEnd = 30;
 
-/// None for an entry that is no mail. It stays in the cloud as it stands.
+/// Returns nullptr if the entry is not a mail. Such an entry stays in the cloud unchanged.
 MailRef ReadMail(const Json& entry) {
   if (!entry.IsObject()) return nullptr;
   const MailRef mail = std::make_shared<MailData>(MailDataJsonConverter::ReadJson(entry));
   return mail->id == 0 ? nullptr : mail;
 }
 
-/// The current time, or that of the newest mail if it is earlier: the device's clock may be far ahead.
+/// Returns the current time, or the time of the newest mail if that is earlier, because the device's clock
+/// may be far ahead.
 DateTime CertainTime(const std::vector<Json>& entries) {
   DateTime newest = DateTime::Min;
   for (const Json& entry : entries)
@@ -69,7 +71,7 @@ void MailList::Read(DocumentCallback ok, Callback fail) {
 
 void MailList::ReadToChange(const DocumentCallback& ok, const Callback& fail, size_t tries) {
   const std::string mark = std::to_string(Clock::UtcNow().UtcTicks());
-  // Fails where no document is, and then there is nothing to lose.
+  // Fails if there is no document; then there is also nothing that could be lost.
   FirebaseSystem::Instance().UpdateFirestoreAsync(place_.collection, MarkMember,
                                                   Json(Json::Object{{MarkMember, mark}}).Text());
   const auto check = [=, this, writes = writes_, start = Clock::RealTime()](Document document) {
@@ -91,7 +93,7 @@ MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
     if (!list.ToText().empty())
       document.entries = (list.IsText() ? Json::Parse(list.ToText()) : list).Elements();
   } catch (const JsonError& error) {
-    // The next change writes the list anew. Gifts that the town has had don't come again.
+    // The next change writes a new list. The town doesn't get any gift a second time.
     SaveUtils::SetString(place_.collection, text);
     SavedRecord::SetAside(place_.collection, " " + error.Message());
     SaveUtils::DeleteKey(place_.collection);
@@ -132,7 +134,7 @@ void MailList::Write(const std::string& key, const Document& document, Callback 
   for (const Json& entry : document.entries)
     if (!isOver(ReadMail(entry))) list.Append(entry);
   const std::string text = Json(Json::Object{{place_.field, std::move(list)}}).Text();
-  // Only a document that is there can be updated.
+  // Only a document that exists can be updated.
   if (!document.exists)
     return FirebaseSystem::Instance().SetFirestoreAsync(place_.collection, text, std::move(ok),
                                                         std::move(fail));
@@ -151,7 +153,7 @@ void MailList::Add(const std::vector<MailRef>& mails) {
     mails_.Set(mail->ID(), mail);
     added_.Set(mail->ID(), mail);
   }
-  // One more try, and then it can wait until the player claims something.
+  // Tries twice. If both fail, the mails are added to the cloud when the player next claims a mail.
   if (!mails.empty()) WriteAdded([this] { WriteAdded([] {}); });
 }
 
@@ -176,14 +178,14 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
     Receive(mail);
     ok();
   };
-  // The player's other phone was quicker. This town gets the gift all the same.
+  // The player's other phone has claimed the mail already. This town still gets the gift.
   if (present && (*present)->IsReceived()) return received();
-  // The operators took it back.
+  // The operators have removed the mail, or it has expired.
   if (entry == document.entries.end() || !present || !(*present)->CanBeClaimed()) return fail();
   entry->Set("is_read", true);
   entry->Set("received", true);
   const Callback failed = [this, mail, received, fail] {
-    // The cloud may have saved the claim and only its answer was lost.
+    // The cloud may have saved the claim, although the response was lost.
     const Callback check = [this, mail, received, fail] {
       const MailRef* const present = mails_.Find(mail->ID());
       present && (*present)->IsReceived() ? received() : fail();
@@ -194,7 +196,8 @@ void MailList::Claim(const MailRef& mail, Document document, const Callback& ok,
 }
 
 void MailList::Receive(const MailRef& mail) {
-  // A town that was restored meanwhile may have no record yet, and this gift is none that it has had.
+  // If a town without a record was restored meanwhile, this call starts its record. It comes before the mail
+  // is marked as received, so that its gift doesn't count as given.
   BringGifts(MailGifts::Awaited::Yes);
   mail->SetReceive();
   if (const MailRef* const same = mails_.Find(mail->ID())) (*same)->SetReceive();

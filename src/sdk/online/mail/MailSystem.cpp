@@ -48,7 +48,7 @@ bool Global_Notify::ParseSystemMails(const std::string& text) {
       const Json& value = field.value;
       const MailData mail =
           MailDataJsonConverter::ReadJson(value.IsText() ? Json::Parse(value.ToText()) : value);
-      // Every player keeps a copy of his own, and nobody would mend that.
+      // Every player would keep a copy of the mail, which can't be repaired there.
       if (mail.isGiftUnreadable) continue;
       if (mail.id >= 1 && mail.record_time >= 1 && mail.expired_time >= 1 && mail.IsParaConform())
         AllEmails.Set(mail.ID(), std::make_shared<MailData>(mail));
@@ -101,7 +101,7 @@ void MailSystem::RequestAllMails() {
       TryCheckFinish();
     };
   };
-  // After a failed read nothing is merged: that would write over a list that nobody has seen.
+  // A list that couldn't be read must not be merged, because that would overwrite it.
   _globalNotify.RequestMail(answered(&MailSystem::getGlobalMail), answered(nullptr));
   _systemMail.RequestMail(answered(&MailSystem::getSystemMail), answered(nullptr));
   _userMail.RequestMail(answered(nullptr), answered(nullptr));
@@ -131,7 +131,8 @@ void MailSystem::ProgressSnapMessage(const std::string& time) {
   if (!TryParseInt64(time, milliseconds)) return;
   const int64_t ticks = DateTime::FromUnixMilliseconds(milliseconds).UtcTicks();
   const int64_t last = SaveUtils::GetLong(NoticeKey);
-  // One from a time to come was a mistake, and would silence all others until then.
+  // An older announcement is ignored. If the last notice lies in the future, it was a mistake, and would
+  // silence all others until then.
   if (last >= ticks && last <= Osprey::Timer::TimerSystem::ServerUtcNow().UtcTicks()) return;
   SaveUtils::SetLong(NoticeKey, ticks);
   RefreshMail([this] { TellOfMails(); });
@@ -149,7 +150,7 @@ std::vector<MailSystem::MailRef> MailSystem::GetShowEmails() const {
 
 void MailSystem::SetMailReceived(const MailRef& mail, Callback successCB, Callback failCB) {
   if (!mail) return;
-  // Mails may be there before it is known whose they are.
+  // Mails may be shown before it is known which account they belong to.
   if (mail->IsReceived() || isClaiming_ || !FirebaseSystem::Instance().IsFirebaseLinked()) {
     if (failCB) failCB();
     return;

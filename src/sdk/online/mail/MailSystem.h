@@ -13,8 +13,8 @@ namespace tansy {
 
 namespace Osprey::Mail {
 
-/// The mails to everybody. Nobody sees them here: each player's list takes what it lacks, and
-/// knows then what was received.
+/// The mails to all players. They are never shown themselves: each player's `SystemMail` copies those that it
+/// lacks, and notes which were received.
 class Global_Notify {
  public:
   Mails AllEmails;
@@ -22,7 +22,7 @@ class Global_Notify {
   void RequestMail(std::function<void()> ok, std::function<void()> fail);
 
  private:
-  /// False for a text that can't be read.
+  /// Returns false if the text can't be read.
   bool ParseSystemMails(const std::string& text);
 };
 
@@ -35,7 +35,7 @@ class SystemMail : public MailList {
  private:
   bool MayComeAgain(const std::string& id) const override { return !global_ || global_->Has(id); }
 
-  /// None before they were read.
+  /// nullopt until the mails to all players were read.
   std::optional<Mails> global_;
 };
 
@@ -47,22 +47,23 @@ class UserMail : public MailList {
 
 }  // namespace Osprey::Mail
 
-/// The player's mail box. It is filled with every connection of the account, and again when the
-/// cloud tells of a new mail. The mail panel lists and claims; a gift comes when the cloud has taken
-/// the claim, whether the panel is still there or not.
+/// The player's mailbox. It is filled after every connection of the account, and again when the cloud
+/// announces a new mail. The mail panel lists and claims the mails. A gift is given when the cloud has saved
+/// the claim, even if the panel was closed by then.
 class MailSystem {
  public:
   using Callback = std::function<void()>;
   using MailRef = Osprey::Mail::MailRef;
   static MailSystem& Instance() { return *instance_; }
 
-  /// Reads all mails, and calls back when there is one to show.
+  /// Reads all mails. Calls `newMailTipCallBack` afterwards, and after each new mail, if there is a mail to
+  /// show.
   void InitSystem(Callback newMailTipCallBack);
   /// Reads the personal mails again.
   void RefreshMail(Callback successCB = nullptr, Callback failCB = nullptr);
-  /// The newest first.
+  /// Returns the mails that can be claimed, newest first.
   std::vector<MailRef> GetShowEmails() const;
-  /// One mail at a time. Calls one of the two in any case.
+  /// Claims a mail, and calls one of the callbacks. Only one claim runs at a time; another one fails at once.
   void SetMailReceived(const MailRef& mail, Callback successCB, Callback failCB = nullptr);
   bool IsClaiming() const { return isClaiming_; }
 
@@ -79,7 +80,7 @@ class MailSystem {
   bool HasAddListener = false;
   Callback newMailTipCB;
   std::string account_;
-  /// Answers of an older pass only fill the lists.
+  /// The number of the last pass that reads all mails. Responses to an older pass only fill the lists.
   int pass_ = 0;
   bool getGlobalMail = false;
   bool getSystemMail = false;

@@ -7,7 +7,7 @@
 
 namespace tansy::Osprey::InAppMessage2 {
 
-/// A message with what its action says, as it stands there.
+/// An in-app message, and the parts of its action.
 struct InAppMessageData {
   std::string id, catalog, title, body;
   /// An address on the web.
@@ -17,21 +17,20 @@ struct InAppMessageData {
   OrderedMap<std::string, std::string> msgContent;
 };
 
-/// Passes the makers' events on to who hears their types, and shows nothing itself. Hears the phone
-/// from its first use on. An event that nobody hears yet waits, one of each type. Nobody in this
-/// game hears any.
+/// Passes the events that the developers send to handlers, by their types. Listens to the phone from its
+/// first use on. If a type has no handler yet, its first event waits for one. Unused by this game.
 class InAppMessageEvent {
  public:
   using Handler = InAppMessage::InAppMessageSystemCore::EventHandler;
 
   static InAppMessageEvent& Instance() { return *instance_; }
   InAppMessageEvent();
-  /// Called at once for an event that waits.
+  /// If an event of this type is waiting, calls the handler at once.
   void AddHandler(const std::string& type, Handler handler);
 
  private:
   void ParsePackData(const std::string& json);
-  /// None when it can't be read.
+  /// Returns nullopt if the message can't be read.
   static std::optional<InAppMessageData> ParseJsonToPackData(const std::string& json);
   static void ParseActionStr(InAppMessageData& packData, const std::string& actionParams);
 

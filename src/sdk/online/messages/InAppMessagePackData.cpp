@@ -40,7 +40,7 @@ MEMBERS_OF(InAppMessagePackData, id, (catalog, OmitEmpty), packType, (costNum, O
            (cycleGift_RemoteConfigKey, As("CG_RemoteConfigKey"), OmitEmpty))
 
 bool InAppMessagePackData::IsLasting(const DateTime& now) const {
-  // An end further away comes from a clock that was ahead, and would hold back all other messages until then.
+  // An end further away was set while the clock was ahead, and would hold back all other messages until then.
   return _hasShow && lifeTime > 0 && ShowEndDate > now && ShowEndDate <= now.AddSeconds(lifeTime);
 }
 
@@ -55,7 +55,7 @@ PackRef InAppMessagePackDataJsonConverter::ReadJson(const Json& json) {
   int32_t version = 0;
   if (!json.Find("id") || !TryParseInt32(json["version"].ToText(), version)) return nullptr;
   auto pack = std::make_shared<InAppMessagePackData>();
-  // What can't be read keeps its default.
+  // Fields that can't be read keep their defaults.
   ReadContext context{.report = [](const std::string&, const std::string&) {}};
   ReadMembers(pack.get(), MembersOf<InAppMessagePackData>(), json, context);
   pack->titleStr = ShortText(pack->titleStr);

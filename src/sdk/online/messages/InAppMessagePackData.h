@@ -26,10 +26,9 @@ enum class InAppMessagePackType {
 ENUM_NAMES(InAppMessagePackType, None, Gems, Coins, Pay, AD, Free, UI, remote_config, CrossPromotion,
            CycleGift, Event)
 
-/// A message of the makers: an offer, a gift, the promotion of another game, or an event for
-/// whoever listens.
+/// An in-app message: an offer, a gift, the promotion of another game, or an event for handlers.
 struct InAppMessagePackData {
-  /// Two messages with one id are the same.
+  /// Messages with the same id are the same message.
   std::string id;
   std::string catalog;
   InAppMessagePackType packType = InAppMessagePackType::None;
@@ -39,30 +38,30 @@ struct InAppMessagePackData {
   std::string titleStr, bodyStr;
   /// An address on the web.
   std::string imageStr;
-  /// For how many seconds it is there after it was shown. 0 or less: it goes with that.
+  /// How many seconds the message stays after it was shown. With 0 or less, it ends as soon as it was shown.
   int32_t lifeTime = -1;
   std::string itemid, uiType, remoteConfigKey;
   RewardPacks::RewardPackContainer RewardsContainer;
   std::string packArea, flagType;
   int32_t sort = 0;
   DateTime ShowEndDate;
-  /// For what a game adds.
+  /// For parameters that only one game knows.
   std::string ExtraParameter1, ExtraParameter2;
   std::string actionStr;
   std::string crossPromotion_packageID;
   std::string cycleGift_RemoteConfig, cycleGift_RemoteConfigKey, cycleGift_displayName;
   bool _hasShow = false;
 
-  // These are not saved.
+  // The following fields are not saved.
   bool _hasAutoShowExecute = false;
-  /// Pictures are on their way, and have come or failed.
+  /// Whether the pictures are being downloaded, and whether all downloads have ended or failed.
   bool _hasCheckDownloadAsset = false, _hasTryDownloadAsset = false;
   std::string eventTypeStr;
   OrderedMap<std::string, std::string> eventKeyValueDict;
 
   bool IsValid() const { return !id.empty() && packType != InAppMessagePackType::None; }
   bool HasShow() const { return _hasShow; }
-  /// Whether it was shown and is still there.
+  /// Returns whether the message was shown and hasn't ended yet.
   bool IsLasting(const DateTime& now) const;
 
   HAS_MEMBERS(InAppMessagePackData)
@@ -70,10 +69,10 @@ struct InAppMessagePackData {
 
 using PackRef = std::shared_ptr<InAppMessagePackData>;
 
-/// The form in which messages are saved. What is empty is left out.
+/// The form in which messages are saved. Most empty fields are left out.
 struct InAppMessagePackDataJsonConverter {
   static Json WriteJson(const InAppMessagePackData& pack);
-  /// None for what has no version or no id.
+  /// Returns nullptr if there is no version or no id.
   static PackRef ReadJson(const Json& json);
 };
 

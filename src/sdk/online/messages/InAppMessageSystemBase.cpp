@@ -26,9 +26,9 @@ using Type = InAppMessagePackType;
 namespace {
 
 constexpr size_t MostWaiting = 5;
-/// Ids of the messages whose gifts were taken.
+/// The ids of the messages whose gifts the town has taken.
 constexpr const char* TakenGiftsKey = "Osprey_InAppMessage_TakenGifts";
-/// The messages whose gifts were taken on this phone last, whatever town took them; the newest last.
+/// The last messages whose gifts were taken on this phone, by any town; newest last.
 constexpr const char* GivenHereKey = "Osprey_InAppMessage_GivenHere";
 
 OrderedSet<std::string> TakenGifts() {
@@ -50,7 +50,7 @@ void InAppMessageSystemCore::InitSystem() {
 
 void InAppMessageSystemCore::Begin() {
   LoadAllData();
-  // The game may have been closed right after a restore.
+  // The game may have been closed right after a restore, before the gifts were offered again.
   BringBackGifts();
   if (!std::exchange(hasAddListener_, true)) {
     KestrelSdkListener::OnInAppMessageDisplayed->Add(
@@ -91,7 +91,7 @@ bool InAppMessageSystemCore::Raise(const EventHandlers& handlers, const std::str
 }
 
 bool InAppMessageSystemCore::CanBegin(const InAppMessagePackData& pack) {
-  // One that the game never runs would hold back all messages behind it.
+  // A message for an activity that the game never runs would hold back all messages after it.
   const auto isRun = [](ActivityType type) { return ActivitySystem::Instance().ConfigKey_ByType.Has(type); };
   if (pack.packType == Type::CrossPromotion)
     return isRun(ActivityType::CrossPromotion) && !pack.crossPromotion_packageID.empty();
@@ -252,7 +252,7 @@ void InAppMessageSystemCore::LoadAllData() {
   };
   if (const Json current = read(LoadData_CurrentPack(), SaveKey_CurrentPack()); !current.IsNull()) {
     currentPack_ = InAppMessagePackDataJsonConverter::ReadJson(current);
-    // What nobody has seen yet is still to come.
+    // A message that wasn't shown yet is kept.
     if (!currentPack_ || !currentPack_->IsValid() ||
         (currentPack_->HasShow() && !currentPack_->IsLasting(TimerSystem::ServerUtcNow())))
       CleanCurrentPackData();

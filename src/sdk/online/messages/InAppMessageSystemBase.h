@@ -10,24 +10,25 @@
 
 namespace tansy::Osprey::InAppMessage {
 
-/// Receives the makers' messages while the game runs, and has them shown one after another. One
-/// message is there at a time, up to five wait for it to go; both are saved.
+/// Receives in-app messages while the game runs, and shows them one after another. There is one current
+/// message, and up to five others wait. All of them are saved.
 class InAppMessageSystemCore {
  public:
   using EventValues = OrderedMap<std::string, std::string>;
   using EventHandler = std::function<void(const EventValues&)>;
-  /// By the types that they hear.
+  /// The handlers of each event type.
   using EventHandlers = OrderedMap<std::string, std::vector<EventHandler>>;
   virtual ~InAppMessageSystemCore() = default;
 
-  /// From here on messages are received.
+  /// Starts to receive messages, as soon as the server's time is known.
   void InitSystem();
-  /// None when there is no message.
+  /// nullptr if there is no message.
   const PackRef& CurrentPackData() const { return currentPack_; }
-  /// Every second: a message whose time is over goes, the next one comes, and is shown.
+  /// Called every second. Removes the current message if it has ended, and shows the next one.
   void TryRefreshCurrentPackData();
 
-  // Told by the panel that shows a message. Another one than the present is taken no notice of.
+  // Called by the panel that shows a message. `SetPackShow` and `SetPackCollect` ignore all messages but the
+  // current one.
   void SetPackShow(const std::string& packID);
   void SetPackHide(const std::string& packID);
   void SetPackCollect(const std::string& packID, int32_t cost, bool cleanPack);
@@ -35,28 +36,28 @@ class InAppMessageSystemCore {
   /// Notes that the player has taken the gift of a message, so that none of their phones offers it to this
   /// town again. This phone keeps the message: another town that is restored here may lack the gift.
   static void SetGiftTaken(const InAppMessagePackData& pack);
-  /// The record of the taken gifts as it stands in the store; empty if there is none.
+  /// Returns the saved record of the taken gifts, or an empty text if there is none.
   static std::string GetSaveDataToFirestore();
   static void SetSaveDataFromFirestore(const std::string& record);
-  /// Called after a restore, which drops the requests that wait for the screen: a message that nobody has
-  /// seen yet asks for it again. Gifts that the restored town lacks are offered once more.
+  /// Called after a restore, which removes all panels that wait to be shown. If the player hasn't seen the
+  /// current message yet, it is shown again. Gifts that the restored town lacks are offered once more.
   void ShowAgain();
 
-  /// Calls who hears this type, the last one first. False when nobody does.
+  /// Calls all handlers of the event type, the last one first. Returns false if there are none.
   static bool Raise(const EventHandlers& handlers, const std::string& type, const EventValues& values);
-  /// As if the phone had sent it.
+  /// Handles a message as if the phone had sent it.
   static void Debug_SendInAppMessage(const std::string& message);
 
   virtual std::string SaveKey_CurrentPack() const { return "Osprey_InAppMessage_CurrentPack"; }
   virtual std::string SaveKey_PackWaitList() const { return "Osprey_InAppMessage_WaitList"; }
 
  protected:
-  /// A parameter of a message that only this game knows: "foo=bar".
+  /// Reads a parameter that only this game knows, such as "foo=bar".
   virtual void SetParseExtraParameter(const std::string& /*text*/, InAppMessagePackData& /*pack*/) {}
-  /// Puts up a panel for the present message. Asked again a second later when it answers no.
+  /// Shows a panel for the current message. If it returns false, it is called again a second later.
   virtual bool TryShowPackUIAuto() = 0;
 
-  // Where the messages are kept: in the store, unless a game has a better place.
+  // Messages are saved in the store, unless a game overrides these functions.
   virtual void SaveData_CurrentPack(const std::string& dataStr);
   virtual std::string LoadData_CurrentPack();
   virtual void DeleteData_CurrentPack();
@@ -72,15 +73,16 @@ class InAppMessageSystemCore {
   void ParsePackData(const std::string& json);
   bool CanBeAdded(const InAppMessagePackData& pack) const;
   void AddToWaitList(const PackRef& pack);
-  /// Whether the activity that a message begins is one that can be.
+  /// Returns whether the game runs the activity that the message starts. True for a message that starts none.
   static bool CanBegin(const InAppMessagePackData& pack);
-  /// Whether the activity that the present message begins is still to come up, or busy.
+  /// Returns whether the activity that the current message starts can't start now. In that case, also removes
+  /// the message, unless the activity is still starting.
   bool IsActivityHeldBack();
   bool IsCurrent(const std::string& packID) const {
     return isInitSuccess_ && currentPack_ && currentPack_->id == packID;
   }
   void CleanCurrentPackData();
-  /// Puts the messages back whose gifts were taken on this phone, but not by the present town.
+  /// Lets those messages wait again whose gifts were taken on this phone, but not by the current town.
   void BringBackGifts();
   void LoadAllData();
   void SaveAllData();
@@ -88,11 +90,11 @@ class InAppMessageSystemCore {
   bool hasAddListener_ = false;
   bool isInitSuccess_ = false;
   PackRef currentPack_;
-  /// The oldest first.
+  /// The waiting messages, oldest first.
   std::vector<PackRef> waiting_;
 };
 
-/// A game derives one class from it, which shows the messages.
+/// The base of the class that shows a game's messages.
 template <class T>
 class InAppMessageSystemBase : public InAppMessageSystemCore {
  public:

@@ -35,7 +35,8 @@ Type TypeOf(const std::string& name) {
   return type ? *type : Type::None;
 }
 
-/// "gems:5,coins:50". A group of the remote configuration gives one of its members.
+/// Reads rewards such as "gems:5,coins:50". If a name is that of a group in the remote configuration, one
+/// member of the group is drawn.
 RewardPackContainer ReadRewards(const std::string& text) {
   RewardPackContainer rewards("inappmessage", "");
   for (const std::string& entry : Split(text, ",")) {
@@ -91,7 +92,7 @@ constexpr Parameter CycleGift[] = {
     {"display_name", [](Pack& p, const std::string& v) { p.cycleGift_displayName = v; }},
 };
 
-/// False when no parameter of this set has the name.
+/// Returns false if `known` has no parameter with this name.
 bool Apply(std::span<const Parameter> known, Pack& pack, const std::string& name, const std::string& value) {
   for (const Parameter& parameter : known) {
     if (parameter.name != name) continue;

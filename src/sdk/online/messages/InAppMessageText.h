@@ -9,29 +9,29 @@
 
 namespace tansy::Osprey::InAppMessage {
 
-/// The parts of an action: "app://TARGET?name=value&name=value".
+/// The parts of an action such as "app://TARGET?name=value&name=value".
 struct ActionText {
   std::string target;
-  /// As they stand, the empty ones too; none at all without a "?".
+  /// The parameters as they stand in the text, including empty ones. Without a "?", there are none.
   std::vector<std::string> parameters;
 };
-/// None when the parameters come before the target.
+/// Returns nullopt if the parameters come before the target.
 std::optional<ActionText> ScanAction(const std::string& action);
 
-/// Adds "name=value" to what an event tells; what lacks one of the two is left out. The value of
-/// "type" is also its type. Raises a DuplicateKeyError for a name that is there already.
+/// Adds "name=value" to the values of an event. Does nothing if the name or the value is missing. The value
+/// of "type" also becomes the event's type. Throws a DuplicateKeyError if the name exists already.
 void AddEventValue(const std::string& parameter, std::string& type,
                    OrderedMap<std::string, std::string>& values);
 
-/// Gets the parameters of an action that are none of the known ones: "foo=bar".
+/// Called with each parameter of an action that isn't known here, such as "foo=bar".
 using ExtraParameter = std::function<void(const std::string& text, InAppMessagePackData& pack)>;
 
-/// Reads a message as the phone's services deliver it: an object with id, title, body, picture and
-/// an action. None when it can't be read.
+/// Reads a message from the phone: an object with an id, a title, a body, a picture and an action. Returns
+/// nullptr if it can't be read.
 PackRef ParseJsonToPackData(const std::string& json, const ExtraParameter& extra);
 
-/// Reads what a message does: "app://inappmessage?type=free&lt=3600&rewards=gems:5,coins:50". An
-/// action that makes no sense leaves a pack without a type, which is not valid.
+/// Reads the action of a message, such as "app://inappmessage?type=free&lt=3600&rewards=gems:5,coins:50". If
+/// the action is invalid, the pack gets no type and is not valid either.
 void ParseActionStr(InAppMessagePackData& pack, const std::string& action, const ExtraParameter& extra);
 
 }  // namespace tansy::Osprey::InAppMessage

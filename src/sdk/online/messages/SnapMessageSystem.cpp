@@ -30,7 +30,8 @@ void SnapMessageSystem::InitSDKListener() {
   if (std::exchange(hasRegister, true)) return;
   KestrelSdkListener::OnFirestoreSnapshot->Add(this, [this](const std::string& text) {
     if (!text.starts_with(Collection + "|")) return;
-    // A newer one holds everything that still stands. To write this one back would end what came since.
+    // Only the newest document is handled. Writing an older one back would delete messages that were added
+    // since.
     After(SnapshotDelay, [this, json = text.substr(Collection.size() + 1), number = ++lastSnapshot_] {
       if (number == lastSnapshot_)
         RunGuarded("The messages of the cloud", [&] { OnSnapshotFirestoreSuccess(json); });

@@ -44,7 +44,8 @@ void CrossPromotionADCore::ParseConfig(const std::string& text) {
   if (!isListed) return;
   std::erase_if(infos, [](const CrossPromotionADInfo& info) { return !IsPackageName(info.package_name); });
   CrossPromotionADInfos = infos;
-  // One more than there are pictures, so that nothing is ready before all were asked for.
+  // Starts at one more than there are pictures, so that nothing is reported as ready before all were
+  // requested.
   pending_ = infos.size() + 1;
   for (const CrossPromotionADInfo& info : infos)
     if (RemoteTextureSystem::HasTextureCache(info.image))

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Shows the player the other games of the house, when the phone's services say so. Asks a service
-/// of the makers which ones, and fetches their pictures beforehand.
+/// Shows the player the publisher's other games, when the phone's services ask for it. Gets their list from a
+/// web service and downloads their pictures in advance.
 class CrossPromotionADCore {
  public:
   struct CrossPromotionADInfo {
@@ -21,19 +21,19 @@ class CrossPromotionADCore {
   };
   virtual ~CrossPromotionADCore() = default;
 
-  /// Where the service is; there is nothing to show without one.
+  /// The address of the web service. If it is empty, there are no games to show.
   static inline std::string ServiceAddress;
 
-  /// Once, at the start of the game.
+  /// Called at the game's start.
   void InitSystem();
-  /// Every picture is there.
+  /// Whether all pictures were downloaded.
   bool initSuccess = false;
   std::vector<CrossPromotionADInfo> CrossPromotionADInfos;
-  /// Whoever showed them says so, once, however that ended.
+  /// Must be called once after the games were shown, even if that failed.
   void ShowFinish();
 
  protected:
-  /// The game's own.
+  /// Returns the package name of the running game.
   virtual std::string PackageName() const;
   virtual void ShowAD() = 0;
 
@@ -43,11 +43,11 @@ class CrossPromotionADCore {
   void OnPictureReady();
 
   bool hasAddListener_ = false;
-  /// How many pictures are still to come.
+  /// The number of pictures that are still missing.
   size_t pending_ = 0;
 };
 
-/// A game derives one class from it, which knows how to show them.
+/// The base of the class that shows the other games.
 template <class T>
 class CrossPromotionADBase : public CrossPromotionADCore {
  public:

@@ -8,9 +8,9 @@
 
 namespace tansy {
 
-/// What the popup for those who come back shows of an app.
+/// How an app appears in the popup for returning players.
 struct ResumePromotionAppInfo {
-  /// The template of its slide; an app without one has no part in the popup.
+  /// The template of the app's slide. An app without one doesn't appear in the popup.
   std::optional<std::string> bottom;
   std::string bottom_desc_key;
   MEMBERS(ResumePromotionAppInfo, bottom, (bottom_desc_key, As("bottom_desc")))
@@ -23,7 +23,7 @@ struct MoreGameAppInfo {
 };
 
 struct AppInfo {
-  /// Its ids in the two stores.
+  /// The app's ids in the two stores.
   std::string android, ios;
   /// "h" or "v".
   std::string orientation;
@@ -35,16 +35,17 @@ struct AppInfo {
           more_game)
 };
 
-/// When the popup may come, in seconds: after the first start, after the last pause, after it was last there.
+/// When the popup may appear: the seconds that must have passed since the first start, since the last pause,
+/// and since it was last shown.
 struct ResumePromotionInfo {
   bool show = false;
   int32_t freshman_delay = 0, pause_delay = 0, interval = 0;
   MEMBERS(ResumePromotionInfo, show, freshman_delay, pause_delay, interval)
 };
 
-/// The apps of the house, as they stand in `content/Resources/Plover/Apps.json`.
+/// The publisher's apps, as they are listed in `content/Resources/Plover/Apps.json`.
 struct CrossPromotionInfo {
-  /// The one that runs. It is no part of the list.
+  /// The running app, which is taken out of the list.
   AppInfo currentApp;
   std::vector<AppInfo> app_info;
   std::string texture_url;

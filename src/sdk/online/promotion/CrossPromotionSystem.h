@@ -10,30 +10,31 @@
 
 namespace tansy {
 
-/// The other apps of the house: which there are, how they look and how to get there. Made at the end of the
-/// game's start. Also decides when the popup that promotes them may greet a player who comes back; a game
-/// that wants it starts `CheckCanShow`, and notes under "ResumePromotion_LastPause" when the player left.
+/// The publisher's other apps: their names, pictures and store pages. Created at the end of the game's start.
+/// Also decides when a popup may promote them to a returning player. A game that wants the popup starts
+/// `CheckCanShow`, and saves the time under "ResumePromotion_LastPause" when the player leaves. This game
+/// only reads the list of apps.
 class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
  public:
   void InitSystem();
-  /// Takes over what the text says of the apps, and this one out of their list.
+  /// Reads the list of apps, and takes the running app out of it.
   void Parse(const std::string& text);
-  /// Until then there is no app to be had.
+  /// Whether the list was read. Until then, there are no apps.
   bool InitSuccess() const { return initSuccess_; }
 
-  /// In the device's language, or else in English. The key itself stands in for what is missing.
+  /// Returns the text in the device's language, or else in English. If there is neither, returns the key.
   std::string GetLocalizedText(const std::string& key) const;
   static std::optional<std::string> TryGetLocalizedLang(const Json& texts);
 
-  /// Those with a slide, in another order each time.
+  /// Returns the apps that have a slide, in random order.
   std::vector<AppInfo> GetShowResumePromotionAppInfo() const;
-  /// Those with pictures for a list of games.
+  /// Returns the apps that have all pictures for a list of games.
   std::vector<AppInfo> GetShowMoreGameAppInfo() const;
   bool CanShowCurrentAppInfo() const { return TryGetCurrentAppInfo().has_value(); }
-  /// The app that runs, when the list had it.
+  /// Returns the running app, or nullopt if it isn't listed.
   std::optional<AppInfo> TryGetCurrentAppInfo() const;
 
-  // Apps are named by either of their ids. An address is empty for what has no picture.
+  // `id` is either of the app's ids. The address is empty if the app has no such picture.
   std::string GetCrossPromoteBgUrl(const std::string& id) const {
     return PictureUrl(id, &MoreGameAppInfo::bg);
   }
@@ -45,22 +46,22 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   }
   static void OpenPromotionUrl(const AppInfo& app);
   void OpenCrossPromoteUrl(const std::string& id) const;
-  /// Opens its page in the store.
+  /// Opens the app's page in the store.
   void GetMoreGameApp(const std::string& id, const std::string& trackLabel = "unknow") const;
 
-  // --- The popup for those who come back -------------------------------------------------------
+  // --- The popup for returning players ---------------------------------------------------------
 
-  /// For the game to ask; the popup comes without it, too.
+  /// A switch for the game's own use. The popup ignores it.
   bool ActiveResumePromotion = true;
   void SetActiveSystem(bool active) { ActiveResumePromotion = active; }
   void SetResumePromotionActive(bool active) { ActiveResumePromotion = active; }
 
-  /// Where its templates lie.
+  /// The folder of the popup's templates.
   static std::string GetUIPath() { return "Resources/Plover/"; }
   bool IsShowingResumePromotion() const { return popup_.Exists(); }
-  /// Shows it when its time has come.
+  /// Shows the popup if its time has come. Unused by this game.
   Routine CheckCanShow();
-  /// The first question only starts the clock.
+  /// The first call only saves the current time and returns false.
   bool CanShowResumePromotion() const;
   void ShowResumePromotionUI();
 
@@ -74,7 +75,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   Ref<SceneObject> popup_;
 };
 
-/// Promotions on the loading screen. The service has none.
+/// Promotions on the loading screen, which the service SDK doesn't provide. Unused by this game.
 class LoadingPromotionSystem : public Singleton<LoadingPromotionSystem> {
  public:
   struct PackageInfo {

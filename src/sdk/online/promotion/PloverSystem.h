@@ -4,10 +4,10 @@
 
 namespace tansy {
 
-/// Promotes other games when the player comes back to this one.
+/// Starts the promotion of other apps.
 class PloverSystem {
  public:
-  /// The last step of the game's start.
+  /// Called as the last step of the game's start.
   static void Init() {
     if (const Ref<CrossPromotionSystem> system = CrossPromotionSystem::GetInstance()) system->InitSystem();
   }

@@ -9,21 +9,21 @@
 
 namespace tansy {
 
-/// Whether the text can name an app in a store. Such names come from the web and become part of
-/// addresses, so nothing else may.
+/// Returns whether the text can be the name of an app in a store. Such names come from the web and become
+/// part of addresses, so no other characters are allowed.
 inline bool IsPackageName(std::string_view text) {
   return !text.empty() && std::all_of(text.begin(), text.end(), [](char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '.' || c == '_';
   });
 }
 
-/// By which the store knows the app that runs.
+/// Returns the name of the running app in the store.
 inline std::string OwnPackageName() {
   constexpr int packageName = 10;
   return Osprey::KestrelSdk::Instance().GetConfig(packageName);
 }
 
-/// Tells the makers that the player went to see another app, and from where.
+/// Reports that the player opened the page of another app, and where they tapped.
 inline void TrackPromotedApp(const std::string& label, const std::string& app) {
   Osprey::Analytics::AnalyticsUtils::TrackEvent("click_promote_link",
                                                 {{"label", label}, {"promoteapp", app}});

@@ -7,12 +7,12 @@
 
 namespace tansy::Osprey::InAppMessage {
 
-// A small scene that shows a game how to put up the makers' messages: a system of its own, a panel,
-// and icons that open it.
+// A sample scene that shows how a game displays in-app messages: with a message system of its own, a panel,
+// and icons that open the panel. Unused by this game.
 
 class InAppMessagePackSystemSample : public InAppMessageSystemBase<InAppMessagePackSystemSample> {
  protected:
-  /// Has the host on the object "Scripts" show the message.
+  /// Lets the host on the object "Scripts" show the message.
   bool TryShowPackUIAuto() override;
 };
 
@@ -25,7 +25,7 @@ class InAppMessagePackSampleUI : public Component {
   Ref<Text> txt_CountDown;
   PackRef packData;
   InAppMessagePackType packType = InAppMessagePackType::None;
-  /// Opened from the icon of an activity, not for a message.
+  /// Whether the panel was opened from an activity's icon, and not for a message.
   bool isActivityManualClickShow = false;
 
   HAS_MEMBERS(InAppMessagePackSampleUI)
@@ -33,7 +33,7 @@ class InAppMessagePackSampleUI : public Component {
   void OnActivate() override;
   void OnDeactivate() override;
   void ClickBuyOrCollectBtn();
-  /// Every second.
+  /// Called every second.
   void RefreshUI();
 };
 

@@ -20,7 +20,7 @@ MEMBERS_OF(TestActivity_UI_CycleGiftPack, text, input_index, btn_buy)
 
 namespace {
 
-/// -1, which no day and no pack has, for anything but a whole number.
+/// Returns -1, which no day and no gift has, if the text is not a whole number.
 int32_t NumberIn(const Ref<TextInput>& input) {
   int32_t number = -1;
   TryParseInt32(input->GetText(), number);

@@ -8,14 +8,14 @@
 
 namespace tansy {
 
-// Small scenes that show a game how to start the activities and how to ask them.
+// Sample scenes that show how a game starts activities and uses them. Unused by this game.
 
 class CustomActivitySystemConfig : public ActivitySystemConfig {
  public:
   std::vector<ActivityConfigKey> Configs() const override;
 };
 
-/// Starts them all.
+/// Starts the activities.
 class TestActivity_Start : public Component {
  public:
   void OnCreate() override;

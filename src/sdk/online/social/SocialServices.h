@@ -7,9 +7,9 @@
 #include "sdk/online/social/chat/ChatModule.h"
 #include "toolkit/utils/Singleton.h"
 
-// Leagues, leaderboards, invitations, friends, ranks and reward codes, as the service SDK declares them. The
-// services themselves come with a game that has them: here their records hold nothing, and nothing is
-// asked of the cloud. What a game keeps of its players takes the place of T.
+// The names of leagues, leaderboards, invitations, friends, ranks and reward codes in the service SDK. The
+// services themselves are not part of this code: the records are empty, and nothing is requested from the
+// cloud. T stands for the data that a game keeps about its players. Unused by this game.
 
 namespace tansy::Osprey::League {
 
@@ -23,7 +23,7 @@ struct LeaguePlayerData : LeagueMemberCore {};
 struct JoinLeagueInfo {};
 struct InvitePlayerInfo : LeagueMemberCore {};
 
-// What the functions of the cloud are asked with.
+// The parameters of the cloud's functions.
 struct InitCloudFuncParams {};
 struct SearchCloudFuncParams {};
 struct RecommendCloudFuncParams {};
@@ -71,7 +71,7 @@ class LeaderboardSystem : public tansy::Singleton<LeaderboardSystem> {
  public:
   enum class ClaimResult { Success, HasClaimed, Error };
 
-  /// The names of its functions in the cloud begin with it.
+  /// The prefix of the cloud functions' names.
   static constexpr const char* cloudFuncPrefix = "leaderboard";
   static constexpr bool isDebug = true;
   bool AddSnapMessageListener = false;
@@ -83,7 +83,7 @@ struct LeaderboardCustomPlayerData : LeaderboardPlayerDataBase {};
 struct LeaderboardCustomMemberData : LeaderboardMemberDataBase {};
 struct CloudFuncParams_CustomInit : CloudFuncParams_Init {};
 
-/// Comes up whatever is configured.
+/// An activity that starts with any configuration.
 class SampleActivity_WeekendActivity : public ActivityBase {
  public:
   void InitActivity(const std::string& /*config*/) override { SetInitState(ActivityModuleState::Success); }

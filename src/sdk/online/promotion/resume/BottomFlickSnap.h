@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Stands on a list and turns each swipe into a move by one slide, however far the finger went.
+/// Makes each swipe over a list move it by one slide, whatever the length of the swipe. Unused by this game.
 class BottomFlickSnap : public Component {
  public:
   Ref<RecyclingList> scroller;
@@ -13,7 +13,7 @@ class BottomFlickSnap : public Component {
   /// The number of slides.
   int MaxDataElements = 0;
 
-  /// Nothing comes of a swipe that begins while the slides move by themselves.
+  /// Ignores a swipe that begins while the slides are moving by themselves.
   void OnDragBegin(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
 

@@ -14,7 +14,7 @@ MEMBERS_OF(BottomScroll, _scroller, flickSnap, cellViewTemplate, txt_Title)
 namespace {
 
 constexpr float SlideWidth = 1472;
-/// A slide that is all but gone no longer counts as the one that is seen.
+/// A slide of which no more than these units are visible doesn't count as the visible one.
 constexpr float StartBias = 3;
 
 constexpr float SecondsToFirst = 3;

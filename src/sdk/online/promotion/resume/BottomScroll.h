@@ -11,20 +11,20 @@ class BottomFlickSnap;
 class PloverUI_ResumePromotion_BottomItemRoot;
 class Text;
 
-/// What a slide shows.
+/// The data of a slide.
 struct BottomScrollItem {
   AppInfo appInfo;
 };
 
-/// The slides of the promoted apps, which go round in a circle. Every few seconds the next one comes, unless
-/// the player has just moved them.
+/// The slides of the promoted apps, arranged in a circle. Moves on to the next slide every few seconds,
+/// unless the player has just moved them. Unused by this game.
 class BottomScroll : public Component, public RecyclingSource {
  public:
   Ref<RecyclingList> _scroller;
   Ref<BottomFlickSnap> flickSnap;
-  /// The cells are copies of it.
+  /// The cells are copied from this template.
   Ref<PloverUI_ResumePromotion_BottomItemRoot> cellViewTemplate;
-  /// The name of the app that is seen.
+  /// Shows the name of the visible app.
   Ref<Text> txt_Title;
 
   void OnBegin() override;
@@ -41,7 +41,7 @@ class BottomScroll : public Component, public RecyclingSource {
   void ShowTitle();
 
   std::vector<BottomScrollItem> _data;
-  /// When the slides last came to rest.
+  /// When the slides last came to rest, in seconds of game time.
   double _scrollTime = 0;
   RoutineHandle advancing_;
 };

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Lets its object grow and shrink a little, for ever.
+/// Makes its object grow and shrink a little, without end. Unused by this game.
 class ButtonBreath : public Component {
  public:
   void OnActivate() override;

@@ -8,11 +8,13 @@ class BottomScroll;
 class Button;
 class CanvasGroup;
 
-/// Greets a player who comes back with the other apps of the house: a sheet that slides in from below, with
-/// one slide for each. Made by the `CrossPromotionSystem` from its template; removes itself.
+/// A popup that shows the publisher's other apps to a returning player: a sheet that slides in from below,
+/// with a slide for each app. Created by `CrossPromotionSystem` from its template; destroys itself. Unused by
+/// this game.
 class PloverUI_ResumePromotion : public Component {
  public:
-  /// How high the middle of the sheet comes; it hides as far below the screen.
+  /// The height of the sheet's centre while it is open. While it is closed, the centre is as far below the
+  /// edge of the screen.
   static constexpr float TARGET_ANCHORPOS_Y = 400;
 
   Ref<Rect> _tweenRectTran;

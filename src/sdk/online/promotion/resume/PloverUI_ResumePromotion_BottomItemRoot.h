@@ -10,7 +10,7 @@ namespace tansy {
 class Button;
 class Text;
 
-/// Stands on every template of a slide.
+/// A component of every slide's template. Unused by this game.
 class PloverUI_ResumePromotion_BottomItem : public Component {
  public:
   Ref<Button> btn;
@@ -19,7 +19,7 @@ class PloverUI_ResumePromotion_BottomItem : public Component {
   HAS_MEMBERS(PloverUI_ResumePromotion_BottomItem)
 };
 
-/// A cell of the carousel. The slide in it is made from the template that its app names.
+/// A cell of the carousel. Its slide is created from the template that the app names. Unused by this game.
 class PloverUI_ResumePromotion_BottomItemRoot : public RecyclingCell {
  public:
   void SetData(const AppInfo& app);

@@ -8,14 +8,14 @@ namespace tansy {
 class Button;
 class Text;
 
-/// A button with the name of an app, which leads there. No template of this game has one.
+/// A button with the name of an app, which opens the app's page. Unused by this game.
 class PloverUI_ResumePromotion_MiddleItem : public Component {
  public:
   Ref<Text> txt_Name;
   Ref<Button> btn;
 
   void SetItem(const AppInfo& app);
-  /// Without a name, and leading nowhere.
+  /// Clears the name, and lets the button do nothing.
   void SetItem();
 
   HAS_MEMBERS(PloverUI_ResumePromotion_MiddleItem)

@@ -11,16 +11,16 @@ namespace tansy {
 
 namespace Osprey::Chat {
 
-/// Who says something.
+/// The sender of a message.
 struct ChatMsgProfileCore {
   std::string speakerUID, speakerName, speakerAvatar;
   MEMBERS(ChatMsgProfileCore, speakerUID, speakerName, speakerAvatar)
 };
 
-/// A message as it comes from the room. Its kinds hold nothing of their own.
+/// A message of a chat room. The kinds that derive from it have no fields of their own.
 struct ChatMsgBase : ChatMsgProfileCore {
   std::string messageID;
-  /// Whom a private message is for.
+  /// The account that a private message is for.
   std::string ListenerUID;
   std::string msgType;
   /// `DateTime::Min` for a message without a time.
@@ -53,16 +53,16 @@ struct ChatMsg_Share : Osprey::Chat::ChatMsgBase {
 
 namespace Osprey::Chat {
 
-/// The messages of a room, or of a talk between two.
+/// The messages of a room, or of a private chat.
 class ChatMsgData {
  public:
-  /// Takes the place of the message with its id. False for one without an id or a time.
+  /// Adds the message, or replaces the one with the same id. Returns false if it has no id or no time.
   bool TryAddChatMessage(const ChatMsgRef& message);
   bool TryRemoveChatMessage(const ChatMsgRef& message);
   void ClearChatMessage();
 
   const OrderedMap<std::string, ChatMsgRef>& ChatMessageDict() const { return messages_; }
-  /// The oldest first.
+  /// The messages, oldest first.
   const std::vector<ChatMsgRef>& ChatMessage_InOrder() const { return inOrder_; }
   const std::vector<ChatMsgRef>& ChatMessageList() const { return inOrder_; }
 

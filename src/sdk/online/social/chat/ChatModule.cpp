@@ -44,7 +44,7 @@ Routine ChatModuleBase::Parse(std::string text, Take take) {
     module = ModuleFor(jo);
     if (module) message = module->ParseOneChatMessage(jo);
   } catch (const JsonError&) {
-    // Others wrote it: what can't be read is no message.
+    // The text comes from other players. If it can't be read, it is ignored.
   }
   if (message) (module.Get()->*take)(message);
 }

@@ -9,23 +9,23 @@
 
 namespace tansy::Osprey::Chat {
 
-/// Listens to one room of the phone's chat and keeps its messages, for whoever shows them. Nothing here
-/// sends one. A room is heard until its module is gone, or another one listens to it.
+/// Listens to a room of the phone's chat, and keeps its messages for the game to show. Can't send messages.
+/// Listens until the module is destroyed, or another module listens to the same room. Unused by this game.
 class ChatModuleBase : public Referable {
  public:
   virtual ~ChatModuleBase() = default;
 
-  /// Forgets the messages, and listens unless id or address are empty.
+  /// Clears the messages, and starts to listen unless the id or the address is empty.
   virtual void StartListenChat(const std::string& chatID, const std::string& url);
-  /// With each message that came, changed or went.
+  /// Raised for each message that was added, changed or removed.
   Multicast<const ChatMsgRef&> MessageCallBackEvent;
 
-  /// Those that listen, by the paths of their rooms.
+  /// The modules that listen, by the paths of their rooms.
   static inline RunState<OrderedMap<std::string, Ref<ChatModuleBase>>> TotalChatModules;
 
  protected:
   virtual std::string _Path() const { return "chats/" + _listen_chat_id; }
-  /// None for a message of an unknown kind.
+  /// Returns nullptr if the kind of the message is unknown.
   virtual ChatMsgRef ParseOneChatMessage(const Json& jo) const;
   virtual void AddOneChatMessage(const ChatMsgRef& chatData) = 0;
   virtual void RemoveOneChatMessage(const ChatMsgRef& chatData) = 0;
@@ -48,7 +48,7 @@ class ChatModuleBase : public Referable {
   static inline RunState<bool> hasAddListener;
 };
 
-/// A room in which everybody hears everything.
+/// A room in which everybody sees all messages.
 class ChatModule_Public : public ChatModuleBase {
  public:
   ChatMsgData ChatMsg;
@@ -60,10 +60,10 @@ class ChatModule_Public : public ChatModuleBase {
   void RemoveOneChatMessage(const ChatMsgRef& chatData) override;
 };
 
-/// What the player and others say to each other, two at a time.
+/// The private chats of the player, each with one other player.
 class ChatModule_Private : public ChatModuleBase {
  public:
-  /// By the accounts of the others.
+  /// The messages by the account of the other player.
   OrderedMap<std::string, ChatMsgData> ChatMsgDic;
 
   void StartListenChat(const std::string& chatID, const std::string& url) override;
@@ -73,14 +73,14 @@ class ChatModule_Private : public ChatModuleBase {
   void RemoveOneChatMessage(const ChatMsgRef& chatData) override;
 
  private:
-  /// With whom the player talks in it; empty for a talk between others.
+  /// Returns the account of the other player, or an empty text if the message is between others.
   std::string PartnerIn(const ChatMsgBase& message) const;
 };
 
 /// The chat of a league.
 class ChatSystem : public ChatModule_Public {
  public:
-  /// The database that keeps its leagues in a folder of their own.
+  /// The address of the database that keeps the chats of leagues in a folder of their own.
   static inline const std::string LegacyAddress = "https://league-chat.example.invalid";
 
   void InitSystem(const std::string& url) { _listen_chat_url = url; }

@@ -5,7 +5,7 @@
 
 namespace tansy::Osprey::Chat::Sample {
 
-/// Put into a scene, it tells the log of each message in a room for trials.
+/// Writes a line to the log for each message in a test room. Unused by this game.
 class Test_ChatSystem : public Component {
  public:
   ChatSystem chatSystem;
