@@ -10,8 +10,8 @@ namespace tansy::Osprey::Common {
 
 namespace {
 
-/// Has a subfolder for each host. The game keeps no other files here, because a host may be named like any
-/// file.
+/// The folder of the cache, with a subfolder for each host. No other files may be kept here, because a host
+/// can have any name.
 constexpr const char* CacheFolder = "pictures";
 
 /// Returns the file for an address, in the folder of its host. Returns nullopt if the address has no host or

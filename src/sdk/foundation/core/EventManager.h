@@ -13,8 +13,8 @@
 
 namespace tansy::Osprey::EventManager {
 
-/// The type that a raised value is passed as: std::string for everything that converts to a text, otherwise
-/// the value's own type.
+/// The argument type for a raised value: std::string if the value converts to a text, otherwise the value's
+/// own type.
 template <class T>
 using EventArgument =
     std::conditional_t<std::is_convertible_v<T, std::string_view> && !std::is_same_v<T, std::nullptr_t>,

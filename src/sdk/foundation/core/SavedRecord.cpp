@@ -60,8 +60,8 @@ void SavedRecord::SetAside(const std::string& key, const std::string& problem) {
   const std::string saved = SaveUtils::GetString(key);
   std::string aside = key + "_unreadable";
   for (int i = 2; SaveUtils::HasKey(aside); ++i) {
-    // The text was copied before. An inactive event leaves the damaged text under its key and reads it again
-    // on every query.
+    // Copies the same text only once. An inactive event leaves its damaged text under the key and reads it
+    // again on every query.
     if (SaveUtils::GetString(aside) == saved) return;
     aside = key + "_unreadable-" + std::to_string(i);
   }

@@ -24,7 +24,7 @@ class UIDataBase {
   std::string UIShowLayer;
   /// Distinguishes several requests for the same template.
   std::string DataUniqueID;
-  /// Requests with the same id ask for the same thing, so that repeated ones can be ignored.
+  /// Identifies the request, so that a repeated one can be ignored.
   std::string UIUniqueID() const { return UIPrefabName + "_" + DataUniqueID; }
 
   void SetUniqueID(std::string id) { DataUniqueID = std::move(id); }

@@ -9,7 +9,6 @@
 
 namespace tansy::Osprey {
 
-/// A pair of whole numbers.
 struct IntVector2 {
   int x = 0;
   int y = 0;

@@ -93,7 +93,7 @@ MailList::Document MailList::OnReadFirestoreSuccess(const std::string& text) {
     if (!list.ToText().empty())
       document.entries = (list.IsText() ? Json::Parse(list.ToText()) : list).Elements();
   } catch (const JsonError& error) {
-    // The next change writes a new list. The town doesn't get any gift a second time.
+    // The next change replaces the unreadable list. Gifts that the town got already are not given again.
     SaveUtils::SetString(place_.collection, text);
     SavedRecord::SetAside(place_.collection, " " + error.Message());
     SaveUtils::DeleteKey(place_.collection);

@@ -16,7 +16,7 @@ struct ResumePromotionAppInfo {
   MEMBERS(ResumePromotionAppInfo, bottom, (bottom_desc_key, As("bottom_desc")))
 };
 
-/// Files below `CrossPromotionInfo::texture_url`, for lists of other games.
+/// Picture files below `CrossPromotionInfo::texture_url`, for lists of other games.
 struct MoreGameAppInfo {
   std::optional<std::string> bg, icon, banner;
   MEMBERS(MoreGameAppInfo, bg, icon, banner)
@@ -25,7 +25,7 @@ struct MoreGameAppInfo {
 struct AppInfo {
   /// The app's ids in the two stores.
   std::string android, ios;
-  /// "h" or "v".
+  /// "h" for horizontal or "v" for vertical.
   std::string orientation;
   std::string nameKey;
   std::string promotion_url;

@@ -19,7 +19,7 @@ class CrossPromotionSystem : public Osprey::Singleton<CrossPromotionSystem> {
   void InitSystem();
   /// Reads the list of apps, and takes the running app out of it.
   void Parse(const std::string& text);
-  /// Whether the list was read. Until then, there are no apps.
+  /// Whether the list of apps was read. Until then, no function returns an app.
   bool InitSuccess() const { return initSuccess_; }
 
   /// Returns the text in the device's language, or else in English. If there is neither, returns the key.

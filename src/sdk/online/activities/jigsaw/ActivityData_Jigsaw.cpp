@@ -28,7 +28,7 @@ Json ActivityData_Jigsaw::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_Jigsaw::SetCloudDataToLocalData(const Json& record) {
-  // If the record has no version, nothing is uploaded until the puzzle is saved again.
+  // If the cloud's record has no version, nothing is uploaded until the puzzle is saved again.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }

@@ -29,7 +29,7 @@ Json ActivityData_SignIn::GetLocalDataForCloudData() {
   return ActivityDataBase::GetLocalDataForCloudData(Fields);
 }
 void ActivityData_SignIn::SetCloudDataToLocalData(const Json& record) {
-  // If the record has no version, the saved progress is ignored.
+  // If the cloud's record has no version, the saved progress is ignored.
   SaveUtils::DeleteKey(VersionKey);
   ActivityDataBase::SetCloudDataToLocalData(Fields, record);
 }
