@@ -61,7 +61,7 @@ void UI_TutorShowTips::OnEndTutor(UI_TutorLayer& layer) {
   UI_TutorShowObject::Leave(ShowObject_, templateShowObjectAutoDestory_);
 }
 
-// --- What their authors can get wrong -------------------------------------------------------
+// --- Checks of the data ---------------------------------------------------------------------
 
 std::string UI_TutorStart::CheckMember() const {
   return FadeInTime_ < 0 || GoNextTutorTime_ < 0 ? "时间不能为负数!" : "";

@@ -6,13 +6,13 @@
 
 namespace tansy {
 
-// The steps that need no target: they begin and end a tutorial, wait and show.
+// Steps that need no target: they start and end a tutorial, wait, and show something.
 
-/// The dark comes. It stays until the tutorial is over.
+/// The first step of a tutorial: fades in the dark layer, which stays until the tutorial ends.
 class UI_TutorStart : public UI_TutorAtomBaseData {
  public:
   float FadeInTime_ = 0.5f;
-  /// As dark as it is, or from `StartAlpha_`.
+  /// Whether the fade starts from the current darkness of the layer instead of `StartAlpha_`.
   bool KeepStartAlpha_ = false;
   float StartAlpha_ = 0;
   float EndAlpha_ = 0.8f;
@@ -27,7 +27,7 @@ class UI_TutorStart : public UI_TutorAtomBaseData {
   Tween fade_;
 };
 
-/// The dark goes, and the tutorial with it.
+/// The last step of a tutorial: fades out the dark layer, then ends the tutorial.
 class UI_TutorEnd : public UI_TutorAtomBaseData {
  public:
   float FadeInTime_ = 0.3f;
@@ -52,17 +52,18 @@ class UI_TutorDelayTime : public UI_TutorAtomBaseData {
   MEMBERS(UI_TutorDelayTime, DelayTime_, DialogInfo)
 };
 
-/// Shows something, until its time is over or the player taps anywhere.
+/// Shows an object, a dialog or both, until the time is over or the player taps anywhere.
 class UI_TutorShowTips : public UI_TutorAtomBaseData {
  public:
-  /// 0 waits for a tap.
+  /// Seconds until the next step; 0 waits for a tap.
   float AutoGoNextTutorTime = 0.5f;
   bool CanTouchGoNextTutor = true;
   float TouchGoNextTutorDelayTime = 0;
   bool NotUseMaskLayer = false;
-  /// A template.
+  /// Name of the template to show; empty shows none.
   std::string TemplateShowObject_;
-  /// Off: it plays its way out and stays until the tutorial is over.
+  /// Whether the shown object is destroyed when the step ends. If false, it plays its exit animation and
+  /// stays until the tutorial ends.
   bool templateShowObjectAutoDestory_ = true;
   std::optional<UI_TutorDialog> DialogInfo;
 

@@ -23,10 +23,10 @@ namespace {
 using Cell = Osprey::IntVector2;
 Cell ToCell(Vec2 position) { return {static_cast<int>(position.x), static_cast<int>(position.y)}; }
 
-/// Columns and rows begin with 1.
+/// Columns and rows are counted from 1.
 bool IsOnBoard(Vec2 cell) { return cell.x >= 1 && cell.y >= 1; }
 
-/// None while the board is closed.
+/// Returns nullptr while the board is closed.
 std::shared_ptr<MergeMapData> OpenBoard() {
   Ref<UIPanel_Merge> screen;
   if (!UISystem::Instance().TryGetUI(Consts::UIPanel_Merge, screen) || !screen->Object().ActiveInScene())
@@ -109,7 +109,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
     if (const Ref<Node> bag = TransformExtension::GetChildByName(screen, BagControlName, true))
       end = bag->Object();
   }
-  // On a board that was played already it may be boxed up.
+  // The item may be boxed up if the player has used the board before the tutorial.
   if (!item || !end || !end->ActiveInScene() || !board->itemDataDict.At(from)->IsFree())
     return UI_TutorManager::ForceEndTutor();
   *UI_TutorManager::curMergeDragStartPos = from;
@@ -119,7 +119,7 @@ void UI_TutorMergeDrag::OnBeginTutor(UI_TutorLayer& layer) {
   const Ref<SceneObject> ground = Ground(*board, from);
   Opening opening = Over(*board, from);
   if (!DragToBag) {
-    // One hole for both cells and those between.
+    // A single hole covers both cells and everything between them.
     const Area start = AreaOf(*ground), goal = AreaOf(*end);
     const Vec2 way = (goal.Center() - start.Center()) / Vec2(start.width, start.height);
     opening.grownLow -= glm::min(way, Vec2(0, 0));
@@ -145,7 +145,8 @@ void UI_TutorMergeDrag::ShowDrag(UI_TutorLayer& layer, const Ref<SceneObject>& f
   const Ref<Node> hand = pointer_->GetNode();
   const Ref<CanvasGroup> group = pointer_->GetOrAdd<CanvasGroup>();
   group->SetAlpha(0);
-  // Each time anew: the board may have moved, as when a phone is unfolded.
+  // The positions are read again for each round, since the board may
+  // have moved, such as when a phone is unfolded.
   Sequence()
       .Append(Tween::LocalPosition(hand, place(*from), 0.1f))
       .Append(Tween::Alpha(group, 1, 0.3f))

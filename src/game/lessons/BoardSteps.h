@@ -7,7 +7,7 @@ namespace tansy {
 
 class MergeMapData;
 
-/// What both steps on the merge board have in common: their hole may cover more cells.
+/// The base of the steps on the merge board. `MaskAdd...` enlarge the hole by whole cells.
 class UI_TutorBoardStep : public UI_TutorTargetStep {
  public:
   int32_t MaskAddUp = 0, MaskAddDown = 0, MaskAddLeft = 0, MaskAddRight = 0;
@@ -16,17 +16,19 @@ class UI_TutorBoardStep : public UI_TutorTargetStep {
   DERIVED_MEMBERS(UI_TutorBoardStep, UI_TutorTargetStep, MaskAddUp, MaskAddDown, MaskAddLeft, MaskAddRight)
 
  protected:
-  /// The cell, as long as this item lies there.
+  /// Returns the opening over a cell. The cell counts as visible only while the board is open and the item
+  /// that is there now hasn't moved.
   Opening Over(const MergeMapData& board, Osprey::IntVector2 cell) const;
 };
 
-/// Taps on one item, which then does what it does.
+/// Asks for taps on an item of the board. The item reacts to them as usual.
 class UI_TutorMergeClick : public UI_TutorBoardStep {
  public:
-  /// By the names of items instead of the cell.
+  /// Whether the target is the first item on the board whose name is in
+  /// `TargetItemNameList`, instead of the item at `ClickMapPos`.
   bool IsClickTargetItem = false;
   std::vector<std::string> TargetItemNameList;
-  /// Column and row, from 1.
+  /// Column and row, both from 1.
   Vec2 ClickMapPos{1, 1};
   int32_t ClickTimes = 1;
 
@@ -37,17 +39,18 @@ class UI_TutorMergeClick : public UI_TutorBoardStep {
                   ClickTimes)
 };
 
-/// A drag from one cell to another, or into the bag. The board tells when it has ended there.
+/// Asks for a drag from one cell to another, or into the bag. The board starts the
+/// next step when the player drops the item there.
 class UI_TutorMergeDrag : public UI_TutorBoardStep {
  public:
   bool DragToBag = false;
   Vec2 DragStartPos{1, 1};
   Vec2 DragEndPos{1, 1};
-  /// Anywhere on the board's screen.
+  /// Name of the bag's node, anywhere on the board's screen.
   std::string BagControlName;
   std::shared_ptr<const Sprite> BagMaskImage_;
   ImageType BagMaskImageType_ = ImageType::Simple;
-  /// How much larger than the bag its hole is.
+  /// Size of the hole over the bag, as a multiple of the bag's size.
   float BagMaskSacle_ = 1;
   std::optional<OspreyCore::ActionSequence> BagMaskImageEnterAction_;
   bool NotUseMaskLayer = false;

@@ -24,7 +24,7 @@ DERIVED_MEMBERS_OF(UI_TutorTouchUIObjet, UI_TutorTargetStep, WindowName_, mContr
 
 namespace {
 
-/// The upright rectangle around it, in pixels.
+/// Returns the upright rectangle around the area on the screen, in pixels.
 Area Seen(const Camera& eye, const Node& node, Area area) {
   const Affine place = eye.PlaceOf(node);
   const Vec2 corners[] = {place({area.x, area.y}), place({area.x, area.Top()}), place({area.Right(), area.y}),
@@ -37,7 +37,8 @@ Area Seen(const Camera& eye, const Node& node, Area area) {
   return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-/// By another panel than its own. The bar at the top lies over most of them.
+/// Whether a panel covers the target, other than the panel that contains it. The top bar lies above the
+/// panels of the layers up to `Popup`, so they don't cover it.
 bool IsCovered(const SceneObject& target) {
   const UISystem& panels = UISystem::Instance();
   const Ref<Osprey::UI::UIBase> top = panels.TopUI();
@@ -51,11 +52,11 @@ bool IsCovered(const SceneObject& target) {
 
 }  // namespace
 
-// --- What they have in common -------------------------------------------------------------
+// --- All steps with a target --------------------------------------------------------------
 
 Area UI_TutorTargetStep::AreaOf(const SceneObject& target) {
   if (const Ref<Rect> rect = target.GetRect()) return Seen(*Camera::Interface(), *rect, rect->LocalArea());
-  // In the town it is as large as what a finger meets.
+  // An object of the town is as large as its collider, which receives its taps.
   const Ref<BoxCollider> collider = target.Get<BoxCollider>();
   if (!collider) return Seen(*Camera::Main(), target.GetNode(), {});
   const Vec2 corner = collider->Offset() - collider->Size() * 0.5f;
@@ -82,7 +83,7 @@ Ref<SceneObject> UI_TutorTargetStep::MakePointer(const UI_TutorLayer& layer) con
 void UI_TutorTargetStep::Open(UI_TutorLayer& layer, Opening opening, Pointer pointer, HoleLook look) {
   const Ref<SceneObject> hole = AssetSystem::Instance().Instantiate("TutorHole", layer.GetNode());
   if (!hole) return;
-  // Before the dark, so that the dark leaves it out.
+  // Drawn before the dark layer, so that the layer leaves out the hole.
   hole->GetNode().SetFirst();
   if (const Ref<Image> image = hole->Get<Image>(); image && look.image) {
     image->SetSprite(look.image);
@@ -146,7 +147,7 @@ Ref<SceneObject> UI_TutorTouchUIObjet::FindControl() const {
     const Ref<Node> control = panel->GetNode().FindChild(ControlPath_);
     return control ? Ref<SceneObject>(control->Object()) : Ref<SceneObject>();
   }
-  // Many cells have one of the name: the first that can be seen is meant.
+  // Several cells may contain a control of this name. The first visible control is the target.
   const std::vector<Ref<Node>> controls =
       TransformExtension::GetChildrenByName(panel->GetNode(), ControlName_, true);
   const auto seen =
@@ -163,7 +164,7 @@ UI_TutorTargetStep::Opening UI_TutorTouchUIObjet::OpeningFor(const Ref<SceneObje
     opening.size = MaskImageSize_;
     return opening;
   }
-  // A name or a badge may stick out of the control.
+  // A label or a badge may extend beyond the control.
   const Area own = AreaOf(*control);
   const Vec2 size(own.Right() - own.x, own.Top() - own.y);
   if (size.x <= 0 || size.y <= 0) return opening;

@@ -7,26 +7,27 @@
 
 namespace tansy {
 
-/// What the steps have in common that point at something: a hole over it, a pointer, words, and an
-/// ear for the tap. A target that can't be found ends the tutorial.
+/// The base of the steps that point at a target: they open a hole over it, add a pointer, show a dialog and
+/// wait for the tap. If the target can't be found, the tutorial ends.
 class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  public:
-  /// The shape of the hole; a box with round corners and a ring of light without one.
+  /// Shape of the hole; nullptr makes a box with round corners and a ring of light.
   std::shared_ptr<const Sprite> MaskImage_;
   ImageType MaskImageType_ = ImageType::Simple;
   std::optional<OspreyCore::ActionSequence> MaskImageEnterAction_;
   std::optional<OspreyCore::ActionSequence> MaskImageOutAction_;
-  /// Seconds until touches get through.
+  /// Seconds until touches reach the target.
   float mDelayTouchVaildTime_ = 0;
-  /// A template, such as a pointing hand.
+  /// Template of the pointer, such as a pointing hand.
   std::string templateShowObject_;
   bool FlipTemplateShowX = false;
   bool FlipTemplateShowY = false;
-  /// Off: it plays its way out and stays until the tutorial is over.
+  /// Whether the pointer is destroyed when the step ends. If false, it plays its exit animation and stays
+  /// until the tutorial ends.
   bool templateShowObjectAutoDestory_ = true;
   std::optional<UI_TutorDialog> DialogInfo;
 
-  /// In pixels, whatever lies over it.
+  /// Returns the target's area on the screen in pixels, even if something covers the target.
   static Area AreaOf(const SceneObject& target);
 
   void OnEndTutor(UI_TutorLayer& layer) override;
@@ -37,29 +38,31 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
  protected:
   using Opening = UI_TudorTouchZoneFollow::Opening;
   enum class Pointer { With, Without };
-  /// How a hole looks, comes and goes.
+  /// The look of a hole, with its enter and exit animations.
   struct HoleLook {
     std::shared_ptr<const Sprite> image;
     ImageType type = ImageType::Simple;
     std::optional<OspreyCore::ActionSequence> enter, out;
   };
-  /// The step's own hole.
+  /// Opens the main hole of the step, with the look from the step's fields.
   void Open(UI_TutorLayer& layer, Opening opening, Pointer pointer = Pointer::With) {
     Open(layer, std::move(opening), pointer,
          {MaskImage_, MaskImageType_, MaskImageEnterAction_, MaskImageOutAction_});
   }
-  /// One more, which takes no touches.
+  /// Opens a second hole that only shows something: touches don't pass through it.
   void OpenSecond(UI_TutorLayer& layer, Opening opening, HoleLook look) {
     opening.takesTouches = false;
     Open(layer, std::move(opening), Pointer::Without, std::move(look));
   }
-  /// Follows the object over the screen. It can't be seen while another panel lies over it.
+  /// Returns a function that finds the target's current area on the screen. The function returns nullopt
+  /// while the target is inactive or another panel covers it.
   static std::function<std::optional<Area>()> PlaceOf(Ref<SceneObject> target);
   Ref<SceneObject> MakePointer(const UI_TutorLayer& layer) const;
   void Speak(UI_TutorLayer& layer) const;
-  /// A button's click, or a tap on anything else.
+  /// Calls `tapped` when the target is tapped. Works for buttons and for any other object.
   void Listen(const Ref<SceneObject>& target, std::function<void()> tapped);
-  /// A relay hears each tap only after this.
+  /// Lets the relay of a target without a button report the next tap. After each
+  /// tap, it ignores all others until this is called.
   void ListenOn() const {
     if (relay_) relay_->ReUseEvent();
   }
@@ -79,27 +82,28 @@ class UI_TutorTargetStep : public UI_TutorAtomBaseData {
   Delegate<> ear_;
 };
 
-/// A control of an open panel.
+/// Asks for a tap on a control of an open panel.
 class UI_TutorTouchUIObjet : public UI_TutorTargetStep {
  public:
   enum class ControlFindType : int32_t { eName, ePath };
   std::string WindowName_;
   ControlFindType mControlFindType_ = ControlFindType::eName;
-  /// Anywhere in the panel, or step by step from its root.
+  /// Name of the control, anywhere in the panel. With `ControlFindType::ePath`, `ControlPath_` is used
+  /// instead: a path from the panel's root.
   std::string ControlName_;
   std::string ControlPath_;
   bool IsClickStoreItem = false;
   bool NotUseMaskLayer = false;
   bool CustomizeSize = false;
   Vec2 MaskImageSize_{100, 100};
-  /// A second hole shows what is selected on the board.
+  /// Whether a second hole shows the item that is selected on the board.
   bool FocusMergeSelectedItem = false;
   std::shared_ptr<const Sprite> FocusMaskImage_;
   ImageType FocusMaskImageType_ = ImageType::Simple;
   Vec2 FocusMaskImageSize_{100, 100};
   std::optional<OspreyCore::ActionSequence> FocusMaskImageEnterAction_;
   std::optional<OspreyCore::ActionSequence> FocusMaskImageOutAction_;
-  /// Off: the hole stays where the control was when it was first seen.
+  /// Whether the hole follows the control. If false, it stays where the control was first visible.
   bool mEnableMaskObjectAlwaysFollowControl_ = false;
 
   void OnBeginTutor(UI_TutorLayer& layer) override;

@@ -13,27 +13,27 @@ class UI_TutorLayer;
 /// What the guide says during a step.
 struct UI_TutorDialog {
   bool UseTranslate = true;
-  /// As it stands, or as a term.
+  /// The text as it is shown if `UseTranslate` is false. Otherwise `StrLanguageKey` is the key of the text.
   std::string StrContent;
   std::string StrLanguageKey;
-  /// Where the words stand: 0 is the middle of the screen, 1 its top edge, -1 its bottom edge.
+  /// Height of the dialog on the screen: 0 is the middle, 1 the top edge, -1 the bottom edge.
   float ShowPosYRatio = 0;
 
   void ShowDialoa(UI_TutorLayer& layer) const;
   MEMBERS(UI_TutorDialog, UseTranslate, StrContent, StrLanguageKey, ShowPosYRatio)
 };
 
-/// One step of a tutorial. The runner works with a copy, so a step may keep what it needs while it
-/// runs.
+/// One step of a tutorial. `UI_TutorManager` runs a copy of the
+/// step, so it may keep its state in its own fields.
 class UI_TutorAtomBaseData {
  public:
   using RecordBase = UI_TutorAtomBaseData;
 
   virtual ~UI_TutorAtomBaseData() = default;
   virtual void OnBeginTutor(UI_TutorLayer& /*layer*/) {}
-  /// Takes back what the step did, also when the tutorial is broken off.
+  /// Reverts what the step has changed. Also called when the tutorial is aborted.
   virtual void OnEndTutor(UI_TutorLayer& layer);
-  /// What its author got wrong; empty for a step that can do its work.
+  /// Returns what is wrong with the data of the step; empty if it is valid.
   virtual std::string CheckMember() const { return {}; }
 
   MEMBERS(UI_TutorAtomBaseData)
@@ -42,35 +42,35 @@ class UI_TutorAtomBaseData {
 /// One tutorial: it begins with a `UI_TutorStart` and ends with a `UI_TutorEnd`.
 struct UI_TutorAtomData {
   std::string Name;
-  /// For its authors.
+  /// A note for the authors of tutorials. The player never sees it.
   std::string Description;
-  /// Whoever left the game in the middle goes on with the step that he had reached, because those before it
-  /// can't be done again. Otherwise he begins anew.
+  /// Whether a player who left the game during the tutorial continues at the step they had reached, because
+  /// the earlier steps can't be repeated. If false, the tutorial starts from the beginning.
   bool GoesOn = false;
   std::vector<std::shared_ptr<UI_TutorAtomBaseData>> steps;
 
   size_t GetDataCount() const { return steps.size(); }
-  /// None past the end.
+  /// Returns nullptr if the index is past the end.
   std::shared_ptr<const UI_TutorAtomBaseData> GetDataByIndex(size_t index) const {
     return index < steps.size() ? steps[index] : nullptr;
   }
-  /// With steps of its own.
+  /// Returns a copy with another name and description, and with its own copies of the steps.
   UI_TutorAtomData Clone(std::string name, std::string description) const;
   MEMBERS(UI_TutorAtomData, Name, Description, GoesOn, steps)
 };
 
-/// All tutorials of panels, town and board, a data asset.
+/// All tutorials of panels, town and board. Loaded from a data asset.
 struct UI_TutorData {
   std::vector<UI_TutorAtomData> tutorials;
 
-  /// None without the asset. Its mistakes are told in the log.
+  /// Loads the asset and logs the mistakes in it. Returns nullptr if the asset is missing.
   static std::shared_ptr<const UI_TutorData> GetData();
-  /// Null for an unknown name.
+  /// Returns nullptr for an unknown name.
   const UI_TutorAtomData* GetTutorAtomData(const std::string& name) const;
   bool IsDataNameExist(const std::string& name) const { return GetTutorAtomData(name) != nullptr; }
 
-  // For tools that write tutorials, on a copy of the data. False, and nothing changes, when a name that
-  // is asked for is missing, or a new one is taken.
+  // For tools that edit a copy of the data. Each function returns false and changes nothing if the tutorial
+  // is missing or its new name is taken. Unused by this game.
   bool AddTutorAtomData(const std::string& name, const std::string& description);
   bool RenameTutorAtomData(const std::string& oldName, const std::string& newName,
                            const std::string& description);

@@ -16,9 +16,10 @@ MEMBERS_OF(UI_TutorShowObject, EnterAction_, OutAction_)
 namespace {
 
 constexpr const char* GuidesName = "Obj/Role/Name/C1";
-/// After so many seconds without its target a tutorial would only be in the way.
+/// Seconds without a visible target after which the tutorial is
+/// aborted, since it would only block the player.
 constexpr float Patience = 5;
-/// The ring lies around the hole.
+/// Units by which the ring is wider and higher than the hole.
 constexpr float AroundHole = 18;
 
 void Place(const Ref<SceneObject>& object, Vec2 middle, Vec2 size) {
@@ -30,7 +31,7 @@ void Place(const Ref<SceneObject>& object, Vec2 middle, Vec2 size) {
 
 }  // namespace
 
-// --- The dark and the guide ---------------------------------------------------------------
+// --- The dark layer and the guide ---------------------------------------------------------
 
 void UI_TutorLayer::OnCreate() {
   if (MaskLayer_) UI_RayIgnore_ = MaskLayer_->GetOrAdd<UI_RayIgnore>();
@@ -103,14 +104,14 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   std::optional<Area> seen = opening_.target();
   if (seen && !opening_.follows) {
     first_ = first_.value_or(*seen);
-    // Nobody can tap what has left its hole.
+    // If the control has moved out of its hole, the player can't tap it.
     seen = first_->Contains(seen->Center()) ? first_ : std::nullopt;
   }
   for (const Ref<SceneObject>& mark : {opening_.ring, opening_.pointer})
     if (mark && mark->ActiveSelf() != seen.has_value()) mark->SetActive(seen.has_value());
   if (!seen) {
     if (const Ref<Rect> hole = Object().GetRect()) hole->SetSize({0, 0});
-    // The step can be done without what is only shown.
+    // A hole that only shows something isn't needed to finish the step.
     if (!opening_.takesTouches) return;
     mUI_TutorLayer_->Filter()->SetEnable(false);
     missing_ += seconds;
@@ -133,7 +134,7 @@ void UI_TudorTouchZoneFollow::Follow(float seconds) {
   opening_.delay -= seconds;
   if (!opening_.takesTouches || opening_.delay > 0) return;
   Area zone = *seen;
-  // What stands in the town is only a point: it is touched where its hole is.
+  // An object of the town without a collider is only a point. It is touched anywhere in its hole.
   if (target == Vec2(0, 0)) {
     const auto toPixel = [&](Vec2 point) { return Vec2(eye->WorldToScreen(layer.ToWorld(Vec3(point, 0)))); };
     const Vec2 corner = toPixel(low - size * 0.5f), other = toPixel(low + size * 0.5f);

@@ -12,11 +12,11 @@
 
 namespace tansy {
 
-/// The dark over the whole screen that a tutorial works with. It catches every touch but those over
-/// the step's target, where it has a hole. The guide speaks on it.
+/// The dark layer over the whole screen during a tutorial. It blocks all touches except those on the target
+/// of the step, where it has a hole. The dialog of the guide is shown on it.
 class UI_TutorLayer : public Component {
  public:
-  /// As dark as a step without the mask leaves the layer.
+  /// Darkness of the layer after a step with `NotUseMaskLayer`, which makes the layer transparent.
   static constexpr float DarkAgain = 0.64f;
 
   void SetAlpha(float alpha) { MaskLayer_->SetAlpha(alpha); }
@@ -26,7 +26,7 @@ class UI_TutorLayer : public Component {
   void HideDialog();
   void SetDialogByKey(const std::string& key, float height);
   void SetDialogByContent(const Wording& text, float height);
-  /// Everything that steps have put here goes.
+  /// Removes everything that steps have added.
   void Clear();
 
   void OnCreate() override;
@@ -41,12 +41,13 @@ class UI_TutorLayer : public Component {
   Ref<Text> DialogText;
 };
 
-/// A part of a pointer that moves as the pointer comes and goes.
+/// A part of a pointer with its own animations for the pointer's entrance and exit.
 class UI_TutorShowObject : public Component {
  public:
-  /// All parts of the pointer come.
+  /// Plays the enter animations of all parts of the pointer.
   static void Enter(const Ref<SceneObject>& pointer);
-  /// It is gone, or else plays its way out and stays until the tutorial is over.
+  /// Destroys the pointer if `destroys` is true. Otherwise it plays its exit
+  /// animations and stays until the tutorial ends.
   static void Leave(const Ref<SceneObject>& pointer, bool destroys);
 
   void RunEnterAction();
@@ -60,23 +61,23 @@ class UI_TutorShowObject : public Component {
   std::optional<OspreyCore::ActionSequence> OutAction_;
 };
 
-/// A hole in the dark that stays over what it is for, with its ring and its pointer, and lets the
-/// touches through there.
+/// A hole in the dark layer that stays over its target, together with a ring and a
+/// pointer. It lets touches through to the target.
 class UI_TudorTouchZoneFollow : public Component {
  public:
   struct Opening {
-    /// Where the target is, in pixels of the screen; none while it can't be seen.
+    /// Returns the target's area in pixels of the screen; nullopt while the target isn't visible.
     std::function<std::optional<Area>()> target;
-    /// Of the hole, in units; 0 for the target's.
+    /// Size of the hole in units of the layer; 0 uses the size of the target.
     Vec2 size{0, 0};
-    /// How much further out it reaches to the left and down, and to the right and up, as shares of
-    /// the target's size.
+    /// How far the hole extends beyond the target, as a fraction of the target's size: `grownLow` to the left
+    /// and down, `grownHigh` to the right and up.
     Vec2 grownLow{0, 0}, grownHigh{0, 0};
-    /// Off: it can be seen there, but not touched.
+    /// Whether touches pass through. If false, the hole only shows its target.
     bool takesTouches = true;
-    /// Seconds until touches get through.
+    /// Seconds until touches pass through.
     float delay = 0;
-    /// Off: it stays where the target was when it was first seen.
+    /// Whether the hole follows the target. If false, it stays where the target was first visible.
     bool follows = true;
     Ref<SceneObject> ring, pointer;
   };
@@ -90,7 +91,7 @@ class UI_TudorTouchZoneFollow : public Component {
   Ref<UI_TutorLayer> mUI_TutorLayer_;
   Opening opening_;
   std::optional<Area> first_;
-  /// How long there has been nothing to point at.
+  /// Seconds for which the target has not been visible.
   float missing_ = 0;
 };
 

@@ -19,8 +19,8 @@ using Osprey::SaveData::SaveUtils;
 
 namespace {
 
-/// The step that the player has reached. It is kept until the tutorial ends, and so tells what was left in
-/// the middle.
+/// Returns the save key of the step that the player has reached. The key is deleted when the tutorial ends,
+/// so a key that exists at the start belongs to a tutorial that the player left in the middle.
 std::string ReachedStep(const std::string& name) { return "TutorialStep_" + name; }
 
 }  // namespace
@@ -64,7 +64,7 @@ bool UI_TutorManager::HasHad(const std::string& name) {
 bool UI_TutorManager::RunOnce(const std::string& name, bool helps) {
   if (HasHad(name)) return false;
   if (helps && IsTutoring()) {
-    // Two may be due at once, and the second would be lost.
+    // A second tutorial may become due while the first is running. Without the queue it would be lost.
     AddTutorEndAction([name] {
       if (!*isTutorClose) RunOnce(name);
     });
@@ -81,14 +81,15 @@ void UI_TutorManager::GoNextTutor() {
   if (const auto over = std::exchange(run_->step, nullptr)) over->OnEndTutor(*Layer());
   ++run_->index;
   const std::string reached = ReachedStep(run_->tutorial->Name);
-  // The first step only brings the dark. After it comes the one that the player has left.
+  // Step 0 only fades in the dark layer. After it, the tutorial
+  // continues at the step that the player had reached.
   if (run_->index == 1) run_->index = std::max(1, SaveUtils::GetInt(reached));
   const auto next = run_->tutorial->GetDataByIndex(static_cast<size_t>(run_->index));
   if (!next) return EndCurrentTutor();
   if (run_->index > 0 || !SaveUtils::HasKey(reached))
     SaveUtils::SetInt(reached, run_->tutorial->GoesOn ? run_->index : 0);
   run_->step = RecordTypes<UI_TutorAtomBaseData>::Of(*next)->copy(*next);
-  // It may end the tutorial at once.
+  // The step may end the tutorial at once. This reference keeps it alive until `OnBeginTutor` returns.
   const std::shared_ptr<UI_TutorAtomBaseData> step = run_->step;
   step->OnBeginTutor(*Layer());
 }
@@ -107,7 +108,7 @@ void UI_TutorManager::EndCurrentTutor() {
     layer->Object().SetActive(false);
   }
   *curMergeClickPos = *curMergeDragStartPos = *curMergeDragEndPos = {};
-  // One of the calls may begin the next tutorial.
+  // A callback may start the next tutorial, so `run_` has to be empty before the callbacks run.
   const Run over = std::exchange(*run_, {});
   if (over.tutorial) SaveUtils::DeleteKey(ReachedStep(over.tutorial->Name));
   for (const std::function<void()>& end : over.ends) end();

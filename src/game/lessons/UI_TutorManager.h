@@ -13,56 +13,59 @@
 
 namespace tansy {
 
-/// Runs the tutorials that lead the player through panels, town and board, one at a time and step by
-/// step. Whoever starts one notes that the player has had it.
+/// Runs the tutorials that guide the player through panels, town and board: one tutorial
+/// at a time, step by step. `RunOnce` records that the player has seen a tutorial; callers
+/// of the other functions record it themselves.
 class UI_TutorManager {
  public:
-  /// No tutorial begins while it is set.
+  /// If true, no tutorial starts.
   static inline RunState<bool> isTutorClose;
-  /// The running step asks for a tap on a stored item, which can't be dragged then.
+  /// Whether the running step asks for a tap on a stored item. The player can't drag stored items meanwhile.
   static inline RunState<bool> IsTutorialClickStoreItem;
-  /// The cells of the board whose items the running step lets the player tap and drag, and where
-  /// that drag must end; (0, 0) for none. With a start alone it ends over the storage.
+  /// Cells of the board: the item that the running step lets the player tap, the item
+  /// that they can drag, and the cell where the drag must end. (0, 0) means none. A drag
+  /// with a start but no end must end over the storage.
   static inline RunState<Osprey::IntVector2> curMergeClickPos, curMergeDragStartPos, curMergeDragEndPos;
-  /// Called after a tutorial was broken off.
+  /// Called after each `ForceEndTutor`, even if no tutorial was running. Unused by this game.
   static inline RunState<std::function<void()>> ForceEndTutorAppendCallback;
 
   static bool IsTutoring() { return run_->tutorial != nullptr; }
-  /// Dropped while another one runs. A name without a tutorial does nothing.
+  /// Runs a tutorial. Does nothing while another tutorial is running, or if the name is unknown.
   static void RunTutorWithName(const std::string& name, std::function<void()> endCallBack = nullptr);
   using TutorialRef = std::shared_ptr<const UI_TutorAtomData>;
   static void RunTutor(TutorialRef tutorial, std::function<void()> endCallBack = nullptr);
-  /// For those that a player has once: false when he had it. It follows the one that runs. One that comes
-  /// too late to help counts as had, too.
+  /// Runs a tutorial that each player sees only once; returns false if they have seen it. Queued behind a
+  /// running tutorial. If `helps` is false, the tutorial is only marked as seen, and the result is false.
   static bool RunOnce(const std::string& name, bool helps = true);
-  /// Whoever left the game in the middle of it has yet to have it.
+  /// Whether the player has seen the tutorial or is in it. False if they left the game in the middle of it.
   static bool HasHad(const std::string& name);
-  /// Past the last step the tutorial ends.
+  /// Ends the current step and starts the next. After the last step, the tutorial ends.
   static void GoNextTutor();
-  /// The same as a handler that does nothing any more once the present step is over.
+  /// Returns a callback that calls `next`, but does nothing once the current step is over.
   static std::function<void()> GoOnFromHere(void (*next)() = GoNextTutor);
-  /// With the present step. The player has his screen back.
+  /// Ends the running tutorial and its current step, and removes the dark layer.
   static void EndCurrentTutor();
-  /// The same for one that was broken off.
+  /// Aborts the running tutorial.
   static void ForceEndTutor();
 
-  /// A running one is broken off.
+  /// Aborts the running tutorial and lets no other start until `OpenTutor` is called.
   static void CloseTutor();
   static void OpenTutor() { *isTutorClose = false; }
-  /// Called when the running tutorial ends, after those that were added before.
+  /// Adds a callback for the end of the running tutorial.
+  /// Callbacks run in the order in which they were added.
   static void AddTutorEndAction(std::function<void()> action) { run_->ends.push_back(std::move(action)); }
 
-  /// Of the tutorial that runs; -1 without one.
+  /// Index of the current step; -1 if no tutorial is running. Unused by this game.
   static int32_t GetCurrentRunningDataIndex() { return run_->index; }
   static TutorialRef GetCurrentRunningTutorData() { return run_->tutorial; }
-  /// The next tutorial reads the data anew.
+  /// Discards the loaded data, so that the next tutorial loads it again. Unused by this game.
   static void ClearData() { *data_ = nullptr; }
   static void OnSceneChange(const std::string& /*previous*/, const std::string& /*next*/) { ForceEndTutor(); }
-  /// Tells how far new players come.
+  /// Reports to analytics that a tutorial begins, which shows how far new players get.
   static void ShowAnalytics(const std::string& name);
 
-  // What features lend each other for their tutorials, by name. Whatever is added later takes the place of
-  // what was there; what nobody has added is empty.
+  // Nodes and callbacks that features register by name for their tutorials. A later registration replaces an
+  // earlier one of the same name; an unknown name gives an empty result. Unused by this game.
   static bool AddAssignTransform(const std::string& name, Ref<Node> transform) {
     return Assign(transforms_, name, std::move(transform));
   }
@@ -73,7 +76,7 @@ class UI_TutorManager {
   static std::function<void()> GetAssignCallback(const std::string& name) {
     return Assigned(callbacks_, name);
   }
-  /// Whether it was there.
+  /// Returns whether the name was registered.
   static bool RemoveAssignTransform(const std::string& name) { return transforms_->erase(name) > 0; }
   static bool RemoveAssignCallback(const std::string& name) { return callbacks_->erase(name) > 0; }
   static void RemoveAllAssignTransform() { transforms_->clear(); }
@@ -96,7 +99,7 @@ class UI_TutorManager {
   struct Run {
     TutorialRef tutorial;
     int32_t index = -1;
-    /// The present step, a copy: the data stays as it was written.
+    /// A copy of the current step, so that the loaded data never changes.
     std::shared_ptr<UI_TutorAtomBaseData> step;
     std::vector<std::function<void()>> ends;
   };
