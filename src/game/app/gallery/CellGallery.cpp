@@ -26,7 +26,7 @@ namespace {
 
 const std::vector<MergeRewardItem> Rewards{{"coins", 250}, {"A_a6", 1}, {"gems", 15}, {"ToolBox_1", 2}};
 
-/// Calls with each cell of the kind and its place among them, from 0.
+/// Calls `fill` with each cell of this type and its index.
 template <class Cell, class Fill>
 void FillEach(const SceneObject& scene, Fill fill) {
   size_t place = 0;
@@ -59,7 +59,7 @@ void FillStorage(const SceneObject& scene) {
   FillEach<Item_Storage>(scene, [](Item_Storage& cell, size_t i) {
     const std::string item = std::vector{"A_a7", "A_b4", "ConA_1"}.at(i);
     Assets::Instantiate(item, cell.GetNode());
-    // There is none where the scene is opened without the game's tables.
+    // Null if the scene was opened without the game's tables.
     if (const auto data = MergeItemData::Create(item, {1, 1})) cell.RefreshItem(nullptr, data, &cell);
   });
   FillEach<Item_SpecialStorage>(scene, [](Item_SpecialStorage& cell, size_t i) {
@@ -85,7 +85,7 @@ void FillDraws(const SceneObject& scene) {
 }  // namespace
 
 void CellGallery::OnBegin() {
-  // The cells show items of the game's tables.
+  // The cells show items from the game's tables, which are missing if the scene was opened on its own.
   if (!MergeItemDefinition::Find(Rewards.at(1).name)) return;
   FillRewards(Object());
   FillStorage(Object());

@@ -4,8 +4,7 @@
 
 namespace tansy {
 
-/// Stands in the scene where one looks at the cells, and shows each of them in its states, as
-/// panels do.
+/// Fills the developers' gallery scenes with the shared cells in all their states, as panels show them.
 class CellGallery : public Component {
  public:
   void OnBegin() override;

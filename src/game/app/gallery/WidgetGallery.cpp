@@ -30,7 +30,8 @@ void HidePopup() {
   Popup()->OnHideEffectDone();
 }
 
-/// Amounts that are held back below zero show without the player owning them. Others arrive.
+/// Fills the counters with sample amounts that the player doesn't own. A held-back amount is subtracted from
+/// the one that is shown, so a negative amount raises the counter.
 void FillTopBar(const SceneObject& scene) {
   if (const Ref<UserInfo> bar = UserInfo::Current()) bar->SetBase(std::make_shared<UserInfoParams>(true));
   for (const Ref<GoldPropertyView>& coins : scene.AllInChildren<GoldPropertyView>()) {
@@ -62,7 +63,7 @@ void WidgetGallery::OnBegin() {
              {"Popup", ShowPopup},
              {"Hide", HidePopup}})
       if (button->Name() == name) button->Clicked.Add(Delegate<>(show));
-  // The bars only come while the player has to watch something.
+  // `BlackBar` only appears while a cutscene blocks the player's input.
   if (const Ref<CutsceneManager> story = Get<CutsceneManager>())
     story->currBlockCutscene = GetOrAdd<Cutscene>();
 }

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Stands in the scenes where one looks at the widgets, above those that only show once a
-/// feature tells them to, and does that.
+/// Shows the widgets of the developers' gallery scenes that otherwise appear only when a feature calls them.
+/// It is placed on a parent of these widgets.
 class WidgetGallery : public Component {
  public:
   void OnBegin() override;

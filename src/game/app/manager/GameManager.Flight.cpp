@@ -1,5 +1,5 @@
-// Icons that fly from where a reward was earned to its counter. They only show what was
-// granted already; the counters are refreshed when the first icon arrives.
+// Flight of reward icons from where the reward was earned to its counter. The reward is already granted
+// before the flight; the counter is refreshed when the first icon arrives.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -28,10 +28,11 @@ namespace {
 
 constexpr const char* ArrivalEffect = "Effect_Boom_Small";
 constexpr int MostPooledEffects = 5;
-/// From the burst at the start to the arrival of the last icon, beside the way itself.
+/// Seconds that the animation takes besides the flight itself:
+/// the burst at the start and the pauses after it.
 constexpr float TimeAroundTheWay = 0.65f;
 
-/// Many are few on the screen.
+/// Returns how many icons fly for an amount: at most 15.
 int IconsFor(int amount) {
   if (amount > 9999) return 15;
   if (amount > 4999) return 12;
@@ -39,10 +40,10 @@ int IconsFor(int amount) {
   return std::min(amount, 5);
 }
 
-/// What a counter does and plays when something arrives.
+/// What happens at a counter when an icon arrives.
 struct Arrival {
   void (GameManager::*refresh)();
-  /// None for those that are silent.
+  /// nullptr for counters without a sound.
   AudioClipData AudioClipSO::*sound = nullptr;
 };
 
@@ -53,7 +54,8 @@ void Pulse(const Ref<Node>& icon, const Arrival& arrival) {
   Tween::Scale(icon, 1.2f, PulseSeconds).Ease(Ease::InQuad).OnComplete(game.Get(), [icon] {
     Tween::Scale(icon, 1, PulseSeconds).Ease(Ease::OutQuad).Delay(0.1f);
   });
-  // Whoever presses the counter or opens the shop meanwhile ends the pulse, but not the news.
+  // The pulse stops if the player presses the counter or opens the
+  // shop, but the counter still has to be refreshed.
   game->CallLater(PulseSeconds, [game, arrival] {
     ((*game).*arrival.refresh)();
     if (arrival.sound) AudioManager::PlayEffect(arrival.sound);
@@ -164,7 +166,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
     icons.push_back(icon);
   }
   if (icons.empty()) {
-    // Nothing to see, but what waits for the arrival goes on.
+    // Nothing can be shown, but callers still wait for their callbacks.
     if (oneFinishCB) oneFinishCB();
     if (allFinishCB) allFinishCB();
     co_return;
@@ -173,7 +175,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
   const float distance = glm::length(way);
   const Vec3 back = distance < 0.00001f ? Vec3(0) : -way / distance;
   const float seconds = 0.1f * distance;
-  // From now on: a panel may wait for the screen in this very frame.
+  // Set before the first wait, since a panel may call `AreRewardsFlying` in this frame.
   rewardsLandAt_ = std::max(rewardsLandAt_, Clock::Time() + seconds + TimeAroundTheWay);
   co_await NextFrame();
 
@@ -184,7 +186,7 @@ Routine GameManager::PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec
     icon->SetActive(true);
     const Ref<Node> node = icon->GetNode();
     const Ref<CanvasGroup> group = icon->GetOrAdd<CanvasGroup>();
-    // A finger reaches what it flies over.
+    // The player can touch what is below the icon.
     group->SetBlocksHits(false);
     const float pause = 0.2f + 0.07f * static_cast<float>(i);
     Sequence()

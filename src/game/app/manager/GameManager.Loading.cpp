@@ -1,4 +1,4 @@
-// How the saved game comes into memory and the town's map on the screen.
+// Loading of the saved game and of the town's map.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -46,7 +46,8 @@ Routine GameManager::LoadGameData() {
   RunGuarded("The collection book", [] { BookSaveSystem::LoadData(); });
   RunGuarded("The player", [this] { LoadPlayerData(); });
   RunGuarded("Double energy", [] { MergeTwoSystem::Init(); });
-  // All in one frame: between two, somebody could save what was there before a restore.
+  // These calls run in one frame: between two frames, data from before a cloud
+  // restore could be saved over the restored data.
   RunGuarded("Collections", [] { CollectionsSceneSystem::Instance().InitSystem(); });
   RunGuarded("The top bar", [this] {
     if (uIPanel_LevelSelect && uIPanel_LevelSelect->topResourceManager())

@@ -1,5 +1,4 @@
-// The one way by which rewards come to the player: bags are opened, and each reward goes to
-// the system that holds its kind.
+// Granting of rewards. Bags are opened, and each reward goes to the system that stores its kind.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -29,17 +28,17 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// Bags may hold bags. One that holds itself ends here.
+/// A bag may contain other bags. This limit stops a bag that contains itself.
 constexpr int DeepestBag = 8;
 
-/// The item's definition when it is a bag.
+/// Returns the item's definition if it is a bag, otherwise nullptr.
 std::shared_ptr<const MergeItemDefinition> BagOf(const std::string& name) {
   const auto definition = MergeItemDefinition::Find(name);
   return definition && definition->CategoryType == MergeItemCategoryType::bag ? definition : nullptr;
 }
 
-/// The list from its end on, with what was drawn in place of each bag. Without a bag the
-/// list stays as it is.
+/// Returns the rewards in reverse order, with each bag replaced by what was drawn from it. If there is no
+/// bag, the order stays as it is.
 std::vector<MergeRewardItem> WithBagsOpened(std::vector<MergeRewardItem> rewardList) {
   for (MergeRewardItem& reward : rewardList)
     if (!reward.IsCurrency() && !reward.IsBatterPass() && !reward.IsDressUpActiveCoin())
@@ -95,7 +94,8 @@ void GameManager::GiveRewardList(const std::vector<MergeRewardItem>& rewardList,
     if (needFlyCurrency && !showPanel) PlayGiveRewardAnimAndRefresh(grant);
   }
   if (!showPanel) return;
-  // Also while the popup of another grant comes in: the counters, and perhaps a new level, wait for each.
+  // `true` shows the popup even while the popup of another grant opens: the counters
+  // and perhaps a level-up wait for each of them.
   const auto request = std::make_shared<ShowRewardsData>(rewards, reason, levelName, false, nullptr, false);
   UISystem::Instance().ShowUI(request, true);
 }
@@ -149,7 +149,8 @@ void GameManager::CheckExpLevel() {
       MergeTwoSystem::UnlockDoubleEnergy())
     return;
   MergeTwoSystem::SetShowUnlockDoubleEnergy();
-  // The panel of the level that brings it is asked for a moment after that, and shall come first.
+  // The panel of the level-up that unlocks double energy is requested half
+  // a second from now, and has to be shown first.
   constexpr float SecondsAfterLevelUp = 1;
   TimerSystem::Instance()->AddTimer(SecondsAfterLevelUp, [] {
     UISystem::Instance().AddToWaitShowList(

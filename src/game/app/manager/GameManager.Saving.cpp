@@ -1,4 +1,4 @@
-// What the game manager keeps of the player, and under which keys.
+// Loading and saving of the player's data, with the keys it is stored under.
 
 #include "game/shell/manager/GameManager.h"
 
@@ -45,7 +45,7 @@ void GameManager::InitUser() {
 }
 
 void GameManager::SaveData() {
-  // Without the tasks' table the model knows none of them, and would save that.
+  // Without the table of tasks, the model is empty and would overwrite the saved progress.
   if (!User || savesAreHeld_ || !GameConfig::IsLoaded("TaskConfig")) return;
   SaveUtils::SetString(Consts::SaveKey_Area_Info,
                        CustomJSON::Serialize(User->SerializeToJson(UserDataSerializeType::Local), false));
@@ -64,13 +64,15 @@ void GameManager::SavePlayerDataAndUploadCloud(bool upload) {
 }
 
 void GameManager::LoadPlayerData() {
-  // Has no key: the switch lasts for the run, and a restore sets it before it loads.
+  // Vibration has no save key: the setting lasts for the run, and a
+  // cloud restore sets it before the data is loaded.
   const bool isHapticOn = playerData->IsHapticOn;
   playerData = std::make_shared<PlayerData>(0, 1);
   playerData->IsHapticOn = isHapticOn;
   playerData->LoadExperience();
-  SavePlayerData_Exp();  // It may have been mended.
-  // Not before: the first player is made while the store is still closed.
+  SavePlayerData_Exp();  // `LoadExperience` may have corrected it.
+  // Creates the id of a new player. The constructor of `PlayerData` can't do so,
+  // since it first runs before the store is open.
   PlayerData::GetLocalPlayerID();
   Load(Consts::SaveKey_PlayerData_Music, playerData->IsMusicOn);
   Load(Consts::SaveKey_PlayerData_Effect, playerData->IsEffectOn);
@@ -85,7 +87,8 @@ void GameManager::LoadPlayerData() {
   }
   Load(Consts::SaveKey_PlayerData_BuyEnergyTime, PlayerData::BuyEnergyTime());
   Load(Consts::SaveKey_PlayerData_BuyEnergyChestTime, PlayerData::BuyEnergyChestTime());
-  // The cloud shall have them too, also when the player doesn't open the shop in this run.
+  // Today's purchases are read here so that they are uploaded to the
+  // cloud even if the player doesn't open the shop.
   PlayerData::RefreshEnergyCurrentDay();
   PlayerData::RefreshEnergyChestCurrentDay();
   Load(Consts::SaveKey_PlayerData_BuyDailyEneryTime, PlayerData::BuyDailyEnergyTime());

@@ -105,9 +105,9 @@ void GameManager::OnAppPause(bool paused) {
 }
 
 void GameManager::Leave() {
-  // The store opens during the start. Whoever leaves before has changed nothing.
+  // The store opens during the start. If the player leaves before that, there is nothing to save.
   if (!User) return;
-  // Nobody knows whether the game comes back, so no step may cost those behind it.
+  // The game may never resume, so a step that fails must not prevent the later ones.
   RunGuarded("Saving", [this] { SavePlayerDataAndUploadCloud(false); });
   RunGuarded("Reporting the board", [] {
     if (const Ref<MergeController> board = *MergeController::CurrentController) board->CommitByQuitGame();

@@ -1,4 +1,4 @@
-// What the features answer when the board asks, and what they do about what it tells.
+// Connects the board with the features: their answers to its questions, and their handlers for its events.
 
 #include "game/shell/manager/GameLoader.h"
 

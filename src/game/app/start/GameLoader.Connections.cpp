@@ -1,5 +1,5 @@
-// What the features do about what happens below them. The panels, the wallet and the mails
-// know none of them: they say what has happened, and here stands who hears it.
+// Connects the features with the layers below them. Panels, wallet and mails know no features: they raise
+// signals and call handlers, which are set here.
 
 #include "game/shell/manager/GameLoader.h"
 
@@ -39,11 +39,12 @@ bool IsScreenNeeded() {
   const Ref<GameManager> game = GameManager::Instance();
   const Ref<UIPanel_LevelSelect> town = game ? game->uIPanel_LevelSelect : nullptr;
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
-  // The camera is on its way to a task or a new area, which is about to be presented.
+  // The camera is moving to a task or a new area that is about to be presented.
   const bool isLed = town && town->PanelShieldInput && town->PanelShieldInput->ActiveInScene();
-  // A panel would cover what a lesson points at, and the thing whose look is being chosen.
+  // A panel would cover the target of a tutorial, or the object whose look the player is choosing.
   return TutorialManager::IsGuiding() || (story && story->IsPlaying) ||
-         // `IsPlaying` is false as soon as any scene ends, such as a talk between two people in town.
+         // Checked besides `IsPlaying`, which becomes false when any scene
+         // ends, such as a talk between two people in town.
          MapManager::IsBlocked() || (events && events->IsNext()) || (game && game->AreRewardsFlying()) ||
          (town && town->IsDecorating()) || isLed || (looks && looks->IsShow());
 }
@@ -65,7 +66,7 @@ void ConnectPanels() {
   panels.TownCovered.Add([](bool isCovered) {
     if (const Ref<MapManager> map = MapManager::Current()) map->Object().SetActive(!isCovered);
   });
-  // The top bar leads to the shop itself.
+  // The buttons of the top bar lead to the shop, so they are disabled while it is open.
   panels.ShopIsOpen.Add(
       [](bool isOpen) { UISystem::Instance().topResourceManager->SetAllBTNActive(!isOpen); });
 
@@ -89,8 +90,8 @@ void ConnectWallet() {
   *Currencies::HasPaidPass = [] { return BattlePassSystem::Instance().IsPay(); };
 }
 
-/// A gift that turns up by itself waits until it is known which town the player goes on with, and doesn't
-/// interrupt him.
+/// Whether the gift of a mail can be given now. A gift that the player isn't waiting for is delayed until the
+/// cloud check has decided which saved game they continue, and until the screen is free.
 bool CanGiveMailGift(MailGifts::Awaited awaited) {
   if (*CloudSystem::isStartResetData) return false;
   return awaited == MailGifts::Awaited::Yes ||
@@ -101,7 +102,8 @@ void GiveMailGift(const MailGifts::Gift& gift) {
   const std::vector<MergeRewardItem> rewards = AllRewardsOf(gift);
   if (rewards.empty()) return;
   GameManager::Instance()->Give({.rewards = rewards, .show = RewardShow::Popup});
-  // The mail is gone for every phone of the player, so its gift has to be there for all of them, too.
+  // The mail is gone on all phones of the player, so the saved game
+  // with its gift has to reach the cloud at once.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(true);
 }
 

@@ -60,10 +60,11 @@ namespace {
 
 constexpr int FramesPerSecond = 60;
 constexpr double LongestAccountCheck = 10;
-/// A store without this key holds the saves of an older game.
+/// Save key that marks the store as this game's. A store without it holds the saves of an older game.
 constexpr const char* NewDataMark = "TANSY2_NEWDATATAG2";
-/// Replaces a lost NewDataMark. Written at the end of the first start, and so on another page of the store's
-/// file: one damaged page can't make the game delete all saves.
+/// A second key with the meaning of `NewDataMark`, in case the first is lost. It is written
+/// at the end of the first start, and so on another page of the store's file: a single
+/// damaged page can't make the game delete all saves.
 constexpr const char* SecondNewDataMark = "TANSY2_NEWDATATAG2_Second";
 
 Ref<UIPanel_Loading> LoadingPanel() {
@@ -87,7 +88,7 @@ Ref<GameLoader> GameLoader::Begin(std::string opens) {
 }
 
 void GameLoader::OnCreate() {
-  // A scene that brings a second one finds the game running.
+  // A scene that contains another `GameLoader` was loaded while the game is running.
   if (*Instance) return Object().Destroy();
   *Instance = this;
   Object().Persist();
@@ -120,7 +121,7 @@ Routine GameLoader::StartLoading() {
   InitActivity();
   if (LoadingPanel()) {
     co_await PlayIntro();
-    // To a new player the town opens from the dark that the film has left.
+    // The intro leaves a black screen. For a new player, the town opens out of it.
     const Ref<BlackScreen> curtain = BlackScreen::Current();
     if (curtain && !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstEnterScene)) curtain->ZoomOut();
     UISystem::Instance().HideUI(LoadingPanel());
@@ -164,7 +165,7 @@ Routine GameLoader::StartServices() {
   SetLoadingProgress(0.3f, 5.5f);
   co_await Osprey::KestrelSdk::Instance().InitAsync();
   const Osprey::Promises::PromiseRef<> configuration = Osprey::Config::ConfigService::Initialize(false);
-  // Rejected or not: the game starts with whatever there is.
+  // The game also starts if the configuration was rejected, with the values that it has.
   const std::function<bool()> isSettled = [configuration] { return !configuration->IsPending(); };
   co_await Until(isSettled);
   WipeStoreOfOldGame();
@@ -175,8 +176,8 @@ Routine GameLoader::StartServices() {
 
 void GameLoader::WipeStoreOfOldGame() {
   if (SaveUtils::HasKey(NewDataMark)) return;
-  // A store that does not answer has no marks either. Only one that keeps what it is given
-  // is known to be there, and may be emptied.
+  // A store that doesn't respond has no marks either. Only a store that keeps a new
+  // mark is known to respond, and may be emptied.
   SaveUtils::SetBool(NewDataMark, true);
   if (!SaveUtils::HasKey(NewDataMark)) return Log::Error("The store does not answer.");
   if (SaveUtils::HasKey(SecondNewDataMark)) return;
@@ -219,7 +220,7 @@ void GameLoader::SignIn() {
   accounts.SetFirebaseConnectedCallback([self] {
     if (self) self->OnConnected();
   });
-  // A saved game that comes from the cloud brings what was done in them.
+  // Activities have to exist before a saved game from the cloud restores their progress.
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
   IsCheckingAccount = true;
   accounts.SignInAuto(
@@ -258,7 +259,7 @@ void GameLoader::OnConnected() {
 
 Routine GameLoader::WaitForAccount() {
   const double end = Clock::RealTime() + LongestAccountCheck;
-  // A restore that has begun is waited for.
+  // A restore that has begun is never cut off by the time limit.
   const std::function<bool()> isOver = [this, end] {
     return !IsCheckingAccount || (Clock::RealTime() >= end && !*CloudSystem::isStartResetData);
   };

@@ -1,4 +1,4 @@
-// Every table of the game and its reader, in the order in which they need one another.
+// All tables of the game with their readers, in the order in which they depend on one another.
 
 #include "game/shell/tables/GameConfig.h"
 
@@ -55,7 +55,7 @@ enum class Missing { IsTold, IsFine };
 struct Reader {
   const char* name;
   void (*read)();
-  /// It is fine for what sleeps until its table ships, and for what has none.
+  /// `IsFine` for tables of features that don't ship yet, and for readers without a table of their own.
   Missing missing = Missing::IsTold;
 };
 template <class Table>
