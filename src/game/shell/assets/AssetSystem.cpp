@@ -8,7 +8,8 @@ namespace {
 
 Ref<Node> PoolRoot() { return UISystem::Instance().poolRootTran; }
 
-/// What is marked for destruction still reads as an object until the frame ends.
+/// Also true for an object that is marked for destruction, which
+/// can still be read until the end of the frame.
 bool IsGone(const Ref<SceneObject>& object) { return !object || object->IsDestroyed(); }
 
 }  // namespace
@@ -32,7 +33,7 @@ void AssetSystem::DestorySceneObject(const std::string& /*name*/, Ref<SceneObjec
 
 Ref<SceneObject> AssetSystem::SpawnUI(const std::string& key, Ref<Node> parent) {
   std::vector<Ref<SceneObject>>& pool = sceneObjectPoolDict[key];
-  // The one that came back last is the first to go again.
+  // The object that was returned last is taken first.
   while (!pool.empty() && IsGone(pool.back())) pool.pop_back();
   Ref<SceneObject> object;
   if (pool.empty()) {

@@ -14,9 +14,9 @@ namespace tansy {
 class BubbleItem;
 class MergeItem;
 
-/// The game's one way to its assets, with pools for what comes and goes all the time: short
-/// effects, and the views of items and bubbles on the board. What waits in a pool is inactive
-/// and lies under the panel system's "PoolRoot".
+/// Loads the game's assets and creates objects from templates. It has pools for objects that come and go
+/// often: short effects, and the views of items and bubbles on the board. Pooled objects are inactive
+/// children of `UISystem::poolRootTran`.
 class AssetSystem : public Osprey::Addressable::AddressableSystem {
  public:
   static AssetSystem& Instance() { return *instance_; }
@@ -26,36 +26,36 @@ class AssetSystem : public Osprey::Addressable::AddressableSystem {
                                Vec3 localAngles, Vec3 localScale) const;
   void DestorySceneObject(const std::string& name, Ref<SceneObject> object) const;
 
-  // Effects and other short-lived objects, by template. They come active.
+  // Pools of effects and other short-lived objects, by template. `SpawnUI` returns active objects.
   Ref<SceneObject> SpawnUI(const std::string& key, Ref<Node> parent);
-  /// Keeps at most `cap` of the template.
+  /// Returns the object to its pool, or destroys it if the pool already holds `cap` objects.
   void UnspawnUI(const std::string& key, Ref<SceneObject> object, int cap);
   void PrewarmUI(const std::string& key, int count);
 
-  // --- Defined in the board, whose views these are: AssetSystem.MergeItems.cpp -----------------
+  // --- Views of the board, defined in AssetSystem.MergeItems.cpp -------------------------------
 
-  // Views of items, by the item's template. A view from the pool comes inactive, a new one active.
+  // Pools of item views, by the item's template. A view from the pool is inactive, a new view is active.
   Ref<MergeItem> SpawnMergeItem(const std::string& templateName, Ref<Node> parent);
-  /// Never calls back when there is no such template.
+  /// Doesn't call back if there is no such template.
   void SpawnMergeItemAsync(const std::string& templateName, Ref<Node> parent,
                            std::function<void(Ref<MergeItem>)> callback);
-  /// Without `cycle` the view goes for good.
+  /// Returns the view to its pool, or destroys it if `cycle` is false.
   void UnspawnMergeItem(Ref<MergeItem> view, bool cycle);
   Ref<MergeItem> CreatePoolMergeItem(const std::string& templateName);
-  /// Makes views for what stands on the saved main board, so that it opens without a pause.
+  /// Creates views for the items of the saved main board, so that the board opens without a delay.
   void InitMergeItemOnLoading();
 
   Ref<BubbleItem> SpawnBubbleItem(Ref<Node> parent);
   void UnspawnBubbleItem(Ref<BubbleItem> view);
 
  private:
-  /// A queue takes one more while it holds this many.
+  /// A pool takes another view while it holds at most this many.
   static constexpr size_t maxCycleCount = 5;
 
-  /// The next pooled one that still exists, out of the queue.
+  /// Removes and returns the next pooled object that still exists.
   template <class T>
   static Ref<T> TakeFrom(std::vector<Ref<T>>& pool);
-  /// The view with its picture inside.
+  /// Builds a view around the picture of an item.
   static Ref<MergeItem> BuildMergeItem(const std::string& templateName, Ref<SceneObject> picture,
                                        Ref<Node> parent);
   Ref<MergeItem> TakeMergeItem(const std::string& templateName, Ref<Node> parent);

@@ -11,10 +11,10 @@ namespace tansy {
 namespace {
 
 constexpr const char* SkinEditFolder = "Other/Addon/environment/UI/SkinEdit/";
-/// What marks a cell was drawn for larger ones.
+/// Scale of the marks of cells, which were drawn for larger cells.
 constexpr float CellScale = 0.61f;
 
-/// A new object with an instance of the template in it.
+/// Returns a new object that contains an instance of the template.
 Ref<SceneObject> Around(const std::string& name, const std::string& templateName, float scale = 1) {
   const Ref<SceneObject> outer = Scene::Create(name);
   outer->GetNode().SetLocalScale(scale);

@@ -16,35 +16,35 @@ class CurveTemplate;
 class Cutscene;
 class SkeletalGraphic;
 
-/// Finds by short names what the map, the cut scenes, the tutorials and the counters need. What
-/// is missing gives none.
+/// Finds assets of the map, the cutscenes, the tutorials and the
+/// counters by short names. A missing asset gives null.
 class AssetUtility {
  public:
-  /// A copy of the template with its particles under way. It belongs to the caller, who lets it
-  /// go with `PoolDestroy`. Without `instantiate` it is the template itself, which all share.
+  /// Returns a copy of the template with its particles playing. The caller owns the copy and destroys it with
+  /// `PoolDestroy`. If `instantiate` is false, returns the template itself, which is shared.
   static Ref<SceneObject> InstantiatePrefab(const std::string& name, bool instantiate = true);
   static void PoolDestroy(Ref<SceneObject> object, float delay = 0);
 
   static Ref<CurveTemplate> CreateCurveTemplate(const std::string& name);
-  /// The figure that stands for a character in the interface.
+  /// Returns the figure of a character for the interface.
   static Ref<SkeletalGraphic> CreateCharacterSkeletonGraphic(const std::string& characterId);
 
   using SpriteRef = std::shared_ptr<const Sprite>;
-  /// The picture of an icon's template; that of the fallback when there is none.
+  /// Returns the picture of an icon's template, or that of `fallback` if there is no such template.
   static SpriteRef CreateIconImage(const std::string& name, const std::string& fallback = "");
   static SpriteRef CreateIcon(const std::string& name);
-  /// Logs what is missing.
+  /// Logs an error if the picture is missing.
   static SpriteRef CreateSkinImage(const std::string& name);
 
-  // --- Defined in the story, which has these; AssetUtility.Story.cpp --------------------------
+  // --- Defined in the story, in AssetUtility.Story.cpp ----------------------------------------
 
-  /// By its whole key, or by its name below "cutscenes/".
+  /// `name` is the full key, or its part after "cutscenes/".
   static Ref<Cutscene> GetCutscene(const std::string& name);
-  /// "Prop-Spoon".
+  /// Returns the icon of an item such as "Prop-Spoon".
   static SpriteRef CreateSystemItem(const std::string& systemId);
   static SpriteRef CreateSystemItem(SysteItemType type, const SystemItemSubtype& subType);
 
-  // --- What an earlier game of this house was made of; AssetUtility.Legacy.cpp ----------------
+  // --- Legacy, in AssetUtility.Legacy.cpp. Unused by this game. -------------------------------
 
   static Ref<SceneObject> LoadAsset(const std::string& name);
   static Ref<SceneObject> CreateButtonLine();
@@ -64,7 +64,7 @@ class AssetUtility {
   static AssetHandle CreateLocalMailPhoto(const std::string& name);
   static SpriteRef CreateTaskIcon(const std::string& name);
   static SpriteRef CreateEditorBubble();
-  /// There are no pictures of the editor's own in the game.
+  /// Logs an error and returns nullptr, since the game has no pictures of the editor.
   static SpriteRef CreateEditorViewIcon(const std::string& name);
   static SpriteRef GetSkinEditSpriteWithName(const std::string& /*name*/) { return nullptr; }
   static void LoadSkinEditSprites();
@@ -72,7 +72,7 @@ class AssetUtility {
                                    const OrderedMap<std::string, int>& source);
 
  private:
-  /// Logs "<what> Error: <path>.png" when there is no such sprite.
+  /// Logs "<what> Error: <path>.png" if there is no such sprite.
   static SpriteRef LoadSprite(const std::string& path, const std::string& what);
 
   static inline RunState<OrderedMap<std::string, SpriteRef>> s_preloadSpriteDict;

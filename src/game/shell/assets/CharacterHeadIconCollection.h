@@ -8,14 +8,13 @@
 
 namespace tansy {
 
-/// The portraits of the characters, and how those look that the player has not met. No panel of this
-/// game asks for them.
+/// The portraits of the characters, and how they look before the player has met them. Unused by this game.
 class CharacterHeadIconCollection : public Component {
  public:
   using SpriteRef = std::shared_ptr<const Sprite>;
   std::vector<SpriteRef> headIcons;
   std::vector<SpriteRef> headHideIcons;
-  /// For a place beyond the end of the list.
+  /// Returned for an index past the end of the list.
   SpriteRef headDefaultIcon;
 
   SpriteRef GetHeadIcon(size_t index, bool hidden) const;

@@ -9,14 +9,14 @@
 
 namespace tansy {
 
-/// The pictures that a panel or cell chooses from.
+/// The pictures from which a panel or a cell chooses.
 class ImageSpritesContainer : public Component {
  public:
   std::vector<std::shared_ptr<const Sprite>> img_sprites;
 
-  /// None for a name that the list lacks.
+  /// Returns nullptr for an unknown name.
   std::shared_ptr<const Sprite> GetSprite(std::string_view name) const;
-  /// The first one for a place beyond the end.
+  /// Returns the first picture if the index is past the end.
   std::shared_ptr<const Sprite> GetSprite(size_t index) const;
 
   HAS_MEMBERS(ImageSpritesContainer)

@@ -7,8 +7,7 @@
 
 namespace tansy {
 
-/// Assets that stay loaded as long as somebody who needs them has left a tag. Nothing in this game
-/// loads one.
+/// A bundle of assets that stays loaded as long as its users have tags on it. Unused by this game.
 class LoadedAssetBundle {
  public:
   LoadedAssetBundle(std::string name, AssetHandle bundle, const std::string& tag = "")
@@ -23,7 +22,7 @@ class LoadedAssetBundle {
   void AddTag(const std::string& tag) {
     if (!tag.empty()) _tags.Add(tag);
   }
-  /// Whether it was there.
+  /// Returns whether the tag existed.
   bool RemoveTag(const std::string& tag) { return _tags.Remove(tag); }
 
  private:

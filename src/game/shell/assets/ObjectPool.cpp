@@ -12,7 +12,7 @@ COMPONENT(ObjectPool)
 
 namespace {
 
-/// Far from whatever a camera sees.
+/// A position that no camera sees.
 constexpr Vec3 OutOfSight(-100, -100, -100);
 
 bool IsThere(const Ref<SceneObject>& object) { return object && !object->IsDestroyed(); }
@@ -46,7 +46,7 @@ void ObjectPool::DoLoad(const std::string& path, int count) {
     const Ref<SceneObject> copy = CopyTemplate(path);
     if (!copy) return;
     copy->GetNode().SetPosition({OutOfSight.x, OutOfSight.y, 0});
-    // Active for one frame, so that its components are ready when it is taken.
+    // Active for one frame, so that the components of the copy are ready when it is taken.
     copy->SetActive(true);
     Start(Settle(copy));
     _poolDict[path].push_back(copy);
@@ -75,7 +75,7 @@ void ObjectPool::RefillPool() {
     pool->DoLoad(path, count - static_cast<int>(pool->_poolDict[path].size()));
 }
 
-// --- Out and back ---------------------------------------------------------------------------------
+// --- Taking and returning copies ------------------------------------------------------------------
 
 Ref<SceneObject> ObjectPool::GetSceneObject(const std::string& path, bool onlyPooled) {
   const Ref<ObjectPool> pool = Instance();

@@ -9,26 +9,26 @@
 
 namespace tansy {
 
-/// Keeps copies of templates at hand, by their paths. What waits is inactive and lies under this
-/// object. Nothing in this game fills it: `AssetSystem` has its pools.
+/// Pools of copies of templates, by path. Pooled copies are inactive children of this object. `AssetSystem`
+/// has the pools that are in use. Unused by this game.
 class ObjectPool : public SceneSingleton<ObjectPool> {
  public:
-  /// Makes so many copies; nothing for a path that was asked for before.
+  /// Creates `count` copies. Does nothing if the path was preloaded before.
   static void Preload(const std::string& path, int count);
-  /// Makes those anew that were taken since.
+  /// Replaces the copies that were taken since they were preloaded.
   static void RefillPool();
-  /// An active one at the pool's own place. With `onlyPooled` none is made for a pool that has
-  /// none left, unless all of its copies were destroyed.
+  /// Returns an active copy at the position of the pool. If `onlyPooled` is set and all copies are in use,
+  /// returns null; if all were destroyed, a new copy is created anyway.
   static Ref<SceneObject> GetSceneObject(const std::string& path, bool onlyPooled = false);
-  /// Takes a copy back after the seconds of game time; what it didn't make is destroyed.
+  /// Takes a copy back after `delay` seconds of game time. Destroys an object that didn't come from a pool.
   static void PoolObject(Ref<SceneObject> object, float delay = 0);
   static void PoolDestroy(Ref<SceneObject> object, float delay = 0);
   static void Reset();
-  /// Nothing is noted any more.
+  /// Does nothing.
   static void SaveDebugData(const std::string& /*path*/) {}
 
-  /// Takes back a copy, or what copies stand directly in an object before that is destroyed.
-  /// `isNode` leaves them alone.
+  /// Takes back a copy. Any other object is destroyed, but copies among its direct children are taken back
+  /// first, unless `isNode` is set.
   void IPoolDestory(Ref<SceneObject> object, float delay, bool isNode, const std::string& sortingLayer);
 
  private:
@@ -43,7 +43,7 @@ class ObjectPool : public SceneSingleton<ObjectPool> {
 
   OrderedMap<std::string, Ref<SceneObject>> _templateDict;
   OrderedMap<std::string, std::vector<Ref<SceneObject>>> _poolDict;
-  /// Which path a copy came from, by its reference's id.
+  /// Template path of each copy, by the copy's reference id.
   std::unordered_map<uint64_t, std::string> _pathDict;
   OrderedMap<std::string, int> _templateNum;
 };

@@ -14,28 +14,28 @@ class SkeletalAnim;
 enum class PoolObjectResource { Resource, AssetsBundle };
 ENUM_NAMES(PoolObjectResource, Resource, AssetsBundle)
 
-/// One of the copies that a SceneObjectPool hands out.
+/// A copy that a `SceneObjectPool` hands out. Unused by this game.
 class PooledObj : public Component {
  public:
   using Component::Get;
 
   Ref<SceneObjectPool> pool;
   bool isInPool = false;
-  /// Its component came by code, so that an inactive copy has to be switched on once.
+  /// Whether the component was added by code. An inactive copy then has to be activated once.
   bool scriptIsDynamicAdded = false;
-  // Notes of a template on where it comes from.
+  // Set in templates to record the origin of the object. No code reads these fields.
   PoolObjectResource resource = PoolObjectResource::Resource;
   int place = 0;
 
-  /// As it leaves the pool, and as it comes back.
+  /// Called when the copy leaves the pool, and when it returns.
   virtual void Get();
   virtual void Release();
 
   void SetAnimationsState(bool enabled);
   void PlayParticles();
-  /// Figures go on with what they play by themselves.
+  /// Does nothing, since figures continue their animation by themselves.
   void PlayAnimations() {}
-  /// Finds the figures and particles that come and go with it.
+  /// Finds the figures and particles that start and stop with the copy.
   void UpdateCache();
 
   HAS_MEMBERS(PooledObj)

@@ -6,7 +6,7 @@ namespace tansy {
 
 enum class ResourceType { Text, Json, Bin, Texture, Template };
 
-/// One file that ResourceManagerSingleton is to load, and the name that it gets there.
+/// A file for `ResourceManagerSingleton` to load, with the name under which it is kept. Unused by this game.
 struct ResourceItem {
   std::string name;
   ResourceType type = ResourceType::Text;

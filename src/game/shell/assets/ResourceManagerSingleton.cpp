@@ -50,7 +50,7 @@ void ResourceManagerSingleton::OnFrame() {
   if (!_loadingItem || !_loader->IsDone()) return;
   const ResourceItem item = *std::exchange(_loadingItem, std::nullopt);
   const std::shared_ptr<WebRequest> answer = std::move(_loader);
-  // A file that was written with another password costs that file alone.
+  // A file with another password can't be read, but the others still are.
   if (answer->Succeeded()) RunGuarded("Reading " + item.url, [&] { Store(item, *answer); });
   ItemLoadComplete.Raise(item);
   BeginNext();

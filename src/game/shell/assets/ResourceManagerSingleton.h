@@ -15,26 +15,27 @@
 
 namespace tansy {
 
-/// Loads files that ship with the game as they are, one after another, and keeps what was in
-/// them by name. The game's own tables and assets come another way.
+/// Loads shipped files as they are, one after another, and keeps their content by name. The game's tables and
+/// assets are loaded by `GameConfig` and `Assets`. Unused by this game.
 class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton> {
  public:
-  /// Ten letters and digits, with which encrypted files were written.
+  /// Password of the encrypted files: ten letters and digits.
   static inline std::string Password;
 
-  /// For each file, loaded or not.
+  /// Raised for each file, even if it could not be loaded.
   Multicast<const ResourceItem&> ItemLoadComplete;
-  /// When nothing waits any more.
+  /// Raised when no file is waiting any more.
   Multicast<> AllLoadComplete;
 
   void LoadResources(const std::vector<ResourceItem>& items);
-  /// Encrypted tables, from the folder of the player's test group.
+  /// Loads encrypted tables from the folder of the player's test group.
   void LoadConfigs(const std::vector<std::string>& names);
 
   bool IsResourceLoaded(const std::string& name, ResourceType type) const;
   bool IsConfigLoaded(const std::string& name) const { return IsResourceLoaded(name, ResourceType::Json); }
 
-  // What was loaded; with `remove` for the last time. Empty or none for a name that was not.
+  // Return loaded content, or an empty value if the name was not
+  // loaded. `remove` drops the content from memory.
   std::string GetText(const std::string& name, bool remove = false) { return Take(_texts, name, remove); }
   CustomJSONObject GetJson(const std::string& name, bool remove = false) {
     return Take(_jsons, name, remove);
@@ -44,7 +45,7 @@ class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton>
   std::shared_ptr<Texture> GetTexture(const std::string& name, bool remove = false) {
     return Take(_textures, name, remove);
   }
-  /// Always none: no file holds a template.
+  /// Always returns null, since no file contains a template.
   Ref<SceneObject> GetTemplate(const std::string& /*name*/, bool /*remove*/ = false) { return {}; }
 
   static std::string streamingAssetsURL();
@@ -67,7 +68,7 @@ class ResourceManagerSingleton : public SceneSingleton<ResourceManagerSingleton>
   OrderedMap<std::string, std::string> _bins;
   OrderedMap<std::string, std::shared_ptr<Texture>> _textures;
   std::deque<ResourceItem> _waitingItems;
-  /// The one that is under way.
+  /// The file that is being loaded.
   std::optional<ResourceItem> _loadingItem;
   std::shared_ptr<WebRequest> _loader;
 };

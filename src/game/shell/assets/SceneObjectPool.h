@@ -12,15 +12,15 @@ class PooledObj;
 enum class PoolGroup { Default };
 ENUM_NAMES(PoolGroup, Default)
 
-/// Copies of one object. Those that wait lie under this one, and the one that came back last is
-/// the first to go again. Nothing in this game fills one: `AssetSystem` has its pools.
+/// A pool of copies of one object. Pooled copies are children of this object, and the copy that was returned
+/// last is taken first. `AssetSystem` has the pools that are in use. Unused by this game.
 class SceneObjectPool : public Component {
  public:
   using Component::Get;
 
-  /// What is copied.
+  /// The object that is copied.
   Ref<PooledObj> model;
-  // Notes of a template on what the pool is for.
+  // Set in templates to record the purpose of the pool. No code reads these fields.
   int place = 0;
   PoolGroup pGroup = PoolGroup::Default;
   std::string path;
@@ -32,9 +32,9 @@ class SceneObjectPool : public Component {
   void PreLoad(int count);
   Ref<PooledObj> Get();
   void Release(Ref<PooledObj> element);
-  /// Takes back whatever stands active under this object.
+  /// Takes back all active children of this object.
   void RecycleActiveChild();
-  /// Destroys what waits beyond this many; for 0 and less the pool too.
+  /// Destroys the pooled copies beyond `count`. If `count` is 0 or less, destroys the pool as well.
   void CutOff(int count);
 
   HAS_MEMBERS(SceneObjectPool)
@@ -43,7 +43,7 @@ class SceneObjectPool : public Component {
   Ref<PooledObj> CreateOneInstance();
 
   std::vector<Ref<PooledObj>> m_Stack;
-  /// Ever made.
+  /// Number of copies that were ever created.
   int countAll_ = 0;
 };
 

@@ -4,8 +4,7 @@
 
 namespace tansy {
 
-/// Marks the figures of a template that its makers look at on their own. None of this game's bears
-/// the mark.
+/// Marks the figures of a template that can be previewed on their own. Unused by this game.
 class SkeletalAnimationPreview : public Component {};
 
 }  // namespace tansy

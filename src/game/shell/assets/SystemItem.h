@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// What an earlier game gave as rewards. Only the names of its icons are left.
+/// Kinds of rewards of an earlier game. This game only builds the names of icons from them.
 enum class SysteItemType : int32_t {
   None,
   StartProp,
@@ -30,10 +30,10 @@ ENUM_NAMES(PropsType, None, Spoon, Cross, ColorBomb, Add5Moves, Count)
 enum class StartPropType : int32_t { None, Stripe, Square, ColorBomb, Count };
 ENUM_NAMES(StartPropType, None, Stripe, Square, ColorBomb, Count)
 
-/// Which one of its type: a skin's key, a kind of prop, or 0 where there is but one.
+/// Identifies an item within its type: the key of a skin, a kind of prop, or 0 if the type has only one item.
 using SystemItemSubtype = std::variant<int32_t, std::string, PropsType, StartPropType>;
 
-/// "Spoon", "house_2", "0".
+/// Returns a text such as "Spoon", "house_2" or "0".
 std::string SubtypeText(const SystemItemSubtype& subType);
 
 }  // namespace tansy

@@ -15,7 +15,7 @@ struct AudioClipData {
   MEMBERS(AudioClipData, volumn, audioClip)
 };
 
-/// Every sound of the game: the data asset "SO_AudioClip". An entry without a clip is silent.
+/// All sounds of the game. Loaded from the data asset "SO_AudioClip". An entry without a clip is silent.
 struct AudioClipSO {
   AudioClipData BGM_Scenes, BGM_Accompaniment, Tap_Eliminate, Composite1, Composite2, Composite3, Composite4,
       Composite5, Composite6, Composite7, Composite8, Produce, Produce_EXP, Produce_Bubble, Break_Initial,
@@ -24,7 +24,7 @@ struct AudioClipSO {
       Window_Close, Get_EXPReward, Recharge, Shop_Buy, btn_Receive, CloseUp_2, CloseUp_3, CloseUp_4,
       CloseUp_6, CloseUp_7;
 
-  /// What a merge into an item of this level sounds like; null below level 1.
+  /// Returns the sound of a merge into an item of this level; nullptr below level 1.
   const AudioClipData* ReturnMergeSound(int itemLevel) const;
 
   HAS_MEMBERS(AudioClipSO)

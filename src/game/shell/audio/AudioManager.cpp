@@ -13,7 +13,7 @@ COMPONENT(AudioManager)
 namespace {
 
 constexpr float FadeSeconds = 1;
-/// For the rest of a fade that runs already.
+/// Seconds to wait for the rest of a fade that is already running.
 constexpr float HalfFade = 0.5f;
 
 }  // namespace
@@ -95,7 +95,7 @@ void AudioManager::StopBGM() {
 void AudioManager::StopAccompaniment() {
   ++accompanimentStops_;
   Stop(comingAccompaniment_);
-  // One that is paused for an ad would come back after it.
+  // Also applies to an accompaniment that is paused for an ad, which would otherwise resume after it.
   if (accompaniment_.data) FadeOut(accompaniment_);
 }
 
@@ -107,7 +107,7 @@ Routine AudioManager::SwitchMusic(bool looksAtBoth, AudioClipData background, bo
     StopBGM();
     co_await RealSeconds(FadeSeconds);
   }
-  // The board may have opened meanwhile.
+  // The board may have opened during the wait, which stops the accompaniment.
   if (stops == accompanimentStops_)
     PlayBGM(&background, withAccompaniment ? &audioClipSO().BGM_Accompaniment : nullptr);
   else

@@ -8,37 +8,38 @@
 
 namespace tansy {
 
-/// Plays the game's music and effects. The music has two layers, which fade in and out; the
-/// second one belongs to the town's map and is silent over the board.
+/// Plays the game's music and effects. The music has two layers, which fade in and out. The second layer, the
+/// accompaniment, belongs to the town and is silent over the board.
 class AudioManager : public SceneSingleton<AudioManager> {
  public:
-  /// Without the asset every entry is silent.
+  /// If the asset is missing, all entries are silent.
   static const AudioClipSO& audioClipSO();
 
-  /// While the player's sounds are on.
+  /// Plays an effect if the player's effects are on.
   void PlayEffect(const AudioClipData& data);
-  /// One of the game's own: `AudioManager::PlayEffect(&AudioClipSO::Button)`. Silent before there is
-  /// a manager.
+  /// Plays an effect of the game, such as `AudioManager::PlayEffect(&AudioClipSO::Button)`. Does nothing
+  /// before the manager exists.
   static void PlayEffect(AudioClipData AudioClipSO::*effect);
-  /// A button is being tapped: it clicks, unless another effect begins in this frame.
+  /// Called when a button is tapped. Plays the default click at the end of
+  /// the frame, unless another effect starts before.
   void ClickUnlessHeard() { mayClick_ = true; }
 
-  // What sounds already fades out first.
+  // These let the current music fade out first.
   void PlayAreaBGM();
   void PlayInMergeBGM(bool inLevel);
   void ChangeBGM(AudioClipData data);
   void PlayAccompaniment();
 
-  // At once. Nothing plays for a missing entry, which is told in the log.
+  // These start at once. For nullptr nothing plays, and an error is logged.
   void PlayBGM(const AudioClipData* background, const AudioClipData* accompaniment);
   void PlayAccompaniment(const AudioClipData* data);
   void StopBGM();
-  /// Also keeps one from beginning that is still to come.
+  /// Also cancels an accompaniment that is about to start.
   void StopAccompaniment();
 
-  /// After the player has switched the music on or off: it goes on silently.
+  /// Called after the player has switched the music on or off. When it is off, the music continues silently.
   void ChangeActivePlayBGM();
-  /// Around an ad.
+  /// Called before and after an ad.
   void pauseBGM();
   void resumeBGM();
 
@@ -49,7 +50,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   /// One layer of the music.
   struct Layer {
     Ref<AudioSource> source;
-    /// What plays or is paused; none from a stop on, so that no switch brings it back.
+    /// The entry that is playing or paused. Empty after a stop, so that
+    /// switching the music on doesn't bring it back.
     std::optional<AudioClipData> data;
     bool isStopping = false;
   };
@@ -58,7 +60,8 @@ class AudioManager : public SceneSingleton<AudioManager> {
   void Play(Layer& layer, const AudioClipData* data);
   void FadeOut(Layer& layer);
   void FadeToSwitch(Layer& layer);
-  /// Waits for what still fades out, or lets what plays fade out, and then plays.
+  /// Lets the current music fade out, or waits for a fade that is already running, then plays the new music.
+  /// If `looksAtBoth` is set, also waits for an accompaniment that is fading out.
   Routine SwitchMusic(bool looksAtBoth, AudioClipData background, bool withAccompaniment);
   Routine SwitchAccompaniment();
 
@@ -66,7 +69,7 @@ class AudioManager : public SceneSingleton<AudioManager> {
   Layer bgm_;
   Layer accompaniment_;
   RoutineHandle comingAccompaniment_;
-  /// How often the accompaniment was told to stop.
+  /// Number of times that the accompaniment was stopped.
   int accompanimentStops_ = 0;
 
   static inline RunState<std::shared_ptr<const AudioClipSO>> clips_;

@@ -2,10 +2,10 @@
 
 namespace tansy {
 
-/// The kinds of ticks that the phone can give.
+/// The kinds of vibration that a phone offers.
 enum class HapticTypes { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact };
 
-/// The door to the phone's vibration. It is switched off in this game.
+/// The interface to the phone's vibration. It does nothing, since vibration is switched off in this game.
 class VibrateSystem {
  public:
   static void Haptic(HapticTypes /*hapticType*/) {}

@@ -7,34 +7,35 @@
 
 namespace tansy {
 
-/// Brings the game up, step by step, behind the loading panel: the systems, the tables, what
-/// the player owns, the map, the account. The first scene holds one. Tests and the view of a
-/// single panel make theirs with `Begin` and take the same road.
+/// Starts the game step by step behind the loading panel: systems, tables, the player's data, map and
+/// account. The first scene contains a loader. Tests and the view of a single panel create theirs with
+/// `Begin`, and take the same steps.
 ///
-/// Everybody may ask it how far the start is. What it does stands in `game/app/start`, since it
-/// knows all features.
+/// Any code may ask how far the start is. The implementation depends
+/// on all features, so it is in `game/app/start`.
 class GameLoader : public Component {
  public:
-  /// None before the first scene.
+  /// Null before the first scene.
   static inline RunState<Ref<GameLoader>> Instance;
 
-  /// On an object of its own. Once the game is up, the panel or scene of this key opens.
+  /// Creates a loader on an object of its own. `opens` is the key
+  /// of a panel or scene to open after the start.
   static Ref<GameLoader> Begin(std::string opens = "");
 
-  /// The picture that the first scene shows until there is a loading panel.
+  /// The picture of the first scene, shown until the loading panel is open.
   Ref<SceneObject> loadingCanvas;
-  /// The start is over. Never false again.
+  /// Whether the start is over. Never false again.
   bool IsLoadingFinish = false;
-  /// The sign-in and the look at the player's cloud document are under way.
+  /// Whether the sign-in or the check of the player's cloud document is in progress.
   bool IsCheckingAccount = false;
-  /// A saved game came from the cloud onto a fresh install, so there is no intro.
+  /// Whether a saved game from the cloud was restored to a new install. The intro is then skipped.
   bool IsOldPlayerFirstEnter = false;
-  /// The start is over, and what was to be opened is open.
+  /// Whether the start is over, and the panel or scene that was passed to `Begin` is open.
   bool IsOver() const { return isOver_; }
 
-  /// Moves the bar of the loading panel while that is open.
+  /// Moves the bar of the loading panel. Does nothing if the panel isn't open.
   static void SetLoadingProgress(float value, float duration);
-  /// The systems that need the map and the player's data.
+  /// Initializes the systems that need the map and the player's data.
   void RefreshGameData();
   void InitActivity();
 
@@ -45,26 +46,28 @@ class GameLoader : public Component {
 
  private:
   Routine StartLoading();
-  /// Tells what lies below the features what they do about it.
+  /// Sets the handlers through which lower layers reach the features.
   static void ConnectFeatures();
   static void ConnectBoard();
-  /// From here on panels can be shown.
+  /// Panels can be shown once this has ended.
   Routine StartInterface();
-  /// From here on the tables and everything that the player owns can be read.
+  /// The tables and the player's saved data can be read once this has ended.
   Routine StartServices();
   static void WipeStoreOfOldGame();
   void SignIn();
   void OnSignedIn(const std::string& result);
   void OnConnected();
-  /// A new player's saved game may lie in the cloud: waits for the answer, 10 seconds at most.
+  /// Waits for the check of the account, since the saved game of a new install may be in the cloud. Gives up
+  /// after 10 seconds unless a restore has begun.
   Routine WaitForAccount();
   Routine PlayIntro();
   Routine Open(std::string key);
-  /// One in a frame, while the player looks at the town: the board opens sooner then.
+  /// Loads the templates of the board's items while the player looks at the town,
+  /// one per frame, so that the board opens faster.
   Routine BuildBoardItems();
 
   std::string opens_;
-  /// Whoever opens a panel or a scene knows the game: he sees no first scene and no tutorials.
+  /// Whether new players see the intro and the tutorials. False for a loader that was created with `Begin`.
   bool teaches_ = true;
   bool isOver_ = false;
 };

@@ -24,7 +24,7 @@ class UIPanel_TransitionAnimation;
 class UserModel;
 enum class CurrencyID;
 
-/// The scenes of the game. The name of `AreaScene` is the key of the map's scene.
+/// The scenes of the game. The name `AreaScene` is also the key of the map's scene.
 enum class SceneType {
   None,
   MenuScene,
@@ -40,69 +40,68 @@ enum class SceneType {
 ENUM_NAMES(SceneType, None, MenuScene, AreaScene, PlayScene, LevelEditorScene, ProgressScene, RM_LevelSelect,
            Osprey_Loading, Osprey_MainMenu, Osprey_LevelSelect)
 
-/// What the player sees of rewards that he is given.
+/// How the player is shown the rewards of a grant.
 enum class RewardShow {
-  /// They are there.
+  /// Not at all.
   Nothing,
   /// Icons fly to their counters.
   Flight,
-  /// A popup; the icons fly when it closes.
+  /// A popup shows the rewards. The icons fly when it closes.
   Popup,
-  /// Icons fly, for what was given before.
+  /// Icons fly to their counters, but nothing is granted, since the caller has done so before.
   FlightAlone,
 };
 
-/// Rewards to be given. Whoever asks names what matters to him:
+/// Rewards to grant to the player. Callers set only the fields that they need:
 ///
 ///     game->Give({.rewards = rewards, .reason = "levelUp", .show = RewardShow::Popup});
 struct RewardGrant {
   std::vector<MergeRewardItem> rewards;
-  /// For analytics.
+  /// Reported to analytics.
   std::string reason;
   RewardShow show = RewardShow::Nothing;
-  /// Where the icons begin to fly, in the world.
+  /// World position from which the icons fly.
   Vec3 from{0};
-  /// The board whose reward box receives items; left out, the main one.
+  /// Board whose reward box receives items; nullopt for the main board.
   std::optional<std::string> board;
 };
 
-/// The centre of the game: holds the player's record and the story's progress, saves them,
-/// grants every reward, and does what comes once a second or with the back key. Lives from
-/// the start of the game to its end.
+/// The centre of the game: holds the player's data and the progress of the story, saves both, grants all
+/// rewards, and handles the one-second tick and the back key. Exists from the start of the game to its end.
 ///
-/// Everybody may call it, so it is declared below all features. What it does needs them all,
-/// and stands on top of them, in `game/app/manager`.
+/// Any code may call it, so it is declared below all features. The implementation depends on all of them, and
+/// is in `game/app/manager`.
 class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListener {
  public:
   static inline bool GameIsActive = true;
 
-  // --- What the player has -----------------------------------------------------------
+  // --- The player's data -------------------------------------------------------------
 
-  /// The progress of the story; none before `InitUser`.
+  /// The progress of the story; null before `InitUser`.
   std::shared_ptr<UserModel> User;
-  /// A new player's, until `LoadPlayerData` has read the saved one.
+  /// The data of a new player until `LoadPlayerData` has read the saved one.
   std::shared_ptr<PlayerData> playerData;
   Ref<UIPanel_LevelSelect> uIPanel_LevelSelect;
   Ref<UIPanel_TransitionAnimation> uiPanel_TransitionAnimation;
   SceneType LastSceneType = SceneType::None;
-  /// The support has answered the player.
+  /// Whether the support has answered the player.
   bool HasHelpShiftMessage = false;
 
-  /// Reads the story's progress.
+  /// Loads the progress of the story.
   void InitUser();
   void LoadPlayerData();
-  /// The story's progress alone.
+  /// Saves only the progress of the story.
   void SaveData();
-  /// The open board with its bags.
+  /// Saves the open board with its bags.
   void SavePlayerData();
   void SavePlayerDataAndUploadCloud(bool upload);
-  /// The next upload comes 400 seconds from now.
+  /// Delays the next upload to the cloud by 400 seconds from now.
   void ResetUpLoadCloudCountDown() { countDown = CloudSaveInterval; }
-  /// The player's switches; before there is a player, the music plays and effects are silent.
+  /// The player's sound settings. Before the player's data exists, the music is on and effects are off.
   bool IsMusicOn() const;
   bool AreEffectsOn() const;
-  /// Until the saved game is read, and while the cloud save writes a restored one into the store,
-  /// nothing from memory is saved over it.
+  /// While `hold` is set, nothing from memory is written over the saved game. Set until the saved game is
+  /// loaded, and while a cloud restore writes to the store.
   void HoldSaves(bool hold) { savesAreHeld_ = hold; }
 
   void SavePlayerData_Exp();
@@ -114,19 +113,19 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   void SavePlayerData_FirstBuyEnergy();
   void SavePlayerData_BuyDailyEnergyTime();
   void SavePlayerData_ReceiveDailySignTime();
-  /// What a cloud record says of the player.
+  /// Replaces the player's data by that of a cloud record.
   void ResetPlayerData_ByFirestore(int experience, int collectedExpLevel, bool isMusicOn, bool isEffectOn,
                                    bool isHapticOn, const std::string& firstSession);
-  /// Counts without a time that can be read are left out.
+  /// Takes over the energy purchases of a cloud record. A count is ignored if its time can't be read.
   void ResetPlayerData_AboutEnergy(bool firstBuyEnergy, int buyEnergyCount, int buyEnergyChestCount,
                                    const std::string& buyEnergyTime, const std::string& buyEnergyChestTime,
                                    const std::string& buyDailyEnergyTime);
 
   // --- Loading -------------------------------------------------------------------------
 
-  /// Everything between the tables and the map on the screen.
+  /// The part of the start from the loaded tables to the map on the screen.
   Routine Routine_LoadingToMapScene();
-  /// The wallet, the player and what builds on them; again after a cloud restore.
+  /// Loads the wallet, the player's data and the systems that need them. Also called after a cloud restore.
   Routine LoadGameData();
   void OnAfterInitOrReloadGame();
   bool IsActiveMapScene() const { return !_hasProgressScene && _currSceneType == SceneType::AreaScene; }
@@ -135,53 +134,54 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   void Give(const RewardGrant& grant);
 
-  /// One reward on its way, with everything that its animation needs.
+  /// A single reward with everything that its animation needs.
   struct GiveRewardStruct {
     MergeRewardItem rewardItem;
-    /// For analytics.
+    /// Reported to analytics.
     std::string reason;
     Vec3 startWorldPos{0};
     bool needfly = false;
-    /// The board whose reward box receives items.
+    /// Board whose reward box receives items.
     std::string levelName;
     bool showPanel = false;
     bool onlyShowAni = false;
   };
-  /// What `Give` comes to. Grants everything, then shows the popup, or lets icons fly to their
-  /// counters. With `onlyShowAni` they only fly: whoever calls has granted them.
+  /// Called by `Give`. Grants all rewards, then shows the popup or lets icons fly to their counters. If
+  /// `onlyShowAni` is set and there is no popup, only icons fly: the caller has granted the rewards.
   void GiveRewardList(const std::vector<MergeRewardItem>& rewardList, const std::string& reason,
                       Vec3 startWorldPos, bool needFlyCurrency, const std::string& levelName, bool showPanel,
                       bool onlyShowAni);
   void GiveRewardItem(const MergeRewardItem& rewardItem, const std::string& reason, Vec3 startWorldPos,
                       bool needFlyCurrency, const std::string& levelName, bool showPanel, bool onlyShowAni);
-  /// Gives one reward to whoever holds its kind.
+  /// Passes a reward to the system that stores its kind.
   void GiveRewardData(const GiveRewardStruct& rewardData);
   void PlayGiveRewardAnimAndRefresh(const GiveRewardStruct& rewardData);
-  /// `oneFinishCB` runs when the first icon arrives, `allFinishCB` after the last.
+  /// Lets icons fly to a position. `oneFinishCB` is called when the
+  /// first icon arrives, `allFinishCB` after the last.
   Routine PlayTweenRewardFly_Currency(MergeRewardItem rewardItem, Vec3 targetWorldPos, Vec3 startWorldPos,
                                       std::function<void()> oneFinishCB, std::function<void()> allFinishCB);
-  /// Whether icons are still on their way.
+  /// Whether reward icons are still flying.
   bool AreRewardsFlying() const;
-  /// The burst and the sound where something has flown to.
+  /// Shows the burst and plays the sound of an arriving icon.
   static void ShowArrival(Vec3 target);
-  /// The icon of the counter that a currency flies to.
+  /// Finds the icon of the counter to which a currency flies. Returns false if there is none.
   bool GetCurrenciesTran(bool isExp, CurrencyID currencyID, Ref<Node>& transform) const;
   static bool GetTrans(bool isExp, CurrencyID currencyID, Ref<Node>& transform,
                        const Ref<TopResourceManager>& bar);
-  /// Where items fly.
+  /// Returns the position to which items fly.
   Vec3 GetGoodsTagetPos() const;
-  /// Levels that the player has the experience for.
+  /// Raises the player's level as far as their experience allows, and unlocks double energy at its level.
   void CheckExpLevel();
-  /// True the first time that the player meets the item.
+  /// Marks an item as discovered. Returns whether it was new to the player.
   bool TryNewDiscoveryItem(const std::string& templateName);
 
-  // --- Notices -----------------------------------------------------------------------------
+  // --- Events ------------------------------------------------------------------------------
 
   using LaunchCompleteEvent = Multicast<>;
   LaunchCompleteEvent OnLaunchComplete;
-  /// Once a second, after energy has come back.
+  /// Raised once a second, after energy was refilled.
   static inline RunState<Multicast<>> UpdateEnergyCountDownEvent;
-  /// A new touch, with the interface objects below it, topmost first.
+  /// Raised for a new touch with the interface objects at its position, topmost first.
   Multicast<const std::vector<Ref<SceneObject>>&> InputCheckAction;
 
   void RefreshCurrency_Exp() { Refresh("RefreshCurrency_Exp"); }
@@ -191,12 +191,13 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
 
   void MarkUserDataSyncIsDirty();
   void MarkUpdateMapResouceAssetsDownloaderByCurrUser() { _currUserModelTaskChanged = true; }
-  /// Takes a scene object out of sight under a key. False when the key has one.
+  /// Hides an object and keeps it under a key. Returns false if the key is taken.
   bool AddCashObject(const std::string& key, Ref<SceneObject> object);
-  /// Below 0 begins to count the seconds in the scene anew, 0 stops, above 0 goes on.
+  /// Controls the count of seconds in the current scene: below 0
+  /// restarts it, 0 stops it, above 0 continues it.
   void SetSceneTimeStatus(int value);
 
-  /// Asks the support whether it has answered.
+  /// Asks the support's server whether there is an answer for the player.
   void CheckHelpEngagement();
 
   void OnAuthorChanged(bool beforeAuthorized, bool newAuthorized) override;
@@ -226,12 +227,12 @@ class GameManager : public SceneSingleton<GameManager>, public TamsinCheatListen
   bool _userDataSyncIsDirty = false;
   int64_t _currSceneTimeStart = 0;
   int64_t _currSceneTimeCount = 0;
-  /// Seconds towards the next tick and until the next cloud save.
+  /// `timer` has the seconds since the last one-second tick, `countDown` those until the next cloud save.
   float timer = 0;
   float countDown = FirstCloudSave;
   bool savesAreHeld_ = true;
   int openBags_ = 0;
-  /// When the last icon arrives at its counter, by the game's clock.
+  /// Game time at which the last flying icon arrives at its counter.
   double rewardsLandAt_ = 0;
 };
 

@@ -4,18 +4,18 @@
 
 namespace tansy {
 
-// Constants that hold their own names.
+// Constants whose value is their own name.
 #define TANSY_OWN_NAMES(...) TANSY_FOR_EACH(TANSY_OWN_NAME, __VA_ARGS__)
 #define TANSY_OWN_NAME(name) static constexpr const char* name = #name;
 // Save keys: SaveKey_X holds "X".
 #define TANSY_SAVE_KEYS(...) TANSY_FOR_EACH(TANSY_SAVE_KEY, __VA_ARGS__)
 #define TANSY_SAVE_KEY(key) static constexpr const char* SaveKey_##key = #key;
 
-/// The texts by which code, templates and the store know one another. Names that end in
-/// `_Prefix` are the beginnings of keys.
+/// Names that code, templates and the store have in common. Constants that
+/// end in `_Prefix` are the beginnings of keys.
 class Consts {
  public:
-  // Panels, widgets and cells: the names of their templates.
+  // Template names of panels, widgets and cells.
   TANSY_OWN_NAMES(
       UIPanel_BuyBattlePass, UIPanel_Loading, UI_RewardItem, UIPanel_OneAddOneGift, UIPanel_CycleGift,
       UIPanel_TestMap, UIPanel_ShowRewards, UIPanel_Merge, UIPanel_Merge_Copy, UI_InfoText,

@@ -2,12 +2,12 @@
 
 namespace tansy {
 
-/// The most used events of the event bus, each with what has happened. Amounts are ints.
+/// The most common events of the event bus. Amounts are passed as int.
 class EventActionConsts {
  public:
-  /// Gems were spent, with the amount.
+  /// Gems were spent. The argument is the amount.
   static constexpr const char* MergeEvent_SpendGems = "MergeEvent_SpendGems";
-  /// Gems were added, with the amount.
+  /// Gems were added. The argument is the amount.
   static constexpr const char* MapEvent_AddGems = "MapEvent_AddGems";
   /// The player level rose.
   static constexpr const char* MapEvent_UpdateLevel = "MapEvent_UpdateLevel";
@@ -17,9 +17,9 @@ class EventActionConsts {
   static constexpr const char* MergeEvent_MapDataChange = "MergeEvent_MapDataChange";
   /// An item was created on the board.
   static constexpr const char* MergeEvent_CreateItem = "MergeEvent_CreateItem";
-  /// Coins were spent, with the amount.
+  /// Coins were spent. The argument is the amount.
   static constexpr const char* MapEvent_SpendCoin = "MapEvent_SpendCoin";
-  /// Coins were added, with the amount.
+  /// Coins were added. The argument is the amount.
   static constexpr const char* MapEvent_AddCoin = "MapEvent_AddCoin";
   /// A story task object was completed.
   static constexpr const char* MapEvent_TaskPrefabComplete = "MapEvent_TaskPrefabComplete";

@@ -2,7 +2,7 @@
 
 namespace tansy {
 
-/// Keys of the remote configuration. Nothing in this game asks for them.
+/// Keys of the remote configuration. Unused by this game.
 class RemoteConfigSystemConst {
  public:
   static constexpr const char* remoteKey_ObjectConfig = "object_config";

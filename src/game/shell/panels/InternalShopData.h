@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Asks for the shop, opened on a page.
+/// A request for the shop, opened on a given page.
 class InternalShopData : public UIPanelDataBase {
  public:
   explicit InternalShopData(TopResourceType page)

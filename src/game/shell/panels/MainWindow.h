@@ -6,7 +6,7 @@
 
 namespace tansy::OspreyCore {
 
-/// The window that the framework's tools begin with. This game never opens it.
+/// The first window of the framework's tools. Unused by this game.
 class MainWindow : public UI_WindowBase {
  public:
   static constexpr const char* NAME = "MainWindow";

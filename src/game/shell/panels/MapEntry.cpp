@@ -23,7 +23,7 @@ void Switch(const Ref<SceneObject>& object, bool on) {
 
 std::function<void()> MapEntry::Opens(const std::string& panel, UIShowLayer layer) {
   return [panel, layer] {
-    // Offers and events, which lie on top, answer with a click before they open.
+    // Buttons of offers and events, which open on this layer, click before the panel opens.
     if (layer == UIShowLayer::TopPopup) AudioManager::PlayEffect(&AudioClipSO::Button);
     UISystem::Instance().ShowUI(panel, layer);
   };
@@ -40,7 +40,7 @@ void MapEntries::Begin(Component& screen) {
       continue;
     }
     const Ref<Button> button = *found;
-    // What was there a moment ago may be over.
+    // The event may have ended since the last refresh.
     button->Clicked.Add(button.Get(), [&entry] {
       if (!entry.isShown || entry.isShown()) entry.tap();
     });

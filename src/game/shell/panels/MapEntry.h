@@ -12,59 +12,60 @@
 
 namespace tansy {
 
-/// What a feature says of its button at the edge of the town's map, or of the board. Only the button and
-/// its tap are needed: what has no rule stays as the template has it.
+/// A feature's button at the edge of the town's screen or of the board. Only `button` and `tap` are required.
+/// If another field isn't set, that part of the button stays as in the template.
 struct MapEntry {
   enum class Screen { Town, Board };
 
-  /// The object's name in the template of the map's screen, which gives it its place and its picture.
+  /// Name of the button's object in the template of the screen. The
+  /// template defines its position and its picture.
   std::string button;
   std::function<void()> tap;
   std::function<bool()> isShown = nullptr;
-  /// Something waits there.
+  /// Whether the button shows a badge.
   std::function<bool()> hasNews = nullptr;
-  /// The time that is left, or a name.
+  /// Text of the button's label, such as the remaining time.
   std::function<Wording()> label = nullptr;
-  /// Of a button that has room for a name beside its label.
+  /// Text of a second label, for buttons with room for a name.
   std::function<Wording()> name = nullptr;
-  /// The key of its picture, for a button that doesn't always show the same.
+  /// Key of the button's picture, for buttons whose picture changes.
   std::function<std::string()> picture = nullptr;
-  /// Finds out whether its time has begun or is over, before the buttons are looked after.
+  /// Called before the buttons are refreshed, so that the feature can start or end its event.
   std::function<void()> update = nullptr;
-  /// Events ask one another what runs: the lowest finds it out first.
+  /// Order in which `update` is called, lowest first, since events may depend on one another.
   int turn = 0;
-  /// Before the button shows for the first time.
+  /// Called once, before the button is first shown.
   std::function<void(Button&)> prepare = nullptr;
-  /// A refresh group that has the button looked after before the next second.
+  /// Refresh group that updates the buttons at once, without waiting for the next second.
   std::string refreshedBy = {};
-  /// What `UIPanel_LevelSelect::AddEffectCount` calls the button.
+  /// Name of the button for `UIPanel_LevelSelect::AddEffectCount`.
   std::string effect = {};
   Screen screen = Screen::Town;
 
-  /// A tap that opens this panel.
+  /// Returns a handler that opens the panel.
   static std::function<void()> Opens(const std::string& panel, UIShowLayer layer = UIShowLayer::TopPopup);
 };
 
-/// Adds a feature's button to its screen. Stands beside the code of the feature:
+/// Adds a feature's button to its screen. Defined beside the code of the feature:
 ///
 ///     const AddMapEntry ShopEntry({.button = "BTN_Shop", .tap = MapEntry::Opens("UIPanel_Shop")});
 using AddMapEntry = Registered<MapEntry>;
 
-/// The features' buttons on one of the screens. They are looked after once a second, and only what has
-/// changed is touched.
+/// The features' buttons on one of the screens. They are updated once
+/// a second, and only changed parts are touched.
 class MapEntries {
  public:
   explicit MapEntries(MapEntry::Screen screen) : screen_(screen) {}
 
-  /// Finds the buttons on the screen that keeps this. An entry whose button isn't there is told in the log.
+  /// Finds the buttons in the screen that owns this object. Logs an error for each entry without a button.
   void Begin(Component& screen);
   void Refresh();
-  /// The same, after every feature has found out whether it has something to show.
+  /// Calls `update` of all entries, then refreshes their buttons.
   void Update();
 
-  /// Keeps the count until the screen has time to show it. A later one takes its place.
+  /// Stores a count until `ShowCounts` is called. Replaces an earlier count of the same button.
   void AddCount(const std::string& effect, const std::string& count);
-  /// The counts fly to their buttons. Those of hidden ones wait.
+  /// Lets the stored counts fly to their buttons. The counts of hidden buttons stay stored.
   void ShowCounts();
 
  private:

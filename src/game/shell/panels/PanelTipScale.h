@@ -7,11 +7,11 @@
 
 namespace tansy {
 
-/// Pops a tip bubble in, and closes it as soon as the player touches anything else.
+/// Enlarges a tip bubble when it appears, and closes it when the player touches anything else.
 class PanelTipScale : public Component {
  public:
   bool IsClose = false;
-  /// How large the bubble becomes.
+  /// Scale of the open bubble.
   Vec3 originalScale{1};
   Delegate<> OnTipsHideEvent;
   Delegate<> OnTipsShowEvent;

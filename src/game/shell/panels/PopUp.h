@@ -7,24 +7,25 @@
 
 namespace tansy {
 
-/// What may show itself in town without being asked: after the start, and with each new level. Nothing
-/// does before the player has learned to mend things.
+/// A panel that may open by itself in town: after the start, and with each new level. None opens before the
+/// player has learned to repair things.
 struct PopUp {
   enum class Often { EachTime, OnceADay };
 
   int turn = 0;
   std::function<bool()> isDue;
   std::function<void()> show;
-  /// Of these only one comes at a time.
+  /// Of the pop-ups with this flag, only the first that is due is shown.
   bool comesAlone = false;
   Often often = Often::EachTime;
-  /// What the record of the day calls one that comes once a day.
+  /// Name under which a daily pop-up is recorded as shown today.
   std::string name = {};
 
-  /// Shows the panel once the screen is free.
+  /// Returns a function that shows the panel when the screen is free.
   static std::function<void()> Queues(const std::string& panel);
-  /// The same, but at the start before whatever waits there. Later something else may have just begun,
-  /// such as the feast of a new level.
+  /// Like `Queues`, but during the start the panel opens at once, before the panels that
+  /// are waiting. After the start it waits, too, since something else may have just
+  /// begun, such as the celebration of a new level.
   static std::function<void()> Hurries(const std::string& panel);
 };
 using AddPopUp = Registered<PopUp>;

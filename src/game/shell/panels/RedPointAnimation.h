@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Lets the red dot of a notice squash and jump, again and again. It stands on its lower edge, wherever
-/// it hangs, and keeps its place when its parent gets another size.
+/// Makes the red dot of a notice squash and jump again and again. The dot stands on its lower edge, and keeps
+/// its place when its parent is resized.
 class RedPointAnimation : public Component {
  public:
   void RefreshPosition();
@@ -20,7 +20,7 @@ class RedPointAnimation : public Component {
   void PlayAnimation();
 
   Tween anim;
-  /// At rest, and at the top of the jump.
+  /// Positions at rest and at the top of the jump.
   Vec2 originPosition{0}, animPosition{0};
   Vec2 position{0};
 };

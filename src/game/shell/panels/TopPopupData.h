@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Asks for the panel about what the top bar shows: the player's level.
+/// A request for the panel that explains the player's level in the top bar.
 class TopPopupData : public UIPanelDataBase {
  public:
   explicit TopPopupData(TopResourceType page)

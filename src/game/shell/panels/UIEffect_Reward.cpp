@@ -29,7 +29,8 @@ Routine UIEffect_Reward::PlayEffect(std::string count) {
   co_await Seconds(0.5f);
   t_count->SetText("+" + count);
   Node& effect = effectGo->GetNode();
-  // It comes from the middle of the screen: beyond the button there may be no room.
+  // The count flies in from the side of the screen's middle, since there
+  // may be no room on the other side of the button.
   const float middle = static_cast<float>(Screen::Width()) / 2;
   const float aside = Camera::Interface()->WorldToScreen(GetNode().Position()).x > middle ? -150 : 150;
   effect.SetLocalPosition({aside, 0, 0});
@@ -57,7 +58,7 @@ void UIEffect_Reward::End() {
 }
 
 void UIEffect_Reward::OnDeactivate() {
-  // The wait before the flight has ended with the object; a flight itself comes to its end.
+  // The wait before the flight ended with the object. A flight that has begun continues to its end.
   if (!flight_) isplay = true;
 }
 

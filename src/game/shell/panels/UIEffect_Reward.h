@@ -10,16 +10,16 @@
 
 namespace tansy {
 
-/// The "+5" that comes flying to a button of the map when points arrive there.
+/// A count such as "+5" that flies to a button of the map when points arrive there.
 class UIEffect_Reward : public Component {
  public:
-  /// Made from "Effect_UIShowReward" where the template has none.
+  /// Created from "Effect_UIShowReward" if the template has none.
   Ref<SceneObject> effectGo;
   Ref<Image> icon;
   Ref<Text> t_count;
   std::shared_ptr<const Sprite> icon_pic;
 
-  /// Nothing while one plays.
+  /// Does nothing while an effect is playing.
   void playEff(const std::string& count);
 
   void OnCreate() override;
@@ -31,7 +31,7 @@ class UIEffect_Reward : public Component {
   Routine PlayEffect(std::string count);
   void End();
 
-  /// The next effect may begin.
+  /// Whether the next effect may start.
   bool isplay = true;
   Tween flight_;
 };

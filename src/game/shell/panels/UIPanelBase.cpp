@@ -15,7 +15,7 @@ using OspreyCore::UI_Base;
 
 namespace {
 
-/// Starts the animation of every active widget; gives the seconds that the longest takes.
+/// Starts the animations of all active widgets. Returns the length of the longest in seconds.
 float RunAll(const SceneObject& panel, UI_Base::UIActionType type) {
   float longest = 0;
   for (const Ref<UI_Base>& widget : panel.AllInChildren<UI_Base>())
@@ -42,7 +42,7 @@ void UIPanelBase::HideBy(const Ref<Button>& button) {
 }
 
 void UIPanelBase::SetMaskGroupAlpha(bool show, bool withTween) {
-  // A fade that has yet to begin would still run.
+  // Otherwise a fade that hasn't started yet would still run.
   if (_maskGroup) Tween::StopAll(_maskGroup);
   UIBase::SetMaskGroupAlpha(show, withTween);
 }

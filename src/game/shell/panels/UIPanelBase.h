@@ -5,25 +5,25 @@
 
 namespace tansy {
 
-/// The base of every panel of the game: it closes when the player taps beside it, and
-/// the widgets on it that have enter and exit animations play them as it comes and goes.
+/// The base of all panels of the game. A panel closes when the player taps beside it. Its widgets play their
+/// enter and exit animations when it opens and closes.
 class UIPanelBase : public Osprey::UI::UIBase {
  public:
-  /// A Popup takes the place of the one below it, a Tip lies on top of anything, and a
-  /// BASE panel is never hidden by another.
+  /// A Popup replaces the panel below it, a Tip opens on top of any panel,
+  /// and a BASE panel is never hidden by another.
   enum class UIType { BASE, Popup, Tip };
 
   UIType uiType = UIType::BASE;
-  /// The mask does not close the panel, and neither does the back key.
+  /// Whether the panel stays open when the player taps the mask or presses the back key.
   bool isIgnoreMask = false;
-  /// The mask's button, once the panel was shown.
+  /// Button of the mask; null before the panel is first shown, and if `isIgnoreMask` is set.
   Ref<Button> BgCloseBtn;
 
   void OnInitUI() override;
-  /// Ends while the enter animations still play. A panel fills its widgets first, from
-  /// `RequestAs`, and then waits for this one.
+  /// Starts the enter animations, and ends while they are still playing. An override first fills its widgets
+  /// from `RequestAs`, then awaits this function.
   Routine OnShowUI() override;
-  /// Ends after the exit animations.
+  /// Ends when the exit animations are over.
   Routine OnHideUI() override;
   virtual Routine ShowTween();
   virtual Routine HideTween();
@@ -34,9 +34,10 @@ class UIPanelBase : public Osprey::UI::UIBase {
   HAS_MEMBERS(UIPanelBase)
 
  protected:
-  /// A tap on the button hides the panel. Some templates do without one.
+  /// Hides the panel when the button is clicked. Does nothing for
+  /// null, since some templates have no such button.
   void HideBy(const Ref<Button>& button);
-  /// The request of the present show; none when it is of another kind.
+  /// Returns the request that opened the panel; nullptr if it is of another type.
   template <class Request>
   std::shared_ptr<Request> RequestAs() const {
     return std::dynamic_pointer_cast<Request>(UIPanelData);
@@ -44,8 +45,8 @@ class UIPanelBase : public Osprey::UI::UIBase {
 
  private:
   void Close();
-  /// The second of two quick taps on the button that opened the panel lands on it or beside it, and shall
-  /// neither press anything there nor close it again.
+  /// Ignores taps for a moment after the panel has opened. The second of two quick taps on the button that
+  /// opened the panel must neither press anything on the panel nor close it.
   Routine RestFromTaps();
   Routine Routine_ShowTween();
 };

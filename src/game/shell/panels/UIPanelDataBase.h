@@ -7,18 +7,18 @@
 
 namespace tansy {
 
-/// The layers on which panels lie, from below to the top.
+/// The layers for panels, from the lowest to the topmost.
 enum class UIShowLayer { None, Normal, Popup, TopPopup, Dialog, Loading, Top };
 
 ENUM_NAMES(UIShowLayer, None, Normal, Popup, TopPopup, Dialog, Loading, Top)
 
-/// What an item of the top bar stands for, and the page of the shop that it leads to.
+/// An item of the top bar, and the page of the shop that it opens.
 enum class TopResourceType { NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem };
 
 ENUM_NAMES(TopResourceType, NONE, Exp, Energy, Coin, Gem, Setting, DungeonEnergy, MainLineItem)
 
-/// The base of every request for a panel of the game. Whoever shows a panel makes one, or one
-/// of the panel's own kind `UIPanelData_<Name>`, and hands it to `UISystem`.
+/// The base of all requests for panels. A caller that shows a panel creates a request, or the panel's own
+/// `UIPanelData_<Name>`, and passes it to `UISystem`.
 class UIPanelDataBase : public Osprey::UI::UIDataBase {
  public:
   UIPanelDataBase(std::string prefabName, tansy::UIShowLayer layer)
@@ -33,9 +33,9 @@ class UIPanelDataBase : public Osprey::UI::UIDataBase {
     SetHideCallBack(std::move(hideStart), std::move(hideEnd));
   }
 
-  /// The layer that receives the panel; the base's text of the same name is not read.
+  /// Layer on which the panel opens. The text of the same name in the base class is not read.
   tansy::UIShowLayer UIShowLayer;
-  /// The page on which the panel opens.
+  /// Page on which the panel opens.
   TopResourceType openUIType = TopResourceType::NONE;
 };
 

@@ -4,12 +4,12 @@
 
 namespace tansy {
 
-/// A cover that can come down over the whole screen while it changes. A part of the core
-/// interface; it waits above the screen.
+/// A cover that slides down over the whole screen while its content changes. It is a part of the core
+/// interface, and waits above the screen.
 class UIPanel_TransitionAnimation : public UIPanelBase {
  public:
   Ref<Rect> transitionAnimation;
-  /// Off while the board still needs the cover.
+  /// Whether the cover may slide up again. False while the board still needs it.
   static inline bool needTweenUp = true;
 
   Routine TransitionAnimationDown();

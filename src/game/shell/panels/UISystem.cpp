@@ -23,19 +23,19 @@ constexpr const char* Board = Consts::UIPanel_Merge;
 
 RunState<int64_t> LastUniqueId;
 
-/// So that the request repeats no other, neither one that is shown nor one that waits. Two
-/// may come at the same moment.
+/// Gives the request an id that differs from all others, so that it isn't taken for a repetition of a shown
+/// or waiting request. The time alone isn't enough, since two requests may be made at the same moment.
 void MakeUnique(const UISystem::Request& request) {
   *LastUniqueId = std::max(*LastUniqueId + 1, Osprey::Timer::TimerSystem::UtcNow().Ticks());
   request->SetUniqueID(std::to_string(*LastUniqueId));
 }
 
-/// One bad caller must not keep the town, its buttons and the sounds from theirs.
+/// Logs an exception of the callback, so that the caller can continue.
 void Call(const UISystem::Action& callback) {
   if (callback) RunGuarded("[UISystem] A callback", callback);
 }
 
-/// Whoever taps a button of a panel hears it, also when nobody thought of a sound for it.
+/// Plays the default click if the tapped panel button made no sound of its own.
 void HearTap(SceneObject& tapped) {
   const Ref<Button> button = tapped.Get<Button>();
   const bool leadsSomewhere = button ? !button->Clicked.Empty() : static_cast<bool>(tapped.Get<Toggle>());
@@ -72,7 +72,7 @@ void UISystem::InitSystem() {
   uiSelect = GameUICoreTran->FindChild("UIPanel_LevelSelect")->GetRect();
   selectCanvas = uiSelect->Get<Canvas>();
   AddSceneUI();
-  // A panel that is destroyed instead of hidden tells nobody that the screen is free.
+  // A panel that is destroyed without being hidden doesn't report that the screen is free.
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UISystem::TryShowWaitShowUI);
   PointerEvents::Tapping().Add(HearTap);
   *OspreyCore::UI_Window::HidePanel = [](SceneObject& panel) { Instance().HideUI(panel.Get<UIBase>()); };
@@ -165,7 +165,7 @@ Ref<UISystem::UIBase> UISystem::GetOrCreateUI(Osprey::UI::UIDataBase& panelData)
 void UISystem::PrepareToShow(UIBase& panel) {
   panel.SetMainGroupAlpha(false, false);
   panel.SetMaskGroupAlpha(false, false);
-  // A main panel may be open already; it comes to the top.
+  // A main panel may be open already. It moves to the top.
   std::erase(_uiList, Ref<UIBase>(panel));
   const UIPanelBase* const next = AsPanel(panel);
   const std::vector<Ref<UIBase>>& newest = _enteringList.empty() ? _uiList : _enteringList;
@@ -209,12 +209,12 @@ bool UISystem::HasComingUI() const {
 }
 
 void UISystem::ExitUI() {
-  // It isn't meant for the panel below.
+  // A panel is just opening, and the key was not meant for the panel below it.
   if (!_enteringList.empty()) return;
   const Ref<UIBase> top = _uiList.empty() ? Ref<UIBase>() : _uiList.back();
   const UIPanelBase* const panel = AsPanel(top);
   if (!panel || panel->isIgnoreMask) return;
-  // A tap beside the panel may do more than hide it.
+  // The handler of the mask's button may do more than hide the panel.
   if (panel->BgCloseBtn)
     panel->BgCloseBtn->Clicked.Raise();
   else
@@ -252,7 +252,7 @@ void UISystem::AddToWaitShowList(Request uiData, bool canSameAsCurrentShow) {
 bool UISystem::CanShowNext() {
   const bool isBusy = CurrentShowingUIUniqueID.find_first_not_of(" \t\r\n") != std::string::npos;
   if (isBusy || (IsScreenNeeded && IsScreenNeeded())) return false;
-  // Panels that somebody destroyed are open no more.
+  // Panels that were destroyed without being hidden are no longer open.
   std::erase_if(_uiList, [](const Ref<UIBase>& panel) { return !panel; });
   Ref<UIPanelBase> board;
   return _uiList.empty() || (_uiList.size() == 1 && IsFirstUI(Board, board));

@@ -16,10 +16,9 @@ class TopResourceManager;
 class UIPanelBase;
 class UIPanel_Merge;
 
-/// The one panel manager of the game. A panel is made from the template of its name, lies
-/// on the layer that its request names, and is destroyed when it hides; only the main
-/// panels stay, which are parts of the core interface. A popup takes the place of the one
-/// below it.
+/// Opens and closes all panels of the game. A panel is created from the template of its name, on the layer
+/// that its request names, and destroyed when it is hidden. Only the main panels stay: they are parts of the
+/// core interface. A popup replaces the panel below it.
 ///
 ///     UISystem::Instance().ShowUI("UIPanel_Store", UIShowLayer::Popup);
 ///     UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Gem));
@@ -27,14 +26,14 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
  public:
   using UIBase = Osprey::UI::UIBase;
 
-  /// Builds the core interface. `HasInit` stays false until the town's people have come.
+  /// Creates the core interface. `HasInit` only becomes true when the characters of the town have appeared.
   void InitSystem() override;
   void SetInitSuccess() { HasInit = true; }
 
   void ShowUI(Request uiData, Action startCB = nullptr, Action endCB = nullptr) override;
-  /// With the flag, also when the same panel is being shown already.
+  /// If `canSameAsCurrentShow` is set, the panel is also shown while an equal one is being shown.
   void ShowUI(Request uiData, bool canSameAsCurrentShow);
-  /// A panel that needs no more than its name.
+  /// Shows a panel that needs no other data than its name.
   void ShowUI(const std::string& name, UIShowLayer layer) {
     ShowUI(std::make_shared<UIPanelDataBase>(name, layer));
   }
@@ -42,45 +41,47 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   void HideUI(Ref<UIBase> ui, Action startCB = nullptr, Action endCB = nullptr) override;
   using UISystemBase::AddToWaitShowList;
   void AddToWaitShowList(Request uiData, bool canSameAsCurrentShow);
-  /// Shows the next waiting request while no panel but the board is open.
+  /// Shows the next waiting request, unless a panel other than the board is open.
   void TryShowWaitShowUI() override;
-  /// The player sees the town or the board, and no request waits to cover it.
+  /// Whether the player sees the town or the board, and no waiting request is about to cover it.
   bool IsScreenFree() { return _waitShowUIQueue.empty() && CanShowNext(); }
-  /// A panel that opens while those below it leave has the same behind its glass as they had.
+  /// Gives the opening panel the backdrop of the panels that are closing below it. A new backdrop would show
+  /// these panels after they have gone.
   void KeepGlass(const UIBase& opening) const;
-  /// The back key: hides the panel on top, unless it may only be left by its own buttons.
+  /// Handles the back key: hides the topmost panel, unless only its own buttons may close it.
   void ExitUI();
 
-  /// A main panel of this name, open or not; else the newest open panel.
+  /// Finds the main panel of this name, open or not; otherwise the newest open panel of this name.
   template <class P>
   bool TryGetUI(const std::string& name, Ref<P>& ui) const {
     if ((ui = dynamic_cast<P*>(MainUI(name).Get()))) return true;
     return UISystemBase::TryGetUI(name, ui);
   }
 
-  // --- What others do about it; `game/app` says so at the start ------------------------------
+  // --- Signals and handlers, connected in `game/app/start` -----------------------------------
 
-  /// Panels have come over the map, or the last one has gone.
+  /// Raised with true when panels cover the map, and with false when the last of them has gone.
   Multicast<bool> MapCovered;
-  /// The board has covered the whole town, or uncovers it.
+  /// Raised with true when the board has covered the whole town, and with false when it starts to close.
   Multicast<bool> TownCovered;
-  /// Said after every change of the panels.
+  /// Raised after every change of the panels, with whether the shop is open.
   Multicast<bool> ShopIsOpen;
-  /// While the story needs the screen, or rewards still fly to their counters, requests wait.
+  /// Returns whether waiting requests have to go on waiting, because the
+  /// story needs the screen or rewards are flying.
   std::function<bool()> IsScreenNeeded;
 
-  /// Whether the map's camera may rest, since panels hide the map.
+  /// Whether the map's camera can pause, because panels hide the map.
   bool CloseMapCameraUpdate();
-  /// Remembers from where the board was entered first.
+  /// Stores the position from which the board was opened for the first time.
   void SetMergePos(Vec3 position);
-  /// The top bar leads to the shop, so it is locked while the shop is open.
+  /// Reports whether the shop is open. The top bar leads to the shop, so its buttons are disabled meanwhile.
   void CheckTopResourceCanClick();
-  /// The core interface itself for a layer without a root of its own.
+  /// Returns the root of a layer, or the core interface itself if the layer has no root.
   Ref<Node> GetUIParent(UIShowLayer layer) const;
   bool UIIsNeedShowTop(const std::string& name) const;
 
   Ref<Node> GameUICoreTran;
-  /// What waits for reuse lies here, out of sight.
+  /// Parent of pooled objects, which are inactive.
   Ref<Node> poolRootTran;
   Ref<Node> normalRootTran, popupRootTran, topPopupRootTran, dialogRootTran, loadingRootTran, topRootTran;
   Ref<UIPanel_Merge> uiPanel_Merge;
@@ -88,7 +89,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   Ref<SceneObject> chatAndCutScene;
   Ref<SceneObject> cutsceneMask;
   Ref<Camera> UICamera;
-  /// Speech bubbles hang here.
+  /// Canvas of the speech bubbles.
   Ref<Canvas> chatCanvas;
   Ref<Canvas> PopupCanvas;
   Ref<Rect> uiSelect;
@@ -96,7 +97,7 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
   std::vector<std::string> uiNeedShowList{"UI_InternalShop", "UIPanel_TopPopup", "UIPanel_Collection"};
   Vec3 enterMergePos{0};
 
-  /// The panels that are parts of the core interface, by their template names.
+  /// The panels that are parts of the core interface, by template name.
   static inline RunState<OrderedMap<std::string, Ref<UIPanelBase>>> mainUIDict;
 
  protected:
@@ -106,10 +107,11 @@ class UISystem : public Osprey::UI::UISystemBase<UISystem> {
  private:
   void AddSceneUI();
   Ref<UIBase> MainUI(const std::string& name) const;
-  /// A panel is open that nobody hides.
+  /// Whether there is an open panel that isn't being hidden.
   bool HasComingUI() const;
   bool CanShowNext();
-  /// The new panel comes in clear, and hides the one on top when it takes its place.
+  /// Makes the new panel transparent for its entrance, and hides
+  /// the topmost panel if the new one replaces it.
   void PrepareToShow(UIBase& panel);
 };
 

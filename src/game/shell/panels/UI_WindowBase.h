@@ -5,18 +5,18 @@
 
 namespace tansy::OspreyCore {
 
-/// A panel that is shown, hidden and closed by itself, as a window, and not through
-/// the panel manager.
+/// A panel that is shown, hidden and closed by its own functions, as a
+/// window, and not by `UISystem`. Unused by this game.
 class UI_WindowBase : public UIPanelBase, public IWindow {
  public:
   Node& Transform() const override { return GetNode(); }
   void Show() override;
   void Hide() override;
-  /// The window goes for good, whatever `destroy` says.
+  /// Always destroys the window, whatever `destroy` says.
   void Close(bool destroy) override;
   void ClearUIComponents() override {}
   void OnBegin() override { Init(); }
-  /// What a window does with these is its own matter.
+  /// Hooks for subclasses.
   void Init() override {}
   virtual void OnClose() {}
   virtual void OnHide() {}

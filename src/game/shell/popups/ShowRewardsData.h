@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Asks for the popup that shows what the player has just received. The rewards are
-/// granted already; closing the popup sends them flying to their places.
+/// A request for the popup that shows what the player has just received. The rewards are already granted.
+/// When the popup closes, their icons fly to the counters.
 class ShowRewardsData : public UIPanelDataBase {
  public:
   ShowRewardsData(std::vector<MergeRewardItem> rewards, std::string season, std::string levelName,
@@ -27,10 +27,10 @@ class ShowRewardsData : public UIPanelDataBase {
 
   std::vector<MergeRewardItem> rewardList;
   MergeRewardItem reward;
-  /// Why the rewards were granted, and for which board.
+  /// The reason of the grant, and the board it was for.
   std::string season;
   std::string levelName;
-  /// Each cell shows how its reward doubles.
+  /// Whether each cell shows that its reward was doubled.
   bool isDouble = false;
   bool is_noOpenUI = false;
   std::function<void()> cb;

@@ -8,18 +8,17 @@
 
 namespace tansy {
 
-/// Shows short floating texts, such as why a merge is not possible, and keeps finished
-/// ones for the next.
+/// Shows short floating texts, such as why a merge is not possible. Finished tips are used again.
 class TextTipSystem : public Singleton<TextTipSystem> {
  public:
-  /// At a position of the world.
+  /// Shows a text at a world position.
   void ShowTip(Vec3 position, const std::string& text, TextTipColorType color = TextTipColorType::Green,
                UI_TextTip::OUTLINE_TYPE outline = UI_TextTip::OUTLINE_TYPE::NONE);
-  /// Takes back a tip whose animation is over.
+  /// Takes back a tip when its animation is over.
   void CycleTip(Ref<UI_TextTip> tip);
 
  private:
-  /// The one that came last is used first.
+  /// Finished tips. The last one is used first.
   std::vector<Ref<UI_TextTip>> textTipStack;
 };
 

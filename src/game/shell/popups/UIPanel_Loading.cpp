@@ -93,7 +93,7 @@ Routine UIPanel_Loading::PlayVideo() {
   videoTansy->Ended.Add(this, [this] { isOver = true; });
   videoTansy->Play();
   const std::function<bool()> hasEnded = [this] { return isOver || !videoTansy || !videoTansy->IsPlaying(); };
-  // One that can't play has ended by then: it needs no picture, and leaves nothing to skip.
+  // A video that can't be played has ended by now. It needs no texture and no button to skip it.
   co_await NextFrame();
   if (hasEnded()) co_return;
   rendertextureAO = AddressableSystem::Instance.LoadAsset<Texture>(
@@ -106,7 +106,7 @@ Routine UIPanel_Loading::PlayVideo() {
   skipBtn->Object().SetActive(true);
   co_await Until(hasEnded);
   skipBtn->Object().SetActive(false);
-  // The dark behind it stays, wherever it was left.
+  // Only the picture is hidden. The black background stays, even if the intro was skipped.
   videoTansyRawImage->Object().SetActive(false);
 }
 

@@ -12,8 +12,8 @@ class RawImage;
 class Text;
 class VideoPlayer;
 
-/// What the player sees while the game starts or a saved game is fetched: how far it is, a
-/// tip that changes every few seconds, and on the first start the intro.
+/// The panel that covers the screen while the game starts or a saved game is downloaded. It shows the
+/// progress, a tip that changes every few seconds, and on the first start the intro.
 class UIPanel_Loading : public UIPanelBase {
  public:
   Ref<Slider> slider_loading;
@@ -26,11 +26,12 @@ class UIPanel_Loading : public UIPanelBase {
   Ref<ImageSpritesContainer> SpritesContainer;
   Ref<Text> text_subtitles_mid, text_subtitles_bot;
 
-  /// Opens it and ends when the player sees it. One that can't be made must keep nobody from the game.
+  /// Opens the panel and ends when it is visible. Also ends if the panel
+  /// can't be created, so that the game still starts.
   static Routine Come();
-  /// 0 to 1. Without a duration at once.
+  /// Moves the bar to `value`, from 0 to 1, in `duration` seconds. A duration of 0 sets it at once.
   void SetLoadingProcess(float value, float duration);
-  /// Ends when the intro has ended or was skipped. One that can't play has ended.
+  /// Plays the intro. Ends when it is over, skipped, or can't be played.
   Routine PlayVideo();
   void ChangeChat();
   Routine PlayVidioSubtitles();
@@ -46,7 +47,7 @@ class UIPanel_Loading : public UIPanelBase {
   void ShowGameName();
   void SkipVideo();
 
-  /// All that is seen while the game gets ready. The film takes its place for good.
+  /// Everything that is visible during loading. Hidden for good when the intro starts.
   Ref<SceneObject> waiting_;
   AssetHandle rendertextureAO;
   float timer = 0;

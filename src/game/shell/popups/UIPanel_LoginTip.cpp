@@ -22,7 +22,7 @@ void UIPanel_LoginTip::OnInitUI() {
 
 void UIPanel_LoginTip::Confirm() {
   if (IsHiding) return;
-  // The callback may take the panel's request away.
+  // The callback may replace the panel's request.
   const std::shared_ptr<UIPanelData_LoginTip> request = panelData_LoginTip;
   if (request && request->OkCB) request->OkCB();
   UISystem::Instance().HideUI(this);

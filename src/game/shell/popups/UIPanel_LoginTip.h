@@ -11,7 +11,7 @@ namespace tansy {
 class Text;
 class UIPanelData_LoginTip;
 
-/// A question with a title, a text and one button, on top of the panel that asked:
+/// A question with a title, a text and one button, on top of the panel that asks:
 ///
 ///     UIPanel_LoginTip::Ask(title, question, answer, [] { ... });
 class UIPanel_LoginTip : public UIPanelBase {
@@ -19,7 +19,7 @@ class UIPanel_LoginTip : public UIPanelBase {
   Ref<Button> btn_close, btn_ok;
   Ref<Text> tmp_title, tmp_body, tmp_btn;
 
-  /// Whoever closes it has said no.
+  /// Calls `yes` if the player taps the button. Closing the panel means no.
   static void Ask(Wording title, Wording body, Wording button, std::function<void()> yes);
 
   void OnCreate() override { uiType = UIType::Tip; }

@@ -21,7 +21,7 @@ DERIVED_MEMBERS_OF(UIPanel_ShowRewards, UIPanelBase, textTitle, textContinue, gr
 namespace {
 
 constexpr float ColumnsInFullSize = 3;
-/// One or two would be lost in all that light.
+/// Scale for one or two rewards, which would otherwise look lost in the glow behind them.
 constexpr float ScaleOfFew = 1.45f;
 
 }  // namespace
@@ -73,7 +73,7 @@ void UIPanel_ShowRewards::RefreshRewardPrefab() {
     if (i >= rewardItemList.size()) {
       const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(Consts::Item_Reward, groupTrans);
       const Ref<Item_Reward> cell = object ? object->Get<Item_Reward>() : Ref<Item_Reward>();
-      // Without the template there are no more cells; the rewards fly all the same.
+      // Without the template there are no more cells, but all rewards still fly.
       if (!cell) break;
       rewardItemList.push_back(cell);
     }
@@ -113,7 +113,7 @@ Routine UIPanel_ShowRewards::HideUI() {
 }
 
 Routine UIPanel_ShowRewards::OnHideUI() {
-  // Hidden before it was filled.
+  // The panel was hidden before it was filled.
   const std::shared_ptr<ShowRewardsData> request = RequestAs<ShowRewardsData>();
   if (request && rewardList_Sort.empty()) TakeRequest(*request);
   LetRewardsFly();

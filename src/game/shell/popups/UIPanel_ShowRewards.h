@@ -12,22 +12,23 @@ namespace tansy {
 class Item_Reward;
 class Text;
 
-/// Shows what the player has just received and, when it closes, sends it flying to its
-/// places. It grants nothing.
+/// Shows what the player has just received. When it closes, the
+/// icons fly to their counters. It grants nothing.
 class UIPanel_ShowRewards : public UIPanelBase {
  public:
   Ref<Text> textTitle, textContinue;
-  /// Holds the cells.
+  /// Parent of the cells.
   Ref<Node> groupTrans;
   Ref<Button> btnClose;
   std::vector<Ref<Item_Reward>> rewardItemList;
-  /// As they are shown: items first, then currencies from the last to the first.
+  /// The rewards in the order in which they are shown: items
+  /// first, then currencies from the last to the first.
   std::vector<MergeRewardItem> rewardList_Sort;
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Also without the close button nothing stays ungiven: the counters and a level-up wait
-  /// for the end of the flight.
+  /// Lets the rewards fly if the close button hasn't done so: the counters and
+  /// perhaps a level-up wait for the end of the flight.
   Routine OnHideUI() override;
   void OnDispose() override;
 
@@ -37,10 +38,10 @@ class UIPanel_ShowRewards : public UIPanelBase {
   void TakeRequest(ShowRewardsData& request);
   void RefreshRewardData(ShowRewardsData& request);
   void RefreshRewardPrefab();
-  /// Many cells come smaller, as a square that takes no more room than a few.
+  /// Scales the cells so that any number of them fits into the same square.
   void MakeRoom();
   void LetRewardsFly();
-  /// The cells leave the panel and make room for the flight.
+  /// Moves the cells out of the panel, starts the flight, and hides the panel.
   Routine HideUI();
 
   std::string season;

@@ -8,7 +8,7 @@ namespace tansy {
 
 class Text;
 
-/// Asks for a panel that explains something in one text.
+/// A request for a panel with a text that explains something.
 class UI_InfoTextData : public UIPanelDataBase {
  public:
   explicit UI_InfoTextData(Wording words)
@@ -17,7 +17,7 @@ class UI_InfoTextData : public UIPanelDataBase {
   Wording text;
 };
 
-/// One text on top of the panel that it explains.
+/// A single text on top of the panel that it explains.
 class UI_InfoText : public UIPanelBase {
  public:
   Ref<Text> text_Des;

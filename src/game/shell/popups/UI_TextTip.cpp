@@ -72,7 +72,7 @@ void UI_TextTip::LayPlate() {
 void UI_TextTip::FixTextPos() {
   Node& text = t_Tip->GetNode();
   text.SetLocalPosition(Vec3(0));
-  // What is longer than the label goes on in another line.
+  // A text that is wider than its label continues in another line.
   const float half = std::min(t_Tip->PreferredWidth(), t_Tip->GetRect()->Size().x) / 2;
   const float left = GetNode().ToWorld({-half, 0, 0}).x;
   const float right = GetNode().ToWorld({half, 0, 0}).x;

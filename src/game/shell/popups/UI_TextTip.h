@@ -12,20 +12,20 @@ namespace tansy {
 class Image;
 class Text;
 
-/// Says what a floating tip means: all well, not possible, a notice, a gift.
+/// Colours of floating tips by their meaning: success, not possible, notice, gift.
 enum class TextTipColorType { Green, Red, White, Yellow };
 
-/// A short line that floats up from its place and fades. `TextTipSystem` makes and keeps
-/// the tips; the panel manager knows nothing of them.
+/// A short text that floats up from its position and fades. `TextTipSystem` creates and reuses the tips;
+/// `UISystem` doesn't know them.
 class UI_TextTip : public UIPanelBase {
  public:
   enum class OUTLINE_TYPE { NONE, WHITE };
 
   Ref<Text> t_Tip;
-  /// Keeps the text clear over any ground, and comes and goes with it.
+  /// Background that keeps the text readable. It fades in and out with the text.
   Ref<Image> plate;
   std::shared_ptr<Material> whiteMaterial, defaultMaterial;
-  /// How far the text keeps from the edges of the screen, in world units.
+  /// Distance between the text and the edges of the screen, in world units.
   float offset = 0.05f;
 
   void ShowText(Vec3 position, const std::string& text, TextTipColorType color, OUTLINE_TYPE outline);

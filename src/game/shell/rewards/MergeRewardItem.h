@@ -11,16 +11,16 @@
 
 namespace tansy {
 
-/// A name and a count: every reward, cost, need of an order and output of a generator.
-/// The name is a currency word, an item's template name, a loot table ("Loot_...") or a
-/// range of items that goes with the player's progress ("ObjectRange_3_8").
+/// A name and a count: a reward, a cost, an item that an order needs, or an output of a generator. The name
+/// is a currency, the template name of an item, a loot table ("Loot_...") or a range of items that depends on
+/// the player's progress ("ObjectRange_3_8").
 ///
-/// Everybody reads and shows rewards, so they stand below all features. What they come to is
-/// defined in the board, which has the things and the tables: MergeRewardItem.Draws.cpp.
+/// All features use rewards, so the type is declared below them. The draws need the items and tables of the
+/// board, and are defined there: MergeRewardItem.Draws.cpp.
 struct MergeRewardItem {
   std::string name;
   int32_t num = 0;
-  /// A currency chest, from which the count is drawn in place of `num`.
+  /// Id of the currency chest from which the count is drawn. If empty, `num` is the count.
   std::string randomNum;
   MEMBERS(MergeRewardItem, name, num, (randomNum, As("randNum"), OmitEmpty))
 
@@ -34,36 +34,36 @@ struct MergeRewardItem {
   bool IsRewardPrefab() const { return !IsCurrency(); }
   bool IsRandomNum() const { return !randomNum.empty(); }
   bool IsValidReward() const { return !name.empty() && (num > 0 || IsRandomNum()); }
-  /// The template that shows the reward.
+  /// Returns the name of the template that shows the reward.
   std::string ShowRewardPrefabName() const;
   std::string ShowRewardCountTxt() const;
 
-  /// "coins,50"; none for anything else.
+  /// Reads a text such as "coins,50". Returns nullopt for anything else.
   static std::optional<MergeRewardItem> Parse(std::string_view entry);
-  /// "coins,50;Wood_1,2", without what is no entry. Counts below 1 stay.
+  /// Reads a text such as "coins,50;Wood_1,2". Skips invalid entries, but keeps those with a count below 1.
   static std::vector<MergeRewardItem> ParseList(std::string_view text);
-  /// An empty reward for anything that is none.
+  /// Returns an empty reward if the text is invalid.
   static MergeRewardItem StringToItem(std::string_view text);
-  /// Only what can be granted.
+  /// Returns only rewards that can be granted.
   static std::vector<MergeRewardItem> StringToItemList(std::string_view text);
 
   // --- Defined in the board -----------------------------------------------------------------
 
-  /// A currency, points of the pass, or a thing that the tables have.
+  /// Whether it is a currency, points of the pass, or an item in the tables.
   bool IsKnown() const;
-  /// What the things of its family are called; empty for what is no thing.
+  /// Returns the name of the item's family; empty if the reward is not an item.
   Wording FamilyName() const;
 
-  /// What loot tables and ranges come to; every draw may come to something else. Empty when
-  /// they come to nothing or are malformed, and a range that no item lies in stays as it is.
+  /// Draws an item from a loot table or a range. Any other name is returned as it is, and so is a range that
+  /// contains no items. Returns an empty text if a table is empty, or if the name is malformed.
   static std::string GetRandomName(const std::string& name);
   static MergeRewardItem GetRandomItem(const std::string& name);
   static MergeRewardItem GetRandomItem(const MergeRewardItem& reward);
   static int32_t GetRandomNum(const std::string& chestId);
-  /// An entry that comes to nothing stays as it was.
+  /// Draws from each entry of the list. An entry that gives nothing stays as it is.
   static std::vector<MergeRewardItem> GetRandomItems(const std::vector<MergeRewardItem>& pondList);
 
-  /// Everything that the name can come to.
+  /// Returns everything that can be drawn from the name.
   static std::vector<std::string> GetPotentialDefinitions(const std::string& name);
   static std::vector<std::string> GetPotentialPrefabs(const std::string& name) {
     return GetPotentialDefinitions(name);

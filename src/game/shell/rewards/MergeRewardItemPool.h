@@ -19,7 +19,7 @@ struct MergeRewardItemWithWidget {
   int32_t weight;
 };
 
-/// Rewards to draw from, one at a time.
+/// A pool from which one reward is drawn at a time.
 class MergeRewardItemPool {
  public:
   explicit MergeRewardItemPool(std::string id = "") : poolID(std::move(id)) {}
@@ -30,15 +30,16 @@ class MergeRewardItemPool {
 
   void TryAddMergeRewardItem(MergeRewardItemWithWidget entry);
   bool HasMergeRewardItem() const { return !rewardItemsList.empty(); }
-  /// An empty reward when the pool has no entry of any weight. A lone entry always comes.
+  /// Draws a reward. A single entry is always drawn, whatever its weight. Returns an empty reward if there
+  /// are no entries or no weights.
   MergeRewardItem GetRandomRewardItem() const;
 
   // --- Defined in the board ------------------------------------------------------------------
 
-  /// What one tap on the generator gives. The first ones of a tutorial are the same for
-  /// every player.
+  /// Returns the output of one tap on the generator. The first outputs
+  /// during a tutorial are the same for every player.
   static MergeRewardItem FindItemFromPool(const std::string& pondId, MergeItemData& item);
-  /// A dish for an item that eats; empty when the pool comes to nothing.
+  /// Draws an item to be fed to `item`; empty if the pool gives nothing.
   static std::string FindSwallowPrefabFromPool(const std::string& pondId, MergeItemData& item);
 };
 

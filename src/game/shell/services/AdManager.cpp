@@ -31,7 +31,8 @@ constexpr const char* TodayKey = Consts::AD_TodayTimes;
 constexpr const char* TotalKey = Consts::AD_TotalTimes;
 constexpr int32_t UsualBudget = 25;
 
-/// A moment to come is one of a clock that was wrong, and would count until then: it becomes now.
+/// Reads a saved time. A time in the future comes from a clock that was wrong, and would keep its effect
+/// until then, so it is replaced by the current time.
 DateTime ReadMoment(const std::string& key) {
   const DateTime moment = DateTime::FromUtcTicks(SaveUtils::GetLong(key)), now = TimerSystem::ServerUtcNow();
   if (moment <= now) return moment;
@@ -49,9 +50,10 @@ struct AdManager::Request {
   ADTag tag;
   std::function<void()> completion;
   std::string watchKey;
-  /// An interstitial costs no video, and the music plays on.
+  /// False for an interstitial, which doesn't reduce the player's videos or pause the music.
   bool isVideo = true;
-  /// Several messages may report one reward, and later ads may report theirs.
+  /// Whether the reward was given. The SDK may report one reward
+  /// several times, and reports later ads here, too.
   bool isPaid = false;
 };
 
@@ -91,7 +93,7 @@ void AdManager::Listen(Request request) {
 }
 
 void AdManager::OnWatched(Request& request, const std::string& tag) {
-  // The SDK may leave the place out, or not know it; then it can only be the last one asked for.
+  // The SDK may leave out the place or send an unknown one. The event then belongs to the last request.
   ADTag place = ADTag::Default;
   const bool isElsewhere = TryParseEnum(tag, place) && place != ADTag::Default && place != request.tag;
   if (isElsewhere || std::exchange(request.isPaid, true)) return;
@@ -133,7 +135,7 @@ void AdManager::SaveBudget() {
   SaveUtils::SetInt(RemainKey, *remainDiscountADTimes);
 }
 
-// --- What was watched ---------------------------------------------------------------------------
+// --- Counts of watched videos -------------------------------------------------------------------
 
 bool AdManager::TryGetADtWatchData(const std::string& watchKey, DateTime& lastWatchDate, int32_t& todayTimes,
                                    int32_t& totalTimes) {

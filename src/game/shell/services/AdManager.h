@@ -14,47 +14,48 @@
 
 namespace tansy {
 
-/// The game's one front to rewarded videos. A player has a number of them, which comes back whole
-/// an hour after the first one was watched.
+/// Shows ads. The player has a limited number of rewarded videos. It is refilled an hour after they have
+/// watched the first of them.
 class AdManager {
  public:
-  /// Where a video is asked for. The service SDK knows the places by these names.
+  /// The place in the game where an ad is requested. The service SDK knows the places by these names.
   enum class ADTag { Default, ChestRoom, Energy, RefreshDiscount, ShopDaily, ClearItemCD, CycleGift };
 
-  /// How often the videos of one watch key were seen.
+  /// How often the player has watched the videos of one watch key.
   struct ADData {
     std::string adKey;
-    /// `DateTime::Min` before the first one.
+    /// `DateTime::Min` if no video was watched.
     DateTime lastWatchDate;
     int32_t todayWatchTimes = 0;
     int32_t totalWatchTimes = 0;
   };
 
-  /// The completion runs once, when the video has been watched to the end, and may outlive the panel
-  /// that asked. A tip at the button says when there is no video. What is watched under a watch key
-  /// is counted.
+  /// Shows a rewarded video. `completion` is called once, when the player has watched the video to the end.
+  /// The panel that asked may be closed by then. If there is no video, a tip at the button says so. Videos
+  /// with a `watchKey` are counted.
   static void PlayAd(Vec3 buttonWorldPos, ADTag tag, std::function<void()> completion,
                      const std::string& watchKey = "");
   /// Whether the player has videos left.
   static bool CanShowAD_Normal();
   static void MinusAdTimes();
-  /// False, with no date and no counts, without a key.
+  /// Returns false, with no date and with counts of 0, if the key is empty. Unused by this game.
   static bool TryGetADtWatchData(const std::string& watchKey, DateTime& lastWatchDate, int32_t& todayTimes,
                                  int32_t& totalTimes);
 
-  /// A full-screen ad that brings nothing.
+  /// Shows a full-screen ad without a reward. Unused by this game.
   static void PlayFullAd(ADTag tag);
-  /// A rewarded ad between two screens: it costs none of the player's videos. Nothing happens when
-  /// there is none.
+  /// Shows a rewarded ad between two screens. It doesn't count as one of the player's videos. Does nothing if
+  /// there is no ad. Unused by this game.
   static void PlayInterstitial(ADTag tag, std::function<void()> completion, const std::string& watchKey = "");
 
   static inline RunState<int32_t> remainDiscountADTimes;
-  /// When the first video since the last refill was watched; `DateTime::Min` before that.
+  /// Time at which the player watched the first video since the last
+  /// refill; `DateTime::Min` if they watched none.
   static inline RunState<DateTime> refreshLastDateTime;
   static inline RunState<bool> hasLoadData;
   static inline RunState<OrderedMap<std::string, ADData>> adDataDict;
-  /// Hears what becomes of the ad that was asked for last. It stays when that is over, since the
-  /// music pauses for every ad.
+  /// Listener for the events of the last requested ad. It stays registered when the ad is over, since the
+  /// music has to pause for every ad.
   static inline RunState<Delegate<Osprey::AdEventType, int, const std::string&, int>> completedCB;
 
  private:

@@ -8,7 +8,7 @@ using Osprey::Analytics::AnalyticsUtils;
 
 namespace {
 
-/// A report that fails costs nothing but itself.
+/// Sends a report. Exceptions are ignored, since a failed report must not affect the game.
 template <class Report>
 void Send(const Report& report) {
   try {

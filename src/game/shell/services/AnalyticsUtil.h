@@ -6,24 +6,24 @@
 
 namespace tansy {
 
-/// What the game reports of its play. Values of currencies are the amount that moved and the
-/// balance after it; an activity is a span with a beginning, steps and an end.
+/// Reports events of the game to analytics. For currencies, `value` is the amount that was spent or earned,
+/// and `currentValue` the balance after it. An activity is reported with a start, steps and an end.
 class AnalyticsUtil {
  public:
   using Text = const std::string&;
   using Pairs = Osprey::Analytics::AnalyticsUtils::Pairs;
 
-  /// Nothing for an empty type.
+  /// Does nothing if the type is empty.
   static void TrackEvent(Text type, const Pairs& dictionary);
   static void TrackEvent(Text category, Text action, Text label, int value);
   static void trackMainLine(Text label, int value);
-  /// So many more of a core action; the commit closes what was reported of it.
+  /// Adds `inc` to the count of a core action. `commitCoreAction` completes the report of the action.
   static void recordCoreAction(Text label, int inc);
   static void commitCoreAction(Text label);
   static void trackActivityStart(Text label, Text catalog = "");
   static void trackActivityStep(Text label, int step);
   static void trackActivityEnd(Text label);
-  /// A purchase without a price is not sent.
+  /// A purchase without a price is not reported.
   static void trackActivityEvent(Text label, Text catalog, float value, bool iap);
   static void spendVirtualCurrency(Text virtualCurrencyName, Text itemid, int value, int currentValue);
   static void earnVirtualCurrency(Text virtualCurrencyName, Text itemid, int value, int currentValue);

@@ -11,7 +11,7 @@ namespace {
 
 /// Holds 1 for "no", so that an absent key means "yes".
 constexpr const char* NoAutoLogin = "GameSocial_NoAutoLogin";
-// As the games service knows it.
+// Id of the achievement in the games service.
 constexpr const char* VisitUnlockSkin = "visit_unlock_skin";
 constexpr std::string_view VisitedSkin = "EntranceCouch";
 

@@ -10,27 +10,27 @@
 
 namespace tansy {
 
-/// Tells the phone's games service which achievements the player has earned. What it could not
-/// tell in one run is forgotten with it.
+/// Reports the player's achievements to the phone's games service. Achievements that could not be reported
+/// are forgotten when the game ends.
 class GameSocial : public SceneSingleton<GameSocial> {
  public:
   using SignedIn = std::function<void(bool success, const std::string& message)>;
-  /// For the first look that the player changes, as the games service knows it.
+  /// Id of the achievement for the first look that the player changes.
   static constexpr const char* FirstSkinEdit = "first_skin_edit";
 
-  /// Whether the player was signed in when the game was last left.
+  /// Whether the player was signed in when they last left the game. Unused by this game.
   static bool AutoLogin();
   static void SetAutoLogin(bool on);
 
-  /// Without the name of a configuration nobody signs in.
+  /// Whether the name of a configuration is set. Without it, the player can't sign in.
   bool Activeable() const { return !_configName.empty(); }
   void Authenticate(SignedIn answer);
 
   bool HasCompletedAchievementId(const std::string& id) const { return _completedAchievementIds.Has(id); }
   void AddCompletedAchievementId(const std::string& id);
-  /// Reports what is earned here and still open there.
+  /// Reports the achievements that the player has earned, but that the service still lists as open.
   void CompleteAchievements();
-  /// Signs the player in first, if need be.
+  /// Signs the player in first if necessary. Unused by this game.
   void ShowAchievementsUI();
 
   void TryGotFirstEditerAchievement();
@@ -46,7 +46,7 @@ class GameSocial : public SceneSingleton<GameSocial> {
   void Report(const std::vector<GamesService::Achievement>& achievements);
 
   std::string _configName;
-  /// The service is asked for its list.
+  /// Whether the list of achievements was requested from the service and hasn't arrived yet.
   bool _isCompletedAchievementing = false;
   OrderedSet<std::string> _completedAchievementIds;
 };

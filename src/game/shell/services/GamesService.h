@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// The phone's games service, as far as achievements go. Answers come in later frames, on the
-/// frame's thread.
+/// The achievements of the phone's games service. Responses arrive in
+/// later frames, on the thread of the frame loop.
 class GamesService {
  public:
   struct Achievement {
@@ -25,7 +25,7 @@ class GamesService {
   virtual void ReportProgress(const std::string& achievementId, double percent) = 0;
   virtual void ShowAchievements() = 0;
 
-  /// None on a phone that has no such service.
+  /// Null on a phone without a games service.
   static std::shared_ptr<GamesService>& Current() { return *current_; }
 
  private:

@@ -24,7 +24,7 @@ constexpr std::array LocalizedLanguageNameToCode = {
     Language{"中文", "zh-CN"},  Language{"繁體中文", "zh-TW"},
 };
 
-/// As the texts name it.
+/// Returns the language of the device by the name that `Texts` uses.
 std::string DeviceLanguage() {
   const std::string language = App::SystemLanguage();
   if (language == "ChineseSimplified") return "Chinese (Simplified)";
@@ -44,7 +44,7 @@ void LanguageManager::SelectStartupLanguage() {
     const int index = language.empty() ? -1 : Texts::IndexOf(language);
     return index >= 0 && Texts::SetLanguage(Texts::Languages()[static_cast<size_t>(index)].code, remember);
   };
-  // The device's language is not remembered: whoever changes it finds the game in it too.
+  // The device's language is not saved, so that the game follows when the player changes it.
   if (!choose(Texts::Remembered(), Remember::Yes) && !choose(DeviceLanguage(), Remember::No))
     Texts::SetLanguage("en", Remember::Yes);
 }

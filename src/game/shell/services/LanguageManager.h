@@ -5,22 +5,22 @@
 
 namespace tansy {
 
-/// The languages that the player can choose from, and the choice.
+/// The languages that the player can choose from, and the current language.
 class LanguageManager {
  public:
-  /// The placeholder of the list.
+  /// Placeholder in the list of languages.
   static constexpr const char* k_defaultLanguageShownInDropdown = "...";
 
-  /// Takes up the language of the last time, else that of the device, else English.
+  /// Selects the language of the last run; otherwise that of the device; otherwise English.
   static void Initialize();
   static void SelectStartupLanguage();
 
   static std::string CurrentLangaugeCode();
-  /// A code that the texts lack changes nothing.
+  /// Selects a language. Does nothing if there are no texts for the code.
   static void CurrentLangaugeCode(const std::string& code);
-  /// Each in its own words: "English", "Español", "Deutsch"...
+  /// Returns each language by its own name: "English", "Español", "Deutsch"...
   static std::vector<std::string> GetLanguageToDisplay();
-  /// By such a name; any other is ignored.
+  /// Selects a language by its name in `GetLanguageToDisplay`. Ignores any other name.
   static void SetNewLanguage(std::string name);
   static std::string GetCurrentLanguageName();
 

@@ -1,4 +1,4 @@
-// The numbers of an older form of the tables.
+// Group and version of an older format of the tables.
 
 #include "game/shell/tables/GameConfig.h"
 

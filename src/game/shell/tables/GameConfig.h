@@ -13,42 +13,42 @@
 
 namespace tansy {
 
-/// Gives every reader of a configuration table its rows, and runs all readers once at the
-/// start, in the order in which they need one another. TableReader.h turns rows into
-/// definitions.
+/// Gives the readers of the configuration tables their rows, and runs all readers once at the start, in the
+/// order in which they depend on one another. TableReader.h turns rows into definitions.
 class GameConfig : public SceneSingleton<GameConfig> {
  public:
   void OnCreate() override;
 
-  /// The table as it stands in the configuration document; missing when there is none, or
-  /// when its text does not read.
+  /// Returns the table from the configuration document. The result
+  /// is null if the table is missing or malformed.
   CustomJSONObject GetConfig(const std::string& name) const;
-  /// The same for a table of rows by their ids. None, with an error in the log, when it is missing.
+  /// Returns the rows of a table by their ids. If the table is missing, logs an
+  /// error and returns nullopt. Unused by this game.
   static std::optional<OrderedMap<std::string, CustomJSONObject>> GetConfigCompeleteScene(
       const std::string& name);
 
-  /// A reader that fails and a table that is missing are told in the log, and the others go on.
+  /// Runs all readers. A failed reader or a missing table is logged, and the others still run.
   void LoadAllConfig();
-  /// Whether the start read the table to its end and found rows, whatever document came since. What
-  /// belongs to the player must not be saved by a table that is broken.
+  /// Whether the reader of the table succeeded at the start and found rows. Later documents don't change the
+  /// result. Ask this before saving, so that a broken table can't damage the player's progress.
   static bool IsLoaded(std::string_view table);
 
-  /// Kept in the preferences of this device.
+  /// Stored in the preferences of this device.
   static bool useCheatServer();
   static void useCheatServer(bool on);
 
-  // --- What only an earlier game asked of it; GameConfig.Legacy.cpp -----------------------------
+  // --- Legacy, in GameConfig.Legacy.cpp. Unused by this game. -----------------------------------
 
   static constexpr int CONF_DATA_VERSION = 1;
   static constexpr std::array CONF_VERSIONS = {200000, 200001, 200002};
 
-  // The numbers of an older form of the tables, recorded with the user model.
+  // Group and version of an older format of the tables.
   int groupID();
   int confVersion();
   int ReadLocalGroupId() const;
   void WriteLocalGroupId(int id) const;
 
-  // Rules of an earlier game, whose board was cleared by matching tiles.
+  // Rules of a board that the player cleared by matching tiles.
   static constexpr bool MATCH_FOURSQUARE = true;
   static constexpr bool MATCH_DYE_BOMB = false;
   static constexpr int DIR_INTERVAL = 20;
@@ -56,7 +56,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
   static constexpr int BRAE_TYPE = 0;
   static std::string GetSkeletalElementResName() { return "Level/SkeletalElement"; }
 
-  // Each reader checks its own rows.
+  // These checks do nothing, since each reader checks its own rows.
   static void CheckConfigValid() {}
   static void CheckPond(const std::string& /*configName*/, const std::string& /*pond*/) {}
   static void CheckMergeRewardItemValid() {}
@@ -74,7 +74,7 @@ class GameConfig : public SceneSingleton<GameConfig> {
   std::string GroupFile() const;
   int NewestConfVersion(int shipped) const;
 
-  /// The tables that had rows for their readers, without those whose readers gave up.
+  /// Names of the tables whose readers succeeded and found rows.
   std::set<std::string, std::less<>> read_;
   int _groupID = -1;
   int _confVersion = -1;

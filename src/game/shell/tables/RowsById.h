@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// The rows of a table by their ids, in the order of the table. Whoever holds a row keeps it.
+/// The rows of a table by their ids, in the order of the table. A row that a caller holds stays valid when
+/// the table is read again.
 ///
 ///     items.Fill("ObjectConfig", ReadTable("ObjectConfig", columns), &MapObjectItem::id);
 template <class Row>
@@ -17,13 +18,13 @@ class RowsById : public OrderedMap<std::string, std::shared_ptr<const Row>> {
  public:
   using RowRef = std::shared_ptr<const Row>;
 
-  /// None for an unknown id.
+  /// Returns nullptr for an unknown id.
   RowRef Get(const std::string& id) const {
     const RowRef* const row = this->Find(id);
     return row ? *row : nullptr;
   }
 
-  /// Rows without an id are left out, and so is a second one of the same id.
+  /// Replaces all rows. Leaves out rows without an id, and rows whose id has occurred before.
   template <class Owner>
   void Fill(const std::string& table, std::vector<Row> rows, std::string Owner::*id) {
     this->Clear();

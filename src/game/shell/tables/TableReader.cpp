@@ -90,14 +90,15 @@ void Numbers(const TableCell& cell, std::vector<int32_t>& numbers) {
 
 namespace {
 
-/// What the readers have seen of a table.
+/// The rows of a table that readers have received, and the names of the columns that they have read.
 struct SeenTable {
   std::vector<TableRow> rows;
   std::set<std::string, std::less<>> columns;
 };
 RunState<OrderedMap<std::string, SeenTable>> SeenTables;
 
-/// Rows of a list have no name but what stands in their first cell.
+/// Returns the text of the first cell, since the rows of a list have
+/// no key; without a text, returns the position.
 std::string NameOf(const CustomJSONObject& cells, int place) {
   const CustomJSONObject first = cells.count() > 0 ? *cells.begin() : CustomJSONObject();
   const std::string name = first.isText() || first.isInteger() ? first.ToString() : "";

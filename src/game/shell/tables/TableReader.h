@@ -14,30 +14,30 @@
 
 namespace tansy {
 
-/// One cell of a table, with the place that messages name.
+/// A cell of a table, with its place for log messages.
 class TableCell {
  public:
   TableCell(std::string_view table, std::string_view row, std::string_view column, CustomJSONObject value)
       : table_(table), row_(row), column_(column), value_(std::move(value)) {}
 
   std::string_view Column() const { return column_; }
-  /// Tables hold texts; a few cells are lists.
+  /// Usually a text. A few cells are lists.
   const CustomJSONObject& Value() const { return value_; }
   std::string Text() const { return value_.s(); }
-  /// The pieces between the separators, empty ones too, as they stand.
+  /// Returns the pieces between the separators as they are, including empty pieces.
   std::vector<std::string> Split(char separator) const;
 
-  /// False for a cell that holds no such value, which is told in the log unless it is
-  /// empty; the result then keeps what it was.
+  /// Reads the value of the cell. If the cell holds no such value, returns false and leaves the argument
+  /// unchanged. An error is then logged, unless the cell is empty.
   bool Read(int32_t& number) const;
   bool Read(float& number) const;
   bool Read(std::string& text) const;
-  /// One of the choice's names; its number is none.
+  /// Reads the name of an enum value. Numbers are not accepted.
   template <NamedEnum Choice>
   bool Read(Choice& choice) const {
     return ReadName(Text(), choice);
   }
-  /// The same for a name that is a part of the cell.
+  /// Reads the name of an enum value that is only a part of the cell.
   template <NamedEnum Choice>
   bool ReadName(std::string_view name, Choice& choice) const {
     const EnumMember* const found = FindName(name, TypeName<Choice>(), EnumMembers<Choice>());
@@ -45,7 +45,7 @@ class TableCell {
     return found != nullptr;
   }
 
-  /// Tells the author of the table what is wrong with this cell.
+  /// Logs what is wrong with the cell, for the author of the table.
   void Reject(std::string_view expected) const;
 
  private:
@@ -58,24 +58,25 @@ class TableCell {
   CustomJSONObject value_;
 };
 
-/// Forms of cells that are no plain number or text: `{"Can Move", &Item::CanMove, Cells::Cross}`.
+/// Readers for cells that hold more than a plain number or text:
+/// `{"Can Move", &Item::CanMove, Cells::Cross}`.
 namespace Cells {
 
-/// A lone lower-case x; an empty cell means no.
+/// Reads a lower-case "x" as true and an empty cell as false.
 void Cross(const TableCell& cell, bool& flag);
-/// "true" or "false", in any letter case; an empty cell means no.
+/// Reads "true" or "false" in any letter case. An empty cell is false.
 void True(const TableCell& cell, bool& flag);
-/// Texts between ";", without the empty ones.
+/// Reads texts that are separated by ";". Skips empty texts.
 void Texts(const TableCell& cell, std::vector<std::string>& texts);
-/// A list of texts.
+/// Reads a list of texts.
 void List(const TableCell& cell, std::vector<std::string>& texts);
-/// Whole numbers between ";"; what is none is left out.
+/// Reads whole numbers that are separated by ";". Skips everything else.
 void Numbers(const TableCell& cell, std::vector<int32_t>& numbers);
 
 }  // namespace Cells
 
-/// A column of a table and where its cells go. The columns of a definition stand in one
-/// list, in the order in which they are read:
+/// A column of a table, and the field that receives its cells. The columns of a definition are listed
+/// together, in the order in which they are read:
 ///
 ///     const TableColumns<LootRow> Columns = {
 ///         {"Name", &LootRow::name},
@@ -106,35 +107,37 @@ class TableColumn {
 template <class Row>
 using TableColumns = std::vector<TableColumn<Row>>;
 
-/// How the rows of a table lie in the configuration document.
+/// The form of a table in the configuration document.
 enum class TableForm {
   /// A list of rows, or an object of rows by their ids.
   Rows,
-  /// An object with one member, which holds the rows by their ids. Any other form has none.
+  /// An object with a single member, which holds the rows by their
+  /// ids. Any other form is read as an empty table.
   Sheet,
-  /// The same, where more members may follow: only the first counts.
+  /// An object whose first member holds the rows by their ids. Further members are ignored.
   FirstSheet,
 };
 
 struct TableRow {
-  /// Its key; in a list what its first cell says, or else its place.
+  /// Key of the row. For a row of a list: the text of its first cell or, without a text, its position from 1.
   std::string id;
   CustomJSONObject cells;
 };
 
-/// The rows of a table in their order; none for a missing one. What is no row is told in the log.
+/// Returns the rows of a table in their order; empty if the table is
+/// missing. Entries that aren't rows are logged.
 std::vector<TableRow> RowsOf(const std::string& table, TableForm form = TableForm::Rows);
-/// Whether a reader has found some there since unread columns were last told.
+/// Whether a reader has found rows in the table since the last call of `TellUnreadColumns`.
 bool HasRows(const std::string& table);
-/// The same for a table that is handed over: its name is for messages.
+/// Returns the rows of the table that is passed in `rows`. Its name is only needed for log messages.
 std::vector<TableRow> RowsIn(const std::string& table, const CustomJSONObject& rows);
 
-/// Reads what the columns say into the row. An absent cell leaves its field as it is; an
-/// error in a cell is told in the log with its place, and costs that cell.
+/// Reads the cells of a row into the fields of a definition. A missing cell leaves its field unchanged. An
+/// error in a cell is logged with its place, and only that cell is ignored.
 template <class Row>
 void ReadRow(Row& read, const std::string& table, const TableRow& row, const TableColumns<Row>& columns);
 
-/// A definition for each row of the table, in its order.
+/// Returns a definition for each row of the table, in the same order.
 template <class Row>
 std::vector<Row> ReadTable(const std::string& table, const TableColumns<Row>& columns,
                            TableForm form = TableForm::Rows) {
@@ -144,7 +147,7 @@ std::vector<Row> ReadTable(const std::string& table, const TableColumns<Row>& co
   return read;
 }
 
-/// The same for definitions that load a row themselves.
+/// Returns a definition for each row of the table, for types with a `LoadBaseData` that reads the row.
 template <class Row>
 std::vector<Row> ReadTable(const std::string& table) {
   std::vector<Row> read;
@@ -152,12 +155,12 @@ std::vector<Row> ReadTable(const std::string& table) {
   return read;
 }
 
-/// Runs `read` for the cell if the row has it, and tells of an error with the cell's place.
+/// Calls `read` with the cell if the row has it. An exception is logged with the cell's place.
 void WithCell(const std::string& table, const TableRow& row, std::string_view column,
               const std::function<void(const TableCell&)>& read);
 
-/// Names each column that has cells and that nobody has asked for, mostly a misspelt one, with the
-/// first row that has it. For when the readers have run: a table may have several.
+/// Logs each column that has cells but was never read, mostly because of a misspelt name, with the first row
+/// that has it. Call it after all readers have run, since a table may have several.
 void TellUnreadColumns();
 
 template <class Row>

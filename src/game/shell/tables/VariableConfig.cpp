@@ -22,7 +22,7 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
         const auto read = ReadRecord<VariableConfigItem>(row);
         if (!read.target.empty()) made.Set(read.target, read);
       } catch (const Error& error) {
-        // It costs only itself.
+        // Only this entry is skipped.
         Log::Warning("An entry of the remote value " + configKey + " can't be read: " + error.Message());
       }
     }
@@ -35,7 +35,7 @@ bool VariableConfig::TryGetVariableConfigItem(const std::string& configKey, cons
 
 namespace {
 
-/// None when the row or the column has no part in it.
+/// Returns nullopt if nothing changes for the row or the column.
 std::optional<float> Vary(const std::string& configKey, const std::string& varKey, float value,
                           const std::vector<std::string>& sameKind) {
   VariableConfigItem item;

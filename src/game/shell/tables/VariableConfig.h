@@ -9,8 +9,7 @@
 
 namespace tansy {
 
-/// What a product segment changes in one column of a table: (value + add) * mul. A `mul`
-/// that is left out counts 0.
+/// A change to one column of a table for a product segment: (value + add) * mul. A missing `mul` counts as 0.
 struct VariableConfigItem {
   std::string target;
   float add = 0;
@@ -18,13 +17,13 @@ struct VariableConfigItem {
   MEMBERS(VariableConfigItem, target, add, mul)
 };
 
-/// Lets groups of players try other numbers than the tables have. Only rows whose kind
-/// words hold "Con" take part.
+/// Changes numbers of the tables for some groups of players, to try them out.
+/// Only applies to rows whose kinds include "Con".
 class VariableConfig {
  public:
   static bool TryGetVariableConfigItem(const std::string& configKey, const std::string& varKey,
                                        VariableConfigItem& item);
-  /// Rounded up.
+  /// Returns the changed value, rounded up; `originValue` if there is no change.
   static int GetCachedVariableInt(const std::string& configKey, const std::string& varKey, int originValue,
                                   const std::vector<std::string>& sameKind);
   static float GetCachedVariableFloat(const std::string& configKey, const std::string& varKey,
@@ -32,7 +31,7 @@ class VariableConfig {
 
  private:
   using Items = OrderedMap<std::string, VariableConfigItem>;
-  /// By table; found once, then kept for the run.
+  /// Changes by table and column. Read once, then kept for the run.
   static inline RunState<OrderedMap<std::string, Items>> variablConfigCacheDic;
 };
 

@@ -9,20 +9,21 @@
 
 namespace tansy {
 
-/// The texts of countdowns: as on a clock, or in the player's language.
+/// Texts of countdowns, written as on a clock or in the player's language.
 class MyTimer {
  public:
-  /// "05", "01:05", "01:01:05", "25:01:05"; "00" when nothing is left.
+  /// Returns a text such as "05", "01:05", "01:01:05" or "25:01:05"; "00" if no time is left.
   static std::string ReturnNumUntilSecond(int second);
-  /// "00:05": hours and minutes.
+  /// Returns hours and minutes, such as "00:05". Unused by this game.
   static std::string ReturnNumUntilMin(int second);
 
-  /// All units from the largest that counts, down to the seconds or the minutes.
+  /// Return all units from the largest that isn't 0 down to seconds or minutes.
   static Wording ReturnTextUntilSecond(int second) { return ReturnText(second, 4); }
   static Wording ReturnTextUntilMin(int second) { return ReturnText(second, 3); }
   static Wording ReturnTextUntilMins(int second);
 
-  /// The two largest units, "1d 1h". Panels write it every second, so its words are kept.
+  /// Returns the two largest units, such as "1d 1h". Panels call it every
+  /// second, so the texts of the units are cached.
   static Wording ReturnTextUntilSecond_MaxShowTwo(TimeSpan timespan);
   static Wording ReturnTextUntilSecond_MaxShowTwo(int second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan(second * TimeSpan::TicksPerSecond));
@@ -30,17 +31,17 @@ class MyTimer {
   static Wording ReturnTextUntilSecond_MaxShowTwo(double second) {
     return ReturnTextUntilSecond_MaxShowTwo(TimeSpan::FromSeconds(second));
   }
-  /// The same until then, by the server's clock.
+  /// Returns the two largest units of the time until `end`, by the server's clock.
   static Wording TextUntil(const DateTime& end);
-  /// The largest unit alone, "1d": for places that are too small for two.
+  /// Returns only the largest unit, such as "1d", for places without room for two.
   static Wording ReturnLargestUnit(TimeSpan timespan);
-  /// After a change of the language.
+  /// Called after a change of the language.
   static void RefreshCountDownTextCache();
 
  private:
   static Wording ReturnText(int second, size_t units);
 
-  /// Days, hours, minutes, seconds; empty until they are needed.
+  /// Texts for days, hours, minutes and seconds. Empty until they are first needed.
   static inline RunState<std::array<Wording, 4>> countDownTexts_;
 };
 

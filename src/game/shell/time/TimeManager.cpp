@@ -13,8 +13,8 @@ COMPONENT(TimeManager)
 
 namespace {
 
-/// Counts days well enough to tell two apart. Every year has 365, so that the last day of a leap
-/// year and the first one after it count as one.
+/// Returns a number that changes every day. All years count as 365 days, so the last day of a leap year and
+/// the following day have the same number.
 int DayNumber(const DateTime& date, int hourOfCossDay) {
   return date.Year() * 365 + date.DayOfYear() + (date.Hour() >= hourOfCossDay ? 1 : 0);
 }
@@ -74,7 +74,7 @@ void TimeManager::OnFrame() {
 }
 
 void TimeManager::LocalCrossDayUpdate() {
-  // Noted first: a handler that fails must not make it announce the same day again.
+  // Stored first, so that the same day is not announced again if a handler fails.
   const int64_t last = std::exchange(_lastLocalRefreshTime, TimeUtil::GetUTCTimestamp(true));
   _lastTime = 0;
   if (IsCrossDayLocal(last, false)) Osprey::EventManager::EventManager::ExecuteEvent(LocalCrossDayEvent);

@@ -8,46 +8,46 @@
 
 namespace tansy {
 
-/// The game's days. They change at three in the morning where the player lives, and this
-/// announces it; what is refreshed daily counts down to midnight in UTC instead.
+/// Announces when a new day of the game begins: at three in the morning, local time. Offers that are
+/// refreshed daily count down to midnight in UTC instead.
 class TimeManager : public SceneSingleton<TimeManager> {
  public:
   static constexpr int HourOfCossDay = 3;
-  /// Raised without an argument, at most five seconds late.
+  /// Event that announces a new day, at most five seconds late. It has no argument. Unused by this game.
   static constexpr const char* LocalCrossDayEvent = "TimeManagerLocalCrossDayEvent";
 
-  // The game's clocks, as TimerSystem has them.
+  // The clocks of `TimerSystem`.
   static bool IsGetServerUtcSuccess();
   static DateTime ServerUtcNow();
   static DateTime UtcNow();
-  /// Waits in real time before it asks.
+  /// Waits in real time before it requests the server's time. Unused by this game.
   static void TryExcuteWithServerUtc(std::function<void()> successedCB, std::function<void()> failedCB,
                                      int waitMilliSecond);
 
-  /// The next midnight in UTC, by the device's clock.
+  /// Returns the next midnight in UTC, by the device's clock. Unused by this game.
   static DateTime TomorrowUtc() { return NextDay(UtcNow()); }
   static TimeSpan GetTomorrowRefreshTimeSpan();
 
-  /// Whether another day has begun since `lastDate`, on the clocks of the places where the
-  /// moments were noted. A clock that was put back begins one only with `couldBackCross`.
+  /// Whether a new day has begun since `lastDate`. Each date counts in its own time zone. A change to an
+  /// earlier day, as after the clock was put back, only counts if `couldBackCross` is set.
   static bool IsCrossDay(const DateTime& currDate, const DateTime& lastDate, int hourOfCossDay,
                          bool couldBackCross);
   static bool IsCrossDay(const DateTime& currDate, const DateTime& lastDate, bool couldBackCross) {
     return IsCrossDay(currDate, lastDate, HourOfCossDay, couldBackCross);
   }
-  // The same for UTC seconds, on the clock of the player's place.
+  // Variants for timestamps in UTC seconds, which count in the player's time zone.
   static bool IsCrossDay(int64_t currStamp, int64_t lastStamp, int hourOfCossDay, bool couldBackCross);
   static bool IsCrossDay(int64_t currStamp, int64_t lastStamp, bool couldBackCross) {
     return IsCrossDay(currStamp, lastStamp, HourOfCossDay, couldBackCross);
   }
   static bool IsCrossDayLocal(int64_t lastTime, bool couldBackCross);
 
-  // A server's own time, beside the game's clock. No server tells it, so it is never valid,
-  // and no day begins by it.
+  // The time of a game server. No server provides it, so it is never valid,
+  // and no day begins by it. Unused by this game.
   static constexpr int64_t ServerTime = -1;
   static constexpr bool ServerTimeValid = false;
   static constexpr bool IsConnectActive = false;
-  /// `ServerTime` on the clock of the player's place.
+  /// Returns `ServerTime` in the player's time zone.
   static DateTime ServerDateTime();
   static constexpr bool IsCrossDayServer(int64_t /*lastTime*/, bool /*couldBackCross*/) { return false; }
 
@@ -55,7 +55,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
   void OnFrame() override;
 
  private:
-  /// Seconds of game time between two looks at the clock.
+  /// Seconds of game time between two checks of the clock.
   static constexpr float checkInterval = 5;
 
   static DateTime NextDay(const DateTime& now) { return now.UtcDate().AddDays(1); }
@@ -63,7 +63,7 @@ class TimeManager : public SceneSingleton<TimeManager> {
   void LocalCrossDayUpdate();
 
   float _lastTime = 0;
-  /// When it looked last, in UTC seconds.
+  /// Time of the last check in UTC seconds.
   int64_t _lastLocalRefreshTime = 0;
 };
 

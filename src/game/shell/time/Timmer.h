@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// Counts how long the game lies open before the player. The first one of a run stays; a scene
-/// that brings another loses it. No scene of this game has one.
+/// Counts how long the game is open in the foreground. The first timer of a run stays; later ones destroy
+/// themselves. Unused by this game.
 class Timmer : public Component {
  public:
   static constexpr float GET_SERVER_TIME_INTERNAL = 30;
@@ -14,7 +14,7 @@ class Timmer : public Component {
   static Ref<Timmer> instance() { return state_->instance; }
   /// Seconds of game time.
   static float gameForegroundTime() { return state_->gameForegroundTime; }
-  // Seconds since 1970, in UTC and by the clock of the player's place.
+  // Seconds since 1970, in UTC and in local time.
   static double localTimeStamp() { return state_->localTimeStamp; }
   static double localTimeStampLocal() { return state_->localTimeStampLocal; }
 

@@ -6,7 +6,7 @@ COMPONENT(BehaviourManager)
 
 void BehaviourManager::Clear() {
   _behaviours.clear();
-  // Held here: what it calls may begin another one.
+  // This reference keeps the behaviour alive, since its callbacks may start another.
   if (const std::shared_ptr<IBehaviour> running = _curBehaviour) running->Interrupt();
 }
 

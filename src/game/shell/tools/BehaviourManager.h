@@ -8,12 +8,12 @@
 
 namespace tansy {
 
-/// Lets a figure do one thing after another. Each begins in a frame of its own, once the one
-/// before it is done.
+/// Runs the behaviours of a figure one after another. Each begins in
+/// a new frame after the previous one has ended.
 class BehaviourManager : public Component {
  public:
   void Add(std::shared_ptr<IBehaviour> behaviour) { _behaviours.push_back(std::move(behaviour)); }
-  /// Forgets what waits and interrupts what runs, so that a new plan can take over.
+  /// Removes the waiting behaviours and interrupts the running one, so that new ones can follow.
   void Clear();
   bool CurBehaviourIsEmpty() const { return !_curBehaviour || _curBehaviour->IsDone(); }
   bool IsEmpty() const { return _behaviours.empty() && CurBehaviourIsEmpty(); }
@@ -22,7 +22,7 @@ class BehaviourManager : public Component {
 
  private:
   std::deque<std::shared_ptr<IBehaviour>> _behaviours;
-  /// The last one that began; it stays when it is done.
+  /// The behaviour that was started last. It stays here after it has ended.
   std::shared_ptr<IBehaviour> _curBehaviour;
 };
 

@@ -6,8 +6,8 @@ namespace tansy {
 
 class Button;
 
-/// Keeps a button from being tapped twice in a hurry: after each tap it rests for two seconds. No
-/// template of this game has one: what sells something goes by `TapRest`.
+/// Disables a button for two seconds after each tap, so that it can't be tapped twice by accident. Purchases
+/// use `TapRest` instead. Unused by this game.
 class ButtonOnlyOnceClick : public Component {
  public:
   Ref<Button> Btn;

@@ -6,11 +6,10 @@ namespace tansy {
 
 class CanvasGroup;
 
-/// Lets a group glow softly, between half and full, as long as it is active. No template of this
-/// game has one.
+/// Fades a group between half and full alpha as long as it is active. Unused by this game.
 class CanvasGroupAlphaTween : public Component {
  public:
-  /// The one on this object, unless the template names another.
+  /// The group to fade. By default the component on the same object.
   Ref<CanvasGroup> canvasGroup;
 
   void OnEditorValidate() override;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Colours made from colours. Nothing in this game calls it: `Color` does the same.
+/// Makes colours from other colours, as `Color` does. Unused by this game.
 class ColorExtension {
  public:
   static Color GetNewColorWithDifferentAlpha(Color color, float alpha) { return color.WithAlpha(alpha); }

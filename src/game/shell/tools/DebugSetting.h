@@ -10,10 +10,10 @@ namespace tansy {
 
 struct SO_DebugMap;
 
-/// Settings for developers.
+/// Settings for developers. Unused by this game.
 struct SO_DebugConfig {};
 
-/// Errors worth a report to the makers. The switches for developers are off in every release.
+/// Reports errors to the developers. The switches for developers are always off.
 class DebugSetting {
  public:
   static void LogError(const std::string& message) {

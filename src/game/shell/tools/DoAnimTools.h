@@ -5,11 +5,11 @@
 
 namespace tansy {
 
-/// The ways that things fly: from item to cell, from bubble to box.
+/// The paths of flying objects, such as from an item to its cell.
 class DoAnimTools {
  public:
-  /// The point at the share `t` of a throw that rises by `height`. Beyond the ends it falls on
-  /// where it is.
+  /// Returns the point at the fraction `t` of a throw that rises by `height`. For `t` outside 0 to 1, the
+  /// point keeps falling below `start` or `end`.
   static Vec3 Parabola(Vec3 start, Vec3 end, float height, float t) {
     Vec3 point = start + (end - start) * ToShare(t);
     point.y += 4 * height * (t - t * t);
@@ -19,7 +19,8 @@ class DoAnimTools {
     return Vec2(Parabola(Vec3(start, 0), Vec3(end, 0), height, t));
   }
 
-  /// Leaves p0 towards p1 and arrives at p2 from there.
+  /// Returns the point at the fraction `t` of a curve that leaves
+  /// `p0` towards `p1` and reaches `p2` from there.
   static Vec2 Bezier(Vec2 p0, Vec2 p1, Vec2 p2, float t) {
     const float rest = 1 - t;
     return rest * rest * p0 + 2 * rest * t * p1 + t * t * p2;

@@ -20,7 +20,7 @@ struct MergeRewardItem;
 struct Sprite;
 struct SpriteAtlas;
 
-/// The colours of buttons.
+/// The colours of buttons. Unused by this game.
 enum class MergeUIBtnType : int32_t {
   Purple1,
   Purple2,
@@ -40,7 +40,7 @@ enum class MergeUIBtnType : int32_t {
   Red3
 };
 
-/// The same for their labels, and two more.
+/// The colours of button labels: those of the buttons, and two more.
 enum class MergeUILabelType : int32_t {
   Purple1,
   Purple2,
@@ -62,62 +62,63 @@ enum class MergeUILabelType : int32_t {
   Cyan
 };
 
-/// Small tools that features all over the game share: rewards written as texts, days and
-/// the time that is left, versions, the looks of buttons.
+/// Helpers for many features: rewards as texts, dates and
+/// remaining times, versions, and the looks of buttons.
 class ExtensionTool {
  public:
   // --- Rewards ------------------------------------------------------------------------------
 
-  /// "Coins,100". An empty reward for anything else.
+  /// Reads a text such as "Coins,100". Gives an empty reward for anything else. Unused by this game.
   static bool TryParseMergeRewardItem(std::string_view text, MergeRewardItem& reward);
-  /// "Wood_1,10;Wood_2,3": one of each, with the weights by which they are drawn. What is no
-  /// entry is logged and left out. False for the empty text alone.
+  /// Reads a text such as "Wood_1,10;Wood_2,3": items, each with its weight in the draw. Invalid entries are
+  /// logged and left out. Only returns false if the text is empty.
   static bool TryParseMergeRewardItemPool(const std::string& poolID, std::string_view text,
                                           MergeRewardItemPool& pool);
-  /// The name under which a reward's icon is found: "gem" is shown by "Diamonds".
+  /// Returns the name of the reward's icon, such as "Diamonds" for "gem".
   static std::string GetShowPrefabName(std::string_view name);
   static std::string GetShowPrefabName(const MergeRewardItem& reward);
 
   // --- Days and times -------------------------------------------------------------------------
 
-  // Days and months are those of UTC, wherever the moments were noted.
+  // Days and months count in UTC, whatever the time zone of the dates.
   static bool IsDateToday(const DateTime& date, const DateTime& now);
   static bool IsDateBeforeToday(const DateTime& date, const DateTime& now);
   static bool IsTheSameMonth(const DateTime& date, const DateTime& now);
-  /// By the device's clock, as the time that remains until then; negative once it has passed.
+  /// Compare with the device's clock. The remaining time is negative if the date has passed.
   static bool IsDateSmallerThanNow(const DateTime& date);
   static TimeSpan RemainTime(const DateTime& date);
-  /// Until midnight in UTC on the game's clock, 1 to 86400.
+  /// Returns the seconds until midnight in UTC by the server's clock, from 1 to 86400.
   static int RemainSecondToday();
-  /// "1d5h", "5h3m", "20s"; empty when nothing is left. `strTypeCount` counts as so many parts
-  /// that are there already: 0 shows two, -1 up to three.
+  /// Returns a text such as "1d5h", "5h3m" or "20s"; empty if no time is left. `strTypeCount` is the number
+  /// of units that count as already written: 0 gives two units, -1 gives up to three.
   static std::string GetFormatTime(TimeSpan span, int strTypeCount);
 
   // --- Versions and ids -------------------------------------------------------------------------
 
-  /// 1 when the first is the later one, -1 when the second is, by their first four parts.
-  /// False, with 0, for texts that can't be compared.
+  /// Compares the first four parts of two versions. `result` is 1 if the first version is later, and -1 if
+  /// the second is. Returns false with a `result` of 0 if a text can't be compared. Unused by this game.
   static bool TryCompareAppVersion(std::string_view first, std::string_view second, int& result);
-  /// Begins with the time at which it was made.
+  /// Returns an id that begins with the current time.
   static std::string GenerateUniqueID();
-  /// "Android v1.2.0".
+  /// Returns a text such as "Android v1.2.0". Unused by this game.
   static std::string GetVersionInfo();
 
   // --- Looks --------------------------------------------------------------------------------------
 
   static std::string GetBtnSpriteName(MergeUIBtnType type);
-  /// None while there are no such pictures.
+  /// Returns nullptr if the atlas with the buttons is missing. Unused by this game.
   static std::shared_ptr<const Sprite> GetBtnSprite(MergeUIBtnType type);
-  /// The shadow of a label on such a button.
+  /// Returns the colour of a label's shadow.
   static Color GetUIBtnLabelEffectColor(MergeUILabelType type);
   static std::shared_ptr<const Sprite> Texture2DToSprite(std::shared_ptr<const Texture> texture);
   static void ForceRebuildLayoutImmediate(Ref<Layout> group);
 
   // --- Texts ----------------------------------------------------------------------------------------
 
-  /// The value's text; empty when there is none, or no such object.
+  /// Returns the value as text; empty if `dictionary` has no such
+  /// key or isn't an object. Unused by this game.
   static std::string GetString(const CustomJSONObject& dictionary, std::string_view key);
-  /// Digits and nothing else.
+  /// Whether the text consists only of digits. Unused by this game.
   static bool IsNumeric(std::string_view text);
 
  private:

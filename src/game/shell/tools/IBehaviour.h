@@ -2,12 +2,12 @@
 
 namespace tansy {
 
-/// Something that a figure of the map does for a while: walk somewhere, play a scene.
+/// Something that a figure of the map does for a while, such as walking or playing a scene.
 class IBehaviour {
  public:
   virtual ~IBehaviour() = default;
   virtual void Execute() = 0;
-  /// Stops it early; `IsDone` is to answer true soon after.
+  /// Ends the behaviour early. `IsDone` has to return true soon after.
   virtual void Interrupt() = 0;
   virtual bool IsDone() = 0;
 };

@@ -6,8 +6,8 @@ namespace tansy {
 
 class SkeletalAnim;
 
-/// Tries out the skins of a figure with the keys Q and W. Keys only reach the game while those
-/// for developers are switched on. No template of this game has one.
+/// Lets developers try the skins of a figure with the keys Q and W. Keys are only received while developer
+/// keys are switched on. Unused by this game.
 class NewBehaviourScript : public Component {
  public:
   void OnBegin() override;

@@ -11,13 +11,12 @@
 
 namespace tansy {
 
-/// Small values of one type by key, kept on this device beside what the player owns. Each type has
-/// an entry of its own, so that equal keys never meet. T is a text, a number or a boolean. This
-/// game keeps none.
+/// Small values by key, stored in the preferences of this device. `T` is a text, a number or a boolean. Each
+/// type has its own entry, so equal keys of different types don't collide. Unused by this game.
 template <class T>
 class PreferenceRecordUtils {
  public:
-  /// The default also stands for what can't be read.
+  /// Also returns the default if the value can't be read.
   static T Get(std::string_view key, T def = {}) {
     const CustomJSONObject document = Read();
     const CustomJSONObject value = document.isDict() ? document[key] : CustomJSONObject();
@@ -44,7 +43,7 @@ class PreferenceRecordUtils {
     Prefs::Flush();
   }
 
-  /// All keys of this type.
+  /// Deletes all keys of this type.
   static void Clear(bool save) {
     Prefs::Delete(FullTypeName<T>());
     if (save) Prefs::Flush();

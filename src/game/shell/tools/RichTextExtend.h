@@ -6,7 +6,7 @@ namespace tansy {
 
 class Text;
 
-/// Names a template's text with marks, for whoever looks for it. No template of this game has one.
+/// Marks a text with formatting tags, so that code can find it. Unused by this game.
 class RichTextExtend : public Component {
  public:
   Ref<Text> _richText;

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// A board to try things out on, with pictures of its own.
+/// A board for tests with its own pictures. Unused by this game.
 struct SO_DebugMap {
   bool Debug_EnterDebugMap = false;
   std::shared_ptr<const Sprite> Debug_MapBgSprite;

@@ -7,16 +7,15 @@
 
 namespace tansy {
 
-/// Collects components where the caller decides which branches are looked through. Nothing in this
-/// game calls it.
+/// Collects components, while the caller decides which branches are searched. Unused by this game.
 class SceneObjectExtension {
  public:
   template <class T>
   using Filter = std::function<bool(Ref<T>)>;
 
-  /// Adds the first T of each object, parents before children. Only what `addFilter` accepts,
-  /// and nothing below an object whose component, or none, `descendFilter` refuses. Without
-  /// `includeSelf` the first object is neither added nor asked about.
+  /// Adds the first T of each object, parents before children, if `addFilter` accepts it. The children of an
+  /// object are skipped if `descendFilter` rejects its T, which may be null. Without `includeSelf`, neither
+  /// filter is called for the first object.
   template <class T>
   static void GetComponentsInChildrenByRecursion(Ref<SceneObject> object, std::vector<Ref<T>>& result,
                                                  bool includeSelf, const Filter<T>& addFilter = nullptr,

@@ -4,11 +4,11 @@
 
 namespace tansy {
 
-/// Lets a figure of the map stand in the interface, or the other way round. Nothing in this game
-/// calls it.
+/// Copies the look of a figure between the map and the interface. Unused by this game.
 class SkeletalExtension {
  public:
-  /// The target gets the source's data and skin, and plays what that plays, over and over.
+  /// Gives the target the data and the skin of the source, and
+  /// plays the source's current animation in a loop.
   static void CopyDataFrom(Ref<SkeletalGraphic> target, Ref<SkeletalAnim> source) { Copy(*target, *source); }
   static void CopyDataFrom(Ref<SkeletalAnim> target, Ref<SkeletalGraphic> source) { Copy(*target, *source); }
 

@@ -4,11 +4,11 @@
 
 namespace tansy {
 
-/// Keeps a nervous finger, or two of them, from buying twice: after each tap that counts a button
-/// rests for a moment.
+/// Prevents accidental second purchases: after each accepted tap,
+/// further taps on a button are ignored for a moment.
 class TapRest {
  public:
-  /// Whether this tap counts.
+  /// Returns whether the tap is accepted.
   bool Take() {
     if (Clock::UnscaledTime() < end_) return false;
     end_ = Clock::UnscaledTime() + Seconds;

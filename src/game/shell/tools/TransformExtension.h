@@ -8,16 +8,17 @@
 
 namespace tansy {
 
-/// Children by name, and containers that are emptied before they are filled anew.
+/// Finds children by name, and empties containers.
 class TransformExtension {
  public:
-  /// With `recursion` the search looks through each child before it goes on to the next one,
-  /// so that a grandchild may come before a child. None for a parent that is none.
+  /// If `recursion` is set, all descendants of a child are searched before the next child, so a grandchild
+  /// may be found before a child. Returns null if `parent` is null.
   static Ref<Node> GetChildByName(Ref<Node> parent, std::string_view name, bool recursion);
-  /// All of them, in the same order.
+  /// Returns all children of the name, in the order in which `GetChildByName` searches.
   static std::vector<Ref<Node>> GetChildrenByName(Ref<Node> parent, std::string_view name, bool recursion);
 
-  /// The last one first; without a filter, all of them.
+  /// Destroys the children that `filter` accepts, from the last to the first;
+  /// without a filter, all of them. Unused by this game.
   static void DestoryAllChildren(Ref<Node> parent, float delay = 0,
                                  const std::function<bool(Ref<Node>)>& filter = nullptr);
 };

@@ -17,7 +17,7 @@ void UI_NestedScrollRect::OnCreate() {
 }
 
 void UI_NestedScrollRect::OnDragBegin(PointerEvent& event) {
-  // The first movement counts already.
+  // The first movement already decides which view scrolls.
   Choose(event);
   anotherScrollRect->OnDragBegin(event);
 }
@@ -30,8 +30,8 @@ void UI_NestedScrollRect::Choose(const PointerEvent& event) {
 
 void UI_NestedScrollRect::OnDragMove(PointerEvent& event) {
   Choose(event);
-  // Both hear of it: the one that is switched off takes no notice, and the inner one, once it
-  // was switched off, is told of this drag by nobody else.
+  // Both views receive the event, and the disabled view ignores it. The inner view needs the call, because it
+  // gets no other events of this drag once it was disabled.
   anotherScrollRect->OnDragMove(event);
   thisScrollRect->OnDragMove(event);
 }

@@ -6,19 +6,19 @@ namespace tansy {
 
 class ScrollView;
 
-/// Stands beside a scroll view that lies inside another one which scrolls the other way, and
-/// gives each drag to the one that it is meant for. No template of this game has one.
+/// Passes each drag to one of two scroll views, an inner and an outer one that scroll in different
+/// directions. Placed beside the inner view. Unused by this game.
 class UI_NestedScrollRect : public Component {
  public:
   Ref<ScrollView> thisScrollRect;
-  /// The next one above, unless the template names another.
+  /// The outer view. By default the nearest one among the parents.
   Ref<ScrollView> anotherScrollRect;
-  /// Whether the inner view scrolls up and down, and the outer one sideways.
+  /// Whether the inner view scrolls vertically and the outer one horizontally.
   bool thisIsUpAndDown = true;
 
   void OnCreate() override;
   void OnDragBegin(PointerEvent& event) override;
-  /// Decides anew each time, so that one drag can move both, one after the other.
+  /// Decides anew for each movement, so a single drag can move both views, one after the other.
   void OnDragMove(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
   void OnDragCancel() override;
@@ -26,7 +26,7 @@ class UI_NestedScrollRect : public Component {
   HAS_MEMBERS(UI_NestedScrollRect)
 
  private:
-  /// Leaves on only the view that the movement is meant for.
+  /// Enables only the view that scrolls in the direction of the movement.
   void Choose(const PointerEvent& event);
   void EnableBoth();
 };

@@ -7,18 +7,18 @@
 
 namespace tansy {
 
-/// Moves or resizes parts of a panel for the strip that a notch takes from the top of the
-/// screen. Once, as its object begins.
+/// Moves or resizes parts of a panel below the notch at the top of
+/// the screen. Runs once, when its object begins.
 class UI_NotchAdapter : public Component {
  public:
-  /// What the strip's height does to a rectangle.
+  /// How the height of the notch changes a rectangle.
   enum class AdapterType {
     ePosY_Minus_AdaptY,
     eOffsetMaxY_Minus_AdaptY,
     eSizeDeltaY_Set_AdaptY,
     eSizeDeltaY_Minus_AdaptY,
-    /// For a layout group: so much more stays free above its children. What has an entrance needs this one,
-    /// since it returns to where it was created.
+    /// Adds the height to the top padding of a layout group. Widgets with an enter animation need this type,
+    /// since the animation returns them to the position where they were created.
     ePaddingTop_Plus_AdaptY
   };
   struct UI_NA_Data {
@@ -30,7 +30,7 @@ class UI_NotchAdapter : public Component {
 
   void OnBegin() override { DoAdapterLogic(); }
   void DoAdapterLogic() const;
-  /// 0 and the height of what lies above the safe area, in pixels.
+  /// Returns the height above the safe area in pixels as `y`; `x` is 0.
   static Vec2 GetNotchVector();
 
   HAS_MEMBERS(UI_NotchAdapter)

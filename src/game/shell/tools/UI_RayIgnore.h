@@ -6,17 +6,17 @@
 
 namespace tansy {
 
-/// Opens one rectangle of a layer that otherwise catches every touch, so that a guided player
-/// can reach just the one control.
+/// Lets touches through in one rectangle of a layer that blocks all others, so that the player can only reach
+/// one control during a tutorial.
 class UI_RayIgnore : public Component {
  public:
-  /// In pixels of the screen, all bounds included.
+  /// The rectangle in pixels of the screen, including its edges.
   float left = 0, right = 0, top = 0, bottom = 0;
-  /// Off: the layer catches everything.
+  /// If false, the layer blocks all touches.
   bool enable = false;
 
-  /// After `dt` seconds of real time, or at once for 0 and less. Until then all stays as it
-  /// was; later calls do not take back earlier ones.
+  /// Sets the rectangle after `dt` seconds of real time, or at once if `dt` is 0 or less. Until then nothing
+  /// changes. Later calls don't cancel earlier ones.
   void SetNotIgnoreScreenZone(float l, float r, float t, float b, float dt = 0,
                               std::function<void()> cb = nullptr);
   void SetEnable(bool e) { enable = e; }

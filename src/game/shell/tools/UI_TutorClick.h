@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Tells a tutorial that the player tapped something that is no button. Once for each step:
-/// the next tap counts after `ReUseEvent`.
+/// Reports a tap on an object without a button to a tutorial. After a tap, the next is only reported once
+/// `ReUseEvent` was called.
 class UI_TutorClick : public Component {
  public:
   Multicast<> OnClick;
@@ -15,7 +15,7 @@ class UI_TutorClick : public Component {
   void ReUseEvent() { mEventUsed = false; }
 
   void OnPress(PointerEvent& event) override;
-  /// A finger that moved 10 pixels or more meant something else.
+  /// Ignores the tap if the finger has moved 10 pixels or more.
   void OnTap(PointerEvent& event) override;
 
  private:

@@ -26,13 +26,13 @@ namespace {
 
 constexpr int Most = std::numeric_limits<int>::max();
 
-/// What goes with each currency that the wallet holds.
+/// What belongs to a currency that the wallet holds.
 struct Held {
   CurrencyID id;
   const char* key;
   int startCount;
   const char* refreshGroup;
-  /// The amount goes with the event.
+  /// Raised with the amount; nullptr raises nothing.
   const char* spendEvent;
   const char* addEvent;
 };
@@ -51,7 +51,7 @@ const Held& RulesOf(CurrencyID currency) {
   throw ArgumentError("The wallet holds no " + EnumText(currency));
 }
 
-/// The sum, and the largest number there is where it would lie beyond.
+/// Returns the sum, limited to the largest int.
 int Sum(int balance, int addition) {
   return static_cast<int>(std::min<int64_t>(int64_t{balance} + addition, Most));
 }
@@ -78,7 +78,7 @@ void Currencies::LoadData() {
       SaveUtils::SetInt(held.key, held.startCount);
     }
   }
-  // A date that can't be read is now. The oldest one there is would fill the player up.
+  // A date that can't be read counts as now. The earliest possible date would refill all energy.
   int64_t start = TimerSystem::UtcNow().UtcTicks();
   const bool isComing = SavedRecord::Load(Consts::SaveKey_Currency_EnergyDate, start);
   state_->energyStartCountDate = isComing ? DateTime::FromUtcTicks(start) : DateTime::Max;
@@ -185,7 +185,7 @@ void Currencies::RefreshEnergyValue() {
     return;
   }
   const TimeSpan elapsed = TimerSystem::UtcNow() - state_->energyStartCountDate;
-  // Whoever puts the clock back begins anew.
+  // If the clock was put back, the wait for the next point starts again.
   if (!StartCountDown() || elapsed < TimeSpan()) return StartEnergyCountDown();
   const int64_t steps = elapsed.Ticks() / (chargeEnergySeconds * TimeSpan::TicksPerSecond);
   if (steps == 0) return;

@@ -13,14 +13,13 @@
 
 namespace tansy {
 
-/// What things cost. The wallet holds coins, gems and energy; the others are settled by
-/// whoever asks for them.
+/// The kinds of prices. The wallet holds coins, gems and energy. For the
+/// others, the caller checks whether they are paid.
 enum class CurrencyID { NONE, Exp, Coins, Gems, Energy, Free, AD, GemsOrCoins };
 ENUM_NAMES(CurrencyID, NONE, Exp, Coins, Gems, Energy, Free, AD, GemsOrCoins)
 
-/// The player's wallet: the one place where coins, gems and energy are spent and added.
-/// Every change is saved at once and told to whoever listens. Energy comes back by itself,
-/// a point every two minutes, until it is full.
+/// The player's wallet: all coins, gems and energy are spent and added here. Every change is saved at once
+/// and raises signals. Energy refills by one point every two minutes until it is full.
 class Currencies {
  public:
   static constexpr int startCount_Coins = 0;
@@ -30,16 +29,16 @@ class Currencies {
   static constexpr int AddCount_Energy_BuyBattlePass = 100;
   static constexpr int chargeEnergySeconds = 120;
 
-  // --- What others do about it; `game/app` says so at the start ------------------------------
+  // --- Signals and handlers, connected in `game/app/start` -----------------------------------
 
-  /// So much of a currency was spent, or has come.
+  /// Raised with the currency and the amount that was spent or added.
   static inline RunState<Multicast<CurrencyID, int>> Spent, Added;
-  /// The player has too few coins or gems for what he wants.
+  /// Raised when the player has too few coins or gems for something they want.
   static inline RunState<Multicast<CurrencyID>> Missing;
-  /// Whether the player has paid for the pass, so that more energy comes back by itself.
+  /// Returns whether the player has bought the pass, which raises the limit up to which energy refills.
   static inline RunState<std::function<bool()>> HasPaidPass;
 
-  /// Reads what is saved; again after a cloud restore.
+  /// Loads the saved amounts. Also called after a cloud restore.
   static void Init();
 
   static int Coins() { return Amount(CurrencyID::Coins); }
@@ -47,33 +46,33 @@ class Currencies {
   static int Energy() { return Amount(CurrencyID::Energy); }
 
   static bool CanAfford(CurrencyID currency, int cost);
-  /// Leads to the shop when coins or gems are missing.
+  /// Like `CanAfford`, but also leads to the shop if coins or gems are missing.
   static bool CanAffordOrTip(CurrencyID currency, int cost);
   static void NotEnoughCoinsOrGems(CurrencyID currency);
-  /// False, and nothing happens, for a cost of 0 or one that is not covered.
+  /// Returns false and changes nothing if the cost is 0 or less, or higher than the balance.
   static bool Spend(CurrencyID currency, int cost, const std::string& reason);
-  /// False for 0. Energy may go above what comes back by itself.
+  /// Returns false if the amount is 0 or less. Added energy may exceed the limit up to which it refills.
   static bool Add(CurrencyID currency, int addNum, const std::string& reason, bool refreshUI);
 
-  /// Once a second: gives the energy that has come back since.
+  /// Adds the energy that was refilled since the last call. Called once a second.
   static void RefreshEnergyValue();
   static bool IsEnergyFull() { return Energy() >= MaxAutoAddCount_Energy(); }
   static int MaxAutoAddCount_Energy();
-  /// Energy is coming back.
+  /// Whether energy is being refilled.
   static bool StartCountDown() { return state_->energyStartCountDate != DateTime::Max; }
-  /// What the counter in the top bar shows: it begins at 121 seconds.
+  /// Returns the time until the next point of energy, as the top bar shows it. It starts at 121 seconds.
   static TimeSpan NextAddEnergyDate();
-  /// Seconds until energy is full.
+  /// Returns the seconds until energy is full.
   static int ReturnRecoveryEnergyTime();
   static void StartEnergyCountDown();
   static void EndEnergyCountDown();
   static void CheckEnergyFull();
   static bool AddEnergyAuto(int n);
-  /// Reports the energy spent for each reason since the last time.
+  /// Reports the energy that was spent since the last report, by reason.
   static void TrickEnergy();
 
   static CustomJSONObject GetData_ToFirestore();
-  /// Changes what is saved; `Init` takes it over.
+  /// Writes a cloud record to the store. The wallet only changes with the next `Init`.
   static void ResetData_ByFirestore(const CustomJSONObject& record);
 
   static void SaveData(bool saveAll, CurrencyID currency = CurrencyID::NONE);
@@ -88,7 +87,7 @@ class Currencies {
   struct State {
     bool hasInit = false;
     OrderedMap<CurrencyID, int> CurrencyAmounts;
-    /// The start of the energy that comes next; the last date there is while none comes.
+    /// Start of the wait for the next point of energy; `DateTime::Max` while energy isn't refilled.
     DateTime energyStartCountDate = DateTime::Max;
     OrderedMap<std::string, int> trickEnergyDic;
   };
@@ -96,7 +95,7 @@ class Currencies {
   static int Amount(CurrencyID currency);
   static bool IsHeld(CurrencyID currency) { return state_->CurrencyAmounts.Has(currency); }
   static void Empty(CurrencyID currency);
-  /// The refresh group of the currency's counter.
+  /// Refreshes the counter of the currency.
   static void RefreshCounter(CurrencyID currency);
 
   static inline RunState<State> state_;
