@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Slides its image in under a mask, where a filled one would be cut off straight.
+/// A progress bar whose image slides in under a mask, so that the end of the image keeps its shape.
 class MaskedProgressBar final : public ProgressBar {
  public:
   enum class Direction { Horizontal, Vertical };
@@ -16,7 +16,7 @@ class MaskedProgressBar final : public ProgressBar {
 
  private:
   Direction direction = Direction::Horizontal;
-  /// The image's length along the way, and its place across.
+  /// Length of the image in the direction in which it slides, and its position across.
   float _size = 0;
   float _anchored = 0;
 };

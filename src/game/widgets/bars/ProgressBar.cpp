@@ -24,7 +24,7 @@ float ProgressBar::progress() const {
 
 void ProgressBar::SetCurrValue(float value) {
   const float before = std::exchange(currValue, InRange(value));
-  // At rest it costs no frame anything.
+  // Disabled at rest, so that it costs no time in each frame.
   SetEnabled(targetValue > currValue);
   UpdateFillView();
   if (progressText) progressText->SetText(StringUtil::ProgressString(progress()));
@@ -41,8 +41,8 @@ Routine ProgressBar::FinishInNextFrame() {
 }
 
 void ProgressBar::SetValueImmedia(float per) {
-  // A target beyond the end would never be reached, and the bar would become full again
-  // and again.
+  // A target beyond the maximum would never be reached, and
+  // `finishedCallback` would be called again and again.
   targetValue = InRange(per);
   SetCurrValue(per);
 }

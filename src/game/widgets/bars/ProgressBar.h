@@ -11,12 +11,12 @@ namespace tansy {
 class Image;
 class Text;
 
-/// Whether a bar grows by so much in a second or in a frame.
+/// Whether a bar grows by an amount per second or per frame.
 enum class ProgressType { Speed, Step };
 ENUM_NAMES(ProgressType, Speed, Step)
 
-/// Shows how far a value has come, by a filled image and in percent. It is set at once or
-/// grows towards a target; it never shrinks but at once.
+/// Shows a value as a filled image and in percent. The value is set at once, or grows towards a target. It
+/// never shrinks gradually.
 class ProgressBar : public Component {
  public:
   /// Called when the bar becomes full.
@@ -24,15 +24,15 @@ class ProgressBar : public Component {
 
   Ref<Image> FillImage() const { return fillImage; }
   float MaxValue() const { return maxValue; }
-  /// The bar shows it with its next value.
+  /// The bar only changes with its next value.
   void SetMaxValue(float value) { maxValue = value; }
   float CurrValue() const { return currValue; }
   void SetCurrValue(float value);
-  /// The share of the way, 0 to 1.
+  /// Returns how much of the range the current value covers, from 0 to 1.
   float progress() const;
 
   void SetValueImmedia(float per);
-  /// At once for a value that the bar has passed.
+  /// Lets the bar grow to a value. If it has already reached the value, only `onCompleted` is called.
   void SetValueTween(float per, Delegate<> onCompleted = {});
   void SetNoticeText(const std::string& text);
   void InvokeFinished() { finishedCallback(); }

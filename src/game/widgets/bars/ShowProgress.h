@@ -7,10 +7,10 @@
 
 namespace tansy {
 
-/// How much of the whole is done, from 0 to 1. Of nothing it is 0.
+/// Returns `done` as a fraction of `whole`; 0 if there is nothing to do.
 float ShareOf(int32_t done, int32_t whole);
 
-/// A bar with its numbers: "3/5".
+/// Shows the progress on a bar and as a text such as "3/5".
 void ShowProgress(const Ref<Slider>& bar, const Ref<Text>& numbers, int32_t done, int32_t whole);
 
 }  // namespace tansy

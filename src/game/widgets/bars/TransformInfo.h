@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Gives its object one place on an upright picture and another one on a picture that lies,
-/// also when the device turns while the object is there. No template of this game has one.
+/// Gives its object one placement for portrait screens and another for landscape, also when the device is
+/// turned. Unused by this game.
 class TransformInfo : public Component {
  public:
   void SetTransformBaseScreen(bool isLand);
@@ -22,7 +22,7 @@ class TransformInfo : public Component {
   HAS_MEMBERS(TransformInfo)
 };
 
-/// Tells all those that are active when the picture turns.
+/// Updates all active `TransformInfo` components when the device is turned. Unused by this game.
 class TransformInfoManager {
  public:
   static TransformInfoManager& instance() { return *_instance; }

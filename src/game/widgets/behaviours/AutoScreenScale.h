@@ -6,15 +6,16 @@
 
 namespace tansy {
 
-/// Makes a background so large that it covers the screen, whatever its shape. Once, as its
-/// object begins. No template of this game has one.
+/// Scales a background so that it covers the screen, whatever its shape. Runs once,
+/// when its object begins. Unused by this game.
 class AutoScreenScale : public Component {
  public:
-  /// The screen that it was drawn for.
+  /// Size of the screen that the background was drawn for.
   static constexpr int BaseScreenWidth = 1080;
   static constexpr int BaseScreenHeight = 2160;
 
-  /// Measures the element by its own size, in units of that screen, and not by the whole of it.
+  /// Whether the background has the size `mWidth` x `mHeight`. If false,
+  /// it is as large as the screen it was drawn for.
   bool useSelfSize = false;
   int32_t mWidth = 0;
   int32_t mHeight = 0;

@@ -5,12 +5,11 @@
 
 namespace tansy {
 
-/// Lets its object grow and shrink again and again, as long as it is active. No template of this
-/// game has one.
+/// Lets its object grow and shrink as long as it is active. Unused by this game.
 class AutoTweenScale : public Component {
  public:
   Ease ease = Ease::InOutQuad;
-  /// The size at the far end, whatever the object's own is.
+  /// Scale at the end of the movement, whatever the object's own scale is.
   float tweenScale = 1.2f;
 
   void OnActivate() override;

@@ -6,11 +6,11 @@ namespace tansy {
 
 class CanvasGroupFade;
 
-/// Covers the screen while the game waits for its server. Several templates may carry it;
-/// the first one stays.
+/// Covers the screen while the game waits for its server. If several
+/// templates contain it, only the first is kept.
 class ConnectingServerCanvas final : public UICacheInfo {
  public:
-  /// None until a template has brought one.
+  /// Null until a template has created the component.
   static Ref<ConnectingServerCanvas> instance();
 
   bool IsShowing() const { return _isShowing; }
@@ -18,7 +18,7 @@ class ConnectingServerCanvas final : public UICacheInfo {
   void Hide();
 
   void OnCreate() override;
-  /// While developer keys are switched on, S shows and H hides it.
+  /// Shows it when S is pressed and hides it when H is pressed, if developer keys are switched on.
   void OnFrame() override;
 
  private:

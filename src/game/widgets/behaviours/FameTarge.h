@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Asks for sixty pictures in a second. No template of this game has one.
+/// Requests 60 frames per second. Unused by this game.
 class FameTarge : public Component {
  public:
   void OnBegin() override;

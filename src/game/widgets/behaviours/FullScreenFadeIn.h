@@ -7,13 +7,13 @@ namespace tansy {
 
 class Image;
 
-/// Lies over the game's first scene and clears, then takes itself away. Later scenes begin
-/// without it. No scene of this game has one.
+/// A cover over the game's first scene that becomes transparent and is then destroyed. Later scenes start
+/// without it. Unused by this game.
 class FullScreenFadeIn : public Component {
  public:
-  /// How opaque the image is, over seconds.
+  /// Alpha of the image over time, in seconds.
   Curve _curve;
-  /// Seconds until it goes.
+  /// Seconds until the cover is destroyed.
   float changeTime = 0.8f;
 
   void OnCreate() override;

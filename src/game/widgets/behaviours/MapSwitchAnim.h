@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Closes over the screen while the map changes, and opens again.
+/// An animation that closes over the screen while the map changes, and opens again. Unused by this game.
 class MapSwitchAnim final : public LoadingAnimBase {
  public:
   static constexpr const char* FoldingAnimName = "in";

@@ -8,20 +8,21 @@
 
 namespace tansy {
 
-/// One day of the calendar that rewards whoever comes back seven days in a row.
+/// A day in the calendar that rewards players who come back seven days in a row.
 class DailyItem : public UIPanelBase {
  public:
-  /// A day still to come, the one that can be claimed now, and one that was.
+  /// The state of a day: still to come, ready to be claimed, or over.
   enum class SignType { Lock, Active, Finish };
 
-  /// The icons come a moment later, each over its count.
+  /// The icons are loaded in the background. They appear a moment later, each above its count.
   void RefreshItem(SignType signType, const std::vector<MergeRewardItem>& mergeRewardItems);
   static void ClearChild(Node& go_parent) { go_parent.DestroyChildren(); }
 
   HAS_MEMBERS(DailyItem)
 
  private:
-  /// The label, which has the count of the first reward, shares its place with copies for the others.
+  /// Shows the count of each reward. The first is written on the
+  /// label, the others on copies that share its place.
   void ShowCounts(const Ref<Node>& label, const std::vector<MergeRewardItem>& rewards);
 
   std::vector<IconSlot> icons_;

@@ -8,13 +8,13 @@
 
 namespace tansy {
 
-/// The place of an icon in a cell, for items and rewards alike. It owns what it shows: a new
-/// icon takes the place of the last one, and one that is still on its way by then never comes.
+/// The place of an icon in a cell, for items and rewards. It owns the icon: a new icon replaces the old one,
+/// and an icon that is still being loaded then never appears.
 class IconSlot {
  public:
-  /// None when there is no template of that name.
+  /// Returns null if there is no template of this name.
   Ref<SceneObject> Show(const std::string& name, const Ref<Node>& parent);
-  /// In a later frame.
+  /// Loads the icon in the background and calls `arrived` with it.
   void ShowLater(const std::string& name, const Ref<Node>& parent,
                  std::function<void(Ref<SceneObject>)> arrived = nullptr);
   bool Shows(const std::string& name) const { return icon_ && name_ == name; }
@@ -22,7 +22,7 @@ class IconSlot {
 
   const Ref<SceneObject>& Icon() const { return icon_; }
 
-  /// How many of the reward there are, as cells write it: "x5".
+  /// Returns a count as cells show it, such as "x5".
   static std::string CountText(int count);
 
  private:

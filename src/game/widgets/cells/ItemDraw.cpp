@@ -27,7 +27,7 @@ void ItemDraw::OnFrame() {
     light->SetLocalEuler(light->LocalEuler() + Vec3(0, 0, DegreesPerSecond * Clock::Dt()));
     turns = true;
   }
-  // A box without light costs no frame anything.
+  // Disabled without a light, so that it costs no time in each frame.
   SetEnabled(turns);
 }
 

@@ -11,7 +11,7 @@ class Button;
 class RewardItem;
 class SkeletalGraphic;
 
-/// A box that opens on a reward, or on nothing.
+/// A box that opens and shows a reward, or is empty.
 class ItemDraw : public Component {
  public:
   Ref<SceneObject> open_part;
@@ -19,17 +19,17 @@ class ItemDraw : public Component {
   Ref<SceneObject> empty_img;
   Ref<SceneObject> t_num;
   Ref<Button> btn_getReward;
-  /// They turn slowly behind the reward: the first when the player chose this box.
+  /// Lights that turn slowly behind the reward: the first if the player chose this box, otherwise the second.
   Ref<Node> img_Light, img_Light1;
   Ref<SkeletalGraphic> box_skeletal;
-  /// Called with the box's place when the player takes what is in it.
+  /// Called with `index` when the player takes the content of the box.
   std::function<void(int)> RewardCB;
   int index = 0;
 
-  /// Closed, and ready to be tapped.
+  /// Closes the box and lets the player tap it.
   void RefreshLockUI(int newIndex);
   void SetPartentTFState();
-  /// The reward "GameOver" is an empty box.
+  /// Opens the box. The reward "GameOver" means that it is empty.
   Routine RefreshOpenUI(MergeRewardItem rewardItem, bool is_select);
   void GetReward();
 

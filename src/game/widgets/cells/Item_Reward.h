@@ -10,24 +10,25 @@ namespace tansy {
 
 class Text;
 
-/// One reward of the reward popup: its icon sways gently, with its count, the name of its
-/// family and, for doubled rewards, a mark that grows on it.
+/// A reward in the reward popup: a gently swaying icon with its count and the name of its family. If the
+/// reward is doubled, a mark grows on the icon.
 class Item_Reward : public Component {
  public:
   Ref<Text> lbl_Count;
-  /// Given to the icon's picture.
+  /// Material of the icon's image.
   std::shared_ptr<Material> spriteLight;
   Ref<Node> img_Tranx2;
   Ref<Text> text_x2;
   Ref<Text> text_des;
-  /// How the icon sways: the angle of one frame at 60 a second, and how far.
+  /// The swaying of the icon: the change of its angle per frame at 60
+  /// frames per second, and the distance it moves.
   float perRadian = 0.03f;
   float radius = 2;
 
   Ref<Node> ItemRoot() const { return itemRoot; }
   /// `index` is the cell's place in the popup, from 0.
   void SetData(const MergeRewardItem& reward, bool isDouble, int index);
-  /// The marks of the cells grow one after another.
+  /// Lets the mark of a doubled reward grow. Cells with a higher index start later.
   Routine PlayTweenAni(int index);
 
   void OnFrame() override;
@@ -39,10 +40,10 @@ class Item_Reward : public Component {
 
   Ref<Node> itemRoot;
   IconSlot _itemObj;
-  /// Where the icon rests, and how far it has swung.
+  /// Position of the icon at rest, and the current angle of its swaying.
   Vec3 startPos{0, 10, 0};
   float radian = 0;
-  /// Whether there is an icon that sways.
+  /// Whether there is an icon to move.
   bool is_init = false;
   bool is_sinAni = false;
   RoutineHandle doubling_;

@@ -8,10 +8,10 @@
 
 namespace tansy {
 
-// What panels build their lists of.
+// Cells for the lists of panels.
 
-/// A copy of the template that has the component's name. None, and nothing stays, when that
-/// lacks the component.
+/// Creates a cell from the template that is named like the component. Returns null if there is no such
+/// template, or if it lacks the component.
 template <class Cell>
 Ref<Cell> MakeCell(const Ref<Node>& parent) {
   const Ref<SceneObject> object = AssetSystem::Instance().Instantiate(std::string(TypeName<Cell>()), parent);
@@ -21,7 +21,7 @@ Ref<Cell> MakeCell(const Ref<Node>& parent) {
   return cell;
 }
 
-/// The next of the cells that were made before, or one more. It shows under the parent.
+/// Returns the next unused cell of `made`, or creates another. The cell is active and a child of `parent`.
 template <class Cell>
 Ref<Cell> TakeCell(std::vector<Ref<Cell>>& made, size_t& used, const Ref<Node>& parent) {
   if (used == made.size()) {
@@ -35,8 +35,8 @@ Ref<Cell> TakeCell(std::vector<Ref<Cell>>& made, size_t& used, const Ref<Node>& 
   return cell;
 }
 
-/// A cell for each of the data, in their order. Those that were made before are used again, and what is
-/// left of them hides.
+/// Shows a cell for each entry of `data`, in the same order. Existing cells are
+/// used again, and those that remain are hidden.
 template <class Cell, class List, class Fill>
 void ShowCells(std::vector<Ref<Cell>>& made, const Ref<Node>& parent, const List& data, const Fill& fill) {
   size_t used = 0;

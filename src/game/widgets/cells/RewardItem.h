@@ -7,15 +7,16 @@ namespace tansy {
 
 class Text;
 
-/// One reward in a row of a list: its icon, and how many.
+/// A reward in a row of a list: its icon and its count.
 class RewardItem : public Component {
  public:
   Ref<Node> partentTF;
-  /// May be missing.
+  /// May be null.
   Ref<Text> text_num;
   IconSlot gO;
 
-  /// A picture fills this room. What is no reward changes nothing.
+  /// Shows the reward. If its icon is an image, the image gets this
+  /// size. Does nothing if the reward is invalid.
   void Create(const MergeRewardItem& rewardItem, int height, int width);
   void EmptyClear() { gO.Clear(); }
 

@@ -8,11 +8,11 @@
 
 namespace tansy {
 
-/// The row of places where a panel shows what something brings. Templates make each of `RewardSlot`.
+/// The row of icons in which a panel shows rewards. Templates use an instance of `RewardSlot` for each place.
 class RewardSlots {
  public:
-  /// Each reward gets a place and a count. The parents of places that stay empty hide, and rewards that
-  /// find none aren't shown.
+  /// Shows each reward in a place, with its count. The parents of empty places are
+  /// hidden. Rewards without a place are not shown.
   void Show(const std::vector<MergeRewardItem>& rewards, const std::vector<Ref<Node>>& places,
             const std::vector<Ref<Text>>& counts);
 

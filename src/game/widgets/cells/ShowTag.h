@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// Writes on a pill, a badge or a bubble, which is the text's parent. Without words it hides.
+/// Writes a text on a pill, a badge or a bubble, which is the parent of
+/// the text. Without words, the parent is hidden.
 inline void ShowTag(const Ref<Text>& text, const Wording& words) {
   text->SetText(words);
   text->GetNode().Parent()->Object().SetActive(!words.empty());

@@ -12,7 +12,7 @@ MEMBERS_OF(TipBubble, trans_Back, offset)
 
 void TipBubble::KeepOnScreen() {
   if (std::exchange(hasOffset, true)) return;
-  // It may be about to grow: what has to fit is its full size.
+  // The bubble may only start to grow, so its full size has to fit.
   const Ref<PanelTipScale> growth = Get<PanelTipScale>();
   const float fullScale = growth ? growth->originalScale.x : GetNode().LocalScale().x;
   const float unit = GetNode().Parent()->WorldScale().x * fullScale;

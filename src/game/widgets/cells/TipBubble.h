@@ -6,23 +6,24 @@
 
 namespace tansy {
 
-/// What the bubbles have in common that explain an item beside its button. They close by
-/// the `PanelTipScale` on them, as soon as the player touches anything.
+/// The base of the bubbles that explain an item beside its button. The `PanelTipScale` on the same object
+/// closes the bubble when the player touches anything else.
 class TipBubble : public Component {
  public:
   Ref<Rect> trans_Back;
-  /// Kept free at the edge of the screen, in world units.
+  /// Space between the bubble and the edges of the screen, in world units.
   float offset = 0.05f;
-  /// The background has found its place. It stays there, also when the button moves.
+  /// Whether the background has been moved into the screen. It keeps
+  /// its position, even if the button moves later.
   bool hasOffset = false;
 
-  /// Fills the bubble with what there is to say about the thing.
+  /// Fills the bubble with the explanation of an item.
   virtual void Explain(const std::string& /*thing*/) {}
 
   HAS_MEMBERS(TipBubble)
 
  protected:
-  /// Moves the background sideways until all of it can be seen.
+  /// Moves the background sideways until all of it is visible.
   void KeepOnScreen();
 };
 

@@ -75,7 +75,7 @@ void CurveTemplate::Begin() {
     originalPos = target->LocalPosition();
     originalScale = target->LocalScale();
   }
-  // A quarter turn from the way, within the path's plane.
+  // A quarter turn from the direction of the distance, within the plane of the path.
   if (info.path == 0) pathDir = {-info.distanceY, info.distanceX, 0};
   if (info.path == 1) pathDir = {-info.distanceZ, 0, info.distanceX};
   if (info.path == 2) pathDir = {0, -info.distanceZ, info.distanceY};
@@ -104,11 +104,11 @@ void CurveTemplate::Animation(float time) {
   }
   if (time < 0) return;
   const float seconds = Duration();
-  // A run without length has nothing to repeat.
+  // A run without a length can't be repeated.
   const bool repeats = info.loop && seconds > 0;
   const bool isOver = time >= seconds && !repeats;
   if (time >= seconds) time = repeats ? std::fmod(time, seconds) : seconds;
-  // A duration of its own stretches the run onto the curves.
+  // If a duration is set, the run is stretched over the whole length of the curves.
   if (info.duration > 0) time = time / seconds * CurveMaxDuration();
   Pose(time);
   _lastTime = time;
@@ -118,7 +118,7 @@ void CurveTemplate::Animation(float time) {
 }
 
 void CurveTemplate::Pose(float time) const {
-  // What a curve says now or, for a run that adds, by how much that has changed.
+  // Returns the value of a curve. If the run adds to the pose, returns how much the value has changed.
   const auto value = [&](const Curve& curve) {
     return curve.Evaluate(time) - (info.moveTo ? 0 : curve.Evaluate(_lastTime));
   };
@@ -157,7 +157,7 @@ void CurveTemplate::CallProgress() {
   if (info.loop && now >= 1) now -= std::floor(now);
   const float before = std::exchange(lastProgress, now);
   const bool passedTheEnd = info.loop && now < before;
-  // A copy: the handlers may change the list, and stop the run or begin it anew.
+  // A copy, since callbacks may change the list. They may also stop the run or start another.
   const int32_t run = run_;
   const std::vector<FloatCallBack> callBacks = progressCallBacks;
   for (const FloatCallBack& one : callBacks) {

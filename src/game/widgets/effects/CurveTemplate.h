@@ -9,77 +9,77 @@
 
 namespace tansy {
 
-/// How one run along the curves goes.
+/// The settings of one run along the curves.
 struct CurveTemplateInfo {
-  /// How fast game time passes for it.
+  /// Factor for the speed of the run.
   float scale = 1;
-  /// True sets the pose from where the target began; false adds to wherever it is, so
-  /// that several runs can move one target.
+  /// If true, the pose is set relative to the one in which the target started. If false, changes are added to
+  /// the current pose, so that several runs can move one target.
   bool moveTo = true;
-  /// Negative: each axis has a curve of its own. 0, 1 and 2 follow the distance and
-  /// swing sideways in the plane x-y, x-z or y-z.
+  /// If negative, each axis follows its own curve. Otherwise the target follows the distance and also moves
+  /// sideways: in the plane x-y for 0, x-z for 1 and y-z for 2.
   int32_t path = -1;
-  /// How far a path swings.
+  /// Factor for the sideways movement of a path.
   float pathRate = 1;
   float delay = 0;
-  /// Seconds of one run; 0 or less takes the curves' own length.
+  /// Seconds of one run. If 0 or less, the run is as long as the curves.
   float duration = -1;
   float distanceX = 0;
   float distanceY = 0;
   float distanceZ = 0;
   float scaleX = 1;
   float scaleY = 1;
-  /// Degrees at the height 1 of the rotation's curve.
+  /// Degrees of rotation where the value of its curve is 1.
   int32_t rotationZ = 0;
   bool loop = false;
-  /// The template's object goes when the run is over.
+  /// Whether the object of the template is destroyed after the run.
   bool autoDestroy = true;
 
   MEMBERS(CurveTemplateInfo, scale, moveTo, path, pathRate, delay, duration, distanceX, distanceY, distanceZ,
           scaleX, scaleY, rotationZ, loop, autoDestroy)
 
   void Reset() { *this = {}; }
-  /// Everything but `pathRate`.
+  /// Copies everything except `pathRate`.
   void SetInfo(const CurveTemplateInfo& info);
-  /// "[CurveTemplateInfo] scale = 1 moveTo = True ..."
+  /// Returns a text such as "[CurveTemplateInfo] scale = 1 moveTo = True ...".
   std::string ToText() const;
 };
 
-/// Called when a run has come so far, from 0 to 1.
+/// A callback for the moment when a run reaches a certain progress, from 0 to 1.
 struct FloatCallBack {
   float floatValue = 0;
   Delegate<> callBack;
 };
 
-/// Moves, scales and turns a node along curves that were drawn for it. A template holds
-/// the curves; whoever instantiates it names the target, fills in `info` and starts it.
-/// By default it plays once and destroys its object.
+/// Moves, scales and rotates a node along curves. The curves are defined in a template. A
+/// caller creates an instance of it, sets the target and `info`, and starts it. By
+/// default it plays once and then destroys its object.
 class CurveTemplate : public Component {
  public:
   bool isExecute() const { return _isExecute; }
-  /// Starts a run, which shows its first pose at once, or stops it.
+  /// Starts or stops a run. A run shows its first pose at once.
   void SetIsExecute(bool execute);
 
-  /// Seconds of one run, without and with the delay before it.
+  /// Seconds of one run: `Duration` excludes the delay at its start, `Length` includes it.
   float Duration() { return info.duration > 0 ? info.duration : CurveMaxDuration(); }
   float Length() { return Duration() + info.delay; }
   float CurveMaxDuration();
   static float GetDuration(const Curve& curve) { return curve.Length(); }
-  /// Seconds since the start, with or without the delay.
+  /// Returns the seconds since the start. `accoutDelay` includes the delay.
   float TimeCount(bool accoutDelay) const;
-  /// 0 while nothing plays.
+  /// Returns 0 while no run is playing.
   float Progress() { return _isExecute ? Share() : 0; }
   Vec3 GetOriginalScale() const { return originalScale; }
   void Reset();
 
-  /// Enabled only while it plays: at rest it costs no frame anything.
+  /// Enabled only during a run, so that it costs no time in other frames.
   void OnCreate() override { SetEnabled(_isExecute); }
   void OnFrame() override;
 
   Ref<Node> target;
-  /// How much of the distance each axis has gone.
+  /// Fraction of the distance that the target has moved on each axis.
   Curve animX, animY, animZ;
-  /// Of a path: how far it is off sideways, and how much of the distance it has gone.
+  /// For a path: the sideways offset, and the fraction of the distance that the target has moved.
   Curve path, dir;
   Curve animScaleX, animScaleY, animRotationZ;
   CurveTemplateInfo info;
@@ -104,7 +104,7 @@ class CurveTemplate : public Component {
   float lastProgress = -1;
   float _lastTime = 0;
   bool _isExecute = false;
-  /// Tells a run from the next one, which a callback may start.
+  /// Number of the current run. It shows whether a callback has started another run.
   int32_t run_ = 0;
   float _curveMaxDuration = -1;
 };

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Lets a designer try curve templates: all those on its object and below move this
-/// object, and stay after they have played. No template of this game has one.
+/// Lets a designer try curve templates. All templates on this object and its children move this object, and
+/// are not destroyed after the run. Unused by this game.
 class CurveTemplateTest : public Component {
  public:
   std::vector<Ref<CurveTemplate>> acts;

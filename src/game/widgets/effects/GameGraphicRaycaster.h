@@ -7,14 +7,13 @@
 
 namespace tansy {
 
-/// Stands on canvases that are lifted above others, such as what a tutorial points at.
-/// Touches go to whatever is drawn on top, so the canvas's order already decides who gets
-/// them; this tells that order to code that asks.
+/// Reports the drawing order of a canvas that is raised above others, such as the target of a tutorial.
+/// Touches go to whatever is drawn on top, so this component doesn't influence them.
 class GameGraphicRaycaster : public Component {
  public:
-  /// The object's own; none when it has none.
+  /// Returns the canvas of this object, or null.
   Ref<tansy::Canvas> Canvas();
-  /// Without a canvas of the interface below all others.
+  /// Returns the lowest possible value if the object has no canvas of the interface. Unused by this game.
   int sortOrderPriority();
 
   HAS_MEMBERS(GameGraphicRaycaster)

@@ -4,13 +4,14 @@
 
 namespace tansy {
 
-/// How a thing asks to be tapped: it squeezes itself, rises, tilts twice, and comes down again.
+/// An animation that invites the player to tap an object. The object is
+/// squeezed, rises, tilts twice and comes down again.
 struct Hop {
-  /// Its width, one after another, before the tilts and after them.
+  /// Scales of the object's width, one after the other: `squeeze` before it tilts, `release` after it.
   float squeeze[2] = {1.15f, 1}, release[2] = {1.15f, 1};
   float raisedY = 30, restY = 0;
 
-  /// Once, with a short rest behind it.
+  /// Returns the animation, which plays once and ends with a short pause.
   Sequence Of(const Ref<Node>& thing) const;
 };
 

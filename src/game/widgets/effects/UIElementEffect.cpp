@@ -26,7 +26,8 @@ void UIElementEffect::OnCreate() {
   TakeActions();
   _selectable = Get<Selectable>();
   if (_selectable) TryDefaultSelectedAction();
-  // Enabled only while it is held down or waits to hide by itself: at rest it costs no frame anything.
+  // Enabled only while the element is pressed or waits to be
+  // hidden, so that it costs no time in other frames.
   SetEnabled(false);
   if (activeChange) activeChangeTarget->SetActive(false);
 }
@@ -52,7 +53,7 @@ void UIElementEffect::TryDefaultSelectedAction() {
     wait->delayTime = 1;
     hideAction = wait;
   }
-  // One answer to the finger is enough.
+  // This effect replaces the default animation of a pressed button.
   if (const Ref<Pressable> pressable = Get<Pressable>()) pressable->SetShowsPress(false);
   if (_listener) return;
   _listener = EventTriggerListener::Get(Object());
@@ -93,7 +94,7 @@ void UIElementEffect::ResetCurrAction(bool interrupted) {
     if (activeChange && activeChangeTarget) activeChangeTarget->SetActive(false);
     SetSelectable(true);
   }
-  // The callback may ask which action ended, and may start the next one.
+  // The callback may ask which action has ended, and may start another.
   isEnding_ = true;
   actionFinishCallback(interrupted);
   if (std::exchange(isEnding_, false)) _currAction = nullptr;
@@ -141,7 +142,7 @@ void UIElementEffect::SetHeld(bool held) {
 }
 
 void UIElementEffect::OnDeactivate() {
-  // The finger that held it down is not heard of any more.
+  // An inactive element isn't told when the player lifts the finger.
   if (isHeld_) StopEffect();
 }
 

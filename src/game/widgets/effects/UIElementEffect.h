@@ -8,44 +8,45 @@
 
 namespace tansy {
 
-/// Lets an element of the interface appear, go, give way under the finger and breathe.
-/// Each of the five is an action of its own, and one plays at a time; whatever starts
-/// next begins from the element's pose at rest. A button yields and springs back without
-/// any action in its template.
+/// Animates an element of the interface when it appears, disappears, is pressed or released, and while it is
+/// idle. Each of the five animations is an action of its own. Only one plays at a time, and each starts from
+/// the element's pose at rest. Buttons have default actions for being pressed and released.
 class UIElementEffect : public Component {
  public:
-  /// The child that is moved where the template names none.
+  /// Name of the child that is animated if the template names no other.
   static constexpr const char* UIElementEffectDefaultEffectViewName = "Content";
 
-  /// What the actions move, so that the element itself can be laid out meanwhile.
+  /// The node that the actions move. The element itself can be moved by a layout meanwhile.
   Ref<Node> effectView;
-  /// Showing switches the target on, and the end of hiding switches it off.
+  /// Whether the target becomes active when the element is shown, and inactive when it is hidden completely.
   bool activeChange = false;
-  /// Left out, it is the effect view.
+  /// The object that `activeChange` switches. By default that of `effectView`.
   Ref<SceneObject> activeChangeTarget;
-  /// Seconds from the end of showing until it hides by itself; 0 or less: never.
+  /// Seconds between the end of showing and automatic hiding. If 0 or
+  /// less, the element isn't hidden automatically.
   float autoHideTimeLength = -1;
-  /// Any may be missing. Those of a template name their role themselves.
+  /// Any of the actions may be null. Actions in a template are assigned by their `role`.
   Ref<UIElementEffectBaseAction> showAction;
   Ref<UIElementEffectBaseAction> hideAction;
   Ref<UIElementEffectBaseAction> downAction;
   Ref<UIElementEffectBaseAction> upAction;
-  /// Follows by itself when the element was shown or let go.
+  /// Starts automatically after the element was shown or released.
   Ref<UIElementEffectBaseAction> breatheAction;
-  /// Told whenever an action ends, and whether it was interrupted.
+  /// Called when an action ends, with whether it was interrupted.
   Delegate<bool> actionFinishCallback;
 
-  /// These return the seconds that the action takes. Without the action nothing changes.
+  /// These return the seconds that the action takes. If there is no action, they return 0 and change nothing.
   float ShowAnim() { return TriggerAction(showAction); }
   float HideAnim() { return TriggerAction(hideAction); }
   float ShowBreathe() { return TriggerAction(breatheAction); }
   float TriggerAction(Ref<UIElementEffectBaseAction> action);
-  /// Interrupts what plays and puts the element back to rest.
+  /// Interrupts the current action and returns the element to its pose at rest.
   void StopEffect();
-  /// The same, and it no longer hides by itself. An element that appears is hidden again.
+  /// Like `StopEffect`, but also cancels automatic hiding, and
+  /// hides the element again if `activeChange` is set.
   void Reset();
 
-  /// Whether the element can be pressed: not while it appears or goes.
+  /// Sets whether the element can be pressed. It can't be pressed while it appears or disappears.
   void SetSelectable(bool selectable);
   bool IsSelectable() const { return _listener && _listener->Enabled(); }
 
@@ -55,7 +56,7 @@ class UIElementEffect : public Component {
   bool IsDownAction() const { return IsCurrent(downAction); }
   bool IsBreatheAction() const { return IsCurrent(breatheAction); }
 
-  /// How far these two are apart, the effect has moved the element.
+  /// The original and the current position. The difference is the movement by the current action.
   Vec3 EffectViewOriginalLocalPosition() const { return _position; }
   Vec3 EffectViewCurrLocalPosition() const {
     return effectView ? effectView->LocalPosition() : Vec3(0, 0, 0);
@@ -63,7 +64,7 @@ class UIElementEffect : public Component {
 
   void OnDown(Ref<SceneObject> object);
   void OnUp(Ref<SceneObject> object);
-  /// The playing action has ended by itself.
+  /// Called when the current action has ended by itself.
   void FinishAction();
 
   void OnCreate() override;
@@ -86,9 +87,9 @@ class UIElementEffect : public Component {
   Vec3 _position{0, 0, 0};
   Vec3 _eulerAngles{0, 0, 0};
   Ref<UIElementEffectBaseAction> _currAction;
-  /// The current action has ended, and its callback is being told.
+  /// Whether the current action has ended and its callback is being called.
   bool isEnding_ = false;
-  /// It has yielded to a finger that is still down.
+  /// Whether the player is pressing the element.
   bool isHeld_ = false;
   Ref<EventTriggerListener> _listener;
   Ref<Selectable> _selectable;

@@ -30,13 +30,13 @@ COMPONENT(UIElementEffectCurveTemplateAction)
 
 namespace {
 
-/// As long as the template says.
+/// Marks a step whose seconds are defined by the template.
 constexpr float Own = -1;
 
 struct Step {
   enum { Waits, Scales, Turns } does = Waits;
   float seconds = Own;
-  /// Shares of the scale at rest, or degrees from the rotation at rest.
+  /// Factors of the scale at rest, or degrees that are added to the rotation at rest.
   Vec2 to{0, 0};
 };
 
@@ -50,9 +50,9 @@ constexpr float FadeSeconds = 0.1f;
 
 struct Effect {
   std::string_view type;
-  /// The share of the scale at rest that the element begins with.
+  /// Factor of the scale at rest with which the element starts.
   float from = 1;
-  /// Begins with the second step.
+  /// The fade starts with the second step.
   Fade fade = Fade::None;
   std::vector<Step> steps;
 };
@@ -102,7 +102,7 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
   if (!target) return 0;
   const Effect& effect = EffectOf(Type().name);
   const Vec3 scale = target->LocalScale(), degrees = target->LocalEuler();
-  // What grows from nothing ends with a depth of 1, whatever it had.
+  // An element that grows from nothing ends with a depth of 1, whatever its depth was before.
   const float depth = effect.from == 0 ? 1 : scale.z;
 
   const auto make = [&](const Step& step) -> FiniteAction {
@@ -133,7 +133,7 @@ float UIElementEffectStepsAction::StartAction(Ref<Node> target, Delegate<> finis
 void UIElementEffectStepsAction::StopAction() {
   if (!_action) return;
   CustomActionManager::StopAction(std::exchange(_action, nullptr));
-  // One that was stopped on the way would stay half clear.
+  // An element whose fade was stopped on the way would stay half transparent.
   if (EffectOf(Type().name).fade == Fade::In) CustomActionExtension::setOpacity(_target, 1);
 }
 
@@ -157,7 +157,7 @@ float UIElementEffectCurveTemplateAction::StartAction(Ref<Node> target, Delegate
   curve->target = target;
   curve->endCallBack = {this, &UIElementEffectCurveTemplateAction::FinishAction};
   curve->interruptCallBack = {this, &UIElementEffectCurveTemplateAction::StopAction};
-  // Taken first: a short run may be over, and its template gone, when the start returns.
+  // Read before the start: a short run may end at once and destroy its template.
   const float seconds = curve->Length();
   curve->SetIsExecute(true);
   return seconds;

@@ -9,14 +9,14 @@
 
 namespace tansy {
 
-/// Over at once.
+/// An action that does nothing and ends at once.
 class UIElementEffectNoneAction final : public UIElementEffectBaseAction {
  public:
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
 };
 
-/// Base of the effects that are a few steps in a row. What they do stands in one table in
-/// the source file, a row for each of the types below.
+/// The base of the actions that consist of a few steps in a row. The steps of all its subclasses are in one
+/// table in the source file.
 class UIElementEffectStepsAction : public UIElementEffectBaseAction {
  public:
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
@@ -24,7 +24,7 @@ class UIElementEffectStepsAction : public UIElementEffectBaseAction {
   void Restore() override;
 
  protected:
-  /// How long the first step takes, for those that leave it to their template.
+  /// Seconds of the first step, if the template defines them.
   virtual float FirstSeconds() const { return 0; }
 
  private:
@@ -32,7 +32,8 @@ class UIElementEffectStepsAction : public UIElementEffectBaseAction {
   Ref<Node> _target;
 };
 
-/// Base of those that can wait first, so that elements come one after another.
+/// The base of the actions that can wait before they start, so
+/// that several elements appear one after another.
 class UIElementEffectDelayedAction : public UIElementEffectStepsAction {
  public:
   float delayTime = 0;
@@ -43,22 +44,23 @@ class UIElementEffectDelayedAction : public UIElementEffectStepsAction {
   float FirstSeconds() const override { return delayTime; }
 };
 
-/// Yields under the finger, and springs back.
+/// Shrinks a pressed element. `UIElementEffectClickUpAction` lets it spring back.
 class UIElementEffectClickDownAction final : public UIElementEffectStepsAction {};
 class UIElementEffectClickUpAction final : public UIElementEffectStepsAction {};
-/// Stays as it is for a while.
+/// Leaves the element as it is for a while.
 class UIElementEffectStableAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeInAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectFadeOutAction final : public UIElementEffectDelayedAction {};
-/// Comes down like a stamp.
+/// Lets the element come down like a stamp.
 class UIElementEffectTagAction final : public UIElementEffectDelayedAction {};
-/// Pops up and wobbles.
+/// Lets the element pop up and wobble.
 class UIElementEffectPendantJellyPopAction final : public UIElementEffectDelayedAction {};
-/// Swings like something on a string, to greet and to leave.
+/// Lets the element swing as if it hung on a string. There is one
+/// action for its entrance and one for its exit.
 class UIElementEffectPendantSwayShowAction final : public UIElementEffectDelayedAction {};
 class UIElementEffectPendantSwayHideAction final : public UIElementEffectStepsAction {
  public:
-  /// Seconds of drawing back before it swings.
+  /// Seconds in which the element draws back before it swings.
   float act1Time = 0;
 
   DERIVED_MEMBERS(UIElementEffectPendantSwayHideAction, UIElementEffectBaseAction, act1Time)
@@ -67,14 +69,14 @@ class UIElementEffectPendantSwayHideAction final : public UIElementEffectStepsAc
   float FirstSeconds() const override { return act1Time; }
 };
 
-/// Follows a curve template.
+/// Moves the element along a curve template.
 class UIElementEffectCurveTemplateAction final : public UIElementEffectBaseAction {
  public:
-  /// Below "curvetemplate/".
+  /// Name of the template, without "curvetemplate/".
   std::string name;
   CurveTemplateInfo info;
 
-  /// 0 for a name that is no template; the callback is then never called.
+  /// Returns 0 if there is no such template. The callback is then never called.
   float StartAction(Ref<Node> target, Delegate<> finishCallback) override;
   void StopAction() override;
 

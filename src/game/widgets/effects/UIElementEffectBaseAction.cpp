@@ -11,7 +11,7 @@ float UIElementEffectBaseAction::StartAction(Ref<Node> /*target*/, Delegate<> fi
 }
 
 void UIElementEffectBaseAction::FinishAction() {
-  // In this order, since the callback may start this very action anew.
+  // Stopped first, since the callback may start this action again.
   StopAction();
   _finishCallback();
 }

@@ -5,12 +5,12 @@
 
 namespace tansy {
 
-/// What an action does for its element.
+/// The event of an element that plays an action.
 enum class UIElementEffectRole { None, Show, Hide, Down, Up, Breathe };
 ENUM_NAMES(UIElementEffectRole, None, Show, Hide, Down, Up, Breathe)
 
-/// One way in which an element can move, such as how it appears. Stands beside the
-/// `UIElementEffect` that starts and stops it:
+/// A movement of an element, such as how it appears. It is placed beside
+/// the `UIElementEffect` that starts and stops it:
 ///
 ///     "UIElementEffect": {"activeChange": true},
 ///     "UIElementEffectFadeInAction": {"role": "Show", "delayTime": 0.2}
@@ -18,12 +18,12 @@ class UIElementEffectBaseAction : public Component {
  public:
   UIElementEffectRole role = UIElementEffectRole::None;
 
-  /// Returns how many seconds it takes. The callback is called when it ends by itself.
+  /// Returns the seconds that the action takes. The callback is called when the action ends by itself.
   virtual float StartAction(Ref<Node> target, Delegate<> finishCallback);
-  /// Ends it where it is and calls nobody.
+  /// Stops the action where it is, without calling the callback.
   virtual void StopAction() {}
   virtual void FinishAction();
-  /// Takes back what outlasts it, such as that the element has faded away.
+  /// Reverts what stays changed after the action, such as the transparency of a faded element.
   virtual void Restore() {}
   void OnDispose() override { StopAction(); }
 

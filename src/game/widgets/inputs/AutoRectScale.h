@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Scales its object, when that first shows, so that it covers a rectangle and keeps its shape. No
-/// template of this game has one.
+/// Scales its object so that it covers a rectangle and keeps its proportions. Runs once, when the object
+/// first appears. Unused by this game.
 class AutoRectScale : public Component {
  public:
   Ref<Rect> adaptRectTrans;

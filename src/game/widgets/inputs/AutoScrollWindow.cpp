@@ -86,7 +86,7 @@ void AutoScrollWindow::TweenToCorrect(Vec2 delta) {
     cell->SetLocalPosition(cell->LocalPosition() + Vec3(delta, 0));
 }
 
-// --- Its movement ------------------------------------------------------------------------
+// --- The movement of the row -------------------------------------------------------------
 
 void AutoScrollWindow::OnFrame() {
   const bool isAtRest = !AutoLoop && !m_IsNormalizing && !m_Dragging;
@@ -117,7 +117,7 @@ void AutoScrollWindow::OnFrame() {
 }
 
 void AutoScrollWindow::ReadIndex() {
-  // A little less than the pitch, so that a cell counts when it has as good as arrived.
+  // Slightly less than the distance between two cells, so that a cell counts when it has almost arrived.
   const auto cells = static_cast<int32_t>(Along(Vec2(header->LocalPosition())) / (Pitch() - 1));
   m_index = cells <= 0 ? -cells : CellCount() - cells;
   if (m_index != m_preIndex) OnIndexChange(m_index);
@@ -149,9 +149,8 @@ void AutoScrollWindow::ClearCurrentStep() {
 }
 
 Vec2 AutoScrollWindow::CalcCorrectDeltaPos() {
-  // A drag goes on by one cell for each fifth of the pitch: to the farthest cell that is no
-  // more than four times as far away as the drag was long. Without a drag, or with a short one
-  // that stopped a gliding row between two cells, it is the nearest.
+  // After a drag, the row glides to the farthest cell within four times the length of the drag. Without a
+  // drag, or if no cell is in this range, it glides to the nearest cell.
   const float reach = std::abs(std::exchange(distance, 0.0f)) * 4;
   const bool takesFirst = std::exchange(isRight, false);
   std::optional<Vec2> reached;

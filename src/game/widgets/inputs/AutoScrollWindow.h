@@ -8,9 +8,9 @@
 
 namespace tansy {
 
-/// A window onto a row of cells that never runs out: its children, all of one size, of which
-/// those that leave at one end come in again at the other. The player drags the row, or it
-/// moves on by itself; it always comes to rest with a cell at the window's pivot.
+/// A window on an endless row of cells. The cells are its children and have the same size. A cell that leaves
+/// at one end comes back at the other. The player drags the row, or it moves by itself. It always stops with
+/// a cell at the window's pivot.
 class AutoScrollWindow : public Component {
  public:
   enum class Axis : int32_t { Vertical, Horizontal };
@@ -18,21 +18,22 @@ class AutoScrollWindow : public Component {
   int32_t CurrentIndex() const { return m_index; }
   int32_t CellCount() const { return static_cast<int32_t>(GetNode().ChildCount()); }
 
-  /// Past an end the row goes on in a circle. Does nothing while it glides.
+  /// Scrolls to a cell. Past its last cell, the row continues with the
+  /// first. Does nothing while the row is gliding.
   virtual void MoveToIndex(int32_t ind);
-  /// Puts a cell at the end of the row.
+  /// Adds a cell at the end of the row.
   virtual void AddChild(Ref<Rect> t);
-  /// Lets go of the row, which glides to its nearest cell.
+  /// Ends a drag, and lets the row glide to the nearest cell. Unused by this game.
   void ClearCurrentStep();
-  /// The row stays for its whole time before it moves on.
+  /// Restarts the wait before the row moves by itself.
   void ClearTime() { currTimeDelta = 0; }
-  /// None where there is no such child, or none of the interface.
+  /// Returns null if there is no such child, or if it isn't an object of the interface.
   static Ref<Rect> GetChild(const Node& parent, int32_t index);
-  /// What of a movement goes along the row.
+  /// Returns the part of a movement that goes along the row.
   Vec2 CalculateOffset(Vec2 delta) const;
 
   void OnCreate() override;
-  /// Lays the row out anew and lets it move on by itself.
+  /// Arranges the cells again and starts the automatic movement.
   void OnActivate() override;
   void OnFrame() override;
   void OnDragBegin(PointerEvent& event) override;
@@ -42,17 +43,17 @@ class AutoScrollWindow : public Component {
 
   Vec2 CellSize{0, 0}, Spacing{0, 0};
   Axis MoveAxis = Axis::Vertical;
-  /// How long the row glides, in sixtieths of a second.
+  /// Length of a glide in sixtieths of a second.
   int32_t TweenStepCount = 10;
-  /// Whether the row moves on by itself. Ends with the first drag.
+  /// Whether the row moves by itself. The first drag ends this.
   bool AutoLoop = false;
-  /// Seconds between two such movements, and how many cells they go.
+  /// Seconds between two automatic movements, and the number of cells that the row moves.
   float LoopSpace = 1;
   int32_t LoopDir = 1;
   /// Whether the player may drag the row.
   bool Drag = true;
   Delegate<int32_t> OnIndexChange;
-  /// The row has come to rest, with this index.
+  /// Called with the index when the row has stopped.
   Delegate<int32_t> OnRest;
 
   HAS_MEMBERS(AutoScrollWindow)
@@ -60,18 +61,18 @@ class AutoScrollWindow : public Component {
  protected:
   virtual bool EnsureListCanAdjust() { return !m_Dragging && ContentIsLongerThanRect(); }
   virtual bool ContentIsLongerThanRect();
-  /// -1 where the first cell leaves a gap, 1 where the last one does.
+  /// Returns -1 if there is a gap before the first cell, and 1 if there is a gap after the last.
   virtual int32_t GetBoundaryState() const;
-  /// Closes that gap with the cell from the other end.
+  /// Closes the gap at this end with the cell from the other end.
   virtual void LoopCell(int32_t dir);
-  /// How far the cell that shall come to rest is from there.
+  /// Returns how far the cell that is to stop at the pivot is away from it.
   virtual Vec2 CalcCorrectDeltaPos();
   virtual void TweenToCorrect(Vec2 delta);
 
  private:
   float Along(Vec2 v) const { return MoveAxis == Axis::Horizontal ? v.x : v.y; }
   float Pitch() const { return Along(CellSize + Spacing); }
-  /// The place so many cells further on.
+  /// Returns the position that lies this many cells after the given cell.
   Vec3 PlaceAfter(const Node& cell, float cells) const;
   bool MayDrag(const PointerEvent& event) const;
   void StopGliding();
@@ -87,7 +88,7 @@ class AutoScrollWindow : public Component {
   int32_t m_index = 0, m_preIndex = 0;
   bool contentCheckCache = true;
   float currTimeDelta = 0;
-  /// Of the last drag, until it is decided where the row goes.
+  /// Direction and length of the last drag. Reset when the target of the glide is chosen.
   bool isRight = false;
   float distance = 0;
 };

@@ -7,10 +7,10 @@
 
 namespace tansy::OspreyCore {
 
-/// Always keeps one of its boxes on, unless it allows switching off.
+/// A group that always keeps one of its boxes on, unless switching off is allowed.
 class CheckBoxGroup : public CheckBoxGroupBase {
  public:
-  /// Raises an ArgumentError for one that has not joined.
+  /// Throws an ArgumentError if the box isn't in the group.
   void ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const;
 
  private:
@@ -25,14 +25,14 @@ class CheckBox : public CheckBoxBase {
 
   bool isOn() const { return isOn_; }
   void SetIsOn(bool on) { Set(on); }
-  /// Draws it anew.
+  /// Updates the picture of the box.
   void ForceRefresh() { Set(isOn_, false, false); }
-  /// Gives the object the graphic that its type needs.
+  /// Adds the component that draws this type of box, and removes the other. Unused by this game.
   void OnCheckBoxTypeChanged();
 
   void OnCreate() override;
 
-  /// Nothing reads it; templates may name it.
+  /// Set in templates, but never read.
   CheckTransition checkBoxTransition = CheckTransition::Fade;
   CheckBoxType m_CheckBoxType = CheckBoxType::eNone;
   std::shared_ptr<const Sprite> CheckedSprite, UnCheckedSprite;

@@ -59,12 +59,12 @@ void CheckBoxBase::SetToggleGroup(Ref<CheckBoxGroupBase> newGroup, bool setMembe
   if (newGroup != before)
     newGroup->NotifyToggleOn(this);
   else if (!newGroup->allowSwitchOff() && newGroup->ActiveToggles().size() > 1)
-    Set(false);  // Another one was chosen while this one was away.
+    Set(false);  // Another box was switched on while this box was inactive.
 }
 
 void CheckBoxBase::OnDeactivate() {
   SetToggleGroup(nullptr, false);
-  // The finger that held it down is not heard of any more.
+  // An inactive box isn't told when the player lifts the finger.
   scaling_.Stop();
   GetNode().SetLocalScale(1);
 }

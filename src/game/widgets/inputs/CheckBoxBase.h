@@ -10,7 +10,7 @@ namespace tansy::OspreyCore {
 
 class CheckBoxBase;
 
-/// Boxes of which, as a rule, one is on. The boxes join while they are active.
+/// A group of check boxes of which usually one is on. Boxes belong to the group while they are active.
 class CheckBoxGroupBase : public Component {
  public:
   bool allowSwitchOff() const { return m_AllowSwitchOff; }
@@ -18,19 +18,19 @@ class CheckBoxGroupBase : public Component {
 
   void RegisterToggle(Ref<CheckBoxBase> cb);
   void UnregisterToggle(const Ref<CheckBoxBase>& cb);
-  /// Switches all others off.
+  /// Switches all other boxes off.
   void NotifyToggleOn(const Ref<CheckBoxBase>& cb);
   bool AnyTogglesOn() const { return !ActiveToggles().empty(); }
-  /// Those that are on, in the order in which they joined.
+  /// Returns the boxes that are on, in the order in which they joined.
   std::vector<Ref<CheckBoxBase>> ActiveToggles() const;
-  /// Whatever the group allows the player.
+  /// Switches all boxes off, even if the player isn't allowed to do so. Unused by this game.
   void SetAllTogglesOff();
 
   HAS_MEMBERS(CheckBoxGroupBase)
 
  protected:
   bool IsMember(const Ref<CheckBoxBase>& cb) const;
-  /// One that may be no member has been switched on.
+  /// Called when a box was switched on. The box may not be in the group.
   virtual void Admit(const Ref<CheckBoxBase>& cb) = 0;
 
  private:
@@ -38,18 +38,19 @@ class CheckBoxGroupBase : public Component {
   std::vector<Ref<CheckBoxBase>> m_CheckBoxes;
 };
 
-/// What the two generations of check boxes have in common. They differ in what their groups
-/// allow and in how they show whether they are on.
+/// The base of the two kinds of check boxes. They differ in the rules of
+/// their groups, and in how they show their state.
 class CheckBoxBase : public Selectable {
  public:
-  /// Told the new state.
+  /// Called with the new state.
   using CheckedEvent = Multicast<bool>;
   CheckedEvent onValueChanged;
 
   void Set(bool value, bool sendCallback = true, bool checkValueChange = true);
   Ref<CheckBoxGroupBase> group() const { return m_Group; }
   void SetGroup(Ref<CheckBoxGroupBase> group) { SetToggleGroup(group, true); }
-  /// Without `setMemberValue` the box still knows its own group, for when it is active again.
+  /// If `setMemberValue` is false, the box remembers its previous
+  /// group, and joins it when it becomes active again.
   void SetToggleGroup(Ref<CheckBoxGroupBase> newGroup, bool setMemberValue);
 
   void OnActivate() override { SetToggleGroup(m_Group, false); }
@@ -63,7 +64,7 @@ class CheckBoxBase : public Selectable {
  protected:
   friend class CheckBoxGroupBase;
 
-  /// The state has changed. May change it back.
+  /// Called when the state has changed. May change it back.
   virtual void FollowGroupRules() = 0;
   virtual bool MayBeTapped() const { return true; }
   virtual void ShowState() = 0;

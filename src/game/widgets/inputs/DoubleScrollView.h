@@ -6,8 +6,7 @@ namespace tansy {
 
 class ScrollView;
 
-/// Passes the drags of its object on to the scroll view that this lies in, so that both move. No
-/// template of this game has one.
+/// Passes the drags of its object on to the scroll view around it, so that both move. Unused by this game.
 class DoubleScrollView : public Component {
  public:
   void OnActivate() override;

@@ -32,7 +32,7 @@ struct ImageOptions {
   }
 };
 
-/// The same for the older check box, with a switch and names of its own.
+/// The options of the older check box. They can be switched off, and have other names in templates.
 struct ImageAdvancedOptions : ImageOptions {
   bool mUsingAdvancedOptions = false;
   MEMBERS(ImageAdvancedOptions, mUsingAdvancedOptions, (m_Color, As("mColor")), (m_Material, As("mMaterial")),

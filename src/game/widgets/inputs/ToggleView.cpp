@@ -21,7 +21,7 @@ void ToggleView::RefreshToggles(Ref<AutoScrollWindow> autoScrollWindow1, int32_t
   for (size_t i = static_cast<size_t>(count); i < toggleList.size(); ++i)
     toggleList[i]->Object().SetActive(false);
   autoScrollWindow->OnIndexChange = {this, &ToggleView::ShowToggle};
-  // A dot that was tapped while the row was moving may not be where it has gone.
+  // If a dot is tapped while the row is moving, the row may stop at another page.
   autoScrollWindow->OnRest = {this, &ToggleView::ShowToggle};
   toggle = toggleGroup->FirstOn();
   if (toggle) ShowToggle(0);

@@ -8,11 +8,11 @@
 
 namespace tansy {
 
-/// The dots below a carousel: one for each page, of which that of the current page is on.
-/// Tapping one turns the carousel there.
+/// The dots below a carousel, one for each page. The dot of the current page is on. A
+/// tap on a dot moves the carousel to its page.
 class ToggleView : public Component {
  public:
-  /// Shows so many of the dots for this carousel.
+  /// Shows `count` dots for the pages of a carousel.
   void RefreshToggles(Ref<AutoScrollWindow> autoScrollWindow1, int32_t count);
   void InitToggle(int32_t index);
   void ShowToggle(int32_t page);
@@ -21,10 +21,10 @@ class ToggleView : public Component {
   std::vector<Ref<Toggle>> toggleList;
   Ref<ToggleGroup> toggleGroup;
   Ref<AutoScrollWindow> autoScrollWindow;
-  /// The dot that was on when somebody last looked.
+  /// The dot that was on when the page was last changed.
   Ref<Toggle> toggle;
   int32_t pageCount = 0;
-  /// Nothing reads these; templates may name them.
+  /// Set in templates, but never read.
   Ref<Node> parent;
   int32_t nowPage = 0;
 

@@ -9,8 +9,8 @@
 
 namespace tansy::OspreyCore::UI {
 
-/// A tap never switches one of its boxes off. When it allows switching off, several may be
-/// on at a time.
+/// A group in which a tap never switches a box off. If switching off
+/// is allowed, several boxes may be on at a time.
 class UI_CheckBoxGroup : public CheckBoxGroupBase {
  public:
   bool ValidateToggleIsInGroup(const Ref<CheckBoxBase>& cb) const { return IsMember(cb); }
@@ -30,8 +30,8 @@ struct SkeletalOptions {
   MEMBERS(SkeletalOptions, m_Color, m_Loop, m_TimeScale, m_UnScaleTime, m_Freeze)
 };
 
-/// A check box that shows its state with two pictures, or with a figure that has a skin and an
-/// animation for each. Either stands on a child of its own.
+/// A check box that shows its state with two pictures, or with a figure that has a skin and an animation for
+/// each state. The picture or the figure is a child of the box.
 class UI_CheckBox : public CheckBoxBase {
  public:
   enum class CheckBoxShowType { eSprite, eSkeletal };
@@ -40,15 +40,15 @@ class UI_CheckBox : public CheckBoxBase {
 
   bool isChecked() const { return isOn_; }
   void SetIsChecked(bool on) { Set(on); }
-  /// Draws it anew.
+  /// Updates the picture or the figure.
   void Refresh() { Set(isOn_, false, false); }
 
-  // For those who lay it out.
-  /// Makes the child that the look needs, in place of those that are there.
+  // For tools that build the box.
+  /// Creates the child that shows the state, in place of existing ones. Unused by this game.
   void GenerateByShowType();
   void RemovePreAddedChild();
   void RefreshPrototypeObjectTransform();
-  /// The child becomes as large as the box.
+  /// Gives the child the size of the box. Unused by this game.
   void SynchronousRectTransformToChild();
   Ref<Node> PrototypeObjectTransform();
 
@@ -63,7 +63,7 @@ class UI_CheckBox : public CheckBoxBase {
   std::string m_SkeletalCheckedAnimationName, m_SkeletalUnCheckedAnimationName;
   bool m_useSkeletalAdvanceOptions = false;
   SkeletalOptions m_CheckedSkeletalOptions, m_UnCheckedSkeletalOptions;
-  /// Nothing reads these; templates may name them.
+  /// Set in templates, but never read.
   std::shared_ptr<Material> m_SkeletalMaterial;
   bool m_PrototypeObjectSizeSynchronousChange = true;
 

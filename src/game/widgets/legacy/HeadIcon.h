@@ -12,16 +12,16 @@ class Image;
 struct Sprite;
 class Text;
 
-/// A player's picture: one of the game's own, until the photo of that player has arrived.
+/// The picture of a player: one of the game's avatars, until the player's photo has arrived.
 class HeadIcon : public Component {
  public:
-  /// The player whose photo this waits for.
+  /// Id of the player whose photo is expected.
   std::string facebookId;
 
-  /// A number that names none of the fifteen pictures shows the one without a face.
+  /// Shows the avatar with this number, from 1 to 15. Any other number shows the avatar without a face.
   void SetFaceBookId(const std::string& playerId, int avatar);
   void UpdateHeadImage(const std::shared_ptr<const Sprite>& picture);
-  /// Told the id of every player whose photo has arrived.
+  /// Called with the id of a player whose photo has arrived.
   void FaceBookIconDownloaded(const std::any& playerId);
   void FaceBookTagChanged() {}
 
@@ -33,7 +33,7 @@ class HeadIcon : public Component {
  private:
   Ref<Image> _iconImgFaceBook;
   Ref<Image> _iconImgFaceBookEmpty;
-  /// Has the same picture, and is never seen.
+  /// Has the same picture as the avatar, but is never visible.
   Ref<Image> _iconImgMM;
   Ref<Text> _fbIdText;
 };

@@ -9,12 +9,12 @@ namespace tansy {
 enum class UIHolderType { ChatAndCutScene, MapUI, Info, Effect };
 ENUM_NAMES(UIHolderType, ChatAndCutScene, MapUI, Info, Effect)
 
-/// Base of widgets that stand in several templates while the game wants one of them: each
-/// offers itself to the `UIManager` when it is created.
+/// The base of widgets that several templates contain, although the game needs only one of them. Each
+/// registers with `UIManager` when it is created.
 class UICacheInfo : public Component {
  public:
   virtual UIHolderType HolderType() const { return UIHolderType::Info; }
-  /// Whether it stays known when the layers are taken down.
+  /// Whether the widget stays registered when the layers are removed.
   virtual bool GlobalCache() const { return true; }
   virtual Ref<SceneObject> CacheSceneObject() const { return Object(); }
 };

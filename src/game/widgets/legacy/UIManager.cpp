@@ -45,7 +45,7 @@ void UIManager::SetCanvas(Ref<Canvas> canvas) {
     _holders.Set(type, holder->GetRect());
   }
   for (const UIHolderType type : showOrderHolders) GetHolderByType(type)->SetLast();
-  // A copy: what comes into view may bring further widgets.
+  // A copy, since widgets that become visible may register others.
   for (const auto& [type, widget] : OrderedMap(_cacheObjects))
     if (widget) AddToHolder(widget);
 }

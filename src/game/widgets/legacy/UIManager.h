@@ -11,22 +11,22 @@ namespace tansy {
 
 class Canvas;
 
-/// Knows the one widget of each shared kind of the older interface, such as its top bar, and
-/// can sort them into layers of a canvas. Panels are the business of `UISystem`. Made when
-/// first asked for.
+/// Holds the only instance of each shared widget of the older interface, such as its top bar, and can sort
+/// them into layers of a canvas. Created when it is first used. Panels are managed by `UISystem`.
 class UIManager : public SceneSingleton<UIManager> {
  public:
   static constexpr std::array createOrderHolders{UIHolderType::ChatAndCutScene, UIHolderType::MapUI};
-  /// Later ones lie on top.
+  /// Later layers are drawn on top of earlier ones.
   static constexpr std::array showOrderHolders{UIHolderType::ChatAndCutScene, UIHolderType::MapUI};
-  /// Whether layers are drawn in an order of their own, apart from the hierarchy.
+  /// Whether each layer gets its own canvas, whose drawing order doesn't depend on the hierarchy.
   static inline RunState<bool> isOpenUISortingOrderGroup;
 
-  /// Notes for callers among each other; the manager heeds neither.
+  /// Values that callers may share with each other. The manager ignores them. Unused by this game.
   float backBlockTime = 0;
   bool isNotDoUpdate = false;
 
-  /// False when there is one of this kind already: the newcomer's object is then destroyed.
+  /// Registers a widget. If there already is one of this type,
+  /// returns false and destroys the new widget's object.
   template <class T>
   bool AddCacheSceneObject(Ref<T> widget) {
     return Add(typeid(T), widget);
@@ -37,29 +37,30 @@ class UIManager : public SceneSingleton<UIManager> {
     return widget ? Ref<T>(static_cast<T&>(*widget)) : Ref<T>();
   }
   Ref<UICacheInfo> GetCacheSceneObject(std::type_index type) const;
-  /// The same for callers that may outlive the manager.
+  /// Returns the widget of this type; null if there is none, or if the manager no longer exists.
   template <class T>
   static Ref<T> Find() {
     const Ref<UIManager> manager = Instance();
     return manager ? manager->GetCacheSceneObject<T>() : Ref<T>();
   }
-  /// Destroys its object too.
+  /// Also destroys the widget's object. Unused by this game.
   template <class T>
   void RemoveCacheSceneObject() {
     Remove(typeid(T));
   }
 
-  /// Builds the layers in the canvas named "UI".
+  /// Creates the layers in the canvas named "UI". Unused by this game.
   void CreateUIHierarchy();
   void SetCanvas(Ref<Canvas> canvas);
-  /// A layer that fills the canvas. The lowest one takes in what the canvas held before.
+  /// Creates a layer that fills the canvas. The lowest layer takes over the existing children of the canvas.
   Ref<SceneObject> CreateHolder(UIHolderType type, Ref<Canvas> canvas);
   void AddUISortingOrderGroup(Ref<Node> node);
   void AddToHolder(Ref<UICacheInfo> widget);
-  /// Without such a layer the node stays where it is.
+  /// If there is no such layer, the node stays where it is.
   void AddToHolder(UIHolderType type, Ref<Node> node, bool worldStay);
   Ref<Rect> GetHolderByType(UIHolderType type) const;
-  /// Forgets the layers, and all widgets but the global ones, which it takes to itself.
+  /// Forgets the layers and all widgets except the global ones, which become
+  /// children of this object. Unused by this game.
   void ResetUIHierarchy();
 
   void CreateUILoadingOverlay(Ref<Node> /*root*/) {}

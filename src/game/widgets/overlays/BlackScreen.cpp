@@ -13,7 +13,7 @@ void BlackScreen::Zoom(const Curve& curve) {
   Show();
   _scaleCurve = curve;
   _time = 0;
-  // The frame that starts it shows the first opening, not the last one of the run before.
+  // Otherwise this frame would show the last opening of the previous animation.
   UpdateMaskTex(_scaleCurve.Evaluate(0));
   if (!_isScaling) _isScaling = Start(Scale());
 }
@@ -25,7 +25,7 @@ Routine BlackScreen::Scale() {
     if (_scaleCurve.Length() <= _time) break;
     UpdateMaskTex(_scaleCurve.Evaluate(_time));
   }
-  // Whoever hears that it hides may start the next one.
+  // Reset first, since a listener of `Hided` may start the next animation.
   _isScaling = {};
   Hide();
 }

@@ -6,17 +6,17 @@
 
 namespace tansy {
 
-/// A dark screen with a round opening that closes on the middle of the picture, or opens
-/// from there, for changes of scene within a story.
+/// A dark screen with a round opening that closes towards the middle, or opens from there. It covers changes
+/// of scene within a story.
 class BlackScreen : public ContentUIBase<BlackScreen> {
  public:
   static constexpr const char* MaskTex = "_MaskTex";
 
-  /// The overlay hides again when the curve is over. A call on the way begins anew.
+  /// Each hides the overlay when its curve has ended. A call during an animation starts a new one.
   void ZoomIn() { Zoom(_scaleInCurve); }
   void ZoomOut() { Zoom(_scaleOutCurve); }
   void ZoomInOut() { Zoom(_scaleInOutCurve); }
-  /// The opening is so many times as high as the screen, and round on any of them.
+  /// Sets the height of the round opening as a multiple of the screen's height.
   void UpdateMaskTex(float scale);
 
   void OnCreate() override { Hide(); }
@@ -31,7 +31,7 @@ class BlackScreen : public ContentUIBase<BlackScreen> {
   Ref<Image> _image;
   Curve _scaleCurve;
   float _time = 0;
-  /// True while the opening changes.
+  /// Valid while the opening changes its size.
   RoutineHandle _isScaling;
 };
 

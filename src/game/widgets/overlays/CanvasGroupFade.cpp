@@ -12,7 +12,7 @@ MEMBERS_OF(CanvasGroupFade, canvasGroup, fadeInTime, fadeOutTime)
 void CanvasGroupFade::OnCreate() {
   if (!canvasGroup) canvasGroup = GetOrAdd<CanvasGroup>();
   _alpValue = canvasGroup->Alpha();
-  // Enabled only while it fades: at rest it costs no frame anything.
+  // Enabled only during a fade, so that it costs no time in other frames.
   SetEnabled(_action);
 }
 
@@ -57,7 +57,7 @@ void CanvasGroupFade::OnFrame() {
 void CanvasGroupFade::StopActionAnim() {
   _action = false;
   SetEnabled(false);
-  // Taken out first: the callback may start the next fade.
+  // Removed first, since the callback may start the next fade.
   std::exchange(_actionCallBack, {})();
 }
 

@@ -6,25 +6,26 @@
 
 namespace tansy {
 
-/// Fades a branch of the interface in and out. One fade runs at a time; a new one takes
-/// the place of the last, whose callback is then called.
+/// Fades a branch of the interface in and out. A new fade replaces
+/// the running one, whose callback is then called.
 class CanvasGroupFade : public Component {
  public:
   using CallBack = Delegate<>;
 
-  /// Left out, it is the object's own.
+  /// By default the component on the same object.
   Ref<CanvasGroup> canvasGroup;
-  /// Seconds of a fade that rises, and of one that falls.
+  /// Seconds that it takes to fade in and to fade out.
   float fadeInTime = 0.3f;
   float fadeOutTime = 0.1f;
 
-  /// From clear to the alpha that the group began with. While a fade already rises the
-  /// request is dropped, and its callback is never called: nobody may wait for it.
+  /// Fades from transparent to the original alpha of the group. If the group is already fading in, the call
+  /// is ignored, and its callback is never called.
   void FadeInAnim(CallBack actionCallBack = {});
-  /// To clear; dropped in the same way while a fade already falls.
+  /// Fades to transparent. If the group is already fading out, the call
+  /// is ignored, and its callback is never called.
   void FadeOutAnim(CallBack actionCallBack = {});
   void ActionAnim(float targetAlpValue, CallBack actionCallBack = {});
-  /// Stops where it is and calls the callback.
+  /// Stops the fade where it is, and calls its callback.
   void StopActionAnim();
   void ResetAlpha();
 

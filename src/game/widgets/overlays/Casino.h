@@ -5,10 +5,10 @@
 
 namespace tansy {
 
-/// Plays one animation over the whole screen, until the player lifts the finger from it.
+/// Plays an animation over the whole screen, until the player lifts the finger from it.
 class Casino : public ContentUIBase<Casino> {
  public:
-  /// The template of the animation. It has a SkeletalGraphic that names its start animation.
+  /// Template of the animation. It has a SkeletalGraphic that names the first animation.
   static constexpr const char* AnimationTemplate = "CasinoAnimation";
 
   void Show() override;

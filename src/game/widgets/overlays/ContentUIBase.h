@@ -6,27 +6,27 @@
 
 namespace tansy {
 
-/// Base of overlays of which a scene has one, such as the bars of a cut scene. The
-/// component stays active, so that it is always found; its content is what comes and goes:
+/// The base of overlays that exist once in a scene, such as the bars of a cutscene. The component stays
+/// active, so that `Current` always finds it. Only its content is shown and hidden:
 ///
 ///     class BlackBar : public ContentUIBase<BlackBar> { ... };
 ///     if (const Ref<BlackBar> bars = BlackBar::Current()) bars->Show();
 template <class T>
 class ContentUIBase : public Component {
  public:
-  /// Called with the overlay itself.
+  /// Called with the overlay.
   using Event = Multicast<Ref<Component>>;
   Event Showed;
   Event Hided;
 
-  /// None in a scene without one.
+  /// Null in a scene without this overlay.
   static Ref<T> Current() { return SingleObject::Get<T>(); }
 
-  /// What the content's own switch says, whatever hides the objects above it.
+  /// Whether the content is switched on, even if a parent is inactive.
   virtual bool IsShow() const { return _content && _content->ActiveSelf(); }
   virtual void Show() { Switch(true, Showed); }
   virtual void Hide() { Switch(false, Hided); }
-  /// Only tells that it hides, for overlays that then animate their own way out.
+  /// Only raises `Hided`, for overlays that animate their own exit.
   virtual void HideWithoutContent() { Hided.Raise(Ref<Component>(*this)); }
 
   MEMBERS(ContentUIBase, _content)

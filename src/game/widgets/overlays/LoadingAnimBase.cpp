@@ -13,7 +13,7 @@ void LoadingAnimBase::SetCallback(CompletionHandler foldingCallback, CompletionH
 }
 
 void LoadingAnimBase::ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded) {
-  // The handlers may have been replaced since.
+  // The callbacks may have been replaced since they were registered.
   if (heardFigure_) heardFigure_->Completed.Remove(heard_);
   heardFigure_ = isFolding ? folded : unfolded;
   heard_ = isFolding ? _foldingCallback : _unfoldingCallback;

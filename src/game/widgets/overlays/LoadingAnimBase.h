@@ -9,9 +9,8 @@
 
 namespace tansy {
 
-/// A picture that closes over the screen while something is changed behind it, and opens
-/// again. Lies in a template; whoever covers the screen picks a skin, says what shall
-/// happen at either end and plays it.
+/// The base of animations that close over the screen while something changes behind them, and then open
+/// again. A caller chooses a skin, sets the callbacks and plays the animation. Unused by this game.
 class LoadingAnimBase : public Component {
  public:
   enum class LoadingAnimType : int32_t { LoadingAnim, MapSwitchAnim };
@@ -19,9 +18,9 @@ class LoadingAnimBase : public Component {
 
   virtual LoadingAnimType LoadingType() const { return LoadingAnimType::LoadingAnim; }
   virtual int32_t GetSkinCount() const { return 1; }
-  /// Negative picks one at random. False for a skin that not every part has.
+  /// A negative index chooses a random skin. Returns false if a part of the animation lacks the skin.
   virtual bool SetSkin(int32_t /*skinIndex*/) { return true; }
-  /// Told when the screen is covered, and when it is clear again.
+  /// Sets the callbacks for the moments when the screen is covered, and when it is clear again.
   virtual void SetCallback(CompletionHandler foldingCallback, CompletionHandler unfoldingCallback);
   virtual void Play(bool /*isFolding*/) {}
 
@@ -30,15 +29,15 @@ class LoadingAnimBase : public Component {
   HAS_MEMBERS(LoadingAnimBase)
 
  protected:
-  /// Once; its first pose shows at once.
+  /// Plays an animation once. Its first pose is visible at once.
   static void Play(Ref<SkeletalGraphic> skeleton, const std::string& anim) { skeleton->Play(0, anim, false); }
-  /// Leaves the one handler of the two that belongs to this way, on the figure that ends it.
+  /// Removes the previous callback, and adds the one for this direction to the figure that finishes last.
   void ListenFor(bool isFolding, Ref<SkeletalGraphic> folded, Ref<SkeletalGraphic> unfolded);
 
   CompletionHandler _foldingCallback, _unfoldingCallback;
 
  private:
-  /// The handler that listens now, and the figure that it listens to.
+  /// The callback that is currently registered, and the figure that it is registered with.
   CompletionHandler heard_;
   Ref<SkeletalGraphic> heardFigure_;
 };

@@ -4,23 +4,23 @@
 
 namespace tansy {
 
-/// Three panels that fold over the screen: it is covered when the right one has closed,
-/// and clear again when the left one has opened. No template of this game has one.
+/// Three panels that fold over the screen. The screen is covered when the right panel has closed, and clear
+/// again when the left panel has opened. Unused by this game.
 class LoadingScreenAnim : public LoadingAnimBase {
  public:
   static constexpr const char* FoldingAnimName = "tie";
   static constexpr const char* UnfoldingAnimName = "si";
 
   LoadingAnimType LoadingType() const override { return LoadingAnimType::LoadingAnim; }
-  /// As many as each of the panels has.
+  /// Returns the number of skins that all three panels have.
   int32_t GetSkinCount() const override;
-  /// The first skin is never picked at random.
+  /// A random choice never gives the first skin.
   bool SetSkin(int32_t skinIndex) override;
   static bool SetSkin(Ref<SkeletalGraphic> skeleton, int32_t skinIndex);
   void Play(bool isFolding) override;
 
   void OnCreate() override;
-  /// On screens wider than 16 to 9 the panels are widened.
+  /// Widens the panels if the screen is wider than 16 to 9.
   void FitTo(float screenWidth, float screenHeight);
 
   Ref<SkeletalGraphic> Left, Mid, Right;
