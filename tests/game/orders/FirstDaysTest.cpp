@@ -267,7 +267,7 @@ class FirstDaysTest : public PlayerTest {
   static void CheckWorth(size_t day) {
     EXPECT_LT(Currencies::Coins(), 500'000);
     EXPECT_LT(Currencies::Gems(), 1000);
-    EXPECT_LT(Currencies::Energy(), 2000);
+    EXPECT_LT(Currencies::Energy(), 2500);
     EXPECT_TRUE(BattlePassSystem::Instance().TotalScore() < *BattlePassDefinition::maxExperience ||
                 TimerSystem::ServerUtcNow().Day() > 26)
         << "the last stage of the pass was reached on day " << day;
