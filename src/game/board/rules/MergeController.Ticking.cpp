@@ -93,7 +93,9 @@ void MergeController::End(const ItemRef& item, const std::string& successor) {
     item->ItemGO->ShowBubbleBrokeEffect(true);
   else if (item->ItemGO)
     item->ItemGO->RefreshDestoryEffect();
-  if (CreateItem_InGridDirectly(successor, cell, true) || currentSelectItemData != item) return;
+  // Selects the successor only if the player had selected the item.
+  const bool wasSelected = currentSelectItemData == item;
+  if (CreateItem_InGridDirectly(successor, cell, wasSelected) || !wasSelected) return;
   HideWithTween_BoxSelected();
   SetCurrentSelectData(nullptr);
 }

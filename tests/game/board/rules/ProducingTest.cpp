@@ -126,6 +126,25 @@ TEST_F(ProducingTest, TimeBringsOutputsAndEndsWhatHasAnEnd) {
   EXPECT_TRUE(Board().bubbleDataList.empty());
 }
 
+TEST_F(ProducingTest, SuccessorIsSelectedOnlyInPlaceOfASelectedItem) {
+  Define("Ice", [](MergeItemDefinition& ice) { ice.BubbleDieOutputPrefab = "Stone"; });
+  const auto put = [](Cell cell, int seconds) {
+    const ItemRef bubble = Put("Ice", cell);
+    bubble->IsInBubble = true;
+    bubble->bubbleDieTime = Osprey::Timer::TimerSystem::UtcNow().AddSeconds(seconds);
+    return bubble;
+  };
+  put({1, 1}, 2);
+  const ItemRef second = put({2, 1}, 5);
+  Run(3);
+  EXPECT_EQ(Cells(), "Stone Ice . ./. . . ./. . . .");
+  EXPECT_FALSE(rules->currentSelectItemData);
+  rules->SetCurrentSelectData(second);
+  Run(3);
+  EXPECT_EQ(rules->currentSelectItemData, Board().itemDataDict.At({2, 1}));
+  EXPECT_EQ(Cells(), "Stone Stone . ./. . . ./. . . .");
+}
+
 TEST_F(ProducingTest, AClockThatWasPutBackStopsNothing) {
   const auto define = [](const char* name, Category category) {
     Define(name, [&](MergeItemDefinition& item) {
