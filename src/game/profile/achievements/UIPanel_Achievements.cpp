@@ -1,6 +1,7 @@
 #include "game/profile/achievements/UIPanel_Achievements.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "game/profile/achievements/AchievementList.h"
 #include "game/widgets/bars/ShowProgress.h"
@@ -17,7 +18,8 @@ void UIPanel_Achievements::OnInitUI() {
 }
 
 Routine UIPanel_Achievements::OnShowUI() {
-  const std::vector<AchievementEntry> all = AchievementList::All();
+  std::vector<AchievementEntry> all = AchievementList::All();
+  std::ranges::stable_partition(all, std::not_fn(&AchievementEntry::isEarned));
   ShowCells(rows_, List, all,
             [](UI_AchievementItem& row, const AchievementEntry& entry) { row.Show(entry); });
   ShowProgress(slider_Earned, t_Earned,

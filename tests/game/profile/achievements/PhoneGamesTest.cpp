@@ -3,6 +3,7 @@
 #include "engine/ui/Text.h"
 #include "game/profile/achievements/AchievementList.h"
 #include "game/profile/achievements/ArchievementManager.h"
+#include "game/profile/achievements/UI_AchievementItem.h"
 #include "game/shell/services/GameSocial.h"
 #include "sdk/foundation/bridge/KestrelSdk.h"
 #include "support/GameTest.h"
@@ -41,6 +42,10 @@ TEST_F(PhoneGamesTest, WhatIsAchievedIsToldOnceAndStandsInTheList) {
   EXPECT_TRUE(Find("4").isEarned);
   EXPECT_TRUE(Find(GameSocial::FirstSkinEdit).isEarned);
   EXPECT_EQ(Object("UIPanel_Achievements/t_Earned")->Get<Text>()->GetText(), "2/28");
+  const auto rows = Object("UIPanel_Achievements")->AllInChildren<UI_AchievementItem>();
+  ASSERT_EQ(rows.size(), 28u);
+  for (size_t i = 0; i < rows.size(); ++i)
+    EXPECT_EQ(rows[i]->Done->Object().ActiveSelf(), i >= 26) << "earned ones stand last: row " << i;
 }
 
 TEST_F(PhoneGamesTest, ManyAtOnceAreToldInOne) {
