@@ -143,7 +143,9 @@ void UIPanel_BattlePass::ShowTimeLeft() {
 void UIPanel_BattlePass::RefreshLanguage() {
   const bool isPay = Pass().IsPay();
   t_Title->SetText(Pass().GetBattlePassTitle());
-  t_Buy->SetText(Texts::Get(isPay ? "Obj/Chain/PaidButton" : "Obj/Chain/BatterpassText3"));
+  t_Buy->SetText(Texts::Get(Pass().IsGoldVIP() ? "Obj/Chain/GoldPassButton"
+                            : isPay            ? "Obj/Chain/PaidButton"
+                                               : "Obj/Chain/BatterpassText3"));
   t_Buy->SetStyle(isPay ? "text.button.dark" : "text.button");
   btn_Buy->Get<Image>()->SetStyle(isPay ? "button.no" : "button.buy");
 }
@@ -154,9 +156,10 @@ void UIPanel_BattlePass::RefreshTopSendItem() { topSendItem->RefreshTopSendItem(
 
 void UIPanel_BattlePass::CheckShowScoreReward() {
   const bool isOpen = Pass().IsOpenExtraScore(), canClaim = Pass().CanClaimScoreReward();
-  t_UnlockScoreDesc->SetText(Texts::Get("Bp/EndLessChestTip"));
+  const bool isGold = Pass().IsGoldVIP();
+  t_UnlockScoreDesc->SetText(Texts::Get(isGold ? "Bp/Baskets" : "Bp/EndLessChestTip"));
   t_UnlockScoreDesc->Object().SetActive(!isOpen);
-  scoreLock->SetActive(!isOpen);
+  scoreLock->SetActive(!isGold);
   slider_ExtraScore->Object().SetActive(isOpen);
   canClaimScore->SetActive(canClaim);
   btn_Buy->Object().SetActive(!canClaim);

@@ -45,13 +45,13 @@ Routine UIPanel_BuyBattlePass::OnShowUI() {
 void UIPanel_BuyBattlePass::RefreshButtons() {
   const BattlePassSystem& pass = BattlePassSystem::Instance();
   const bool isGold = pass.IsGoldVIP(), isVip = pass.IsVIP();
-  const auto offer = [this](Button& button, Image& image, Text& label, bool isOffered) {
+  const auto offer = [this](Button& button, Image& image, Text& label, bool isOffered, const char* owned) {
     button.SetEnabled(isOffered);
     image.SetMaterial(isOffered ? nullptr : grayMaterial);
-    label.SetText(Texts::Get(isOffered ? "Offers/Take" : "Obj/Chain/PaidButton"));
+    label.SetText(Texts::Get(isOffered ? "Offers/Take" : owned));
   };
-  offer(*btn_BuyVip, *img_BuyVip, *t_BuyVip, !isVip && !isGold);
-  offer(*btn_BuyGoldVip, *img_BuyGoldVip, *t_BuyGoldVip, !isGold);
+  offer(*btn_BuyVip, *img_BuyVip, *t_BuyVip, !isVip && !isGold, "Obj/Chain/PaidButton");
+  offer(*btn_BuyGoldVip, *img_BuyGoldVip, *t_BuyGoldVip, !isGold, "Obj/Chain/GoldPassButton");
   for (const Ref<SceneObject>& shared : levelUpLacks) shared->SetActive(isGold || !isVip);
 }
 

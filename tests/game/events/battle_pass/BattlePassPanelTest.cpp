@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/Scene.h"
 #include "game/board/player/PlayerData.h"
 #include "game/events/battle_pass/BattlePassDefinition.h"
 #include "game/events/battle_pass/BattlePassRankRewardItem.h"
 #include "game/events/battle_pass/UIDrag_GoldReward.h"
 #include "game/events/battle_pass/UIPanel_BattlePass.h"
+#include "game/events/battle_pass/UIPanel_BuyBattlePass.h"
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
@@ -85,6 +87,24 @@ TEST_F(BattlePassPanelTest, OpensAtWhatWaitsAndPaysItOnce) {
   Pass().BuyVipCB();
   EXPECT_EQ(TopStage(*panel), 1) << "there is something again";
   EXPECT_THAT(Rows(*panel, 1, 4), ElementsAre("1 taken ready", "2 taken ready", "3 - -", "4 ready ready"));
+}
+
+TEST_F(BattlePassPanelTest, EachPassIsCalledByItsName) {
+  const Ref<UIPanel_BattlePass> panel = OpenPanel();
+  const auto look = [&] {
+    return panel->t_Buy->GetText() + (panel->scoreLock->ActiveSelf() ? ", baskets locked" : "");
+  };
+  EXPECT_EQ(look(), "Get a pass, baskets locked");
+  Pass().BuyVipCB();
+  EXPECT_EQ(look(), "Your pass, baskets locked");
+  Pass().BuyGoldVipCB();
+  EXPECT_EQ(look(), "Your gold pass");
+  Pass().OpenBPVipBuyPanel();
+  Run(1);
+  const Ref<UIPanel_BuyBattlePass> passes = Scene::FindFirst<UIPanel_BuyBattlePass>();
+  ASSERT_TRUE(passes);
+  EXPECT_EQ(passes->t_BuyVip->GetText() + ", " + passes->t_BuyGoldVip->GetText(),
+            "Your pass, Your gold pass");
 }
 
 TEST_F(BattlePassPanelTest, ANewMonthBeginsUnderThePlayersEyes) {
