@@ -27,6 +27,14 @@ bool HasPromotion() {
   return games.InitState() == ActivityModuleState::Success && games.HasPromotion();
 }
 
+/// Whether the promoted game can be installed. Without an address it is not out yet, and the reward is a
+/// gift.
+bool IsOut() {
+  const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
+  const auto* const game = games.ActivityConfig.Find(games.ActivityData.PackageID);
+  return game && !game->promotion_url.empty();
+}
+
 void LoadIcon(Button& button) {
   const Ref<Node> icon = button.GetNode().FindChild("Icon");
   const Activity_CrossPromotion& games = Activity_CrossPromotion::Instance();
@@ -68,9 +76,9 @@ std::string UIPanel_CrossPromotion::MessageId() const {
 Routine UIPanel_CrossPromotion::OnShowUI() {
   // This begins the promotion, so it comes before everything that asks about it.
   if (!MessageId().empty()) InAppMessageSystem::Instance().SetPackShow(MessageId());
-  txt_title->SetText(
-      Format(Texts::Get("Promotion/PlayGame"), Activity_CrossPromotion::Instance().GetPackageName()));
-  txt_desc->SetText(Texts::Get("Obj/Recommend/Games"));
+  const std::string name = Activity_CrossPromotion::Instance().GetPackageName();
+  txt_title->SetText(IsOut() ? Format(Texts::Get("Promotion/PlayGame"), name) : Wording(name));
+  txt_desc->SetText(Texts::Get(IsOut() ? "Obj/Recommend/Games" : "Promotion/NotOutYet"));
   RefreshAction();
   ShowReward();
   LoadPicture();
@@ -89,9 +97,14 @@ void UIPanel_CrossPromotion::OnAppFocus(bool focused) {
 
 void UIPanel_CrossPromotion::RefreshAction() {
   const auto& promotion = Activity_CrossPromotion::Instance();
-  const char* taken =
-      promotion.ActivityData.Claimed ? "Obj/SpurLine/Reward/Btn2" : "Obj/SpurLine/Reward/Btn1";
-  txt_ok->SetText(Texts::Get(promotion.CheckInstalled() ? taken : "Obj/Dungeon/ButtonText2"));
+  const bool isTaken = promotion.ActivityData.Claimed, isOut = IsOut();
+  txt_ok->SetText(Texts::Get(isOut && !promotion.CheckInstalled() ? "Obj/Dungeon/ButtonText2"
+                             : isTaken                            ? "Obj/SpurLine/Reward/Btn2"
+                                                                  : "Obj/SpurLine/Reward/Btn1"));
+  txt_ok->SetStyle(isTaken ? "text.button.dark" : "text.button");
+  btn_ok->Get<Image>()->SetStyle(isTaken ? "button.no" : "button");
+  btn_ok->SetEnabled(isOut || !isTaken);
+  if (isTaken) btnOutlineFX->StopFX();
 }
 
 void UIPanel_CrossPromotion::ShowReward() {
@@ -120,8 +133,9 @@ void UIPanel_CrossPromotion::LoadPicture() {
 void UIPanel_CrossPromotion::Act() {
   auto& promotion = Activity_CrossPromotion::Instance();
   if (IsHiding || !promotion.HasPromotion() || !rest_.Take()) return;
+  // Marks the game as installed, which the reward asks for.
+  if (!IsOut()) promotion.OpenCrossPromoteUrl();
   if (!promotion.TryClaimRewards()) return promotion.OpenCrossPromoteUrl();
-  btnOutlineFX->StopFX();
   GrantPack(RewardsOf(promotion.ActivityConfig.InstalledRewards), "CrossPromotion");
   RefreshAction();
 }

@@ -2,6 +2,7 @@
 
 #include "game/economy/promotion/UIPanel_CrossPromotion.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/bridge/KestrelSdk.h"
 #include "sdk/online/activities/crosspromotion/Activity_CrossPromotion.h"
 #include "support/GameTest.h"
 
@@ -10,27 +11,35 @@ namespace {
 
 class UIPanel_CrossPromotionTest : public GameTest {
  protected:
-  static constexpr const char* Games =
-      R"({"duration": 60, "rewards": [{"name": "gems", "num": 20}], "app_info": [{"Android_ID": "brae.one", "name": "One"}]})";
-
-  UIPanel_CrossPromotionTest() { Activity_CrossPromotion::Instance().InitActivity(Games); }
-
-  /// What the phone was asked to open.
+  /// Opens the panel with a message about a game that has the address.
+  void Promote(const std::string& address) {
+    Activity_CrossPromotion::Instance().InitActivity(
+        R"({"duration": 60, "rewards": [{"name": "gems", "num": 20}], "app_info": [{"Android_ID": "brae.one", "name": "One", "promotion_url": ")" +
+        address + R"("}]})");
+    Phone().Send("onInAppMessageDisplayed",
+                 R"({"id": "m", "action": "a://crosspromotion?package=brae.one"})");
+    // Its picture has no address, so it is given up after a minute.
+    Run(64);
+  }
+  std::string TextOf(const std::string& place) {
+    return Object("UIPanel_CrossPromotion/" + place)->Get<Text>()->GetText();
+  }
+  /// How often the phone was asked to open the game's page.
   static std::ptrdiff_t Visits() {
-    return std::count(Phone().Noted().begin(), Phone().Noted().end(), "openPromoteUrl brae.one,");
+    return std::count(Phone().Noted().begin(), Phone().Noted().end(), "openPromoteUrl brae.one,https://one");
   }
 };
 
 TEST_F(UIPanel_CrossPromotionTest, AMessageLeadsToTheGameWhichBringsItsRewardOnce) {
-  Phone().Send("onInAppMessageDisplayed", R"({"id": "m", "action": "a://crosspromotion?package=brae.one"})");
-  // Its picture has no address, so it is given up after a minute.
-  Run(64);
+  Promote("https://one");
   const int gems = Currencies::Gems();
-  EXPECT_EQ(Object("UIPanel_CrossPromotion/Ribbon/Title")->Get<Text>()->GetText(), "Play One");
+  EXPECT_EQ(TextOf("Ribbon/Title"), "Play One");
   Tap("UIPanel_CrossPromotion/btn_ok");
   EXPECT_EQ(Visits(), 1);
+  // The phone installs what has no page at once.
+  Osprey::KestrelSdk::Instance().OpenPromoteUrl("brae.one", "");
   Frame();
-  EXPECT_EQ(Object("UIPanel_CrossPromotion/btn_ok/Label")->Get<Text>()->GetText(), "Take it");
+  EXPECT_EQ(TextOf("btn_ok/Label"), "Take it");
   for (int i = 0; i < 2; ++i) {
     Run(0.5f);
     Tap("UIPanel_CrossPromotion/btn_ok");
@@ -40,6 +49,19 @@ TEST_F(UIPanel_CrossPromotionTest, AMessageLeadsToTheGameWhichBringsItsRewardOnc
   Run(60);
   Tap("UIPanel_CrossPromotion/btn_ok");
   EXPECT_EQ(Visits(), 2) << "the promotion is over";
+}
+
+TEST_F(UIPanel_CrossPromotionTest, GameWithoutAnAddressIsNotInstalledButBringsAGift) {
+  Promote("");
+  const int gems = Currencies::Gems();
+  EXPECT_EQ(TextOf("Ribbon/Title") + ": " + TextOf("btn_ok/Label"), "One: Take it");
+  for (int i = 0; i < 2; ++i) {
+    Tap("UIPanel_CrossPromotion/btn_ok");
+    Run(1);
+  }
+  EXPECT_EQ(TextOf("btn_ok/Label"), "Got it");
+  EXPECT_FALSE(Object("UIPanel_CrossPromotion/btn_ok")->Get<Button>()->Enabled());
+  EXPECT_EQ(Currencies::Gems() - gems, 20);
 }
 
 }  // namespace
