@@ -183,13 +183,9 @@ void MapEnviromentObject::PlayChangeSkinAnim(bool assembles) {
 
 // --- Other looks ----------------------------------------------------------------------
 
-bool MapEnviromentObject::HasLookToBuy() {
+bool MapEnviromentObject::HasOtherLooks() {
   const auto item = MapObjectItem();
-  if (!item || Skin() < 0) return false;
-  const auto status = MapManager::Current()->User()->GetSkinStatus(item->skinId);
-  return std::ranges::any_of(SkinConfig::Current().GetItems(item->skinId), [&](const auto& look) {
-    return look->index > 0 && look->coinCost > 0 && !status->IsOwnSkin(look->index);
-  });
+  return item && Skin() >= 0 && SkinConfig::Current().CanEdit(item->skinId);
 }
 
 void MapEnviromentObject::EditLooks() {
@@ -206,12 +202,10 @@ void MapEnviromentObject::OnHoldPress(float seconds) {
     if (std::exchange(isHeld_, false) && ring) ring->Hide();
     return;
   }
-  const auto item = MapObjectItem();
   // Without the panel nobody could leave the editor again.
-  if (!item || !ring || !SkinCustomizePanel::Current() || !SkinConfig::Current().CanEdit(item->skinId))
-    return;
-  // A ruin has no looks to choose from, and who decorates the town has marks to tap.
-  if (Skin() < 0 || GameManager::Instance()->uIPanel_LevelSelect->IsDecorating()) return;
+  if (!ring || !SkinCustomizePanel::Current() || !HasOtherLooks()) return;
+  // Who decorates the town has marks to tap.
+  if (GameManager::Instance()->uIPanel_LevelSelect->IsDecorating()) return;
   if (!std::exchange(isHeld_, true)) {
     showsRing_ = true;
     ring->Show(Touches::All().empty() ? Vec2(0, 0) : Touches::All().front().position);

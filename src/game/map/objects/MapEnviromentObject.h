@@ -36,8 +36,8 @@ class MapEnviromentObject : public MapObject {
   void PlayAnim(const std::string& name, bool loop, float startTime) override;
   void PlayChangeSkinAnim(bool assembles);
 
-  /// Whether coins can buy another look for the mended object.
-  bool HasLookToBuy();
+  /// Whether the object is mended and has more than one look.
+  bool HasOtherLooks();
   /// Opens the skin editor for the object.
   void EditLooks();
 

@@ -46,7 +46,7 @@ void DressPoints::ShowAll(std::function<void(const std::string&)> tapped) {
   for (const auto& [indicator, looks] : decorations.GetOwnDressDict())
     if (decorations.IsAllDressObjActive(indicator)) indicators.push_back(indicator);
   for (const auto& [id, object] : map->Environments)
-    if (object && object->HasLookToBuy() && std::ranges::find(indicators, id) == indicators.end())
+    if (object && object->HasOtherLooks() && std::ranges::find(indicators, id) == indicators.end())
       indicators.push_back(id);
   std::vector<Ref<Node>> places;
   for (const std::string& indicator : indicators) {

@@ -14,8 +14,8 @@ class DressPoints {
  public:
   explicit DressPoints(Component& screen) : screen_(screen) {}
 
-  /// Shows a mark over each place that the player owns a decoration for, and over each thing that has another
-  /// look to buy. `tapped` gets the id of the place or thing.
+  /// Shows a mark over each place that the player owns a decoration for, and over each thing with other
+  /// looks. `tapped` gets the id of the place or thing.
   void ShowAll(std::function<void(const std::string&)> tapped);
   void HideAll();
   /// The map has gone, and they with it.

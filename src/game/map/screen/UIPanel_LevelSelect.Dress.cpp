@@ -2,14 +2,19 @@
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
+#include <algorithm>
+
+#include "game/map/areas/AreaConfig.h"
 #include "game/map/decorations/DressupSystem.h"
 #include "game/map/decorations/UIPanelData_ChangeDress.h"
 #include "game/map/objects/MapEnviromentObject.h"
 #include "game/map/objects/MapIndicatorObject.h"
 #include "game/map/scene/MapManager.h"
+#include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/MapEntry.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/story/user/UserModel.h"
 
 namespace tansy {
 
@@ -26,10 +31,19 @@ void Show(const Ref<Button>& button, bool show) {
   if (button) button->Object().SetActive(show);
 }
 
+/// Until the first area is finished, the player needs the coins for its tasks and not for looks.
+bool HasFinishedArea() {
+  const Ref<GameManager> game = GameManager::Instance();
+  return game && game->User && std::ranges::any_of(AreaConfig::Current().items, [&](const auto& area) {
+           return area->IsFinished(*game->User);
+         });
+}
+
 }  // namespace
 
 void UIPanel_LevelSelect::CheckHaveDress() {
-  if (BTN_Decorate && !BTN_Decorate->Object().ActiveSelf() && DressupSystem::Instance().HaveActiveDress())
+  if (BTN_Decorate && !BTN_Decorate->Object().ActiveSelf() &&
+      (DressupSystem::Instance().HaveActiveDress() || HasFinishedArea()))
     Show(BTN_Decorate, true);
 }
 

@@ -111,7 +111,7 @@ class UIPanel_LevelSelect : public UIPanelBase {
   /// The player chooses a place to decorate, or looks at an offer.
   bool IsDecorating() const { return isDressing || isPreview; }
   void LeaveDecorations();
-  /// The button for them comes with the first decoration, and stays.
+  /// Shows the button for decorations and looks, once the player has won a decoration or finished an area.
   void CheckHaveDress();
 
   // --- What opens by itself --------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #include <array>
 #include <utility>
 
+#include "base/Format.h"
 #include "engine/assets/Texts.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/layout/Layout.h"
@@ -108,7 +109,7 @@ void UIPanel_AllTask::RefreshUI(bool isScrollEnable) {
 
   if (t_Nothing) {
     t_Nothing->Object().SetActive(heads + lockedHeads == 0 && !hasEvent);
-    t_Nothing->SetText(Texts::Get("Tasks/Nothing"));
+    t_Nothing->SetText(Format(Texts::Get("Tasks/Nothing"), Texts::Get("Map/Decorate")));
   }
   Layout::RebuildNow(taskGrid->Object());
   scroll->SetScrolled(Axis::Vertical, 0);

@@ -119,6 +119,18 @@ TEST_F(ChangeDressTest, MarksAlsoLeadToLooksThatCoinsCanBuy) {
   EXPECT_TRUE(ShowsStars());
 }
 
+TEST_F(ChangeDressTest, ButtonComesWithTheFirstFinishedArea) {
+  const auto hasButton = [this] {
+    Screen().CheckHaveDress();
+    return Screen().BTN_Decorate->Object().ActiveSelf();
+  };
+  for (const std::string& task : AreaConfig::Current().GetItem("Map_Area1")->finishTasks) {
+    EXPECT_FALSE(hasButton()) << "before " << task;
+    Finish(task);
+  }
+  EXPECT_TRUE(hasButton()) << "before the area's reward is claimed";
+}
+
 TEST_F(ChangeDressTest, ASuitHasItsPlaceInTheTown) {
   const std::string look = std::to_string(DressUpActiveConfig::ChristmasSkin);
   EXPECT_TRUE(Town().Area0()->GetNode().FindChild("MapArea_Skin/Skin_" + look));
