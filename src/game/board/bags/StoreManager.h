@@ -8,6 +8,9 @@
 
 namespace tansy {
 
+/// The pages of the bag's panel, from the left.
+enum class BagPage : int32_t { Things = 1, Sources, Tools };
+
 /// How many items the storage bag may hold.
 class StoreManager : public Singleton<StoreManager> {
  public:
@@ -15,6 +18,8 @@ class StoreManager : public Singleton<StoreManager> {
 
   /// The free slots and those that the player bought.
   int32_t commonGridCount = 5;
+  /// The page on which the bag opens next: where the latest item was put.
+  BagPage opensOn = BagPage::Things;
 
   /// The slots that come with the gold pass.
   int32_t bpGridCount() const { return 5; }

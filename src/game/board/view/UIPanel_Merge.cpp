@@ -9,6 +9,7 @@
 #include "engine/input/Pointer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "game/board/bags/StoreManager.h"
 #include "game/board/items/MergeItemDefinition.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/board/rules/MergeController.h"
@@ -173,8 +174,10 @@ Routine UIPanel_Merge::SortItemViews() {
 
 void UIPanel_Merge::OnItemCame(const std::shared_ptr<MergeItemData>& item) {
   if (item && item->Definition && item->Definition->IsMaxLevel() &&
-      item->Definition->SecondCategoryType == MergeItemCategoryType::tool)
-    UI_TutorManager::RunOnce("ToolToStore");
+      item->Definition->SecondCategoryType == MergeItemCategoryType::tool &&
+      UI_TutorManager::RunOnce("ToolToStore"))
+    // The lesson leads to the drawer for tools, which is still empty.
+    StoreManager::Instance().opensOn = BagPage::Tools;
 }
 
 // --- Buttons ---------------------------------------------------------------------------------

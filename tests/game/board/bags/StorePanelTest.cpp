@@ -120,5 +120,17 @@ TEST_F(StorePanelTest, AContainerLeavesItsOwnBagAlsoWhenTheStorageHasOneToo) {
   EXPECT_TRUE(board->containerPackList.empty());
 }
 
+TEST_F(StorePanelTest, ItOpensOnceOnThePageOfTheLatestItem) {
+  board->AddToContainerPackList(Item("ConA_4"));
+  board->AddToToolsPackList(Item("Splitter"));
+  for (const int page : {3, 1}) {
+    const Ref<UIPanel_Store> panel = Show<UIPanel_Store>();
+    EXPECT_EQ(panel->curPage, page);
+    EXPECT_EQ(panel->toggle_p3->IsOn(), page == 3);
+    UISystem::Instance().HideUI(panel);
+    Run(1);
+  }
+}
+
 }  // namespace
 }  // namespace tansy
