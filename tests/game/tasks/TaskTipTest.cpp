@@ -102,27 +102,44 @@ TEST_F(TaskTipTest, TheDayShowsWhatIsStillToCome) {
   }
 }
 
-TEST_F(TaskTipTest, OnlyTheLatestTipLooksWhetherItsAreaIsFinished) {
-  TaskItem elsewhere = Task("Elsewhere", 0);
-  elsewhere.areaId = "Map_Area9";
-  SetTasks({Task("Gate", 0), elsewhere});
+TEST_F(TaskTipTest, AFinishedAreaWaitsForTheTownAndIsCelebratedOnce) {
+  SetTasks({Task("Gate", 0), Task("Pond", 0)});
   auto garden = std::make_shared<AreaItem>(*AreaConfig::Current().GetItem("Map_Area1"));
   garden->showAtlas = true;
   AreaConfig::Current().itemDic.Set(garden->id, garden);
 
-  User().GetTaskInfo("Gate")->SetStatus(TaskStatus::Finish, false);
-  UISystem::Instance().HideUI(ShowTip("Gate"));
+  UISystem::Instance().HideUI(ShowTip("Pond"));
   Run(1);
-  StoryHasShown();
-  Run(1);
+  for (const char* task : {"Gate", "Pond"}) {
+    EXPECT_EQ(Open(), "");
+    User().CompleteTask(*TaskConfig::Current().GetItem(task), Vec3(0), false);
+  }
+  UISystem::Instance().ShowUI("UIPanel_Merge", UIShowLayer::Normal);
+  Run(4);
+  EXPECT_EQ(Open(), "UIPanel_Merge") << "the board is no place for it";
+  UISystem::Instance().HideUI("UIPanel_Merge");
+  Run(2);
   EXPECT_EQ(Open(), "UIPanel_AreaFinished");
   Tap("btn_Continue");
-  Run(1);
-  UISystem::Instance().HideUI(ShowTip("Elsewhere"));
   Run(1);
   StoryHasShown();
   Run(1);
   EXPECT_EQ(Open(), "");
+}
+
+TEST_F(TaskTipTest, AnAreaThatWasFinishedInAClosedGameIsCelebratedByTheNext) {
+  const std::vector<std::string> tasks = TaskConfig::Current().tasksOfOneMapDic.At("Map_Area1");
+  for (const std::string& id : tasks)
+    User().GetTaskInfo(id)->SetStatus(id == tasks.back() ? TaskStatus::Active : TaskStatus::Finish, false);
+  ASSERT_TRUE(User().CompleteTask(*TaskConfig::Current().GetItem(tasks.back()), Vec3(0), false));
+  Run(0.1f);
+  Kill();
+  for (int i = 0; i < 20 && Open().empty(); ++i) Run(1);
+  EXPECT_EQ(Open(), "UIPanel_AreaFinished");
+  Run(1);
+  Tap("btn_Continue");
+  for (int i = 0; i < 20 && Open() != "UIPanel_NewAreaUnlocked"; ++i) Run(1);
+  EXPECT_EQ(Open(), "UIPanel_NewAreaUnlocked");
 }
 
 TEST_F(TaskTipTest, ANewAreaIsPresentedOnce) {

@@ -20,7 +20,9 @@
 #include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/TaskNeeds.h"
+#include "game/tasks/areas/UIPanelData_AreaFinished.h"
 #include "game/tasks/areas/UIPanelData_NewAreaLocked.h"
+#include "game/tasks/areas/UIPanel_AreaFinished.h"
 #include "game/tasks/tip/UIPanelData_MainLineTaskTip.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -160,17 +162,15 @@ Routine UIPanel_LevelSelect::PresentArea(Vec3 local, float seconds, std::string 
 }
 
 void UIPanel_LevelSelect::FindOpenedAreas() {
-  bool anyWaits = false;
   for (const OpenedArea& one : OpenedAreas) {
     const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(one.id);
     if (!area || area->activeTask.empty() || !area->IsActive(*GameManager::Instance()->User)) continue;
     SaveUtils::SetBool(one.openedKey, true);
     // Nothing is new where everything is done.
     if (area->IsFinished(*GameManager::Instance()->User)) SaveUtils::SetBool(one.shownKey, true);
-    anyWaits = anyWaits || one.WaitsToBeShown();
   }
   RefreshCPTask();
-  if (anyWaits) CheckNewAreaLater(1);
+  if (HasAreaNews()) CheckNewAreaLater(1);
 }
 
 void UIPanel_LevelSelect::CheckNewAreaLater(float seconds) {
@@ -189,11 +189,21 @@ bool UIPanel_LevelSelect::IsTownFree() const {
          !GameManager::Instance()->AreRewardsFlying();
 }
 
+bool UIPanel_LevelSelect::HasAreaNews() {
+  return !UIPanel_AreaFinished::WaitingArea().empty() ||
+         std::ranges::any_of(OpenedAreas, &OpenedArea::WaitsToBeShown);
+}
+
 void UIPanel_LevelSelect::CheckNewAreaInMain() {
-  const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
-  if (area == OpenedAreas.end() || presentsArea_) return;
+  if (!HasAreaNews() || presentsArea_) return;
   // What lies over the town would hide the way there.
   if (!IsTownFree()) return CheckNewAreaLater(0.2f);
+  if (const std::string finished = UIPanel_AreaFinished::WaitingArea(); !finished.empty()) {
+    UISystem::Instance().ShowUI(std::make_shared<UIPanelData_AreaFinished>(finished));
+    // The area that opens with it follows when the panel has gone.
+    return CheckNewAreaLater(0.2f);
+  }
+  const auto area = std::ranges::find_if(OpenedAreas, &OpenedArea::WaitsToBeShown);
   AnalyticsUtil::TrackEvent(area->news, {{"label", ""}, {"value", ""}});
   CameraMoveToLocalPoint(area->view, 1, area->id);
 }

@@ -87,7 +87,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CameraMoveToPoint(Vec3 world, float seconds) const;
   /// Goes to a newly opened area, steps back and presents it.
   void CameraMoveToLocalPoint(Vec3 local, float seconds, const std::string& areaId);
-  /// Presents the next area that a task has opened, once the town can be seen.
+  /// Once the town can be seen: celebrates a finished area, then presents the next area that a task has
+  /// opened.
   void CheckNewAreaInMain();
   /// Finds those that the last game opened and did not present, and lets them be presented.
   void FindOpenedAreas();
@@ -131,6 +132,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void OnLevelUp(int32_t /*level*/);
   void OnTaskNumChanged();
   void OnBackFromBoard();
+  /// Whether a finished area or a new one waits to be shown.
+  static bool HasAreaNews();
   /// Nobody disturbs the way there.
   Routine ShowTaskThere(std::shared_ptr<const TaskItem> task);
   /// Nothing lies over it, and nobody leads the player.

@@ -7,14 +7,42 @@
 #include "game/map/areas/AreaConfig.h"
 #include "game/shell/assets/ImageSpritesContainer.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/story/tasks/AtTaskDone.h"
+#include "game/story/tasks/TaskConfig.h"
 #include "game/story/user/UserModel.h"
 #include "game/tasks/areas/UIPanelData_AreaFinished.h"
+#include "sdk/foundation/core/SaveUtils.h"
 
 namespace tansy {
+
+using Osprey::SaveData::SaveUtils;
 
 COMPONENT(UIPanel_AreaFinished)
 DERIVED_MEMBERS_OF(UIPanel_AreaFinished, UIPanelBase, text_Title, text_Continue, text_Scene, text_Finished,
                    btn_Close, btn_Continue, img_Scene, spritesContainer)
+
+namespace {
+
+constexpr const char* WaitingKey = "FinishedAreaToShow";
+
+bool IsFinished(const AreaConfig::AreaRef& area) {
+  const auto* const tasks = area ? TaskConfig::Current().tasksOfOneMapDic.Find(area->id) : nullptr;
+  return tasks && area->showAtlas &&
+         GameManager::Instance()->User->GetTasks(area->id, {TaskStatus::Finish}).size() == tasks->size();
+}
+
+const AtTaskDone FinishedArea({.turn = 50, .take = [](const TaskItem& task) {
+                                 const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(task.areaId);
+                                 if (IsFinished(area)) SaveUtils::SetString(WaitingKey, area->id);
+                               }});
+
+}  // namespace
+
+std::string UIPanel_AreaFinished::WaitingArea() {
+  // The progress may have been replaced by the cloud's since.
+  const AreaConfig::AreaRef area = AreaConfig::Current().GetItem(SaveUtils::GetString(WaitingKey));
+  return IsFinished(area) ? area->id : "";
+}
 
 void UIPanel_AreaFinished::OnInitUI() {
   UIPanelBase::OnInitUI();
@@ -25,6 +53,7 @@ void UIPanel_AreaFinished::OnInitUI() {
 Routine UIPanel_AreaFinished::OnShowUI() {
   co_await UIPanelBase::OnShowUI();
   hasCome_ = true;
+  SaveUtils::DeleteKey(WaitingKey);
   text_Title->SetText(Texts::Get("Obj/Main/AreaUnlock/Title"));
   text_Continue->SetText(Texts::Get("Obj/Main/AreaUnlock/Button"));
   const bool isLast = std::ranges::all_of(AreaConfig::Current().items, [](const AreaConfig::AreaRef& area) {

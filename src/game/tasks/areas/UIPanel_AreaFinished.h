@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "base/Delegate.h"
 #include "base/RunState.h"
 #include "engine/ui/Image.h"
@@ -18,6 +20,9 @@ class UIPanel_AreaFinished : public UIPanelBase {
   Ref<Image> img_Scene;
   Ref<ImageSpritesContainer> spritesContainer;
 
+  /// Returns the id of a finished area that the player has not been shown yet, or an empty string. It is
+  /// saved, so the panel also comes if the game was closed before the town could show it.
+  static std::string WaitingArea();
   /// The panel has gone, so a new area may be presented.
   static inline RunState<Multicast<>> CheckNewArea;
 

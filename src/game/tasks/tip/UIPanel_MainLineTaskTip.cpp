@@ -149,17 +149,8 @@ void UIPanel_MainLineTaskTip::OnBtnShowMergePanelClicked() {
 // --- What a finished task changes in the town --------------------------------------------------
 
 void UIPanel_MainLineTaskTip::CheckAreaFinishState() {
-  TaskConfig& table = TaskConfig::Current();
-  table.nowTaskId = *latestTaskId_;
-  const TaskConfig::TaskRef task = table.GetItem(table.nowTaskId);
-  const auto* const tasks = task ? table.tasksOfOneMapDic.Find(task->areaId) : nullptr;
-  const AreaConfig::AreaRef area = task ? AreaConfig::Current().GetItem(task->areaId) : nullptr;
-  if (!tasks || !area) return;
-  const size_t finished = GameManager::Instance()->User->GetTasks(area->id, {TaskStatus::Finish}).size();
-  if (finished == tasks->size() && area->showAtlas)
-    UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_AreaFinished>(area->id));
-  else
-    CheckNewArea();
+  TaskConfig::Current().nowTaskId = *latestTaskId_;
+  CheckNewArea();
 }
 
 void UIPanel_MainLineTaskTip::CheckNewArea() {

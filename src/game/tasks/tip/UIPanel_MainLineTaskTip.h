@@ -46,8 +46,8 @@ class UIPanel_MainLineTaskTip : public UIPanelBase {
   void ClearOrRepairByClick();
   void OnBtnShowMergePanelClicked();
 
-  /// After the story's scene of a task: tells when its area is finished, else looks whether it
-  /// opens a new one. The tip is gone by then, so both are about the task of the latest tip.
+  /// Called after the story's scene of a task: marks the area that the task has opened, and lets the town
+  /// present what is new. The tip is gone by then, so both are about the task of the latest tip.
   static void CheckAreaFinishState();
   static void CheckNewArea();
 
