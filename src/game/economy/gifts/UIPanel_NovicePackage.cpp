@@ -12,6 +12,7 @@
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/InternalShopData.h"
+#include "game/shell/panels/PopUp.h"
 #include "game/shell/panels/UISystem.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 
@@ -22,16 +23,24 @@ DERIVED_MEMBERS_OF(UIPanel_NovicePackage, GiftPackagePanel, skeletalAnim, t_Disc
 
 namespace {
 
-/// The player may have been led to the shop meanwhile, or other offers waited for their turn: the lesson
-/// comes once the shop's button can be seen.
-Routine TeachFreeThings() {
-  // The third thing of the daily offer costs nothing.
+/// The third thing of the daily offer costs nothing.
+bool HasFreeThing() {
   constexpr size_t FreeThing = 2;
-  co_await Until([] { return UISystem::Instance().IsScreenFree(); });
   const ShopSystem::Shelf& offer = ShopSystem::Instance().mainLineTaskPackDataList;
-  if (offer.size() > FreeThing && offer[FreeThing]->Left() > 0 && UI_TutorManager::RunOnce("ShopFree"))
-    *TopResourceManager::IsTutoringShopFree = true;
+  return offer.size() > FreeThing && offer[FreeThing]->Left() > 0;
 }
+
+/// The player may have gone to the shop meanwhile: the lesson comes once the shop's button can be seen.
+Routine TeachFreeThings() {
+  co_await Until([] { return UISystem::Instance().IsScreenFree(); });
+  if (HasFreeThing() && UI_TutorManager::RunOnce("ShopFree")) *TopResourceManager::IsTutoringShopFree = true;
+}
+
+/// In a visit in which nothing else is offered.
+const AddPopUp ShopLesson({.turn = 80,
+                           .isDue = [] { return HasFreeThing() && !UI_TutorManager::HasHad("ShopFree"); },
+                           .show = [] { Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings()); },
+                           .comesAlone = true});
 
 }  // namespace
 
@@ -87,11 +96,6 @@ void UIPanel_NovicePackage::LeadToEnergy() {
   const Ref<MergeController> board = *MergeController::CurrentController;
   if (board && std::exchange(board->NeedShowNoEnergy, false))
     UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
-}
-
-Routine UIPanel_NovicePackage::OnHideUI() {
-  co_await UIPanelBase::OnHideUI();
-  Osprey::SystemHostEvent::Instance()->Start(TeachFreeThings());
 }
 
 }  // namespace tansy

@@ -19,7 +19,6 @@ class UIPanel_NovicePackage : public GiftPackagePanel {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  Routine OnHideUI() override;
   void RefreshPackageUI();
 
   HAS_MEMBERS(UIPanel_NovicePackage)

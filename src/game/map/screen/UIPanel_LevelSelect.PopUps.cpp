@@ -1,4 +1,4 @@
-// What the screen offers without being asked, after the start and with each new level.
+// What the screen offers without being asked, after the start and in the first visit after a new level.
 
 #include "game/map/screen/UIPanel_LevelSelect.h"
 
@@ -30,11 +30,22 @@ constexpr const char* TodayData = "AutoShowPackTodayData";
 void UIPanel_LevelSelect::OnLevelUp(int32_t /*level*/) {
   // The buttons come during a lesson too.
   RefreshGiftIcon();
-  CheckAutoShowPackToday();
+  // The feast of the level is enough for now.
+  hasNewLevel_ = true;
+}
+
+void UIPanel_LevelSelect::BeginVisit() {
+  hasOffered_ = false;
+  // A new area is presented in this visit.
+  if (hasNewLevel_ && !HasAreaNews()) {
+    hasNewLevel_ = false;
+    CheckAutoShowPackToday();
+  }
 }
 
 void UIPanel_LevelSelect::CheckAutoShowPackToday() {
-  if (UI_TutorManager::IsTutoring() || !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
+  if (hasOffered_ || UI_TutorManager::IsTutoring() ||
+      !SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2))
     return;
   if (!std::exchange(loadAutoShowPackData, true)) LoadAutoShowPackData();
   CheckActivityOpen();
@@ -61,7 +72,7 @@ bool UIPanel_LevelSelect::TryShow(const PopUp& one) {
       SavedRecord::Save(TodayData, autoShowPackTodayData);
     }
     one.show();
-    isShown = true;
+    hasOffered_ = isShown = true;
   });
   return isShown;
 }

@@ -117,7 +117,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
 
   // --- What opens by itself --------------------------------------------------------------------
 
-  /// After the start and with each level. A player who has yet to build something is left in peace.
+  /// After the start, and when the player comes to town after a new level. At most one panel opens in each
+  /// visit, and none before the player has built something.
   void CheckAutoShowPackToday();
 
   void OnBegin() override;
@@ -132,6 +133,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void OnLevelUp(int32_t /*level*/);
   void OnTaskNumChanged();
   void OnBackFromBoard();
+  /// Lets a panel open by itself if the player has reached a level since the last visit.
+  void BeginVisit();
   /// Whether a finished area or a new one waits to be shown.
   static bool HasAreaNews();
   /// Nobody disturbs the way there.
@@ -169,6 +172,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   bool looksForArea_ = false;
   RoutineHandle presentsArea_;
   std::vector<std::function<void()>> CutsceneCompleteAnimCB;
+  /// A panel has opened by itself in this visit; a new level waits for the next one.
+  bool hasOffered_ = false, hasNewLevel_ = false;
   bool loadAutoShowPackData = false;
   DateTime autoShowPackDate;
   std::vector<std::string> autoShowPackTodayData;

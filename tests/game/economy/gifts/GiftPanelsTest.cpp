@@ -1,4 +1,5 @@
 #include "engine/core/Clock.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/player/PlayerData.h"
 #include "game/board/rules/MergeController.h"
 #include "game/economy/gifts/GiftPackageManager.h"
@@ -11,6 +12,7 @@
 #include "game/map/screen/UIPanel_LevelSelect.h"
 #include "game/profile/topbar/TopResourceManager.h"
 #include "game/shell/manager/GameManager.h"
+#include "game/shell/names/Consts.h"
 #include "game/shell/panels/InternalShopData.h"
 #include "game/shell/wallet/Currencies.h"
 #include "sdk/foundation/core/SaveUtils.h"
@@ -137,16 +139,21 @@ TEST_F(GiftPanelsTest, WhoLeavesTheBasketIsLedToTheShop) {
   }
 }
 
-TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceAfterTheBasket) {
+TEST_F(GiftPanelsTest, TheFreeThingOfTheShopIsTaughtOnceInAVisitWithoutOffers) {
   const auto isTaught = [&](bool isLedToShop = false) {
     *TopResourceManager::IsTutoringShopFree = false;
-    Offer({1});
-    Show<UIPanel_NovicePackage>();
-    UISystem::Instance().HideUI("UIPanel_NovicePackage");
+    Around->hasLeft.Raise();
     if (isLedToShop) UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(TopResourceType::Energy));
+    GameManager::Instance()->uIPanel_LevelSelect->CheckAutoShowPackToday();
     Run(1);
     return *TopResourceManager::IsTutoringShopFree;
   };
+  SaveUtils::SetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2, true);
+  Offer({1});
+  EXPECT_FALSE(isTaught());
+  EXPECT_TRUE(IsShown<UIPanel_NovicePackage>());
+  UISystem::Instance().HideAllUI();
+  Run(1);
   const auto& freeThing = ShopSystem::Instance().mainLineTaskPackDataList.at(2);
   freeThing->todayBuyCount = freeThing->countLimit;
   EXPECT_FALSE(isTaught());

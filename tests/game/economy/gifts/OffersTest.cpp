@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/files/Files.h"
+#include "game/board/AroundBoard.h"
 #include "game/board/rewards/RewardBoxManager.h"
 #include "game/economy/gifts/CombinatieGiftManager.h"
 #include "game/economy/gifts/GiftPackageDefinition.h"
@@ -15,6 +16,7 @@
 #include "game/shell/manager/GameManager.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/wallet/Currencies.h"
+#include "sdk/foundation/core/EventManager.h"
 #include "sdk/foundation/core/SaveUtils.h"
 #include "sdk/foundation/core/TimerSystem.h"
 #include "support/GameTest.h"
@@ -252,16 +254,25 @@ TEST_F(OffersTest, OffersOpenByThemselvesOneAtATimeAndOnceADay) {
   GiftPackageManager::Instance().GiftIndexList.clear();
   BeginPushed(3600);
   BeginThree(3600);
-  for (int i = 0; i < 4; ++i) {
-    GameManager::Instance()->uIPanel_LevelSelect->CheckAutoShowPackToday();
+  const auto note = [this] {
     Run(2);
     const auto open = UISystem::Instance().TopUI();
     Note(open ? open->UIPanelData->UIPrefabName : "nothing");
     UISystem::Instance().HideAllUI();
     Run(1);
+  };
+  for (int level = 2; level < 5; ++level) {
+    Osprey::EventManager::EventManager::ExecuteEvent("MapEvent_UpdateLevel", level);
+    note();
+    Around->hasLeft.Raise();
+    note();
+    GameManager::Instance()->uIPanel_LevelSelect->CheckAutoShowPackToday();
+    note();
   }
-  EXPECT_EQ(happened,
-            (std::vector<std::string>{"UIPanel_PushGift", "UIPanel_CombinatieGift", "nothing", "nothing"}));
+  EXPECT_EQ(happened, (std::vector<std::string>{"nothing", "UIPanel_PushGift", "nothing",        //
+                                                "nothing", "UIPanel_CombinatieGift", "nothing",  //
+                                                "nothing", "nothing", "nothing"}))
+      << "the feast of the level comes alone, and the next visit brings one offer";
 }
 
 /// What shows may end elsewhere: the next offer is not taken unseen.
