@@ -93,10 +93,14 @@ bool DressupSystem::HaveActiveDress() const {
                      [this](const auto& owned) { return IsAllDressObjActive(owned.first); });
 }
 
+bool DressupSystem::HasNews(const std::string& indicatorId) const {
+  return saveOwnIndexDict.Has(indicatorId) && !saveDressIndexDict.Has(indicatorId) &&
+         IsAllDressObjActive(indicatorId);
+}
+
 bool DressupSystem::HasNews() const {
-  return std::any_of(saveOwnIndexDict.begin(), saveOwnIndexDict.end(), [this](const auto& owned) {
-    return !saveDressIndexDict.Has(owned.first) && IsAllDressObjActive(owned.first);
-  });
+  return std::any_of(saveOwnIndexDict.begin(), saveOwnIndexDict.end(),
+                     [this](const auto& owned) { return HasNews(owned.first); });
 }
 
 // --- Choosing ---------------------------------------------------------------------------

@@ -32,7 +32,8 @@ class DressupSystem : public Singleton<DressupSystem> {
   const OrderedMap<std::string, std::vector<int32_t>>& GetOwnDressDict() const { return saveOwnIndexDict; }
   /// Whether any place could be decorated now.
   bool HaveActiveDress() const;
-  /// Something was won for a place of the town that the player has never decorated.
+  /// Whether something was won for a place that the player has never decorated, or for any place of the town.
+  bool HasNews(const std::string& indicatorId) const;
   bool HasNews() const;
 
   // --- Choosing --------------------------------------------------------------------------------

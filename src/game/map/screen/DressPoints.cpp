@@ -18,6 +18,11 @@ namespace {
 
 Ref<Node> PictureOf(const SceneObject& point) { return point.GetNode().FindChild("DressBg"); }
 
+void ShowNews(const SceneObject& point, const std::string& indicatorId) {
+  if (const Ref<Node> news = point.GetNode().FindChild("DressBg/RedPoint"))
+    news->Object().SetActive(DressupSystem::Instance().HasNews(indicatorId));
+}
+
 /// Nobody searches the town for a mark: the nearest one comes into view, unless it is there already.
 void LeadToOne(const std::vector<Ref<Node>>& places) {
   if (places.empty()) return;
@@ -28,8 +33,8 @@ void LeadToOne(const std::vector<Ref<Node>>& places) {
   };
   const Ref<Node> nearest = *std::ranges::min_element(
       places, {}, [&](const Ref<Node>& place) { return glm::length(fromMiddle(place)); });
-  // Farther away the bar above and the button below cover it.
-  constexpr Vec2 Free(0.45f, 0.33f);
+  // Farther away the mark sticks out of the screen, or the bar above and the button below cover it.
+  constexpr Vec2 Free(0.4f, 0.33f);
   constexpr float Seconds = 0.5f;
   if (glm::any(glm::greaterThan(fromMiddle(nearest), Free))) eye->ViewPosition(nearest->Position(), Seconds);
 }
@@ -48,21 +53,23 @@ void DressPoints::ShowAll(std::function<void(const std::string&)> tapped) {
   for (const auto& [id, object] : map->Environments)
     if (object && object->HasOtherLooks() && std::ranges::find(indicators, id) == indicators.end())
       indicators.push_back(id);
-  std::vector<Ref<Node>> places;
+  std::vector<Ref<Node>> places, placesWithNews;
   for (const std::string& indicator : indicators) {
     const auto place = map->GetMapIndicatorObject(indicator);
     if (!place) continue;
     places.push_back(place->GetNode());
+    if (decorations.HasNews(indicator)) placesWithNews.push_back(place->GetNode());
     const Ref<SceneObject>* const known = points_.Find(indicator);
     if (!known) {
       Load(indicator, place->GetNode());
     } else if (*known) {
       MarkMoves::SetTouchable(**known, true);
+      ShowNews(**known, indicator);
       if (const Ref<Node> picture = PictureOf(**known)) picture->SetLocalScale({0, 1, 1});
       MarkMoves::PopIn(PictureOf(**known));
     }
   }
-  LeadToOne(places);
+  LeadToOne(placesWithNews.empty() ? places : placesWithNews);
 }
 
 void DressPoints::Load(const std::string& indicatorId, const Ref<Node>& place) {
@@ -73,6 +80,7 @@ void DressPoints::Load(const std::string& indicatorId, const Ref<Node>& place) {
         if (!point) return;
         if (!screen) return point->Destroy();
         points_.Set(indicatorId, point);
+        ShowNews(*point, indicatorId);
         EventTriggerListener::Get(point)->onClick.Add(point.Get(), [this, indicatorId](Ref<SceneObject>) {
           if (tapped_ && MapManager::IsTap()) tapped_(indicatorId);
         });

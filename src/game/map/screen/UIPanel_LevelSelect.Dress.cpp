@@ -59,9 +59,11 @@ void UIPanel_LevelSelect::Decorate() {
 void UIPanel_LevelSelect::ShowAllMapDressPoint() {
   Show(BTN_ExitDressup, true);
   dressPoints_.ShowAll([this](const std::string& indicatorId) {
+    const bool isWon = DressupSystem::Instance().GetOwnDressDict().Has(indicatorId);
+    // Before the marks go, so that the editor brings them back when it closes.
+    if (!isWon) MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
     HideAllMapDressPoint();
-    if (!DressupSystem::Instance().GetOwnDressDict().Has(indicatorId))
-      return MapManager::Current()->GetMapEnviromentObject(indicatorId)->EditLooks();
+    if (!isWon) return;
     CameraMoveToPoint(MapManager::Current()->GetMapIndicatorObject(indicatorId)->GetNode().Position(),
                       SecondsToPlace);
     UISystem::Instance().ShowUI(std::make_shared<UIPanelData_ChangeDress>(indicatorId));

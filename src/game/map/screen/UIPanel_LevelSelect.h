@@ -109,6 +109,8 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void HideAllMapDressPoint();
   /// Shows a look that an event offers, where it would stand.
   void PreviewDress(const std::string& indicatorId, int32_t look);
+  /// Lets the player choose a place to decorate.
+  void Decorate();
   /// The player chooses a place to decorate, or looks at an offer.
   bool IsDecorating() const { return isDressing || isPreview; }
   void LeaveDecorations();
@@ -146,7 +148,6 @@ class UIPanel_LevelSelect : public UIPanelBase {
   void CheckNewAreaLater(float seconds);
   /// What follows the last scene of a task: a finished area, rewards, a new level.
   void CelebrateTask();
-  void Decorate();
   void CheckActivityOpen();
   void LoadAutoShowPackData();
   bool MayShow(const PopUp& one) const;

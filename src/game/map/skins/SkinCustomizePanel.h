@@ -67,7 +67,7 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   bool Buy(const SkinItem& skin);
   /// The screen's bars and stars go, and the camera shows what is changed; or they come back.
   void MakeRoom();
-  static void GiveRoomBack();
+  void GiveRoomBack() const;
   void OnScrolled(Vec2 position);
   void SkinInfoActionFinishCallback(bool interrupted);
   void Close(bool withContent);
@@ -90,6 +90,8 @@ class SkinCustomizePanel : public ContentUIBase<SkinCustomizePanel> {
   std::shared_ptr<SkinStatus> _skinStatus;
   size_t _index = 0;
   bool _isClosing = false;
+  /// Opened from a mark of the decorations, which come back when the panel closes.
+  bool isFromMark_ = false;
 };
 
 /// One look among those to choose from.

@@ -116,6 +116,9 @@ TEST_F(ChangeDressTest, MarksAlsoLeadToLooksThatCoinsCanBuy) {
   EXPECT_TRUE(SkinCustomizePanel::Current()->IsShow());
   SkinCustomizePanel::Current()->OnClickCancel();
   Run(1);
+  EXPECT_TRUE(Screen().IsDecorating()) << "other things may be decorated, too";
+  Tap("BTN_ExitDressup");
+  Run(1);
   EXPECT_TRUE(ShowsStars());
 }
 
@@ -159,7 +162,13 @@ TEST_F(ChangeDressTest, WhatWasWonIsPointedOutUntilItWasTriedOn) {
   DressupSystem::Instance().GetDress("Dress_Garden_Gate_1");
   Run(2);
   EXPECT_TRUE(Object("BTN_Decorate/Badge")->ActiveInScene());
+  Finish("Garden_Beds");
   TryOn();
+  const auto isPointedOut = [this](const std::string& place) {
+    return Object(place + "/WorldUI_DressPoint/DressBg/RedPoint")->ActiveSelf();
+  };
+  EXPECT_TRUE(isPointedOut("Garden_Gate"));
+  EXPECT_FALSE(isPointedOut("Garden_Beds"));
   Tap("UIPanel_ChangeDress/btnClose");
   Run(2);
   EXPECT_FALSE(Object("BTN_Decorate/Badge")->ActiveInScene());
