@@ -12,7 +12,7 @@ struct GiftPackageDefinition;
 /// The base of the panels that show the gift pack on offer.
 class GiftPackagePanel : public OfferPanel {
  public:
-  Ref<Text> text_title;
+  Ref<Text> text_title, text_des;
   Ref<Button> btn_Buy;
   /// The pack that shows; -1 and none when nothing was on offer.
   int32_t m_LevelIndex = -1;
@@ -22,6 +22,8 @@ class GiftPackagePanel : public OfferPanel {
 
  protected:
   void RefreshData();
+  /// Writes the name of the pack, and what it says.
+  void ShowWords() const;
   /// Whether the pack that shows is still the one on offer: its time may have ended elsewhere.
   bool IsOnOffer() const;
   /// Everything in it, to the player.

@@ -12,8 +12,7 @@ namespace tansy {
 
 using Osprey::Timer::TimerSystem;
 
-DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, text_des, text_countDown, text_discount, rewardGrid,
-                   btn_close)
+DERIVED_MEMBERS_OF(TimedPackagePanel, GiftPackagePanel, text_countDown, text_discount, rewardGrid, btn_close)
 
 namespace {
 
@@ -45,10 +44,7 @@ void TimedPackagePanel::HideUI() {
       this, [] { OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "UnFoldControl"); });
 }
 
-void TimedPackagePanel::RefreshLanguageText() {
-  text_des->SetText(Texts::Get("Obj/GiftBag/Novice/Describe"));
-  text_title->SetText(Texts::Get(m_GiftDefinition->GiftName));
-}
+void TimedPackagePanel::RefreshLanguageText() { ShowWords(); }
 
 // --- Time ------------------------------------------------------------------------------------
 

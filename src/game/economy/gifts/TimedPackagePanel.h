@@ -11,7 +11,7 @@ namespace tansy {
 /// one, and the panel leaves a moment later.
 class TimedPackagePanel : public GiftPackagePanel {
  public:
-  Ref<Text> text_des, text_countDown, text_discount;
+  Ref<Text> text_countDown, text_discount;
   Ref<Node> rewardGrid;
   Ref<Button> btn_close;
   /// When the offer ends.
