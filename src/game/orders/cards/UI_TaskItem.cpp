@@ -13,6 +13,7 @@
 #include "game/shell/assets/AssetSystem.h"
 #include "game/shell/names/Consts.h"
 #include "game/shell/panels/UISystem.h"
+#include "game/shell/popups/TextTipSystem.h"
 #include "game/shell/time/MyTimer.h"
 #include "sdk/foundation/assets/SystemHostEvent.h"
 #include "sdk/foundation/util/DataExtensions.h"
@@ -54,6 +55,12 @@ void UI_TaskItem::OnCreate() {
     Ref<UIPanel_Merge> board;
     if (UISystem::Instance().TryGetUI(Consts::UIPanel_Merge, board)) board->OnBtnCloseClick();
   });
+  for (size_t i = 0; i < difficultyBadges.size(); ++i)
+    if (const Ref<Button> badge = difficultyBadges[i]->Get<Button>())
+      badge->Clicked.Add(this, [badge, term = Format("OrderBadge/{0}", i)] {
+        TextTipSystem::Instance().ShowTip(badge->GetNode().Position(), Texts::Get(term),
+                                          TextTipColorType::Yellow);
+      });
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_TaskItem::UpdateExtraRewardTime);
 }
 

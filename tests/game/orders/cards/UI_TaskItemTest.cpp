@@ -1,6 +1,7 @@
 #include <map>
 
 #include "base/Format.h"
+#include "engine/assets/Texts.h"
 #include "game/board/record/MergeLevelManager.h"
 #include "game/orders/cards/UI_TaskItem.h"
 #include "game/orders/customers/TaskOrderSystem.h"
@@ -69,6 +70,21 @@ TEST_F(UI_TaskItemTest, ShowsWhatIsThere) {
                          {"", "", "344", TaskOrderType::levelUp}}) {
     Bring(one.there);
     EXPECT_EQ(Look(*Card(one.needs, one.type)), one.look) << one.needs << " of " << one.there;
+  }
+}
+
+TEST_F(UI_TaskItemTest, MedalAndCupTellWhatTheyMean) {
+  const Ref<UI_TaskItem> card = Card("A_a8,1");
+  card->GetNode().SetPosition({0, 0, 0});
+  for (const int difficulty : {1, 2}) {
+    card->taskOrder->difficulty = difficulty;
+    card->RefreshUI();
+    Frame();
+    Tap(*card->difficultyBadges[static_cast<size_t>(difficulty)]);
+    Run(0.1f);
+    EXPECT_EQ(Object("UI_TextTip/t_Tip")->Get<Text>()->GetText(),
+              Texts::English(Format("OrderBadge/{0}", difficulty)));
+    Run(5);
   }
 }
 
