@@ -11,19 +11,20 @@ namespace tansy {
 class CollectionsFrame;
 class MergeItemChain;
 
-/// A chain that stands in the collection book.
+/// An item chain listed in the collection book.
 struct CollectionFrameData {
   std::shared_ptr<const MergeItemChain> chain;
-  /// The term of its name, which no other chain has.
+  /// The text key of the chain's name, which is unique to the chain.
   std::string frameTile;
   int32_t itemTotalCount = 0;
-  /// Whose page it stands on.
+  /// The kind of items whose page shows the chain.
   std::string bookType;
-  /// Its places in the whole book and on its page, from 0.
+  /// The chain's index in the whole book and on its page, from 0.
   int32_t id = 0;
   int32_t indexOfThisGroup = 0;
   float height = 0;
-  /// Shows this chain while it is near enough to be seen.
+  /// The frame that shows the chain. Null if no frame has shown it yet, or if its frame was reused for
+  /// another chain.
   Ref<CollectionsFrame> item;
 };
 

@@ -24,7 +24,7 @@ using State = MergeItemDiscoveryState;
 
 namespace {
 
-/// "Peacock (Knows It)": the remark stands below the name, and whole.
+/// Puts a remark in brackets on a line of its own: "Peacock (Knows It)" breaks before the bracket.
 Wording RemarkBelow(const Wording& name) {
   return Wording([name] { return ReplaceAll(ReplaceAll(name.Anew(), " (", "\n("), "（", "\n（"); });
 }
@@ -74,14 +74,14 @@ void CollectionItems::DiscoveredItem() {
     Log::Error("The collection book has nothing for " + ItemName);
     return;
   }
-  // Noted first: whatever goes wrong while the reward flies, nobody gets it twice.
+  // Saved before the reward is granted, so that an error while granting can't let the player claim it twice.
   BookSaveSystem::SaveData(ItemName, State::Discovered);
   GameManager::Instance()->Give({.rewards = {rewardItem},
                                  .reason = "CollectionItem ",
                                  .show = RewardShow::Flight,
                                  .from = GetNode().Position()});
   RefreshItemState(State::Discovered);
-  // Presents that are opened one after the other play the scale of their chain.
+  // Each level has its own note, so opening a chain's presents in order plays a scale.
   const AudioClipData* const note = AudioManager::audioClipSO().ReturnMergeSound(mData.itemData->Level);
   if (const auto audio = AudioManager::Instance(); audio && note) audio->PlayEffect(*note);
   if (iconGO.Icon()) Tween::Scale(iconGO.Icon()->GetNode(), 0, 0.4f).From().Ease(Ease::OutBack);

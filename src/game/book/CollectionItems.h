@@ -15,38 +15,38 @@ class CollectionsFrame;
 class MergeItemDefinition;
 class Text;
 
-/// What a cell of the collection book shows.
+/// The item that a cell of the collection book shows.
 struct CollectionItemData {
-  /// The place in its chain, from 0.
+  /// The item's index in its chain, from 0.
   int32_t ID = 0;
   std::shared_ptr<const MergeItemDefinition> itemData;
   Ref<CollectionsFrame> frameData;
 };
 
-/// A thing in the collection book: a shadow of it until the player has made one, then a present, and once
-/// that was opened the thing itself.
+/// A cell of the collection book. It shows a shadow until the player has made the item, then a present to
+/// open, and afterwards the item itself.
 class CollectionItems : public Component {
  public:
   Ref<Text> itemNameText, t_ItemCount;
-  /// Holds the picture of what was found.
+  /// The parent of the icon once the present is opened.
   Ref<Node> discoveredBg;
   Ref<SceneObject> undiscoveredGO;
-  /// Holds the picture of what was not.
+  /// The parent of the icon while the item is undiscovered.
   Ref<Node> shadow;
   Ref<SceneObject> boxGO;
   Ref<Button> clickableGO;
   Ref<Animator> boxParticle;
 
   MergeItemDiscoveryState DiscoveryState = MergeItemDiscoveryState::NONE;
-  /// The template of the thing.
+  /// The name of the item's template.
   std::string ItemName;
-  /// What the present holds.
+  /// The reward for opening the present.
   MergeRewardItem rewardItem;
 
-  /// The cell may have shown another thing before.
+  /// Sets the item to show. Cells are reused, so the cell may have shown another item before.
   void SetItemData(const CollectionItemData& data);
   void RefreshItemState(MergeItemDiscoveryState state);
-  /// Opens the present.
+  /// Opens the present and grants its reward. Does nothing if no present is waiting.
   void DiscoveredItem();
 
   void OnCreate() override;
@@ -55,7 +55,7 @@ class CollectionItems : public Component {
 
  private:
   void SetItemBasicInformation();
-  /// Neighbours wobble out of step.
+  /// Starts the wobble of the present, offset by the item's index so that neighbours move out of step.
   void SetParticleActivity();
 
   CollectionItemData mData;

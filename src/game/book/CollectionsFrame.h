@@ -12,35 +12,37 @@ class CollectionItems;
 class Text;
 class UIPanel_Collection;
 
-/// A chain in the collection book: its name, how much of it was found, and its things.
+/// A frame of the collection book: the name of a chain, how many of its items are discovered, and their
+/// cells.
 class CollectionsFrame : public RecyclingCell {
  public:
   Ref<Text> frameTitle, discoveredProgress;
-  /// Everything was found.
+  /// Shown when all presents of the chain are opened.
   Ref<SceneObject> fullDiscoveredIcon;
   Ref<Node> itemParentTF;
-  /// Where the first thing stands, how far the next one is from it, and the next row.
+  /// The position of the first cell, and the distances to the next column and the next row.
   Vec3 spawnPosition{-296, 150, 0};
   float itemXOffset = 199, itemYOffset = 200;
   int32_t eachLineMaxCount = 4;
 
-  /// Those that are shown; further ones wait for a longer chain.
+  /// The cells, created on demand. Those beyond the chain's length are inactive and are reused for longer
+  /// chains.
   std::vector<Ref<CollectionItems>> collectionItemList;
   int32_t itemTotalCount = 0;
-  /// How many presents were opened.
+  /// The number of presents opened so far.
   int32_t currentUnlockCount = 0;
 
-  /// The frame may have shown another chain before.
+  /// Shows a chain. Frames are reused, so the frame may have shown another chain before.
   void SetupFrameInformation(Ref<UIPanel_Collection> manager, std::shared_ptr<CollectionFrameData> record);
   void RefreshItemState();
-  /// The player has opened one of its presents.
+  /// Called by a cell when the player has opened its present.
   void ItemCalimed();
 
   HAS_MEMBERS(CollectionsFrame)
 
  private:
   void CreateItems();
-  /// A last row that isn't full stands in the middle: the best thing crowns its chain.
+  /// Places the cells in rows. An incomplete last row is centred.
   void CalculateItemPositionByCount(int32_t itemCount);
   void SetupItemInformation();
   void RefreshFrameText();

@@ -13,7 +13,7 @@ using Osprey::SaveData::SavedRecord;
 namespace {
 
 const std::string SaveKey = "AreaRewardDic";
-/// What lies around the town is no area to finish.
+/// The area around the town, which has no tasks to finish.
 constexpr std::string_view Surroundings = "Map_Area0";
 
 }  // namespace

@@ -10,7 +10,7 @@
 
 namespace tansy {
 
-/// The areas of the town that stand in the collection book, and whose reward the player has taken there.
+/// The areas of the town listed in the collection book, and which of their rewards the player has claimed.
 class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
  public:
   OrderedMap<std::string, bool> AreaRewardDic;
@@ -20,16 +20,17 @@ class CollectionsSceneSystem : public Singleton<CollectionsSceneSystem> {
   void SetAreaRewarded(const std::string& id);
   bool IsAreaRewarded(const std::string& id) const;
 
-  /// In the order of the table.
+  /// Returns the areas listed in the book, in the order of the table.
   static std::vector<AreaConfig::AreaRef> Areas();
-  /// All of its story's tasks are done. False for an area without any.
+  /// Returns whether all story tasks of the area are done; false if the area has no tasks.
   static bool GetAreaIsFnished(const std::string& id);
-  /// It is finished, and its reward waits.
+  /// Returns whether the area is finished and its reward not yet claimed.
   bool HasReward(const std::string& id) const { return GetAreaIsFnished(id) && !IsAreaRewarded(id); }
   bool HasNews() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord(AreaRewardDic); }
-  /// The cloud's record in place of the one here. Without one, every reward waits.
+  /// Replaces the claimed rewards with those of the cloud. If the cloud has no record, all rewards can be
+  /// claimed again.
   void SetSaveDataFromFirestore(const Json& rewards);
 };
 

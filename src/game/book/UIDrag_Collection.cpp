@@ -21,7 +21,7 @@ void UIDrag_Collection::WrapContent(Frames frames) {
 
 void UIDrag_Collection::SpringToItem(int32_t itemIndex, bool act) {
   constexpr float GlideSeconds = 1.5f;
-  // It sets off gently: the player shall see the tick of the chain that has just become full.
+  // Starts slowly, so that the player sees the check mark of the chain they have just completed.
   mScrollRect->JumpTo(itemIndex, {{.seconds = act ? GlideSeconds : 0, .ease = Ease::InOutCubic}});
 }
 

@@ -12,20 +12,21 @@ struct CollectionFrameData;
 class CollectionsFrame;
 class UIPanel_Collection;
 
-/// The list of a page of the collection book: its chains, each as high as it is.
+/// The scrolling list of the chains on a page of the collection book. Rows differ in height.
 class UIDrag_Collection : public Component, public RecyclingSource {
  public:
   using Frames = std::vector<std::shared_ptr<CollectionFrameData>>;
 
   Ref<RecyclingList> mScrollRect;
-  /// The frames are copies of it.
+  /// The template of the rows.
   Ref<CollectionsFrame> frame;
   Frames frameDataArray;
 
   void Init(Ref<UIPanel_Collection> panel);
-  /// Shows these from the top.
+  /// Shows the frames, scrolled to the top.
   void WrapContent(Frames frames);
-  /// Brings that frame to the top of the view, or as near as the end allows: at once, or gliding there.
+  /// Scrolls the frame to the top of the view, or as close as the end of the list allows. If `act` is false,
+  /// it jumps there at once.
   void SpringToItem(int32_t itemIndex, bool act);
 
   int GetNumberOfCells(RecyclingView& view) override;

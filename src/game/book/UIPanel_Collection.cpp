@@ -48,7 +48,8 @@ void UIPanel_Collection::OnCreate() {
   };
   join("RefreshPropRedPointState", &UIPanel_Collection::RefreshPropRedPointState);
   join("RefreshSceneRedPointState", &UIPanel_Collection::RefreshSceneRedPointState);
-  // The map's screen answers it for the things, the book itself for the town.
+  // Refreshes the mark for the town's areas. `UIPanel_LevelSelect` handles the event, too, and refreshes the
+  // mark for the items.
   join("RefreshCollectionRedPointState", [](const std::string&) {
     const bool hasNews = CollectionsSceneSystem::Instance().HasNews();
     UI_Manager::Instance()->InvokeRefreshEvent(hasNews ? "true" : "false", "RefreshSceneRedPointState");
@@ -219,7 +220,7 @@ int32_t UIPanel_Collection::GetIndexCollectionsScene() const {
 }
 
 void UIPanel_Collection::LocalPosition() {
-  // In a list of one there is no way to go.
+  // Prevents a division by zero when there is only one area.
   const float last = std::max(1.0f, static_cast<float>(collectionSceneList.size()) - 1);
   scrollRect->SetNormalizedPosition(Axis::Vertical,
                                     1 - static_cast<float>(GetIndexCollectionsScene()) / last);

@@ -21,15 +21,15 @@ class UI_BookToggle_Item;
 class UI_CollectionsScene;
 class UIDrag_Collection;
 
-/// The collection book. Its first half has every chain of the board, a page for each kind of things, with a
-/// present behind each thing that the player has made. The second half has the areas of the town.
+/// The collection book. One tab lists all item chains, with a page for each kind of items and a present to
+/// open for each item that the player has made. The other tab lists the areas of the town.
 class UIPanel_Collection : public UIPanelBase {
  public:
   using FrameRef = std::shared_ptr<CollectionFrameData>;
 
   Ref<Text> t_Title;
   Ref<Button> btn_Close;
-  /// The two halves.
+  /// The tabs for items and for the town.
   Ref<Toggle> toggle_Prop, toggle_Scene;
   Ref<SceneObject> propRoot, sceneRoot, propRedPoint, sceneRedPoint;
   Ref<UIDrag_Collection> wrapContent;
@@ -37,18 +37,18 @@ class UIPanel_Collection : public UIPanelBase {
   Ref<ToggleGroup> bookToggleTran;
   Ref<ScrollView> scrollRect;
   Ref<Node> grid_Scene;
-  /// How high a chain is, apart from its things, and each row of four of them.
+  /// The height of a frame without its cells, and of each row of cells.
   float frameLineDefaultHeight = 160, frameLineHeight = 200;
 
-  /// The chains that stand in the book, by the term of their name, in the order of the table.
+  /// The chains listed in the book by the text key of their name, in the order of the table.
   OrderedMap<std::string, std::shared_ptr<MergeItemChain>> NeedJoinCollectionDict;
   std::vector<FrameRef> frameDataArray;
-  /// By page.
+  /// The frames of each page, by the kind of items.
   OrderedMap<std::string, std::vector<FrameRef>> allItems;
   OrderedMap<std::string, Ref<UI_BookToggle_Item>> toggleItems;
   std::string nowBookType;
   std::vector<Ref<UI_CollectionsScene>> collectionSceneList;
-  /// The chains with a present, by the term of their name.
+  /// The chains with presents to open, by the text key of their name.
   static inline RunState<OrderedMap<std::string, FrameRef>> claimedItemDict;
 
   void OnCreate() override;
@@ -58,7 +58,7 @@ class UIPanel_Collection : public UIPanelBase {
   void ClickBtnClose();
 
   void ChangeBookType(const std::string& bookType);
-  /// All presents of this chain were opened: the next one with a present comes into view.
+  /// Called when all presents of a chain are opened. Scrolls to the next chain on the page that has one.
   void TryRemoveFrameDict(const std::string& frameTitle);
 
   HAS_MEMBERS(UIPanel_Collection)
@@ -68,23 +68,25 @@ class UIPanel_Collection : public UIPanelBase {
   void InitFrameData();
   void CreateToogle();
   void InitView();
-  /// Fills the list with the open page.
+  /// Fills the list with the chains of the current page.
   void CreateCollectionsFrame();
 
   void AddClaimedFrame();
-  /// Something was found while the book is open, or another saved game came from the cloud.
+  /// Updates all visible frames. Called when the player has found an item while the book is open, or when the
+  /// progress was restored from the cloud.
   void RefreshItemByFrame();
-  /// The first chain of the page that has a present; -1 without one.
+  /// Returns the index of the first chain on the current page that has a present to open, or -1.
   int32_t GetNextClaimableIndex() const;
   void SliderToFrame(bool animate);
-  /// The bookmarks'; below, those of the two halves.
+  /// Updates the red points of the bookmarks.
   void RefreshRedPoint();
+  /// Handlers of refresh events. The tab shows its red point if `hasNews` is the text "true".
   void RefreshPropRedPointState(const std::string& hasNews);
   void RefreshSceneRedPointState(const std::string& hasNews);
 
   void IintCollectionScene();
   void RefreshCollectionScene();
-  /// The first area whose reward waits, else the first of all.
+  /// Returns the index of the first area whose reward can be claimed; 0 if there is none.
   int32_t GetIndexCollectionsScene() const;
   void LocalPosition();
 };

@@ -7,14 +7,14 @@
 
 namespace tansy {
 
-/// A bookmark of the collection book: leads to the page of one kind of things.
+/// A bookmark of the collection book that opens the page of one kind of items.
 class UI_BookToggle_Item : public Component {
  public:
   Ref<Node> icon;
-  /// A present waits on its page.
+  /// Shown when a chain on the page has a present to open.
   Ref<SceneObject> redPoint;
 
-  /// One without an icon for a kind that nobody knows.
+  /// Shows the icon of the kind; an unknown kind has no icon.
   void Info(const std::string& type);
   void SetRedPoint(bool active) { redPoint->SetActive(active); }
 

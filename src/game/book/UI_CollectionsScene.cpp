@@ -22,7 +22,7 @@ MEMBERS_OF(UI_CollectionsScene, t_Title, t_Desc, img_Scene, Scenery, View, compl
 
 namespace {
 
-/// How an area looks that isn't finished: old paper, with that much of its colours.
+/// Tints an unfinished area like old paper and reduces its colours to the given saturation.
 void Fade(const Ref<CanvasGroup>& part, bool isFaded, float saturation) {
   constexpr Color Paper(1, 0.95f, 0.87f);
   part->SetColor(isFaded ? Paper : Color::White);

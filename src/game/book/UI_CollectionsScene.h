@@ -14,18 +14,18 @@ class Image;
 class ImageSpritesContainer;
 class Text;
 
-/// An area of the town in the collection book: how it looks, a line about it, and once for all that
-/// was mended there a reward.
+/// An area of the town in the collection book: its picture, a description, and a reward that the player can
+/// claim once when the area is finished.
 class UI_CollectionsScene : public Component {
  public:
   Ref<Text> t_Title, t_Desc;
   Ref<Image> img_Scene;
-  /// What stands around the area's picture: an object for each, named like it.
+  /// The decorations around the pictures: one child for each area, named like the area's picture.
   Ref<Node> Scenery;
-  /// Picture and scenery.
+  /// The group of the picture and its scenery.
   Ref<CanvasGroup> View;
   Ref<SceneObject> completeTag;
-  /// Lies there until the reward was taken, with its button.
+  /// Covers the picture until the reward is claimed. Contains the claim button.
   Ref<CanvasGroup> img_Mask;
   Ref<Button> btn_GetReward, btn_Info;
   Ref<ImageSpritesContainer> spritesContainer;
@@ -34,7 +34,7 @@ class UI_CollectionsScene : public Component {
   void Init(std::shared_ptr<const AreaItem> area);
   void Refresh();
   void GiveReward();
-  /// The line about the area, in large.
+  /// Shows the description in a popup.
   void GetInfo();
 
   HAS_MEMBERS(UI_CollectionsScene)
