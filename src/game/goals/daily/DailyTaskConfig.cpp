@@ -21,7 +21,7 @@ bool Parse(const std::string& text, DateTime& value) {
   return true;
 }
 
-/// What is missing or can't be read leaves the value as it is.
+/// Returns false and leaves the value unchanged if the key is missing or its text can't be parsed.
 template <class Value>
 bool Read(const Json& json, std::string_view key, Value& value) {
   const Json* const found = json.Find(key);
@@ -71,7 +71,7 @@ DailyTaskDailyConfigItem ReadTier(const Json& json) {
 
 int32_t DailyTaskGoal::GetCount(int32_t lv) const {
   if (!needTaskScore) return needCount;
-  // Each step is rounded, and that shows: 100 points come to 121 on tier 5.
+  // Every step is rounded to float, which changes results: 100 points become 121 on tier 5, not 120.
   const float growth = static_cast<float>(lv - 1) * 0.05f;
   const float factor = growth + 1;
   const float target = factor * static_cast<float>(taskScore);

@@ -11,29 +11,31 @@
 
 namespace tansy {
 
-/// What a goal counts.
 enum class dailyTaskType { none, spendCoin, spendGem, merge, getCoins };
 
-/// One goal of a day.
+/// One goal of a day, such as 30 merges.
 struct DailyTaskGoal {
   std::string goalID;
   dailyTaskType objectiveType = dailyTaskType::none;
   std::string targetCategory;
   int32_t needCount = 0;
-  /// The target grows from `taskScore` with the day's level tier, in place of `needCount`.
+  /// If true, the target is not `needCount` but `taskScore`, raised by 5 % for each level above 1 of the
+  /// player's tier.
   bool needTaskScore = false;
   int32_t taskScore = 0;
   MergeRewardItem taskReward;
   int32_t weekPoints = 0;
-  /// The term of its text, with a place for the target.
+  /// The text key of the description, which has a placeholder for the target.
   std::string desc_Key;
-  /// The group that it is revealed with: 0 from the start, 1 once all of group 0 are claimed, and so on.
+  /// The group with which the goal is revealed: 0 from the start, 1 once all goals of group 0 are claimed,
+  /// and so on.
   int32_t isHide = 0;
 
+  /// Returns the target for the tier that begins at level `lv`.
   int32_t GetCount(int32_t lv) const;
 };
 
-/// The goals for players from some level on.
+/// The goals and the final reward of one day for a tier: the players from some level on.
 struct DailyTaskDailyConfigItem {
   using Goal = std::shared_ptr<const DailyTaskGoal>;
 
@@ -42,19 +44,20 @@ struct DailyTaskDailyConfigItem {
   MergeRewardItem finalReward;
 };
 
-/// The goals of one day, and when that day is. It comes back every `cycle` days.
+/// The goals of one day by the first level of each tier, and the time window of that day. The window repeats
+/// every `cycle` days.
 struct DailyTaskDailyConfig {
   DateTime startTime, endTime;
   int32_t cycle = 0;
   OrderedMap<int32_t, DailyTaskDailyConfigItem> dailyDic;
 
-  /// A value that can't be read has no window.
+  /// Returns a configuration without a time window, which is never active, if the text can't be parsed.
   static DailyTaskDailyConfig Parse(const std::string& text);
 };
 
-/// Everything about the daily goals that the makers set from afar.
+/// The configuration of the daily goals, set in the remote configuration.
 struct DailyTaskConfig {
-  /// The chests of a week by the points that they need.
+  /// The weekly chests by the points that each needs.
   using Chests = OrderedMap<int32_t, MergeRewardItem>;
 
   bool isOpen = false;
@@ -65,7 +68,8 @@ struct DailyTaskConfig {
   OrderedMap<int32_t, Chests> weekConfigDic;
   OrderedMap<std::string, DailyTaskDailyConfig> dailyConfigDic;
 
-  /// The week alone. None when the goals are switched off, or the text can't be read.
+  /// Parses the weekly part; `dailyConfigDic` stays empty. Returns no value if the goals are switched off or
+  /// the text can't be parsed.
   static std::optional<DailyTaskConfig> Parse(const std::string& text);
 };
 

@@ -1,4 +1,4 @@
-// What is reached, what is claimed already, and what comes for it.
+// Which goals are reached or claimed, and the rewards for claims.
 
 #include "game/goals/daily/NewDailyTaskSystem.h"
 
@@ -22,7 +22,7 @@ void Grant(const MergeRewardItem& reward, const std::string& reason, Vec3 startW
       {.rewards = {reward}, .reason = reason, .show = RewardShow::Flight, .from = startWorldPos});
 }
 
-/// The first claim begins the activity, and the last one ends it.
+/// Reports a claim to analytics. The first claim starts the activity, the last one ends it.
 void TrackClaim(const std::string& label, size_t claimed, size_t all) {
   if (claimed == 1) AnalyticsUtil::trackActivityStart(label);
   AnalyticsUtil::trackActivityStep(label, static_cast<int>(claimed));
@@ -55,7 +55,7 @@ void NewDailyTaskSystem::CheckHasTaskComplete() {
   completeTaskList.clear();
   for (const auto& [id, goal] : dailyTaskDic)
     if (IsReached(*goal)) completeTaskList.push_back(id);
-  // What is reached already but hasn't turned up yet can't be claimed.
+  // A goal can be reached before it is revealed, but claimed only afterwards.
   CheckCurrentIsHideIndex();
   hasReward_ =
       std::ranges::any_of(completeTaskList,
@@ -136,7 +136,7 @@ void NewDailyTaskSystem::TryClaimStageReward(Vec3 startWorldPos, const Callback&
 }
 
 void NewDailyTaskSystem::TryClaimWeekReward(int32_t score, Vec3 startWorldPos, const Callback& callback) {
-  // A panel that is just closing may still show the chests of the week before.
+  // A panel that is closing may still show the chests of the previous week.
   const bool isReached = GetWeekTaskState(score) == DailyTaskState::CanClaim;
   if (!IsDailyTaskOpen || !isReached || !CanClaimWeekReward(score)) return;
   Grant(weekRewardDic.At(score), "dailyTask_Week", startWorldPos);

@@ -32,7 +32,7 @@ namespace {
 const std::string SaveKey = Consts::SaveKey_DailyTaskData;
 constexpr int32_t MostDailyConfigs = 100;
 
-/// The tier for a level is the highest one that is not above it.
+/// Returns the highest tier that is not above the level, or no value if all tiers are above it.
 template <class Value>
 std::optional<int32_t> TierFor(int32_t level, const OrderedMap<int32_t, Value>& tiers) {
   std::optional<int32_t> best;
@@ -56,7 +56,7 @@ void NewDailyTaskSystem::DescribeMembers(MemberDescription<NewDailyTaskSystem>& 
   members.Add<&NewDailyTaskSystem::otherWeeks_>("otherWeeks");
 }
 
-// --- Coming up ---------------------------------------------------------------------
+// --- Start -------------------------------------------------------------------------
 
 void NewDailyTaskSystem::InitSystem() {
   LoadConfigs();
@@ -160,12 +160,12 @@ void NewDailyTaskSystem::BindRewards() {
 
 void NewDailyTaskSystem::CheckTimeEnd() {
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
-  // At the very end neither day is there yet.
+  // One tick later, because a time window excludes its own start and end: at the exact end no day is active.
   dayEnd_ = TimerSystem::Instance()->AddTimer(activeDailyEndTime.AddTicks(1), [this] { EndDay(); });
 }
 
 void NewDailyTaskSystem::EndDay() {
-  // The start reads the record again, and the week goes on.
+  // `InitSystem` loads the record again, and the week continues from it.
   SaveData(true);
   IsDailyTaskOpen = false;
   UISystem::Instance().HideUI(Consts::UIPanel_NewDailyTask);
@@ -223,7 +223,7 @@ int32_t NewDailyTaskSystem::GetCounter(dailyTaskType type) const {
   return 0;
 }
 
-// --- Times and the record ------------------------------------------------------------
+// --- Times and saving --------------------------------------------------------------
 
 Wording NewDailyTaskSystem::GetDailyTaskLeftTime() const { return MyTimer::TextUntil(activeDailyEndTime); }
 Wording NewDailyTaskSystem::GetWeekTaskLeftTime() const { return MyTimer::TextUntil(activeWeekEndTime); }
@@ -245,12 +245,12 @@ std::string NewDailyTaskSystem::GetSaveDataToFirestore() const { return SaveUtil
 void NewDailyTaskSystem::SetSaveDataFromFirestore(const std::string& text) {
   SaveUtils::SetString(SaveKey, text);
   IsDailyTaskOpen = false;
-  // A town that has none yet begins its own, whatever was counted here.
+  // Cleared here because `text` may be empty, and loading would then keep the old goals.
   static_cast<GoalsOfDay&>(*this) = {};
   static_cast<GoalsOfWeek&>(*this) = {};
   otherDays_.clear();
   otherWeeks_.clear();
-  // The old day's end would save over it.
+  // When the timer of the old day ends, it would overwrite the new record.
   TimerSystem::Instance()->RemoveTimer(dayEnd_);
 }
 

@@ -20,9 +20,9 @@ class TimerBase;
 
 namespace tansy {
 
-/// What the player has done for the goals of one day.
+/// The player's progress on the goals of one day.
 struct GoalsOfDay {
-  /// When the day began for this player; `DateTime::Min` before the first one.
+  /// When the player first had this day's goals; `DateTime::Min` before the first day.
   DateTime lastDailyStartTime;
   int32_t lastDailyLv = 0;
   std::string lastDailyConfigName;
@@ -35,9 +35,9 @@ struct GoalsOfDay {
   HAS_MEMBERS(GoalsOfDay)
 };
 
-/// The points of one week and the chests that the player has claimed for them.
+/// The player's points of one week and the chests claimed for them.
 struct GoalsOfWeek {
-  /// When the week began for this player; `DateTime::Min` before the first one.
+  /// When the player first had this week's chests; `DateTime::Min` before the first week.
   DateTime lastWeekStartTime;
   int32_t lastWeekLv = 0;
   int32_t weekPoint = 0;
@@ -48,26 +48,26 @@ struct GoalsOfWeek {
   HAS_MEMBERS(GoalsOfWeek)
 };
 
-/// The goals of the day and the points of the week. The player's deeds are counted through the
-/// game's events; a goal that is reached can be claimed, and pays its reward and points. All
-/// goals of the first group together bring the day's prize, and points open the week's chests.
-/// Days and weeks that the player has left are remembered, and go on if the clock comes back to them.
+/// The goals of the day and the points of the week. Game events count the player's progress. Claiming a
+/// reached goal gives its reward and points for the week. Once all goals of the first group are claimed, the
+/// prize of the day can be claimed, too. The points open the chests of the week. Past days and weeks are
+/// kept, and continue if the clock is set back to them.
 ///
-/// Comes up with the game once the player is loaded, and again with each new day. It knows no
-/// panel: those read it and call its claims.
+/// Starts with the game once the player's data is loaded, and again with each new day. It knows no panels;
+/// they read its state and call its claim operations.
 class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfDay, public GoalsOfWeek {
  public:
   enum class DailyTaskState { None, InProgress, CanClaim, Claimed, Lock };
   using Goal = DailyTaskDailyConfigItem::Goal;
   using Callback = std::function<void()>;
 
-  /// Reads configuration and record anew, and opens the day that it is.
+  /// Reloads the configuration and the saved record, and opens the goals of the current day.
   void InitSystem();
   void LoadConfigs();
   void LoadConfig_Week();
   void LoadConfig_Daily();
 
-  /// The goals that are revealed by now, group by group.
+  /// Returns the revealed goals, group by group.
   std::vector<Goal> GetShowDailyTask();
   DailyTaskState GetDailyTaskState(const std::string& goalID) const;
   DailyTaskState GetWeekTaskState(int32_t score) const;
@@ -75,8 +75,8 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   bool CanClaimDailyReward(const std::string& goalID) const;
   bool CanClaimFinishReward();
   bool CanClaimWeekReward(int32_t score) const;
-  /// Each grants the reward, whose icons fly from the position, and calls back. One that can't
-  /// be claimed does neither.
+  /// Each grants a reward, whose icons fly from `startWorldPos`, and then calls `callback`. Does neither if
+  /// the reward can't be claimed.
   void TryClaimDailyReward(const std::string& goalID, Vec3 startWorldPos, const Callback& callback);
   void TryClaimStageReward(Vec3 startWorldPos, const Callback& callback);
   void TryClaimWeekReward(int32_t score, Vec3 startWorldPos, const Callback& callback);
@@ -84,35 +84,36 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
   void AddWeekPoints(int32_t points);
   Wording GetDailyTaskLeftTime() const;
   Wording GetWeekTaskLeftTime() const;
-  /// -1 when there are no chests.
+  /// Returns the points that the last chest needs; -1 if there are no chests.
   int32_t GetWeekMaxScore() const;
-  /// How far the player has come with what such a goal counts.
+  /// Returns the player's count for a type of goal.
   int32_t GetCounter(dailyTaskType type) const;
-  /// Finds what is reached, and tells whether anything can be claimed.
+  /// Updates the list of reached goals and raises `HasRewardCanClaim`.
   void CheckHasTaskComplete();
-  /// What that told last.
+  /// Whether anything could be claimed at the last `CheckHasTaskComplete`.
   bool HasReward() const { return hasReward_; }
 
-  /// Saves the record, unless the goals are closed.
+  /// Saves the record. Does nothing while the goals are closed.
   void SaveMergeCount();
-  /// With the flag also while the goals are closed.
+  /// Saves the record. While the goals are closed, it logs an error instead, unless `force` is true.
   void SaveData(bool force);
   std::string GetSaveDataToFirestore() const;
-  /// The goals stay closed until the game is loaded again.
+  /// Replaces the saved record with the cloud's. The goals stay closed until `InitSystem` runs again.
   void SetSaveDataFromFirestore(const std::string& text);
 
   std::optional<DailyTaskConfig> dailyTaskConfig;
   bool IsDailyTaskOpen = false;
-  /// The last group that is revealed, and the last one there is.
+  /// The last revealed group, and the last group of the day.
   int32_t currentIsHideIndex = 0, maxIsHideIndex = 0;
   DateTime activeWeekStartTime, activeWeekEndTime, activeDailyStartTime, activeDailyEndTime;
   DailyTaskConfig::Chests weekRewardDic;
   OrderedMap<std::string, Goal> dailyTaskDic;
   OrderedMap<int32_t, std::vector<Goal>> dailyTaskDicByIsHide;
-  /// The prize of the day, and how many goals stand before it.
+  /// The prize of the day, and how many goals must be claimed for it.
   MergeRewardItem finialReward;
   int32_t finialRewardNeed = 0;
   std::vector<std::string> completeTaskList;
+  /// Raised with whether anything can be claimed.
   Multicast<bool> HasRewardCanClaim;
 
   HAS_MEMBERS(NewDailyTaskSystem)
@@ -120,15 +121,15 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
  private:
   void LoadData();
   void RefreshActivity();
-  /// Begin the present week or day, or go on with it if the player was there before. Return false if the
-  /// player's level has no chests or goals.
+  /// Start the current week or day, or continue it if the player has progress in it. Return false if there
+  /// are no chests or goals for the player's level.
   bool TurnWeek(const DateTime& now);
   bool TurnDay(const DateTime& now, const std::string& configName);
   bool IsThisWeek(const GoalsOfWeek& week) const;
   bool IsToday(const GoalsOfDay& day) const;
   void BindRewards();
   void CheckCurrentIsHideIndex();
-  /// The day's end brings the next one.
+  /// Sets the timer that starts the next day.
   void CheckTimeEnd();
   void EndDay();
 
@@ -141,11 +142,11 @@ class NewDailyTaskSystem : public Singleton<NewDailyTaskSystem>, public GoalsOfD
 
   bool IsReached(const DailyTaskGoal& goal) const;
   bool IsClaimed(const std::string& goalID) const;
-  /// Stays at the largest number there is.
+  /// Adds without overflow: the counter stops at the limits of its type.
   static void AddTo(int32_t& counter, int32_t amount);
   void Count(int32_t& counter, int32_t amount);
 
-  /// Days and weeks that the player has left; the latest is the last entry.
+  /// Past days and weeks, the latest last.
   std::vector<GoalsOfDay> otherDays_;
   std::vector<GoalsOfWeek> otherWeeks_;
   bool hasInit = false;

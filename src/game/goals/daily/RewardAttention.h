@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// A reward that can be taken asks for it: it hops again and again.
+/// The repeated hop of a reward that can be claimed.
 class RewardAttention {
  public:
   struct Moves {
@@ -15,7 +15,7 @@ class RewardAttention {
     std::optional<Vec3> restPlace;
   };
 
-  /// Once stopped it stays so: what was taken is not to be had again.
+  /// Starts or stops the animation. It starts only once: after a stop, it can't be started again.
   void Set(bool runs, const Ref<Node>& reward, const Moves& moves);
 
  private:

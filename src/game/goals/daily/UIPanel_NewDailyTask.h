@@ -18,31 +18,32 @@ class ShowItemInfo;
 class UI_DailyTask_WeekItem;
 class UI_NewDailyTaskItem;
 
-/// The goals of the day, their prize, and the chests of the week.
+/// The panel of the daily goals, with the prize of the day and the chests of the week.
 class UIPanel_NewDailyTask : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
   Ref<Text> t_Title, t_LeftTime, t_RewardDesc, t_DailyProgress;
   Ref<Slider> slider_DailyProgress;
 
-  // The day's prize: all on one object, which goes with the prize.
+  // The prize of the day. All parts are on one object, which is hidden once the prize is claimed.
   Ref<ShowItemInfo> stageRewardShowItemInfoBtn;
   Ref<Node> stageRewardParent;
   Ref<Button> btn_ClaimStageReward;
   Ref<SceneObject> canClaimLight;
 
-  /// Holds the rows.
+  /// The parent of the rows.
   Ref<Node> itemGrid;
-  /// Another goal comes to where a claimed one was: the second of two quick taps isn't meant for it.
+  /// Ignores taps for a moment after a claim. Another row moves to the claimed row's place, and a quick
+  /// second tap would claim it by accident.
   TapRest claimRest;
 
   Ref<Slider> slider_WeekProgress;
   Ref<Text> t_WeekProgress, t_WeekLeftTime;
   std::vector<Ref<UI_DailyTask_WeekItem>> bottomWeekItems;
-  /// Points of the week fly there.
+  /// Where the icons of weekly points fly to.
   Ref<Node> bottonScoreTarge;
 
-  /// A bubble about one chest. The chests explain themselves, so it stays closed.
+  /// A bubble that explains a chest. The chests have `ShowItemInfo` for it. Unused by this game.
   Ref<SceneObject> bottomTipObj;
   Ref<Text> tipTitleText, tipInfoText;
   Ref<Node> tipTarge, tipArrow;
@@ -54,7 +55,7 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   void RefreshUI();
   void UpdateEverySecond();
   void SetWeekProgress();
-  /// Some icons burst out of the position and fly to the points of the week.
+  /// Lets up to 8 icons burst from the position and fly to the points of the week.
   Routine ScoreTweenAnim(MergeRewardItem reward, Vec3 startWorldPos);
 
   HAS_MEMBERS(UIPanel_NewDailyTask)
@@ -65,7 +66,7 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   void RefreshRows();
 
   OrderedMap<std::string, Ref<UI_NewDailyTaskItem>> dailyTaskItemDic;
-  /// Stands for the goals to come.
+  /// The row that stands for all goals not revealed yet.
   Ref<UI_NewDailyTaskItem> lockedItem;
   IconSlot prize_;
   RewardAttention attention_;

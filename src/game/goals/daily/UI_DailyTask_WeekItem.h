@@ -10,16 +10,16 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// One of the chests that the points of the week open.
+/// A chest of the week, opened with weekly points.
 class UI_DailyTask_WeekItem : public Component {
  public:
   Ref<Button> btn_Claim;
   Ref<SceneObject> canClaimLight;
-  /// Holds the icon of the reward.
+  /// The parent of the reward's icon.
   Ref<Node> rewardParent;
   Ref<ShowItemInfo> showItemInfoBtn;
   Ref<Text> t_RewardNum, t_NeedScore;
-  /// Says that the reward was claimed, whose icon then takes the colour.
+  /// Shown once the reward is claimed. The reward's icon is then tinted with `finishColor`.
   Ref<SceneObject> finishObj;
   Color finishColor{1, 1, 1, 0.5f};
 

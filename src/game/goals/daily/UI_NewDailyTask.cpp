@@ -20,7 +20,7 @@ void UI_NewDailyTask::InitItem() {
   Osprey::Timer::TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UI_NewDailyTask::RefreshLeftTime);
   NewDailyTaskSystem& goals = NewDailyTaskSystem::Instance();
   goals.HasRewardCanClaim.Add(this, &UI_NewDailyTask::RefreshredPoint);
-  // Tells the card at once.
+  // Raises `HasRewardCanClaim`, which fills the card.
   goals.CheckHasTaskComplete();
 }
 
@@ -30,7 +30,7 @@ void UI_NewDailyTask::RefreshredPoint(bool show) {
 }
 
 void UI_NewDailyTask::RefreshLeftTime() {
-  // The card has no room for more; the panel behind it tells the rest.
+  // Only the largest unit fits on the card. The panel shows the full time.
   t_LeftTime->SetText(MyTimer::ReturnLargestUnit(NewDailyTaskSystem::Instance().activeDailyEndTime -
                                                  Osprey::Timer::TimerSystem::ServerUtcNow()));
 }

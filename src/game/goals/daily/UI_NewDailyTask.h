@@ -8,28 +8,28 @@
 
 namespace tansy {
 
-/// The card in the strip above the board that leads to the goals of the day, with the day's
-/// prize and how near it is.
+/// A card in the strip above the board. It shows the prize of the day and the progress towards it, and opens
+/// the panel of the daily goals.
 class UI_NewDailyTask : public Component {
  public:
   Ref<SmoothTweenItem> smoothTweenItem;
   Ref<Button> btn_OpenTaskView;
-  /// Holds the icon of the prize.
+  /// The parent of the prize's icon.
   Ref<Node> itemParent;
   Ref<Text> t_ItemCount, t_Progress, t_LeftTime;
   Ref<Slider> slider_Progress;
-  /// Something can be claimed.
+  /// Shown when anything can be claimed.
   Ref<SceneObject> redPoint;
-  /// The prize was claimed.
+  /// Shown once the prize is claimed.
   Ref<SceneObject> finishObj;
 
-  /// Once, by the board's screen that made the card.
+  /// Called once by the board's screen after it has created the card.
   void InitItem();
   void RefreshredPoint(bool show);
   void RefreshLeftTime();
   void RefreshItem();
 
-  /// How many goals are claimed of those that stand before the day's prize.
+  /// Shows how many of the goals needed for the prize of the day are claimed.
   static void ShowProgress(const Ref<Slider>& slider, const Ref<Text>& text);
 
   HAS_MEMBERS(UI_NewDailyTask)

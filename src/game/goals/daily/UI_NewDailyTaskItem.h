@@ -13,20 +13,20 @@ namespace tansy {
 class ShowItemInfo;
 class UIPanel_NewDailyTask;
 
-/// A row of the daily goals: one goal, or what stands for those that are not revealed yet.
+/// A row of the daily goals: a single goal, or a placeholder for all goals not revealed yet.
 class UI_NewDailyTaskItem : public Component {
  public:
-  /// One of these is shown.
+  /// The views of the row's states; only one is shown.
   Ref<SceneObject> InProgressRoot, claimedRoot, lockRoot;
   Ref<Text> t_TaskDesc, t_TaskDesc_C, t_Progress, t_WeeklyScore, t_RewardNum, lockText;
   Ref<Slider> slider_Progress;
   Ref<Button> btn_Claim;
   Ref<SceneObject> canClaimLight;
   Ref<ShowItemInfo> itemInfo;
-  /// Holds the icon of the reward.
+  /// The parent of the reward's icon.
   Ref<Node> rewardParent;
   Ref<CanvasGroup> canvasGroup;
-  /// The numbers take it once the goal is claimed.
+  /// The colour of the numbers once the goal is claimed.
   Color finishTextColor{1, 0.86f, 0.74f, 1};
 
   void InitItem(const Ref<UIPanel_NewDailyTask>& panel, const DailyTaskGoal& goal);

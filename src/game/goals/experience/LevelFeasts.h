@@ -4,15 +4,16 @@
 
 namespace tansy {
 
-/// Levels that the player has reached without having seen them celebrated. They are saved: if the game ends
-/// before `UIPanel_LevelUp` has come, it comes with the next start.
+/// Levels that the player has reached but not yet seen celebrated. They are saved, so that a celebration
+/// missed because the game ended is shown after the next start.
 class LevelFeasts {
  public:
-  /// Queues a panel for each level that the last run has not celebrated. Called once, after the start.
+  /// Queues `UIPanel_LevelUp` for each level that was not celebrated in the last run. Called once, after the
+  /// start.
   static void ShowMissed();
-  /// Called when the panel of a level comes.
+  /// Removes a level. Called when its panel is shown.
   static void SetSeen(int32_t level);
-  /// Called when another town takes the place of this one.
+  /// Removes all levels. Called when another saved game replaces this one.
   static void Clear();
 };
 

@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// Stands in the scenes with which play scripts come to what only an hour of play would bring:
-/// gives the player what that takes. The game knows it once it is opened again.
+/// Gives the player experience and coins. Used in scenes with which play scripts skip the first hour of play.
+/// The player's level rises when the game starts the next time.
 class PlayerGallery : public Component {
  public:
-  /// The one that the experience is enough for.
+  /// The level that the granted experience is enough for.
   int32_t level = 1;
   int32_t coins = 0;
 

@@ -10,16 +10,17 @@
 
 namespace tansy {
 
-/// Celebrates a level, and shows what the one before brought. That is granted already: the
-/// button only lets it fly to its counters.
+/// The celebration of a new level, with the rewards for reaching it. They are already granted; the button
+/// only lets their icons fly to the counters.
 class UIPanel_LevelUp : public UIPanelBase {
  public:
-  /// Has the animations "ani_01", the intro, and "ani_02", which goes on after it.
+  /// Has the animations "ani_01", the intro, and "ani_02", which loops after it.
   Ref<SkeletalGraphic> celebration;
-  /// Comes after the intro.
+  /// The rewards, shown after the intro.
   Ref<SceneObject> itemRoot;
   Ref<Text> t_CurLevel, t_LevelUp, t_Rewards, t_Claim;
-  /// The cells, with their icons' places and counts. There are as many as there can be rewards.
+  /// The cells of the rewards, the parents of their icons, and their counts. There is a cell for each reward
+  /// that a level can have.
   std::vector<Ref<SceneObject>> itemRoots;
   std::vector<Ref<Node>> itemParents;
   std::vector<Ref<Text>> t_ItemNums;

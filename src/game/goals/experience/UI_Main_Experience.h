@@ -5,12 +5,12 @@
 
 namespace tansy {
 
-/// The player's level, and how far the next one is: a part of the top bar.
+/// The player's level in the top bar, with the progress to the next level.
 class UI_Main_Experience : public Component {
  public:
   Ref<Image> img_fill;
   Ref<Text> lbl_exp;
-  /// Where the bar stands or is on its way to.
+  /// The fill amount that the bar shows or is moving to, from 0 to 1.
   float sValue = 0;
 
   void SetSlider(bool needAni);
