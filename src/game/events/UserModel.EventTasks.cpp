@@ -1,4 +1,4 @@
-// How the tasks of the events are done. They are always paid with things of the board.
+// Completing the tasks of events. They always cost items of the board.
 
 #include "game/story/user/UserModel.h"
 
@@ -20,7 +20,7 @@ bool IsOpen(const std::vector<Task>& open, const Task& task) {
 
 }  // namespace
 
-// Whoever calls may name a task by its place in the list of open ones, which it leaves here.
+// `taskItem` is a copy, because callers may pass an element of the list of open tasks, which changes here.
 bool UserModel::CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos) {
   ThemeTaskManager& theme = ThemeTaskManager::Current();
   if (!IsOpen(theme.NowOpenThemeTask, taskItem)) return false;

@@ -78,7 +78,7 @@ void ActivityDefinition::Init() {
         (*ChessActivityDefinitionsDictList)[ActType::Chessboard].push_back(activity);
         break;
       default:
-        // The first one counts.
+        // Only the first row of a type counts.
         if (!ActivityDefinitionsDict->Has(activity->actType))
           ActivityDefinitionsDict->Add(activity->actType, activity);
     }

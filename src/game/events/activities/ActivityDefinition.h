@@ -14,16 +14,17 @@
 
 namespace tansy {
 
-/// A side activity: when it may open, and the task that unlocks it.
+/// An activity beside the story, such as theme tasks or bingo: its time window, and what unlocks it.
 class ActivityDefinition {
  public:
   enum class ActType : int32_t { None, DailySign, Batterpass, Chessboard, ThemeTask, LuckWheel };
 
   int32_t ActId = 0;
-  /// For theme tasks the name of the theme.
+  /// The name of the theme. Only for theme tasks.
   std::string Type;
   ThemeTaskConfig::ActType ThemeTaskType = ThemeTaskConfig::ActType::general;
-  /// None where the table says nothing, which is not the same as a task without a name.
+  /// The story task that unlocks the activity. No value if the row lacks the cell, as opposed to an empty id,
+  /// for which theme tasks need no story task.
   std::optional<std::string> Unlock;
   int32_t UnlockLV = 0;
   std::string ActTimeMin;
@@ -32,14 +33,15 @@ class ActivityDefinition {
   ActType actType = ActType::None;
 
   bool HasWindow() const { return !ActTimeMin.empty() && !ActTimeMax.empty(); }
-  /// Between the two, by the server's clock. A moment that nobody can read never comes.
+  /// Returns whether the server's time is within the window. False if its start or end is missing or can't be
+  /// parsed.
   bool IsWindowOpen() const;
 
   static void Init();
 
   using ActivityRef = std::shared_ptr<const ActivityDefinition>;
   using Activities = std::vector<ActivityRef>;
-  /// The kinds of which there is one.
+  /// The activities of the types that have only one.
   static inline RunState<OrderedMap<ActType, ActivityRef>> ActivityDefinitionsDict;
   static inline RunState<OrderedMap<ActType, Activities>> ActivityDefinitionsDictList;
   static inline RunState<OrderedMap<ActType, Activities>> ChessActivityDefinitionsDictList;

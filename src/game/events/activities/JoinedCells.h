@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// A list that stands in two columns of a table, like "Aim1" and "Aim2". Neither may be missing, but the
-/// second may be empty.
+/// A list that is split over two columns of a table, like "Aim1" and "Aim2". If a column is missing, the list
+/// is empty.
 struct JoinedCells {
   std::optional<std::string> first, second;
 

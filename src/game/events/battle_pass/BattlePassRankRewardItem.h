@@ -13,26 +13,26 @@ namespace tansy {
 
 class Particles;
 
-/// A stage in the ladder of the pass: what it gives to everybody, its number, and what a paid tier
-/// adds. The gift line above the ladder is one, too.
+/// A row of the battle pass: the number of a stage, its reward for every player, and its reward for paid
+/// tiers. The gift row above the first stage is one, too.
 class BattlePassRankRewardItem : public RecyclingCell {
  public:
-  /// For what lies ahead, is ready and is taken.
+  /// The backgrounds for a locked, a claimable and a claimed reward, in this order.
   std::vector<Ref<SceneObject>> vipBgs;
   Ref<Button> btn_VipClaim;
   Ref<Text> t_VipClaim;
-  /// Holds the reward's icon.
+  /// The parent of the reward's icon.
   Ref<Node> vipItemTran;
-  /// Below the icon, and beside it while the button to claim it lies there.
+  /// The amount below the icon of a locked reward, and the amount beside the icon of a claimable one.
   Ref<Text> t_VipCount, t_VipCount_Ready;
   Ref<SceneObject> iconVIP_Got;
-  /// The reward with its count, hung up at the cell's upper edge, and the joy of a claim.
+  /// The icon with its amounts, anchored to the upper edge of the cell.
   Ref<Rect> vipReward;
   Ref<Particles> vipSparkles;
-  /// The player has no paid tier.
+  /// Shown if the player has no paid tier.
   Ref<SceneObject> icon_Lock;
   Ref<Button> btn_VipTips;
-  /// Says how to get there. A `PanelTipScale` closes it.
+  /// A bubble that explains how to get the reward. Its `PanelTipScale` closes it.
   Ref<SceneObject> go_VipTips;
   Ref<Text> t_VipTips;
 
@@ -48,23 +48,24 @@ class BattlePassRankRewardItem : public RecyclingCell {
   Ref<SceneObject> go_freeTips;
   Ref<Text> t_freeTips;
 
-  // The ladder's line, each part with what is reached of it: it begins below the gift line, goes on
-  // through the stages and ends at the last one.
+  // The line that joins the stages, in three kinds of segments: top below the gift row, middle, and bottom at
+  // the last stage. Each segment has an object for its reached state.
   Ref<SceneObject> go_top, go_topSlider, go_bottom, go_bottomSlider, go_middle, go_middleSlider;
-  /// The stage's number, ahead and reached.
+  /// The backgrounds of the stage's number. Their names are reversed: `unlock` is shown before the stage is
+  /// reached, `lock` afterwards.
   Ref<SceneObject> centerIndexBg_unlock, centerIndexBg_lock;
   Ref<Text> t_CenterIndex, t_CenterIndex_N;
   Ref<SceneObject> go_middleStar;
-  /// The line leads on to this stage, which is the next one.
+  /// Shown at the first stage that is not reached yet.
   Ref<SceneObject> firstLockItem;
 
-  /// Once for each row.
+  /// Connects the buttons. Called once for each row.
   void InitItem();
-  /// Shows the stage after as many others.
+  /// Shows the stage `index + 1`.
   void RefreshItemBySlider(int32_t index);
-  /// Shows the gift line.
+  /// Shows the gift row above the first stage.
   void RefreshTopSendItem();
-  /// As the pass has it now.
+  /// Updates the row to the current state of the pass.
   void RefreshItem();
 
   void GetBattlePassReward_Free();
@@ -72,7 +73,7 @@ class BattlePassRankRewardItem : public RecyclingCell {
   void ShowFreeTips();
   void ShowVIPTips();
 
-  /// The stage less one, and -1 for the gift line.
+  /// The stage minus 1; -1 for the gift row.
   int32_t curIndex = -1;
   BattlePassRewardState freeItemState_BP = BattlePassRewardState::NoReward;
   BattlePassRewardState vipItemState_BP = BattlePassRewardState::NoReward;
@@ -80,7 +81,7 @@ class BattlePassRankRewardItem : public RecyclingCell {
   HAS_MEMBERS(BattlePassRankRewardItem)
 
  private:
-  /// The same widgets on either side of the row.
+  /// The widgets of one side of the row, free or paid.
   struct Side {
     bool isFree;
     BattlePassRewardState& state;

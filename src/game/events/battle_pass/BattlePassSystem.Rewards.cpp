@@ -1,4 +1,4 @@
-// How far the player has come, what he may claim, and what he was granted.
+// The player's score, the claims of rewards, and the paid tiers.
 
 #include "game/events/battle_pass/BattlePassSystem.h"
 

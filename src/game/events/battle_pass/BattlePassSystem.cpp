@@ -48,7 +48,7 @@ DateTime StartOfMonth(const DateTime& date) {
 
 }  // namespace
 
-/// What the cloud keeps.
+/// The record in the cloud. On the device, each field is saved under a key of its own.
 MEMBERS_OF(BattlePassMonth, (MonthIndex, As("month")), (lastRefreshDate, As("lastRefresh"), Using<UtcTicks>),
            (_isVip, As("isVip")), (_isGoldVip, As("isGoldVip")), (freeClaimedData, As("freeClaimed"), InText),
            (payClaimedData, As("payClaimed"), InText), (claimScoreRewardCounts, As("claimScoreCounts")),
@@ -81,7 +81,7 @@ void BattlePassSystem::Open(const std::function<void()>& showUIBtnCB) {
   if (showUIBtnCB) showUIBtnCB();
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
-  // What couldn't be read is sound from now on. Else a month without a date would never end.
+  // Replaces saved values that couldn't be read. A month without a date would otherwise never end.
   SaveData();
   WaitForMonthEnd();
 }
@@ -102,7 +102,7 @@ bool BattlePassSystem::TryRefreshMonthlyDate() {
 
   SaveUtils::SetBool("Battlepass_FirstShow", false);
   BattlePassMonth next{.MonthIndex = now.Month() - 1, .lastRefreshDate = now};
-  // A tier that came before the first month belongs to it.
+  // A tier granted before the first month counts for that month.
   if (!HasBegun()) {
     next._isVip = _isVip;
     next._isGoldVip = _isGoldVip;
@@ -124,14 +124,14 @@ DateTime BattlePassSystem::TryGetCurrentMonthFinishDate() const {
 
 void BattlePassSystem::TellChange() {
   UIPanel_BattlePass::RefreshBattlepassScore->RaiseGuarded("A view of the battle pass");
-  // The gold pass has places in the storage.
+  // The gold tier adds places to the bag.
   MergeLevelManager::Instance().BagsChanged.Raise();
   TellNews();
 }
 
 void BattlePassSystem::TellNews() {
   EventManager::ExecuteEvent(Event_RefreshBPRedPoint);
-  // The map's screen looks after its buttons by groups.
+  // The town's screen refreshes its buttons by group, not by the event bus.
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", Event_RefreshBPRedPoint);
 }
 
@@ -168,7 +168,7 @@ void BattlePassSystem::LoadData() {
 
 void BattlePassSystem::ReadSaved() {
   SavedRecord::Load(Consts::SaveKey_BattlePass_MonthIndex, MonthIndex);
-  // If the date is missing or can't be read, the month goes on today.
+  // If the date is missing or can't be read, the saved month counts as the current one.
   int64_t ticks = TimerSystem::ServerUtcNow().UtcTicks();
   const bool hasDate = SavedRecord::Load(Consts::SaveKey_BattlePass_LastRefreshDate, ticks),
              hasMonth = MonthIndex >= 0;
@@ -191,12 +191,12 @@ void BattlePassSystem::ReadSaved() {
 
 void BattlePassSystem::KeepInBounds() {
   totalScore = std::max(totalScore, 0);
-  // A claimed stage tells what the score was at least.
+  // The score is at least that of the highest claimed stage.
   for (const auto& [stage, definition] : *BattlePassDefinition::DefinitionsDict)
     for (const Claims* const claims : {&freeClaimedData, &payClaimedData})
       if (const bool* const isClaimed = claims->Find(stage - 1); isClaimed && *isClaimed)
         totalScore = std::max(totalScore, definition.allExp);
-  // No score brings more chests than this.
+  // The highest possible score gives no more chests than this.
   constexpr int32_t MostChests = std::numeric_limits<int32_t>::max() / stageScores - 1;
   claimScoreRewardCounts = std::clamp(claimScoreRewardCounts, 0, MostChests);
 }
@@ -242,7 +242,7 @@ void BattlePassSystem::SetSaveDataFromFirestore(const Json& record) {
   KeepInBounds();
   WriteSaved();
   if (!IsOpen()) return;
-  // It may come from the month before.
+  // The record may be from an earlier month.
   TryRefreshMonthlyDate();
   TakeWaitingTiers();
   WriteSaved();

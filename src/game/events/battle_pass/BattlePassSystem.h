@@ -27,18 +27,18 @@ struct Sprite;
 enum class BattlePassRewardState : int32_t { NoReward, Lock, UnlockButNotClaimed, Claimed };
 ENUM_NAMES(BattlePassRewardState, NoReward, Lock, UnlockButNotClaimed, Claimed)
 
-/// The look of the pass, which each has panels of its own for.
+/// The look of the pass. Each look has its own panels.
 enum class BattlePassSkinType : int32_t { none, springHoliday, spaSeason };
 ENUM_NAMES(BattlePassSkinType, none, springHoliday, spaSeason)
 
-/// What the player has made of one month's pass.
+/// The player's progress in the pass of one month.
 struct BattlePassMonth {
   /// From 0 for January; -1 before the first month.
   int32_t MonthIndex = -1;
-  /// When it began for this player; unset before the first one.
+  /// When the player first had this month's pass; `DateTime::Min` before the first month.
   DateTime lastRefreshDate;
   bool _isVip = false, _isGoldVip = false;
-  /// By `pointIndex`.
+  /// Whether a reward is claimed, by the stage minus 1; -1 is the gift row.
   using Claims = OrderedMap<int32_t, bool>;
   Claims freeClaimedData, payClaimedData;
   int32_t claimScoreRewardCounts = 0;
@@ -49,19 +49,20 @@ struct BattlePassMonth {
   HAS_MEMBERS(BattlePassMonth)
 };
 
-/// The pass of the month: points lead from stage to stage, and each has a reward for everybody and
-/// one for those who hold a paid tier. At 00:00 UTC on the first of the month all begins anew. The months
-/// before are remembered: a clock that was wrong for a while, ahead or behind, neither ends what the player
-/// has bought and earned nor pays for it again.
+/// The battle pass, which begins anew at 00:00 UTC on the first of each month. Points lead from stage to
+/// stage. Each stage has a reward for every player and one for players with a paid tier. Past months are
+/// kept: if the device's clock was wrong for a while, the player neither loses what they bought and earned
+/// nor gets it twice.
 ///
-/// Opened once with the game, when the live configuration says so and there are stages. Points that
-/// come while it is closed are lost, a tier is kept for the month of the next opening. Panels that show it
-/// listen to `UIPanel_BattlePass::RefreshBattlepassScore` and read its state anew.
+/// Opened once with the game, if the remote configuration allows it and the table has stages. While the pass
+/// is closed, new points are lost, and a paid tier is kept for the month in which the pass opens again.
+/// Panels that show the pass listen to `UIPanel_BattlePass::RefreshBattlepassScore` and then read its state
+/// again.
 class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMonth {
  public:
   /// Raised on the event bus when something claimable may have changed.
   static constexpr const char* Event_RefreshBPRedPoint = "RefreshBPRedPoint";
-  /// Points beyond the last stage for each endless chest.
+  /// The points beyond the last stage that each endless chest needs.
   static constexpr int32_t stageScores = 200;
   static constexpr const char* SaveKey_VipWaiting = "BP_IsVipWaiting";
   static constexpr const char* SaveKey_GoldVipWaiting = "BP_IsGoldVipWaiting";
@@ -69,45 +70,49 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
   // --- Opening and the month -----------------------------------------------------------------
 
   void InitSystem(const std::function<void()>& showUIBtnCB = nullptr);
-  /// Whether the pass may be open, and from when.
+  /// Reads from the remote configuration whether the pass may open, and from when.
   void ChickRemoteBPOpen();
   bool IsOpen() const { return loadDataSuccess && MayOpen(); }
-  /// Turns to the month that it is now: a new one, or one that goes on. False when it is the present one.
+  /// Starts the current month, or continues it if the player has progress in it. Returns false if the month
+  /// has not changed.
   bool TryRefreshMonthlyDate();
-  /// 00:00 UTC on the first of the next month; long past while the pass is closed.
+  /// Returns 00:00 UTC on the first of the next month. While the pass is closed, the time is long past.
   DateTime TryGetCurrentMonthFinishDate() const;
 
   // --- Stages and rewards --------------------------------------------------------------------
 
-  /// The last stage that the score has reached; 0 for none.
+  /// Returns the last stage that the score has reached; 0 if there is none.
   int32_t curBPLevel() const;
   int32_t TotalScore() const { return totalScore; }
   void AddBattlePassScore(int32_t addExp);
-  /// Leads to the last stage at once.
+  /// Raises the score to that of the last stage.
   void BuySpeedUpPackage();
 
-  /// `pointIndex` is the stage less one, and -1 the gift line above them. Tells the reward, too.
+  /// Returns the state of a reward, and the reward itself in `reward`. `pointIndex` is the stage minus 1; -1
+  /// is the gift row above the first stage.
   BattlePassRewardState GetRewardStateInPoint(bool isFree, int32_t pointIndex, MergeRewardItem& reward) const;
-  /// The reward's icon flies from `worldPos`. False for what can't be claimed.
+  /// Grants a reward, whose icon flies from `worldPos`. Returns false if it can't be claimed.
   bool TryClaimReward(bool isFree, int32_t pointIndex, Vec3 worldPos);
-  /// The paid side of the gift line gives nothing; it is marked for whoever holds a tier.
+  /// Marks the paid side of the gift row as claimed if the player has a paid tier. It gives nothing.
   void TryClaimVipFreeItem();
-  /// Something there can be claimed, by everybody or with a tier.
+  /// Returns whether the player can claim a reward of the stage `pointIndex + 1`, free or paid.
   bool HasReadyReward(int32_t pointIndex) const;
-  /// Whether a stage has something for this player.
+  /// Returns whether the player can claim a reward of any stage. The gift row doesn't count.
   bool HasRewerdCanClaim() const;
 
-  /// Whoever holds the gold tier goes on beyond the last stage.
+  /// Returns whether the player gets chests for points beyond the last stage. That needs the gold tier and
+  /// the score of the last stage.
   bool IsOpenExtraScore() const;
   bool CanClaimScoreReward() const;
-  /// Points beyond the last stage, and how many the next chest takes.
+  /// Returns the points beyond the last stage, and how many of them the next chest needs.
   std::pair<int32_t, int32_t> GetScoreProgress() const;
-  /// One chest, also when several are due.
+  /// Grants a single chest, even if several can be claimed. Returns false if there is none.
   bool TryClaimScoreReward(Vec3 startPos);
 
   // --- Paid tiers ----------------------------------------------------------------------------
 
-  // As they are saved while the pass is closed: the wallet asks before it is loaded.
+  // While the pass is closed, the saved tiers are returned, because the wallet needs them before the pass is
+  // loaded.
   bool IsVIP() const;
   bool IsGoldVIP() const;
   bool IsPay() const { return IsVIP() || IsGoldVIP(); }
@@ -116,23 +121,24 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   // --- Panels --------------------------------------------------------------------------------
 
-  /// The pass, or what the player still lacks for it.
+  /// Opens the pass, or a panel that tells when it opens for the player.
   void OpenBPPanel() const;
   void OpenBPVipBuyPanel() const;
   void OpenBPTutorPanel() const;
-  /// The template of a stage's row.
+  /// Returns the template of a stage's row.
   std::string GetBPItemConst() const;
   Wording GetBattlePassTitle() const;
 
   // --- The record ----------------------------------------------------------------------------
 
   void LoadData();
-  /// Only in an open pass: a closed one has nothing to save.
+  /// Saves the whole state. Does nothing while the pass is closed.
   void SaveData() const;
   void SaveData_Claimed() const;
   void SaveData_TotalExp() const;
   Json GetSaveDataToFirestore();
-  /// Takes what the record has and can be read. The months before are the record's own, too.
+  /// Replaces the progress by the cloud's record. Fields that are missing there or can't be read keep their
+  /// values, but past months and waiting tiers are then removed.
   void SetSaveDataFromFirestore(const Json& record);
 
   bool loadDataSuccess = false;
@@ -142,42 +148,43 @@ class BattlePassSystem : public Singleton<BattlePassSystem>, public BattlePassMo
 
   HAS_MEMBERS(BattlePassSystem)
 
-  // --- Only an earlier game asked for these: BattlePassSystem.Legacy.cpp ----------------------
+  // --- Defined in BattlePassSystem.Legacy.cpp. Unused by this game. ----------------------------
 
-  /// By the month, or the next look in turn.
+  /// Chooses the look of the current month. In months without a look, switches to the other one.
   void SetNewSkin();
   BattlePassSkinType GetBPType() const { return m_BGType; }
   void GetMainPageIcon(const std::function<void(std::shared_ptr<const Sprite>)>& callback) const;
-  /// Puts the look's icon below this parent, in place of the one before.
+  /// Shows the icon of the look below `parent`, in place of the previous icon.
   void SetMainPageButtonPic(Ref<Node> parent);
-  /// The reward's icon rises from there and fades.
+  /// Lets the reward's icon rise from `startPos` and fade out.
   static void DoGetRewardAnim(const MergeRewardItem& reward, Vec3 startPos);
 
   Ref<SceneObject> go_mainlineIcon;
 
  private:
   bool MayOpen() const;
-  /// The one look that has panels. It also stands in for those of newer versions, which the cloud may bring.
+  /// Whether the pass has the only look with panels. Also true for looks of newer versions, which a record
+  /// from the cloud can contain.
   bool IsSpaSeason() const { return m_BGType >= BattlePassSkinType::spaSeason; }
   void Open(const std::function<void()>& showUIBtnCB);
   void WaitForMonthEnd();
   void ReadSaved();
   void WriteSaved() const;
-  /// What is saved, here or in the cloud, may be damaged.
+  /// Corrects impossible values, since the saved or the cloud's record may be damaged.
   void KeepInBounds();
-  /// For whoever shows the pass.
+  /// Refreshes all views of the pass, the bag and the red points.
   static void TellChange();
-  /// Something claimable may have changed.
+  /// Refreshes the red points. Called when something may have become claimable.
   static void TellNews();
-  /// The first free claim begins the activity, and the last one ends it.
+  /// Reports a free claim to analytics. The first claim starts the activity, the last one ends it.
   void TryAnalytics() const;
   void Grant(bool& tier, bool& waitingTier, const char* key, const char* waitingKey);
-  /// Gives the tiers that came while the pass was closed to the present month.
+  /// Applies the tiers that were granted while the pass was closed to the current month.
   void TakeWaitingTiers();
 
-  /// Months that the player has left; the latest is the last entry.
+  /// Past months, the latest last.
   std::vector<BattlePassMonth> otherMonths_;
-  /// A tier that came while the pass was closed. It belongs to the month in which the pass opens again.
+  /// Tiers granted while the pass was closed. They count for the month in which it opens again.
   bool isVipWaiting_ = false, isGoldVipWaiting_ = false;
   std::shared_ptr<Osprey::Timer::TimerBase> monthEnd_;
 };

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Stands in the scene where one looks at the monthly pass: each of its buttons leads a step on, and
-/// opens the panel.
+/// The buttons of the scene for trying out the battle pass. Each changes the player's progress in the pass,
+/// then opens its panel.
 class PassGallery : public Component {
  public:
   void OnBegin() override;

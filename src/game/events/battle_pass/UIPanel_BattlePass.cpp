@@ -79,7 +79,7 @@ void UIPanel_BattlePass::MakeLadder() {
   std::vector<BatterPassItemData> stages;
   for (int32_t i = 0; i < *BattlePassDefinition::maxStage; ++i)
     stages.push_back({.realIndex = i, .itemHeight = height});
-  // The view ends with the last row, and would cut off the shadows of its buttons.
+  // Room for the shadows of the last row's buttons, which the end of the view would cut off.
   if (!stages.empty()) stages.back().itemHeight += 24;
   StartPosY = static_cast<float>(-height * *BattlePassDefinition::maxStage);
   wrapContent->Init(scrollView, std::move(stages), Pass().GetBPItemConst(), &CreateItem,
@@ -135,7 +135,7 @@ void UIPanel_BattlePass::ShowLevel() {
 }
 
 void UIPanel_BattlePass::ShowTimeLeft() {
-  // The makers may end it with the month.
+  // The remote configuration may close the pass at the end of a month.
   if (!Pass().IsOpen()) return UISystem::Instance().HideUI(this);
   t_CountDownTime->SetText(MyTimer::TextUntil(Pass().TryGetCurrentMonthFinishDate()));
 }
@@ -169,7 +169,7 @@ void UIPanel_BattlePass::CheckShowScoreReward() {
 
 void UIPanel_BattlePass::ClaimBasket() {
   if (!Pass().IsGoldVIP()) return Pass().OpenBPVipBuyPanel();
-  // Out of the basket, from where its lock was.
+  // The chest flies from the basket, where the lock was.
   if (Pass().TryClaimScoreReward(scoreLock->GetNode().Position())) CheckShowScoreReward();
 }
 

@@ -13,25 +13,25 @@ namespace tansy {
 class BattlePassRankRewardItem;
 class UIDrag_GoldReward;
 
-/// The pass of the month: how far the player is, the gift line, the ladder of stages, and the baskets
-/// that wait beyond it. Each look of the pass has its own template. What it shows it reads anew
-/// whenever the pass tells of a change, also when a new month begins under the player's eyes.
+/// The panel of the battle pass: the player's progress, the gift row, the stages, and the baskets for points
+/// beyond the last stage. Each look of the pass has its own template. The panel refreshes whenever the pass
+/// changes, also when a new month begins while it is open.
 class UIPanel_BattlePass : public UIPanelBase {
  public:
-  /// Of a stage's row.
+  /// The height of a stage's row.
   static constexpr int32_t height = 210;
 
   Ref<Text> t_Title;
   Ref<Button> btn_ShowTutor, btn_Exit;
 
-  /// The ladder's view, and the list on its content.
+  /// The view of the stages, and the list on its content.
   Ref<SceneObject> scrollView;
   Ref<UIDrag_GoldReward> wrapContent;
 
-  /// The next stage, and how near it is.
+  /// The number of the next stage, and the progress towards it.
   Ref<Text> t_NextRank, t_ExpNum, t_CountDownTime;
   Ref<Slider> slider;
-  /// Points fly there.
+  /// Where the icons of points fly to.
   Ref<Node> trans_ScoreTarget;
 
   Ref<Button> btn_Buy;
@@ -43,7 +43,7 @@ class UIPanel_BattlePass : public UIPanelBase {
   Ref<Text> t_UnlockScoreDesc, t_ExtraScore;
   Ref<Slider> slider_ExtraScore;
   Ref<Button> btn_ClaimScoreReward;
-  /// A basket waits. It takes the place of the button that sells tiers.
+  /// Shown in place of `btn_Buy` while a basket can be claimed.
   Ref<SceneObject> canClaimScore;
 
   void OnInitUI() override;
@@ -53,7 +53,8 @@ class UIPanel_BattlePass : public UIPanelBase {
   void CheckShowScoreReward();
   void RefreshTopSendItem();
   void RefreshLanguage();
-  /// The first row with something to claim, else that of the last stage that is reached.
+  /// Returns the index of the first row with a claimable reward, or of the last reached stage if there is
+  /// none.
   int32_t GetCurrentCanCollectRealIndex() const;
 
   static Ref<BattlePassRankRewardItem> CreateItem(const std::string& name, const Ref<Node>& parent);
@@ -61,12 +62,12 @@ class UIPanel_BattlePass : public UIPanelBase {
 
   HAS_MEMBERS(UIPanel_BattlePass)
 
-  /// Raised when score, tiers or the month have changed: whoever shows the pass draws it anew.
+  /// Raised when the score, the paid tiers or the month have changed. Views of the pass then refresh.
   static inline RunState<Multicast<>> RefreshBattlepassScore;
 
-  // --- Only an earlier game asked for these ---------------------------------------------------
+  // --- Unused by this game. --------------------------------------------------------------------
 
-  /// The lower end of the ladder, from its upper one.
+  /// The position of the list's lower end, relative to its upper end.
   float StartPosY = 0;
   void HintBuy() {}
   void DestoryItem(const std::string& name, const Ref<BattlePassRankRewardItem>& row);

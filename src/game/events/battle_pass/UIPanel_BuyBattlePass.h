@@ -9,16 +9,17 @@
 
 namespace tansy {
 
-/// Sells the two paid tiers of the pass. A tap on one of a tier's pictures tells what it stands for.
+/// The offer of the two paid tiers of the pass. A tap on one of a tier's pictures explains it.
 class UIPanel_BuyBattlePass : public UIPanelBase {
  public:
   Ref<Text> lbl_title;
   Ref<Button> btn_Close, btn_BuyVip, btn_BuyGoldVip;
   Ref<Image> img_BuyVip, img_BuyGoldVip;
   Ref<Text> t_BuyVip, t_BuyGoldVip;
-  /// The look of a button that has nothing to sell.
+  /// The material of a button whose tier can't be taken.
   std::shared_ptr<Material> grayMaterial;
-  /// What the gold tier shares with the other one: it adds nothing for whoever holds that.
+  /// Rewards that both tiers include. They are hidden for players with the lower tier, for whom the gold tier
+  /// doesn't add them.
   std::vector<Ref<SceneObject>> levelUpLacks;
   std::vector<Ref<Button>> btn_VipRewards, btn_GoldRewards;
   /// The description of a picture. Its `PanelTipScale` closes it with the next touch.

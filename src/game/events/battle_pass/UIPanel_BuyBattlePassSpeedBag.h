@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Sells the way to the last stage of the pass.
+/// The offer to reach the last stage of the pass at once. Unused by this game.
 class UIPanel_BuyBattlePassSpeedBag : public UIPanelBase {
  public:
   Ref<Text> t_Desc;

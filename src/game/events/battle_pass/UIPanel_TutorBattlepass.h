@@ -7,13 +7,13 @@
 
 namespace tansy {
 
-/// Explains what the paid tiers of the pass bring. It fades in and out as a whole.
+/// The explanation of the paid tiers of the pass. It fades in and out as a whole.
 class UIPanel_TutorBattlepass : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc;
   Ref<Button> btn_Close;
   Ref<Text> t_Continue;
-  /// The names of what is pictured.
+  /// The names of the pictured rewards.
   std::vector<Ref<Text>> t_ItemName;
   std::vector<Ref<SceneObject>> tweenObjects;
   Ref<CanvasGroup> canvasGroup;
@@ -21,9 +21,9 @@ class UIPanel_TutorBattlepass : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshUI();
-  /// The panel hides once it has faded out.
+  /// Fades the panel in or out. After fading out, it is hidden.
   void ShowPanel(bool show);
-  /// Shows one of `tweenObjects` after another.
+  /// Shows `tweenObjects` one after another. Unused by this game.
   Routine SetObjectActive();
 
   HAS_MEMBERS(UIPanel_TutorBattlepass)

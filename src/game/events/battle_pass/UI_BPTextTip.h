@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Says that what stands in the town is only tried on, which ends together with it.
+/// The notice that the player is only trying on a decoration in the town. Hiding it ends the preview.
 class UI_BPTextTip : public UIPanelBase {
  public:
   Ref<Text> t_Title;

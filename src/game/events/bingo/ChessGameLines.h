@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// The three lines of the panels around the bingo card, by the pattern of their terms. Places beyond them
-/// stay empty.
+/// Fills the three text lines of the panels around the bingo card. `pattern` is the pattern of their text
+/// keys. Any further texts are hidden.
 inline void ShowLines(const std::vector<Ref<Text>>& places, std::string_view pattern) {
   constexpr size_t Lines = 3;
   for (size_t i = 0; i < places.size(); ++i) {

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The reward at the end of a line of the bingo card.
+/// The reward of a line, shown at the end of the line on the bingo card.
 class ChessRewardItem : public Component {
  public:
   Ref<Image> NotCompleteBg, CompleteBg, FinishedBg;

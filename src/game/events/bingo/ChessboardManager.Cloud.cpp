@@ -1,4 +1,4 @@
-// The card as the cloud keeps it.
+// The bingo card's record in the cloud.
 
 #include "game/events/bingo/ChessboardManager.h"
 
@@ -50,7 +50,7 @@ std::vector<ChessboardManager::CellRef> ChessboardManager::DicInvertList(const J
 }
 
 Json ChessboardManager::GetSaveDataToFirestore() const {
-  // A town that never had a card says so: some cards come only to those.
+  // An empty record means that the player has never had a card. Some cards are given only to such players.
   if (!SaveUtils::HasKey(Save_Key)) return Json::Object();
   return WriteRecord(CloudCard{CurrentLevel, ChessBoardEndTime.GeneralText(), ListInvertDic(CurrentMapInfo),
                                VerList, CroList, Dia1, Dia2, AllReward, isInit});

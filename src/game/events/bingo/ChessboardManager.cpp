@@ -40,14 +40,14 @@ const AddWisher BingoCard({.turn = 30,
                              return ChessboardManager::Instance().Needs(thing) ? 1 : 0;
                            }});
 
-/// The tables differ with the events that run beside the card.
+/// Returns the table for the events that currently run beside the card.
 template <class Rounds>
 const Rounds& Present(const Rounds& general, const Rounds& withPass, const Rounds& withExchange) {
   if (DressUpActiveManager::Instance().IsReached()) return withExchange;
   return BattlePassSystem::Instance().IsOpen() ? withPass : general;
 }
 
-/// The cells of a line, by their places on the card.
+/// Returns the indexes of a line's cells on the card.
 std::vector<int32_t> PlacesOf(ChessBoradRewardType line, int32_t index) {
   std::vector<int32_t> places;
   for (int32_t i = 0; i < Side; ++i) switch (line) {
@@ -88,7 +88,7 @@ void ChessboardManager::CheckInitChessData() {
     const bool comes =
         activity->HasWindow()
             ? activity->IsWindowOpen() && !(hadCard && ChessBoardEndTime > TimerSystem::ServerUtcNow())
-            // Only once, for a task of the story.
+            // Without a time window, the card comes only once, after a story task.
             : !hadCard && activity->Unlock && GameManager::Instance()->User->IsFinished(*activity->Unlock);
     if (comes) BeginCard();
   }
@@ -97,7 +97,7 @@ void ChessboardManager::CheckInitChessData() {
 void ChessboardManager::TakeBackCard() {
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   if (!first) return;
-  // A clock that was set right by some hours changes nothing.
+  // One day of tolerance, so that a clock corrected by some hours doesn't end the card.
   const DateTime now = TimerSystem::ServerUtcNow(),
                  latestEnd = now.AddSeconds(first->activityTime).AddDays(1);
   const auto goesOn = [&](const SaveChessboardDefinition& card) {
@@ -113,7 +113,7 @@ void ChessboardManager::TakeBackCard() {
 }
 
 void ChessboardManager::BeginCard() {
-  // Whatever runs beside it, the card lasts as long as the pass says.
+  // The duration is always read from the table for the battle pass, whichever events run.
   const auto* const first = ChessboardRewardConfig::bpChessboardRewardDict->Find(1);
   SaveChessboardDefinition card;
   card.CurrentMapInfo = RequireMapInfo(1);
@@ -153,7 +153,7 @@ std::vector<ChessboardManager::CellRef> ChessboardManager::RequireMapInfo(int32_
         pool && pool->HasMergeRewardItem() ? pool->GetRandomRewardItem() : MergeRewardItem();
     if (need.IsValidReward()) cells.push_back(std::make_shared<ChessBoardData>(ChessBoardData{need, false}));
   }
-  // A card with holes could never be filled.
+  // A card without all of its cells could never be completed.
   if (cells.size() != CellCount) cells.clear();
   return cells;
 }

@@ -15,26 +15,26 @@ namespace tansy {
 
 class MergeRewardItemPool;
 
-/// A cell of the bingo card, and the item that fills it.
+/// A cell of the bingo card: the items that it needs, and whether it is filled.
 struct ChessBoardData {
   MergeRewardItem needItem;
   bool IsRewarad = false;
   MEMBERS(ChessBoardData, needItem, IsRewarad)
 };
 
-/// Whether the reward of a line can be taken, is still to be earned, or was taken.
+/// The state of a line's reward: claimable, not earned yet, or claimed.
 enum class ChessRewardState : int32_t { Complete, NotComplete, Finished };
 
-/// The bingo card as it is saved.
+/// The saved state of the bingo card.
 struct SaveChessboardDefinition {
   /// The round, from 1 to 3.
   int32_t CurrentLevel = 1;
-  /// The player has begun the round.
+  /// Whether the player has started the round.
   bool isInit = false;
-  /// Row by row, from the upper left.
+  /// The cells, row by row from the upper left.
   std::vector<std::shared_ptr<ChessBoardData>> CurrentMapInfo;
   DateTime ChessBoardEndTime;
-  /// The rows and columns, diagonals and whole cards that have paid.
+  /// The rows, columns and diagonals whose rewards are claimed, and whether that of the whole card is.
   std::vector<int32_t> VerList, CroList;
   bool Dia1 = false, Dia2 = false, AllReward = false;
   MEMBERS(SaveChessboardDefinition, CurrentLevel, (isInit, As("_isInit")), CurrentMapInfo, ChessBoardEndTime,
@@ -42,53 +42,54 @@ struct SaveChessboardDefinition {
           (AllReward, As("allReward")))
 };
 
-/// The bingo card: 5 by 5 wishes for things of the board, on which every full line pays. Three rounds
-/// follow one another, the later ones for gems, until the time of the card is over.
+/// The bingo card: 5 by 5 cells that each need items of the board. Every full line gives a reward. The card
+/// has three rounds, the later ones for gems, and ends when its time is over.
 ///
-/// The card of a round whose tables are missing is closed, and stays as it was saved.
+/// If the tables of a round are missing, the card is closed but stays saved.
 class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessboardDefinition {
  public:
   static constexpr const char* Save_Key = "ChessboardManager";
   static constexpr int32_t maxVerList = 5, maxCroList = 5;
   using CellRef = std::shared_ptr<ChessBoardData>;
 
-  /// Takes up the saved card. Once the tables are read.
+  /// Loads the saved card. Called after the tables are read.
   void ManagerInit() { LoadData(); }
-  /// Draws a new card when one of the activities brings it.
+  /// Creates a new card if an activity calls for one.
   void CheckInitChessData();
   bool IsOpen() const;
-  /// Whether a cell that is still open waits for the item.
+  /// Returns whether an unfilled cell needs the item.
   bool Needs(const std::string& templateName) const;
 
   // --- Playing --------------------------------------------------------------------------------
 
-  /// For gems from the second round on. False when they are missing.
+  /// Starts the round. From the second round on, it costs gems. Returns false if the player can't pay.
   bool BeginRound();
   int32_t GetRoundCost() const;
-  /// Takes the items from the board and pays for them. False when the cell isn't waiting for them, or they
-  /// aren't there.
+  /// Fills a cell with items from the board and grants the reward for it. Returns false if the cell needs
+  /// nothing or the board lacks the items.
   bool ExchangeItem(const CellRef& cell);
-  /// What the line has come to. `index` is the number of the row or column.
+  /// Returns the state of a line's reward. `index` is the row or column, from 0.
   ChessRewardState StateOf(ChessBoradRewardType line, int32_t index = 0) const;
-  /// False for a line that is not full, or has paid.
+  /// Grants a line's reward. Returns false if the line is not full or its reward already claimed.
   bool Claim(ChessBoradRewardType line, int32_t index = 0);
   std::vector<MergeRewardItem> GetCurrentTypeReward(ChessBoradRewardType kind) const;
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> GetCurrentLevelRewards() const;
 
-  /// The share of the cells that are filled, in whole percents.
+  /// Returns the share of filled cells from 0 to 1, rounded to whole percents.
   float GetCurrentProgress() const;
   bool IsWin() const;
   bool IsFinish() const { return CurrentLevel > 2 && IsWin(); }
-  /// All that the card can pay was taken.
+  /// Returns whether all rewards of the round are claimed.
   bool IsCanGotoNextLevel() const;
-  /// The card of the next round, in one step with the end of this one. False when there is none.
+  /// Replaces the card by that of the next round, saved in one step. Returns false if there is no further
+  /// round.
   bool PushNextMapInfo();
 
   // --- Changes that are saved at once ---------------------------------------------------------
 
   void SetInitState(bool begun);
   void SetInitRewardsState();
-  /// Closes the card.
+  /// Resets the card, which closes it.
   void ClearData();
   void AddVerRewardList(int32_t row);
   void AddCroRewardList(int32_t column);
@@ -101,22 +102,22 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
   // --- In the cloud; ChessboardManager.Cloud.cpp ----------------------------------------------
 
   Json GetSaveDataToFirestore() const;
-  /// The cloud's card in place of the one here.
+  /// Replaces the card by the cloud's.
   void SetSaveDataFromFirestore(const Json& record);
   static Json ListInvertDic(const std::vector<CellRef>& cells);
   static std::vector<CellRef> DicInvertList(const Json& cells);
 
  private:
-  /// The card before this one.
+  /// Save key of the previous card.
   static constexpr const char* BeforeKey = "ChessboardManager_Before";
 
   const ChessboardRewardConfig* RoundRewards() const;
-  /// What each cell of the round may ask for.
+  /// Returns the pools from which the cells of the round draw their items.
   static std::vector<std::shared_ptr<const MergeRewardItemPool>> RequireMapRandomList(int32_t round);
-  /// A new card for the round; empty when the tables have no full one.
+  /// Returns the cells of a new card for the round; empty if the tables don't define all of them.
   static std::vector<CellRef> RequireMapInfo(int32_t round);
-  /// A clock that is far ahead ends a card and begins the next. Once it is right again, the one whose time
-  /// it is goes on.
+  /// Restores the previous card if it is still running and the current one isn't. Needed when the clock was
+  /// far ahead for a while, which ends a card and starts the next one.
   void TakeBackCard();
   void BeginCard();
   void Pay(ChessBoradRewardType kind) const;

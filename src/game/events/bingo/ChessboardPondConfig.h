@@ -13,19 +13,20 @@ namespace tansy {
 
 struct TableRow;
 
-/// What one cell of a bingo card may ask for. Nothing reads the table at the start.
+/// The items that a cell of the bingo card can need.
 class ChessboardPondConfig {
  public:
   int32_t ID = 0;
-  /// The variant that the row is for.
+  /// The events beside which the row applies: "general", "batterpass" or "exchange".
   std::string OpenType;
   int32_t Round = 0;
-  /// None when the row names no loot table.
+  /// Null if the row names no loot table.
   std::shared_ptr<const MergeRewardItemPool> itemPool;
 
+  /// Reads the table, which doesn't ship. Unused by this game.
   static void Init();
 
-  /// The cells of each round's card, in their order.
+  /// The cells of each round's card, in order.
   using Rounds = OrderedMap<int32_t, std::vector<ChessboardPondConfig>>;
   static inline RunState<Rounds> battlepassDict, generalDict, exchangeDict;
 

@@ -13,21 +13,22 @@ namespace tansy {
 
 struct TableRow;
 
-/// What can be filled on a bingo card: a cell, a column, a row, one of the diagonals, or all of it. The
-/// first diagonal begins at the upper right, the second at the upper left.
+/// The parts of a bingo card that give a reward: a single cell, a column (`cross`), a row (`vertical`), the
+/// diagonals, or the whole card. The first diagonal starts at the upper right, the second at the upper left.
 enum class ChessBoradRewardType : int32_t { none, single, cross, vertical, diagonal1, diagonal2, all };
 ENUM_NAMES(ChessBoradRewardType, none, single, cross, vertical, diagonal1, diagonal2, all)
 
-/// What a round of bingo costs and pays. Nothing reads the table at the start.
+/// The price and the rewards of a round of bingo.
 class ChessboardRewardConfig {
  public:
-  /// Gems.
+  /// The price in gems.
   std::string RoundCost;
-  /// How long a card lasts, in seconds.
+  /// The duration of a card in seconds.
   int32_t activityTime = 0;
   OrderedMap<ChessBoradRewardType, int32_t> SquareNumDic;
   OrderedMap<ChessBoradRewardType, std::vector<MergeRewardItem>> ChessRewarDDic;
 
+  /// Reads the table, which doesn't ship. Unused by this game.
   static void Init();
 
   using Rounds = OrderedMap<int32_t, ChessboardRewardConfig>;

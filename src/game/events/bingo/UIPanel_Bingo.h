@@ -15,14 +15,14 @@ namespace tansy {
 class ChessRewardItem;
 class UI_BingoItem;
 
-/// The bingo card: the cells, and around them what each line pays.
+/// The panel of the bingo card: its cells, and the rewards of its lines around them.
 class UIPanel_Bingo : public UIPanelBase {
  public:
   Ref<Text> title, t_topDes, t_BottomDes, t_timeCount, t_level;
   Ref<Slider> s_progress;
   Ref<Text> t_progress;
   Ref<Node> Item_Container;
-  /// At the ends of the rows from the top, and of the columns from the left.
+  /// The rewards of the rows from top to bottom, and of the columns from left to right.
   std::vector<Ref<ChessRewardItem>> rightRewardItemTrans, bottomRewardItemTrans;
   Ref<ChessRewardItem> diagonal1RewardItemTrans, diagonal2RewardItemTrans;
   Ref<Node> Totalrewards_Container;
@@ -39,15 +39,15 @@ class UIPanel_Bingo : public UIPanelBase {
   void RefreshLanguage();
   void RefreshChessBoardUI();
   void GetFinishReward(ChessBoradRewardType line, int32_t index);
-  /// The reward for the whole card jumps while it waits.
+  /// Lets the reward of the whole card hop while it can be claimed.
   void CheckPlayAllRewardAni();
-  /// The next round, once all that this card pays was taken.
+  /// Starts the next round if all rewards of this one are claimed. After the last round, closes the card.
   void CheckAndEnterToNextLevel();
 
   HAS_MEMBERS(UIPanel_Bingo)
 
  private:
-  /// One end of a line, with the line.
+  /// A line of the card, and the cell at its end that shows its reward.
   struct LineEnd {
     Ref<ChessRewardItem> marker;
     ChessBoradRewardType line;

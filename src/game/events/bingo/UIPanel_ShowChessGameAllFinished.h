@@ -10,7 +10,7 @@ namespace tansy {
 
 class UIPanel_Bingo;
 
-/// Tells that there are no more cards.
+/// The request for `UIPanel_ShowChessGameAllFinished`.
 class UIPanelData_ShowChessGameAllFinished : public UIPanelDataBase {
  public:
   explicit UIPanelData_ShowChessGameAllFinished(Ref<UIPanel_Bingo> bingo);
@@ -18,7 +18,7 @@ class UIPanelData_ShowChessGameAllFinished : public UIPanelDataBase {
   Ref<UIPanel_Bingo> panel;
 };
 
-/// The end of the last round of bingo.
+/// The message after the last round of bingo.
 class UIPanel_ShowChessGameAllFinished : public UIPanelBase {
  public:
   Ref<Text> t_Title;

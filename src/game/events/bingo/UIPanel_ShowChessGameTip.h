@@ -10,7 +10,7 @@ namespace tansy {
 
 class UIPanel_Bingo;
 
-/// Asks for the rules of bingo.
+/// The request for `UIPanel_ShowChessGameTip`.
 class UIPanelData_ShowChessGameTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_ShowChessGameTip(Ref<UIPanel_Bingo> bingo);
@@ -18,7 +18,7 @@ class UIPanelData_ShowChessGameTip : public UIPanelDataBase {
   Ref<UIPanel_Bingo> panel;
 };
 
-/// Explains the bingo card.
+/// The explanation of the bingo card.
 class UIPanel_ShowChessGameTip : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_ContinueBtn;

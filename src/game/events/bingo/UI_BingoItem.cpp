@@ -64,7 +64,7 @@ void UI_BingoItem::RefreshItemState(BingoItemState state) {
 
 void UI_BingoItem::GetChessGameReward() {
   if (!ChessboardManager::Instance().ExchangeItem(chessBoard)) {
-    // What was there has gone meanwhile.
+    // The items have left the board since the question was shown.
     if (refreshAction) refreshAction();
     return;
   }

@@ -13,7 +13,7 @@ namespace tansy {
 class ShowItemInfo;
 struct ChessBoardData;
 
-/// A cell of the bingo card: what it asks for, and whether the player has it.
+/// The view of a cell of the bingo card. Shows the items that it needs, and whether the player has them.
 class UI_BingoItem : public Component {
  public:
   enum class BingoItemState : int32_t { NONE, Locked, NoComplete, Complete, Finished };
@@ -27,15 +27,15 @@ class UI_BingoItem : public Component {
   std::string strLastNeedItem;
   std::shared_ptr<ChessBoardData> chessBoard;
   std::function<void()> refreshAction;
-  /// The tick that shows for a moment when the cell was filled.
+  /// The check mark shown for a moment after the cell was filled.
   Ref<SceneObject> effectGo;
 
-  /// Before the round has begun.
+  /// Shows the cell as locked. Used before the round starts.
   void SetData() { RefreshItemState(BingoItemState::Locked); }
   void SetData(std::shared_ptr<ChessBoardData> cell, std::function<void()> refresh);
   void RefreshItemState(BingoItemState state);
   BingoItemState GetItemState() const { return ItemState; }
-  /// Hands in what the cell asks for.
+  /// Fills the cell with items from the board.
   void GetChessGameReward();
   void SetFinishedAct();
 

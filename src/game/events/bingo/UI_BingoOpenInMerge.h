@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// The bingo card's entrance beside the board, with the time that is left.
+/// The button beside the board that shows the time left for the bingo card. Unused by this game.
 class UI_BingoOpenInMerge : public UIPanelBase {
  public:
   Ref<Text> t_time;
