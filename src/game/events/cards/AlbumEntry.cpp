@@ -1,5 +1,5 @@
-// The album's button on the map's screen. While a camera can be used it shows that one, and how long
-// its film lasts.
+// The album's button on the town's screen. While the player has a joker to use, the button shows the joker
+// and the time left to use it.
 
 #include <algorithm>
 
@@ -16,7 +16,8 @@ namespace {
 
 const CollectCardSystem& Cards() { return CollectCardSystem::Instance(); }
 
-/// Not while the season ends before the film does.
+/// Returns whether the button shows the oldest joker. If the season ends before the joker does, the button
+/// shows the season.
 bool ShowsJoker() {
   const DateTime end = Cards().GetRecentJokeyCardLeftTime();
   return end != DateTime::Min && end < Cards().EndOfSeason();
@@ -34,7 +35,7 @@ const AddMapEntry AlbumEntry(
      .isShown = [] { return Cards().collectActivityState == ActivityModuleState::Success; },
      .hasNews =
          [] {
-           // Not of cards that the tables no longer have: nobody could look at those.
+           // Only groups in the tables count, because new cards of any other group can't be looked at.
            return std::ranges::any_of(Cards().cardGroupDic, [](const auto& group) {
              return Cards().IsOwnNewThisGroup(group.first);
            });
@@ -43,7 +44,7 @@ const AddMapEntry AlbumEntry(
          [] {
            const Wording left =
                Cards().TimeUntil(ShowsJoker() ? Cards().GetRecentJokeyCardLeftTime() : Cards().EndOfSeason());
-           // A season that goes on for years has its name there.
+           // Without a countdown, the button shows the album's name.
            return left.empty() ? Texts::Get("Map/Album") : left;
          },
      .picture = [] { return ShowsJoker() ? Cards().GetRecentJokeyCardName() : Cards().seasonBookName(); }});

@@ -9,14 +9,13 @@ namespace tansy {
 
 struct CollectCardDefinition;
 
-/// What a card looks like: a photo that the player has, or the place of one that is missing. It shows in
-/// the album, enlarged, in the choice and out of a parcel. All these places are copies of the template
-/// `Photo`, call its objects by names of their own and hand them over here. What a place lacks is left out,
-/// and one object may stand for several.
+/// Fills the view of a card: a photo that the player has, or the placeholder of a missing one. The album, the
+/// enlarged card, the choice of a joker and opened packs all contain copies of the template `Photo`, and pass
+/// its objects here. A null object is skipped, and one object may stand for several fields.
 struct CardFace {
   struct Frame {
     Ref<SceneObject> object;
-    /// Its ground, for a plain card and for a golden one.
+    /// The backgrounds of a plain and of a golden card.
     Ref<SceneObject> common, gold;
     std::vector<Ref<SceneObject>> stars, goldStars;
   };
@@ -24,10 +23,10 @@ struct CardFace {
   Frame owned, missing;
   Ref<Image> picture;
   Ref<Text> name;
-  /// How many more the player has of it. Its parent hides when there are none.
+  /// The number of spare copies. Its parent is hidden if there are none.
   Ref<Text> doubles;
   const char* doublesForm = "+{0}";
-  /// Where a missing card shall tempt, its picture is more than a shadow.
+  /// Whether the picture of a missing card is shown in colour, not as a shadow.
   bool missingInColour = false;
 
   void Show(const CollectCardDefinition& card, bool isOwned) const;

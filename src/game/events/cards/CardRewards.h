@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// What a full group of cards brings, or under `CollectCardSystem::FinalReward` the full album. Empty where
-/// nothing is set.
+/// Returns the rewards for a complete group of cards, or for the complete album if the name is
+/// `CollectCardSystem::FinalReward`. Empty if none are configured.
 std::vector<MergeRewardItem> CardRewards(const std::string& groupName);
 
 }  // namespace tansy

@@ -10,56 +10,57 @@
 
 namespace tansy {
 
-/// What a row of the card tables stands for. The words are those of the tables.
+/// The kind of a row in the card tables: a card, a pack or a joker. The names are those of the tables.
 enum class ItemType : int32_t { none, common, pond, jokey };
 ENUM_NAMES(ItemType, none, common, pond, jokey)
 
-/// A card of the season, a pack of them, or a joker.
+/// A card, a pack of cards or a joker.
 struct CollectCardDefinition {
   std::string cardName;
   ItemType itemType = ItemType::none;
-  /// Shown as stars.
+  /// The number of stars.
   int32_t rarity = 0;
   bool isGold = false;
-  /// How many cards a pack gives.
+  /// The number of cards in a pack.
   int32_t createCount = 0;
-  /// The cards among which a draw chooses have the same.
+  /// The tag by which pools refer to the card. Several cards can have the same tag.
   std::string cardTag;
-  /// Where a pack draws from.
+  /// The pool from which a pack draws its cards.
   std::string pondName;
   std::string key_Name;
-  /// Also the key of the group's picture.
+  /// The card's group in the album. Also the key of the group's picture.
   std::string groupName;
   std::string key_GroupName;
-  /// A joker stands for any card; only a golden one also for the golden cards.
+  /// A joker can become any card. Only a golden joker can become a golden card.
   bool isJokeyCard = false;
   bool isGoldJokeyCard = false;
-  /// The week of the season from which packs hold it.
+  /// The first week of the season in which packs contain the card.
   int32_t open_week = 0;
-  /// What the player gets in place of a pack or joker that can bring no new card.
+  /// The number of gems that replace a pack or joker that can bring no new card.
   int32_t gemsInstead = 0;
 
   bool IsJoker() const { return isJokeyCard || isGoldJokeyCard; }
 };
 using CardRef = std::shared_ptr<const CollectCardDefinition>;
 
-/// A page of the album.
+/// A group of cards, which is a page of the album.
 struct CardGroupData {
   std::string groupName;
   std::string key_GroupName;
   std::vector<CardRef> cardList;
 };
 
-/// A tag, or another pool, and how likely it is.
+/// A card tag or the name of another pool, with its weight in the draw.
 struct RandomCardWithWidget {
   std::string cardTag;
   int32_t weight = 0;
 };
 
-/// What packs draw from.
+/// A pool from which packs draw their cards.
 struct PondDefinition {
   std::string pondName;
-  /// Each gives one card that the player misses, if it has any, before chance decides.
+  /// Each tag first gives one card that the player lacks, if there is any. The remaining cards of the pack
+  /// are drawn at random.
   std::vector<std::string> defaultCardTagList;
   std::vector<RandomCardWithWidget> randomCardTagList;
 };

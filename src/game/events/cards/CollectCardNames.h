@@ -2,7 +2,7 @@
 
 namespace tansy {
 
-/// The names by which the card collection and its panels know one another.
+/// The names of the panels and events of the card collection.
 struct CollectCardNames {
   static constexpr const char* UIPanel_CardGroup = "UIPanel_CardGroup";
   static constexpr const char* UIPanel_CollectCard = "UIPanel_CollectCard";
@@ -16,22 +16,24 @@ struct CollectCardNames {
   static constexpr const char* UIPanel_CompleteCardGroup = "UIPanel_CompleteCardGroup";
   static constexpr const char* UIPanel_CompleteTotal = "UIPanel_CompleteTotal";
 
-  // Events of the event bus: each opens a panel but the first.
+  // Names on the event bus. Each event opens a panel, except for the first.
 
-  /// With a panel's name, which then hides.
+  /// Hides a panel. Argument: the panel's name.
   static constexpr const char* Event_HideUI = "Event_HideUI";
   static constexpr const char* Event_OpenCardGroupPanel = "Event_OpenCardGroupPanel";
-  /// With the group's name.
+  /// Argument: the group's name.
   static constexpr const char* Event_OpenCollectCardPanel = "Event_OpenCollectCardPanel";
-  /// With the card's name.
+  /// Argument: the card's name.
   static constexpr const char* Event_OpenCardInfoPanel = "Event_OpenCardInfoPanel";
-  /// With the joker's name, as the next one.
+  /// Argument: the joker's name.
   static constexpr const char* Event_IsChooseNow = "Event_IsChooseNow";
+  /// Argument: the joker's name.
   static constexpr const char* Event_OpenJokerCardChoose = "Event_OpenJokerCardChoose";
-  /// With whether the joker is golden, the card's name, and whether its group lacks no other.
+  /// Arguments: whether the joker is golden, the card's name, and whether it is the only card that its group
+  /// lacks.
   static constexpr const char* Event_OpenConfirmChoose = "Event_OpenConfirmChoose";
   static constexpr const char* Event_OpenGuidePanel = "Event_OpenGuidePanel";
-  /// With the name of the group, which is full.
+  /// Argument: the name of the complete group.
   static constexpr const char* Event_OpenCompelteGroup = "Event_OpenCompelteGroup";
   static constexpr const char* Event_OpenCompelteTotal = "Event_OpenCompelteTotal";
 

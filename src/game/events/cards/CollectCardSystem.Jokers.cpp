@@ -1,4 +1,4 @@
-// Jokers, which become a card that the player chooses.
+// Jokers, which the player exchanges for a card of their choice.
 
 #include "game/events/cards/CollectCardSystem.h"
 

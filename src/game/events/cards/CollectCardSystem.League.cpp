@@ -1,4 +1,4 @@
-// Cards that the players of a league would send one another.
+// Cards sent between the players of a league.
 
 #include "game/events/cards/CollectCardSystem.h"
 

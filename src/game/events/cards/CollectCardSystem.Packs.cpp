@@ -1,4 +1,4 @@
-// What a pack of cards holds.
+// Opening packs of cards.
 
 #include "game/events/cards/CollectCardSystem.h"
 
@@ -15,10 +15,10 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// A pack that isn't full is tried again this often. The first times are choosy: they leave out the cards of
-/// later weeks, and default tags give only what the player misses.
+/// The number of attempts to fill a pack. The first `ChoosyPasses` attempts leave out the cards of later
+/// weeks, and their default tags draw only cards that the player lacks.
 constexpr int MostPasses = 10, ChoosyPasses = 5;
-/// Pools may lie in pools. One that leads back to itself ends here.
+/// Pools can contain pools. The limit ends the search if a pool contains itself.
 constexpr int DeepestPond = 10;
 
 }  // namespace

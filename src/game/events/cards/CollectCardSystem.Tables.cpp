@@ -1,4 +1,4 @@
-// What the season consists of and what the player has of it: remote values, tables, the saved record.
+// Reading the season's configuration and tables, and the player's saved record.
 
 #include "game/events/cards/CollectCardSystem.h"
 
@@ -53,7 +53,7 @@ std::vector<TableRow> Rows(const char* table, const std::string& json) {
   return RowsIn(table, CustomJSON::Deserialize(json, true));
 }
 
-/// An entry needs both its cells.
+/// Reads a tag and its weight. An entry without both is skipped.
 void ReadRandomTag(const TableRow& row, const std::string& number, PondDefinition& pond) {
   RandomCardWithWidget entry;
   bool hasWeight = false;
@@ -81,7 +81,8 @@ bool CollectCardSystem::AnalysisRemoteConfig() {
       OfferConfig::TryRead(reward, "num", count);
       packs.AddReward({reward["name"].ToText(), count});
     }
-    // A page whose reward is damaged waits for a better one, instead of paying nothing.
+    // A group without a readable reward is left out. It then can't be claimed, so that the player gets the
+    // reward once the configuration is corrected.
     if (packs.Count() > 0) totalRewardDic.Set(group.name, std::move(packs));
   }
   return true;

@@ -16,7 +16,7 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// Nobody counts down to what ends later than this.
+/// If more days than this are left, no countdown is shown.
 constexpr int MostDaysShown = 99;
 constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
@@ -31,7 +31,7 @@ void CollectCardSystem::InitSystem(int32_t curLevel, const std::string& cardJson
                                    decltype(RefreshCardGroupView) refreshCardGroupView,
                                    decltype(OnChangeSeason) onChangeSeason,
                                    decltype(ShowTipWithPos) showTipWithPos) {
-  // What was read once stays: the player's cards belong to that season.
+  // The configuration is read once in a run, because the player's cards belong to its season.
   if (!hasInitSystem && !AnalysisRemoteConfig()) return SetState(ActivityModuleState::Error);
   if (collectActivityState == ActivityModuleState::Error) return;
   const DateTime now = TimerSystem::ServerUtcNow();
@@ -53,7 +53,7 @@ void CollectCardSystem::InitSystem(int32_t curLevel, const std::string& cardJson
   if (cardGroupDic.Empty()) return SetState(ActivityModuleState::Closed);
   LoadData();
   SetState(ActivityModuleState::Success);
-  // The next season knows by it that what waits in the reward box is of this one.
+  // Saves the name of the season, so that the next season can remove packs of this one from the reward box.
   SaveData();
   TryGiveGroupAndFinalRewardOnInitSystem();
 }
@@ -98,7 +98,7 @@ bool CollectCardSystem::Add(const std::string& cardName, int32_t count) {
   }
   if (!Owns(cardName) && !IsNewCard(cardName)) newGetCardList.push_back(cardName);
   int32_t& owned = saveCardDic[cardName];
-  // A damaged save may hold any number.
+  // Avoids an overflow, since a damaged save can contain any number.
   owned += std::min(count, std::numeric_limits<int32_t>::max() - std::max(owned, 0));
   for (int32_t i = 0; i < count; ++i) AnalyticsUtils::TrackEvent("collect_card", {{"label", cardName}});
   return true;
@@ -210,7 +210,7 @@ void CollectCardSystem::ClaimFinalReward() {
   if (const RewardPackContainer* const rewards = totalRewardDic.Find(FinalReward)) {
     hasClaimFinalReward = true;
     GiveRewardsAction(*rewards, false);
-    // Nothing is left for jokers to become.
+    // With a complete album, the remaining jokers are exchanged for gems.
     RewardPackContainer gems;
     for (const JokeyCardSaveData& joker : std::exchange(JokeyCardList, {}))
       if (CanBeUsed(joker)) gems.AddReward({"gems", GemsInsteadOf(joker.jokeyCardName)});

@@ -16,62 +16,62 @@
 
 namespace tansy {
 
-/// What the player has of the season. Saved as one text after every change.
+/// The player's progress in a season. Saved as one text after every change.
 struct CollectCardRecord {
   std::string curSeason;
-  /// Copies by card. Whoever ever had a card owns it, even when no copy is left.
+  /// The number of copies by card. A card with 0 copies still counts as owned.
   OrderedMap<std::string, int32_t> saveCardDic;
   DateTime lastSendCardTime;
   int32_t sendCardCountToday = 0;
-  /// The oldest first, including those that have run out.
+  /// The player's jokers, oldest first, including expired ones.
   std::vector<JokeyCardSaveData> JokeyCardList;
-  /// The choice of a joker leaves out what the player has.
+  /// Whether the choice of a joker's card lists only cards that the player lacks.
   bool IsOnlyShowDontHaveCard = true;
   OrderedMap<std::string, bool> hasClaimGroupRewards;
   bool hasClaimFinalReward = false;
-  /// Cards that the player hasn't looked at in the album.
+  /// Cards that the player has not yet looked at in the album.
   std::vector<std::string> newGetCardList;
 
   HAS_MEMBERS(CollectCardRecord)
 };
 
-/// The season of the card collection: packs are opened, cards fill the pages of an album, and
-/// each full page and the full album pay once. It knows no panel and nothing of the board:
-/// CollectCardSystem_Quillon joins it to the game.
+/// The card collection. The player opens packs, whose cards fill the pages of an album. Each complete page
+/// and the complete album give a reward once. The type knows neither panels nor the board;
+/// `CollectCardSystem_Quillon` connects it to the game.
 ///
-/// A season is open between two dates, for players from some level on. Its dates and tables are read
-/// once in a run; what the makers change then counts from the next start. The player's record is read
-/// whenever the season opens, also after one came from the cloud.
+/// A season is open between two dates, for players from `startLevel` on. Its configuration and tables are
+/// read once in a run, so later changes apply from the next start. The player's record is loaded whenever the
+/// season opens, also after it was replaced from the cloud.
 class CollectCardSystem : public Singleton<CollectCardSystem>,
                           public CollectCardRecord,
                           public CollectCardNames {
  public:
   using RewardPackContainer = Osprey::RewardPacks::RewardPackContainer;
 
-  /// `Success` while a season runs.
+  /// `Success` while a season is open.
   ActivityModuleState collectActivityState = ActivityModuleState::None;
-  /// After each change of the state.
+  /// Raised after `collectActivityState` has changed.
   Multicast<> StateChanged;
 
   // --- The tables, by name in their order. Filled once a season runs ------------------------------
 
-  /// All cards and the jokers.
+  /// All cards and jokers.
   OrderedMap<std::string, CardRef> totalCardDic;
-  /// A pack's name is also that of its item on the board.
+  /// The packs. A pack has the same name as its item on the board.
   OrderedMap<std::string, CardRef> cardPackageDic;
   OrderedMap<std::string, CardGroupData> cardGroupDic;
   OrderedMap<std::string, std::vector<std::string>> cardListByTag;
   OrderedMap<std::string, PondDefinition> pondDic;
-  /// What a full group pays, and under `FinalReward` the full album. A group without an entry never
-  /// counts as full.
+  /// The rewards for complete groups, and for the complete album under `FinalReward`. Without an entry, a
+  /// group never counts as complete.
   static constexpr const char* FinalReward = "final";
   OrderedMap<std::string, RewardPackContainer> totalRewardDic;
 
   int32_t startLevel = 15;
   DateTime startTime;
-  /// In days.
+  /// The duration of a season in days.
   int32_t lastDay = 60;
-  /// In seconds.
+  /// How long a joker can be used, in seconds.
   int32_t jokeyCardLastTime = 86400;
 
   // --- What the game provides -------------------------------------------------------------------------
@@ -80,7 +80,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   std::function<std::string(const std::string& sprite)> GetSpriteNameWithAtlas;
   std::function<void(const RewardPackContainer& rewards, bool showPopup)> GiveRewardsAction;
   std::function<void()> RefreshCardGroupView;
-  /// What is left of the season before is worth nothing now.
+  /// Called when a new season starts, to remove what is left of the previous one.
   std::function<void()> OnChangeSeason;
   std::function<void(const std::string& term, Vec3 worldPosition)> ShowTipWithPos;
 
@@ -93,91 +93,95 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
                   decltype(RefreshCardGroupView) refreshCardGroupView,
                   decltype(OnChangeSeason) onChangeSeason, decltype(ShowTipWithPos) showTipWithPos);
   DateTime EndOfSeason() const;
-  /// The key of the album's picture.
+  /// Returns the key of the album's picture.
   std::string seasonBookName() const { return curSeason + "_Book"; }
-  /// In its two largest units; never below 0.
+  /// Returns a duration in its two largest units. Negative durations count as 0.
   Wording GetFormatTime(int64_t totalSecond) const;
-  /// How long something still lasts. Empty for what ends so late that nobody waits for it.
+  /// Returns the time left until `end`; empty if more than 99 days are left.
   Wording TimeUntil(const DateTime& end) const;
   void SaveData() const;
 
   // --- Cards ----------------------------------------------------------------------------------------------
 
-  /// A card or a joker; none when the tables have no such one.
+  /// Returns a card or joker, or null if the tables don't have it.
   CardRef Find(const std::string& cardName) const;
-  /// One joker at a time, whatever the count.
+  /// Adds copies of a card. For a joker, adds a single one, whatever the count.
   void AddCardByNameAndCount(const std::string& cardName, int32_t count);
   bool ReduceCard(const std::string& cardName, int32_t count);
   bool Owns(const std::string& cardName) const { return saveCardDic.Has(cardName); }
-  /// Without the jokers.
+  /// Returns all cards without the jokers.
   OrderedMap<std::string, CardRef> GetCommonCardDic() const;
-  /// Only what the tables have counts.
+  /// Return the number of owned cards. Cards that are no longer in the tables don't count.
   int32_t OwnedInAlbum() const;
   int32_t OwnedIn(const CardGroupData& group) const;
   bool IsAlbumFull() const;
 
   bool IsNewCard(const std::string& cardName) const;
   bool IsOwnNewThisGroup(const std::string& groupName) const;
-  /// The player has seen the group's new cards.
+  /// Marks the new cards of the group as seen.
   void TrySetCardNotNew(const std::string& groupName);
-  /// Cards are no longer new.
+  /// Raised when new cards were marked as seen.
   Multicast<> newCardPointAction;
   void SetOnlyShowDontHaveCard(bool isOn);
 
   // --- Packs ----------------------------------------------------------------------------------------------
 
-  /// Draws what the pack holds and adds it to the album. Outside a season nothing is added.
+  /// Draws the cards of the pack and adds them to the album. If no season is open, they are drawn but not
+  /// added.
   std::vector<std::string> OpenCardPackage(const std::string& packageName);
   void AddCardByList(const std::vector<std::string>& cardNameList);
-  /// Offers the rewards of the groups that the last pack has filled. Whoever opens a pack calls it once
-  /// the player has seen the cards; a second call does nothing.
+  /// Offers the rewards of groups completed by the last pack. Called by the panel once the player has seen
+  /// the cards; a second call does nothing.
   std::function<void()> CheckCompleteGroupByOpenPackage;
   /// The gems that the player gets in place of a pack or joker that can bring no new card; 0 for a pack or
   /// joker that can, and for any other name.
   int32_t GemsInsteadOf(const std::string& packOrJoker) const;
-  /// From 1 on.
+  /// Returns the current week of the season, from 1.
   int32_t WeekOfNow() const;
+  /// Returns the cards that packs can contain in the current week.
   std::vector<std::string> ScreenCardListByWeek(const std::vector<std::string>& cardNames) const;
-  /// Empty when all weights are 0.
+  /// Draws an entry by weight and returns its tag; empty if all weights are 0.
   static std::string GetRandomCardTagFromPond(const std::vector<RandomCardWithWidget>& entries);
 
   // --- Jokers ---------------------------------------------------------------------------------------------
 
   bool IsJokeyCard(const std::string& cardName) const;
   bool IsGoldJokeyCard(const std::string& cardName) const;
-  /// Whether one is held that hasn't run out, of any kind or of this one.
+  /// Return whether the player has a joker that has not expired: of any kind, or only a golden or plain one.
   bool HasJokeyCard() const;
   bool HasJokeyCard(bool isGold) const;
-  /// True while one of this name can be used.
+  /// Despite its name, returns whether the player has a joker `cardName` that has not expired.
   bool CheckJokeyCardOutOfTime(const std::string& cardName) const;
-  /// When the oldest one runs out; `DateTime::Min` without one.
+  /// Returns when the oldest usable joker expires; `DateTime::Min` if there is none.
   DateTime GetRecentJokeyCardLeftTime() const;
   std::string GetRecentJokeyCardName() const;
-  /// Whether the joker can still become a card that the player misses.
+  /// Returns whether the joker can still become a card that the player lacks.
   bool FindsMissingCard(const std::string& jokerName) const;
-  /// The oldest one that finds a missing card, else the oldest one; empty without one.
+  /// Returns the oldest joker that can become a missing card, or else the oldest joker; empty if there is
+  /// none.
   std::string JokerToUse() const;
   void ExchangeJokeyToCard(bool isGoldJokey, const std::string& cardName);
 
   // --- Rewards --------------------------------------------------------------------------------------------
 
-  /// These raise the events that offer a reward to whoever has earned it.
+  /// These raise the events that offer a reward, if the player has earned it.
   void CheckOnGetCard(const std::string& cardName) const;
   void CheckGiveGroupReward(const std::string& groupName) const;
   void CheckGiveFinalReward() const;
   void TryGiveGroupAndFinalRewardOnInitSystem() const;
   bool HasClaimed(const std::string& groupName) const;
-  /// Each pays once.
+  /// Each reward is granted only once.
   void ClaimGroupReward(const std::string& groupName, const RewardPackContainer& rewards);
   void ClaimFinalReward();
 
-  // --- Cards between the players of a league. This game has none, so nobody can send or ask -------------
+  // --- Cards sent between the players of a league -------------------------------------------------------
 
   static constexpr int32_t canMaxSendEveryday = 2;
   std::function<bool()> IsInLeague;
   std::function<void(const std::string& cardName)> RequestCardaction;
   std::function<void(const std::string& cardName)> SendCardAction;
   std::function<bool()> IsRequestInCD;
+  /// Connects the league. Without it, cards can't be sent or requested. Unused by this game.
   void InitLeagueCard(decltype(IsInLeague) isInLeague, decltype(RequestCardaction) requestCardAction,
                       decltype(SendCardAction) sendCardAction, decltype(IsRequestInCD) isRequestInCD);
   int32_t HasSendCountToday();
@@ -190,36 +194,37 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   // --- The record as one text, for the cloud --------------------------------------------------------------
 
   static std::string GetSaveDataToFirestore();
-  /// Counts from the next opening. No text changes nothing.
+  /// Replaces the saved record and closes the season until `InitSystem` runs again. An empty text changes
+  /// nothing.
   void SetSaveDataFromFirestore(const std::string& record);
 
  private:
   void SetState(ActivityModuleState state);
-  /// False when there is no season that could be read.
+  /// Returns false if the configuration has no readable season.
   bool AnalysisRemoteConfig();
   void AnalysisCardJson(const std::string& cardJson);
   void AnalysisPondJson(const std::string& pondJson);
   void LoadData();
-  /// Keeps the latest jokers that have run out: if the clock is wrong, they can be used once it is right
-  /// again.
+  /// Removes expired jokers, except for the latest 24. If the device's clock was wrong, they can be used once
+  /// it is right again.
   void ForgetOldJokers(std::vector<JokeyCardSaveData>& jokers) const;
 
-  /// A card or a joker that the tables have. Tells whether there is such a one.
+  /// Adds a card or joker without saving. Returns false if the tables don't have it.
   bool Add(const std::string& cardName, int32_t count);
   bool CanBeUsed(const JokeyCardSaveData& joker) const;
   using JokerTest = std::function<bool(const std::string& jokerName)>;
-  /// The oldest that can be used, among those that fit; null without one.
+  /// Returns the oldest usable joker that passes the test; null if there is none.
   const JokeyCardSaveData* OldestJoker(const JokerTest& fits = nullptr) const;
   const JokeyCardSaveData* OldestJoker(bool isGold) const;
   enum class Among { AllCards, MissingCards };
-  /// Adds one of the cards that carry the tag and aren't drawn yet.
+  /// Draws a card with the tag that is not in `drawn` yet, and adds it there.
   void DrawByTag(const std::string& tag, Among among, bool heedsWeek, std::vector<std::string>& drawn) const;
-  /// The tag at which chance arrives, through the pools that lie in the pool; empty for none.
+  /// Draws a card tag from the pool, also through pools in the pool; empty if there is none.
   std::string DrawTag(const PondDefinition& pond) const;
 
-  /// The tables of this run are read.
+  /// Whether the tables have been read in this run.
   bool hasInitSystem = false;
-  /// What the last pack held.
+  /// The cards of the last pack.
   std::vector<std::string> needCheckCardList;
 };
 

@@ -41,7 +41,7 @@ std::string TableText(const char* name) {
   return CustomJSON::Serialize(GameConfig::Instance()->GetConfig(name), false);
 }
 
-/// A sprite may have a key of its own or lie in the atlas of the cards.
+/// Returns the asset key of a sprite, which has its own key or is part of the cards' atlas.
 std::string SpriteKey(const std::string& sprite) {
   const std::string inAtlas = "Atlas_CollectCard[" + sprite + "]";
   const AssetSystem& assets = AssetSystem::Instance();
@@ -70,9 +70,9 @@ void RedrawRewardBox() {
   if (const Ref<MergeController> board = *MergeController::CurrentController) board->RefreshRewardBox();
 }
 
-/// Once a season is over its panels have nothing to give.
+/// Refreshes the reward box, and hides the panels of the collection if the season has ended.
 void FollowSeason() {
-  // Card items wait there unseen while no season runs.
+  // The reward box hides packs and jokers while no season is open.
   RedrawRewardBox();
   if (IsOpen()) return;
   for (const char* const panel :
@@ -83,7 +83,7 @@ void FollowSeason() {
     UISystem::Instance().HideUI(panel);
 }
 
-/// The event opens a panel, whose request is made from what the event takes.
+/// Registers a panel to open on an event. The event's arguments are passed to the constructor of `Request`.
 template <class Request, class... Arguments>
 void Opens(const char* event) {
   EventManager::RegisterEvent<Arguments...>(
@@ -101,8 +101,8 @@ void OpensPlain(const char* event, const char* panel) {
       event, {&Cards::Instance(), [panel] { UISystem::Instance().ShowUI(RequestFor(panel)); }});
 }
 
-/// A reward is offered over the open album, else once the screen is free. What is offered already isn't
-/// offered twice.
+/// Offers a reward over the open album, or otherwise once the screen is free. Does nothing if the reward is
+/// already offered.
 void Offer(const std::shared_ptr<UIPanelDataBase>& request) {
   UISystem& panels = UISystem::Instance();
   if (!IsOpen() || panels.HasRequest(request->UIUniqueID())) return;

@@ -9,15 +9,15 @@
 
 namespace tansy {
 
-/// Joins the card collection to the game: gives it its tables, texts and rewards, opens its panels,
-/// and tries again to open the season with each new level.
+/// Connects the card collection to the game. Provides its tables, texts and rewards, opens its panels, and
+/// tries to open the season at each new level.
 class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
  public:
-  /// At the start, and again whenever the player's record has changed.
+  /// Opens the season. Called at the start, and again after the player's record was replaced.
   void InitCollectCardSystem();
-  /// Opens the season for who has reached its level.
+  /// Opens the season if the player has reached its level.
   void CheckOpen(int32_t curLevel);
-  /// Told of each new level.
+  /// Raised at each new level.
   Multicast<int32_t> levelUpAction;
 
   static bool IsCollectCardItem(const std::string& itemName);

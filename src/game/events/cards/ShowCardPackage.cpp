@@ -15,7 +15,7 @@ void ShowCardPackage::RefreshInfo(const std::string& packageName) {
   const CollectCardDefinition& package = *packages.At(packageName);
   t_CardNum->SetText(std::to_string(package.createCount));
   t_Desc->SetText(Texts::Get("Obj/Desc/Season_Pack"));
-  // Rarities above five are those of golden packs, which count from one star again.
+  // Golden packs have the rarities 6 to 10, which are shown as 1 to 5 stars.
   const int lastStar = (package.rarity - 1) % 5;
   for (size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(lastStar >= static_cast<int>(i));
   FixBackgroundPos();

@@ -9,7 +9,7 @@ namespace tansy {
 
 class Text;
 
-/// The bubble about a pack of cards for the collection: how many, and how rare.
+/// A bubble that explains a pack of cards: how many cards it holds, and its rarity.
 class ShowCardPackage : public TipBubble {
  public:
   Ref<Text> t_CardNum, t_Desc;

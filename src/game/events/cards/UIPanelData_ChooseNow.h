@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Reminds of a joker that waits to be used.
+/// The request for `UIPanel_ChooseNow`, which reminds the player of a joker.
 class UIPanelData_ChooseNow : public UIPanelDataBase {
  public:
   explicit UIPanelData_ChooseNow(std::string joker)

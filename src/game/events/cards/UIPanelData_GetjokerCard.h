@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Shows a joker that the player was given.
+/// The request for `UIPanel_GetjokerCard`, which shows a new joker.
 class UIPanelData_GetjokerCard : public UIPanelDataBase {
  public:
   explicit UIPanelData_GetjokerCard(std::string name, std::function<void()> closed = nullptr)

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Shows one card large.
+/// The request for `UIPanel_CardTip`, which shows an enlarged card.
 class UIPanel_CardTipData : public UIPanelDataBase {
  public:
   explicit UIPanel_CardTipData(std::string card)

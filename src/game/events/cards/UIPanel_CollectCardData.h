@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Opens the album at one of its groups.
+/// The request to open the album at a group.
 class UIPanel_CollectCardData : public UIPanelDataBase {
  public:
   explicit UIPanel_CollectCardData(std::string group)

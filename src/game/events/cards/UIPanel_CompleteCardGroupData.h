@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// Offers the reward of a full group. Two groups may be full at once.
+/// The request to offer the reward of a complete group. The group's name is its unique id, so that several
+/// groups can be offered at once.
 class UIPanel_CompleteCardGroupData : public UIPanelDataBase {
  public:
   explicit UIPanel_CompleteCardGroupData(std::string group)

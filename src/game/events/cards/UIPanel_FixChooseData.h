@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks whether the joker shall become this card.
+/// The request to ask whether a joker shall become a card.
 class UIPanel_FixChooseData : public UIPanelDataBase {
  public:
   UIPanel_FixChooseData(bool isGold, std::string card, bool isLast)
@@ -18,7 +18,7 @@ class UIPanel_FixChooseData : public UIPanelDataBase {
 
   bool isGoldJokey;
   std::string cardName;
-  /// It is the last one that its group lacks.
+  /// Whether it is the only card that its group lacks.
   bool onlyLackOne;
 };
 

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Lets the player choose the card that a joker becomes.
+/// The request to let the player choose the card that a joker becomes.
 class UIPanel_JokerCardChooseData : public UIPanelDataBase {
  public:
   explicit UIPanel_JokerCardChooseData(std::string joker)

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Lets the player open a pack of cards.
+/// The request to let the player open a pack of cards.
 class UIPanel_OpenCardPakageData : public UIPanelDataBase {
  public:
   UIPanel_OpenCardPakageData(std::string name, std::function<void()> opened)
@@ -17,7 +17,7 @@ class UIPanel_OpenCardPakageData : public UIPanelDataBase {
         openPackAction(std::move(opened)) {}
 
   std::string cardPackName;
-  /// The pack was opened and is to go.
+  /// Called when the pack was opened. Removes the pack from where it lay.
   std::function<void()> openPackAction;
 };
 

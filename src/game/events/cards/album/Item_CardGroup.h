@@ -11,7 +11,7 @@
 
 namespace tansy {
 
-/// A group of cards on the album's front page: a pile of photos, and how many there are. A tap opens the
+/// A group of cards on the album's front page, shown as a pile of photos with its progress. A tap opens the
 /// group's page.
 class Item_CardGroup : public Component {
  public:
@@ -20,14 +20,14 @@ class Item_CardGroup : public Component {
   Ref<Text> t_GroupName, t_Complete;
   Ref<Slider> slider_CollectProgress;
   Ref<Text> t_CollectProgress;
-  /// Says how many new cards there are.
+  /// The mark with the number of new cards.
   Ref<SceneObject> redPoint;
   Ref<Text> t_NewCards;
-  /// What holds the pile together. The piles take turns, and lie a little askew.
+  /// The decorations of the pile. Each pile shows one of them, in turn, and is slightly rotated.
   std::vector<Ref<SceneObject>> tapes;
   Ref<Node> pile;
   CardGroupData groupData;
-  /// Of the picture.
+  /// The asset key of the group's picture.
   std::string spriteName;
 
   void InitCardGroup(const CardGroupData& group);

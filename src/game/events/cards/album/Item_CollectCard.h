@@ -10,12 +10,13 @@
 
 namespace tansy {
 
-/// A photo on a page of the album, or its empty place. A tap shows it large.
+/// A card on a page of the album, or the placeholder of a missing one. A tap shows it enlarged.
 class Item_CollectCard : public Component {
  public:
   Ref<Button> btn_ShowInfo;
-  /// What a missing photo stands on, a plain one and a golden one.
+  /// The backgrounds of a missing card: their parent, the plain one and the golden one.
   Ref<SceneObject> inactiveBg, inactiveBg_Commom, inactiveBg_Gold;
+  /// The backgrounds of an owned card.
   Ref<SceneObject> activeBg, activeBg_Commom, activeBg_Gold;
   Ref<Image> img_Card;
   std::vector<Ref<SceneObject>> activeStars, InActiveStars_Common, InActiveStars_Gold;
@@ -25,7 +26,7 @@ class Item_CollectCard : public Component {
   CardRef cardData;
 
   void InitCard(CardRef card);
-  /// Calls back when the player has the card.
+  /// Updates the view, and calls `cardActiveCB` if the player has the card.
   void RefreshCard(const std::function<void()>& cardActiveCB);
   void RefreshIsNew();
   void ShowCardInfoClick();

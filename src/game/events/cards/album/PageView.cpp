@@ -89,7 +89,7 @@ void PageView::OnFrame() {
   if (stopMove) return;
   startTime += Clock::Dt();
   const float share = startTime * smooting, position = Position();
-  // Content that was pulled beyond its end comes back by itself.
+  // The scroll view itself brings back content that was dragged beyond its end.
   if (position != targethorizontal) SetPosition(position + ToShare(share) * (targethorizontal - position));
   stopMove = share >= 1;
 }

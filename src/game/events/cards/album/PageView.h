@@ -8,29 +8,29 @@
 
 namespace tansy {
 
-/// Turns the scroll view on its object into pages side by side, each as wide as the view: a swipe leads
-/// to the next one, onto which the content glides.
+/// Turns the scroll view on its object into pages side by side, each as wide as the view. A swipe moves to
+/// the next page.
 ///
-/// The scroll view scrolls across and without inertia. Once the pages are there their panel calls
-/// `PlacePages` and `InitPageView`.
+/// The scroll view has to scroll horizontally and without inertia. The panel calls `PlacePages` and
+/// `InitPageView` once it has created the pages.
 class PageView : public Component {
  public:
-  /// Another page shows, or is about to.
+  /// Raised with the index of the new page, before the content has reached it.
   Multicast<int32_t> OnPageChanged;
 
-  /// Lays them side by side in the content. They stay as wide as the view when that gets another width.
+  /// Places the pages side by side in the content. They stay as wide as the view when its width changes.
   void PlacePages(const std::vector<Ref<Rect>>& pages);
-  /// The pages can be turned one frame later. `gridWeith` is how wide one is.
+  /// Prepares the pages, which can be moved one frame later. `gridWeith` is the width of a page.
   void InitPageView(float gridWeith, int32_t defaultIndex);
-  /// At once.
+  /// Jumps to a page.
   void pageTo(int32_t index);
-  /// Without moving.
+  /// Sets the current page without moving the content.
   void SetPageIndex(int32_t index);
-  /// Gliding. Beyond the last page comes the first, and before that the last.
+  /// Glides to a page. After the last page follows the first, and the other way round.
   void SetIndexMove(int32_t index);
   int32_t GetPageCount() const { return static_cast<int32_t>(posList.size()); }
   int32_t GetPageIndex() const { return currentPageIndex; }
-  /// How far the view is from the nearest page: 0 on it, 0.5 halfway to the next one.
+  /// Returns the distance from the nearest page: 0 on a page, 0.5 halfway between two.
   float Unrest() const;
 
   void OnFrame() override;
@@ -48,22 +48,22 @@ class PageView : public Component {
   void GlideToCurrentPage();
 
   Ref<ScrollView> rect;
-  /// Of each page, from 0 at the left end to 1 at the right one.
+  /// The scroll position of each page, from 0 at the left end to 1 at the right end.
   std::vector<float> posList;
   int32_t currentPageIndex = -1;
   float targethorizontal = 0;
   float startDragHorizontal = 0;
-  /// Since the content began to glide.
+  /// Seconds since the glide began.
   float startTime = 0;
   bool isInit = false;
   bool isDrag = false;
   bool stopMove = true;
-  /// The view's width for which the page was brought into place.
+  /// The width of the view when the page was last placed.
   float width_ = 0;
 
-  /// Gliding lasts one second divided by this.
+  /// The glide takes 1 / `smooting` seconds.
   float smooting = 2;
-  /// How much farther a swipe counts than it went.
+  /// The share of a swipe's length that is added to it when the target page is chosen.
   float sensitivity = 1;
 };
 

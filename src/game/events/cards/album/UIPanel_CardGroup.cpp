@@ -55,7 +55,7 @@ Routine UIPanel_CardGroup::OnHideUI() {
 }
 
 Routine UIPanel_CardGroup::Teach() {
-  // While another one runs this one waits for the next time.
+  // If another tutorial is running, this one waits until the album is opened again.
   if (UI_TutorManager::IsTutoring() || !UI_TutorManager::RunOnce("CollectCard")) co_return;
   const auto tutorial = UI_TutorManager::GetCurrentRunningTutorData();
   const auto isOver = [&tutorial] { return UI_TutorManager::GetCurrentRunningTutorData() != tutorial; };

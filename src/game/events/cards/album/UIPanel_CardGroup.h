@@ -15,25 +15,25 @@ namespace tansy {
 class Item_CardGroup;
 class ShowItemInfo;
 
-/// The album's front page: its groups, how full it is, and what it brings once it is.
+/// The front page of the album: its groups, the progress, and the reward for completing it.
 class UIPanel_CardGroup : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_ShowTip;
-  /// What is left of the season. Its parent hides while there is no hurry.
+  /// The time left of the season. Its parent is hidden if more than 99 days are left.
   Ref<Text> t_LeftTime;
   Ref<Text> t_Complete;
   Ref<SceneObject> inProgressRoot;
   Ref<Text> t_RewardDesc;
-  /// The places of the rewards, each with its count and its button.
+  /// The parents of the reward icons, their counts, and their info buttons.
   std::vector<Ref<Node>> rewardParents;
   std::vector<Ref<Text>> t_RewardNum;
   std::vector<Ref<ShowItemInfo>> showItemInfos;
   Ref<Slider> slider_Progress;
   Ref<Text> t_Progress;
   Ref<Node> trans_Grid;
-  /// Lies over everything, and catches taps while the tutorial talks.
+  /// Covers the panel and catches taps while the tutorial runs.
   Ref<Image> tutorMask;
-  /// By the names of the groups.
+  /// The cells of the groups, by the group's name.
   OrderedMap<std::string, Ref<Item_CardGroup>> groupItemList;
 
   void OnInitUI() override;

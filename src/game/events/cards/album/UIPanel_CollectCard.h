@@ -11,15 +11,15 @@ class CanvasGroup;
 class PageView;
 class UI_CollectCardPage;
 
-/// The album, opened at one of its groups. A swipe or the arrows turn its pages.
+/// The pages of the album, opened at a group. The player turns them with a swipe or the arrows.
 class UIPanel_CollectCard : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_ShowTip;
-  /// The pages lie in it.
+  /// The parent of the pages.
   Ref<Node> trans_Pages;
   Ref<Button> btn_Left, btn_Right;
   Ref<PageView> pageView;
-  /// By the names of their groups.
+  /// The pages, by the name of their group.
   OrderedMap<std::string, Ref<UI_CollectCardPage>> pageDic;
   float canvasWidth = 0;
   int32_t curPageIndex = -1;
@@ -31,11 +31,11 @@ class UIPanel_CollectCard : public UIPanelBase {
   void RefreshPanel(const std::string& groupName);
   void TweenPageClick(bool tweenRight);
   void OnPageChange(int32_t pageIndex);
-  /// Fills the page that shows and its neighbours.
+  /// Fills the current page and its neighbours.
   void RefreshPageWhenTweenToIt();
-  /// The same, and empties the others.
+  /// Fills the current page and its neighbours, and destroys the cards of all others.
   void CreatCardAndDestroy();
-  /// Empty when no page shows.
+  /// Returns the name of the current page's group; empty if there is no current page.
   std::string CurShowGroupName() const;
 
   HAS_MEMBERS(UIPanel_CollectCard)
@@ -45,7 +45,7 @@ class UIPanel_CollectCard : public UIPanelBase {
   void RefreshArrows();
   bool IsNearby(size_t page) const;
 
-  /// They belong to the page that lies still, and fade while one slides past.
+  /// The buttons over the pages, which fade out while the pages move.
   Ref<CanvasGroup> buttons_;
 };
 

@@ -77,7 +77,7 @@ void UIPanel_CollectCardGuide::RefreshPanel() {
 
 void UIPanel_CollectCardGuide::TweenPage(int32_t index) {
   for (size_t i = 0; i < lightDots.size(); ++i) lightDots[i]->SetActive(static_cast<int32_t>(i) == index);
-  // After a swipe the page is gliding into its place already.
+  // After a swipe, the page view is already moving to the page.
   if (pageView->GetPageIndex() != index) pageView->pageTo(index);
 }
 

@@ -10,16 +10,16 @@ namespace tansy {
 
 class PageView;
 
-/// How the card collection goes, on five pages with pictures.
+/// The explanation of the card collection, on five pages with pictures.
 class UIPanel_CollectCardGuide : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
   Ref<PageView> pageView;
   Ref<ScrollView> scrollRect;
   std::vector<Ref<Rect>> pages;
-  /// They pop in one after another.
+  /// Objects that appear one after another when the panel opens.
   std::vector<Ref<Node>> animObjects;
-  /// One for each page, as the dots, of which that of the open page is lit.
+  /// A button and a dot for each page. The dot of the current page is lit.
   std::vector<Ref<Button>> btn_ChangePages;
   std::vector<Ref<SceneObject>> lightDots;
   Ref<Text> t_Tip1_Title, t_Tip1_Desc1, t_Tip1_Desc2, t_Tip1_Desc3;

@@ -15,16 +15,16 @@ class Item_CollectCard;
 class ShowItemInfo;
 class UIPanel_CollectCard;
 
-/// A page of the album: the photos of one group, and what they bring once all are there. It holds them
-/// only while it can be seen or is the next one to be.
+/// A page of the album: the cards of a group, and the reward for completing it. It holds cards only while it
+/// is the current page or next to it.
 class UI_CollectCardPage : public Component {
  public:
   Ref<Image> t_GroupHead;
-  /// The group's name.
+  /// The text with the group's name.
   Ref<Text> t_SuperStory;
   Ref<SceneObject> notCompleteRoot;
   Ref<Text> t_RewardDesc;
-  /// The places of the rewards, each with its count and its button.
+  /// The parents of the reward icons, their counts, and their info buttons.
   std::vector<Ref<Node>> rewardParents;
   std::vector<Ref<Text>> t_RewardNums;
   std::vector<Ref<ShowItemInfo>> showItemInfos;
@@ -34,14 +34,13 @@ class UI_CollectCardPage : public Component {
   std::vector<Ref<Item_CollectCard>> itemList;
   CardGroupData cardGroupData;
   Ref<UIPanel_CollectCard> uIPanel_CollectCard;
-  /// Of the group's picture.
+  /// The asset key of the group's picture.
   std::string assetKey;
 
   void InitPage(const CardGroupData& groupData, const std::vector<CardRef>& cardDataList,
                 const Ref<UIPanel_CollectCard>& panel);
   void RefreshPage();
-  /// Marks the new photos. On the page that is open the player has seen them now: the marks are gone
-  /// when it is shown again.
+  /// Marks new cards. Those on the current page are then saved as seen, so they have no mark the next time.
   void RefreshCardIsNew();
   void DestroyCard();
 

@@ -30,7 +30,7 @@ void CompletionPanel::ShowReward(const std::string& name) {
 }
 
 void CompletionPanel::ShowPicture(Image& image, const std::string& name) {
-  // Nobody names pictures before a season has opened.
+  // Not set before a season has opened.
   if (const auto& keyOf = CollectCardSystem::Instance().GetSpriteNameWithAtlas)
     image.SetSprite(Assets::Load<Sprite>(keyOf(name)));
 }

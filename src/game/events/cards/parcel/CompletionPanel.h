@@ -10,8 +10,8 @@ namespace tansy {
 
 class Image;
 
-/// What the panels of a full group and of the full album have in common: a picture, and a reward that
-/// is taken once. Whoever leaves without it is offered it again at the next start.
+/// The base of the panels for a complete group and for the complete album: a picture, and a reward to claim
+/// once. If the player leaves without claiming it, it is offered again at the next start.
 class CompletionPanel : public OfferPanel {
  public:
   Ref<Text> t_Wonderful, t_Complete, t_Reward;
@@ -27,7 +27,7 @@ class CompletionPanel : public OfferPanel {
 
  protected:
   virtual void Claim() = 0;
-  /// The reward is named like its group.
+  /// Fills the rewards of a group, or of the album if `name` is `CollectCardSystem::FinalReward`.
   void ShowReward(const std::string& name);
   static void ShowPicture(Image& image, const std::string& name);
 

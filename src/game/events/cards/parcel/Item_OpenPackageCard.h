@@ -10,15 +10,14 @@ namespace tansy {
 class Image;
 class Text;
 
-/// A card that came out of a pack.
+/// The view of a card from an opened pack.
 class Item_OpenPackageCard : public Component {
  public:
   Ref<SceneObject> activeBg_Commom, activeBg_Gold;
   Ref<Image> img_Card;
-  /// From left to right.
   std::vector<Ref<SceneObject>> activeStars;
   Ref<Text> t_CardName;
-  /// On a ribbon of its own, which only the first copy of a card has.
+  /// Shown only for the first copy of a card.
   Ref<Text> t_IsNew;
 
   void RefreshCard(const std::string& cardName);

@@ -12,24 +12,24 @@ class Image;
 class Text;
 struct CollectCardDefinition;
 
-/// One card of the album, large. Players of a league could send a double from here, or ask for a
-/// card that they lack.
+/// An enlarged card of the album. The card can also be sent to or requested from other players of a league,
+/// but this game has none.
 class UIPanel_CardTip : public UIPanelBase {
  public:
-  // While the card is missing.
+  // Shown while the card is missing.
   Ref<SceneObject> inactiveBg, inactiveBg_Commom, inactiveBg_Gold;
   std::vector<Ref<SceneObject>> InActiveStars_Common, InActiveStars_Gold;
-  // Once the player has it.
+  // Shown if the player has the card.
   Ref<SceneObject> activeBg, activeBg_Commom, activeBg_Gold;
   std::vector<Ref<SceneObject>> activeStars;
   Ref<Image> img_Card;
   Ref<Text> t_CardName, t_ExcessiveCardNum;
 
-  /// What can be done with a card that is there.
+  /// The buttons to send a card. Unused by this game.
   Ref<SceneObject> ExcessiveRoot;
   Ref<Button> btn_Send, btn_NotSend;
   Ref<Text> t_Send, t_NotSend, t_HasSendCountToday;
-  /// What can be done about one that is missing.
+  /// The buttons to request a missing card. Unused by this game.
   Ref<SceneObject> lackRoot;
   Ref<Button> Btn_AskFor, Btn_NotAskFor;
   Ref<Text> t_AskFor, t_NotAskFor, t_AskForDesc;
@@ -47,7 +47,7 @@ class UIPanel_CardTip : public UIPanelBase {
 
  private:
   void RefreshLeague(bool isOwned);
-  /// A golden card stays with its owner. Says so above the button.
+  /// Shows a tip above the button that golden cards can't be sent. Does nothing for other cards.
   void ExplainGoldenCard(const Ref<Button>& button);
 };
 

@@ -8,7 +8,7 @@ namespace tansy {
 
 class Text;
 
-/// Reminds of a joker that waits to be used, and how long it still does.
+/// The reminder of a joker to use, with the time left for it.
 class UIPanel_ChooseNow : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_Confirm;

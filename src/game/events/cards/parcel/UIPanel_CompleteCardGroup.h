@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// A group of the album is full.
+/// The reward for a complete group of the album.
 class UIPanel_CompleteCardGroup : public CompletionPanel {
  public:
   Ref<Image> img_Group;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Every group of the album is full, and their rewards are taken.
+/// The reward for the complete album. Offered after the rewards of all groups are claimed.
 class UIPanel_CompleteTotal : public CompletionPanel {
  public:
   Ref<Image> img_Book;

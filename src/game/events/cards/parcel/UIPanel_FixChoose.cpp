@@ -65,10 +65,10 @@ void UIPanel_FixChoose::FlyIntoAlbum() {
   if (!item_ChooseCard) return;
   constexpr float FlightSeconds = 0.4f;
   const Ref<Node> card = item_ChooseCard->GetNode(), album = trans_CardStore;
-  // As it lies in the album from now on.
+  // Shows the card as owned.
   item_ChooseCard->RefreshCard(isGoldJokey, cardName, false);
   for (const Ref<Node>& part : {album, card}) {
-    // The panel goes without them.
+    // Moved out of the panel, which is hidden while they still move.
     part->SetParent(UISystem::Instance().topRootTran);
     part->Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(false);
   }

@@ -7,15 +7,15 @@
 
 namespace tansy {
 
-/// Asks whether the joker shall become this card. It is then spent, and the way here closes, while the
-/// card flies into the album.
+/// The question whether a joker shall become a card. If the player confirms, the joker is used up, the panels
+/// of the joker close, and the card flies into the album.
 class UIPanel_FixChoose : public OfferPanel {
  public:
   Ref<Text> t_CardYouWant;
   Ref<Button> btn_Confirm, btn_Cancel;
   Ref<Text> t_Confim, t_Cancel;
   Ref<Node> trans_ItemParent;
-  /// The album, which waits for the card.
+  /// The album to which the card flies.
   Ref<Node> trans_CardStore;
   Ref<Item_ChooseCard> item_ChooseCard;
   bool isGoldJokey = false;
@@ -30,7 +30,7 @@ class UIPanel_FixChoose : public OfferPanel {
   HAS_MEMBERS(UIPanel_FixChoose)
 
  private:
-  /// The joker may run out while the player thinks about it. One of the other kind doesn't stand in.
+  /// Hides the panel when the joker expires. A joker of the other kind can't replace it.
   void OnSecond() override;
   void Confirm();
   void FlyIntoAlbum();

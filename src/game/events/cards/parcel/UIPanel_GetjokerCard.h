@@ -9,7 +9,7 @@ namespace tansy {
 
 class Text;
 
-/// The player was given a joker. A tap leads on to its use.
+/// The panel of a new joker. A tap leads to its use.
 class UIPanel_GetjokerCard : public UIPanelBase {
  public:
   Ref<Button> btn_TapToChoose;

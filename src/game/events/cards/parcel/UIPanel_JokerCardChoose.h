@@ -13,18 +13,18 @@ class Image;
 class Text;
 class UI_ChooseCardGroup;
 
-/// The player chooses the card that a joker becomes, from a list of all groups.
+/// The choice of the card that a joker becomes, in a list of all groups.
 class UIPanel_JokerCardChoose : public UIPanelBase, public RecyclingSource {
  public:
   Ref<Button> btn_Close, btn_ShowTip;
   Ref<SceneObject> commomCard, goldCard;
   Ref<RecyclingList> scrollRect;
-  /// The rows are copies of it.
+  /// The template of the rows.
   Ref<UI_ChooseCardGroup> cardGroup;
   Ref<Button> btn_OnlyShowDontHaveCard;
   Ref<SceneObject> OnlyShowDontHaveCardTag;
   Ref<Text> t_CountDownTime, t_ChooseYouWant, t_OnlyShowLack;
-  /// In place of the list when there is nothing to choose: why that is so.
+  /// Shown in place of an empty list, with the reason why there is nothing to choose.
   Ref<SceneObject> nothing;
   Ref<Image> img_Nothing;
   Ref<Text> t_Nothing;
@@ -35,7 +35,7 @@ class UIPanel_JokerCardChoose : public UIPanelBase, public RecyclingSource {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void InitUI();
-  /// Lists the groups that have something to choose.
+  /// Fills the list with the groups that have cards to choose.
   void CreateFrame();
   void RefreshUI();
   void RefreshLeftTime();

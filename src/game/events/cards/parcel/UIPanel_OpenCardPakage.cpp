@@ -19,16 +19,16 @@ DERIVED_MEMBERS_OF(UIPanel_OpenCardPakage, UIPanelBase, t_CardPack, skeletonGrap
 
 namespace {
 
-/// Where so many cards lie, in steps to the right and up from their middle.
+/// The places of 1 to 4 cards, relative to `center` in steps of `offsetX` and `offectY`.
 const std::vector<Vec2> Places[] = {
     {{0, 0}}, {{-1, 0}, {1, 0}}, {{-1, 1}, {1, 1}, {0, -1}}, {{-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr size_t MostCards = std::size(Places);
-/// In degrees: they were thrown, not laid.
+/// The rotation of each card in degrees, which makes the cards look thrown.
 constexpr float Tilts[MostCards] = {6, -5, -4, 5};
-/// Two have more room than four.
+/// The scale of the cards by their number. Fewer cards have more room.
 constexpr float Sizes[MostCards] = {1.3f, 1.14f, 1, 1};
 
-/// From the pack to its place, and from there into the album.
+/// The duration of a card's flight from the pack to its place, and from there into the album.
 constexpr float FlightSeconds = 0.4f;
 
 }  // namespace
@@ -98,7 +98,7 @@ Routine UIPanel_OpenCardPakage::OpenPack() {
   co_await Seconds(0.5f);
   AudioManager::PlayEffect(&AudioClipSO::Break_Box);
   co_await Seconds(0.7f);
-  // The pack stays where it is for who has left meanwhile.
+  // If the player has closed the panel meanwhile, the pack stays unopened.
   if (!IsHiding) OnOpenComplete();
 }
 
@@ -115,7 +115,7 @@ void UIPanel_OpenCardPakage::OnOpenComplete() {
 }
 
 Routine UIPanel_OpenCardPakage::Reveal(std::vector<std::string> cards) {
-  // The pack makes room, and stands where the album will be.
+  // The pack shrinks and moves to the place where the album will appear.
   const Ref<Node> pack = skeletonGraphic->GetNode();
   Tween::Scale(pack, 0.6f, 0.2f);
   Tween::LocalY(pack, trans_CardStoreTarget->LocalPosition().y, 0.2f);
@@ -168,7 +168,7 @@ Routine UIPanel_OpenCardPakage::FlyIntoAlbum() {
 
 Routine UIPanel_OpenCardPakage::OnHideUI() {
   co_await UIPanelBase::OnHideUI();
-  // Also for who has left before the cards were in the album.
+  // Also called if the player closed the panel before the cards reached the album.
   if (const auto check = CollectCardSystem::Instance().CheckCompleteGroupByOpenPackage) check();
 }
 

@@ -12,9 +12,9 @@
 
 namespace tansy {
 
-/// A pack of cards is opened: it bursts, its cards land around it, and a last tap sends them into the
-/// album. The pack is drawn when it has burst. Whoever leaves before that, or whose season ends
-/// meanwhile, still has it in the reward box.
+/// The opening of a pack of cards. A tap opens the pack, its cards land around it, and another tap sends them
+/// into the album. The cards are drawn only after the opening animation. If the player leaves before that, or
+/// the season ends, the pack stays in the reward box.
 class UIPanel_OpenCardPakage : public UIPanelBase {
  public:
   Ref<Text> t_CardPack;
@@ -24,14 +24,14 @@ class UIPanel_OpenCardPakage : public UIPanelBase {
   Ref<Text> t_TapToOpen, t_TapToClaim;
   Ref<CanvasGroup> itemRootCanvas;
   std::vector<Ref<Item_OpenPackageCard>> items;
-  /// The album, and where it waits for the cards.
+  /// The album, and the place where it receives the cards.
   Ref<Node> trans_CardStore, trans_CardStoreTarget;
 
   std::function<void()> openPackAction;
   CardRef packageDef;
   std::string cardPackageName;
 
-  /// The middle of the cards, and how far they lie from it.
+  /// The centre of the cards, and their distance from it.
   Vec2 center{0, 300};
   float offsetX = 210, offectY = 290;
 
@@ -47,9 +47,10 @@ class UIPanel_OpenCardPakage : public UIPanelBase {
  private:
   enum class State { Closed, Opening, Open, Leaving };
 
-  /// The season has ended while the pack lay here. What isn't drawn isn't lost.
+  /// Whether the season has ended while the pack was shown. The pack is then not opened and not used up.
   bool IsTooLate() const;
-  /// True for the one tap that leads from one state to the next.
+  /// Moves to the next state. Returns false if the panel is not in state `from` or is closing, so that a
+  /// second tap does nothing.
   bool TryGoOn(State from, State to);
   void TapBeside();
   Routine OpenPack();

@@ -10,8 +10,8 @@
 
 namespace tansy {
 
-/// A group in the choice of a joker: what it brings when it is full, and the cards that the joker can
-/// become.
+/// A group in the choice of a joker's card: the reward for completing the group, and the cards that the joker
+/// can become.
 class UI_ChooseCardGroup : public RecyclingCell {
  public:
   Ref<Image> img_HeadIcon;
@@ -20,16 +20,16 @@ class UI_ChooseCardGroup : public RecyclingCell {
   std::vector<Ref<Text>> t_RewardNums;
   Ref<Text> t_SetPrize;
   Ref<Node> trans_CardParent;
-  /// Made as they are needed.
+  /// The cells of the cards, created when needed.
   std::vector<Ref<Item_ChooseCard>> cardItems;
 
   void RefreshPage(const CardGroupData& group, bool isGoldJokey);
   void RefreshItems(const CardGroupData& group, bool isGoldJokey);
 
-  /// A golden joker can become any card, others no golden one. Cards that the player has are left out
-  /// while the choice lists only missing ones.
+  /// Returns the cards that the joker can become. Only a golden joker can become a golden card. Owned cards
+  /// are left out if the player has chosen to see only missing ones.
   static std::vector<CardRef> CardsFor(const CardGroupData& group, bool isGoldJokey);
-  /// Of a row with so many cards.
+  /// Returns the height of a row with this number of cards.
   static float HeightFor(size_t cards);
 
   HAS_MEMBERS(UI_ChooseCardGroup)
