@@ -18,7 +18,8 @@ DERIVED_MEMBERS_OF(ActiveTaskGroupItem_Christmas, ActiveTaskGroupItem)
 
 namespace {
 
-/// It stands above all others while the event runs.
+/// Shows the head of the event's tasks at the top of the list while the event is open. Returns whether it is
+/// shown.
 bool RefreshHead(UIPanel_AllTask& list) {
   DressUpActiveManager& event = DressUpActiveManager::Instance();
   const bool isOpen = event.GetIsOpenDressUPActive();

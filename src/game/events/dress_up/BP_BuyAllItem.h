@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// A mark for templates, which none of this game bears.
+/// A marker for templates. Unused by this game.
 class BP_BuyAllItem : public Component {};
 
 }  // namespace tansy

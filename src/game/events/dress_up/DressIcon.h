@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// One look to choose in the change-dress panel. Its picture is a child that the panel adds.
+/// A look to choose in `UIPanel_ChangeDress`. The panel adds the picture as a child.
 class DressIcon : public Component {
  public:
   void SetSelected(bool tag);

@@ -12,28 +12,29 @@ namespace tansy {
 
 struct TableRow;
 
-/// The tables of the dress-up events: the events, their tasks and what their shops sell. The start
-/// doesn't read them, since none ships.
+/// The tables of the dress-up events: the events, their tasks, and the decorations in their shops.
 class DressUpActiveConfig : public Singleton<DressUpActiveConfig> {
  public:
   using DressUpActive = DressUpActiveDefinition::DressUpActive;
   using TaskRef = std::shared_ptr<DressUpActiveTaskItem>;
   using ShopItemRef = std::shared_ptr<const DressUpActiveShopItem>;
 
-  /// The look that the parts of a whole suit have.
+  /// The look shared by all parts of the Christmas suit.
   static constexpr int32_t ChristmasSkin = 3;
 
-  // By the name of the event. Its first task stands under a name of its own.
+  // Events, tasks and shop items by the name of their event. The first task of an event is under a name of
+  // its own.
   static inline RunState<OrderedMap<std::string, DressUpActive>> DressUpActiveDict;
   static inline RunState<OrderedMap<std::string, std::vector<TaskRef>>> DressUpActiveTaskDict;
   static inline RunState<OrderedMap<std::string, std::vector<ShopItemRef>>> DressUpActiveShopDict;
-  /// What belongs to the suit of each area.
+  /// The parts of the Christmas suit by their area.
   static inline RunState<OrderedMap<std::string, std::vector<std::string>>> ChristmasSuitDict;
 
+  /// Reads the tables, which don't ship. Unused by this game.
   static void Init();
 
   static DressUpActive LoadActiveConfig(const TableRow& row);
-  /// None without an id.
+  /// Returns null if the row has no id.
   static TaskRef LoadTaskConfig(const TableRow& row);
   static DressUpActiveShopItem LoadShopConfig(const TableRow& row);
   static void SetSuitData(const DressUpActiveShopItem& item, const std::string& suitType);

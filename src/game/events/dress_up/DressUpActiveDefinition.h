@@ -10,12 +10,12 @@
 
 namespace tansy {
 
-/// What the tables say of a dress-up event.
+/// The definition of a dress-up event in the tables.
 class DressUpActiveDefinition {
  public:
   enum class DressUpActiveType : int32_t { none, christmas };
 
-  /// An offer that may open between the two moments.
+  /// An offer that can open between two times.
   struct Gift {
     std::string GiftID;
     DateTime OpenminTime, OpenmaxTime;
@@ -24,13 +24,13 @@ class DressUpActiveDefinition {
   struct DressUpActive {
     std::string ID;
     DressUpActiveType Type = DressUpActiveType::none;
-    /// The event can't open before this story task is done.
+    /// The story task that must be done before the event can open.
     std::string UnlockTaskID;
     DateTime OpenTime, CloseTime;
     std::string Title, Description;
-    /// So many tasks are one round of rewards.
+    /// The number of tasks in a round of rewards.
     int32_t CountRate = 0;
-    /// Rewards by the decorations that the player owns, and by the tasks of a round.
+    /// Rewards by the number of owned decorations, and by the number of tasks done in a round.
     OrderedMap<int32_t, std::string> ExchangeRateReward, TaskRateReward;
     std::vector<Gift> gifts;
   };
@@ -38,9 +38,10 @@ class DressUpActiveDefinition {
 
 ENUM_NAMES(DressUpActiveDefinition::DressUpActiveType, none, christmas)
 
-/// A decoration in the shop of the event.
+/// A decoration in the shop of a dress-up event.
 struct DressUpActiveShopItem {
-  /// The decorations of one area are sold before those of the next.
+  /// The area of the decoration. All decorations of an area have to be bought before those of the next area
+  /// are for sale.
   std::string AreaId;
   std::string PrefabName;
   std::string key_Name;

@@ -57,7 +57,7 @@ const AddWisher DressUpTasks({.turn = 20,
                                 return event.IsActive ? NeededBy(event.NowOpenTask, thing) : 0;
                               }});
 
-/// None when the tables have no such group.
+/// Returns null if the tables have no such group or it is empty.
 const std::vector<Config::TaskRef>* Tasks(const std::string& group) {
   const auto* const tasks = Config::DressUpActiveTaskDict->Find(group);
   return tasks && !tasks->empty() ? tasks : nullptr;
@@ -68,7 +68,7 @@ auto FindTask(const std::vector<Config::TaskRef>& tasks, const std::string& id) 
   return std::ranges::find_if(tasks, [&id](const auto& task) { return task->id == id; });
 }
 
-/// What is left of a round that has no length is the count itself.
+/// Returns the count within the current round, or the whole count if rounds have no length.
 int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count % round; }
 
 }  // namespace
@@ -76,12 +76,12 @@ int32_t Rest(int32_t count, int32_t round) { return round == 0 ? count : count %
 // --- Open and closed ------------------------------------------------------------------------
 
 bool DressUpActiveManager::GetIsOpenDressUPActive() {
-  // Tables that have come meanwhile wake the event.
+  // A sleeping event is checked again, because its tables may have been loaded meanwhile.
   if (!std::exchange(isInit, true) || isAsleep_) Init_Active();
   if (isAsleep_) return false;
   const DateTime now = TimerSystem::ServerUtcNow();
   const bool hasRun = IsActive;
-  // One that a wrong clock had ended goes on.
+  // This also reopens an event that a wrong clock had closed.
   IsActive = HasBegun() && now <= EndTime;
   if (!hasRun && !IsActive) {
     for (const auto& [name, event] : *Config::DressUpActiveDict) {
@@ -224,7 +224,7 @@ void DressUpActiveManager::PayMilestones() const {
   };
   for (const auto& [count, reward] : NowActive->TaskRateReward) {
     if (count == Rest(CompeleteTaskCount, round)) pay(reward);
-    // The last one of a round stands at its end, where nothing is left.
+    // The last reward of a round is due when the round is complete, but the count within the round is then 0.
     if (count == round && CompeleteTaskCount != 0 && Rest(CompeleteTaskCount, round) == 0) pay(reward);
   }
 }
@@ -293,7 +293,7 @@ void DressUpActiveManager::LoadData() {
   SavedEvent record;
   if (!SavedRecord::Load(DataKey, record)) return;
   DressUpActiveType type = DressUpActiveType::none;
-  // One that only a later version knows sleeps, too.
+  // An event type that only a later version knows sleeps, too.
   isAsleep_ = !TryParseEnum(record.activeType, type) || (type != DressUpActiveType::none && !HasTables(type));
   if (isAsleep_) {
     record = SavedEvent();
@@ -316,7 +316,7 @@ void DressUpActiveManager::LoadData() {
 }
 
 Json DressUpActiveManager::GetSaveDataToFirestore() const {
-  // Every change is saved at once, so this is the present state, or what sleeps.
+  // Every change is saved at once, so the saved record is up to date, and also contains a sleeping event.
   SavedEvent record;
   SavedRecord::Load(DataKey, record);
   return WriteRecord<CloudRecord>(record);
@@ -329,7 +329,7 @@ void DressUpActiveManager::SetSaveDataFromFirestore(const Json& record) {
   SavedRecord::Save(DataKey, saved);
   isInit = true;
   Init_Active();
-  // A town that was saved while the first task ended lacks those that follow it.
+  // A record saved while the first task was being completed lacks the tasks that follow it.
   const auto first = preTask && IsPreTaskComplete ? FindTask(NowOpenTask, preTask->id) : NowOpenTask.end();
   if (first == NowOpenTask.end()) return;
   NowOpenTask.erase(first);

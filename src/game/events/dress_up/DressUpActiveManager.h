@@ -14,41 +14,41 @@
 
 namespace tansy {
 
-/// The dress-up event: a chain of tasks that take things from the board, and a shop that sells
-/// decorations for the event's own coins. It opens when its days have come and its story task is done.
-/// The shop stays for one more day.
+/// The dress-up event: a chain of tasks that cost items of the board, and a shop that sells decorations for
+/// the event's coins. It opens at its time if the player has done its story task. The shop stays open for one
+/// more day.
 ///
-/// The record of an event whose tables are missing is left alone, here and in the cloud: the event
-/// sleeps until they are back.
+/// If the tables of the saved event are missing, the event sleeps: it is closed, and its record is kept on
+/// the device and in the cloud until the tables are back.
 class DressUpActiveManager : public Singleton<DressUpActiveManager> {
  public:
   using TaskRef = std::shared_ptr<DressUpActiveTaskItem>;
   using ShopItemRef = std::shared_ptr<const DressUpActiveShopItem>;
   using DressUpActiveType = DressUpActiveDefinition::DressUpActiveType;
 
-  /// The group of the first task in the tables.
+  /// The name under which the tables have the first task.
   static constexpr const char* Christmas = "SpurLine2";
 
-  /// In the order in which they opened.
+  /// The open tasks, in the order in which they opened.
   std::vector<TaskRef> NowOpenTask;
-  /// Those of them that the task panel has yet to let appear.
+  /// The open tasks that the task panel has not shown yet. They appear with an animation.
   std::vector<TaskRef> AddTaskList;
   bool IsActive = false;
-  /// The first task of the event. Everything but this task waits until it is done.
+  /// The first task of the event. All other parts of the event open after it.
   TaskRef preTask;
   bool IsPreTaskComplete = false;
   DressUpActiveType ActiveType = DressUpActiveType::none;
   int32_t AllCoin = 0;
-  /// Without the first one.
+  /// The number of completed tasks without the first one.
   int32_t CompeleteTaskCount = 0;
   int32_t AllTaskCount = 0;
-  /// When the event began for this player, and its ends.
+  /// When the event began for this player, when it ends, and when its shop closes.
   DateTime BeginTime, EndTime, EndEXchangeTime;
-  /// The scene that opens the event has yet to play.
+  /// Whether the opening scene of the event still has to be played.
   bool PlayCloseUp = false;
   bool isInit = false;
 
-  // An offer that shows for three days once it has opened.
+  // An offer, which is shown for three days after it has opened.
   bool isOpenGift = false;
   DateTime endGiftTime;
   DressUpActiveDefinition::Gift nowgift;
@@ -61,43 +61,43 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
   // --- Open and closed -------------------------------------------------------------------------
 
-  /// Opens the event and closes it when its time has come, and saves that.
+  /// Opens or closes the event according to the time, and saves the state. Returns whether it is open.
   bool GetIsOpenDressUPActive();
-  /// While the event runs, and one day longer.
+  /// Returns whether the shop is open: during the event and one day longer.
   bool ExChangeIsOpen() const;
-  /// The same for a player who has done the first task. Changes nothing.
+  /// Returns whether the shop is open and the player has done the first task. Changes no state.
   bool IsReached() const { return IsPreTaskComplete && ExChangeIsOpen(); }
-  /// False while the tables lack the event that is saved.
+  /// Starts the event. Returns false while a saved event sleeps.
   bool StartActive(DressUpActiveType type);
   void CloseActive();
   void ResetActive(DressUpActiveType type);
   void Init_Active();
   void InitAllTaskItemByActiveType();
 
-  /// Opens the next offer when its time has come. Whether one shows.
+  /// Opens the next offer if its time has come. Returns whether an offer is shown.
   bool ChickGift();
   bool HasGift() const;
   void OpenGiftPage() const {}
 
-  /// The event has no board of its own: only the button sounds.
+  /// Plays only a click, because the event has no board of its own.
   void EnterActiveMergePage() const;
   void ActiveCloseUpAndTutor();
 
   // --- Tasks and coins -------------------------------------------------------------------------
 
-  /// A task that is not open changes nothing.
+  /// Completes an open task and opens the tasks after it. Does nothing for any other task.
   void CompeleteTask(TaskRef task);
   TaskRef GetTaskItem(const std::string& taskId) const;
-  /// False for one that is open already.
+  /// Opens a task. Returns false if it is already open.
   bool AddNowOpenTask(TaskRef item);
   std::vector<std::string> GetNowTaskList() const;
-  /// Of the round of tasks that has begun, from 0 to 1.
+  /// Returns the progress of the current round of tasks, from 0 to 1.
   float RoundShare() const;
   int32_t DoneInRound() const;
 
-  /// The area whose decorations are on sale; "AllGet" when the player has them all.
+  /// Returns the area whose decorations are for sale; "AllGet" if the player has all decorations.
   std::string GetShopStage() const;
-  /// False when they don't suffice.
+  /// Pays with event coins. Returns false if the player has too few.
   bool CostCoin(int32_t cost);
   void AddCoin(int32_t num, const std::string& reason);
 
@@ -110,11 +110,11 @@ class DressUpActiveManager : public Singleton<DressUpActiveManager> {
 
  private:
   void PayMilestones() const;
-  /// The player's event is the one that the tables tell of. The same one comes again in another year, and all
-  /// of it begins anew then.
+  /// Returns whether the player has begun the event of the tables. An event can return in another year and
+  /// then starts anew.
   bool HasBegun() const;
 
-  /// The tables lack the event that is saved.
+  /// Whether the tables of the saved event are missing.
   bool isAsleep_ = false;
 };
 

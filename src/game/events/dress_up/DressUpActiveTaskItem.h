@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// One task of the dress-up event.
+/// A task of the dress-up event.
 struct DressUpActiveTaskItem {
   std::string id;
   std::string needItems;
@@ -18,7 +18,7 @@ struct DressUpActiveTaskItem {
 
   std::vector<MergeRewardItem> needItemList() const;
   std::vector<MergeRewardItem> rewardItemList() const;
-  /// The tasks that open once this one is done.
+  /// Returns the ids of the tasks that open after this one.
   std::vector<std::string> NextID() const;
 };
 

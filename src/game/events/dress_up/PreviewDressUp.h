@@ -6,14 +6,15 @@
 
 namespace tansy {
 
-/// On a button beside a decoration: leads to the town and shows it in its place there.
+/// A button beside a decoration that previews it in the town.
 class PreviewDressUp : public Component {
  public:
   std::string itemName;
 
   void RefreshPrefabName(const std::string& prefabName) { itemName = prefabName; }
   void Preview() { ShowInTown(itemName); }
-  /// Whatever covers the town hides. Nothing happens for what is no decoration.
+  /// Hides the panels that cover the town, and previews the decoration there. Does nothing if the item is no
+  /// decoration.
   static void ShowInTown(const std::string& itemName);
 
   void OnBegin() override;

@@ -18,7 +18,7 @@ void ShareSkinCamera::TakePhotos(const std::string& picture,
   aoHandle_Skeletal = assets.LoadAsset<SkeletalData>(
       picture, [this](const Asset<SkeletalData>& figure) { ShowFigure(figure); },
       [&] { aoHandle_Sprite = assets.LoadAsset<Sprite>(picture, showSprite); });
-  // What has just been shown is drawn first.
+  // The picture has to be drawn before it can be captured.
   CallLater(0.1f, [this, finishCB = std::move(finishCB)] {
     Osprey::ScreenShotUtil::CaptureCamera(shareCamera, Area{0, 0, 1080, 2160}, finishCB, "tempScreenShot");
   });

@@ -10,11 +10,11 @@
 
 namespace tansy {
 
-/// Takes a picture of a look, for the player to share: of its figure, or else of its sprite. No
-/// template of this game has one.
+/// Takes a picture of a look for the player to share. Shows the skeletal figure, or the sprite if there is no
+/// figure. Unused by this game.
 class ShareSkinCamera : public Component {
  public:
-  /// Calls back with the path of the picture.
+  /// Takes the picture and calls `finishCB` with the path of its file.
   void TakePhotos(const std::string& picture, std::function<void(const std::string&)> finishCB = nullptr);
 
   void OnDispose() override { Release(); }

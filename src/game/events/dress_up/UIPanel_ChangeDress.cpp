@@ -75,7 +75,7 @@ void UIPanel_ChangeDress::Keep() {
 }
 
 Routine UIPanel_ChangeDress::OnHideUI() {
-  // The cross, the back key, another panel that takes the place: whatever wasn't kept goes.
+  // However the panel closes, a look that was not confirmed is reverted.
   if (SelectIndex != SaveIndex) Show(SaveIndex);
   if (const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect)
     screen->ShowAllMapStar();

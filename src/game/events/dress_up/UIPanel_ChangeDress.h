@@ -10,11 +10,11 @@ namespace tansy {
 
 class DressIcon;
 
-/// Chooses among the looks of a place that the player owns. The town stays bright and free behind it,
-/// and wears each look that is tapped at once; only the green button keeps one.
+/// The choice among the player's looks for a place in the town. The town stays visible and shows a tapped
+/// look at once. Only `btnSure` saves the choice.
 class UIPanel_ChangeDress : public UIPanelBase {
  public:
-  /// A cell for every look that the player may use.
+  /// Creates a cell for each look that the player can use.
   void RefreshUI();
   void refreshSelectIcon();
 
@@ -27,7 +27,7 @@ class UIPanel_ChangeDress : public UIPanelBase {
  private:
   void Select(int32_t look);
   void Keep();
-  /// On the town, without keeping it.
+  /// Shows a look in the town without saving it.
   void Show(int32_t look);
   void Clear();
 
@@ -35,11 +35,11 @@ class UIPanel_ChangeDress : public UIPanelBase {
   Ref<Button> btnClose, btnSure;
 
   std::string indicator;
-  /// By the look that they show.
+  /// The cells by their look.
   std::map<int32_t, Ref<DressIcon>> dressItemDict;
-  /// What the town is to wear when the panel goes, and what it wears now.
+  /// The saved look, and the look shown now.
   int32_t SaveIndex = 0, SelectIndex = 0;
-  /// Everybody has this one.
+  /// The look that every player has.
   int32_t DefaultIndex = 0;
 };
 

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// How the dress-up event is played.
+/// The explanation of the dress-up event.
 class UIPanel_DressUpActiveHelp : public UIPanelBase {
  public:
   void OnInitUI() override;
@@ -22,7 +22,7 @@ class UIPanel_DressUpActiveHelp : public UIPanelBase {
   Ref<Text> t_ContinueBtn;
 };
 
-/// The help of that season's event.
+/// The explanation of the Christmas event.
 class UIPanel_DressUpActiveHelp_Christmas : public UIPanel_DressUpActiveHelp {
  public:
   HAS_MEMBERS(UIPanel_DressUpActiveHelp_Christmas)

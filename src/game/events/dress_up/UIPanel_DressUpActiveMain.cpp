@@ -84,7 +84,7 @@ void UIPanel_DressUpActiveMain::RefreshPage() {
   sliderValue = ShareOf(buyCount, all);
   UI_ThemeTask_StageReward::ShowAll(showCountReward, rewardList, event.NowActive->ExchangeRateReward,
                                     buyCount, all);
-  // On the day after the event only the shop is left.
+  // On the day after the event, only the shop is open.
   btn_GoTO->Object().SetActive(event.GetIsOpenDressUPActive());
 }
 

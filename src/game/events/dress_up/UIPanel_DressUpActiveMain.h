@@ -14,12 +14,12 @@ namespace tansy {
 class UI_DressUpActiveShopItem;
 class UI_ThemeTask_StageReward;
 
-/// The dress-up event: what it is about, and the shop for its decorations. Whoever owns enough of them is
-/// rewarded.
+/// The panel of the dress-up event: its description, and the shop for its decorations. Owning certain numbers
+/// of decorations gives rewards.
 class UIPanel_DressUpActiveMain : public UIPanelBase {
  public:
   void RefreshPage();
-  /// Gives what the present number of decorations has earned.
+  /// Grants the reward for the current number of decorations, if there is one.
   void ChickRateReward() const;
   void ShowIllustrate();
 
@@ -47,14 +47,14 @@ class UIPanel_DressUpActiveMain : public UIPanelBase {
 
   std::vector<Ref<UI_DressUpActiveShopItem>> ShopItemList;
   std::vector<Ref<UI_ThemeTask_StageReward>> showCountReward;
-  /// The decorations of the event that the player owns.
+  /// The number of the event's decorations that the player owns.
   int32_t buyCount = 0;
-  /// Where the bar grows to.
+  /// The value to which the progress bar grows.
   float sliderValue = 0;
   float TimeClock = 1;
 };
 
-/// The event of that season. Each has a panel of its own name, and so a template.
+/// The panel of the Christmas event. Each event has a type of its own, so that it has its own template.
 class UIPanel_DressUpActiveMain_Christmas : public UIPanel_DressUpActiveMain {
  public:
   HAS_MEMBERS(UIPanel_DressUpActiveMain_Christmas)

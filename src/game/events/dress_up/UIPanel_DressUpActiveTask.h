@@ -13,10 +13,12 @@ namespace tansy {
 class UI_DressUpActiveTask_Item;
 class UI_ThemeTask_StageReward;
 
-/// The open tasks of the dress-up event, and how far its present round of rewards has come.
+/// The open tasks of the dress-up event, and the progress of the current round of rewards. Unused by this
+/// game.
 class UIPanel_DressUpActiveTask : public UIPanelBase {
  public:
-  /// Where the rewards of a round fly from: the panel's first mark, else the middle of the screen.
+  /// Returns the position from which the rewards of a round fly: the panel's first reward mark, or the middle
+  /// of the screen if there is none.
   static Vec3 PlaceOfRewards();
 
   Ref<Text> text_Title, t_ActiveTitle;
@@ -45,9 +47,10 @@ class UIPanel_DressUpActiveTask : public UIPanelBase {
   void GoToEvent();
 
   std::vector<Ref<UI_DressUpActiveTask_Item>> showTaskItem;
-  /// Those of the panel that was made last.
+  /// The reward marks of the most recently created panel.
   static inline RunState<std::vector<Ref<UI_ThemeTask_StageReward>>> showCountReward;
-  /// Where the bar grows to. When a round has ended it first runs full, and begins anew.
+  /// The value to which the progress bar grows. `up` is 1 while the bar still has to fill up for a completed
+  /// round.
   float nowSliderValue = 0, up = 0;
 };
 

@@ -18,14 +18,14 @@ class UIPanel_DressUpActiveMain;
 /// A decoration in the shop of the dress-up event.
 class UI_DressUpActiveShopItem : public Component {
  public:
-  /// Its turn has come: the decorations of the areas before it are sold.
+  /// Whether the decoration is for sale, because the player has those of all earlier areas.
   bool unlock = false;
 
-  /// False, and nothing changes, when the board has no such thing.
+  /// Sets the decoration to show. Returns false and changes nothing if the item doesn't exist.
   bool InitShopItem(const std::string& id, int32_t value, const Asset<Sprite>& coinImg,
                     Ref<UIPanel_DressUpActiveMain> panel);
   void Refresh();
-  /// Whether the decoration belongs to something that the map doesn't show yet.
+  /// Despite its name, returns whether the map does not yet show the place of the decoration.
   bool GetMapPiontUnlock() const;
   void BuyByActiveCoin();
   const std::string& GetShopItemId() const { return saleID; }
@@ -40,9 +40,9 @@ class UI_DressUpActiveShopItem : public Component {
   Ref<ShowItemInfo> info;
   Ref<PreviewDressUp> preview;
   Ref<Image> img_Coin;
-  /// What can be bought, what waits for others, and what is the player's.
+  /// The views of a decoration that is for sale, not yet for sale, or owned.
   Ref<SceneObject> CanBuy, Locked, SaleOut;
-  /// With enough coins, and with too few.
+  /// The buttons for a player with enough and with too few coins.
   Ref<Button> btn_Buy, btn_DontBuy;
   Ref<Text> t_SaleValue, t_SaleValue2, t_Saled;
 

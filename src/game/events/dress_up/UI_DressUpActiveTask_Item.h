@@ -10,14 +10,14 @@ struct DressUpActiveTaskItem;
 class UIPanel_AllTask;
 class UIPanel_DressUpActiveTask;
 
-/// An open task of the dress-up event, in the event's own panel or in the list of all tasks. Only the
-/// first can complete it; from the second the player is led to the board.
+/// An open task of the dress-up event, in `UIPanel_DressUpActiveTask` or in the list of all tasks. The player
+/// can complete it only in the first; the list leads them to the board.
 class UI_DressUpActiveTask_Item : public EventTaskRow {
  public:
   using TaskRef = std::shared_ptr<DressUpActiveTaskItem>;
 
   TaskRef taskItem;
-  /// One of them holds the row.
+  /// The panel that contains the row. The other field is null.
   Ref<UIPanel_DressUpActiveTask> uIPanel_DressUpActiveTask;
   Ref<UIPanel_AllTask> uIPanel_AllTask;
   bool isStart = false;
@@ -34,7 +34,7 @@ class UI_DressUpActiveTask_Item : public EventTaskRow {
 
  private:
   void Bind(TaskRef task);
-  /// Those that the row has room for. The others don't count.
+  /// Returns the needed items for which the row has room. Only they count for the task.
   std::vector<TaskNeed> ShownNeeds() const;
   void HidePanels();
   void GoTo();
