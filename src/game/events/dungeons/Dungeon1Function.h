@@ -8,18 +8,18 @@
 
 namespace tansy {
 
-/// What the exchange stand of the side boards draws from. None ships, and the stand is filled by
-/// nobody, so nothing reads the table at the start.
+/// The table from which the exchange stand of the side boards draws its entries.
 struct Dungeon1Function {
   std::string SaveID;
-  /// Loot tables: what is asked for, what is paid, and the reward of the whole.
+  /// The loot tables of the needed items, of the rewards, and of the reward for the whole stand.
   std::string NeedItemPondID, RewardItemPondID, RateRewardPondID;
   int32_t RewardNum = 0;
   int32_t purchaseLimit = 0;
-  /// Seconds.
+  /// In seconds.
   int32_t refreshTime = 0;
   int32_t Rate = 0;
 
+  /// Reads the table, which doesn't ship. Unused by this game.
   static void Init();
 
   static inline RunState<std::vector<Dungeon1Function>> Definitions;

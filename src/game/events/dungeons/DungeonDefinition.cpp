@@ -16,7 +16,7 @@ namespace {
 const OrderedMap<std::string, DungeonState> StateTexts = {
     {"unlock", DungeonState::locked}, {"conduct", DungeonState::conduct}, {"finish", DungeonState::finished}};
 
-/// The entrance to a side board is a map of its own, which the story opens one after the other.
+/// Returns the area of the map that leads to a side board. The story opens these areas one after another.
 std::string AreaOf(size_t place) { return "Map_Dungeon" + std::to_string(place + 1); }
 
 }  // namespace

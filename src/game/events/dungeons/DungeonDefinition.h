@@ -11,26 +11,25 @@ namespace tansy {
 
 enum class DungeonState : int32_t {
   none,
-  /// The one before it has to be finished first.
+  /// The previous side board has to be finished first.
   locked,
   conduct,
   finished
 };
 ENUM_NAMES(DungeonState, none, locked, conduct, finished)
 
-/// A side board that the story leads to, with what the list of them shows in each of its states.
-/// None ships, so nothing reads the table "MergeDungeonSummary" at the start.
+/// A side board that the story leads to, with the texts and pictures for each of its states.
 class DungeonDefinition {
  public:
   using ByState = OrderedMap<DungeonState, std::string>;
 
-  /// The name of its board.
+  /// The name of the board.
   std::string type;
-  /// What else it offers; empty without any.
+  /// An additional function of the side board; empty if it has none.
   std::string function;
   ByState bgDic, photoDic, titleDic, desDic;
 
-  // Empty where the table says nothing.
+  // Return the text or picture for a state; empty if the table has none.
   std::string GetBg(DungeonState state) const { return Of(bgDic, state); }
   std::string GetPhoto(DungeonState state) const { return Of(photoDic, state); }
   std::string GetTitle(DungeonState state) const { return Of(titleDic, state); }
@@ -41,14 +40,16 @@ class DungeonDefinition {
   void AddDescription(DungeonState state, std::string term) { desDic.Set(state, std::move(term)); }
 
   static inline RunState<OrderedMap<std::string, DungeonDefinition>> DungeonDefDic;
-  /// Those whose area is open, as of the last question. One that loses its area keeps its state.
+  /// The states of the side boards whose area is open, as of the last check. A side board keeps its state if
+  /// its area is removed.
   static inline RunState<OrderedMap<std::string, DungeonState>> DungeonStateDic;
 
+  /// Reads the table "MergeDungeonSummary", which doesn't ship. Unused by this game.
   static void LoadDungeonDefinitions();
   static void CheckDungeonsState();
   static const OrderedMap<std::string, DungeonState>& GetCurrentDungeonState();
   static DungeonState GetDungeonState(const std::string& type);
-  // Reported once for each game.
+  // Report the start and the end of a side board to analytics, once for each player.
   static void DungeonFistOpen(const std::string& type);
   static void DungeonEnd(const std::string& type);
 

@@ -12,7 +12,7 @@
 
 namespace tansy {
 
-/// A side board in the list of them: what it is about, and the way in.
+/// A side board in `UIPanel_Dungeon`: its description and the button to open it.
 class DungeonItem : public Component {
  public:
   Ref<Image> img_title, img_bg;
@@ -20,11 +20,11 @@ class DungeonItem : public Component {
   Ref<Button> btn_enter, btn_function, btn_lock, btn_plot;
   Ref<Text> btn_entText, btn_funText, btn_lockText;
   Ref<SceneObject> btn_no_plot;
-  /// Rises from the lock, and tells why it is locked.
+  /// Rises from the lock when it is tapped, and explains why the side board is locked.
   Ref<Text> btn_lockTipsText;
-  /// The photos and backgrounds that the table names.
+  /// The photos and backgrounds that the table refers to by name.
   std::vector<std::shared_ptr<const Sprite>> img_sprites;
-  /// Runs before the board opens.
+  /// Called before the board opens.
   std::function<void()> hideAction;
 
   void SetData(const DungeonDefinition& definition, DungeonState state);

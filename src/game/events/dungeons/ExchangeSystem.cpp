@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* TimeKey = "refreshTime";
 
-/// An entry as the cloud has it.
+/// An entry in the cloud's record.
 struct CloudEntry {
   std::string SaveID, NeedItem;
   int32_t NeedNum = 0;

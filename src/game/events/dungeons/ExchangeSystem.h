@@ -11,7 +11,8 @@
 
 namespace tansy {
 
-/// The exchange stand of the side boards: things of the board for rewards. Nobody fills it.
+/// The exchange stand of the side boards, which gives rewards for items of the board. Nothing adds entries to
+/// it. Unused by this game.
 class ExchangeSystem : public Singleton<ExchangeSystem> {
  public:
   struct ExchangeData {
@@ -24,17 +25,17 @@ class ExchangeSystem : public Singleton<ExchangeSystem> {
   };
 
   std::vector<ExchangeData> exchangeDatasList;
-  /// For the stand as a whole.
+  /// The reward for completing all entries.
   MergeRewardItem rateRewardItem;
   DateTime refreshTime = DateTime::Min;
   int32_t refreshLoopTime = 0;
 
   void InitSystem();
-  /// The board has what some open entry asks for.
+  /// Returns whether the board has the items for an open entry.
   bool IsHaveRedPoint() const;
-  /// Whether the board has enough of it.
+  /// Returns whether the board has enough of the item.
   static bool IsOnBoard(const MergeRewardItem& need);
-  /// Pays the reward. What was asked for stays on the board.
+  /// Grants the reward of an entry. The needed items stay on the board.
   void ExchangeItem(ExchangeData& entry);
   int32_t GetRewardCount() const;
 
@@ -43,7 +44,7 @@ class ExchangeSystem : public Singleton<ExchangeSystem> {
   void SaveTime() const;
 
   Json GetSaveDataToFirestore() const;
-  /// A member that is missing or can't be read changes nothing.
+  /// Replaces the state by the cloud's record. Members that are missing keep their values.
   void SetSaveDataFromFirestore(const Json& record);
 };
 

@@ -47,7 +47,7 @@ void Item_WishTree::RefreshItemState() {
   if (isRipe) t_CD->SetText(Texts::Get("Obj/Dungeon/Function2State"));
   if (!ripens) return;
   const int64_t left = TimeLeft(), ofMinute = left % 60;
-  // In its last minute a tree is not at 0 yet.
+  // In the last minute, the text stays at one minute.
   t_CD->SetText(MyTimer::ReturnTextUntilMin(static_cast<int>(std::max<int64_t>(left, 60))));
   countDownTime = static_cast<float>(ofMinute == 0 ? 60 : ofMinute);
 }
@@ -58,7 +58,8 @@ void Item_WishTree::OnFrame() {
   if (countDownTime <= 0) RefreshItemState();
 }
 
-/// The record decides: what the cell shows is a moment old after a tap.
+/// Picks what the tree bears. Checks the record and not `itemState`, which is updated only a moment after a
+/// tap.
 void Item_WishTree::CollectBtnClick() {
   if (StateNow() != WishTreeItemState::CanGet) return;
   const int32_t count = Random::Int(definition.outputMin, definition.outputMax);

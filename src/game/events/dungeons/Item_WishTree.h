@@ -13,14 +13,14 @@ class UIPanel_WishingTree;
 
 enum class WishTreeItemState : int32_t {
   None,
-  /// It ripens.
+  /// The tree is not ripe yet.
   CD,
-  /// Nothing more today.
+  /// The tree bears nothing more today.
   HasGetAll,
   CanGet
 };
 
-/// One tree of the panel of the wishing trees.
+/// A tree in `UIPanel_WishingTree`.
 class Item_WishTree : public Component {
  public:
   Ref<Image> img_SpriteBg;
@@ -39,13 +39,13 @@ class Item_WishTree : public Component {
   HAS_MEMBERS(Item_WishTree)
 
  private:
-  /// Seconds until it is ripe.
+  /// Returns the seconds until the tree is ripe.
   int64_t TimeLeft() const;
   WishTreeItemState StateNow() const;
 
   Ref<UIPanel_WishingTree> uiPanel_WishingTree;
   WishingTreeDefinition definition;
-  /// Until the next whole minute, at which the text changes.
+  /// Seconds until the next whole minute, when the text changes.
   float countDownTime = -1;
 };
 

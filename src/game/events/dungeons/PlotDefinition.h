@@ -8,21 +8,21 @@
 
 namespace tansy {
 
-/// A snippet of story that an item of a side board unlocks, as the table "MergeDungeonDrama"
-/// has it. No side board ships, so nothing reads the table at the start.
+/// A part of the story that an item of a side board unlocks.
 struct PlotDefinition {
   std::string dungeonType;
   std::string plotId;
-  /// The terms of what the panel shows.
+  /// The text keys for the panel.
   std::string plotTitle;
   std::string plotName;
   std::string plotDesc;
   std::string unlockPrefab;
   std::string pic;
 
+  /// Reads the table "MergeDungeonDrama", which doesn't ship. Unused by this game.
   static void Init();
 
-  /// In the order of the table: all of them, and those of each side board.
+  /// All parts of the story, and those of each side board, in the order of the table.
   static inline RunState<std::vector<PlotDefinition>> plotList;
   static inline RunState<OrderedMap<std::string, std::vector<PlotDefinition>>> plotDefinitionDic;
 };

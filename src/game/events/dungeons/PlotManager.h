@@ -8,16 +8,17 @@
 
 namespace tansy {
 
-/// The snippets of story that the player has unlocked on the side boards, the first first.
+/// The parts of the story that the player has unlocked on the side boards, in the order in which they were
+/// unlocked.
 class PlotManager : public Singleton<PlotManager> {
  public:
   std::vector<std::string> plotList;
 
   void LoadData();
   void SaveData();
-  /// Unlocks what the item opens on that side board, and asks for the panel that shows it.
+  /// Unlocks the parts of the story that the item opens on a side board, and shows them.
   void TryAddPlotId(const std::string& dungeonType, const std::string& itemName);
-  /// The unlocked ones of a side board, in the order in which they were.
+  /// Returns the unlocked parts of a side board, in the order in which they were unlocked.
   std::vector<PlotDefinition> TryGetPlotDataByDungeonType(const std::string& dungeonType) const;
 };
 

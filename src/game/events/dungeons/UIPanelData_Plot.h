@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for the snippets of story of a side board.
+/// The request to show the unlocked parts of a side board's story.
 class UIPanelData_Plot : public UIPanelDataBase {
  public:
   explicit UIPanelData_Plot(std::string type)

@@ -9,17 +9,17 @@ namespace tansy {
 class DungeonItem;
 class Text;
 
-/// The list of the side boards that the story has led to.
+/// The list of the side boards that the story has opened.
 class UIPanel_Dungeon : public UIPanelBase {
  public:
   Ref<Text> text_Title;
   Ref<Button> btn_Close;
-  /// Copied for each of them.
+  /// The template of the list's cells.
   Ref<DungeonItem> dungeonItem;
   Ref<Node> content;
   std::vector<Ref<DungeonItem>> dungeonItemList;
 
-  /// A tap beside this panel does not close it.
+  /// Skips `UIPanelBase::OnInitUI`, so that a tap beside the panel doesn't close it.
   void OnInitUI() override;
   Routine OnShowUI() override;
   void Refresh();

@@ -47,7 +47,7 @@ void UIPanel_Exchange::RefreshItems() {
   ShowCells(uI_Exchange_Items, Container, ExchangeSystem::Instance().exchangeDatasList,
             [this](UI_Exchange_Item& cell, const ExchangeSystem::ExchangeData& entry) {
               cell.SetData(entry);
-              // The list that led here goes, too.
+              // Also hides the list from which this panel is opened.
               cell.showAction = [panel = Ref<UIPanel_Exchange>(this)] {
                 UISystem::Instance().HideUI(Consts::UIPanel_Dungeon);
                 UISystem::Instance().HideUI(panel);
@@ -56,7 +56,7 @@ void UIPanel_Exchange::RefreshItems() {
   m_ScrollView->SetNormalizedPosition({0, 1});
 }
 
-/// A stand that has nothing to offer, or whose time is over, leaves.
+/// Updates the time left. Hides the panel if the stand is empty or its time is over.
 void UIPanel_Exchange::CountDown() {
   const ExchangeSystem& stand = ExchangeSystem::Instance();
   if (stand.exchangeDatasList.empty() || stand.refreshTime < TimerSystem::ServerUtcNow()) {

@@ -12,7 +12,7 @@ class ScrollView;
 class Slider;
 class UI_Exchange_Item;
 
-/// The exchange stand of the side boards.
+/// The panel of the exchange stand. Unused by this game.
 class UIPanel_Exchange : public UIPanelBase {
  public:
   Ref<Text> text_title, text_des, text_countDown, text_progress;
@@ -24,7 +24,7 @@ class UIPanel_Exchange : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// The reward of the whole, and how far it is.
+  /// Updates the reward for the whole stand, and the progress towards it.
   void RefreshTop();
   void RefreshItems();
 

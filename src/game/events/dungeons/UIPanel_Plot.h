@@ -12,12 +12,12 @@ namespace tansy {
 
 class ImageSpritesContainer;
 
-/// The snippets of story that the player has found on a side board, a page each.
+/// The parts of the story that the player has unlocked on a side board, one on each page.
 class UIPanel_Plot : public UIPanelBase {
  public:
   Ref<Button> Btn_Close, Btn_TweenLeft, Btn_TweenRight;
   Ref<Text> t_Title, t_Name, t_Desc;
-  /// A mark for each page, and what lies behind it.
+  /// A dot for each page, and its highlight for the current page.
   std::vector<Ref<SceneObject>> tipItemBgs, tipItems;
   Ref<Image> img_icon;
   Ref<ImageSpritesContainer> ImageSprites;
@@ -31,7 +31,7 @@ class UIPanel_Plot : public UIPanelBase {
   HAS_MEMBERS(UIPanel_Plot)
 
  private:
-  /// So many pages on; after the last comes the first.
+  /// Turns by a number of pages. After the last page follows the first.
   void Turn(int32_t pages);
   void ShowPage(int32_t index);
 };

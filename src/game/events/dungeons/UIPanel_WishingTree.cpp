@@ -22,7 +22,7 @@ namespace {
 
 constexpr float FadeTime = 0.3f;
 
-// While no tree bears anything its notes only flutter.
+// Without trees in the table, a tap only moves the notes.
 const AddTownTap WishingNote({.thing = "MapArea2_20091_NewWishingNote", .tap = [] {
                                 if (!WishingTreeDefinition::wishTreeItemList->empty())
                                   UISystem::Instance().ShowUI(Consts::UIPanel_WishingTree,

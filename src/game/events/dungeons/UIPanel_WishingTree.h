@@ -12,22 +12,22 @@ namespace tansy {
 
 class TopResourceManager;
 
-/// The wishing trees: each bears something so many times a day.
+/// The wishing trees, which the player can pick a number of times a day.
 class UIPanel_WishingTree : public UIPanelBase {
  public:
-  /// The template's own; what the player owns stands on top of the screen already.
+  /// The template's own bar of coins and gems. Hidden, because the top of the screen already has one.
   Ref<TopResourceManager> topResourceManager;
   Ref<CanvasGroup> mainGroup;
   Ref<Button> btn_Close;
   Ref<Text> t_Tip, t_Desc;
-  /// A tree for each row of the table, as far as they go.
+  /// The trees, one for each row of the table. Further rows are not shown.
   std::vector<Ref<Item_WishTree>> item_WishTrees;
   std::shared_ptr<const Sprite> sprite_CD, sprite_HasGetAll, sprite_CanGet;
 
   void OnInitUI() override;
   Routine OnShowUI() override;
   void Refresh();
-  /// None for `None`.
+  /// Returns the picture for a state; null for `None`.
   std::shared_ptr<const Sprite> ReturnItemSprite(WishTreeItemState state) const;
 
   HAS_MEMBERS(UIPanel_WishingTree)

@@ -12,16 +12,17 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// One entry of the exchange stand: what it asks for, and what it pays.
+/// An entry of the exchange stand: the needed items and the reward.
 class UI_Exchange_Item : public Component {
  public:
-  /// Of these three the one shows that fits: the board has the things, it was paid, or they are missing.
+  /// The buttons for an entry whose items are on the board, for a completed entry, and for missing items.
+  /// Only one is shown.
   Ref<Button> btn_exchange, btn_NoComplete, btn_show;
   Ref<Text> text_exchange, text_noComplete, text_show;
   Ref<Node> needItemContainer, rewardItemContainer;
   Ref<ShowItemInfo> needItemInfo, rewardItemInfo;
   Ref<Text> txt_need_num, txt_reward_num, t_rewardName;
-  /// Before the player is led to the board.
+  /// Called before the board opens.
   std::function<void()> showAction;
 
   void SetData(const ExchangeSystem::ExchangeData& entry);

@@ -8,17 +8,17 @@
 
 namespace tansy {
 
-/// A wishing tree: what grows on it, and how often.
+/// A wishing tree: its resource, and how often it can be picked.
 class WishingTreeDefinition {
  public:
   std::string itemId;
   std::string resourceName;
-  /// Seconds.
+  /// The time until the tree is ripe, in seconds.
   float matureTime = 0;
-  /// How often it can be picked in a day, and how much there is each time.
+  /// The number of times that the tree can be picked in a day, and the amount for each time.
   int32_t outputTime = 0;
   int32_t outputMin = 0, outputMax = 0;
-  /// The area of the map that it stands in.
+  /// The area of the town in which the tree stands.
   std::string unlock;
 
   static void Init();

@@ -9,11 +9,11 @@
 
 namespace tansy {
 
-/// What each of the seven days of the calendar gives. The table doesn't ship, and nothing reads it at
-/// the start.
+/// The rewards of each of the seven days of the sign-in calendar.
 struct DailySignConfig {
   static constexpr const char* configName = "DailySign";
 
+  /// Reads the table, which doesn't ship. Unused by this game.
   static void Init();
 
   static inline RunState<OrderedMap<int32_t, std::vector<MergeRewardItem>>> dailySignDict;

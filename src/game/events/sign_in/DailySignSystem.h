@@ -9,25 +9,25 @@
 
 namespace tansy {
 
-/// How far the player is in the calendar that pays for seven days. A missed day costs nothing; a day
-/// after the seventh claim it begins anew. Days are those of UTC.
+/// The player's progress in the sign-in calendar, which gives rewards for seven days. Missed days cost
+/// nothing. The day after the seventh claim, the calendar starts again. Days begin at 00:00 UTC.
 ///
-/// The calendar isn't open: nothing leads to its panel. What the player has claimed is kept.
+/// The calendar can't be opened, but its record is kept, here and in the cloud. Unused by this game.
 class DailySignSystem : public Singleton<DailySignSystem> {
  public:
   static constexpr const char* SaveKey_DailySign_Day = "SaveKey_DailySin_Day";
   static constexpr const char* SaveKey_DailySign_Date = "SaveKey_DailySin_Date";
 
-  /// The day that the next claim pays; 8 after the last.
+  /// The day whose reward comes with the next claim; 8 after the last claim.
   int32_t signDay = 1;
-  /// The last claim.
+  /// The time of the last claim.
   DateTime dailySign_Date = DateTime::Min;
 
   void Init();
   void LoadSignIn();
   bool IsOpen() const { return false; }
   bool NeedAutoShow();
-  // Whether the calendar may come by itself.
+  // Whether the calendar may open by itself.
   bool GetIsNYOpen() const;
   void SetIsNYOpen() const;
 

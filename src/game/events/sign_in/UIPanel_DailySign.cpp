@@ -22,7 +22,7 @@ DERIVED_MEMBERS_OF(UIPanel_DailySign, UIPanelBase, btn_Close, btn_Claim, btn_Cla
 
 namespace {
 
-/// None for a day that the table lacks.
+/// Returns the rewards of a day; empty if the table lacks the day.
 std::vector<MergeRewardItem> RewardsOf(int32_t day) {
   const std::vector<MergeRewardItem>* const rewards = DailySignConfig::dailySignDict->Find(day);
   return rewards ? *rewards : std::vector<MergeRewardItem>();
@@ -33,7 +33,7 @@ std::vector<MergeRewardItem> RewardsOf(int32_t day) {
 void UIPanel_DailySign::OnInitUI() {
   UIPanelBase::OnInitUI();
   btn_Close->Clicked.Add(this, [this] {
-    // The map may have a new area to tell of.
+    // The town can now show a new area.
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "CheckNewAreaInMain");
     UISystem::Instance().HideUI(this);
   });
@@ -69,7 +69,7 @@ void UIPanel_DailySign::Refresh() {
       cell->RefreshItem(DailyItem::SignType::Lock, RewardsOf(day));
 }
 
-/// The record decides: two taps in one frame are one claim.
+/// Claims today's reward. Checks the record first, so that two taps in one frame claim it only once.
 void UIPanel_DailySign::Claim() {
   DailySignSystem& calendar = DailySignSystem::Instance();
   if (!calendar.CanClaim()) return;
@@ -79,7 +79,7 @@ void UIPanel_DailySign::Claim() {
   PlayerData::ReceiveDailySignTime() = TimerSystem::UtcNow();
   GameManager::Instance()->SavePlayerData_ReceiveDailySignTime();
   if (!rewards.empty()) {
-    // What is used at once flies from its day; all else is shown first.
+    // Rewards that are used at once fly from their day. Others are shown in a popup.
     const auto first = MergeItemDefinition::Find(rewards.front().name);
     const bool isUsed = first && first->CategoryType == MergeItemCategoryType::used;
     RewardGrant grant{.rewards = rewards, .reason = "DailySign", .show = RewardShow::Popup};

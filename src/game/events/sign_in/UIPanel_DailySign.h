@@ -9,7 +9,7 @@ namespace tansy {
 
 class DailyItem;
 
-/// The calendar of seven days, with today's reward to take.
+/// The sign-in calendar, with the current day's reward to claim. Unused by this game.
 class UIPanel_DailySign : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_Claim, btn_Claimed;

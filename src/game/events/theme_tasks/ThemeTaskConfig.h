@@ -14,20 +14,20 @@ namespace tansy {
 class ThemeTaskDefinition;
 struct TableRow;
 
-/// The themes that theme tasks come with, and the tasks of each. Nothing reads their tables at the
-/// start, so there are none until somebody calls `Init`.
+/// The themes of the theme tasks, and the tasks of each theme.
 class ThemeTaskConfig {
  public:
-  /// The variants, which differ in their rewards. The last one is for who has reached the dress-up event.
+  /// The variants of a theme, which differ in their rewards. `exchange` is for players who have reached the
+  /// dress-up event.
   enum class ActType : int32_t { general, batterpass, exchange };
 
-  /// A theme in one of its variants.
+  /// A variant of a theme.
   struct ThemeTaskStruct {
     ActType type = ActType::general;
-    /// How long it lasts, in seconds.
+    /// The duration in seconds.
     int32_t Timedef = 0;
     std::string Title;
-    /// The points at which a stage is reached, and what each of them pays.
+    /// The points at which each stage is reached, and the reward for each stage with its count.
     std::vector<int32_t> rate;
     std::vector<std::string> rateReward;
     std::vector<int32_t> rateRewardCount;
@@ -39,12 +39,12 @@ class ThemeTaskConfig {
   OrderedMap<std::string, std::shared_ptr<const ThemeTaskDefinition>> TotalTTDefinitionDic;
   std::vector<std::string> ThemeName;
 
-  /// Reads the list of themes, and the table of each.
+  /// Reads the list of themes and the table of each theme. The tables don't ship. Unused by this game.
   void Init();
   void InitAllThemeTaskConfig();
   static ThemeTaskStruct LoadDic(const TableRow& row);
 
-  /// None when the theme doesn't come in this variant.
+  /// Returns null if the theme doesn't have this variant.
   const ThemeTaskStruct* Find(const std::string& theme, ActType variant) const;
 
  private:

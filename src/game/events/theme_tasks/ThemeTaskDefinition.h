@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The tasks of one theme by their ids, from the table that bears its name.
+/// The tasks of a theme by their ids, read from the table with the theme's name.
 class ThemeTaskDefinition {
  public:
   using TaskRef = std::shared_ptr<ThemeTaskItem>;

@@ -30,7 +30,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* DataKey = "TTManagerDate";
-/// The theme before this one.
+/// Save key of the previous theme.
 constexpr const char* BeforeKey = "TTManagerDate_Before";
 constexpr const char* PackageKey = "ThemeTaskPackageIndex";
 constexpr const char* RedPoint = "RefreshThemeTaskRedPoint";
@@ -56,7 +56,8 @@ bool HasTables(const std::string& theme, ThemeTaskConfig::ActType variant) {
   return themes.Find(theme, variant) && tasks && (*tasks)->items.Has(ThemeTaskManager::FirstTaskId);
 }
 
-/// Whether a theme that ends then can be under way. A clock that was set right by some hours changes nothing.
+/// Returns whether a theme that ends at `end` can be running now. One day of tolerance keeps the theme if the
+/// clock was corrected by some hours.
 bool GoesOnNow(const std::string& theme, ThemeTaskConfig::ActType variant, DateTime end) {
   const auto* const row = ThemeTaskConfig::Current().Find(theme, variant);
   const DateTime now = TimerSystem::ServerUtcNow();
@@ -111,7 +112,7 @@ bool ThemeTaskManager::GoesOn() {
 
 bool ThemeTaskManager::Opens() {
   if (sleepsUntil_ && *sleepsUntil_ > TimerSystem::ServerUtcNow()) return false;
-  // The first theme whose time has come, and which is there.
+  // Starts the first theme whose time has come and whose tables exist.
   return std::ranges::any_of(Activities(), [this](const auto& activity) {
     const auto variant = activity->ThemeTaskType;
     return activity->HasWindow() && activity->IsWindowOpen() && IsUnlocked(*activity) &&
@@ -121,7 +122,7 @@ bool ThemeTaskManager::Opens() {
 }
 
 bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActType variant) {
-  // One without a duration would end at once, and begin again.
+  // A theme without a duration would end at once and start again.
   if (!HasTables(theme, variant) || ThemeTaskConfig::Current().Find(theme, variant)->Timedef <= 0)
     return false;
   sleepsUntil_.reset();
@@ -140,7 +141,7 @@ bool ThemeTaskManager::StartAct(const std::string& theme, ThemeTaskConfig::ActTy
 }
 
 void ThemeTaskManager::CloseAct() {
-  // What the player has done stays until the next theme: the clock may be wrong.
+  // The player's progress is kept until the next theme starts, because the clock may be wrong.
   IsActive = false;
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
   SaveData();
@@ -249,7 +250,7 @@ void ThemeTaskManager::PayStage() {
 // --- Saving ---------------------------------------------------------------------------------
 
 void ThemeTaskManager::Load() {
-  // Tables that have come meanwhile wake the event.
+  // A sleeping event is loaded again, because its tables may have been read meanwhile.
   if (!std::exchange(isLoaded_, true) || sleepsUntil_) LoadLocalInf();
 }
 
@@ -279,14 +280,14 @@ void ThemeTaskManager::SaveData() {
   if (sleepsUntil_) return;
   TTManagerData record{NowOpenThemeTask, CompeleteTaskPointCount, TTActName, TTActType, IsActive,
                        FinishTime,       NowPackageEndTime};
-  // Whoever leaves before the panel has shown them finds them open.
+  // New tasks are saved as open, in case the game ends before the panel has shown them.
   record.NowThemeTask.insert(record.NowThemeTask.end(), AddTaskList.begin(), AddTaskList.end());
   SavedRecord::Save(DataKey, record);
   SaveUtils::SetInt(PackageKey, NowPackageIndex);
 }
 
 std::string ThemeTaskManager::GetSaveDataToFirestore() {
-  // Every change is saved at once, so the saved text is the present state, or what sleeps.
+  // Every change is saved at once, so the saved text is up to date, and also contains a sleeping event.
   Load();
   return SaveUtils::GetString(DataKey);
 }
@@ -299,7 +300,7 @@ void ThemeTaskManager::SetSaveDataFromFirestore(const std::string& record) {
   }
   SaveUtils::SetString(DataKey, record);
   SaveUtils::DeleteKey(BeforeKey);
-  // Those of the other town's theme.
+  // The packs belong to the theme of the replaced record.
   ActivePackageManager::Instance().RemoveActivePackage(Packs);
   isLoaded_ = true;
   LoadLocalInf();

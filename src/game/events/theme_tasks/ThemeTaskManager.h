@@ -17,7 +17,7 @@ namespace tansy {
 
 class UI_ThemeTask_StageReward;
 
-/// What is saved of the event, here and in the cloud.
+/// The saved state of the event, on the device and in the cloud.
 struct TTManagerData {
   std::vector<std::shared_ptr<ThemeTaskItem>> NowThemeTask;
   int32_t CompTaskPointCount = 0;
@@ -29,18 +29,18 @@ struct TTManagerData {
           NowGiftEndTime)
 };
 
-/// The theme that runs for some days, with its chain of tasks: each takes things from the board, pays,
-/// brings points towards the stages, and opens those that follow it. Packs are on offer meanwhile, one
-/// a day.
+/// The theme tasks: a theme runs for some days and has a chain of tasks. Each task costs items of the board,
+/// gives rewards and points towards the stages, and opens the tasks that follow it. Meanwhile, different
+/// packs are offered each day.
 ///
-/// The record of a theme whose tables are missing is left alone, here and in the cloud: its event
-/// sleeps until they are back.
+/// If the tables of the saved theme are missing, the event sleeps: it is closed, and its record is kept on
+/// the device and in the cloud until the tables are back.
 class ThemeTaskManager {
  public:
   static ThemeTaskManager& Current() { return *current_; }
 
   using TaskRef = std::shared_ptr<ThemeTaskItem>;
-  /// The task that every theme begins with.
+  /// The id of the first task of every theme.
   static constexpr const char* FirstTaskId = "10001";
 
   bool IsActive = false;
@@ -48,53 +48,53 @@ class ThemeTaskManager {
   ThemeTaskConfig::ActType TTActType = ThemeTaskConfig::ActType::general;
   std::string TTActName;
   ThemeTaskConfig::ThemeTaskStruct ThemeTask;
-  /// All tasks of the theme, by their ids.
+  /// All tasks of the theme by their ids.
   static inline RunState<OrderedMap<std::string, TaskRef>> AllOpenThemeTaskDic;
   std::vector<TaskRef> NowOpenThemeTask;
-  /// Opened by a completed task. The panel lets them appear, and opens them then.
+  /// Tasks that follow completed ones. They are opened when the panel has shown them.
   std::vector<TaskRef> AddTaskList;
   int32_t CompeleteTaskPointCount = 0;
   int32_t AllTaskPointCount = 0;
-  /// The packs on offer, by the days of the event, and the present one.
+  /// The packs for each day of the event, and the index of the current day.
   std::array<std::string, 3> NowPackageStr;
   int32_t NowPackageIndex = 0;
-  /// Where the rewards of the stages fly from, while the panel shows them.
+  /// The marks from which the rewards of the stages fly.
   std::vector<Ref<UI_ThemeTask_StageReward>> StageRewardList;
 
-  /// Opens the event and closes it when its time has come, and saves that.
+  /// Opens or closes the event according to the time, and saves the state. Returns whether it is open.
   bool GetIsOpenThemeTask();
-  /// What that has last answered, for those who ask every second.
+  /// Returns the last result of `GetIsOpenThemeTask`, for callers that ask every second.
   bool IsOpen() const { return isOpen_; }
-  /// An open task can be completed.
+  /// Returns whether an open task can be completed.
   bool IsShowThemeTaskRedPoint() const;
-  /// All that the task needs lies on the main board and in its bags.
+  /// Returns whether the main board and its bags have all items that the task needs.
   static bool HasAllFor(const ThemeTaskItem& task);
 
-  /// A task that is not open changes nothing.
+  /// Completes an open task. Does nothing for any other task.
   void CompleteTask(TaskRef task);
-  /// False for one that is open already.
+  /// Opens a task. Returns false if it is already open.
   bool AddNowOpenThemeTask(TaskRef task);
 
-  /// False when the tables have no such theme, or no tasks for it.
+  /// Starts a theme. Returns false if the tables lack the theme or its tasks.
   bool StartAct(const std::string& theme, ThemeTaskConfig::ActType variant);
   void CloseAct();
   void ResetTask();
-  /// Finds what the tables say of the theme.
+  /// Reads the theme, its tasks and its packs from the tables.
   void Init_ThemeTask();
   void LoadLocalInf();
   void SaveData();
   DateTime GetFinishDate() const;
-  /// None for a day without packs.
+  /// Returns the ids of a day's packs; no value if the day has none.
   std::optional<std::vector<int32_t>> GiftIDListByIndex(int32_t slot) const;
 
   std::string GetSaveDataToFirestore();
-  /// A text that can't be read changes nothing.
+  /// Replaces the saved state by the cloud's. Ignores a text that can't be parsed.
   void SetSaveDataFromFirestore(const std::string& record);
 
  private:
   void Load();
-  /// A clock that is far ahead ends a theme and begins the next. Once it is right again, the one whose
-  /// time it is goes on where the player left it.
+  /// Restores the previous theme if it is still running and the current one isn't. Needed when the clock was
+  /// far ahead for a while, which ends a theme and starts the next one.
   void TakeBack();
   bool Opens();
   bool GoesOn();
@@ -102,7 +102,7 @@ class ThemeTaskManager {
   void PayStage();
 
   bool isLoaded_ = false, isOpen_ = false;
-  /// While the saved record is of a theme without tables: the end of its event.
+  /// The end of the saved event while its tables are missing; no value otherwise.
   std::optional<DateTime> sleepsUntil_;
 
   static inline RunState<ThemeTaskManager> current_;

@@ -39,7 +39,7 @@ const AddMapEntry ThemeTaskEntry({.button = "BTN_ThemeTask",
                                   .turn = 10,
                                   .refreshedBy = "RefreshThemeTaskRedPoint"});
 
-/// Of all points that the theme has.
+/// Returns the player's share of all points of the theme, from 0 to 1.
 float ShareOfPoints() {
   const ThemeTaskManager& event = ThemeTaskManager::Current();
   return ShareOf(event.CompeleteTaskPointCount, event.AllTaskPointCount);
@@ -85,7 +85,7 @@ void UIPanel_ThemeTask::ShowStages() {
 void UIPanel_ThemeTask::ShowTasks() {
   ThemeTaskManager& event = ThemeTaskManager::Current();
   const auto added = std::exchange(event.AddTaskList, {});
-  // New ones open while their rows appear.
+  // New tasks are opened when their rows appear.
   auto tasks = event.NowOpenThemeTask;
   tasks.insert(tasks.end(), added.begin(), added.end());
   ShowCells(showTaskItem, taskGrid, tasks, [&](UI_ThemeTask_Item& row, const auto& task) {

@@ -11,16 +11,16 @@ namespace tansy {
 class UI_ThemeTask_Item;
 class UI_ThemeTask_StageReward;
 
-/// The theme that runs: its open tasks, and the way through its stages.
+/// The panel of the theme tasks: the open tasks, and the progress through the stages.
 class UIPanel_ThemeTask : public UIPanelBase {
  public:
   Ref<Text> text_Title, t_ActiveTitle, t_CountDown;
   Ref<Text> t_Point, t_Point_Count;
   Ref<Slider> s_progress;
-  /// The marks of the stages lie along the whole of it.
+  /// The bar along which the marks of the stages are placed.
   Ref<Rect> rewardList;
   Ref<Node> taskGrid;
-  /// All tasks are done.
+  /// Shown when all tasks are done.
   Ref<SceneObject> CompleteGo;
   Ref<Text> t_Complete;
   Ref<Button> btn_Close;
@@ -40,7 +40,7 @@ class UIPanel_ThemeTask : public UIPanelBase {
 
   std::vector<Ref<UI_ThemeTask_Item>> showTaskItem;
   std::vector<Ref<UI_ThemeTask_StageReward>> showCountReward;
-  /// Where the bar grows to.
+  /// The value to which the progress bar grows.
   float nowSliderValue = 0;
   float TimeCount = 1.1f;
 };

@@ -49,7 +49,7 @@ void UI_ThemeTask_Item::ShowBoard() {
 
 void UI_ThemeTask_Item::Complete() {
   if (!taskItem) return;
-  // Another task may have taken what this one needs.
+  // Another task may have used up the items.
   if (!ThemeTaskManager::HasAllFor(*taskItem)) return RefreshUI();
   if (GameManager::Instance()->User->CompleteTask(taskItem, btn_Complete->GetNode().Position()))
     CompleteTaskAction();

@@ -17,10 +17,10 @@ class UI_ThemeTask_Item : public EventTaskRow {
   bool isStart = false;
 
   void Refresh(std::shared_ptr<ThemeTaskItem> task, Ref<UIPanel_ThemeTask> panel);
-  /// The task opens, and its row grows out of nothing.
+  /// Opens the task and lets its row appear with an animation.
   void RefreshWithAdd(std::shared_ptr<ThemeTaskItem> task, Ref<UIPanel_ThemeTask> panel);
   void RefreshUI();
-  /// The row goes, and others take its place.
+  /// Lets the row disappear, then refreshes the panel.
   void CompleteTaskAction();
 
   void OnBegin() override;

@@ -21,13 +21,13 @@ void UI_ThemeTask_StageReward::SetRewards(const std::string& reward, int32_t thr
     icon->GetNode().SetLocalScale(0.8f);
   }
   const auto definition = MergeItemDefinition::Find(reward);
-  // There is nothing to tell about gems.
+  // Rewards that are no items, such as gems, have no description.
   btn_info->Object().SetActive(definition != nullptr);
   if (!definition) return;
   const bool isDecoration = definition->CategoryType == MergeItemCategoryType::dressUp;
   img_preview->SetActive(isDecoration);
   if (!isDecoration) return tips->RefreshPrefabName(reward);
-  // A tap shows the decoration itself instead of words about it.
+  // A tap previews the decoration in the town instead of describing it.
   if (tips) tips->DestroyComponent();
   btn_info->Clicked.Clear();
   btn_info->Clicked.Add(this, [this, name = definition->PrefabName] { SetPreviewDressUp(name); });

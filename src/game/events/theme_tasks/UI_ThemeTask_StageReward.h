@@ -12,15 +12,15 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A mark on the bar of an event: the points at which a stage is reached, and what it pays. The panels
-/// of theme tasks and of the dress-up event have it.
+/// A mark on the progress bar of an event: the points of a stage, and its reward. Used for theme tasks and
+/// the dress-up event.
 class UI_ThemeTask_StageReward : public Component {
  public:
-  /// Before the stage is reached, and afterwards.
+  /// Shown before the stage is reached, and afterwards.
   Ref<SceneObject> rewardGo, compeleteGo;
   Ref<Text> text_rate;
   Ref<ShowItemInfo> tips;
-  /// A decoration can be seen in town.
+  /// The mark of decorations, which a tap previews in the town.
   Ref<SceneObject> img_preview, tip;
   Ref<Button> btn_info;
   IconSlot item;
@@ -28,16 +28,17 @@ class UI_ThemeTask_StageReward : public Component {
   void SetRewards(const std::string& reward, int32_t threshold);
   void ShowReward();
   void Compelete();
-  /// Leads to the town, to the place of the decoration.
+  /// Previews the decoration in the town.
   void SetPreviewDressUp(const std::string& itemName) const;
 
   HAS_MEMBERS(UI_ThemeTask_StageReward)
 
   using Marks = std::vector<Ref<UI_ThemeTask_StageReward>>;
-  /// A mark for each stage, as far along the bar as it lies on the way to `whole`. They are made once.
+  /// Shows a mark for each stage, placed along the bar by its share of `whole`. Existing marks are reused.
   static void ShowAll(Marks& marks, const Ref<Rect>& bar, const OrderedMap<int32_t, std::string>& stages,
                       int32_t reached, int32_t whole);
-  /// Where the reward of a stage flies from: its mark, or the middle of the screen while no panel has it.
+  /// Returns the position from which a stage's reward flies: its mark, or the middle of the screen if no
+  /// panel shows it.
   static Vec3 PlaceOf(const Marks& marks, size_t stage);
 };
 

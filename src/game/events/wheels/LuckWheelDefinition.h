@@ -13,7 +13,7 @@ struct LuckWheelPoolWidget {
   friend bool operator==(const LuckWheelPoolWidget&, const LuckWheelPoolWidget&) = default;
 };
 
-/// One stage of the lucky wheel. The game has no such wheel: nothing reads the table at the start.
+/// A stage of the lucky wheel. Unused by this game.
 struct LuckWheelDefinition {
   int32_t ID = 0;
   int32_t Round = 0;

@@ -7,7 +7,7 @@ namespace tansy {
 
 namespace {
 
-/// "gems,30"; the wheel knows what it is paid with.
+/// Reads a price like "gems,30". Only the number is kept.
 void ReadCost(SpinWheelDefinition& segment, const TableCell& cell) {
   MergeRewardItem price;
   Cells::Reward(cell, price);

@@ -9,14 +9,13 @@
 
 namespace tansy {
 
-/// One segment of the spin wheel: a draw from a loot table, for a price. The game has no such wheel:
-/// nothing reads the table at the start.
+/// A segment of the spin wheel: a draw from a loot table, for a price. Unused by this game.
 struct SpinWheelDefinition {
   std::string saveID;
   std::string pondID;
   int32_t weight = 0;
   int32_t cost = 0;
-  /// Empty without such a loot table.
+  /// Empty if there is no loot table `pondID`.
   MergeRewardItemPool itemPool;
 
   static void Init();
