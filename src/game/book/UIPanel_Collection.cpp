@@ -82,7 +82,7 @@ Routine UIPanel_Collection::OnShowUI() {
 
 void UIPanel_Collection::ClickBtnClose() { UISystem::Instance().HideUI(this); }
 
-// --- What stands in the book -----------------------------------------------------------------
+// --- Contents --------------------------------------------------------------------------------
 
 void UIPanel_Collection::InitCollectionData() {
   for (const auto& [key, chain] : *MergeItemChain::TotalChainsDict)

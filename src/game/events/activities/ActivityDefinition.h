@@ -23,8 +23,8 @@ class ActivityDefinition {
   /// The name of the theme. Only for theme tasks.
   std::string Type;
   ThemeTaskConfig::ActType ThemeTaskType = ThemeTaskConfig::ActType::general;
-  /// The story task that unlocks the activity. No value if the row lacks the cell, as opposed to an empty id,
-  /// for which theme tasks need no story task.
+  /// The story task that unlocks the activity. If the id is empty, theme tasks need no story task; without a
+  /// value, they never unlock.
   std::optional<std::string> Unlock;
   int32_t UnlockLV = 0;
   std::string ActTimeMin;
@@ -41,7 +41,7 @@ class ActivityDefinition {
 
   using ActivityRef = std::shared_ptr<const ActivityDefinition>;
   using Activities = std::vector<ActivityRef>;
-  /// The activities of the types that have only one.
+  /// The activities by type, for types with a single activity.
   static inline RunState<OrderedMap<ActType, ActivityRef>> ActivityDefinitionsDict;
   static inline RunState<OrderedMap<ActType, Activities>> ActivityDefinitionsDictList;
   static inline RunState<OrderedMap<ActType, Activities>> ChessActivityDefinitionsDictList;

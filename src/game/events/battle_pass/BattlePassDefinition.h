@@ -44,7 +44,7 @@ class BattlePassDefinition {
   /// The number and the total score of the last stage.
   static inline RunState<int32_t> maxStage, maxExperience;
 
-  /// Replace the reward, also the current month's own one.
+  /// Replace the default reward, and the current month's reward if that month has its own.
   void freeReward(const MergeRewardItem& reward) { Replace(freeReward_def, freeReward_month, reward); }
   void vipReward(const MergeRewardItem& reward) { Replace(vipReward_def, vipReward_month, reward); }
 

@@ -14,7 +14,7 @@ namespace tansy {
 class Particles;
 
 /// A row of the battle pass: the number of a stage, its reward for every player, and its reward for paid
-/// tiers. The gift row above the first stage is one, too.
+/// tiers. Also used for the gift row above the first stage.
 class BattlePassRankRewardItem : public RecyclingCell {
  public:
   /// The backgrounds for a locked, a claimable and a claimed reward, in this order.

@@ -111,7 +111,7 @@ int32_t UIPanel_BattlePass::GetCurrentCanCollectRealIndex() const {
   return std::max(0, level - 1);
 }
 
-// --- What the pass tells -----------------------------------------------------------------------
+// --- Display -----------------------------------------------------------------------------------
 
 void UIPanel_BattlePass::RefreshView() {
   ShowLevel();

@@ -5,7 +5,7 @@
 
 namespace tansy {
 
-/// Tells the player from which level the pass is available, or that it is closed.
+/// The message that tells from which level the pass is available, or that it is closed.
 class UIPanel_LockBattlePass : public UIPanelBase {
  public:
   Ref<Button> btn_Continue;

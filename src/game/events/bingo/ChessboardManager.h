@@ -34,7 +34,8 @@ struct SaveChessboardDefinition {
   /// The cells, row by row from the upper left.
   std::vector<std::shared_ptr<ChessBoardData>> CurrentMapInfo;
   DateTime ChessBoardEndTime;
-  /// The rows, columns and diagonals whose rewards are claimed, and whether that of the whole card is.
+  /// The rows and columns whose rewards are claimed, and whether the rewards of the diagonals and of the
+  /// whole card are claimed.
   std::vector<int32_t> VerList, CroList;
   bool Dia1 = false, Dia2 = false, AllReward = false;
   MEMBERS(SaveChessboardDefinition, CurrentLevel, (isInit, As("_isInit")), CurrentMapInfo, ChessBoardEndTime,
@@ -54,7 +55,7 @@ class ChessboardManager : public Singleton<ChessboardManager>, public SaveChessb
 
   /// Loads the saved card. Called after the tables are read.
   void ManagerInit() { LoadData(); }
-  /// Creates a new card if an activity calls for one.
+  /// Creates a new card when the time window of a bingo activity opens or its story task is done.
   void CheckInitChessData();
   bool IsOpen() const;
   /// Returns whether an unfilled cell needs the item.

@@ -100,7 +100,7 @@ std::vector<UIPanel_Bingo::LineEnd> UIPanel_Bingo::LineEnds() const {
   return ends;
 }
 
-// --- What it shows --------------------------------------------------------------------------
+// --- Display --------------------------------------------------------------------------------
 
 void UIPanel_Bingo::OnFrame() {
   timer += Clock::Dt();
@@ -188,7 +188,7 @@ void UIPanel_Bingo::CheckAndPlayAni(const Ref<SceneObject>& icon) {
   if (jumps) jumping_ = Hop().Of(&node).Loops(-1);
 }
 
-// --- What it does ---------------------------------------------------------------------------
+// --- Actions --------------------------------------------------------------------------------
 
 void UIPanel_Bingo::BeginRound() {
   if (!Card().BeginRound()) return UISystem::Instance().HideUI(this);

@@ -9,7 +9,7 @@ namespace tansy {
 
 struct CollectCardDefinition;
 
-/// Fills the view of a card: a photo that the player has, or the placeholder of a missing one. The album, the
+/// The view of a card: a photo that the player has, or the placeholder of a missing one. The album, the
 /// enlarged card, the choice of a joker and opened packs all contain copies of the template `Photo`, and pass
 /// its objects here. A null object is skipped, and one object may stand for several fields.
 struct CardFace {

@@ -59,8 +59,8 @@ struct RandomCardWithWidget {
 /// A pool from which packs draw their cards.
 struct PondDefinition {
   std::string pondName;
-  /// Each tag first gives one card that the player lacks, if there is any. The remaining cards of the pack
-  /// are drawn at random.
+  /// Each tag gives one card that the player lacks, if there is any. The remaining cards of the pack are then
+  /// drawn at random.
   std::vector<std::string> defaultCardTagList;
   std::vector<RandomCardWithWidget> randomCardTagList;
 };

@@ -74,7 +74,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   /// How long a joker can be used, in seconds.
   int32_t jokeyCardLastTime = 86400;
 
-  // --- What the game provides -------------------------------------------------------------------------
+  // --- Callbacks of the game --------------------------------------------------------------------------
 
   std::function<Wording(const std::string& term)> GetNameByKey;
   std::function<std::string(const std::string& sprite)> GetSpriteNameWithAtlas;
@@ -191,7 +191,7 @@ class CollectCardSystem : public Singleton<CollectCardSystem>,
   bool CanRequest(const std::string& cardName) const;
   void AskForCard(const std::string& cardName);
 
-  // --- The record as one text, for the cloud --------------------------------------------------------------
+  // --- Record in the cloud --------------------------------------------------------------------------------
 
   static std::string GetSaveDataToFirestore();
   /// Replaces the saved record and closes the season until `InitSystem` runs again. An empty text changes

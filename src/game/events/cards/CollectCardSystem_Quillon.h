@@ -21,7 +21,7 @@ class CollectCardSystem_Quillon : public Singleton<CollectCardSystem_Quillon> {
   Multicast<int32_t> levelUpAction;
 
   static bool IsCollectCardItem(const std::string& itemName);
-  /// Returns gems in place of a parcel or camera that can bring no new photo, and any other reward unchanged.
+  /// Returns gems in place of a pack or joker that can bring no new card, and any other reward unchanged.
   static MergeRewardItem WithoutUselessPhotos(MergeRewardItem reward);
 
   static std::string GetSaveDataToFirestore() { return CollectCardSystem::GetSaveDataToFirestore(); }

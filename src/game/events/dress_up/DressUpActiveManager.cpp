@@ -293,7 +293,7 @@ void DressUpActiveManager::LoadData() {
   SavedEvent record;
   if (!SavedRecord::Load(DataKey, record)) return;
   DressUpActiveType type = DressUpActiveType::none;
-  // An event type that only a later version knows sleeps, too.
+  // An event also sleeps if only a later version of the game knows its type.
   isAsleep_ = !TryParseEnum(record.activeType, type) || (type != DressUpActiveType::none && !HasTables(type));
   if (isAsleep_) {
     record = SavedEvent();

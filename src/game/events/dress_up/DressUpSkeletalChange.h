@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Shows one animation for a time and then another one permanently. Starts again whenever its object is
-/// activated. Unused by this game.
+/// A component that shows one animation for a time and then another one permanently. Starts again whenever
+/// its object is activated. Unused by this game.
 class DressUpSkeletalChange : public Component {
  public:
   void OnActivate() override { Start(Change()); }

@@ -43,7 +43,7 @@ class UIPanel_NewDailyTask : public UIPanelBase {
   /// Where the icons of weekly points fly to.
   Ref<Node> bottonScoreTarge;
 
-  /// A bubble that explains a chest. The chests have `ShowItemInfo` for it. Unused by this game.
+  /// A bubble to explain a chest, replaced by the `ShowItemInfo` of the chests. Unused by this game.
   Ref<SceneObject> bottomTipObj;
   Ref<Text> tipTitleText, tipInfoText;
   Ref<Node> tipTarge, tipArrow;

@@ -6,8 +6,8 @@
 
 namespace tansy {
 
-/// Gives the player experience and coins. Used in scenes with which play scripts skip the first hour of play.
-/// The player's level rises when the game starts the next time.
+/// A component of scenes with which play scripts skip the first hour of play. Gives the player experience and
+/// coins. The player's level rises when the game starts the next time.
 class PlayerGallery : public Component {
  public:
   /// The level that the granted experience is enough for.

@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Turns the scroll view on its object into pages side by side, each as wide as the view. A swipe moves to
-/// the next page.
+/// A component that divides the scroll view on its object into pages side by side, each as wide as the view.
+/// A swipe moves to the next page.
 ///
 /// The scroll view has to scroll horizontally and without inertia. The panel calls `PlacePages` and
 /// `InitPageView` once it has created the pages.

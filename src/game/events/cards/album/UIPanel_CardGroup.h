@@ -19,7 +19,7 @@ class ShowItemInfo;
 class UIPanel_CardGroup : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_ShowTip;
-  /// The time left of the season. Its parent is hidden if more than 99 days are left.
+  /// The time left of the season. Its parent is hidden while so much time is left that no countdown is shown.
   Ref<Text> t_LeftTime;
   Ref<Text> t_Complete;
   Ref<SceneObject> inProgressRoot;

@@ -68,7 +68,7 @@ void UIPanel_FixChoose::FlyIntoAlbum() {
   // Shows the card as owned.
   item_ChooseCard->RefreshCard(isGoldJokey, cardName, false);
   for (const Ref<Node>& part : {album, card}) {
-    // Moved out of the panel, which is hidden while they still move.
+    // The card and the album are moved out of the panel, because it is hidden before the card has arrived.
     part->SetParent(UISystem::Instance().topRootTran);
     part->Object().GetOrAdd<CanvasGroup>()->SetBlocksHits(false);
   }
