@@ -5,7 +5,8 @@
 
 namespace tansy {
 
-/// How long ago something was saved, in whole days, hours or minutes: "3 h ago". One minute at least.
+/// Returns the age of a save as a text in whole days, hours or minutes, such as "3 h ago". The shortest age
+/// is one minute.
 Wording AgeText(TimeSpan age);
 
 }  // namespace tansy

@@ -2,7 +2,7 @@
 
 namespace tansy {
 
-/// Opens the form in which players write to the support, and tells it who asks.
+/// Opens the support form, and passes on the player's account and the amounts of gems and coins.
 void AskSupport();
 
 }  // namespace tansy

@@ -21,17 +21,17 @@ COMPONENT(UIPanel_AccountLogin)
 DERIVED_MEMBERS_OF(UIPanel_AccountLogin, UIPanelBase, t_Account, t_State, t_Save, t_Recovery, btn_Copy,
                    btn_Save, btn_Recovery, btn_Close, Providers)
 
-/// A way to sign in.
+/// A sign-in provider.
 struct UIPanel_AccountLogin::Provider {
   using Operation = void (FirebaseSystem::*)(FirebaseSystem::TextCallback, FirebaseSystem::FailCallback);
 
   const char* button;
-  /// None where this kind of device doesn't offer it.
+  /// Key of the provider's name; nullptr if this platform doesn't offer the provider.
   const char* term;
   const char* id;
   bool (*isLinked)();
   bool (*canUnlink)();
-  /// None where the player has to say more first.
+  /// nullptr if the player has to enter an e-mail address and a password first.
   Operation signIn;
   Operation signOut;
 
@@ -64,7 +64,8 @@ void Tell(const Component& beside, const char* term, TextTipColorType color) {
 
 bool HasAccount() { return Accounts::Instance().HasOwner(); }
 
-/// The player's account, or while nobody is signed in the one that the town belongs to.
+/// Returns the id of the signed-in account. If no account is signed in, returns the one that the town belongs
+/// to. Empty for an anonymous account.
 std::string KnownAccount() {
   if (HasAccount()) return Accounts::Instance().FirebaseID();
   return Accounts::Instance().IsFirebaseLinked() ? "" : Accounts::LastCache_FirebaseID();
@@ -101,7 +102,7 @@ Routine UIPanel_AccountLogin::KeepFresh() {
   }
 }
 
-// --- What it tells -----------------------------------------------------------------------------
+// --- Display -----------------------------------------------------------------------------------
 
 void UIPanel_AccountLogin::OnRefresh() {
   ShowAccount();
@@ -143,7 +144,7 @@ void UIPanel_AccountLogin::ShowProvider(const Provider& provider) {
   button.FindChild("Linked")->Object().SetActive(isLinked);
 }
 
-// --- What it does ------------------------------------------------------------------------------
+// --- Actions -----------------------------------------------------------------------------------
 
 void UIPanel_AccountLogin::Choose(const Provider& provider) {
   Accounts& accounts = Accounts::Instance();
@@ -176,7 +177,7 @@ void UIPanel_AccountLogin::OnRecoveryClicked() {
     Tell(*btn_Recovery, "Obj/Account/Unbound", TextTipColorType::Yellow);
 }
 
-// --- Answers -----------------------------------------------------------------------------------
+// --- Callbacks ---------------------------------------------------------------------------------
 
 Ref<UIPanel_AccountLogin> UIPanel_AccountLogin::Shown() {
   Ref<UIPanel_AccountLogin> panel;
@@ -224,7 +225,8 @@ void UIPanel_AccountLogin::Move() {
 }
 
 void UIPanel_AccountLogin::LeaveAccount() {
-  // The phone may connect again at any time. The player has agreed to this one.
+  // The success callback runs again each time the phone reconnects. The player has agreed only to the first
+  // restore.
   const auto isAgreed = std::make_shared<bool>(true);
   Accounts::Instance().RelinkLastChooseProvider(
       [isAgreed](const std::string& result) {

@@ -9,13 +9,13 @@ namespace tansy {
 
 class Text;
 
-/// Links the town to an account, with which it comes back on another phone. Tells whose account it
-/// is and how old the copy in the cloud, and saves or restores that copy.
+/// The panel that links the town to an account, so that the player can restore it on another phone. It shows
+/// the account and the age of the copy in the cloud, and lets the player save or restore that copy.
 class UIPanel_AccountLogin : public UIPanelBase {
  public:
   Ref<Text> t_Account, t_State, t_Save, t_Recovery;
   Ref<Button> btn_Copy, btn_Save, btn_Recovery, btn_Close;
-  /// One button for each way to sign in, named after it.
+  /// Parent of the buttons for the sign-in providers. Each button is named after its provider.
   Ref<Node> Providers;
 
   void OnCreate() override { uiType = UIType::Tip; }
@@ -23,8 +23,8 @@ class UIPanel_AccountLogin : public UIPanelBase {
   Routine OnShowUI() override;
   void OnRefresh();
 
-  // How signing in and unlinking went. The answers may come when the panel is gone, and a sign-in
-  // has to be followed up all the same.
+  // Callbacks for signing in and unlinking. They are static, because a response may arrive after the panel is
+  // gone, and a successful sign-in must be followed up even then.
   static void SuccessCallBack(const std::string& result);
   static void FailCallBack(const std::string& result, const std::string& errorMessage);
   static void SignOutSuccessCallBack(const std::string& result);
@@ -36,14 +36,17 @@ class UIPanel_AccountLogin : public UIPanelBase {
   struct Provider;
 
   static Ref<UIPanel_AccountLogin> Shown();
-  /// Brings the town of an account that isn't this one's; without a question only after a move.
+  /// Continues after a successful sign-in: if `result` demands it, compares this town with the copy in the
+  /// cloud or restores that copy. With `Asked::Yes`, the player has already agreed to the restore.
   static void Follow(const std::string& result, CloudSystem::Asked asked);
-  /// Moves to the account that the chosen provider belongs to, if this town can be saved first.
+  /// Saves this town, then switches to the account that the chosen provider belongs to. Doesn't switch if
+  /// saving fails.
   static void SaveAndMove();
-  /// The same for a player who has agreed that this town is replaced, whether it can be saved or not.
+  /// Switches to the account that the chosen provider belongs to, even if this town can't be saved. The
+  /// player has agreed to lose it.
   static void Move();
   static void LeaveAccount();
-  /// What it tells also changes without a word to it: uploads are answered, and minutes pass.
+  /// Refreshes the panel every second, because no event reports a finished upload or a passed minute.
   Routine KeepFresh();
   void ShowAccount();
   void ShowProvider(const Provider& provider);
@@ -52,7 +55,7 @@ class UIPanel_AccountLogin : public UIPanelBase {
   void OnSaveClicked();
   void OnRecoveryClicked();
 
-  /// A tap on "Save now" has not been answered yet.
+  /// Whether a save that `btn_Save` has started is still running.
   bool isSaving_ = false;
 };
 

@@ -11,7 +11,7 @@ namespace tansy {
 class Text;
 class TextInput;
 
-/// Who wants to know how the sign-in went.
+/// The request that opens `UIPanel_EmailLogin`, with the callbacks for the sign-in.
 class UIPanelData_EmailLogin : public UIPanelDataBase {
  public:
   UIPanelData_EmailLogin(FirebaseSystem::TextCallback success, FirebaseSystem::FailCallback fail)
@@ -23,8 +23,8 @@ class UIPanelData_EmailLogin : public UIPanelDataBase {
   FirebaseSystem::FailCallback failCallBack;
 };
 
-/// Asks for an address and its password, and signs in with them. The address is remembered, the
-/// password never.
+/// The panel that signs in with an e-mail address and a password. It remembers the address, but never the
+/// password.
 class UIPanel_EmailLogin : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Email, t_EmailHint, t_Password, t_PasswordHint, t_SignIn;

@@ -36,7 +36,7 @@ Routine UIPanel_ExitGame::OnShowUI() {
   text_confirm->SetText(Texts::Get("Obj/Chain/QuitGameButton"));
   text_cancel->SetText(Texts::Get("Obj/Chain/CodeButton1"));
   ShowNextGame();
-  // The player has to know before the decision whether this still works.
+  // Save now, so that the panel can warn the player before they decide.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   co_await UIPanelBase::OnShowUI();
 }
@@ -59,13 +59,14 @@ void UIPanel_ExitGame::ShowNextGame() {
 }
 
 void UIPanel_ExitGame::Quit() {
-  // The player has just decided to stay.
+  // The panel is already closing, because the player has chosen to stay.
   if (IsHiding) return;
-  // The panel covers everything, so nothing can be tapped from now on. The back key does nothing either.
+  // From now on the player can neither tap anything, because the panel covers the whole screen, nor close the
+  // panel with the back key.
   isIgnoreMask = true;
   for (const Ref<CanvasGroup>& group : {_mainGroup, _maskGroup})
     if (group) group->SetInteractable(false);
-  // Whatever becomes of the panel, the game ends.
+  // Runs on the game manager, because the routine must go on even if the panel is destroyed.
   GameManager::Instance()->Start(SaveAndEnd());
 }
 

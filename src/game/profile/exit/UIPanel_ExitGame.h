@@ -9,14 +9,15 @@ namespace tansy {
 class Text;
 class UI_MoreGame_Banner;
 
-/// Asks whether to quit, which saves everything first, here and in the cloud. Warns while the progress can't
-/// be written. Each time it recommends another game of the house, if the makers list any.
+/// The panel that asks the player whether to quit the game. Before quitting, it saves the progress on the
+/// device and in the cloud. While the progress can't be saved, its text warns the player. Each time it opens,
+/// it recommends another game of the same makers, if they list any.
 class UIPanel_ExitGame : public UIPanelBase {
  public:
   Ref<Text> text_title, text_content, text_confirm, text_cancel;
   Ref<Button> btn_confirm, btn_cancel, btn_close;
   Ref<UI_MoreGame_Banner> moreGameBanner;
-  /// The place of the game that shows in the makers' list.
+  /// Index of the recommended game in the makers' list; -1 if none was recommended yet.
   int32_t moreGameIndex = -1;
 
   void OnInitUI() override;
@@ -28,7 +29,7 @@ class UIPanel_ExitGame : public UIPanelBase {
  private:
   void ShowNextGame();
   void Quit();
-  /// Ends the game once the cloud has answered, or has taken too long.
+  /// Saves everything, and quits when the upload has ended, but after two seconds at most.
   static Routine SaveAndEnd();
 };
 

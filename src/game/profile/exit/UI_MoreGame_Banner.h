@@ -10,18 +10,19 @@ class Button;
 class Image;
 class Text;
 
-/// Recommends another game of the house: a tap opens its page in the store.
+/// A banner that recommends another game of the same makers. A tap opens that game's page in the store.
 class UI_MoreGame_Banner : public Component {
  public:
-  /// All of the banner.
+  /// Covers the whole banner.
   Ref<Button> btn;
   Ref<Image> banner;
   Ref<Text> btnText;
-  /// The game's name in the store, and where in this game the player met it, for reports.
+  /// Id of the recommended game in the store, and the name of the place where the banner is shown, for
+  /// reports.
   std::string packID, trackLabel;
 
   void OnCreate() override;
-  /// No name hides the banner.
+  /// Shows the banner of the game `pack`. An empty `pack` hides the banner.
   void SetPack(const std::string& pack, const std::string& label);
 
   HAS_MEMBERS(UI_MoreGame_Banner)

@@ -16,7 +16,7 @@ namespace Osprey::Mail {
 struct MailData;
 }
 
-/// A row of the mail box. The panel makes a new one for each mail.
+/// A row of `UIPanel_Mail`. Each row shows one mail only, so `Refresh` is called once.
 class Item_Mail : public Component {
  public:
   Ref<Text> t_Desc;
@@ -24,7 +24,7 @@ class Item_Mail : public Component {
   Ref<Text> t_Claim;
   Ref<Text> t_Time;
   Ref<Image> img_Scene;
-  /// Has "GiftBox" and "Envelop".
+  /// Contains the pictures "GiftBox" and "Envelop".
   Ref<ImageSpritesContainer> spritesContainer;
 
   void Refresh(Ref<UIPanel_Mail> panel, std::shared_ptr<Osprey::Mail::MailData> data);

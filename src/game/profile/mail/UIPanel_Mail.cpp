@@ -79,13 +79,13 @@ void UIPanel_Mail::ClaimMail(const MailRef& mail, Ref<Item_Mail> row) {
     std::erase(panel->mailList, mail);
     if (std::erase(panel->saveItems, row)) row->Object().Destroy();
     panel->RefreshView();
-    // The letters may have been read anew meanwhile, and this one shows again.
+    // The list may have been updated before the claim succeeded, and then still contains the mail.
     panel->ShowKnown();
   };
   const auto refused = [panel, mail] {
     if (!panel) return;
     panel->ShowKnown();
-    // A mail that the operators have withdrawn just disappears.
+    // If the operators have withdrawn the mail, its row disappears without a message.
     const auto isSame = [&mail](const MailRef& other) {
       return other->id == mail->id && other->type == mail->type;
     };

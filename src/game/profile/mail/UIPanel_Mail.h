@@ -14,20 +14,20 @@ namespace Osprey::Mail {
 struct MailData;
 }
 
-/// The player's mail box: a row for each letter that waits. What the mail system knows shows at
-/// once, and what it finds in the cloud a moment later.
+/// The player's mail box, with a row for each unclaimed mail. It first shows the mails that are already
+/// known, and updates the list when the cloud responds.
 class UIPanel_Mail : public UIPanelBase {
  public:
   using MailRef = std::shared_ptr<Osprey::Mail::MailData>;
 
   Ref<Text> t_Title;
   Ref<Button> btn_Close;
-  /// The page with the letters, and the one that an empty box shows.
+  /// The page with the list. If there are no mails, `NoMailRoot` is shown in its place.
   Ref<SceneObject> hasMailRoot;
   Ref<Node> layoutTrans;
   Ref<SceneObject> NoMailRoot;
   Ref<Text> t_NoMail, t_des;
-  /// The letters that show, and their rows.
+  /// The mails in the list, and their rows.
   std::vector<MailRef> mailList;
   std::vector<Ref<Item_Mail>> saveItems;
 
@@ -36,7 +36,7 @@ class UIPanel_Mail : public UIPanelBase {
 
   void RefreshItem();
   void RefreshView();
-  /// The letter is received, which brings its gift, and its row goes.
+  /// Claims the mail, which grants its gift, and removes its row.
   void ClaimMail(const MailRef& mail, Ref<Item_Mail> row);
 
   HAS_MEMBERS(UIPanel_Mail)

@@ -14,7 +14,7 @@ void LeaderBoardConfig::Init() {
   const TableColumns<Row> columns = {
       {"Reward",
        [](Row& row, const TableCell& cell) { row.rewards = MergeRewardItem::ParseList(cell.Text()); }},
-      // Comes last, as it takes the row in.
+      // Must be the last column, because it stores the finished row.
       {"Grade",
        [&ranks](Row& row, const TableCell& cell) {
          if (!cell.Read(row.grade)) return;

@@ -9,12 +9,12 @@
 
 namespace tansy {
 
-/// What each rank of the ranking earns.
+/// The table of the rewards for each rank in `UIPanel_Ranking`. Unused by this game.
 class LeaderBoardConfig {
  public:
   static void Init();
 
-  /// By the rank, from 1.
+  /// Rewards by rank, from 1.
   static inline RunState<OrderedMap<int32_t, std::vector<MergeRewardItem>>> leaderBoardDic;
 };
 

@@ -11,32 +11,32 @@
 
 namespace tansy {
 
-/// One player in the ranking.
+/// An entry of the ranking.
 struct RankData {
   /// From 1.
   int32_t rank_num = 0;
-  /// The player's picture.
+  /// Name of the player's portrait.
   std::string sprName;
   std::string uid;
   int32_t score = 0;
 };
 
-/// The ranking of all players, as the cloud tells it. The lowest score comes
-/// first.
+/// The ranking of all players, which the cloud provides. The lowest score has rank 1. Unused by this game.
 class RankDataManager : public Singleton<RankDataManager> {
  public:
-  /// The player's own; 0 when he isn't in the list.
+  /// The rank of the local player; 0 if they aren't in the list.
   int32_t currentRank = 0;
   std::vector<RankData> rankList;
   std::vector<MergeRewardItem> rankRewards;
   int32_t myRankScore = 0;
 
-  /// Asks the cloud, and calls back once there is a new list.
+  /// Requests the ranking from the cloud. `done` is called when the list is up to date, but not if the
+  /// request fails or the response can't be read.
   void FetchData(std::function<void()> done = nullptr);
   static Json GetToJsonList(const std::string& text) { return Json::Parse(text); }
-  /// The player's own entry. No service takes it.
+  /// Returns an entry with only the id of the local player. It isn't uploaded.
   RankData UploadData() const;
-  /// A place in it earns nothing.
+  /// Does nothing, because no rewards are granted for a rank.
   void GivePlayerReward() {}
 
  private:

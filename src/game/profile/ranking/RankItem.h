@@ -12,7 +12,7 @@ class ImageSpritesContainer;
 class RewardItem;
 class Text;
 
-/// A row of the ranking: a player, and what the rank earns.
+/// A row of `UIPanel_Ranking`, with a player and the rewards for their rank. Unused by this game.
 class RankItem : public Component {
  public:
   Ref<Text> rank_num;
@@ -20,7 +20,7 @@ class RankItem : public Component {
   Ref<ImageSpritesContainer> imageSprites;
   Ref<Text> text_id;
   Ref<Node> rewards_content;
-  /// Behind everybody else's row, and behind the player's own.
+  /// Backgrounds of the row: for other players, and for the local player.
   Ref<SceneObject> other_bg, self_bg;
   std::vector<Ref<RewardItem>> rewardItems;
   RankData rankData;

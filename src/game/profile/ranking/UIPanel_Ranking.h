@@ -8,8 +8,8 @@ namespace tansy {
 
 class RankItem;
 
-/// The players by their ranks. What was known shows at once, and the cloud's
-/// list when it comes. Only the cross and the back key close it.
+/// A panel with all players, sorted by rank. It shows the last known list first, and the new one when the
+/// cloud responds. Only the close button and the back key close it. Unused by this game.
 class UIPanel_Ranking : public UIPanelBase {
  public:
   Ref<Button> btn_Close;

@@ -7,7 +7,8 @@
 
 namespace tansy {
 
-/// The phone's leaderboards: the player's best on each. Others play on other phones.
+/// A panel with the player's best score on each of the phone's leaderboards. Scores of other players aren't
+/// available.
 class UIPanel_Scores : public UIPanelBase {
  public:
   Ref<Button> btn_Close;

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// The player's best on one of the phone's leaderboards.
+/// A row of `UIPanel_Scores`: the player's best score on one leaderboard.
 class UI_ScoreItem : public Component {
  public:
   Ref<Image> img_Head;

@@ -26,11 +26,11 @@ DERIVED_MEMBERS_OF(UIPanel_Evaluate, UIPanelBase, t_Title, btn_Close, t_Desc, bt
 namespace {
 
 constexpr const char* AnsweredKey = "SaveKey_HasRated";
-/// The task after which the player is asked how he likes the game.
+/// The task of the story after which the panel opens by itself.
 constexpr const char* TaskBeforeRating = "Garden_Tea";
 constexpr const char* StarTween = "starAction";
 constexpr int MostStars = 5;
-/// From here on the player is happy enough to tell others.
+/// The lowest number of stars that counts as a good rating.
 constexpr int GoodRating = 4;
 
 const AddPopUp RatingPopUp({.turn = 10,
@@ -73,7 +73,7 @@ void UIPanel_Evaluate::PlayStarAction(int num, float delay) {
   constexpr float Seconds = 0.5f, Apart = 0.2f;
   Tween::StopById(StarTween);
   const int shown = std::exchange(showStar, num);
-  // A tap may have come while others were still on their way.
+  // A tap may have stopped the previous animation, so first set the stars to its final state.
   for (int i = 0; i < static_cast<int>(star.size()); ++i) star[i]->SetLocalScale(i < shown ? 1 : 0);
   if (num == shown) return;
   const bool come = num > shown;

@@ -10,8 +10,8 @@ namespace tansy {
 
 class Text;
 
-/// Asks how the player likes the game. Whoever gives many stars is led to the store, to say so there
-/// as well; the others may tell what could be better.
+/// The panel on which the player rates the game with 1 to 5 stars. A good rating opens the game's page in the
+/// store. After a low rating, `UIPanel_Suggest` asks what could be better.
 class UIPanel_Evaluate : public UIPanelBase {
  public:
   Ref<Text> t_Title;
@@ -19,26 +19,26 @@ class UIPanel_Evaluate : public UIPanelBase {
   Ref<Text> t_Desc;
   Ref<Button> btn_Rate;
   Ref<Text> t_Rate;
-  /// The places of the stars, and the stars themselves, which come and go.
+  /// The buttons for the stars, and the stars that appear on them.
   std::vector<Ref<Button>> btn_Star;
   std::vector<Ref<Node>> star;
 
-  /// The last rating of this run.
+  /// The last rating in this run.
   struct Rating {
     int32_t stars = 5;
   };
   static inline RunState<Rating> starNum;
-  /// How many stars show.
+  /// The number of visible stars.
   int showStar = 0;
 
-  /// Whether the player has rated the game before; then nobody asks by himself again.
+  /// Returns whether the player has rated the game before. The panel then no longer opens by itself.
   static bool IsAnswered();
 
   void OnInitUI() override;
   Routine OnShowUI() override;
 
   void StarBtnClick(int index);
-  /// The stars come or go one after another, until so many show.
+  /// Shows or hides stars one after another until `num` are visible. Starts after `delay` seconds.
   void PlayStarAction(int num, float delay);
   void ResetSatr();
   void RateBtnClick();

@@ -7,7 +7,7 @@ namespace tansy {
 class Text;
 class TextInput;
 
-/// Lets somebody who gave few stars tell the makers what could be better.
+/// The panel on which the player can write what could be better. Opens after a low rating.
 class UIPanel_Suggest : public UIPanelBase {
  public:
   Ref<Text> t_Title;
@@ -20,7 +20,7 @@ class UIPanel_Suggest : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
 
-  /// Sends what was written, if there is anything.
+  /// Sends the text to the makers unless it is empty, and closes the panel.
   void RateBtnClick();
 
   HAS_MEMBERS(UIPanel_Suggest)

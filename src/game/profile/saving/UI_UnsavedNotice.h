@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// A line at the lower edge of the screen that shows while the player's progress can't be written, above all
-/// panels. It lets every tap through. Part of the core interface.
+/// A notice at the lower edge of the screen, above all panels. Visible while the player's progress can't be
+/// saved. Taps go through it. Part of the core interface.
 class UI_UnsavedNotice : public Component {
  public:
   Ref<Node> Plate;

@@ -11,25 +11,26 @@
 
 namespace tansy {
 
-/// The player's level: how far the next one is, and what it brings.
+/// The panel of the player's level, with the progress to the next level and its rewards.
 class TopPopup : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_Okey;
   Ref<Text> text_Title, expItemDesText, levelText, t_Exp, t_Okey;
-  /// Where the rewards come.
+  /// Parent of the reward cells.
   Ref<Node> itemTF;
   /// From 0 to 1.
   Ref<Slider> scrollBar;
-  /// Shines while the level is full.
+  /// Active while the progress bar is full.
   Ref<SceneObject> particle;
-  /// What the panel is about. It is only ever asked for the level.
+  /// The resource that the panel describes. Only `TopResourceType::Exp` is supported.
   TopResourceType openType = TopResourceType::NONE;
 
   void OnCreate() override;
   void OnInitUI() override;
   Routine OnShowUI() override;
   Routine OnHideUI() override;
-  /// Takes one level. The panel stays for the next one when that is full, too.
+  /// Collects the rewards of one level. Closes the panel unless the next level is complete, too. Unused by
+  /// this game.
   void GetLevelReward();
 
   HAS_MEMBERS(TopPopup)
@@ -43,7 +44,7 @@ class TopPopup : public UIPanelBase {
   using Rewards = std::vector<MergeRewardItem>;
 
   void RefreshExp();
-  /// Nobody leaves the last level, which has no rewards.
+  /// The last level has no rewards and can't be completed, so its bar is full and shows no numbers.
   void RefreshBar(bool isLastLevel);
   void ShowRewards(const Rewards& rewards);
 

@@ -5,14 +5,15 @@
 
 namespace tansy {
 
-/// The button of one item of the top bar: it leads to the shop or to the player's level.
+/// The button on a cell of the top bar. It opens the shop, or the panel of the player's level.
 class TopResourceBar : public Component {
  public:
   TopResourceType openUIType = TopResourceType::NONE;
-  /// The plus on it.
+  /// The plus sign on the button.
   Ref<SceneObject> addicon;
 
-  /// The coins can't be tapped at all.
+  /// Enables or disables the button and shows or hides its plus sign. The button of the coins always stays
+  /// disabled.
   void SetBtnAct(bool act);
   void OnBegin() override;
 

@@ -27,7 +27,7 @@ void TopResourceManager::OnCreate() {
   btn_Shop->Clicked.Add(this, &TopResourceManager::OpenShop);
   shopBtnScale = btn_Shop->Get<Osprey::UIExtension::UIButtonScale>();
   ShopSystem::Instance().refreshShopRedPoint.Add(this, [this](bool show) {
-    // During the first lessons it would only distract.
+    // Hidden during the first tutorials, so that it doesn't distract the player.
     shopRedPoint->SetActive(show && SaveUtils::GetBool(Consts::SaveKey_Tutorial_FirstCompeleteMapTask2));
   });
 }

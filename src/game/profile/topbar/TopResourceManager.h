@@ -12,33 +12,34 @@ namespace Osprey::UIExtension {
 class UIButtonScale;
 }
 
-/// The bar at the top of the screen: experience, energy, coins, gems and the way to the
-/// shop. A part of the core interface, which the start switches on. It follows the wallet
-/// through the refresh groups.
+/// The bar at the top of the screen, with experience, energy, coins, gems and the shop button. Part of the
+/// core interface; the start activates it. The refresh events of `UI_Manager` tell it when the wallet
+/// changes.
 class TopResourceManager : public UIPanelBase {
  public:
-  /// The cells, to which rewards fly.
+  /// The cells. Rewards fly to them.
   Ref<SceneObject> gO_Exp, gO_Energy, gO_TaskCoin, gO_Gem;
+  /// Positions of the cells, which `SetFlyPos` stores. Unused by this game.
   Vec3 expStartPos{1}, energyStartPos{1}, coinStartPos{1}, gemStartPos{1};
   Ref<UI_Main_Experience> ui_Exp;
   Ref<UI_Currency_Item> ui_energy, ui_Taskcoin, ui_gem;
   Ref<Button> btn_Shop;
   Ref<SceneObject> shopRedPoint;
   Ref<Osprey::UIExtension::UIButtonScale> shopBtnScale;
-  /// The next tap on the shop button leads to the page of free items.
+  /// Whether the next tap on the shop button opens the page with the free items.
   static inline RunState<bool> IsTutoringShopFree;
 
   void SetExperienceValue(bool animate);
   void SetTaskCoinValue(int value) { SetCell(ui_Taskcoin, gO_TaskCoin, value); }
   void SetGemValue(int value) { SetCell(ui_gem, gO_Gem, value); }
   void SetEnergyValue(int value) { SetCell(ui_energy, gO_Energy, value); }
-  /// Whether taps on the cells and on the shop button lead anywhere.
+  /// Enables or disables the buttons of all cells and the shop button.
   void SetAllBTNActive(bool active);
-  /// Remembers where the cells stand, the first time.
+  /// Stores the positions of the cells when it is called for the first time. Unused by this game.
   void SetFlyPos();
 
   void OnCreate() override;
-  /// What the player gets while the bar is hidden is announced to nobody.
+  /// Refreshes all cells, because the bar receives no refresh events while it is hidden.
   void OnActivate() override;
   void OnDispose() override;
 

@@ -22,7 +22,7 @@ void UI_Currency_Item::SetCurrencyInfo(int value) {
   sValue = shown_;
   roll_.Stop();
   if (!std::exchange(is_fir, true)) return ShowCount(value);
-  // Counted as a share, since a float loses the last digits of a large amount.
+  // The tween runs from 0 to 1, because a float can't hold all digits of a large amount.
   const double distance = static_cast<double>(value) - sValue;
   roll_ = Tween::Value(0, 1, RollSeconds, this, [this, distance](float share) {
     ShowCount(static_cast<int>(sValue + std::floor(distance * static_cast<double>(share))));

@@ -9,8 +9,8 @@ namespace tansy {
 
 enum class CurrencyID;
 
-/// A cell of the top bar: the amount of one currency, which rolls to its new value, and
-/// for energy the time until the next point.
+/// A cell of the top bar with the amount of a currency. The text counts up or down when the amount changes.
+/// The cell of the energy also shows the time until the next point.
 class UI_Currency_Item : public Component {
  public:
   CurrencyID currentCurrencyID{};
@@ -29,9 +29,9 @@ class UI_Currency_Item : public Component {
  private:
   void ShowCount(int count);
 
-  /// Where the number begins to roll.
+  /// The amount at which the running count began.
   int sValue = 0;
-  /// The number that the text shows now.
+  /// The amount that the text shows now.
   int shown_ = 0;
   bool is_fir = false;
   TimeSpan timeSpan;
