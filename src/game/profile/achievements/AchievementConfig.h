@@ -9,7 +9,7 @@
 
 namespace tansy {
 
-/// What achievements are for. The names stand in saved keys.
+/// The kinds of achievements. Their names are part of saved keys.
 enum class AchievementType : int32_t {
   none,
   area,
@@ -26,12 +26,13 @@ enum class AchievementType : int32_t {
 ENUM_NAMES(AchievementType, none, area, getCoins, getDiamonds, costCoins, costDiamonds, costEnergy,
            unlockBubble, speedCharge, task, warehouse)
 
-/// The table of the achievements.
+/// The table `AchievementReward`.
 class AchievementConfig {
  public:
   static void Init();
 
-  /// The achievements of a kind: the area or the count that is to be passed, and the number.
+  /// The achievements of one kind. The key is the id of an area to finish, or a count to exceed. The value is
+  /// the achievement's id in the phone's games service.
   using Thresholds = OrderedMap<std::string, std::string>;
   static inline RunState<OrderedMap<AchievementType, Thresholds>> Data;
 };

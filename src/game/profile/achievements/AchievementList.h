@@ -8,19 +8,20 @@
 
 namespace tansy {
 
-/// An achievement as the player reads it.
+/// An achievement as the player sees it.
 struct AchievementEntry {
-  /// As the phone's games service knows it.
+  /// Id in the phone's games service.
   std::string id;
   std::string icon;
-  /// What counts, and the same with how much of it: "Coins earned: 1000".
+  /// `text` says what is counted. `line` adds the required count, such as "Coins earned: 1000".
   Wording text, line;
   int32_t done = 0;
   int32_t whole = 1;
   bool isEarned = false;
 };
 
-/// All achievements that there are: those of the table, and the first look that is changed in town.
+/// All achievements of the game: those of the table, and the one for changing a look in town for the first
+/// time.
 class AchievementList {
  public:
   static std::vector<AchievementEntry> All();

@@ -80,7 +80,7 @@ void ArchievementManager::TryUpdateArchievement(const std::string& id, Achieveme
   if (SaveUtils::GetBool(reported)) return;
   SaveUtils::SetBool(reported, true);
   const AchievementConfig::Thresholds* const thresholds = AchievementConfig::Data->Find(type);
-  // Several kinds have the same thresholds, so only the number in the table tells them apart.
+  // Different kinds have equal thresholds, so the achievement is reported with its id from the table.
   if (const std::string* const achievement = thresholds ? thresholds->Find(id) : nullptr)
     Osprey::KestrelSdk::Instance().UpdateArchievement(*achievement, 100);
 }

@@ -11,8 +11,7 @@ namespace tansy {
 
 enum class CurrencyID;
 
-/// Counts what the player does, and reports each achievement once to the phone's games
-/// service.
+/// Counts what the player does, and reports each earned achievement once to the phone's games service.
 class ArchievementManager : public Singleton<ArchievementManager> {
  public:
   int32_t getCoins = 0;
@@ -32,10 +31,10 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   Json TryGetSaveData() const { return WriteRecord(*this); }
   Json GetSaveDataToFirestore() const { return TryGetSaveData(); }
   void SetSaveDataFromFirestore(const Json& record);
-  /// What the record doesn't name, or not as a number, stays.
+  /// Reads the counters. A counter that is missing in the record, or is not a number there, keeps its value.
   void TryInitData(const Json& record);
 
-  /// What goes out of the wallet, and what comes into it.
+  /// Called when the player spends or receives an amount of a currency.
   void CountSpent(CurrencyID currency, int32_t amount);
   void CountAdded(CurrencyID currency, int32_t amount);
 
@@ -57,7 +56,7 @@ class ArchievementManager : public Singleton<ArchievementManager> {
   void TryUpdateTaskDataArchievement(int32_t num) { Count(task, num, AchievementType::task); }
   void TryUpdateWarehouseDataArchievement(int32_t num) { Count(warehouse, num, AchievementType::warehouse); }
   static bool GetAreaIsFnished(const std::string& areaId);
-  /// For an area whose tasks are all finished.
+  /// Reports the achievement of the area if all its tasks are finished.
   void TryUpdateAreaArchievement(const std::string& areaId);
 
  private:

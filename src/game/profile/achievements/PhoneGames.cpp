@@ -20,7 +20,7 @@ void PhoneGames::Connect() {
   phone.AchievementsWanted.Add(
       [] { UISystem::Instance().ShowUI("UIPanel_Achievements", UIShowLayer::TopPopup); });
   phone.ScoresWanted.Add([] {
-    // The town reports it when it opens; the player has gone on since then.
+    // The town reports the experience only when it opens, so the reported value may be out of date.
     if (const auto& player = GameManager::Instance()->playerData)
       KestrelSdk::Instance().UpdateLeaderboard("world_exp_rank", player->Experience);
     UISystem::Instance().ShowUI("UIPanel_Scores", UIShowLayer::TopPopup);

@@ -4,14 +4,14 @@
 
 namespace tansy {
 
-/// The phone's games service as the game uses it. The service has no screens here, so the game draws them:
-/// a notice for each new achievement, the list of all, and the best scores.
+/// The game's connection to the phone's games service. The service has no screens on this platform, so the
+/// game shows its own: a notice for each new achievement, the list of achievements, and the best scores.
 class PhoneGames : public GamesService {
  public:
-  /// Once for a run, before anything is reported.
+  /// Called once in a run, before the game reports anything.
   static void Connect();
 
-  /// Whoever plays has an account from the first start on.
+  /// Always true, because the player has a games account from the first start on.
   bool IsSignedIn() const override { return true; }
   void SignIn(std::function<void(bool success, const std::string& message)> answer) override;
   void LoadAchievements(std::function<void(const std::vector<Achievement>&)> answer) override;

@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// All achievements, with a bar for how many the player has.
+/// The panel with all achievements, the earned ones last. A bar shows how many are earned.
 class UIPanel_Achievements : public UIPanelBase {
  public:
   Ref<Button> btn_Close;

@@ -8,7 +8,8 @@ namespace tansy {
 
 struct AchievementEntry;
 
-/// An achievement in the list: what it asks for and how far the player has come, or that it is done.
+/// A row of `UIPanel_Achievements`: what the achievement asks for, and the player's progress or a mark that
+/// it is earned.
 class UI_AchievementItem : public Component {
  public:
   Ref<Image> Slot, Icon;

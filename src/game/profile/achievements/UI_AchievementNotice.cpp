@@ -23,18 +23,19 @@ namespace {
 constexpr float SecondsToRead = 2.6f;
 constexpr float SecondsToMove = 0.45f;
 constexpr float AboveTheScreen = 500;
-/// What was achieved by mending something in town is followed by its scene.
+/// Seconds before the first notice. An achievement for a finished task is followed by the task's cut scene,
+/// which has to begin first.
 constexpr float UntilSceneBegins = 0.4f;
 constexpr size_t MostOneByOne = 2;
 
-/// Those that the player has not been told of yet, the oldest first.
+/// Ids of the achievements that haven't been shown yet, oldest first.
 RunState<std::vector<std::string>> Waiting;
 
 }  // namespace
 
 void UI_AchievementNotice::Tell(const std::string& achievement) {
   Waiting->push_back(achievement);
-  // The one that shows goes on with it.
+  // An existing notice also shows the new achievement.
   if (!Scene::FindFirst<UI_AchievementNotice>())
     AssetSystem::Instance().Instantiate("UI_AchievementNotice", UISystem::Instance().topRootTran);
 }
@@ -64,7 +65,7 @@ Routine UI_AchievementNotice::TellAll() {
 
 bool UI_AchievementNotice::TakeNext() {
   const std::vector<AchievementEntry> all = AchievementList::All();
-  // A town that comes from another phone brings many at once.
+  // A town that is restored from the cloud can earn many achievements at once.
   if (Waiting->size() > MostOneByOne) {
     Waiting->clear();
     const auto earned = std::ranges::count_if(all, &AchievementEntry::isEarned);

@@ -7,14 +7,16 @@
 
 namespace tansy {
 
-/// Tells of new achievements, one after the other or many in one, above whatever is on the screen, but not
-/// into a scene or a lesson. It comes down from the upper edge, leaves by itself, and lets every tap through.
+/// A notice of new achievements above all panels. It moves in from the upper edge, leaves by itself, and lets
+/// taps through. Two achievements are shown one after the other; more are summed up in one notice. It waits
+/// while something else needs the screen, such as a cut scene or a tutorial.
 class UI_AchievementNotice : public Component {
  public:
   Ref<Node> Plate;
   Ref<Image> Icon;
   Ref<Text> t_Text;
 
+  /// Queues the achievement with this id, and creates the notice if there is none.
   static void Tell(const std::string& achievement);
 
   void OnBegin() override;
@@ -23,7 +25,8 @@ class UI_AchievementNotice : public Component {
 
  private:
   Routine TellAll();
-  /// False for one that the game doesn't know.
+  /// Shows the next waiting achievement, or the summary. Returns false if the game has no achievement with
+  /// the waiting id.
   bool TakeNext();
   void Show(const std::string& icon, const Wording& line);
 };

@@ -8,30 +8,33 @@
 
 namespace tansy {
 
-/// Accounts that the operators have blocked: wholly, which covers the game with a notice, or from
-/// the cloud, which stops nothing but the uploads. The account's document says so. It is read at each
-/// start and after each sign-in; until then the saved state holds, so going offline lifts no block.
+/// The block that the operators can put on the player's account. A full block covers the game with a notice.
+/// A block from the cloud only stops the uploads. The state is in the account's document, which is read at
+/// each start and after each sign-in. Until it is read, the saved state counts, so the player can't lift a
+/// block by going offline.
 class Black_Board : public Singleton<Black_Board> {
  public:
   static constexpr const char* CollectionName = "black_board";
   static constexpr const char* Blocked_account_All = "core_block_account_all";
   static constexpr const char* Blocked_account_Cloud = "core_block_account_cloud";
 
-  // As saved, since the first upload may come before the first look at the document.
+  // Initialised with the saved state, because the first upload may come before the document is read.
   bool IsBlockAccount_All = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_All);
   bool IsBlockAccount_CanPlayLocal = Osprey::SaveData::SaveUtils::GetBool(Blocked_account_Cloud);
 
-  /// Takes up what is saved of it.
+  /// Loads the saved state, and shows or hides the notice.
   void CheckBlockAccountData();
-  /// Reads the document of the signed-in account.
+  /// Reads the document of the signed-in account, and saves its state.
   void Read();
   void OnReadFirestoreSuccess(const std::string& json);
+  /// Unused by this game.
   void BlockAccount(bool onlyLocal) { Save(!onlyLocal, onlyLocal); }
+  /// Unused by this game.
   void UnBlockAccount() { Save(false, false); }
 
  private:
   void Save(bool all, bool cloudOnly);
-  /// Brings the notice back, whoever has taken it away, for as long as the block holds.
+  /// Keeps the notice above all other panels, and opens it again if it was closed. Runs until the block ends.
   Routine CheckBlockUI();
 
   RoutineHandle checking_;

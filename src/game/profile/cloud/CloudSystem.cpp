@@ -43,8 +43,8 @@ namespace {
 
 constexpr const char* Collection = PlayerFirestoreData::CollectionName;
 
-/// The dates of the documents that this town goes on from. Unless another phone of the player saves, the
-/// cloud's document has one of them.
+/// The dates of the documents that this town continues. The cloud's document has one of these dates, unless
+/// another phone of the player has saved since.
 struct OwnSaves {
   /// Dates of the documents that were sent, restored, or read and found older than this town, the newest
   /// last. Several are kept because a slow network may still deliver an earlier document.
@@ -57,7 +57,7 @@ struct OwnSaves {
   MEMBERS(OwnSaves, dates, settled, read, sent)
 
   static constexpr const char* OwnersKey = "CloudSaves";
-  /// For an account without a name that signs in while the town belongs to another account.
+  /// Used while the town belongs to another account than the signed-in one.
   static constexpr const char* GuestsKey = "CloudSavesOfGuest";
   static const char* Key() { return FirebaseSystem::Instance().IsOfOtherAccount() ? GuestsKey : OwnersKey; }
 
@@ -81,35 +81,37 @@ struct OwnSaves {
 
 bool HasPlayer() { return GameManager::Instance() && GameManager::Instance()->playerData; }
 
-/// Nothing of this town may go up, whatever the cloud holds.
+/// Returns whether uploads are impossible, whatever the cloud contains: no account is signed in, the account
+/// is blocked, or a restore is running.
 bool IsShut() {
   const Black_Board& blocked = Black_Board::Instance();
   return !FirebaseSystem::Instance().IsFirebaseLinked() || blocked.IsBlockAccount_All ||
          blocked.IsBlockAccount_CanPlayLocal || *CloudSystem::isStartResetData;
 }
 
-/// The start waits for the account no longer.
+/// Lets the start go on without waiting for the account any longer.
 void EndAccountCheck() {
   if (const Ref<GameLoader> start = *GameLoader::Instance) start->IsCheckingAccount = false;
 }
-/// A lost answer. The next save asks again.
+/// Called when a request has failed. The next save compares the copies again.
 void LookAgainLater() {
   *CloudSystem::isTryGetPlayerBaseData = false;
   EndAccountCheck();
 }
-/// The start waits only for a player without progress, and not for long.
+/// Returns whether the start is waiting for the account of a player without progress.
 bool StartWaits() {
   const Ref<GameLoader> start = *GameLoader::Instance;
   return start && start->IsCheckingAccount && GameManager::Instance()->playerData->Experience <= 0;
 }
-/// Whether this town goes on from the document. Experience alone doesn't tell: a town that began before the
-/// first sign-in on this phone, or went on without a network, may be ahead of a town that has more to lose.
+/// Returns whether this town continues the document, and may replace it. Comparing the experience isn't
+/// enough: a town that was begun before the first sign-in on this phone, or was played offline, may have more
+/// experience than a town in the cloud that the player would miss more.
 bool IsOlder(const PlayerFirestoreData& document) {
   const OwnSaves saves = OwnSaves::Load();
   if (saves.IsSettled(document.dataDate())) return true;
   if (document.needDownload()) return false;
   if (GameManager::Instance()->playerData->Experience < document.Experience()) return false;
-  // Games from before these dates were kept know their documents by the id of the phone.
+  // Earlier versions didn't keep these dates. Their documents are recognised by the id of the phone.
   return saves.dates.empty() ? document.localid() == PlayerData::GetLocalPlayerID()
                              : saves.Has(document.dataDate());
 }
@@ -118,7 +120,8 @@ bool IsStarting() {
   return start && !start->IsLoadingFinish;
 }
 
-/// Panels and restores would tear a lesson apart, and the one that may follow it.
+/// Calls the action when no tutorial is running any more, because a panel or a restore would break a running
+/// one. No other tutorial starts until `UI_TutorManager::OpenTutor` is called.
 void AfterTutorial(std::function<void()> action) {
   if (UI_TutorManager::IsTutoring())
     return UI_TutorManager::AddTutorEndAction(
@@ -148,7 +151,7 @@ void CloudSystem::Read(std::function<void(Document document)> done, Callback fai
       Collection,
       [done = std::move(done), failed](const std::string& text) {
         const auto document = std::make_shared<const PlayerFirestoreData>(text);
-        // The account was left while the answer was on its way, or the town is being replaced just now.
+        // The player has left the account since the request was sent, or a restore is running.
         if (FirebaseSystem::Instance().HasLeft(document->firebaseID()) || *isStartResetData) return failed();
         done(document);
       },
@@ -193,11 +196,11 @@ void CloudSystem::TellWhyNotSaved() {
 void CloudSystem::ReplaceUnreadable() {
   Osprey::KestrelSdk::Instance().ShowProgressBar();
   const Callback save = [this] { SaveNow(); };
-  // Another phone may have saved a sound town since the player was asked.
+  // Another phone may have saved a readable town since the player was asked.
   Read(
       [save](const Document& document) {
         if (document->GetContent() != Content::Damaged) return save();
-        // Any town may take the place of an empty document.
+        // An empty document can be replaced by any town.
         FirebaseSystem::Instance().SetFirestoreAsync(Collection, "{}", save, save);
       },
       save);
@@ -206,7 +209,7 @@ void CloudSystem::ReplaceUnreadable() {
 void CloudSystem::Save(std::function<void(Copy copy)> done) {
   const Callback failed = [done] { done(Copy::Unknown); };
   if (!HasPlayer() || IsShut()) return failed();
-  // Another phone of the player may have been here since.
+  // Read the document first, because another phone of the player may have saved since the last comparison.
   Read(
       [this, done, failed](const Document& document) {
         if (IsShut()) return failed();
@@ -219,11 +222,13 @@ void CloudSystem::Save(std::function<void(Copy copy)> done) {
 }
 
 void CloudSystem::Upload(Callback done, Callback failed) {
-  // The document takes the story from the store: a new player has none there yet, and others have gone on.
+  // Save first, because the document takes the story from the store. There is no story in the store yet for a
+  // new player, and an old one for others.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();
-  // Built now, because a slow answer would make them newer than the town that they are restored with.
+  // Build these documents now, too. If they were built when the response arrives, they would be newer than
+  // the town that they are restored with.
   const ActivitySystem::Documents activities = ActivitySystem::Instance().GetLocalData();
   OwnSaves saves = OwnSaves::Load();
   saves.Add(own.dataDate());
@@ -241,7 +246,7 @@ void CloudSystem::Upload(Callback done, Callback failed) {
       });
 }
 
-// --- Which copy holds --------------------------------------------------------------------------
+// --- Comparing the copies ----------------------------------------------------------------------
 
 void CloudSystem::JustifyFirestorePlayerData(bool autoSignCheck) {
   if (!HasPlayer()) return;
@@ -275,7 +280,7 @@ CloudSystem::Copy CloudSystem::Compare(const Document& document, bool autoSignCh
     OwnSaves saves = OwnSaves::Load();
     saves.Add(document->dataDate());
     saves.Save();
-    // The player may have stayed in this town until it was ahead.
+    // An earlier comparison may have asked for a download. This town has caught up since.
     accounts.SetDownloadCloudDataFinish(true);
     EndAccountCheck();
     return Copy::Own;
@@ -311,7 +316,7 @@ void CloudSystem::Ask(const Document& document) {
   question->Here = {GameManager::Instance()->playerData->CurrentExpLevel,
                     savedAt(SaveUtils::GetString(LocalSaveKey))};
   question->InCloud = {document->CurrentExpLevel(), savedAt(document->dataDate())};
-  // The player may have answered at their own request while this question waited for the screen.
+  // The player may have declined the same document in another question while this one waited for the screen.
   question->SetShowCallBack(
       [this](Osprey::UI::UIBase& shown) {
         if (!IsDeclined()) return;
@@ -319,10 +324,11 @@ void CloudSystem::Ask(const Document& document) {
         UISystem::Instance().HideUI(&shown);
       },
       nullptr);
-  // With the account's panel open, the player waits for the question.
+  // If the account panel is open, the player is waiting for the question, so it opens at once.
   const bool isAwaited = panels.TryGetUI(Consts::UIPanel_AccountLogin, panel);
   if (isAwaited || !panels.IsScreenNeeded || !panels.IsScreenNeeded()) return panels.ShowUI(question);
-  // The task that has just been saved has its scene first, and the lessons that follow.
+  // A cut scene or a tutorial needs the screen, so the question waits until it is over. Tutorials may start
+  // meanwhile.
   UI_TutorManager::OpenTutor();
   if (!panels.HasRequest(question->UIUniqueID())) panels.AddToWaitShowList(question);
 }
@@ -334,7 +340,7 @@ void CloudSystem::Stay() {
   if (std::exchange(isAskedForSave_, false))
     return UIPanel_LoginTip::Ask(Texts::Get("Obj/Chain/CunDangTitle"), Texts::Get("Cloud/ReplaceOther"),
                                  Texts::Get("Obj/Account/Save"), [date] { Instance()->SaveInPlaceOf(date); });
-  // Another account's town stays where it is, too.
+  // A town of another account isn't noted, so that this town never replaces it without a question.
   if (FirebaseSystem::Instance().IsOfOtherAccount()) return;
   OwnSaves saves = OwnSaves::Load();
   saves.Add(date);
@@ -351,7 +357,7 @@ void CloudSystem::SaveInPlaceOf(const std::string& date) {
 
 void CloudSystem::ForceDownloadCloudData(Asked asked) {
   if (!HasPlayer()) return;
-  // What he did in this town until the other one comes would be lost.
+  // Block the screen, because anything that the player does in this town before the restore would be lost.
   if (asked == Asked::Yes) Osprey::KestrelSdk::Instance().ShowProgressBar();
   Read(
       [this, asked](const Document& document) {
@@ -375,8 +381,8 @@ CloudSystem::Copy CloudSystem::CompareWithOtherAccount(const Document& document,
   const Content content = document->GetContent();
   const OwnSaves saves = OwnSaves::Load();
   const bool isOfThisTown = content == Content::None || saves.Has(document->dataDate());
-  // An account without a name may save the town of a named one, but doesn't take it over: the player may
-  // come back to that account, and would get an older copy.
+  // An anonymous account may save the town of a named account, but the town still belongs to the named one.
+  // The player may come back to that account, and would then get an older copy.
   if (isOfThisTown && (accounts.HasOwner() || FirebaseSystem::LastCache_FirebaseID().empty())) {
     accounts.SaveFirebaseID(true);
     saves.Save();
@@ -415,7 +421,7 @@ void CloudSystem::Begin(Document info, Asked asked) {
 
 Routine CloudSystem::Restore(Document info, Asked asked) {
   UISystem& panels = UISystem::Instance();
-  // The start has its loading panel up, and waits for this.
+  // The start already shows a loading panel.
   const bool showsLoading = asked == Asked::Yes && !IsStarting();
   if (showsLoading) {
     panels.HideAllUI();
@@ -428,7 +434,7 @@ Routine CloudSystem::Restore(Document info, Asked asked) {
   const auto result = std::make_shared<Result>(Result::Waiting);
   ActivitySystem::Instance().DownloadCloudDataToLocalAsync(
       [this, info, result] {
-        // The player may have agreed to the town of an account that he has left since.
+        // The player may have left the document's account since they agreed to the restore.
         const FirebaseSystem& accounts = FirebaseSystem::Instance();
         if (!accounts.IsFirebaseLinked() || accounts.HasLeft(info->firebaseID())) {
           ActivitySystem::Instance().DropDownload();
@@ -460,9 +466,9 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
   const Ref<GameManager> game = GameManager::Instance();
   FirebaseSystem& accounts = FirebaseSystem::Instance();
   OwnSaves saves = OwnSaves::Load();
-  // What is put back after a failure comes from the store.
+  // Save first, because the progress that is put back after a failure comes from the store.
   game->SavePlayerDataAndUploadCloud(false);
-  // Nothing in memory is saved over it until everybody has read it.
+  // No system may save its old state over the restored records before it has loaded them.
   game->HoldSaves(true);
   bool isRestored = true;
   try {
@@ -473,13 +479,15 @@ bool CloudSystem::WriteBack(const PlayerFirestoreData& info) {
     accounts.SetCheckCloudDataFinish(true);
     accounts.SetDownloadCloudDataFinish(true);
     accounts.SaveFirebaseID(true);
-    // If this town had saved the document itself, a slow network may still deliver its other saves.
+    // Keep the earlier dates only if this town has saved the document itself. A slow network may then still
+    // deliver its other saves.
     if (!saves.Has(info.dataDate())) saves = {};
     saves.Add(info.dataDate());
     saves.settled = info.dataDate();
     saves.Save();
     SaveUtils::DeleteKey(OwnSaves::GuestsKey);
-    // Once the flag is cleared, the support may set it again.
+    // `needDownload` is now cleared in the cloud. If the support sets it again, it has to count, so the
+    // document is no longer settled.
     accounts.UpdateFirestoreAsync(Collection, "needDownload", R"({"needDownload":false})",
                                   [](const std::string&) {
                                     OwnSaves saves = OwnSaves::Load();
@@ -505,7 +513,7 @@ void CloudSystem::ShowRestored() {
     map->UpdateViews();
   }
   ActivitySystem::Instance().InitSystemAsync(ActivitySystemOpenConfig(), nullptr, nullptr);
-  // The other town may have its music off.
+  // The restored settings may have the music off.
   AudioManager::Instance()->ChangeActivePlayBGM();
   for (const char* const event : {"RefreshCurrency_All", "RefreshEvent_LanguageChanged"})
     OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", event);

@@ -13,9 +13,9 @@ namespace tansy {
 
 class PlayerFirestoreData;
 
-/// Keeps the progress on this device and the player's document in the cloud in step: uploads it when
-/// the game saves, decides after a sign-in which of the two copies holds, and restores the cloud's.
-/// No town takes the place of another one that it doesn't go on from, unless the player said so.
+/// Synchronises the progress on this device with the player's document in the cloud. It uploads the progress
+/// when the game saves, decides after a sign-in which of the two copies is valid, and restores the cloud's
+/// copy. A town replaces a different town only if the player agrees.
 class CloudSystem : public SceneSingleton<CloudSystem> {
  public:
   using Callback = std::function<void()>;
@@ -24,56 +24,64 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Key of the time at which this town was last saved on this device.
   static constexpr const char* LocalSaveKey = "TownSaveDate";
 
-  /// A restore runs. Another one is not begun meanwhile.
+  /// Whether a restore is running. No other restore starts meanwhile.
   static inline RunState<bool> isStartResetData;
-  /// The two copies have been compared in this run.
+  /// Whether the two copies have been compared in this run.
   static inline RunState<bool> isTryGetPlayerBaseData;
 
-  /// Calls back when nothing of it is on its way any more, whether it went up or not. Once the player
-  /// has left another town in the cloud, nothing goes up until the copies are compared again.
+  /// Uploads the progress, if that is allowed. `done` is called when the upload is over, whether it succeeded
+  /// or not. If the player has chosen to leave a different town in the cloud, nothing is uploaded until the
+  /// copies are compared again.
   void TryUploadToFirestoreData(Callback done = nullptr);
-  /// Uploads the town because the player wants it saved: compares the copies again, asks again if this
-  /// device can't decide which one holds, and tells the player if it fails. `done` gets whether the cloud
-  /// has the town now.
+  /// Uploads the town at the player's request. Compares the copies again, asks the player if this device
+  /// can't decide which copy is valid, and tells the player if the upload fails. `done` gets whether the town
+  /// is now in the cloud.
   void SaveNow(std::function<void(bool isSaved)> done = nullptr);
-  /// Whether this town is kept in the cloud, as far as this device can tell.
+  /// Returns whether this town may be uploaded now.
   bool JustifyCanUploadNow() const;
-  /// Whether the last save reached the cloud, under a named account that opens the town on any phone.
+  /// Returns whether the last save reached the cloud under a named account, with which the player can restore
+  /// the town on any phone.
   bool IsTownSafe() const;
-  /// Decides which of the copies holds. At the first sign-in on this device a player without any
-  /// progress gets the cloud's without a question, as long as the start waits for it.
+  /// Compares the copies and decides which one is valid. If `autoSignCheck` is true and the start is still
+  /// waiting for the account, a player without progress gets the cloud's copy without a question.
   void JustifyFirestorePlayerData(bool autoSignCheck);
-  /// Whether somebody wants the restore, and is to be told when it fails.
+  /// Whether the player has asked for the restore. They then get no further question, and are told if it
+  /// fails.
   enum class Asked { No, Yes };
-  /// Restores the cloud's copy after a change of the account. When the phone has changed it by itself,
-  /// only the start does so without a question.
+  /// Restores the cloud's copy after a change of account. With `Asked::No`, which means that the phone has
+  /// changed the account by itself, the player is asked first, unless they have no progress and the start is
+  /// still waiting for the account.
   void ForceDownloadCloudData(Asked asked = Asked::Yes);
-  /// The player wants the cloud's copy. Asks first, as it may be an older one.
+  /// Called when the player wants the cloud's copy. Asks them first, because that copy may be older.
   void RecoveryFirestorePlayerData();
   void TryChangeLocalDataFromFirestore(Document info);
-  /// While the start still shows its own loading panel.
+  /// Restores the document during the start, which already shows a loading panel.
   void TryChangeLocalDataFromFirestore_WithoutLoading(Document info);
 
-  /// The parts of "1.12.3"; 0 for one that is no number, and none for an empty text.
+  /// Splits a version such as "1.12.3" into its parts. A part that isn't a number becomes 0; an empty text
+  /// has no parts. Unused by this game.
   static std::vector<int32_t> GetAppVersion(const std::string& content);
 
  private:
-  /// The copy that holds.
+  /// Which copy is valid.
   enum class Copy {
     Own,
-    /// If the player agrees.
+    /// The cloud's copy, if the player agrees.
     Clouds,
-    /// This version can't tell.
+    /// The cloud's copy can't be read, or a request has failed.
     Unknown
   };
 
   void Read(std::function<void(Document document)> done, Callback failed);
-  /// Calls back with `Copy::Own` once the town is uploaded, and with `Copy::Unknown` after a failure.
+  /// Compares the copies, and uploads the town if it is valid. `done` gets `Copy::Own` after the upload, and
+  /// `Copy::Unknown` after a failure.
   void Save(std::function<void(Copy copy)> done);
   void Upload(Callback done, Callback failed);
+  /// Decides which copy is valid. If it may be the cloud's, asks the player, or restores it during the start.
   Copy Compare(const Document& document, bool autoSignCheck);
-  /// Like `Compare`, but takes another account's town for what it is, whatever its experience.
+  /// Like `Compare`, but never takes a town of another account for this town, whatever its experience.
   Copy CompareWithOtherAccount(const Document& document, Asked asked);
+  /// Uploads this town if the document is empty.
   void FillEmptyCloud(const Document& document);
   /// Asks the player whether the document shall replace this town, unless they have just declined it. One
   /// question is open at a time; it is about the newest document.
@@ -87,7 +95,9 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   void SaveInPlaceOf(const std::string& date);
   void Begin(Document info, Asked asked);
   Routine Restore(Document info, Asked asked);
-  /// All in one frame, which the store keeps whole: what it holds is one game or the other.
+  /// Replaces the progress on this device with the document. This happens in a single frame, which the store
+  /// writes as a whole, so that it never contains a mixture of both games. Returns false if the restore
+  /// failed and the previous progress was put back.
   bool WriteBack(const PlayerFirestoreData& info);
   void ShowRestored();
   void TellWhyNotSaved();

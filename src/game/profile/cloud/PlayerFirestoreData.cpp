@@ -48,14 +48,15 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-// --- Forms of the records ----------------------------------------------------------------------
+// --- Conversions -------------------------------------------------------------------------------
 
 Json Plain(const CustomJSONObject& record) { return Json::Parse(CustomJSON::Serialize(record, false)); }
 CustomJSONObject Custom(const Json& record) { return CustomJSON::Deserialize(record.Text(), false); }
 
 PlayerData& Player() { return *GameManager::Instance()->playerData; }
 
-/// For groups of members that go to one operation: what is missing stays as it is.
+/// Returns the member, or `present` if the document doesn't have it. For operations that restore several
+/// members at once.
 template <class T>
 T ValueOr(const Json& document, const char* key, T present) {
   const Json* const value = document.Find(key);
@@ -91,17 +92,19 @@ void RestorePurchases(const Json& document) {
 
 struct Part {
   const char* key;
-  /// None for what stands in the store under `saveKey`.
+  /// Returns the value for the document; nullptr if the value is in the store under `saveKey`.
   Json (*build)() = nullptr;
-  /// None for what isn't restored, or goes with another member. Gets the document for its neighbours.
+  /// Restores the value. Also gets the whole document, for values that need other members. nullptr if the
+  /// value isn't restored, is restored together with another member, or goes into the store under `saveKey`.
   void (*restore)(const Json& value, const Json& document) = nullptr;
   const char* saveKey = nullptr;
-  /// A switch, not a counter.
+  /// Whether the value under `saveKey` is a bool; otherwise it is a number.
   bool isFlag = false;
   bool isRestored = true;
-  /// Its system leaves out what can't be read, so nothing in it spoils the document.
+  /// Whether the system skips unreadable parts by itself. They then don't make the whole document invalid.
   bool takesWhatItCan = false;
-  /// A document without it says that there is none. The others then leave what is here.
+  /// Whether a document without this member means that the player has nothing of it, so `restore` is called
+  /// with null. Otherwise a missing member leaves the current progress as it is.
   bool isNoneWhenMissing = false;
 };
 constexpr Part Flag(const char* key, const char* saveKey) {
@@ -112,7 +115,7 @@ constexpr Part Counter(const char* key, const char* saveKey, bool isRestored = t
 }
 Json Nothing() { return {}; }
 
-/// In the order of the document.
+/// The members, in the order of the document.
 const Part Parts[] = {
     {"dataVersion", [] { return Json(PlayerFirestoreData::GameDataVersion); }},
     {"dataDate", [] { return Json(TimerSystem::ServerUtcNow().GeneralText()); }},
@@ -121,7 +124,8 @@ const Part Parts[] = {
      [](const Json& id, const Json&) { PlayerData::SetLocalPlayerID(id.ToText()); }},
     {"playerName", [] { return Json(PlayerData::GetLocalPlayerName()); },
      [](const Json& name, const Json& document) {
-       // The end of an id isn't a name that anybody has chosen, and would stand on the sign in town.
+       // A name that was made from the player's id isn't restored. The player hasn't chosen it, and it would
+       // appear on the sign in town.
        if (name.ToText() != PlayerData::NameFor(document["localid"].ToText()))
          PlayerData::SetPlayerName(name.ToText());
        else
@@ -260,7 +264,7 @@ const Part Parts[] = {
     Counter("christmasGems", "SaveKey_ChristmasGems", false),
     {"collectCard",
      [] {
-       // A town without an album says so. Else the album of another one would stay.
+       // Written as `{}`, so that restoring a town without an album also removes the album on the device.
        const std::string album = CollectCardSystem_Quillon::GetSaveDataToFirestore();
        return Json(album.empty() ? "{}" : album);
      },
@@ -292,7 +296,8 @@ const Part Parts[] = {
      .restore = [](const Json& gifts,
                    const Json&) { InAppMessageSystem::SetSaveDataFromFirestore(gifts.ToText()); },
      .isNoneWhenMissing = true},
-    // They have documents of their own, too, but one of those may fail to reach the cloud with the town.
+    // The activities also have documents of their own, but one of those may fail to reach the cloud when the
+    // town is saved.
     {.key = "activities",
      .build =
          [] {
@@ -309,8 +314,8 @@ const Part Parts[] = {
      .isNoneWhenMissing = true},
 };
 
-/// Some systems build on others, so these come first, in this order. All the rest follows in the order of
-/// the document.
+/// These members are restored first, in this order, because some systems depend on others. The rest follows
+/// in the order of the document.
 constexpr const char* RestoredFirst[] = {"Experience",
                                          "firstBuyEnergy",
                                          "localid",
@@ -358,7 +363,7 @@ const Part& Find(std::string_view key) {
                        [key](const Part& part) { return part.key == key; });
 }
 
-/// Whether a value is of the kind that this game writes there. Texts may hold numbers and switches.
+/// Returns whether a value has the type that this game writes. Numbers and bools may also be written as text.
 bool IsSound(const Json& value, const Json& own) {
   if (value.IsNull() || own.IsNull()) return true;
   if (own.IsList()) return value.IsList();
@@ -393,7 +398,7 @@ PlayerFirestoreData::PlayerFirestoreData(const std::string& text) {
 PlayerFirestoreData::Content PlayerFirestoreData::Check() const {
   if (document_.IsNull()) return Content::None;
   if (ValueOr(document_, "dataVersion", 0) > GameDataVersion) return Content::Newer;
-  document_.Members();  // Anything but an object is an error.
+  document_.Members();  // Throws if the document isn't an object.
   if (!document_.Find("Experience") && !document_.Find("areaInfo")) return Content::None;
   const Json own = Build();
   for (const Part& part : Parts)

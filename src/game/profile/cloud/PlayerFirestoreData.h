@@ -8,51 +8,53 @@
 
 namespace tansy {
 
-/// The whole progress of a player as one document, the way it travels to the cloud. Every system
-/// hands over a record of its own and takes it back. When a document travels is the cloud system's
-/// matter.
+/// The player's whole progress as one document, in the form in which it is stored in the cloud. Each system
+/// provides a record of its own and reads it back. `CloudSystem` decides when documents are uploaded and
+/// restored.
 class PlayerFirestoreData {
  public:
-  /// The form of the documents that this version writes.
+  /// Version of the format that this version of the game writes.
   static constexpr int32_t GameDataVersion = 1;
   static constexpr const char* CollectionName = "player_data_2";
 
-  /// The one that is uploaded.
+  /// The document that is uploaded.
   static PlayerFirestoreData& Instance() { return *instance_; }
-  /// Of the newest save of this town that the cloud has; `DateTime::Min` for none.
+  /// Time of this town's newest save in the cloud; `DateTime::Min` if there is none.
   static DateTime& FirestoreDataDate() { return *dataDate_; }
 
   enum class Content {
-    /// Nothing that a game could begin from.
+    /// The document is empty or contains no progress.
     None,
-    /// Written by a later version, so nothing here can tell what would be lost.
+    /// A later version of the game has written the document. This version can't know what a restore or an
+    /// upload would lose.
     Newer,
     Damaged,
     SavedGame
   };
   PlayerFirestoreData() = default;
-  /// A document of the cloud.
+  /// Reads a document from the cloud. `GetContent` tells whether it can be used.
   explicit PlayerFirestoreData(const std::string& text);
   Content GetContent() const { return content_; }
   int32_t Experience() const;
   int32_t CurrentExpLevel() const;
-  /// Somebody outside the game wants this document to be taken.
+  /// Returns whether the support wants this document to replace the progress on the device.
   bool needDownload() const;
-  /// As it stands in the document. Two saves of one phone have different ones, and so have two phones.
+  /// The time of the save, as the text in the document. It identifies the save, because two saves have
+  /// different times.
   std::string dataDate() const { return document_["dataDate"].ToText(); }
 
-  /// The account that it was saved for.
+  /// Id of the account that the document was saved for.
   std::string firebaseID() const { return document_["firebaseID"].ToText(); }
-  /// The local player id of the phone that saved it.
+  /// The local player id on the phone that saved the document.
   std::string localid() const { return document_["localid"].ToText(); }
 
-  /// The present progress; empty when one of the systems fails.
+  /// Builds the document from the current progress and returns its text; empty if one of the systems fails.
   std::string LocalToFirestoreJson();
-  /// Puts this document in place of the present progress, in the store and with every system. A member
-  /// that is missing isn't restored. When a system fails, everything is as it was before, and the
-  /// error goes on.
+  /// Replaces the current progress with this document, in the store and in every system. If a member is
+  /// missing, its part of the progress stays as it is, except for a few parts that are then cleared. If a
+  /// system throws, the previous progress is put back and the exception is rethrown.
   void FirestoreDataToLocalData() const;
-  /// Remembers when this document was saved.
+  /// Sets `FirestoreDataDate` to the time at which this document was saved.
   void OnSetFirestoreSuccess() const;
 
  private:

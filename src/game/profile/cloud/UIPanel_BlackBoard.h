@@ -6,8 +6,8 @@ namespace tansy {
 
 class Text;
 
-/// Covers the game while the account is blocked. Nothing but the end of the block takes it away;
-/// its one button leads to the support.
+/// The notice that covers the game while the account is blocked. It closes only when the block ends. Its
+/// button opens the support form.
 class UIPanel_BlackBoard : public UIPanelBase {
  public:
   Ref<Button> btn_Support;

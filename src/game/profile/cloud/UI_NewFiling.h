@@ -11,7 +11,7 @@ namespace tansy {
 
 class Text;
 
-/// The request for the question, with a callback for each answer.
+/// The request that opens `UI_NewFiling`, with a callback for each answer.
 class UIPanelData_NewFiling : public UIPanelDataBase {
  public:
   UIPanelData_NewFiling(tansy::UIShowLayer layer, std::function<void()> download, std::function<void()> stay)
@@ -31,8 +31,8 @@ class UIPanelData_NewFiling : public UIPanelDataBase {
   std::function<void()> StayCB;
 };
 
-/// Asks whether the town in the cloud shall take the place of this one, which stays unless the player
-/// taps "OK". Lessons wait until the panel is closed.
+/// The panel that asks whether the town in the cloud shall replace this town. Nothing is replaced unless the
+/// player taps "OK". Tutorials wait until the panel is closed.
 class UI_NewFiling : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Desc, t_OK, t_Cancel;

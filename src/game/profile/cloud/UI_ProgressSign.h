@@ -4,13 +4,13 @@
 
 namespace tansy {
 
-/// Covers the screen while the player waits for the cloud or an account, and keeps all taps from what lies
-/// below: what they did meanwhile might be lost. Part of the core interface.
+/// A cover over the whole screen while the player waits for the cloud or an account. It blocks all taps,
+/// because anything that the player does meanwhile might be lost. Part of the core interface.
 class UI_ProgressSign : public Component {
  public:
   /// Catches the taps.
   Ref<Node> Cover;
-  /// Visible only after a moment, so that quick answers don't make the screen flicker.
+  /// Appears only after a moment, so that the screen doesn't flicker when the response is quick.
   Ref<Node> Sign;
 
   void OnFrame() override;

@@ -11,22 +11,22 @@
 
 namespace tansy {
 
-/// Calls functions that run on the makers' servers, by their names. Nothing of the game needs one.
+/// Calls functions on the makers' servers by their names. Unused by this game.
 class AmazonawsConnect {
  public:
-  /// Gets the whole answer.
+  /// Gets the text of the whole response.
   using Callback = std::function<void(const std::string& answer)>;
 
-  /// Where the functions are found.
+  /// Addresses of the functions, by name.
   static const OrderedMap<std::string, std::string>& LambdaHttpUrls();
   static inline RunState<std::string> encryptionToken;
   static inline RunState<bool> m_initFirestoreSucccess;
 
-  /// Does nothing for a function without an address, or for one that writes a document while nobody
-  /// is signed in to write it.
+  /// Does nothing if the function has no address. While `m_initFirestoreSucccess` is false, it also does
+  /// nothing if a function that reads or writes documents gets a `field` without an "id".
   static void CallLambdaFunction(const std::string& func, const std::optional<Json>& field,
                                  Callback callback);
-  /// The callback hears of answers that have a "result".
+  /// Calls back only if the response has a "result".
   static Routine RequestFromURL(std::string url, std::string json, Callback callback, std::string func);
 };
 

@@ -8,16 +8,16 @@
 
 namespace tansy {
 
-/// When events are open, as a configuration text says that the makers change from afar. Nothing of
-/// the game asks for it.
+/// The times at which events are open, read from a configuration text that the makers can change remotely.
+/// Unused by this game.
 class FirstoreConfigData_EventDate {
  public:
   struct FirstoreEventDateConfig {
     DateTime startDate, endDate, resultEndDate;
-    /// The days until it opens again; 0 for once.
+    /// Days from one start of the event to the next; 0 if it doesn't repeat.
     int32_t cycleDays = 0;
 
-    // By the server's clock. Dates that aren't set make each of them false.
+    // These functions use the server's clock. They return false if a date that they need isn't set.
     bool IsCurrentEvent() const;
     bool IsCurrentEventShowResult() const;
     bool IsFutureEvent() const;
@@ -25,13 +25,14 @@ class FirstoreConfigData_EventDate {
   using Windows = std::vector<FirstoreEventDateConfig>;
 
   static inline RunState<bool> hasGetEventDateSuccess;
-  /// Grows with each text that is read.
+  /// Each call of `ParseConfigData_EventDate` appends to this list.
   static inline RunState<Windows> eventDateConfig_Rank;
   static inline RunState<FirstoreEventDateConfig> rank_CurrentOrNextOpenDate;
 
-  /// `{"rank": [{"start": DATE, "end": DATE, "cycle": DAYS}]}`
+  /// Reads a text such as `{"rank": [{"start": DATE, "end": DATE, "cycle": DAYS}]}`.
   static void ParseConfigData_EventDate(const std::string& json);
-  /// The first one that isn't over, moved on by its cycles; without one, no date is set.
+  /// Returns the first event that isn't over, moved on by its cycles. If all events are over, no date of the
+  /// result is set.
   static FirstoreEventDateConfig GetCurrentOrNextOpenData(const Windows& windows);
 };
 

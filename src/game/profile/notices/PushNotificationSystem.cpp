@@ -43,7 +43,7 @@ const std::array Notices = {
 
 void PushNotificationSystem::InitSystem() {
   LoadData();
-  // In the order in which they were shown, since midnight may lie between them.
+  // Sorted by time, because the count starts anew if midnight lies between two notifications.
   std::set<std::pair<DateTime, std::string>> planned;
   for (const auto& [key, time] : pushDataDic) planned.emplace(time, key);
   for (const auto& [time, key] : planned) {
@@ -69,9 +69,9 @@ void PushNotificationSystem::LoadData() {
 }
 
 void PushNotificationSystem::PushNotification() {
-  // The player may leave while the game still starts.
+  // The player may leave the game while it is still starting.
   if (!isLoaded_) InitSystem();
-  // Called again before the player is back, it plans anew.
+  // If the player hasn't returned since the last call, the new plan replaces the old one.
   for (const auto& [key, time] : pushDataDic) Osprey::KestrelSdk::Instance().CancelLocalNotification(key);
   pushDataDic.Clear();
   FindAllCanPush();

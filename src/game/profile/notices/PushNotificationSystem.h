@@ -8,8 +8,8 @@
 
 namespace tansy {
 
-/// Calls the player back: when the game is left it plans notices for full energy, charged
-/// generators and opened boxes, at most two on a day, and takes them back on return.
+/// Plans local notifications when the player leaves the game: for full energy, charged generators and opened
+/// boxes, at most two a day. They are cancelled when the player returns.
 class PushNotificationSystem {
  public:
   static constexpr const char* key_EnergyFull = "key_EnergyFull";
@@ -19,8 +19,9 @@ class PushNotificationSystem {
 
   static PushNotificationSystem& Instance() { return *instance_; }
 
-  /// Counts what was shown meanwhile, and cancels the rest.
+  /// Counts the notifications that were shown while the player was away, and cancels the others.
   void InitSystem();
+  /// Plans the notifications. Called when the player leaves the game.
   void PushNotification();
 
  private:
@@ -29,14 +30,14 @@ class PushNotificationSystem {
   int ReturnLeftPushCount() const;
   void RefreshNeedPushData();
   void TryPush();
-  /// Counts from 0 unless it is the day that is counted already.
+  /// Starts a new count for `day`, unless it is already the counted day.
   void BeginDay(const DateTime& day);
   void SaveData();
 
   int pushCountToday = 0;
-  /// The day of that count.
+  /// The day that `pushCountToday` belongs to.
   DateTime curTime;
-  /// What is planned, and what could be.
+  /// Times of the planned notifications, and of all notifications that could be planned, by their keys.
   OrderedMap<std::string, DateTime> pushDataDic;
   OrderedMap<std::string, DateTime> allDic;
   int leftPushCount = 0;

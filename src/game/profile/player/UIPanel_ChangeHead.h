@@ -8,15 +8,15 @@
 
 namespace tansy {
 
-/// Lets the player choose a picture. The cross hands the choice to the settings; a tap beside the
-/// panel drops it.
+/// The panel on which the player chooses a portrait. The close button applies the choice. A tap beside the
+/// panel discards it.
 class UIPanel_ChangeHead : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
   Ref<Text> titleText;
-  /// Each shows a picture, whose name is the head's, and has a check mark.
+  /// Each button shows a portrait and has a check mark. The name of its sprite is the name of the portrait.
   std::vector<Ref<Button>> allHeadIcon;
-  /// The head in force, and the one that is chosen here.
+  /// Names of the player's current portrait and of the one selected on this panel.
   std::string saveHead, selectHead;
 
   void OnChooseHeadIcon(const std::string& name);

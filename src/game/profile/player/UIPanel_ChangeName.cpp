@@ -17,7 +17,8 @@ namespace {
 
 constexpr size_t LongestName = 12, CutTo = 11;
 
-/// Its first characters, whole even where one consists of several: an emoji in half is another one.
+/// Cuts the name to `CutTo` UTF-16 units. Never splits a character that consists of several code points, such
+/// as an emoji, because half of it would be a different character. The first character always remains.
 std::string Shortened(const std::string& name) {
   size_t end = EndOfCharacter(name, 0);
   for (size_t next = end;
@@ -49,7 +50,7 @@ Routine UIPanel_ChangeName::OnShowUI() {
 }
 
 void UIPanel_ChangeName::OKBtnClock() {
-  // Keyboards for Chinese and Japanese write a wide blank, which would make a name that nobody sees.
+  // Chinese and Japanese keyboards write a wide space (U+3000). A name of wide spaces would be invisible.
   std::string name(Trim(ReplaceAll(inputPlayerName->GetText(), "\u3000", " ")));
   if (Utf16Length(name) > LongestName) name = Shortened(name);
   if (CanBeSeen(name) && Utf16Length(name) <= LongestCharacter) {

@@ -6,12 +6,12 @@
 
 namespace tansy {
 
-/// Lets the player choose a name, from the settings or at the sign in town.
+/// The panel on which the player enters a name. It opens from the settings and from the sign in town.
 class UIPanel_ChangeName : public UIPanelBase {
  public:
   Ref<Text> text_Title;
   Ref<TextInput> inputPlayerName;
-  /// Shows what is typed.
+  /// Shows the typed text.
   Ref<Text> text_ShowInputName;
   Ref<Text> text_showNewName;
   Ref<Button> btn_Fix;

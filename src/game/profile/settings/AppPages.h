@@ -4,20 +4,20 @@
 
 namespace tansy {
 
-/// The addresses that differ from one release of the app to another. An empty one leads nowhere,
-/// and its button doesn't show. The support's form is `KestrelSdk_Android::SupportAddress`.
+/// Addresses that differ between releases of the app. The button for an empty address is hidden. The address
+/// of the support form is `KestrelSdk_Android::SupportAddress`.
 struct AppPages {
   static inline std::string Terms;
   static inline std::string Privacy;
-  /// The form with which players ask for their account to be deleted.
+  /// Form with which players request the deletion of their account.
   static inline std::string DeleteAccount;
-  /// Where the game asks whether the support has answered, and its own key there: 24 hexadecimal characters.
-  /// Without both nobody is asked.
+  /// Address at which the game asks whether the support has answered, and the game's key there, which has 24
+  /// hexadecimal characters. The game doesn't ask unless both are set.
   static inline std::string SupportAnswers;
   static inline std::string SupportKey;
-  /// The name in the store of the app that players rate. Without it a good rating leads nowhere.
+  /// Id in the store of the app that players rate. If it is empty, a good rating opens nothing.
   static inline std::string RatedApp;
-  /// The cloud's function "date", which tells when events open.
+  /// Address of the cloud function "date", which returns when events are open. Unused by this game.
   static inline std::string DateFunction;
 };
 

@@ -8,14 +8,15 @@
 
 namespace tansy {
 
-/// The languages of the game, each in its own words. A tap changes everything on the screen at once.
+/// The panel with the languages of the game. Each language is named in its own words. A tap changes all
+/// visible texts at once.
 class UIPanel_ChooseLanguage : public UIPanelBase {
  public:
   Ref<Text> text_Title;
-  /// In the order of `languageList`.
+  /// The buttons in the order of `languageList`. Surplus buttons are hidden.
   std::vector<Ref<Button>> btn_Language;
   Ref<Button> btn_Close;
-  /// The styles of the chosen button and of the others.
+  /// Names of the styles for the chosen button and for the other buttons.
   std::string img_btn_brown, img_btn_green;
   std::vector<std::string> languageList;
 

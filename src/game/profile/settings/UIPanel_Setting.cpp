@@ -45,8 +45,8 @@ namespace {
 void OpenSettings() {
   UISystem::Instance().ShowUI(std::make_shared<UIPanelData_Setting>(UIShowLayer::Normal));
 }
-/// Whether the support has answered, or a letter waits. Letters are for players who know how to mend things,
-/// like the letter box in town.
+/// Returns whether the support has answered or a mail is waiting. Mails don't count until the player has
+/// learned to repair things in town. The letter box in town doesn't open before that, either.
 bool HasNews() {
   return GameManager::Instance()->HasHelpShiftMessage ||
          (!MailSystem::Instance().GetShowEmails().empty() &&
@@ -81,7 +81,7 @@ void UIPanel_Setting::FollowSwitches() {
   toggle_Music->SetOn(player.IsMusicOn);
   toggle_Haptic->SetOn(player.IsHapticOn);
   toggle_Sounds->Changed.Add(this, [](bool on) {
-    // Before the change, so that the last sound is that of the switch.
+    // Play the click first, so that the player still hears it when they switch the sounds off.
     PlayClick();
     GameManager::Instance()->playerData->IsEffectOn = on;
     GameManager::Instance()->SavePlayerData_Effect();
@@ -196,7 +196,7 @@ void UIPanel_Setting::InitHead() {
 }
 
 void UIPanel_Setting::RefreshSignInState() {
-  // The green button is the one to take next.
+  // The button is green, to draw attention, as long as the town isn't safe in the cloud.
   const bool isSafe = CloudSystem::Instance()->IsTownSafe();
   btn_Login->Get<Image>()->SetStyle(isSafe ? "button.no" : "button");
   t_btn_Login->SetStyle(isSafe ? "text.button.dark" : "text.button");
@@ -211,7 +211,7 @@ void UIPanel_Setting::RefreshFirestoreDataDate() {
                  now = Osprey::Timer::TimerSystem::ServerUtcNow();
   const Wording isSafe = Texts::Get("Obj/Chain/SignSuccessDescribe");
   if (saved == DateTime::Min || saved >= now) return t_Login->SetText(isSafe);
-  // In one line, wherever the sentence breaks.
+  // Non-breaking spaces keep the age on one line.
   const Wording ago([age = now - saved] { return ReplaceAll(AgeText(age).Text(), " ", "\u00a0"); });
   t_Login->SetText(Format("{0} ({1})", isSafe, ago));
 }

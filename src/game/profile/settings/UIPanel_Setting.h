@@ -15,16 +15,17 @@ class UIPanelData_Setting : public UIPanelDataBase {
   explicit UIPanelData_Setting(tansy::UIShowLayer layer) : UIPanelDataBase(Consts::UIPanel_Setting, layer) {}
 };
 
-/// The settings: who the player is, whether the town is safe, what is heard and felt, and the ways
-/// to everything else around the game. What leads nowhere in this release doesn't show.
+/// The settings panel: the player's name and portrait, the state of the cloud save, the switches for sounds,
+/// music and vibration, and buttons for everything else around the game. Buttons that lead nowhere in this
+/// release are hidden.
 class UIPanel_Setting : public UIPanelBase {
  public:
   Ref<Button> btn_Close;
 
   Ref<Button> btn_ChangeHead, btn_ChangeName, btn_Copy;
-  /// Has the heads beside it.
+  /// Its object also has an `ImageSpritesContainer` with all portraits.
   Ref<Image> img_Head;
-  /// The id is the account's.
+  /// `t_PlayerID` shows the id of the signed-in account.
   Ref<Text> t_PlayerName, t_PlayerID;
 
   Ref<SceneObject> LoginArea;
@@ -37,16 +38,16 @@ class UIPanel_Setting : public UIPanelBase {
   Ref<Text> t_Language;
 
   Ref<Button> btn_Mail, btn_Help, btn_Like, btn_Achievements, btn_Ranking;
-  /// With the number of letters.
+  /// The number of mails.
   Ref<Text> t_MailCount;
   Ref<SceneObject> mailRedPoint;
-  /// The support has answered.
+  /// Visible if the support has answered.
   Ref<SceneObject> helpRedPoint;
 
   Ref<Button> btn_Terms, btn_Privacy, btn_Delete;
   Ref<Text> t_Version;
 
-  // The panels that lie over this one hand back what was chosen there.
+  // Called by panels above this one when the player has chosen something there.
   void ChangePlayerName(const std::string& playerName);
   void OnChooseHeadIcon(const std::string& headName);
   void SetupLanguageText();
@@ -65,10 +66,11 @@ class UIPanel_Setting : public UIPanelBase {
   void FollowPages();
   void CopyID();
   void InitHead();
-  /// The town is saved, or left unsaved, without a word to this panel, also from the one over it.
+  /// Refreshes the account's state every second, because no event reports when the town is saved or stops
+  /// being saved.
   Routine KeepFresh();
-  /// The list of languages is written with fonts that no other text needs. Each is opened in a frame of
-  /// its own, while the settings stand still.
+  /// Loads the fonts that only the list of languages needs. Each font is loaded in a frame of its own, after
+  /// the panel has opened, so that no animation stutters.
   Routine OpenFontsOfLanguages();
   void RefreshSignInState();
   void RefreshPlayerID();
