@@ -9,20 +9,20 @@ namespace tansy {
 
 class UI_CycleGift_Card;
 
-/// The ring of gifts: seven cards on a winding path, beginning with the pack whose turn it is.
-/// Taking it moves the others one place on.
+/// The panel of the cycle gifts, an endless ring of packs. It shows seven cards on a winding path, starting
+/// with the current pack. When the player takes that pack, the other cards move on by one place.
 class UIPanel_CycleGift : public UIPanelBase {
  public:
   Ref<Text> tmp_title, t_LeftTime;
   Ref<Button> btn_close;
   std::vector<Ref<UI_CycleGift_Card>> cardItems;
-  /// In the order of their places.
+  /// The cards in the order of their places.
   std::vector<Ref<UI_CycleGift_Card>> CurrentItemList;
 
-  /// There is a ring, and the player has its level.
+  /// Returns whether the gifts are available and the player has reached the required level.
   static bool IsOnOffer();
 
-  /// A tap beside this panel does not close it.
+  /// Skips `UIPanelBase::OnInitUI`, so that a tap beside the panel doesn't close it.
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshCard();
@@ -32,9 +32,9 @@ class UIPanel_CycleGift : public UIPanelBase {
 
  private:
   Routine ShowNextCardTween();
-  /// Shows the pack that is so many places on from the one whose turn it is.
+  /// Shows the pack that comes `place` packs after the current one.
   void Fill(UI_CycleGift_Card& card, size_t place);
-  /// Nothing can be taken while the cards move.
+  /// Enables or disables the buttons of all cards. They are disabled while the cards move.
   void AllowTaps(bool on);
 };
 

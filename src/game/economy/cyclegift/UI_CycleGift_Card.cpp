@@ -20,11 +20,12 @@ MEMBERS_OF(UI_CycleGift_Card, item1GO, item2GO, itemRoot1, itemRoot2, tmp_count1
 namespace {
 
 constexpr const char* Label = "cyclegift2";
-/// How far from the middle two rewards stand, and how high.
+/// Distance of two rewards from the middle of the card, and their height.
 constexpr float Aside = 108, Height = 25;
 
 bool IsVideo(const Cycle2Pack& pack) { return pack.type == "ad" || pack.type == "ads"; }
-/// Of what this version doesn't know nothing comes: the ring turns on without a video.
+/// Returns whether the pack costs a video. If this version of the game knows none of its rewards, the player
+/// gets the next pack without a video.
 bool CostsVideo(const Cycle2Pack& pack) { return IsVideo(pack) && !RewardsOf(pack.rewards).empty(); }
 bool IsSold(const Cycle2Pack& pack) { return pack.type == "pay"; }
 
@@ -88,7 +89,7 @@ void UI_CycleGift_Card::Show(const Place& place, IconSlot& icon, const MergeRewa
 
 void UI_CycleGift_Card::Buy() {
   if (!Activity_CycleGift2::Instance().CanBuy(cardIndex) || !rest_.Take()) return;
-  // Whoever watches a video gets the pack also when the panel has closed meanwhile.
+  // The player gets the pack even if the panel has closed during the video.
   const auto take = [self = Ref<UI_CycleGift_Card>(this), index = cardIndex,
                      rewards = RewardsOf(cyclePackInfo.rewards)] {
     GrantPack(rewards, "CycleGift");

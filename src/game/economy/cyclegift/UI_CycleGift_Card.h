@@ -17,11 +17,11 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// One pack of the ring of gifts: what is in it, and what it costs. Only the pack whose turn it is
-/// can be taken; the others show a lock.
+/// A card of `UIPanel_CycleGift` with one pack and what it costs. Only the current pack can be taken; the
+/// other cards show a lock.
 class UI_CycleGift_Card : public Component {
  public:
-  /// The places of two rewards. Of further ones only their number shows: "+1".
+  /// The parts for the first two rewards. If there are more, `t_More` shows their number, such as "+1".
   Ref<SceneObject> item1GO, item2GO;
   Ref<Node> itemRoot1, itemRoot2;
   Ref<Text> tmp_count1, tmp_count2;
@@ -29,19 +29,19 @@ class UI_CycleGift_Card : public Component {
   Ref<Text> t_More;
 
   Ref<Button> btn_buy;
-  /// The button's faces: for what is taken at once, and for a video.
+  /// Faces of the button: for packs that are granted at once, and for packs that cost a video.
   Ref<SceneObject> bgGreen, bgPurple;
   Ref<Text> tmp_buy, tmp_ad;
   Ref<SceneObject> icon_Lock;
   Ref<Image> bg1, bg2;
-  /// What those show: the second one is for packs that are sold.
+  /// Pictures for `bg1` and `bg2`. `floor2` is for packs of the type "pay", `floor1` for all others.
   std::shared_ptr<const Sprite> floor1, floor2;
 
-  /// The pack that the card shows, and the one whose turn it is.
+  /// Index of the shown pack, and index of the current pack.
   int32_t cardIndex = 0;
   int32_t currentIndex = 0;
 
-  /// `claimed` runs after the pack was taken.
+  /// Shows the pack. `claimed` is called after the player has taken it.
   void Refresh(int32_t current, int32_t index, int32_t last, const Cycle2Pack& pack,
                std::function<void()> claimed);
 

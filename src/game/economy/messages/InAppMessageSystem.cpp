@@ -21,8 +21,8 @@ namespace {
 
 constexpr float SecondsToNextTry = 60;
 
-/// What is no address has failed: nobody would hear of it otherwise, and the message would wait
-/// forever.
+/// Downloads a picture. An invalid address counts as a failure at once, because the download would never call
+/// back and the message would never appear.
 void Fetch(const std::string& address, const std::function<void()>& done,
            const std::function<void()>& failed) {
   if (WebRequest::IsAddress(address))

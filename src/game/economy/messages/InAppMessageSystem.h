@@ -4,13 +4,13 @@
 
 namespace tansy {
 
-/// Has the makers' messages shown when the screen is free, but never during the start or a tutorial.
+/// Shows the makers' messages when the screen is free, but never during the start or a tutorial.
 class InAppMessageSystem : public Osprey::InAppMessage::InAppMessageSystemBase<InAppMessageSystem> {
  protected:
   bool TryShowPackUIAuto() override;
 
  private:
-  /// Fetches the pictures of the promoted game; one that fails is tried once more.
+  /// Downloads the pictures of the promoted game. If the background fails, it is tried once more.
   static void FetchPictures(const Osprey::InAppMessage::PackRef& pack);
 };
 

@@ -25,12 +25,13 @@ DERIVED_MEMBERS_OF(UIPanel_InAppMessage, UIPanelBase, t_Title, t_Body, t_Collect
 
 namespace {
 
-/// Of what this version doesn't know nothing comes, so nothing is asked for it.
+/// Returns whether the message has rewards that this version of the game knows. If not, the player pays
+/// nothing.
 bool Gives(const InAppMessagePackData& pack) { return !RewardsOf(pack.RewardsContainer).empty(); }
 
 bool IsForVideo(const InAppMessagePackData& pack) { return pack.packType == Type::AD && Gives(pack); }
 
-/// What the message costs in the player's money.
+/// Returns the currency that the message costs; `CurrencyID::NONE` if it costs none.
 CurrencyID CurrencyOf(const InAppMessagePackData& pack) {
   if (pack.costNum <= 0 || !Gives(pack)) return CurrencyID::NONE;
   if (pack.packType == Type::Gems) return CurrencyID::Gems;
@@ -45,19 +46,21 @@ Wording LabelOf(const InAppMessagePackData& pack) {
   return Texts::Get(Gives(pack) ? "Offers/Take" : "Messages/Fine");
 }
 
-/// The colours of buttons tell what is free.
+/// Returns the style of the button. Its colour tells the player whether they have to pay.
 const char* LookOf(const InAppMessagePackData& pack) {
   if (CurrencyOf(pack) != CurrencyID::NONE) return "button.buy";
   return IsForVideo(pack) ? "button.lead" : "button";
 }
 
-/// Brings an offer back to the player who went to the shop for what it costs.
+/// The request that opens a message again. Used when the player goes to the shop because they can't pay for
+/// it.
 struct SameMessage : UIPanelDataBase {
   explicit SameMessage(Osprey::InAppMessage::PackRef which)
       : UIPanelDataBase(Consts::UIPanel_InAppMessage, UIShowLayer::TopPopup), pack(std::move(which)) {}
   Osprey::InAppMessage::PackRef pack;
 };
 
+/// Returns whether the player can close the message without taking its rewards.
 bool CanBeLeft(const InAppMessagePackData& pack) {
   return CurrencyOf(pack) != CurrencyID::NONE || IsForVideo(pack) || pack.packType == Type::Pay;
 }
@@ -66,7 +69,9 @@ bool CanBeLeft(const InAppMessagePackData& pack) {
 
 void UIPanel_InAppMessage::OnInitUI() {
   UIPanelBase::OnInitUI();
-  // A message comes by itself: a tap that was meant for the town must not close it, but the back key may.
+  // In the template the flag is true, so that a tap beside the panel doesn't close it: the message opens by
+  // itself, and the tap may be meant for the town. The flag is cleared here, so that the back key closes the
+  // panel.
   isIgnoreMask = false;
   HideBy(btn_Close);
   btn_Collect->Clicked.Add(this, &UIPanel_InAppMessage::Collect);
@@ -77,15 +82,16 @@ Routine UIPanel_InAppMessage::OnShowUI() {
   pack_ = again ? again->pack : InAppMessageSystem::Instance().CurrentPackData();
   if (pack_) {
     Fill();
-    // A gift counts as shown once it is taken: who closes the game before finds it again.
+    // A gift is marked as shown only when it is taken. If the player closes the game before that, the message
+    // comes again.
     if (CanBeLeft(*pack_)) InAppMessageSystem::Instance().SetPackShow(pack_->id);
   }
   co_await UIPanelBase::OnShowUI();
 }
 
 Routine UIPanel_InAppMessage::OnHideUI() {
-  // Another panel may take its place; a gift is not lost with that. Before a restore it stays in the message,
-  // which then comes to the restored town.
+  // The player gets the gift even if another panel has replaced this one. Before a restore it isn't granted;
+  // the message then comes again in the restored town.
   if (pack_ && !CanBeLeft(*pack_) && !*CloudSystem::isStartResetData && !std::exchange(isTaken_, true))
     Take(pack_);
   if (pack_) InAppMessageSystem::Instance().SetPackHide(pack_->id);

@@ -8,12 +8,12 @@
 
 namespace tansy {
 
-/// A message of the makers: a few words, and what they send along. A gift can only be taken; what
-/// costs something can be left.
+/// A panel with a message of the makers and its rewards. The player always gets a gift, but can decline an
+/// offer that costs something.
 class UIPanel_InAppMessage : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_Body, t_Collect;
-  /// Shows an envelope until the message's own picture has come.
+  /// Shows an envelope until the message's own picture is loaded.
   Ref<Image> img_Picture;
   Ref<Node> trans_Rewards;
   Ref<Button> btn_Close, btn_Collect;
@@ -29,7 +29,7 @@ class UIPanel_InAppMessage : public UIPanelBase {
   void Fill();
   void LoadPicture();
   void Collect();
-  /// Also when the panel has closed meanwhile.
+  /// Grants the rewards. Static, because the panel may have closed during a video.
   static void Take(const PackRef& pack);
 
   PackRef pack_;

@@ -20,7 +20,7 @@ constexpr const char* EndKey = "OAO_End";
 constexpr const char* BuyKey = "OAO_Buy";
 constexpr const char* FreeKey = "OAO_free";
 constexpr const char* ShowKey = "OAO_Show";
-/// What the player gets for free, once he has bought the first pack.
+/// The rewards of the free pack, saved when the player buys the first pack.
 constexpr const char* OwedKey = "OAO_Owed";
 constexpr const char* PackId = "OAO_PACK";
 
@@ -68,11 +68,11 @@ void OneAndOneGiftPack::SaveData() const {
   SaveUtils::SetBool(ShowKey, isShow);
 }
 
-// --- Which offer is there -------------------------------------------------------------------
+// --- Finding the offer ----------------------------------------------------------------------
 
 void OneAndOneGiftPack::RefreshActivity() {
   hasPackOpen = false;
-  // Whoever has bought the one pack gets the other one, also when the offer has ended meanwhile.
+  // A player who has bought the first pack gets the free one even if the offer has ended.
   const bool isOwed = isBuy && !isClaimed_Free;
   if (isOwed && (TryOpen(startTime.AddSeconds(1), Cycle::Present) || OpenOwed())) return;
   TryOpen(TimerSystem::ServerUtcNow(), Cycle::Any);

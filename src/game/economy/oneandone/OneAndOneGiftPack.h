@@ -15,51 +15,55 @@ namespace Osprey::Timer {
 class TimerBase;
 }
 
-/// When a pack is sold that brings another one for free, and what is in both.
+/// The configuration of an offer with two packs: when it is available, and what the packs contain.
 struct OneAndOneGiftConfig {
   bool isOpen = false;
   int32_t openLv = 0;
   DateTime startTime, endTime;
-  /// After how many days it comes back; below 1 it doesn't.
+  /// Days until the offer starts again; below 1 it doesn't.
   int32_t cycle = 0;
   std::vector<MergeRewardItem> buyRewards, freeRewards;
 };
 
-/// Sells a pack, and gives a second one once the first was bought. The offer comes back every few
-/// days, with both parts to take again.
+/// An offer with two packs: if the player buys the first, they get the second for free. The offer starts
+/// again every few days, and both packs can then be taken again.
 class OneAndOneGiftPack : public Singleton<OneAndOneGiftPack> {
  public:
-  /// The window of the present offer.
+  /// The period of the current offer.
   DateTime startTime, endTime;
   bool isBuy = false;
   bool isClaimed_Free = false;
   bool isShow = false;
-  /// There is something to buy or to take.
+  /// Whether the player can buy or take a pack now.
   bool hasPackOpen = false;
   std::vector<OneAndOneGiftConfig> giftConfigList;
   OneAndOneGiftConfig currentConfig;
   PayPackDefinition::PackRef payPack;
 
-  /// Once, at the start of the game.
+  /// Called once, at the start of the game.
   void Init();
   void ParseConfig();
   void LoadData();
   void SaveData() const;
-  /// Looks for the offer that is there now.
+  /// Finds and opens the offer that is available now.
   void RefreshActivity();
 
-  /// Grants the pack that is sold. False, and nothing happens, when there is none, or it was bought.
+  /// Grants the first pack. Returns false and does nothing if there is no offer, or if the pack was already
+  /// bought.
   bool Buy();
   void BuySuccessCallBack();
-  /// Grants the other one. False before the first was bought, and the second time.
+  /// Grants the free pack. Returns false and does nothing if the first pack wasn't bought yet, or if the free
+  /// pack was already taken.
   bool ClaimFree();
 
  private:
-  /// Whether an offer may begin anew, or only the one that the player knows is looked for.
+  /// Whether `TryOpen` looks only for the offer that the player already has, or may also start a new one.
   enum class Cycle { Present, Any };
-  /// The first offer that was there at this moment, and isn't used up.
+  /// Opens the first offer that is available at this moment and isn't used up. Returns false if there is
+  /// none.
   bool TryOpen(const DateTime& moment, Cycle cycle);
-  /// The makers have taken the offer away since the player bought its first pack.
+  /// Opens the free pack that the player can still take after the makers have removed the offer. Returns
+  /// false if there is none.
   bool OpenOwed();
   void BeginCycle(const DateTime& start, const DateTime& end);
   void Open(const OneAndOneGiftConfig& config);

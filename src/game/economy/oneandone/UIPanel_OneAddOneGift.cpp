@@ -24,7 +24,7 @@ DERIVED_MEMBERS_OF(UIPanel_OneAddOneGift, UIPanelBase, t_title, t_desc, btn_clos
 
 namespace {
 
-/// What was bought can still be taken then.
+/// Returns whether the offer has ended. After a purchase, the free pack can still be taken.
 bool IsTimeOver() { return OneAndOneGiftPack::Instance().endTime <= TimerSystem::ServerUtcNow(); }
 
 Wording UnderTheButton() {
@@ -39,7 +39,7 @@ const AddMapEntry OneAndOneEntry({.button = "Btn_OneAndOne",
                                   .update =
                                       [] {
                                         OneAndOneGiftPack& offer = OneAndOneGiftPack::Instance();
-                                        // A new level may have brought it.
+                                        // The player may have reached the level of an offer.
                                         if (!offer.hasPackOpen) offer.RefreshActivity();
                                       }});
 const AddPopUp OneAndOnePopUp({.turn = 60,
@@ -68,7 +68,7 @@ Routine UIPanel_OneAddOneGift::OnShowUI() {
     RefreshButtonState();
   }
   TimerSystem::Instance()->OnUpdatePerSecond.Add(this, &UIPanel_OneAddOneGift::RefreshCountDown);
-  // The offer may have ended while the panel waited its turn.
+  // The offer may have ended while the panel was waiting to open.
   RefreshCountDown();
   co_await UIPanelBase::OnShowUI();
 }

@@ -10,12 +10,13 @@ namespace tansy {
 
 class UI_RewardItem;
 
-/// Two packs side by side: buy the one, and the other one is free.
+/// The panel of `OneAndOneGiftPack`. It shows the pack to buy and the free pack side by side.
 class UIPanel_OneAddOneGift : public UIPanelBase {
  public:
   Ref<Text> t_title, t_desc, txt_Claimed, txt_Free, t_CountDown;
   Ref<Button> btn_close, btn_buy, btn_free;
-  /// Over the free part until the other one is bought, and over that one from then on.
+  /// `go_lockfree` covers the free pack until the first pack is bought. `go_nobuy` then covers the first
+  /// pack.
   Ref<SceneObject> go_lockfree, go_nobuy;
   Ref<Node> trans_buyPart, trans_freePart;
   std::vector<Ref<UI_RewardItem>> buyItem, freeItem;
@@ -34,7 +35,7 @@ class UIPanel_OneAddOneGift : public UIPanelBase {
   void RefreshCountDown();
   void BTNBuyClickEvent();
   void BTNFreeClickEvent();
-  /// Another offer may have taken the place of the one that the player looks at.
+  /// Returns false if another offer has replaced the one on the panel.
   bool ShowsPresentOffer() const;
 
   DateTime offerEnd_;

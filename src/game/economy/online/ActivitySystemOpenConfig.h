@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Which of the SDK's timed activities the game runs.
+/// The timed activities of the service SDK that the game runs.
 class ActivitySystemOpenConfig : public ActivitySystemConfig {
  public:
   std::vector<ActivityConfigKey> Configs() const override;

@@ -22,7 +22,7 @@ COMPONENT(OfferGallery)
 
 namespace {
 
-/// Whatever day it is, and whatever the player's level.
+/// Makes all offers available, whatever the date and the player's level.
 void OpenOffers() {
   const DateTime now = TimerSystem::ServerUtcNow();
   auto& offer = OneAndOneGiftPack::Instance();

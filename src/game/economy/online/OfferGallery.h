@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Stands in the scene where one looks at the offers that come from afar. Its buttons, named after
-/// the panels, open them with something to show.
+/// Opens the live offers in the gallery scene. Each button is named after a panel, and opens it with sample
+/// contents.
 class OfferGallery : public Component {
  public:
   void OnBegin() override;

@@ -9,7 +9,7 @@
 namespace tansy {
 
 void OfferPanel::Open() {
-  // The panel may have been asked for again while it waited to leave.
+  // The panel may be opened again while it is waiting to close.
   Stop(leaving_);
   isOpen_ = true;
   timer = 0;

@@ -6,26 +6,27 @@
 
 namespace tansy {
 
-/// The base of the panels that offer something to take. An offer ends once, by a tap or because its
-/// time is over, whichever comes first: two taps in one frame take one pack, and nothing can be taken
-/// before the panel shows it or while the panel leaves.
+/// The base of panels with an offer that the player can take. An offer ends only once, either when the player
+/// takes it or when its time is over, so two quick taps can't take it twice. Nothing can be taken before the
+/// panel is filled or while it closes.
 class OfferPanel : public UIPanelBase {
  public:
-  /// Waits for the next whole second.
+  /// Seconds since the last call of `OnSecond`.
   float timer = 0;
   void OnFrame() override;
 
  protected:
-  /// The panel is filled: what it shows can be taken.
+  /// Opens the offer. Called when the panel is filled.
   void Open();
   bool IsOpen() const { return isOpen_ && !IsHiding; }
-  /// True for the one caller that ends the offer.
+  /// Ends the offer. Returns false if it had already ended or the panel is closing.
   bool TryEnd();
-  /// A tap on the button clicks, and takes the offer if it is still there.
+  /// Calls `take` when the player taps the button and the offer is still open. Each tap plays the sound of a
+  /// click.
   void TakeBy(const Ref<Button>& button, std::function<void()> take);
-  /// Leaves when the player has seen what happened.
+  /// Closes the panel after a delay, in which the player can see what they got.
   void HideAfter(float seconds);
-  /// Once a second while the offer is open.
+  /// Called once a second while the offer is open.
   virtual void OnSecond() {}
 
  private:

@@ -18,9 +18,9 @@ std::vector<MergeRewardItem> AllRewardsOf(const Osprey::RewardPacks::RewardPackC
 /// Like `AllRewardsOf`, but without unknown rewards. For offers.
 std::vector<MergeRewardItem> RewardsOf(const Osprey::RewardPacks::RewardPackContainer& container);
 
-/// Gives the player what a pack holds: everything that is bought, in the shop and in offers, comes
-/// this way. Icons fly from `from`; items go to the reward box of the open board, or of the main
-/// one. `saveId` says in reports what was bought.
+/// Gives the player the rewards of a pack. The shop and all offers use it. Icons fly from `from`. Items go to
+/// the reward box of the open board, or of the main board if none is open. `saveId` names the purchase in
+/// reports.
 void GrantPack(const std::vector<MergeRewardItem>& rewards, const std::string& saveId, Vec3 from = Vec3(0));
 
 }  // namespace tansy

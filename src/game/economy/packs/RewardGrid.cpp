@@ -52,7 +52,7 @@ void RewardGrid::FindPlaces(Axis axis, Places& places) const {
     const size_t inLine = isAcross ? std::min(rows.columns, members.size() - row * rows.columns) : rows.count;
     const float start = StartOf(axis, Taken(axis, rows.cell, inLine) * rows.scale) +
                         step * static_cast<float>(isAcross ? column : row);
-    // A cell shrinks towards its pivot, and keeps its own size.
+    // A cell shrinks towards its pivot, but its size in the layout stays the same.
     const float pivot = members[index]->Pivot()[i];
     const float before = size * (1 - rows.scale) * (isAcross ? pivot : 1 - pivot);
     places.push_back({members[index], start - before, size, false});

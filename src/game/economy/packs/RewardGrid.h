@@ -4,9 +4,9 @@
 
 namespace tansy {
 
-/// Everything that a pack holds, however much that is: cells of one size in as few rows as leave them
-/// easy to read. Without room for enough rows the cells shrink. Tables and live values decide how many
-/// rewards there are, so templates can't.
+/// A layout for all rewards of a pack. Its cells have the same size and are arranged in as few rows as
+/// possible without becoming too small to read. If there is no room for more rows, the cells shrink further.
+/// Templates can't fix the layout, because tables and live values decide how many rewards there are.
 class RewardGrid final : public LayoutGroup {
  public:
   void Measure(Axis axis) override;
@@ -21,18 +21,18 @@ class RewardGrid final : public LayoutGroup {
   struct Rows {
     size_t count = 0;
     size_t columns = 0;
-    /// Of the cells and the gaps between them.
+    /// Scale of the cells and of the gaps between them.
     float scale = -1;
     Vec2 cell{0, 0};
   };
   Rows FindRows() const;
-  /// The room that cells side by side, or one above another, take in full size.
+  /// Returns the length of so many cells in a line at full size, with the gaps between them.
   float Taken(Axis axis, Vec2 cell, size_t cells) const;
 
   float spacing_ = 20;
-  /// Rather than shrink its cells further, a grid begins another row.
+  /// Below this scale of the cells, the grid adds another row.
   float readable_ = 0.8f;
-  /// All rows together are no higher than this.
+  /// Largest height of all rows together.
   float tallest_ = 200;
 };
 

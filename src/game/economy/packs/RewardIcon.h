@@ -6,10 +6,11 @@
 
 namespace tansy {
 
-/// The place of one reward in the cells of offers, whatever their templates call its parts.
+/// The icon and the count of one reward in a cell. The caller passes the parts of the cell, because templates
+/// name them differently.
 class RewardIcon {
  public:
-  /// `before` stands before the count: "x5".
+  /// `before` is put in front of the count, such as the "x" in "x5".
   void Show(const MergeRewardItem& reward, const Ref<Node>& place, const Ref<Text>& count,
             const char* before) {
     if (reward == shown_ && icon_.Icon()) return;

@@ -8,7 +8,7 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// A small cell with one reward. What is in a bag, its button tells.
+/// A small cell with one reward. If the reward is a bag, `showInfo` shows what the bag contains.
 class UI_RewardItem : public Component {
  public:
   Ref<Node> tranRoot;

@@ -7,17 +7,17 @@
 
 namespace tansy {
 
-/// What the piggy bank is like. There is one kind; empty until `Init`.
+/// The settings of the piggy bank. Empty until `Init` is called.
 struct PiggyBankDefinition {
   std::string id;
-  /// Gems in a new bank, and the most that it holds.
+  /// Gems in a new bank, and the largest number that the bank can hold.
   int32_t initialNum = 0;
   int32_t maxNum = 0;
-  /// Gems for each thing that is built.
+  /// Gems that are added for each object that the player builds in town, and for each look that they buy.
   int32_t addNum = 0;
   std::string title_Key;
   std::string describe_Key;
-  /// Its pack in the table of packs.
+  /// Name of its pack in `PayPackDefinition`.
   std::string SaveID;
 
   static void Init() {

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// What the store and the cloud keep of the piggy bank.
+/// The part of `PiggyBankManager` that is saved on the device and in the cloud.
 struct PiggerBankData {
   bool hasBuyPiggyBank = false;
   int32_t curGemNum = 0;
@@ -16,26 +16,28 @@ struct PiggerBankData {
   MEMBERS(PiggerBankData, hasBuyPiggyBank, curGemNum, leftMaxGems)
 };
 
-/// The bank that fills with gems as the town is built and gets other looks. Once the player has opened it,
-/// for good, the gems can be taken whenever there are some.
+/// The piggy bank. It gets gems when the player builds an object in town or buys another look for it. After
+/// the player has opened it once, they can take its gems at any time.
 class PiggyBankManager : public Singleton<PiggyBankManager>, public PiggerBankData {
  public:
-  /// Once, at the start. A player without a bank gets one.
+  /// Called once, at the start. Creates the bank if the player has none.
   void LoadData();
   void SaveData() const;
 
   void TryAddGemToPiggyBank();
   /// Moves the gems to the wallet.
   void TryGetReward();
+  /// Opens the bank for good.
   void BuyPiggyBank();
-  /// Whether the bank is of any use: it holds gems, or there are looks to buy.
+  /// Returns whether the bank's button is shown: there are gems in the bank, or looks to buy, which bring
+  /// more.
   bool IsUseful() const;
 
   Json GetSaveDataToFirestore() const { return WriteRecord<PiggerBankData>(*this); }
   void SetSaveDataFromFirestore(const Json& record);
 
  private:
-  /// No record brings more gems than the bank holds.
+  /// Limits the gems to what the bank can hold, because a record can contain any number.
   void KeepInBounds();
 };
 

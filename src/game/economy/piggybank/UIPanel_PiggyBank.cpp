@@ -73,7 +73,7 @@ void UIPanel_PiggyBank::BuyBtnClock() {
     bank.BuyPiggyBank();
     RefreshUI();
   }
-  // Now the gems can be taken.
+  // The player can now take the gems.
   Open();
 }
 

@@ -7,19 +7,20 @@
 
 namespace tansy {
 
-/// What is in the piggy bank. Until it was opened for good it only shows.
+/// The panel of the piggy bank. The player can take the gems after they have opened the bank for good. Until
+/// then the panel only shows them.
 class UIPanel_PiggyBank : public OfferPanel {
  public:
   Ref<Text> t_Title, t_Desc;
-  /// In a frame of its own, which goes when the bank is full.
+  /// Its parent is hidden when the bank is full.
   Ref<Text> t_GemNum;
   Ref<Text> t_GetReward, t_NoGetReward, t_AlreadyExpired;
   Ref<Button> btn_ShowTip, btn_Close, btn_Buy, btn_GetReward;
-  /// In the place of the button when there is nothing to take.
+  /// Replaces the button when the bank is empty.
   Ref<SceneObject> btn_NoGetReward;
   Ref<SceneObject> fullGem;
   PayPackDefinition::PackRef m_PayDefinition;
-  /// Fades the panel while its tip lies over it.
+  /// Fades the panel out while the tip is open.
   Ref<CanvasGroup> canvasGroup;
 
   void OnInitUI() override;

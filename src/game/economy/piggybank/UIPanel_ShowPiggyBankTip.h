@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// Asks for the tip over this panel.
+/// The request that opens `UIPanel_ShowPiggyBankTip` above this panel of the bank.
 class UIPanelData_ShowPiggyBankTip : public UIPanelDataBase {
  public:
   explicit UIPanelData_ShowPiggyBankTip(Ref<UIPanel_PiggyBank> bankPanel);
@@ -16,7 +16,7 @@ class UIPanelData_ShowPiggyBankTip : public UIPanelDataBase {
   Ref<UIPanel_PiggyBank> panel;
 };
 
-/// Explains the piggy bank, in whose place it shows.
+/// The panel that explains the piggy bank. The panel of the bank is faded out meanwhile.
 class UIPanel_ShowPiggyBankTip : public UIPanelBase {
  public:
   Ref<Text> t_Title, t_ContinueBtn;

@@ -7,7 +7,8 @@ MEMBERS_OF(BtnOutlineFX, outlineMat, starParticle, autoPlayFX)
 
 namespace {
 
-// Seconds from the beginning of a pass.
+// In seconds: the pause before the light starts, the time it needs to cross the button, and the length of the
+// whole cycle.
 constexpr float Begin = 2, Crossing = 0.9f, Pass = 8.7f;
 
 }  // namespace

@@ -5,13 +5,13 @@
 
 namespace tansy {
 
-/// A light that runs over a button every few seconds, with a burst of stars behind it.
+/// A light that moves across a button every few seconds, followed by a burst of stars.
 class BtnOutlineFX : public Component {
  public:
-  /// The light. It crosses its parent, which masks it.
+  /// The light. It moves across its parent, which masks it.
   Ref<Rect> outlineMat;
   Ref<Particles> starParticle;
-  /// Shines as long as it is active.
+  /// Whether the effect runs whenever the component is active.
   bool autoPlayFX = true;
 
   void StartFX();
@@ -23,7 +23,7 @@ class BtnOutlineFX : public Component {
   HAS_MEMBERS(BtnOutlineFX)
 
  private:
-  /// Beyond the edge of the parent, on its left or its right.
+  /// Returns the position of the light just outside its parent: on the left for -1, on the right for 1.
   float Edge(float side) const;
 
   Tween sequence;

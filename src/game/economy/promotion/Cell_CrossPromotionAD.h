@@ -12,15 +12,15 @@ namespace tansy {
 
 class UI_CrossPromotionAD_Tab;
 
-/// One of the other games.
+/// An entry of the carousel: another game of the same makers.
 struct ItemData_CrossPromotionAD {
-  /// The address of its picture.
+  /// Address of the game's picture.
   std::string Path;
-  /// Its name in the store.
+  /// Id of the game in the store.
   std::string Package;
 };
 
-/// What the carousel and its cells share.
+/// The state that the carousel shares with its cells.
 struct Context_CrossPromotionAD {
   int SelectedIndex = -1;
   std::function<void(int)> OnCellClicked;
@@ -28,7 +28,7 @@ struct Context_CrossPromotionAD {
   std::vector<std::string> AllPackages;
 };
 
-/// The picture of one game in the carousel: large in the middle, smaller to the sides.
+/// A cell of the carousel with the picture of a game. It is large in the middle and smaller at the sides.
 class Cell_CrossPromotionAD : public RecyclingCell {
  public:
   Ref<Image> image;
@@ -42,7 +42,7 @@ class Cell_CrossPromotionAD : public RecyclingCell {
 
  private:
   bool isInitialized_ = false;
-  /// Of the picture that it shows.
+  /// Address of the shown picture.
   std::string imagePath;
 };
 

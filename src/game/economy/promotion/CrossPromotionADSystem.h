@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Puts up the panel with the other games of the house when the phone's services ask for it.
+/// Shows the panel with the makers' other games when the phone's services ask for it.
 class CrossPromotionADSystem : public CrossPromotionADBase<CrossPromotionADSystem> {
  protected:
   void ShowAD() override;

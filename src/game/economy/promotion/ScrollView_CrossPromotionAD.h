@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// The pictures of the other games, to swipe past. A tap on the one in the middle opens its page in
-/// the store.
+/// A carousel with the pictures of the makers' other games. A tap on the picture in the middle opens the
+/// game's page in the store.
 class ScrollView_CrossPromotionAD : public Component, public RecyclingSource {
  public:
   Ref<Carousel> scroller;

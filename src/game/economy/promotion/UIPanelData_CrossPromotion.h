@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// Asks for the popup that promotes another game and rewards installing it. Without a message the
-/// player opened it on the map.
+/// The request that opens `UIPanel_CrossPromotion`. It has the id of the message that caused it; the id is
+/// empty if the player opened the panel on the map.
 class UIPanelData_CrossPromotion : public UIPanelDataBase {
  public:
   UIPanelData_CrossPromotion(std::string packId, tansy::UIShowLayer layer)

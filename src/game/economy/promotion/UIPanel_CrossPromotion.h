@@ -11,12 +11,12 @@ namespace tansy {
 
 class BtnOutlineFX;
 
-/// Recommends another game of the house, and rewards the player who has installed it.
+/// The panel that recommends another game of the same makers, and rewards the player for installing it.
 class UIPanel_CrossPromotion : public UIPanelBase {
  public:
   Ref<Button> btn_Close, btn_ok;
   Ref<Text> txt_ok, txt_title, txt_desc;
-  /// The game's picture, and what turns until it has come.
+  /// The game's picture, and an icon that spins until the picture is loaded.
   Ref<Image> bgGO;
   Ref<Node> loadingIcon;
   Ref<Node> targetTran;
@@ -26,13 +26,13 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   void OnInitUI() override;
   Routine OnShowUI() override;
   Routine OnHideUI() override;
-  /// Whoever comes back has perhaps installed the game.
+  /// Refreshes the button when the player returns, because they may have installed the game.
   void OnAppFocus(bool focused) override;
 
   HAS_MEMBERS(UIPanel_CrossPromotion)
 
  private:
-  /// Empty when the player opened the panel on the map.
+  /// Returns the id of the message that opened the panel; empty if the player opened it on the map.
   std::string MessageId() const;
   void RefreshAction();
   void ShowReward();
@@ -40,7 +40,7 @@ class UIPanel_CrossPromotion : public UIPanelBase {
   void Act();
 
   IconSlot icon_;
-  /// The second of two quick taps on the reward must not lead out of the game.
+  /// Prevents the second of two quick taps on the reward from opening the store.
   TapRest rest_;
   Tween spin_;
 };

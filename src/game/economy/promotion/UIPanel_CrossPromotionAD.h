@@ -7,7 +7,7 @@ namespace tansy {
 
 class ScrollView_CrossPromotionAD;
 
-/// The other games of the house. The cross comes after a few seconds.
+/// A panel with the makers' other games. Its close button appears after a few seconds.
 class UIPanel_CrossPromotionAD : public UIPanelBase {
  public:
   Ref<ScrollView_CrossPromotionAD> scrollView;
@@ -16,7 +16,7 @@ class UIPanel_CrossPromotionAD : public UIPanelBase {
 
   void OnInitUI() override;
   Routine OnShowUI() override;
-  /// Whichever way the panel went, the phone's services hear of it once.
+  /// Tells the phone's services that the panel is gone, however it was closed.
   void OnDispose() override;
 
   HAS_MEMBERS(UIPanel_CrossPromotionAD)

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Says which of the games the carousel shows.
+/// A mark for one game of the carousel. It is highlighted while that game is in the middle.
 class UI_CrossPromotionAD_Tab : public Component {
  public:
   Ref<SceneObject> showGO, hideGO;

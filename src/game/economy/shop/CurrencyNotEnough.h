@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for the panel that tells the player what is missing.
+/// The request that opens the panel `CurrencyNotEnough`. Unused by this game.
 class CurrencyNotEnoughPanel : public UIPanelDataBase {
  public:
   explicit CurrencyNotEnoughPanel(CurrencyID currency)
@@ -16,14 +16,15 @@ class CurrencyNotEnoughPanel : public UIPanelDataBase {
   CurrencyID currencyID;
 };
 
-/// Coins or gems are missing: the player may go to the shop for them.
+/// The panel that tells the player that they don't have enough coins or gems, and offers a way to the shop.
+/// Unused by this game.
 class CurrencyNotEnough : public UIPanelBase {
  public:
   Ref<Text> lbl_Title, lbl_Desc, lbl_Cancel, lbl_JumpTo;
   Ref<Button> btn_Cancel, btn_ToShop;
   CurrencyID currencyID = CurrencyID::NONE;
 
-  /// Requests of other kinds change nothing.
+  /// Reads the currency from the request. Requests of other types are ignored.
   void InitFromDefinition(const std::shared_ptr<Osprey::UI::UIDataBase>& request);
   void ClickBtnCancel();
   void ClickToShop();

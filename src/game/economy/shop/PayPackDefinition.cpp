@@ -7,7 +7,7 @@ namespace tansy {
 
 void PayPackDefinition::Init() {
   struct Row : PayPackDefinition {
-    /// Without one the pack is not sold.
+    /// Whether the row has an "AppleID". Packs without one aren't sold.
     bool hasAppleId = false;
   };
   static const TableColumns<Row> columns = {

@@ -4,8 +4,8 @@
 
 namespace tansy {
 
-/// Stands in the scene where one looks at the shop: opens it with what a player rarely meets, such as
-/// a discount, a price in coins, and no videos left.
+/// Opens the shop in the gallery scene, with states that players rarely see, such as a discount, a price in
+/// coins, and no videos left.
 class ShopGallery : public Component {
  public:
   void OnBegin() override;

@@ -16,7 +16,7 @@ void ShopOffer::OnCreate() {
 
 void ShopOffer::Buy() {
   if (!curDef || !btn_Buy->Object().ActiveInScene() || !rest_.Take()) return;
-  // Buying may show another pack here.
+  // Copied first, because the purchase may put another pack on this card.
   const auto [buy, pack] = std::pair(buyCB, curDef);
   if (buy) buy(pack, btn_Buy->GetNode().Position());
   OnBought();

@@ -11,17 +11,17 @@
 
 namespace tansy {
 
-/// A large card in the shop that shows one pack until midnight: all that is in it, the time that is
-/// left, and a button that grants it at once.
+/// A large card in the shop that offers one pack until midnight. It shows all rewards and the remaining time.
+/// Its button grants the pack at once.
 class ShopOffer : public UIPanelBase {
  public:
   using PayPack = ShopSystem::PayPack;
   using PayAction = std::function<void(const PayPack&, Vec3)>;
 
   Ref<Text> t_Title, t_LeftTime;
-  /// What the pack is called, where it has a name.
+  /// The pack's name; empty if it has none.
   Ref<Text> t_Name;
-  /// The places of the rewards, each in a frame that is hidden without one.
+  /// Parents of the reward icons. Each one is in a frame, which is hidden if there is no reward for it.
   std::vector<Ref<Node>> rewardTrans;
   std::vector<Ref<Text>> t_Num;
   Ref<Button> btn_Buy;
@@ -33,6 +33,7 @@ class ShopOffer : public UIPanelBase {
 
  protected:
   void Show(const char* title, const PayPack& pack, PayAction buy);
+  /// Called after the player has taken the pack.
   virtual void OnBought() {}
 
  private:

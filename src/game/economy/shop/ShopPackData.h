@@ -10,12 +10,12 @@
 
 namespace tansy {
 
-/// A pack that costs coins, gems or a video, or is free, with how often it was bought since the
-/// shop was restocked.
+/// A pack that costs coins, gems or a video, or is free. It also counts the purchases since the shelf was
+/// restocked.
 struct ShopPackData {
   std::string saveID;
   std::vector<MergeRewardItem> rewardItem;
-  /// 0 for no limit.
+  /// Largest number of purchases; 0 for no limit.
   int32_t countLimit = 0;
   int32_t cost = 0;
   CurrencyID currencyID = CurrencyID::NONE;
@@ -27,7 +27,7 @@ struct ShopPackData {
 
   int32_t Left() const { return countLimit - std::clamp(todayBuyCount, 0, std::max(countLimit, 0)); }
   bool IsSoldOut() const { return countLimit > 0 && Left() <= 0; }
-  /// What the player may take without paying; a video counts as free.
+  /// Returns whether the player doesn't have to pay. A video counts as free.
   bool IsFree() const { return currencyID == CurrencyID::Free || currencyID == CurrencyID::AD; }
 
   MEMBERS(ShopPackData, saveID, rewardItem, countLimit, cost, currencyID, OriginalPrice, refreshTime,

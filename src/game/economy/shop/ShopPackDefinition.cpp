@@ -15,7 +15,7 @@ namespace {
 
 using Pack = ShopPackDefinition;
 
-/// How a column writes the members of an enumeration; the others have no place in it.
+/// The words that a column uses for the values of an enum. Values without a word can't be written in it.
 template <class Choice>
 using Words = std::map<std::string, Choice, std::less<>>;
 

@@ -15,7 +15,7 @@ namespace tansy {
 
 enum class CurrencyID;
 
-/// A row of the table "MergeShopNormal".
+/// A row of the table "MergeShopNormal", which has no rows in this game.
 class ShopPackDefinition {
  public:
   enum class ShopTag : int32_t { personal, daily, discount, boxpack, dungeon1Func, mainLineTask, hotSell };
@@ -28,25 +28,25 @@ class ShopPackDefinition {
   ShopTag shopTag = ShopTag::personal;
   int32_t purchaseLimit = 0;
   int32_t order = 0;
-  /// What the shelf begins with; both are the same.
+  /// Both contain the cell "Initialization": the item that the shelf begins with.
   std::string Initialization, initItemName;
   std::string ShopType;
-  /// The loot table that the item is drawn from.
+  /// Name of the loot table from which the item is drawn; empty if the item is fixed.
   std::string pondID;
   int32_t refreshTime = 0;
-  /// What that table gives; none when there is no such table.
+  /// The rewards of that loot table; nullptr if there is no such table.
   std::shared_ptr<const MergeRewardItemPool> itemPool;
 
   bool IsRandomPool() const { return !pondID.empty(); }
 
-  /// The boards are made anew afterwards.
+  /// Reads the table, and then initialises the boards again.
   static void Init();
 
   using PackRef = std::shared_ptr<const ShopPackDefinition>;
-  /// All, in the order of the table.
+  /// All rows in the order of the table. Unused by this game.
   static inline RunState<std::vector<PackRef>> Definitions;
   static inline RunState<RowsById<ShopPackDefinition>> DefinitionMap;
-  /// By `order`.
+  /// The rows of each tag, sorted by `order`. Unused by this game.
   static inline RunState<OrderedMap<ShopTag, std::vector<PackRef>>> ShopDefinitionDict;
 };
 

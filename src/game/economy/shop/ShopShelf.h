@@ -10,28 +10,28 @@ namespace tansy {
 
 class UI_Shop_NormalItem;
 
-/// A shelf in the shop that is restocked every few hours, which it counts down. It shows the packs
-/// of the catalogue, lets the player buy them, and has the catalogue restock them when it is time.
+/// The base of the shelves that are restocked every few hours. A shelf shows its packs from `ShopSystem`,
+/// lets the player buy them, and shows the time until the next restock.
 class ShopShelf : public Component {
  public:
   Ref<Text> t_title, t_TimeDesc, t_LeftTime;
-  /// Between its areas, and at its end.
+  /// Space after each of its areas, and additional space for the whole shelf.
   float f_space = 0;
   float f_extraSpece = 0;
-  /// What makes up its height.
+  /// The areas whose heights add up to the height of the shelf.
   std::vector<Ref<Rect>> autoSizeList;
   DateTime endTime;
   bool isinitTimeClock = false;
 
   virtual void RefreshUIData(const ShopSystem::Shelf& packs);
-  /// Once a second: restocks when it is time.
+  /// Called once a second. Restocks the shelf when it is time.
   void UpdateLeftTime();
 
   HAS_MEMBERS(ShopShelf)
 
  protected:
   using CardRef = Ref<UI_Shop_NormalItem>;
-  /// What the catalogue has for this shelf.
+  /// How `ShopSystem` manages this shelf.
   struct Stock {
     ShopSystem::ShopTag tag;
     const char* title;
@@ -42,7 +42,7 @@ class ShopShelf : public Component {
   };
   virtual const Stock& GetStock() const = 0;
   virtual std::vector<CardRef> Cards() const = 0;
-  /// None for a pack that has no place here.
+  /// Returns the card that shows the pack; null if the shelf has no card for it.
   virtual CardRef CardFor(const std::string& saveId) const = 0;
 
  private:

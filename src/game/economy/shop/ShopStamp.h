@@ -6,15 +6,15 @@
 
 namespace tansy {
 
-/// When something last happened in the shop, under a key of the store, by the game's clock. A stamp
-/// of a moment to come is one of a clock that was wrong: it becomes now, so that nothing waits for
-/// that day, and nothing comes twice either.
+/// Times at which something last happened in the shop, saved by key and measured by the server's clock. A
+/// time in the future was saved while the clock was wrong. It is replaced by the current time, so that
+/// nothing waits for that day and nothing happens twice.
 namespace ShopStamp {
 
-/// None when it never happened, or when the text can't be read.
+/// Returns nullopt if it never happened, or if the saved text can't be read.
 std::optional<DateTime> Read(const char* key);
 bool IsOfToday(const char* key);
-/// Notes that it happens now.
+/// Saves the current time.
 void Write(const char* key);
 
 }  // namespace ShopStamp

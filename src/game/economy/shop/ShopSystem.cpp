@@ -28,7 +28,8 @@ using Osprey::Timer::TimerSystem;
 
 namespace {
 
-/// Where a shelf that is restocked every few hours is kept, and since when it stands there.
+/// The keys under which a shelf that is restocked every few hours is saved: its packs, and the time of its
+/// last restock.
 struct Restocked {
   const char* dataKey;
   const char* timeKey;
@@ -38,12 +39,13 @@ constexpr Restocked MainLine{Consts::SaveKey_Shop_MainLineTaskData,
 constexpr Restocked HotSell{Consts::SaveKey_Shop_HotSellData, Consts::SaveKey_Shop_HotSellRefreshTime};
 constexpr double SecondsOnTheShelf = 21600;
 constexpr int HotSellPlaces = 6;
-/// The mark on the shop's button shows from the first new level after the first lessons.
+/// The shop's red point is hidden during the first tutorials, so check it again at each new level.
 const AtNewLevel MarkAfterLessons({.take = [](int32_t) {
   ShopSystem::Instance().CheckShopRedPointActive();
 }});
-/// The last ones take coins, so that those are of use when the whole town is mended. A thing costs
-/// more than customers pay for it, however much they like it, and nothing has two prices.
+/// Hot items from this index on cost coins, so that coins are still useful when the whole town is repaired.
+/// Their price is `TimesItsWorth` times what customers pay, so the player can't earn coins by selling them
+/// on. An item isn't offered for both gems and coins.
 constexpr int FirstPlaceForCoins = 4;
 constexpr int32_t TimesItsWorth = 3;
 constexpr int32_t UsualPrice = 100;
@@ -52,10 +54,10 @@ constexpr const char* DayKey = Consts::SaveKey_Shop_LastRefreshDate;
 constexpr const char* DailyTimeKey = Consts::SaveKey_Shop_BuyDailyPackageTime;
 constexpr const char* DailyDataKey = Consts::SaveKey_Shop_BuyDailyPackageData;
 constexpr const char* NoEnergyTimeKey = Consts::SaveKey_BuyNoEnergyTime;
-/// Of one daily package. The configuration may ask for any number.
+/// Largest number of copies of a daily package, because the remote configuration can contain any number.
 constexpr int32_t MostCopies = 100;
 
-/// Null for what can't be read: the shop then goes on with what it has.
+/// Returns null and logs a warning if the text can't be read. The shop then keeps what it has.
 Json ReadDocument(const std::string& name, const std::string& text) {
   try {
     return Json::Parse(text);
@@ -65,7 +67,7 @@ Json ReadDocument(const std::string& name, const std::string& text) {
   }
 }
 Json Saved(const char* key) { return ReadDocument(key, SaveUtils::GetString(key)); }
-/// A saved record that can't be read costs only itself. None when there is no list at all.
+/// Returns the saved records without those that can't be read; nullopt if there is no list.
 template <class Record>
 std::optional<std::vector<Record>> SavedList(const char* key) {
   const Json saved = Saved(key);
@@ -95,13 +97,13 @@ void SaveRestocked(const Restocked& shelf, const ShopSystem::Shelf& packs) {
   ShopStamp::Write(shelf.timeKey);
   Save(shelf, packs);
 }
-/// Whether all of it can still be granted: an update may have taken things out of the tables.
+/// Returns whether all rewards of the pack still exist. An update may have removed items from the tables.
 bool IsWhole(const ShopPackData& pack) {
   return !pack.rewardItem.empty() && std::ranges::all_of(pack.rewardItem, [](const MergeRewardItem& reward) {
     return reward.IsCurrency() || MergeItemDefinition::Find(reward.name);
   });
 }
-/// False when there is nothing to sell.
+/// Loads the packs of the shelf. Returns false if there are none.
 bool Load(const Restocked& shelf, ShopSystem::Shelf& packs) {
   packs.clear();
   for (ShopPackData& pack : SavedList<ShopPackData>(shelf.dataKey).value_or(std::vector<ShopPackData>()))
@@ -127,7 +129,7 @@ int32_t NumberIn(const Json& record, std::string_view name) {
   return record[name].IsNull() ? 0 : record[name].ToInt();
 }
 
-/// A pack as the player's cloud document has it.
+/// Reads a pack from the player's document in the cloud.
 ShopSystem::ShopPack CreateShopPackData(const Json& record) {
   auto pack = std::make_shared<ShopPackData>();
   pack->saveID = record["SaveID"].ToText();
@@ -143,7 +145,8 @@ ShopSystem::ShopPack CreateShopPackData(const Json& record) {
   return pack;
 }
 
-/// What can't be read or granted is left out. Nothing happens when nothing else is there.
+/// Replaces the packs of a shelf with those in the record. Skips packs that can't be read or granted. If no
+/// pack is left, the shelf stays as it is.
 void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::Shelf& packs) {
   CustomJSONObject text;
   if (!record.TryGet(name, text) || text.isNull()) return;
@@ -158,7 +161,7 @@ void Restore(const CustomJSONObject& record, std::string_view name, ShopSystem::
   if (!restored.empty()) packs = std::move(restored);
 }
 
-/// The names of all items that go with the player's level.
+/// Returns the names of all items that fit the player's level.
 std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
   const int32_t level = TaskOrderSystem::CurrentLevel();
   std::vector<std::string> items;
@@ -168,7 +171,7 @@ std::vector<std::string> GetAllMainLineTaskItem_CurLevel() {
   return items;
 }
 
-/// Unless nothing else is left.
+/// Removes items that `packs` already offers, unless no item would be left.
 void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::string>& items) {
   std::vector<std::string> others = items;
   std::erase_if(others, [&packs](const std::string& item) {
@@ -178,7 +181,7 @@ void LeaveOutWhatIsOffered(const ShopSystem::Shelf& packs, std::vector<std::stri
   if (!others.empty()) items = std::move(others);
 }
 
-/// Whether the pack is one of gems. What a season adds to it doesn't count.
+/// Returns whether the pack contains only gems. Additions of a season don't count.
 bool IsGemPack(const PayPackDefinition& pack) {
   if (pack.SaveID.size() != 5 || !pack.SaveID.starts_with("Gems")) return false;
   std::vector<MergeRewardItem> own = pack.RewardItems;
@@ -188,14 +191,14 @@ bool IsGemPack(const PayPackDefinition& pack) {
   return own.size() == 1 && own.front().IsRewardGems();
 }
 
-/// What the player pays on the main board, for reports.
+/// Adds the price to the sum that is spent on the main board.
 void TrickGemsExertion(int32_t cost) {
   constexpr const char* key = Consts::SaveKey_MainLineGems;
   if (MergeLevelManager::Instance().CurrentLevelType() == MergeLevelType::mainLine)
     SaveUtils::SetInt(key, SaveUtils::GetInt(key) + cost);
 }
 
-/// False when the player can't.
+/// Takes the price of the pack. Returns false if the player can't pay.
 bool Pay(const ShopPackData& pack) {
   if (pack.IsFree() || pack.cost <= 0) return true;
   const MergeLevelType board = MergeLevelManager::Instance().CurrentLevelType();
@@ -215,7 +218,7 @@ const std::array<std::string, 3> ShopSystem::list_MainLineTask_randomItem_Gem{"J
 const std::array<MergeRewardItem, 6> ShopSystem::SeasonExtras{
     {{}, {}, {}, {"Season1_Pack1", 1, ""}, {"Season1_Pack2", 1, ""}, {"Season1_Pack3", 1, ""}}};
 
-// --- The start -------------------------------------------------------------------------
+// --- Loading ---------------------------------------------------------------------------
 
 void ShopSystem::InitSystem() {
   InitRemoteConfig();
@@ -233,7 +236,7 @@ void ShopSystem::InitRemoteConfig() {
 
 void ShopSystem::LoadData() {
   hasLoadData = true;
-  // What one of them can't read doesn't keep the others from the shelves.
+  // An error in one group must not keep the others from loading.
   RunGuarded("The shop's packs of gems", [this] {
     TakenPacks::Instance().Load();
     LoadRefreshTime();
@@ -280,7 +283,7 @@ bool ShopSystem::TryRefreshAllData() {
   return true;
 }
 
-// --- What is restocked every few hours ----------------------------------------------------
+// --- Shelves that are restocked every few hours -------------------------------------------
 
 bool ShopSystem::IsNeedRefresh_MainLineTaskPack() const { return IsDue(MainLine); }
 DateTime ShopSystem::GetMainLineTaskNextRefreshTime() const { return NextRestock(MainLine); }
@@ -321,7 +324,8 @@ void ShopSystem::BuyShopItem(ShopTag shelf, const ShopPack& pack, Vec3 from, con
     if (failure) failure();
     return;
   }
-  // Counted first: whatever goes wrong while the rewards fly, nobody gets them twice.
+  // Count the purchase first, so that the player can't get the pack twice if something fails while it is
+  // granted.
   ++pack->todayBuyCount;
   if (shelf == ShopTag::hotSell) Save(HotSell, hotSellPackDataList);
   if (shelf == ShopTag::mainLineTask) {
@@ -344,7 +348,7 @@ bool ShopSystem::IsItemInMainLineTaskItemShop(const std::string& prefabName) con
   });
 }
 
-// --- What there is once a day -------------------------------------------------------------
+// --- Daily packages -----------------------------------------------------------------------
 
 void ShopSystem::LoadDailyPackageData() {
   auto packs = SavedList<PayPackDefinition>(DailyDataKey);

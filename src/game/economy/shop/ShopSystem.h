@@ -17,9 +17,9 @@
 
 namespace tansy {
 
-/// What the shop offers now, how much of it was bought, and when it is restocked. The start of the
-/// game fills it; the shop's panel shows it. Packs of gems, those of the day and the one for who has
-/// no energy are granted at once, the others are paid for here.
+/// The contents of the shop: what it offers now, what the player has bought, and when the shelves are
+/// restocked. The game's start loads it, and the shop's panel shows it. `BuyShopItem` sells the packs of the
+/// restocked shelves. The panel grants all other packs itself.
 class ShopSystem : public Singleton<ShopSystem> {
  public:
   using PayPack = PayPackDefinition::PackRef;
@@ -28,30 +28,32 @@ class ShopSystem : public Singleton<ShopSystem> {
   using ShopTag = ShopPackDefinition::ShopTag;
   using Action = std::function<void()>;
 
-  /// The cheapest first.
+  /// The packs of gems, cheapest first.
   std::vector<PayPack> gemsPayPackDefList;
-  /// A tool for gems, a chest for a video, and a free one.
+  /// The daily offer: a tool for gems, a chest for a video, and a free chest.
   Shelf mainLineTaskPackDataList;
-  /// Things for the orders of the player's level.
+  /// Items that the orders of the player's level ask for.
   Shelf hotSellPackDataList;
-  /// One entry for each copy that is left.
+  /// The daily packages, with an entry for each copy that is left.
   std::vector<PayPack> dailyPackageDataList;
   PayPack noEnergyPackage;
   DateTime lastRefreshDateTime;
   bool hasLoadData = false;
-  /// Whether something can be taken for free; the red points of the shop listen.
+  /// Raised with true if the player can take something for free. The red points of the shop listen.
   Multicast<bool> refreshShopRedPoint;
   static const std::array<std::string, 3> list_MainLineTask_randomItem_Gem;
-  /// What packs of gems bring on top while a season of the card collection runs, by their place.
+  /// The card packs that are added to the packs of gems during a season of the card collection, by the index
+  /// of the pack of gems.
   static const std::array<MergeRewardItem, 6> SeasonExtras;
 
   void InitSystem();
   void LoadData();
-  /// Whether a new day has begun, which brings the packs of gems anew.
+  /// Returns whether a new day has begun since the last call. If so, refreshes the packs of gems and the
+  /// daily packages.
   bool TryRefreshAllData();
 
-  /// Takes the price, grants the pack, and counts and saves the purchase. A pack that is sold out is
-  /// granted all the same: the cards no longer offer it.
+  /// Takes the price, counts and saves the purchase, and grants the pack. Doesn't check whether the pack is
+  /// sold out; the shelves do that.
   void BuyShopItem(ShopTag shelf, const ShopPack& pack, Vec3 from, const Action& success,
                    const Action& failure);
 
@@ -62,18 +64,19 @@ class ShopSystem : public Singleton<ShopSystem> {
   void RefreshHotSellPack();
   DateTime GetHotSellNextRefreshTime() const;
 
-  /// After a copy was bought.
+  /// Saves the daily packages that are left. Called when the player has taken one.
   void SaveDailyPackage();
-  /// Once a day.
+  /// Returns false if the player has already taken the package today.
   bool CanBuyNoEnergyPackage() const;
   void SaveNoEnergyPackage();
 
   void CheckShopRedPointActive();
-  /// Whether the page with items for the board sells this one.
+  /// Returns whether the daily offer contains the item.
   bool IsItemInMainLineTaskItemShop(const std::string& prefabName) const;
 
-  /// Nothing happens for a missing record.
+  /// Does nothing if the record is missing.
   void SetSaveDataFromFirestore(const CustomJSONObject& record);
+  /// Called after a restore from the cloud. Restocks the shelf of hot items.
   void ReloadDataByFirestore();
 
  private:

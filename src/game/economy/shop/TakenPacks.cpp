@@ -17,7 +17,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr const char* SaveKey = "Shop_TakenPacks";
-/// A clock passes through fewer wrong times before it is right again.
+/// Number of times that are kept for a pack. A clock is rarely wrong more often before it is corrected.
 constexpr size_t MostTimes = 4;
 
 }  // namespace
@@ -30,8 +30,8 @@ DateTime TakenPacks::BackAt(const PayPackDefinition& pack) const {
   const DateTime now = TimerSystem::ServerUtcNow();
   DateTime back = DateTime::Min;
   for (const DateTime& taken : *times) {
-    // A clock that is put right goes back by some hours. A time further ahead was noted by a wrong clock, and
-    // nothing waits for it.
+    // A time up to a day ahead counts, because a corrected clock may go back by some hours. A later time was
+    // saved while the clock was wrong and is ignored.
     const bool counts = taken < now.AddDays(1) && now < taken.AddDays(pack.Days);
     if (counts) back = std::max(back, taken.AddDays(pack.Days));
   }

@@ -11,25 +11,25 @@
 
 namespace tansy {
 
-/// When the player took the shop's packs of gems. A pack comes back after the days that its row gives.
-/// Loaded by `ShopSystem` at the start, and restored from the cloud.
+/// The times at which the player took the shop's packs of gems. Each pack can be taken again after the number
+/// of days in its row. Loaded by `ShopSystem` at the start, and restored from the cloud.
 class TakenPacks : public Singleton<TakenPacks> {
  public:
   void Load();
-  /// When the pack comes back; `DateTime::Min` if the player can take it now.
+  /// Returns when the pack can be taken again; `DateTime::Min` if the player can take it now.
   DateTime BackAt(const PayPackDefinition& pack) const;
-  /// Notes and saves that the player takes the pack now. Returns false if it has not come back yet.
+  /// Saves that the player takes the pack now. Returns false if they can't take it yet.
   bool Take(const PayPackDefinition& pack);
 
   Json GetSaveDataToFirestore() const { return WriteRecord(*this); }
-  /// An empty record makes all packs ready.
+  /// If the record is missing, the player can take all packs again.
   void SetSaveDataFromFirestore(const Json& record);
 
   HAS_MEMBERS(TakenPacks)
 
  private:
-  /// By `SaveID`, in the order in which they were noted. Earlier times are kept: if the clock was wrong for a
-  /// while, they count again once it is right.
+  /// Times by `SaveID`, in the order in which they were saved. Earlier times are kept, because they count
+  /// again when a wrong clock is corrected.
   OrderedMap<std::string, std::vector<DateTime>> taken_;
 };
 

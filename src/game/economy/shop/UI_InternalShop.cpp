@@ -32,7 +32,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 constexpr float SecondsToTurn = 0.7f;
-/// So long the player sees what was bought fly before the next package comes.
+/// Seconds for which the player watches the rewards fly, before the next package appears.
 constexpr float SecondsToFly = 2;
 
 }  // namespace
@@ -42,7 +42,7 @@ void UI_InternalShop::LeadTo(TopResourceType page) {
   if (!UISystem::Instance().TryGetUI(Consts::UI_InternalShop, shop) || shop->IsHiding)
     return UISystem::Instance().ShowUI(std::make_shared<InternalShopData>(page), true);
   shop->LocalPosition(page);
-  // The page turns by itself: the player shall know why.
+  // Tell the player why the page changes.
   TextTipSystem::Instance().ShowTip(shop->GetNode().Position(), Texts::Get("Shop/NotEnough/Title"),
                                     TextTipColorType::Yellow);
 }
@@ -68,7 +68,7 @@ void UI_InternalShop::OnInitUI() {
 Routine UI_InternalShop::OnShowUI() {
   scrollView->SetInertia(false);
   const auto request = RequestAs<UIPanelDataBase>();
-  // The game may have stayed open overnight.
+  // A new day may have begun since the shop was last open.
   ShopSystem::Instance().TryRefreshAllData();
   RefreshShopUI(request ? request->openUIType : TopResourceType::NONE);
   co_await UIPanelBase::OnShowUI();
@@ -76,7 +76,7 @@ Routine UI_InternalShop::OnShowUI() {
 }
 
 Routine UI_InternalShop::OnHideUI() {
-  // Nobody means to buy while the shop closes.
+  // A tap while the shop closes isn't meant as a purchase.
   if (_mainGroup) _mainGroup->SetInteractable(false);
   co_await NextFrame();
   co_await UIPanelBase::OnHideUI();
@@ -97,7 +97,7 @@ void UI_InternalShop::ChangePage(PageType page) {
   scrollView->SetScrolled(Axis::Vertical, 0);
 }
 
-// --- What stands on the pages --------------------------------------------------------------
+// --- Pages ---------------------------------------------------------------------------------
 
 template <class Section>
 const Ref<Section>& UI_InternalShop::Need(Ref<Section>& section, const Ref<Node>& page) {
@@ -128,7 +128,7 @@ void UI_InternalShop::RefreshShopUI(TopResourceType type) {
 
 void UI_InternalShop::RefreshDailyPackage() {
   const auto& packs = ShopSystem::Instance().dailyPackageDataList;
-  // What was just bought still goes; then the next one comes by itself.
+  // While a package is being replaced, `ShowNextDailyPackage` calls this function again at the end.
   if (packs.empty() || isTweening_) return;
   if (dailyPackage_) {
     dailyPackage_->Object().SetActive(true);
@@ -173,13 +173,15 @@ void UI_InternalShop::BuyGems(const PayPack& pack, Vec3 from) {
 }
 
 void UI_InternalShop::BuyNoEnergyPackage(const PayPack& pack, Vec3 from) {
-  // Noted first: whatever goes wrong while the rewards fly, nobody gets them twice.
+  // Save the purchase first, so that the player can't get the package twice if something fails while it is
+  // granted.
   ShopSystem::Instance().SaveNoEnergyPackage();
   GrantPack(pack->RewardItems, pack->SaveID, from);
 }
 
 void UI_InternalShop::BuyDailyPackage(const PayPack& pack, Vec3 from) {
-  // A package of yesterday would be taken from today's.
+  // If a new day has begun, the card still shows yesterday's package, which must not be taken from today's
+  // list.
   if (isTweening_ || TurnDay()) return;
   ShopSystem& shop = ShopSystem::Instance();
   const auto copy = std::ranges::find(shop.dailyPackageDataList, pack->SaveID, &PayPackDefinition::SaveID);

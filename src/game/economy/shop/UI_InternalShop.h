@@ -15,8 +15,8 @@ class UI_Shop_HotSell;
 class UI_Shop_MainLineTaskItem;
 class UI_Shop_NoEnergyPackage;
 
-/// The shop: three pages of shelves and offers, which it fills from the catalogue, also when a new
-/// day begins while it is open. What costs nothing in the game is granted here.
+/// The shop's panel. It has three pages, which it fills from `ShopSystem`, also when a new day begins while
+/// it is open. It grants the packs that have no price in the game.
 class UI_InternalShop : public UIPanelBase {
  public:
   enum class PageType { Gems, Energy, Item };
@@ -28,12 +28,13 @@ class UI_InternalShop : public UIPanelBase {
   Ref<Node> trans_GemsContent, trans_EnergyContent, trans_ItemContent;
   Ref<ScrollView> scrollView;
 
-  /// For who lacks something: opens the shop on the page that has it, or turns to it there.
+  /// Called when the player doesn't have enough of a currency. Opens the shop on the page that sells it, or
+  /// switches the open shop to that page.
   static void LeadTo(TopResourceType page);
 
-  /// Fills every shelf and stays on the page.
+  /// Fills all shelves. The current page stays open.
   void RefreshShopUI(TopResourceType type);
-  /// The page for what the player lacks.
+  /// Switches to the page that sells this resource.
   void LocalPosition(TopResourceType type);
   void ChangePage(PageType page);
   void CloseButton();
@@ -49,7 +50,7 @@ class UI_InternalShop : public UIPanelBase {
  private:
   using PayPack = ShopSystem::PayPack;
 
-  /// Made when it is first needed, at the end of its page.
+  /// Returns the section. When it is first needed, creates it at the end of its page.
   template <class Section>
   const Ref<Section>& Need(Ref<Section>& section, const Ref<Node>& page);
   void RefreshDailyPackage();
@@ -57,7 +58,7 @@ class UI_InternalShop : public UIPanelBase {
   void BuyGems(const PayPack& pack, Vec3 from);
   void BuyNoEnergyPackage(const PayPack& pack, Vec3 from);
   void BuyDailyPackage(const PayPack& pack, Vec3 from);
-  /// Fills the shelves anew if a new day has begun since they were filled; returns whether it has.
+  /// Fills the shelves again if a new day has begun since they were filled. Returns whether that is so.
   bool TurnDay();
   void ShowNextDailyPackage();
 
@@ -68,7 +69,7 @@ class UI_InternalShop : public UIPanelBase {
   Ref<UI_Shop_Energy> energy_;
   Ref<UI_Shop_MainLineTaskItem> mainLine_;
   Ref<UI_Shop_HotSell> hotSell_;
-  /// The daily package shrinks or grows: another one takes its place.
+  /// Whether the daily package is being replaced by the next one. No other package can be taken meanwhile.
   bool isTweening_ = false;
   bool canUpdateDate = false;
   float timer = 0;

@@ -68,7 +68,7 @@ void UI_Shop_Energy::ShowVideo() {
 
 void UI_Shop_Energy::BuyDailyEnergy() {
   if (!energyRest_.Take()) return;
-  // The day may have changed since the card was drawn.
+  // A new day may have begun since the price was shown.
   PlayerData::RefreshEnergyCurrentDay();
   const int32_t price = PlayerData::GetBuyEnergyPrice();
   if (!Currencies::CanAffordOrTip(CurrencyID::Gems, price)) return;
@@ -99,7 +99,7 @@ void UI_Shop_Energy::BuyDailyEnergyChest() {
 
 void UI_Shop_Energy::GetEnergyByWatchAd() {
   if (!videoRest_.Take()) return;
-  // The video is paid for also when the shop has closed meanwhile.
+  // The player gets the energy even if the shop closes during the video.
   AdManager::PlayAd(
       btn_ADEnergy->GetNode().Position(), AdManager::ADTag::Energy, [card = Ref<UI_Shop_Energy>(this)] {
         GameManager::Instance()->Give(

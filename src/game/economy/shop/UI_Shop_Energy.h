@@ -8,13 +8,14 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// Energy for gems, at first for nothing and dearer with each purchase of a day; a chest full of it;
-/// and some for a video.
+/// The section that sells energy: some energy for gems, a chest of energy for gems, and some energy for a
+/// video. The player's first energy is free. The prices rise with each purchase on the same day.
 class UI_Shop_Energy : public UIPanelBase {
  public:
   Ref<Text> lbl_Title;
   Ref<Button> btn_buyEnergy, btn_buyEnergyChest, btn_ADEnergy, btn_NoAd;
-  /// The price, in a holder that is hidden while it is free.
+  /// `t_EnergyCost` shows the price. While the energy is free, its parent is hidden and `t_EnergyTutorCost`
+  /// is shown.
   Ref<Text> t_EnergyCost, t_EnergyTutorCost;
   Ref<Text> t_EnergyChestCost;
   Ref<ShowItemInfo> info_EnergyChest;

@@ -57,8 +57,7 @@ void UI_Shop_GemsOrCoins::AddSeasonExtras(const std::vector<ShopSystem::PayPack>
   const size_t count = std::min({packs.size(), shopItemArray.size(), ShopSystem::SeasonExtras.size()});
   for (size_t i = 0; i < count; ++i) {
     const MergeRewardItem& extra = ShopSystem::SeasonExtras[i];
-    // Packs of cards that the tables don't know would never come to the player, and a full album has no use
-    // for any.
+    // A pack of cards that isn't in the tables can't be granted, and a full album needs no more cards.
     if (!MergeItemDefinition::Find(extra.name) || CollectCardSystem::Instance().IsAlbumFull()) continue;
     shopItemArray[i]->InitCard(extra.name, extra.num);
     std::vector<MergeRewardItem>& rewards = packs[i]->RewardItems;

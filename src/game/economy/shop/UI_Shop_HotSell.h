@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Things that the customers of the player's level ask for, for gems.
+/// The shelf with items that the customers of the player's level ask for, for gems or coins.
 class UI_Shop_HotSell : public ShopShelf {
  public:
   std::vector<Ref<UI_Shop_NormalItem>> shopItem_randomList;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The daily offer: a tool for gems, a chest for a video, and a free one.
+/// The shelf with the daily offer: a tool for gems, a chest for a video, and a free chest.
 class UI_Shop_MainLineTaskItem : public ShopShelf {
  public:
   Ref<UI_Shop_NormalItem> shopItem_Base1, shopItem_Base2, shopItem_Base3;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Once a day something for who has no energy left.
+/// The card with a package for players without energy, which can be taken once a day.
 class UI_Shop_NoEnergyPackage : public ShopOffer {
  public:
   Ref<SceneObject> btn_SellOut;

@@ -69,7 +69,7 @@ void UI_Shop_NormalItem::ShowInfo(const std::string& item) {
   btn_info->RefreshPrefabName(item);
 }
 
-// --- Packs that are paid for in the game ----------------------------------------------------
+// --- Packs that are paid for with the game's currencies -------------------------------------
 
 void UI_Shop_NormalItem::SetItemInfo(const ShopPack& pack, BuyAction buy) {
   if (!pack || pack->rewardItem.empty() || pack->rewardItem.front().name.empty()) return;
@@ -120,7 +120,7 @@ void UI_Shop_NormalItem::RefreshItemUI() {
     SetOutline(lbl_Paycost, MergeUILabelType::Green3);
   }
   btn_buy->Clicked.Add(this, [this] {
-    // Buying may show another pack here.
+    // Copied first, because the purchase may put another pack on this card.
     const auto [buy, pack] = std::pair(buyCB, shopPackData);
     if (buy && rest_.Take()) buy(pack, FirstIconPosition());
   });
@@ -128,9 +128,9 @@ void UI_Shop_NormalItem::RefreshItemUI() {
 
 void UI_Shop_NormalItem::WatchAd() {
   if (!rest_.Take()) return;
-  // A video that began before the shop was opened anew may have paid for it meanwhile.
+  // A video that was started before the shop was opened again may have paid for the pack meanwhile.
   if (shopPackData->IsSoldOut()) return SetItemInfo(shopPackData, buyCB);
-  // The video is paid for also when the shop has closed meanwhile.
+  // The player gets the pack even if the shop closes during the video.
   AdManager::PlayAd(
       btn_watchAD->GetNode().Position(), AdManager::ADTag::ShopDaily,
       [buy = buyCB, pack = shopPackData, from = FirstIconPosition()] {
@@ -205,7 +205,7 @@ void UI_Shop_NormalItem::InitCard(const std::string& name, int32_t count) {
   if (btn_CardInfo) btn_CardInfo->RefreshPrefabName(name);
 }
 
-// --- The time that is left -------------------------------------------------------------------
+// --- Remaining time --------------------------------------------------------------------------
 
 void UI_Shop_NormalItem::SetTimeOffset(int64_t unixSeconds) {
   timeOffset = DateTime::FromUnixSeconds(unixSeconds);
@@ -229,7 +229,7 @@ void UI_Shop_NormalItem::OnFrame() {
   ShowTimeLeft();
 }
 
-// --- For whoever shows a card outside the shop's shelves ---------------------------------------
+// --- Cards outside the shop's shelves ----------------------------------------------------------
 
 void UI_Shop_NormalItem::SetRemain() { lbl_Remain->SetText(Texts::Get("Obj/Shop/Title/Part2Text3")); }
 

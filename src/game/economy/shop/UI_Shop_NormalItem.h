@@ -13,8 +13,8 @@ namespace tansy {
 
 class ShowItemInfo;
 
-/// One pack in the shop: what is in it, what it costs or how many are left, and its button. It shows
-/// packs that are paid for in the game as well as those that are granted at once.
+/// A card with one pack in the shop. It shows the rewards, the price or the number of copies left, and a
+/// button. It can show a pack that is paid for with the game's currencies, or a pack that is granted at once.
 class UI_Shop_NormalItem : public UIPanelBase {
  public:
   using ShopPack = ShopSystem::ShopPack;
@@ -24,39 +24,41 @@ class UI_Shop_NormalItem : public UIPanelBase {
 
   Ref<ShowItemInfo> btn_info;
   Ref<Text> t_Name;
-  /// The places of the icons, each in a cell that is hidden without one, and what stands beside them.
+  /// Parents of the icons, and the counts beside them. Each parent is in a cell, which is hidden if there is
+  /// no icon for it.
   std::vector<Ref<Node>> iconContainerTran;
   std::vector<Ref<Text>> txt_nums;
-  /// Around the icons, which turn grey when the pack is sold out.
+  /// Contains the icons, which turn grey when the pack is sold out.
   Ref<CanvasGroup> pictures;
   Ref<Text> lbl_Remain, lbl_GemsCount;
 
   Ref<Button> btn_buy, btn_noBuy, btn_watchAD, btn_noWatchAD;
   Ref<SceneObject> icon_costGems, icon_CostCoins;
   Ref<Text> lbl_NormalCost, lbl_Paycost, lbl_ADCost, text_sellOut, text_noAD;
-  /// When there will be more of what is sold out.
+  /// The time until a sold-out pack is restocked.
   Ref<Text> t_Restock;
 
-  // Some templates do without these.
+  // Null in some templates.
   Ref<Text> txt_des, t_HotSales, textCountDown, txt_discount;
 
-  // A pack of cards that comes on top.
+  // A pack of cards that is added to the rewards.
   Ref<SceneObject> cardRoot;
   Ref<Node> trans_CardParent;
   Ref<Text> t_CardCount;
   Ref<ShowItemInfo> btn_CardInfo;
 
-  /// Runs once the pack's offer has ended.
+  /// Called when the pack's offer has ended. Unused by this game.
   std::function<void()> timeOutCB;
 
   void SetItemInfo(const ShopPack& pack, BuyAction buy);
   void SetItemInfo(const PayPack& pack, PayAction pay);
   void InitCard(const std::string& name, int32_t count);
-  /// Shows the pack as gone; `SetRestock` says until when.
+  /// Shows the pack as sold out. Pass the time until the restock to `SetRestock`.
   void SellOut();
   void SetRestock(const Wording& timeLeft);
   bool IsSoldOut() const { return sellOut; }
 
+  // These four functions are for cards outside the shop's shelves. Unused by this game.
   void SetRemain();
   void ClearIcon();
   std::function<void()> GetRefreshAction();
@@ -67,9 +69,9 @@ class UI_Shop_NormalItem : public UIPanelBase {
   HAS_MEMBERS(UI_Shop_NormalItem)
 
  private:
-  /// Which of the buttons is there.
+  /// Shows this button and hides the others.
   void ShowButton(const Ref<Button>& shown);
-  /// With an empty template each reward shows its own icon.
+  /// Shows `iconPrefab` for each reward, or the reward's own icon if `iconPrefab` is empty.
   void ShowIcons(const std::vector<MergeRewardItem>& rewards, const std::string& iconPrefab);
   void ShowInfo(const std::string& item);
   void RefreshItemUI();

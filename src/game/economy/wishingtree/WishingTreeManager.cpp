@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* SaveKey = Consts::SaveKey_WishingTreeData;
 
-/// Empty for a tree that the table has no more.
+/// Returns the tree's row; an empty one if the tree is no longer in the table.
 WishingTreeDefinition Find(const std::string& itemId) {
   for (const WishingTreeDefinition& tree : *WishingTreeDefinition::wishTreeItemList)
     if (tree.itemId == itemId) return tree;
@@ -59,8 +59,8 @@ void WishingTreeManager::TryRefreshDataTomorrow() {
   SaveData();
 }
 
-/// The last change lies ahead: it was noted by a clock that was wrong. What was picked stays so, but
-/// nothing waits for that day.
+/// Corrects the times if the last change is in the future, which means that the clock was wrong. Nothing
+/// waits for that day any longer. The numbers of harvests stay as they are.
 void WishingTreeManager::MendTimes(const DateTime& now) {
   curSaveDateTime = now;
   for (auto& [itemId, data] : WishingTreeItemDic)

@@ -10,33 +10,35 @@ namespace tansy {
 
 class WishingTreeDefinition;
 
-/// What a tree still bears today, and when the next is ripe.
+/// The state of a tree: how often it can be picked today, and when the next harvest is ripe.
 struct WishTreeItemData {
   int32_t leftOutputTimeToday = 0;
   DateTime EndTime;
   MEMBERS(WishTreeItemData, leftOutputTimeToday, EndTime)
 };
 
-/// As it is saved.
+/// The saved part of `WishingTreeManager`.
 struct WishTreeData {
-  /// The last change; `DateTime::Min` before the first.
+  /// Time of the last change; `DateTime::Min` before the first one.
   DateTime curSaveDateTime;
   OrderedMap<std::string, WishTreeItemData> WishingTreeItemDic;
   MEMBERS(WishTreeData, curSaveDateTime, WishingTreeItemDic)
 };
 
-/// Counts and times what the wishing trees bear. Their panel decides what can be picked, and gives
-/// it to the player.
+/// Stores how often each wishing tree can still be picked today, and when. `UIPanel_WishingTree` decides what
+/// can be picked, and gives it to the player.
 class WishingTreeManager : public Singleton<WishingTreeManager>, private WishTreeData {
  public:
-  /// A tree that the player sees for the first time begins to grow.
+  /// Adds a tree that the player sees for the first time. It starts to grow.
   void TrySaveData(const WishingTreeDefinition& tree);
   std::optional<WishTreeItemData> ReturnWishTreeData(const std::string& itemId) const;
+  /// Called when the player picks from the tree. Subtracts one from today's number, and starts the next
+  /// harvest.
   void TryCollectResources(const WishingTreeDefinition& tree);
-  /// On a new day all trees bear anew.
+  /// If a new day has begun, sets the number for today of all trees.
   void TryRefreshDataTomorrow();
   void SaveData() const;
-  /// Once, at the start of the game, after the table of the trees.
+  /// Called once, at the start of the game, after the table of the trees was read.
   void LoadData();
 
  private:
