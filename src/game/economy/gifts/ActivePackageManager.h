@@ -8,20 +8,21 @@
 
 namespace tansy {
 
-/// The packs that events have made available, by the kind of the event. Each event sees to its own.
+/// The gift packs that events have made available, by the kind of the event. Each event adds and removes its
+/// own packs.
 class ActivePackageManager : public Singleton<ActivePackageManager> {
  public:
   enum class ActiveType : int32_t { none, ThemeTask, Chessboard };
 
   OrderedMap<ActiveType, std::vector<int32_t>> ActivePackageDict;
 
-  /// False when the kind has packs already, which it then keeps.
+  /// Returns false and changes nothing if this kind of event has packs already.
   bool AddPackageByList(ActiveType type, const std::vector<int32_t>& ids) {
     if (ActivePackageDict.Has(type)) return false;
     ActivePackageDict.Add(type, ids);
     return true;
   }
-  /// False when there were none.
+  /// Returns false if this kind of event had no packs.
   bool RemoveActivePackage(ActiveType type) { return ActivePackageDict.Remove(type); }
   bool ChickActivePackage(ActiveType type) const { return ActivePackageDict.Has(type); }
 };

@@ -12,11 +12,11 @@
 
 namespace tansy {
 
-/// Three packs side by side, and a fourth that holds all of them, for some days that come again.
-/// Whichever is taken, the offer is over for these days.
+/// An offer of three packs, and of a fourth that contains all of them. It is available for some days and
+/// comes back later. When the player takes any of the packs, the offer ends until it comes back.
 class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
  public:
-  /// The days that the offer is there, and what it holds then.
+  /// The period and the contents of an offer.
   struct CombinatieGift {
     bool isOpen = false;
     int32_t openLv = 6;
@@ -26,24 +26,25 @@ class CombinatieGiftManager : public Singleton<CombinatieGiftManager> {
   };
 
   std::vector<CombinatieGift> combinatieGiftList;
-  /// The one on show, chosen at the start; may be none.
+  /// The current offer, which is chosen at the start; nullptr if there is none.
   std::shared_ptr<const CombinatieGift> curCombinatieGift;
-  /// The start of the days in which a pack was taken last, as text.
+  /// Start of the last period in which the player took a pack, as text.
   std::string lastBuyGiftStartTime;
-  /// The configuration was read without an error.
+  /// Whether the configuration was read without an error.
   bool isInit = false;
   PayPackDefinition::PackRef packDefinition1, packDefinition2, packDefinition3, packDefinitionAll;
 
-  /// Once, at the start.
+  /// Called once, at the start.
   void Init();
   void Load();
   void Save() const;
   void InitPayInfo();
 
   bool IsOpen() const;
-  /// Seconds; below 0 when the days are over.
+  /// Returns the remaining seconds; below 0 if the offer has ended.
   int32_t GetLeftTime() const;
-  /// Pack 1, 2 or 3, or 0 for all. Nothing happens unless the offer is open.
+  /// Grants pack 1, 2 or 3, or all of them if `index` is 0. Does nothing if the offer isn't open. `failedCB`
+  /// is never called.
   void BuyGift(int32_t index, const std::function<void()>& successCB,
                const std::function<void()>& failedCB = nullptr);
 

@@ -35,7 +35,7 @@ void OfferPushPack() {
   Open("UIPanel_push1Package");
 }
 
-/// Whatever the day, the gift with the most in it.
+/// Offers the gift with this index in the live configuration, whatever the date.
 template <size_t Index>
 void OfferPushed() {
   PushGiftManager& gifts = PushGiftManager::Instance();

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Stands in the scene where one looks at the offers: each of its buttons puts one on offer and opens
+/// Opens the gift packs and offers in the gallery scene. Each button makes one of them available and opens
 /// its panel.
 class GiftGallery : public Component {
  public:

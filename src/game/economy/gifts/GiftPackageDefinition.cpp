@@ -14,7 +14,7 @@ namespace {
 using Pack = GiftPackageDefinition;
 
 void ReadType(const TableCell& cell, GiftPackageType& type) {
-  // Where the table's word is not the member's name.
+  // The table has its own names for the types.
   static const std::map<std::string, GiftPackageType> words = {
       {"novice", GiftPackageType::NovicePackage},
       {"novice_2", GiftPackageType::Novice2Package},
@@ -43,13 +43,14 @@ void ReadType(const TableCell& cell, GiftPackageType& type) {
   if (found != words.end()) type = found->second;
 }
 
-/// "Level_12".
+/// Reads the level from a text such as "Level_12".
 void ReadUnlock(const TableCell& cell, int32_t& level) {
   const std::vector<std::string> parts = cell.Split('_');
   if (parts.size() == 2 && parts[0] == "Level") TryParseInt32(parts[1], level);
 }
 
-/// The first columns are also what is offered for coins.
+/// Returns a column whose rewards are added to `list` and, if `isForCoins` is true, to
+/// `CoinsPushItemRewardList`.
 TableColumn<Pack> Rewards(std::string_view column, std::vector<MergeRewardItem> Pack::*list,
                           bool isForCoins) {
   return {column, [=](Pack& pack, const TableCell& cell) {
@@ -93,7 +94,7 @@ void GiftPackageDefinition::LoadBaseData(const TableRow& row) {
 void GiftPackageDefinition::Init() {
   GiftDefinitionsDict->Clear();
   for (Pack& row : ReadTable<Pack>(configName)) {
-    // 0 stands for no pack where one names another.
+    // The id 0 isn't allowed, because `ReplaceBag` uses it for "no pack".
     const int32_t id = row.GiftId;
     if (id == 0) continue;
     if (GiftDefinitionsDict->Has(id))

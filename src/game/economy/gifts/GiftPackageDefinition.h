@@ -45,37 +45,40 @@ ENUM_NAMES(GiftPackageType, None, NovicePackage, Novice2Package, Novice3Package,
            Dundaily, Dungeon1, Dungeon2, Dungeon3, DressUp_christmas, diamondShop_1, diamondShop_2,
            diamondShop_3, coinsShop_1, coinsShop_2, coinsShop_3, pushCandG)
 
-/// A pack that is offered for a while, as the table "MergeGiftBagConfig" has it.
+/// A gift pack that is offered for a limited time. It is a row of the table "MergeGiftBagConfig".
 struct GiftPackageDefinition {
   int32_t GiftId = 0;
   GiftPackageType GiftType = GiftPackageType::None;
   std::string GiftName;
   std::string GiftViewIcon;
   std::string MainViewIcon;
-  /// The level at which it is offered; 0 for none.
+  /// The player's level at which the pack is offered; 0 if no level offers it.
   int32_t UnlockLevel = 0;
   std::vector<MergeRewardItem> CoinOrGemRewardList;
   std::vector<MergeRewardItem> ItemRewardList;
+  /// The rewards of the first three columns. Unused by this game.
   std::vector<MergeRewardItem> CoinsPushItemRewardList;
   std::string SaveID;
-  /// Seconds that it is offered.
+  /// Seconds for which the pack is offered.
   int32_t DisappearTime = 0;
+  /// Discount in percent.
   int32_t Discount = 0;
   std::string DiscountKey;
   int32_t BuyTime = 0;
-  /// The pack that comes when this one was not taken.
+  /// Id of the pack that is offered next if the player doesn't take this one; 0 for none.
   int32_t ReplaceBag = 0;
 
-  /// Coins and gems, then items: what a panel shows and what the player gets.
+  /// Returns all rewards, with coins and gems before items.
   std::vector<MergeRewardItem> AllRewards() const;
-  /// One without an end in sight, or with none at all, would never make room for the next.
+  /// Returns whether the offer would end. A pack whose offer doesn't end would keep the next pack from being
+  /// offered.
   bool CanBeOffered() const { return DisappearTime > 0; }
 
   static constexpr const char* configName = "MergeGiftBagConfig";
   static void Init();
-  /// From the row's cells.
+  /// Reads the cells of the row.
   void LoadBaseData(const TableRow& row);
-  /// None for an unknown id.
+  /// Returns nullptr for an unknown id.
   static std::shared_ptr<const GiftPackageDefinition> Find(int32_t id);
 
   static inline RunState<OrderedMap<int32_t, std::shared_ptr<const GiftPackageDefinition>>>

@@ -31,7 +31,7 @@ struct SaveGiftPackageData {
   MEMBERS(SaveGiftPackageData, GiftIndexList, PushGiftEndTime)
 };
 
-/// The panel that shows packs of this type; none when there is no such panel.
+/// Returns a request for the panel that shows packs of this type; nullptr if there is no such panel.
 std::shared_ptr<UIPanelDataBase> PanelOf(GiftPackageType type) {
   const auto panel = [](const char* name, UIShowLayer layer) {
     return std::make_shared<UIPanelDataBase>(name, layer);
@@ -69,12 +69,12 @@ void GiftPackageManager::SetQueue(std::vector<int32_t> ids) {
   GiftIndexList = std::move(ids);
   const auto pack = Head();
   if (!pack) return;
-  // The next pack has its own time, not that of the one that is gone.
+  // The first pack was left out, so the next one starts with its own time.
   if (pack->GiftId != first) {
     PushGiftEndTime = DateTime::Min;
     return PushNextGiftData();
   }
-  // An end further away than the pack's whole time was set by a clock that was wrong.
+  // If more time is left than the pack has in total, the end was saved while the clock was wrong.
   PushGiftEndTime = std::min(PushGiftEndTime, TimerSystem::UtcNow().AddSeconds(pack->DisappearTime));
 }
 
@@ -119,14 +119,15 @@ void GiftPackageManager::BuyPushNextGiftPackage() {
 }
 
 void GiftPackageManager::BeginNext() {
-  // Each pack has its own time, also where the clock that ended the last one runs ahead of the other.
+  // Clear the end first, so that the next pack gets its own time. The old end can still be in the future,
+  // because a panel ends its offer with the server's clock.
   PushGiftEndTime = DateTime::Min;
   PushNextGiftData();
   SaveData();
   OspreyCore::UI_Manager::Instance()->InvokeRefreshEvent("", "RefreshEvent_ResetCheckActivityIcon");
 }
 
-// --- On the screen -----------------------------------------------------------------------------
+// --- Panels ------------------------------------------------------------------------------------
 
 void GiftPackageManager::OpenGiftPackageView() {
   const auto pack = Head();
@@ -145,7 +146,7 @@ bool GiftPackageManager::IsPushingNovice() const {
 void GiftPackageManager::SetIsNYOpen(bool isOpen) { SaveUtils::SetBool(SaveKey_IsNew, isOpen); }
 bool GiftPackageManager::GetIsNYOpen() const { return SaveUtils::GetBool(SaveKey_IsNew, true); }
 
-// --- What is kept ------------------------------------------------------------------------------
+// --- Saving ------------------------------------------------------------------------------------
 
 void GiftPackageManager::LoadData() {
   SaveGiftPackageData saved;
@@ -171,7 +172,7 @@ void GiftPackageManager::SetSaveDataFromFirestore(const OrderedMap<std::string, 
   if (const std::string* const ids = record->Find("indexList"))
     RunGuarded("The gift packs of the cloud's record",
                [&] { SetQueue(ReadRecord<std::vector<int32_t>>(Json::Parse(*ids))); });
-  // An empty one too, or the next start would bring back what was there before.
+  // Save an empty queue, too. Otherwise the next start would load the previous one.
   SaveData();
 }
 

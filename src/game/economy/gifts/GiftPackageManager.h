@@ -13,54 +13,56 @@ namespace tansy {
 
 struct GiftPackageDefinition;
 
-/// The gift packs that wait for their turn. They join as the player's level rises; the first one is
-/// on offer until it is taken or its time is over. Every change is saved at once.
+/// The queue of gift packs. Packs are added when the player reaches their level. The first pack is on offer
+/// until the player takes it or its time is over. Every change is saved at once.
 ///
-/// The time of an offer runs on the device's clock. Whoever shows it asks for `TimeLeft`, since most other
-/// times are the server's.
+/// The end of an offer is measured with the device's clock, but most other times with the server's. Callers
+/// therefore use `TimeLeft` instead of `PushGiftEndTime`.
 class GiftPackageManager : public Singleton<GiftPackageManager> {
  public:
-  /// Until then the first pack of the queue is on offer; `Min` when nothing has begun.
+  /// When the offer of the first pack ends; `DateTime::Min` if no offer has begun.
   DateTime PushGiftEndTime = DateTime::Min;
+  /// Ids of the packs in the queue.
   std::vector<int32_t> GiftIndexList;
-  /// A pack has shown itself in this run.
+  /// Whether a pack has opened by itself in this run.
   bool isCheck = false;
 
   void ManagerInit() { LoadData(); }
   void LoadData();
   void SaveData() const;
 
-  /// The packs of the level that was just reached join.
+  /// Adds the packs of the player's current level. Called when the player reaches a new level.
   void TryAddGiftByLevelUp();
-  /// Of the first pack; below zero when its time is over.
+  /// Returns the remaining time of the first pack; below zero if it is over.
   TimeSpan TimeLeft() const;
-  /// Begins the time of the first pack when the last one's is over.
+  /// Starts the offer of the first pack, unless an offer is still running.
   void PushNextGiftData();
-  /// Whether a pack is on offer. One whose time is over makes room first.
+  /// Returns whether a pack is on offer. If the time of the first pack is over, offers the next one before.
   bool GetIsPop();
-  /// The first pack's time is over: what replaces it, or else the next one, has its turn.
+  /// Called when the time of the first pack is over. Replaces it with the pack that its row names, or else
+  /// offers the next pack in the queue.
   void TimeOutPushNextGiftPackage();
-  /// The first pack was taken.
+  /// Called when the player has taken the first pack. Offers the next one.
   void BuyPushNextGiftPackage();
 
-  /// The panel of the first pack comes when the screen is free.
+  /// Opens the panel of the first pack when the screen is free.
   void OpenGiftPackageView();
-  /// Whether the pack for new players is on offer now.
+  /// Returns whether the pack for new players is on offer.
   bool IsPushingNovice() const;
-  /// Any pack is on offer.
+  /// Returns whether any pack is on offer.
   bool HasOffer() const { return !GiftIndexList.empty() && TimeLeft() >= TimeSpan(); }
-  /// An offer has begun that has not shown itself yet.
+  /// Saves whether the current offer is new, which means that it hasn't opened by itself yet.
   void SetIsNYOpen(bool isOpen);
   bool GetIsNYOpen() const;
 
   OrderedMap<std::string, std::string> GetSaveDataToFirestore() const;
-  /// None leaves everything as it is.
+  /// Does nothing if `record` is nullptr.
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>* record);
 
  private:
-  /// The pack on offer; none when nothing is.
+  /// Returns the first pack of the queue; nullptr if the queue is empty.
   std::shared_ptr<const GiftPackageDefinition> Head() const;
-  /// Takes the packs that this version can offer.
+  /// Replaces the queue. Leaves out packs that this version of the game can't offer.
   void SetQueue(std::vector<int32_t> ids);
   void BeginNext();
 };

@@ -18,7 +18,8 @@ DERIVED_MEMBERS_OF(GiftPackagePanel, UIPanelBase, text_title, text_des, btn_Buy)
 
 namespace {
 
-/// Each kind of pack has a button of its own, which shows while the pack on offer is of that kind.
+/// Returns the button on the map for some types of packs. It is visible while a pack of these types is on
+/// offer.
 MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackageType> types) {
   const auto isShown = [types = std::move(types)] {
     const GiftPackageManager& gifts = GiftPackageManager::Instance();
@@ -38,7 +39,7 @@ MapEntry EntryFor(const char* button, const char* panel, std::vector<GiftPackage
           .isShown = isShown,
           .label = timeLeft,
           .name = name,
-          // A pack whose time is over makes room for the next.
+          // Offers the next pack if the time of this one is over.
           .update = [] { GiftPackageManager::Instance().GetIsPop(); }};
 }
 

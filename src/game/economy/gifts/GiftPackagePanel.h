@@ -14,7 +14,7 @@ class GiftPackagePanel : public OfferPanel {
  public:
   Ref<Text> text_title, text_des;
   Ref<Button> btn_Buy;
-  /// The pack that shows; -1 and none when nothing was on offer.
+  /// Id and definition of the shown pack; -1 and nullptr if no pack is on offer.
   int32_t m_LevelIndex = -1;
   std::shared_ptr<const GiftPackageDefinition> m_GiftDefinition;
 
@@ -26,7 +26,7 @@ class GiftPackagePanel : public OfferPanel {
   void ShowWords() const;
   /// Whether the pack that shows is still the one on offer: its time may have ended elsewhere.
   bool IsOnOffer() const;
-  /// Everything in it, to the player.
+  /// Gives all rewards of the pack to the player.
   void Grant(Vec3 from) const;
 };
 

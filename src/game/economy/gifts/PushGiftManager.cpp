@@ -24,11 +24,12 @@ namespace {
 
 const std::string RemoteKey = "PushGift";
 const std::string SaveKey = Consts::SaveKey_PushGiftData;
-/// A gift that would have to move further has long been forgotten.
+/// Largest number of times that a gift is moved to its next period. A gift that ended even earlier is
+/// outdated.
 constexpr int32_t MostMoves = 100;
 
 struct PushGiftData {
-  /// The record of the taken gifts, as a text.
+  /// `PushGiftManager::hasBuyDic` as JSON text.
   std::string hasBuyDic;
   MEMBERS(PushGiftData, hasBuyDic)
 };
@@ -81,7 +82,7 @@ void PushGiftManager::CheckCurPushGift(int32_t playerLevel) {
   const DateTime now = TimerSystem::ServerUtcNow();
   const auto gift = std::ranges::find_if(totalPushGiftList, [&](const PushGiftStruct& each) {
     if (now <= each.startTime || each.endTime <= now || each.rewardList.empty()) return false;
-    // A later end was noted by a clock that was ahead.
+    // If the saved end is later than the gift's, it was saved while the clock was ahead, and doesn't count.
     const DateTime* const taken = hasBuyDic.Find(each.saveId);
     return !taken || each.endTime < *taken;
   });

@@ -12,13 +12,13 @@
 
 namespace tansy {
 
-/// Gifts that the live configuration offers for some days, and again some days later. One is on
-/// show at a time: the first that is there now and was not taken yet.
+/// Gifts from the live configuration. Each is available for some days, and may come back later. One gift is
+/// offered at a time: the first that is available and that the player hasn't taken yet.
 class PushGiftManager : public Singleton<PushGiftManager> {
  public:
   struct PushGiftStruct {
     DateTime startTime, endTime;
-    /// An ended gift comes back so many days later; 0 for never.
+    /// Days after which the gift comes back; 0 for never.
     int32_t loopDay = 0;
     std::string saveId;
     std::vector<MergeRewardItem> rewardList;
@@ -26,33 +26,33 @@ class PushGiftManager : public Singleton<PushGiftManager> {
     friend bool operator==(const PushGiftStruct&, const PushGiftStruct&) = default;
   };
 
-  /// The ends of the gifts that were taken, by their ids.
+  /// End times of the gifts that the player has taken, by their ids.
   OrderedMap<std::string, DateTime> hasBuyDic;
-  /// One is on show, and which.
+  /// Whether a gift is offered. If so, `curPushGift` is that gift.
   bool hasGift = false;
   PushGiftStruct curPushGift;
   bool isOpen_Config = false;
-  /// The level from which on there are gifts.
+  /// The player's lowest level at which gifts are offered.
   int32_t openLv = 3;
   std::vector<PushGiftStruct> totalPushGiftList;
 
-  /// Once, at the start.
+  /// Called once, at the start.
   void InitPushGift();
   void LoadRemoteConfig();
   void LoadData();
   void SaveData() const;
 
-  /// Chooses anew, at the start, with each level and when a gift was taken. A gift that ends
-  /// meanwhile stays on show until then.
+  /// Chooses the gift to offer. Called at the start, at each new level, and when a gift was taken. A gift
+  /// that ends in between stays on offer until the next call.
   void CheckCurPushGift(int32_t playerLevel);
-  /// Forgets the taken gifts that have ended: they may come back.
+  /// Forgets the taken gifts that have ended, because they may come back.
   void ScreenHasByList();
-  /// Empty when none is on show.
+  /// Returns the remaining time; empty if no gift is offered.
   Wording GetPushGiftLeftTime() const;
-  /// The gift on show was taken.
+  /// Called when the player has taken the offered gift.
   void BuyCurPushGift();
 
-  /// Gifts stay on the phone.
+  /// These functions do nothing, because gifts aren't saved in the cloud.
   OrderedMap<std::string, std::string> GetSaveDataToFirestore() const { return {}; }
   void SetSaveDataFromFirestore(const OrderedMap<std::string, std::string>& /*record*/) {}
 };

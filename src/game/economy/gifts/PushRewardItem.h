@@ -7,8 +7,7 @@ namespace tansy {
 
 class MergeItemDefinition;
 
-/// A cell for one thing of a pushed gift, with a button that explains it. The gift's panel fills its own
-/// slots, so none of this game has one.
+/// A cell for one reward of a gift, with a button that explains the reward. Unused by this game.
 class PushRewardItem : public Component {
  public:
   Ref<Node> ItemContainer;
@@ -22,7 +21,7 @@ class PushRewardItem : public Component {
   HAS_MEMBERS(PushRewardItem)
 
  protected:
-  /// Not of what isn't a thing of the board.
+  /// Called only for rewards that are items of the board.
   virtual void SetTextKind(const MergeItemDefinition& thing);
 
  private:

@@ -7,10 +7,11 @@
 
 namespace tansy {
 
-/// What the gift packs with a theme share: a place for the gems, and as many cells as the rest takes.
+/// The base of the panels for gift packs with a theme. It shows the gems in a place of their own, and every
+/// other reward in a cell.
 class ThemedPackagePanel : public TimedPackagePanel {
  public:
-  /// The cell that the others are copies of.
+  /// A hidden cell. All other cells are copies of it.
   Ref<UINovicePackageItem> uINovicePackageItem;
   Ref<Text> text_gemNum, text_discount_suffix;
   std::vector<Ref<UINovicePackageItem>> uINovicePackageItems;
@@ -24,7 +25,7 @@ class ThemedPackagePanel : public TimedPackagePanel {
   using Cells = std::vector<Ref<UINovicePackageItem>>;
   void Show(const std::vector<MergeRewardItem>& rewards, Cells& cells);
 
-  /// Coins, and whatever else stands beside the gems.
+  /// Cells for the rewards in `CoinOrGemRewardList` that aren't gems.
   Cells besideGems_;
 };
 

@@ -7,14 +7,14 @@
 
 namespace tansy {
 
-/// A gift pack with the time that it stays. Taking it, or the end of its time, makes room for the next
-/// one, and the panel leaves a moment later.
+/// The base of the panels that show a gift pack and its remaining time. When the player takes the pack, or
+/// its time is over, the next pack is offered and the panel closes after a moment.
 class TimedPackagePanel : public GiftPackagePanel {
  public:
   Ref<Text> text_countDown, text_discount;
   Ref<Node> rewardGrid;
   Ref<Button> btn_close;
-  /// When the offer ends.
+  /// When the offer ends, by the server's clock.
   DateTime timeOffset;
 
   void OnInitUI() override;

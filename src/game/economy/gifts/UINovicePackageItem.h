@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// One thing in a gift pack: its icon, and how many.
+/// A cell with one reward of a gift pack.
 class UINovicePackageItem : public Component {
  public:
   Ref<Node> ItemContainer;

@@ -8,7 +8,7 @@
 
 namespace tansy {
 
-/// One reward in a pack of the combination gift.
+/// A cell with one reward of `UIPanel_CombinatieGift`.
 class Item_CombinatieGift : public Component {
  public:
   Ref<Node> Icon;
@@ -25,7 +25,8 @@ class Item_CombinatieGift : public Component {
   RewardIcon icon;
 };
 
-/// Three packs side by side, of which the player takes one, or all.
+/// The panel of `CombinatieGiftManager`. It shows three packs side by side. The player takes one of them, or
+/// all.
 class UIPanel_CombinatieGift : public OfferPanel {
  public:
   using Cells = std::vector<Ref<Item_CombinatieGift>>;

@@ -52,7 +52,7 @@ void UIPanel_NovicePackage::OnInitUI() {
 
 Routine UIPanel_NovicePackage::OnShowUI() {
   RefreshData();
-  // The offer may have ended while the panel waited its turn.
+  // The offer may have ended while the panel was waiting to open.
   if (m_GiftDefinition)
     RefreshPackageUI();
   else

@@ -8,8 +8,9 @@
 
 namespace tansy {
 
-/// The gift pack for new players: a box opens, and its contents come out one after another. Also
-/// offered when energy runs out; who then leaves it is led to the shop.
+/// The panel of the gift packs for new players. A box opens, and then its contents appear. The panel also
+/// opens when the player runs out of energy. If they then tap beside the panel, the shop's page for energy
+/// opens.
 class UIPanel_NovicePackage : public GiftPackagePanel {
  public:
   /// Has the animations "ani_01", in which the box opens, and "idle".

@@ -23,7 +23,7 @@ const AddMapEntry PushGiftEntry({.button = "BTN_PushGift",
                                  .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
                                  .isShown = [] { return PushGiftManager::Instance().hasGift; },
                                  .label = [] { return PushGiftManager::Instance().GetPushGiftLeftTime(); }});
-/// On the board a pack goes before it.
+/// On the board, the button is hidden while a gift pack is on offer.
 const AddMapEntry GiftOnBoard(
     {.button = "Btn_PushGift",
      .tap = MapEntry::Opens(Consts::UIPanel_PushGift),
@@ -59,7 +59,7 @@ Routine UIPanel_PushGift::OnShowUI() {
     RefreshRewardItem(shown_.rewardList);
     Open();
   } else {
-    // The offer ended while the panel waited its turn.
+    // The offer has ended while the panel was waiting to open.
     UISystem::Instance().HideUI(this);
   }
   co_await UIPanelBase::OnShowUI();
@@ -101,7 +101,7 @@ void UIPanel_PushGift::LayoutItems(const std::vector<Ref<Node>>& cells) {
 
 void UIPanel_PushGift::Buy() {
   PushGiftManager& gifts = PushGiftManager::Instance();
-  // A new level may have put another gift on show since.
+  // A new level may have replaced the gift that the panel shows.
   if (gifts.hasGift && gifts.curPushGift == shown_) {
     GrantPack(shown_.rewardList, shown_.saveId);
     gifts.BuyCurPushGift();

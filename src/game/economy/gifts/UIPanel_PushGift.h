@@ -10,13 +10,13 @@
 
 namespace tansy {
 
-/// The gift that the live configuration offers now.
+/// The panel of the gift that `PushGiftManager` offers.
 class UIPanel_PushGift : public OfferPanel {
  public:
   Ref<Text> text_title, t_LeftTime;
   Ref<Button> btn_Close, btn_Buy;
   Ref<Rect> rect_RewardBg;
-  /// The places of the icons, each in its cell, and what belongs to them.
+  /// Parents of the icons, each in its own cell, with the counts and the info buttons of the cells.
   std::vector<Ref<Node>> itemRoot;
   std::vector<Ref<Text>> t_ItemNum;
   std::vector<Ref<ShowItemInfo>> showItemInfos;
@@ -24,7 +24,8 @@ class UIPanel_PushGift : public OfferPanel {
   void OnInitUI() override;
   Routine OnShowUI() override;
   void RefreshRewardItem(const std::vector<MergeRewardItem>& rewards);
-  /// One row for up to four cells, two for more. More than six lie as the template has them.
+  /// Places up to four cells in one row, and five or six in two rows. If there are more, the template's
+  /// `RewardGrid` places them.
   void LayoutItems(const std::vector<Ref<Node>>& cells);
 
   HAS_MEMBERS(UIPanel_PushGift)

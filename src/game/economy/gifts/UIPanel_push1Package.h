@@ -7,11 +7,12 @@
 
 namespace tansy {
 
-/// The pack on offer in a fixed row of cells, with two days of its own: the queue doesn't learn of what
-/// happens here.
+/// A panel that shows the gift pack on offer in a fixed row of cells. It always counts down from 48 hours,
+/// and doesn't tell `GiftPackageManager` when the pack is taken or the time is over. Only the gallery scene
+/// opens it. Unused by this game.
 class UIPanel_push1Package : public TimedPackagePanel {
  public:
-  /// Each has an "IconRoot" and a "text_Num".
+  /// Each cell has the children "IconRoot" and "text_Num".
   std::vector<Ref<Node>> itemLists;
 
   void RefreshPackageUI() override;
@@ -20,7 +21,7 @@ class UIPanel_push1Package : public TimedPackagePanel {
 
  protected:
   DateTime EndOfOffer() const override;
-  /// Down to the second: "48:00:00".
+  /// Returns the time with seconds, such as "48:00:00".
   Wording TimeLeft() const override;
   void TimeOut() override;
   void Buy() override;

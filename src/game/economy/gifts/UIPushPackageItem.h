@@ -4,7 +4,8 @@
 
 namespace tansy {
 
-/// The same with the name of the thing's chain. Its button tells what can come out of the thing.
+/// A `PushRewardItem` that also shows the name of the item's chain. Its button shows what the item can
+/// produce. Unused by this game.
 class UIPushPackageItem : public PushRewardItem {
  public:
   Ref<Text> text_kind;
