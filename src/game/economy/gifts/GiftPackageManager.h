@@ -37,7 +37,7 @@ class GiftPackageManager : public Singleton<GiftPackageManager> {
   TimeSpan TimeLeft() const;
   /// Starts the offer of the first pack, unless an offer is still running.
   void PushNextGiftData();
-  /// Returns whether a pack is on offer. If the time of the first pack is over, offers the next one before.
+  /// Offers the next pack if the time of the first one is over. Returns whether a pack is on offer.
   bool GetIsPop();
   /// Called when the time of the first pack is over. Replaces it with the pack that its row names, or else
   /// offers the next pack in the queue.

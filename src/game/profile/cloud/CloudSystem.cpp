@@ -222,8 +222,8 @@ void CloudSystem::Save(std::function<void(Copy copy)> done) {
 }
 
 void CloudSystem::Upload(Callback done, Callback failed) {
-  // Save first, because the document takes the story from the store. There is no story in the store yet for a
-  // new player, and an old one for others.
+  // Save first, because the document takes the story from the store, which has none for a new player and an
+  // older one for others.
   GameManager::Instance()->SavePlayerDataAndUploadCloud(false);
   PlayerFirestoreData& own = PlayerFirestoreData::Instance();
   const std::string text = own.LocalToFirestoreJson();

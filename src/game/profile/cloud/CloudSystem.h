@@ -86,10 +86,10 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
   /// Asks the player whether the document shall replace this town, unless they have just declined it. One
   /// question is open at a time; it is about the newest document.
   void Ask(const Document& document);
-  /// Whether the player has declined the document that they would be asked about.
+  /// Returns whether the player has already declined the document in `offered_`.
   bool IsDeclined() const;
-  /// Called when the player keeps this town. It may replace the declined document once it has as much
-  /// experience. If the player wanted to save it, they are asked whether it shall do so now.
+  /// Called when the player keeps this town. From then on, the town may replace the declined document as soon
+  /// as it has as much experience. If the player had wanted to save the town, asks them whether to do so now.
   void Stay();
   /// Saves this town in place of the document with this date. The player has agreed.
   void SaveInPlaceOf(const std::string& date);
@@ -106,7 +106,7 @@ class CloudSystem : public SceneSingleton<CloudSystem> {
 
   enum class LastSave {
     Done,
-    /// The cloud didn't answer, or refused.
+    /// The cloud didn't respond, or refused the save.
     Failed,
     /// The document in the cloud is damaged.
     Unreadable

@@ -103,8 +103,8 @@ struct Part {
   bool isRestored = true;
   /// Whether the system skips unreadable parts by itself. They then don't make the whole document invalid.
   bool takesWhatItCan = false;
-  /// Whether a document without this member means that the player has nothing of it, so `restore` is called
-  /// with null. Otherwise a missing member leaves the current progress as it is.
+  /// If true, a missing member means that the player has nothing of it, and `restore` is called with null. If
+  /// false, a missing member leaves the current progress as it is.
   bool isNoneWhenMissing = false;
 };
 constexpr Part Flag(const char* key, const char* saveKey) {

@@ -39,8 +39,7 @@ class PlayerFirestoreData {
   int32_t CurrentExpLevel() const;
   /// Returns whether the support wants this document to replace the progress on the device.
   bool needDownload() const;
-  /// The time of the save, as the text in the document. It identifies the save, because two saves have
-  /// different times.
+  /// The time of the save, as the text in the document. It also identifies the save.
   std::string dataDate() const { return document_["dataDate"].ToText(); }
 
   /// Id of the account that the document was saved for.

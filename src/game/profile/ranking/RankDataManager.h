@@ -13,7 +13,7 @@ namespace tansy {
 
 /// An entry of the ranking.
 struct RankData {
-  /// From 1.
+  /// The player's rank, from 1.
   int32_t rank_num = 0;
   /// Name of the player's portrait.
   std::string sprName;

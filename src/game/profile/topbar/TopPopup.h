@@ -18,7 +18,7 @@ class TopPopup : public UIPanelBase {
   Ref<Text> text_Title, expItemDesText, levelText, t_Exp, t_Okey;
   /// Parent of the reward cells.
   Ref<Node> itemTF;
-  /// From 0 to 1.
+  /// The progress to the next level, from 0 to 1.
   Ref<Slider> scrollBar;
   /// Active while the progress bar is full.
   Ref<SceneObject> particle;
