@@ -21,51 +21,54 @@ MEMBERS_OF(BubbleBase, content, isCache, _offset)
 
 namespace {
 
-/// What bubbles keep free of the canvas: above, below, and at its sides, there for the tail's sake no
-/// more than `edge`.
+/// Margins between a bubble and the edges of the canvas. A bubble may come closer to the left or right edge
+/// than `side`, down to `edge`, if its tail would otherwise not reach the speaker.
 struct Margins {
   float top, bottom, side, edge;
 };
 constexpr Margins OpenPicture{150, 100, 280, 30};
-/// The buttons and cards of the town's screen would cover the words.
+/// Leaves room for the buttons and cards of the town's screen.
 constexpr Margins UnderButtons{290, 310, 280, 30};
-/// How near a tail comes to the corners.
+/// Minimum distance between the tail and the bubble's corners.
 constexpr float FromCorner = 60;
-/// Nobody is heard who stands behind the buttons at the sides and below, or the bar on top.
+/// Width of the border of the canvas that the town's buttons and the top bar cover. Characters there show no
+/// bubbles.
 constexpr float HiddenByButtons = 130;
-/// From the top of somebody's head to the ground, on the map.
+/// Distance from the top of a character's head to the ground, in units of the map.
 constexpr float Height = 1;
-/// A background's frame, which lies around it, and some air.
+/// Width of the frame around a bubble's background, plus some distance.
 constexpr float Around = 18;
-/// Words that hang further away from where they should would not be taken for his.
+/// Maximum distance that a bubble moves aside. Farther away, the player would not know whose words they are.
 constexpr float FarthestAside = 260;
-/// The share of its way that a bubble makes in a second when it has to make way.
+/// Speed at which a bubble moves aside: the share of the remaining distance per second.
 constexpr float Haste = 9;
 
 RunState<int> turns;
 
-/// Whether bubbles would disturb the guide, or the player who chooses the look of a thing.
+/// Whether all bubbles are hidden because a tutorial is running or the player chooses a skin.
 bool AreAllSilent() {
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
   return TutorialManager::IsGuiding() || (looks && looks->IsShow());
 }
 
-/// The lower bound rules when there is no room.
+/// Clamps `value`. Returns `low` if `high` is below it.
 float Within(float value, float low, float high) {
   return value < low ? low : std::min(value, std::max(low, high));
 }
 
-/// The corner nearest to `wanted`, and rather near `now`, from which an area covers nothing that is taken.
+/// Returns the position nearest to `wanted` at which an area of `size` overlaps nothing in `taken`, or
+/// nullopt if there is none nearby. Prefers positions near `now`, so that a bubble doesn't jump. Positions
+/// are those of the lower left corner; `room` limits them.
 std::optional<Vec2> FreeCorner(Vec2 wanted, Vec2 now, Vec2 size, const Area& room,
                                const std::vector<Area>& taken) {
   const auto isFree = [&](Vec2 corner) {
-    // They may touch.
+    // Areas may touch.
     return std::ranges::none_of(taken, [&](const Area& one) {
       return Overlap({corner.x, corner.y, size.x, size.y}, one) > 0.5f;
     });
   };
   if (isFree(wanted)) return wanted;
-  // The nearest one touches what it avoids.
+  // The nearest free position always touches one of the areas that it avoids, so no others are tried.
   std::vector<float> columns{wanted.x}, rows{wanted.y};
   for (const Area& one : taken) {
     columns.insert(columns.end(), {one.x - size.x, one.Right()});
@@ -153,7 +156,7 @@ void BubbleBase::GoBy(UIElementEffectCurveTemplateAction& effect, const std::str
   const auto go = [this] { BubbleBase::HideAnim(); };
   leaves_ = true;
   effect.name = curve;
-  // Without the curve, and out of the picture, nobody would call.
+  // If the curve is missing or the content is hidden, the effect never calls back.
   if (!content->ActiveInScene() || effect.StartAction(content->GetNode(), {this, go}) <= 0) go();
 }
 
@@ -211,7 +214,8 @@ void BubbleBase::UpdateBackgroundImagePosition() {
     const float left = Within(own.x + corner - size.x, free.edge, room.x - free.edge),
                 right = Within(own.x - corner, free.edge, room.x - free.edge);
     wanted.x = Within(wanted.x, left, right);
-    // Without room above him his words hang at his feet, not before his face.
+    // If there is no room above the speaker, the bubble hangs at their feet, so that it doesn't cover their
+    // face.
     if (wanted.y < TargetScreenPosition().y)
       wanted.y = std::min(wanted.y, TargetScreenPosition(Height).y - size.y);
     if (isUnderButtons)
@@ -247,10 +251,11 @@ std::vector<Area> BubbleBase::Taken() const {
     const Ref<Rect> words = other ? other->_backgroundImageRectTransform : Ref<Rect>();
     if (!words || other->turn_ >= turn_ || other->leaves_ || !words->Object().ActiveInScene()) continue;
     const Vec2 corner = other->GetRect()->AnchoredPos() + words->AnchoredPos();
-    // Both have a frame.
+    // Both bubbles have a frame, so this area grows by two frames.
     add({corner.x - Around, corner.y - Around, words->Size().x + 2 * Around, words->Size().y + 2 * Around});
   }
-  // His own body, below the chin.
+  // The speaker's own body. It ends one unit below the head and above the feet, so that the bubble can touch
+  // both.
   const Vec2 head = TargetScreenPosition(), feet = TargetScreenPosition(Height);
   taken.push_back({head.x, feet.y + 1, 1, head.y - feet.y - 2});
   return taken;

@@ -10,21 +10,23 @@ namespace tansy {
 
 class UIElementEffectCurveTemplateAction;
 
-/// Something that hangs over the head of somebody on the map, and follows him over the screen. It
-/// waits for its delay, shows for its time, and keeps inside the screen if it shall.
+/// The base of the bubbles over characters on the map. A bubble follows its target across the screen. It
+/// appears after a delay and can disappear after a time.
 class BubbleBase : public Component {
  public:
-  /// Whom it follows; one without a target is free.
+  /// The object that the bubble follows. Null if the bubble is free for another target.
   const Ref<SceneObject>& Target() const { return target; }
   void SetTarget(const Ref<SceneObject>& object) { target = object; }
-  /// Words of somebody outside the picture would only hang at its edge.
+  /// Whether the target is on the screen and not behind the town's buttons. Otherwise the bubble is hidden.
   bool IsTargetSeen() const;
-  /// Others talk or buttons lie where it would hang. It shows as soon as there is room.
+  /// Whether the bubble is hidden because other bubbles or buttons take up its place. It appears as soon as
+  /// there is room.
   bool WaitsForRoom() const { return waitsForRoom_; }
 
-  /// In use. Forgets its times and its pause.
+  /// Shows or removes the bubble, and resets its times and its pause. A removed bubble is kept for reuse
+  /// unless `isCache` is false.
   void SetActive(bool active);
-  /// While it pauses it can't be seen.
+  /// Hides the bubble and stops its times while paused. Does nothing if the bubble is not active.
   virtual void PauseOrResume(bool pause);
   virtual void Stop() { HideAnim(); }
 
@@ -39,13 +41,15 @@ class BubbleBase : public Component {
   virtual void UpdateViews();
   virtual void ShowAnim() {}
   virtual void HideAnim() { SetActive(false); }
-  // For bubbles whose content comes and goes by a curve. Without it the bubble is simply there, or gone.
+  // Animate the bubble's entrance and exit by a curve template. If the template is missing, the bubble
+  // appears or disappears at once.
   void ComeBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
   void GoBy(UIElementEffectCurveTemplateAction& effect, const std::string& curve);
 
-  /// On the canvas, from its lower left corner; or of what lies so far below it on the map.
+  /// Returns the position on the canvas of the point `below` units under the target, measured from the
+  /// canvas's lower left corner.
   Vec2 TargetScreenPosition(float below = 0) const;
-  /// From the middle of the background.
+  /// Returns the vector from the middle of the background to the target.
   Vec2 DirectionToTarget() const;
 
   Ref<SceneObject> content;
@@ -57,28 +61,30 @@ class BubbleBase : public Component {
  private:
   void UpdatePosition();
   void UpdateBackgroundImagePosition();
-  /// Moves a little aside for whatever is there already. `wanted` and `room` are of its lower left corner.
+  /// Returns a position near `wanted` at which the bubble covers no other bubble and no button. Positions are
+  /// those of its lower left corner; `room` limits them.
   Vec2 MakeWay(Vec2 wanted, const Area& room);
-  /// Where it can't hang, on the canvas.
+  /// Returns the areas of the canvas that the bubble must not cover.
   std::vector<Area> Taken() const;
 
-  /// Stays for the next one when it hides.
+  /// Whether the bubble is kept for reuse when it is removed. If false, it is destroyed.
   bool isCache = true;
   Ref<SceneObject> target;
   Vec2 _offset{0, 0};
   Vec2 _backgroundImagePositionBak{0, 0};
   bool _isActive = false;
   bool _pause = false;
-  /// Whoever came later makes way.
+  /// The order in which the bubbles appeared. A bubble makes way for those with a lower number.
   int turn_ = 0;
-  /// From where it would hang if nothing else were there.
+  /// Offset from the place where the bubble would hang if nothing else were there. Empty until a place is
+  /// found.
   std::optional<Vec2> aside_;
   bool waitsForRoom_ = false;
-  /// Its place is free again.
+  /// Whether the exit is running. Other bubbles can then take the place.
   bool leaves_ = false;
 };
 
-/// The base of one kind of bubble.
+/// The base class of one kind of bubble.
 template <class T>
 class Bubble : public BubbleBase {};
 

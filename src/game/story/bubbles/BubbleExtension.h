@@ -14,23 +14,23 @@ namespace tansy {
 class BubbleBase;
 class Canvas;
 
-/// The bubbles over the heads of the town's people, which are reused, and the template that each
-/// kind is made from.
+/// The pool of the bubbles over the heads of characters, with the template of each kind.
 class BubbleExtension {
  public:
   template <class Bubble>
   static void RegisterBubbleResoucePath(const std::string& templateName) {
     (*templates_)[Key<Bubble>()] = templateName;
   }
-  /// Empty for a kind that was not registered.
+  /// Returns the name of the template; empty if the kind was not registered.
   template <class Bubble>
   static std::string GetBubbleResoucePath() {
     const auto found = templates_->find(Key<Bubble>());
     return found == templates_->end() ? "" : found->second;
   }
 
-  /// None until the map's scene has said where bubbles hang, and with `createWhenNone` off when no
-  /// free one is left.
+  /// Returns a bubble of this kind for the target: its own, or one without a target. If there is none,
+  /// creates one if `createWhenNone` is true, and returns null otherwise. Always null before
+  /// `SetBubbleParent` was called.
   template <class Bubble>
   static Ref<Bubble> GetBubble(const Ref<SceneObject>& target, bool createWhenNone) {
     const auto isOne = [](const BubbleBase& bubble) {
@@ -40,17 +40,19 @@ class BubbleExtension {
     return bubble ? Ref<Bubble>(static_cast<Bubble&>(*bubble)) : Ref<Bubble>();
   }
 
-  /// Where bubbles hang, and the canvas that they keep inside.
+  /// Sets the parent of all bubbles, and the canvas that limits their positions.
   static void SetBubbleParent(Ref<Node> parent, const Ref<Canvas>& canvas);
   static Ref<Rect> CanvasRect() { return *canvasRectTransform; }
-  /// The town's screen says whether its buttons and cards lie over the bubbles.
+  /// Whether the buttons and cards of the town's screen are visible and lie over the bubbles. Set by that
+  /// screen.
   static inline RunState<bool> IsUnderButtons;
-  /// What bubbles leave uncovered then, in pixels: its buttons and cards, and the stars of tasks.
+  /// Screen areas in pixels that bubbles must not cover while `IsUnderButtons` is true: buttons, cards and
+  /// the stars of tasks.
   static inline RunState<std::vector<Area>> KeptFree;
   static const std::vector<Ref<BubbleBase>>& All() { return *_bubbles; }
 
  private:
-  /// Of the pointer, so that the kind itself need not be known.
+  /// Uses the type of the pointer, so that `Bubble` can be an incomplete type.
   template <class Bubble>
   static std::type_index Key() {
     return typeid(Bubble*);

@@ -11,18 +11,20 @@ class MapCharactorObject;
 enum class FloatEmojiType : int32_t { Happy, Angry, Sleeping, Surprise };
 ENUM_NAMES(FloatEmojiType, Happy, Angry, Sleeping, Surprise)
 
-/// A mood over somebody's head. It comes after its delay, stays for its time and is gone.
+/// An emoji over a character's head that shows their mood. It appears after a delay, and is destroyed after
+/// its time.
 class FloatingEmoji : public Component {
  public:
   enum class State { Delaying, Showing, Hided };
 
-  /// It shows nothing yet. None without its template.
+  /// Creates an emoji that follows the character's head; null if the template is missing. Call `Show` in the
+  /// same frame, or the emoji is destroyed.
   static Ref<FloatingEmoji> AddToActor(MapCharactorObject& character);
   void Show(FloatEmojiType emojiType, float showTime, float offsetX, float offsetY, float offsetZ,
             float delay, bool loop);
   void Hide() { SetState(State::Hided); }
   bool IsHided() const { return _state == State::Hided; }
-  /// Its times stand still meanwhile.
+  /// Hides the emoji and stops its times while paused.
   void PauseOrResume(bool pause);
   Ref<SkeletalAnim> GetCurAnimation() const { return Moods()[static_cast<size_t>(_emojiType)]; }
 
@@ -31,7 +33,7 @@ class FloatingEmoji : public Component {
   MEMBERS(FloatingEmoji, _happy, _angry, _sleeping, _surprise)
 
  private:
-  /// In the order of the types.
+  /// The animations, in the order of `FloatEmojiType`.
   std::array<Ref<SkeletalAnim>, 4> Moods() const { return {_happy, _angry, _sleeping, _surprise}; }
   void SetState(State state);
 

@@ -7,10 +7,11 @@
 
 namespace tansy {
 
-/// What somebody on the map thinks of, as a picture. A tap on it can be told.
+/// A bubble with a picture of what a character thinks of. Shown only by `ImageBubbleEvent`. Unused by this
+/// game.
 class ImaginationBubble : public Bubble<ImaginationBubble> {
  public:
-  /// Raised with the text that came with the picture.
+  /// Raised when the player taps the bubble, with the `clickEventArg` of the picture.
   static constexpr const char* OnClickEvent = "ImaginationBubbleOnClickEvent";
 
   void Image(float delayTime, const std::string& spriteName, bool autoStop, bool usePadding,
@@ -22,9 +23,9 @@ class ImaginationBubble : public Bubble<ImaginationBubble> {
   DERIVED_MEMBERS(ImaginationBubble, BubbleBase, _duration)
 
  private:
-  /// Seconds, when it stops by itself.
+  /// Seconds until the bubble disappears, if `autoStop` is true.
   float _duration = 1;
-  /// Without it a tap does nothing.
+  /// If empty, a tap does nothing.
   std::string _clickEventArg;
   Ref<tansy::Image> _image;
 };

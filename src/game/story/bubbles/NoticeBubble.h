@@ -9,12 +9,12 @@ namespace tansy {
 
 class UIElementEffectCurveTemplateAction;
 
-/// A note over somebody's head, in plain words that whoever shows it writes into it.
+/// A plain note over a character's head. The caller writes its text. Unused by this game.
 class NoticeBubble : public Bubble<NoticeBubble> {
  public:
   void ShowAnim() override;
   void HideAnim() override;
-  /// In seconds.
+  /// Returns how many seconds it takes to read the text.
   float ReadTime() const;
 
   HAS_MEMBERS(NoticeBubble)
@@ -24,6 +24,7 @@ class NoticeBubble : public Bubble<NoticeBubble> {
   Ref<UIElementEffectCurveTemplateAction> inOutCurve;
   std::string ShowCurve = "Dialog_in";
   std::string HideCurve = "Dialog_out";
+  /// Letters per second.
   float _readSpeed = 3;
 };
 

@@ -17,7 +17,8 @@ namespace {
 
 constexpr float WidestLine = 600;
 constexpr float AroundText = 35;
-/// In degrees. The tail leans by one for each unit that the speaker stands beyond the bubble's corners.
+/// Maximum lean of the tail in degrees. It leans by one degree for each unit that the speaker stands beyond
+/// the bubble's corners.
 constexpr float MostLean = 20;
 
 }  // namespace
@@ -26,7 +27,7 @@ void SpeechBubbleArrow::UpdateViews(Vec2 direction) {
   if (std::abs(direction.x - lastDirection.x) < 1 && std::abs(direction.y - lastDirection.y) < 1) return;
   lastDirection = direction;
   const Vec2 size = _backgroundImage->Size();
-  // A bubble of one short word is hardly wider than its corners: the tail then hangs in the middle.
+  // A bubble with one short word is hardly wider than its corners; the tail then hangs in the middle.
   const float nearest = std::min(_offset.x, size.x / 2);
   const float speaker = direction.x + size.x / 2;
   const float x = std::clamp(speaker, nearest, size.x - nearest);
@@ -84,7 +85,7 @@ void SpeechBubble::FitToWords() {
   const float length = _text->PreferredWidth();
   Vec2 words(std::min(WidestLine, length), 0);
   words.y = heightWithin(words.x);
-  // No word is left alone on the last of several lines.
+  // Narrows the text as long as it needs no further line, so that its lines get about the same length.
   while (length > WidestLine && heightWithin(words.x - step) <= words.y) words.x -= step;
   _text->GetRect()->SetSize(words);
   _backgroundImageRectTransform->SetSize(words + AroundText);

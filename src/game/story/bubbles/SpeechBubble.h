@@ -14,27 +14,28 @@ class UIElementEffectCurveTemplateAction;
 /// bubble's corners, it leans towards them.
 class SpeechBubbleArrow : public Component {
  public:
-  /// From the middle of the background to the speaker.
+  /// Moves the tail. `direction` leads from the middle of the background to the speaker.
   void UpdateViews(Vec2 direction);
 
   MEMBERS(SpeechBubbleArrow, _backgroundImage, _offset)
 
  private:
   Ref<Rect> _backgroundImage;
-  /// How near it comes to the corners.
+  /// Minimum distance from the background's corners (x), and the distance from its edge (y).
   Vec2 _offset{0, 0};
   Vec2 lastDirection{0, 0};
 };
 
-/// What somebody on the map says. It stays until it is stopped.
+/// A bubble with the words of a character on the map. It stays until `Stop` is called.
 class SpeechBubble : public Bubble<SpeechBubble> {
  public:
-  /// A term without a text says nothing. With `usePadding` it keeps inside the screen.
+  /// Shows the text of a term after `delayTime` seconds; nothing if the term has no text. If `usePadding` is
+  /// true, the bubble stays inside the screen.
   void Speak(float delayTime, const std::string& languageKey, bool autoStop, bool usePadding);
   void Stop() override;
-  /// In seconds.
+  /// Returns how many seconds it takes to read the text.
   float ReadTime() const;
-  /// The pieces between the marks "</n>", without empty ones.
+  /// Splits a text at the marks "</n>" and leaves out empty parts.
   static std::queue<std::string> Split(const std::string& text);
 
   void OnCreate() override;
@@ -47,7 +48,7 @@ class SpeechBubble : public Bubble<SpeechBubble> {
   void HideAnim() override;
 
  private:
-  /// In the language of this moment.
+  /// Sizes the bubble to its text. Called again when the language changes.
   void FitToWords();
 
   Ref<SpeechBubbleArrow> Arrow;
@@ -55,7 +56,7 @@ class SpeechBubble : public Bubble<SpeechBubble> {
   Ref<UIElementEffectCurveTemplateAction> inOutCurve;
   std::string ShowCurve = "Dialog_in";
   std::string HideCurve = "Dialog_out";
-  /// Letters in a second.
+  /// Letters per second.
   float _readSpeed = 3;
   Wording _textStr;
   bool _autoStop = false;

@@ -24,7 +24,7 @@ void SpeechBubbleContentSizeFitter::SetVerticalFit(FitMode fit) {
 void SpeechBubbleContentSizeFitter::Fit(FitMode mode, Axis axis) {
   const Ref<Rect> rect = GetRect();
   if (mode == FitMode::Unconstrained || !rect) return;
-  // A background that followed its parent's size could not follow the words.
+  // With stretching anchors, the size would follow the parent instead of the text.
   Vec2 end = rect->AnchorMax();
   (axis == Axis::Horizontal ? end.x : end.y) =
       axis == Axis::Horizontal ? rect->AnchorMin().x : rect->AnchorMin().y;

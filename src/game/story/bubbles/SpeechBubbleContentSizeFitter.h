@@ -5,8 +5,9 @@
 
 namespace tansy {
 
-/// Sizes the background of plain words: as large as its layout asks for, but no wider than the words
-/// themselves, so that short ones get a small bubble and long ones break.
+/// Sizes the background of a bubble to the preferred size of its layout, but no wider than its text. Short
+/// texts get a small bubble, and long texts break into lines. Used only by `NoticeBubble`. Unused by this
+/// game.
 class SpeechBubbleContentSizeFitter : public Layout {
  public:
   enum class FitMode { Unconstrained, MinSize, PreferredSize };
@@ -23,7 +24,7 @@ class SpeechBubbleContentSizeFitter : public Layout {
 
  private:
   void Fit(FitMode mode, Axis axis);
-  /// Of the first text below, with the padding around it.
+  /// Returns the width of the first text below, including the layout's padding.
   float WidthOfWords() const;
 
   FitMode m_HorizontalFit = FitMode::Unconstrained;
