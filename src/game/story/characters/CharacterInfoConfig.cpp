@@ -9,7 +9,7 @@ namespace tansy {
 
 namespace {
 
-/// Which text of a record stands under which key.
+/// The texts of a record, each with its key.
 template <class Key, class Item>
 using Texts = std::vector<std::pair<Key, std::string Item::*>>;
 

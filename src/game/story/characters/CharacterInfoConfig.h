@@ -14,7 +14,7 @@ namespace tansy {
 
 class CustomJSONObject;
 
-// The columns of both tables, and the keys of the records in JSON.
+// The columns of both tables. The records use them as keys in JSON, too.
 enum class KeyCharacterInfoEnum { CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID };
 ENUM_NAMES(KeyCharacterInfoEnum, CharacterId, Name, FullName, Relationship, Biography, ScreenIndex, TaskID)
 enum class KeyFunFactsEnum { FunFactID, CharacterID, Text, TaskID };
@@ -26,14 +26,14 @@ inline constexpr std::array fileNames = {"CharacterInfo", "FunFacts"};
 
 }  // namespace CharacterInfoEnums
 
-/// A character of the story. The texts are terms.
+/// A character of the story. `name`, `fullName`, `relationship` and `biography` are terms.
 struct CharacterInfoItem {
   std::string characterId;
   std::string name;
   std::string fullName;
   std::string relationship;
   std::string biography;
-  /// The place in the table.
+  /// Index of the row in the table.
   int32_t screenIndex = 0;
   std::string taskId;
 
@@ -44,7 +44,7 @@ struct CharacterInfoItem {
   std::string ToString() const { return "[CharacterInfoItem]" + characterId; }
 };
 
-/// Something to know of a character.
+/// A fact about a character. `text` is a term.
 struct FunFactItem {
   std::string funFactId;
   std::string characterId;
@@ -58,13 +58,13 @@ struct FunFactItem {
   std::string GetJsonData() const;
 };
 
-/// What a box with a character's picture shows.
+/// The content of a box with a character's picture. Unused by this game.
 struct CharacterInfoBoxData {
   std::string cid;
   bool highLight = false;
 };
 
-/// The tables of the characters and of what there is to know of them.
+/// The tables of the characters and of the facts about them.
 class CharacterInfoConfig {
  public:
   static CharacterInfoConfig& Current() { return *current_; }

@@ -15,7 +15,7 @@ DATA_MODEL(CharacterInfoUserModel)
 
 namespace {
 
-/// The facts that an earlier version mixed up.
+/// Facts that an earlier version assigned to the wrong characters.
 constexpr std::array r20FixedErrorData = {"FF138", "FF139", "FF140", "FF141", "FF142", "FF143",
                                           "FF144", "FF145", "FF146", "FF147", "FF148", "FF149"};
 
@@ -99,7 +99,7 @@ void CharacterInfoUserModel::DeserializeFromJson(const CustomJSONObject& json, U
       repairs.insert(id);
       continue;
     }
-    // A damaged record costs that character, not the others.
+    // A damaged record is skipped, and the other characters are still read.
     if (!record.isDict()) continue;
     CharacterItemModel character{id, record.GetBool("infoChecked"), {}};
     for (const CustomJSONObject& fact : record["UFF"]) character.unlockedFunFacts.push_back(fact.s());

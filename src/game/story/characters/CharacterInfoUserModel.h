@@ -9,41 +9,42 @@
 
 namespace tansy {
 
-/// The characters that the player has met, and what is known of them. A part of the user
-/// model, which empties it with itself.
+/// The characters that the player has met, and the facts that they know about them. A part of the user model,
+/// which resets it together with itself. No panel of this game shows it.
 class CharacterInfoUserModel : public IDataModel {
  public:
-  // Members of a document that ask for a repair, and are no characters.
-  /// What came with finished tasks is missing.
+  // Keys of a document that request a repair. Every other key is the id of a character.
+  /// Unlocks what finished tasks should have unlocked.
   static constexpr const char* UPDATE_JSON_TAG = "updateJson";
-  /// What came with events is missing.
+  /// Unlocks what events should have unlocked.
   static constexpr const char* UPDATE_EVENT_JSON_TAG = "update_event_json_tag";
-  /// Some facts were given to the wrong characters.
+  /// Moves facts that were assigned to the wrong characters.
   static constexpr const char* UPDATE_JSON_CORRECT_DATA = "update_event_correct_tag";
 
   struct CharacterItemModel {
     std::string charactorId;
-    /// The player has not looked at it since something came.
+    /// Whether something new was unlocked that the player hasn't looked at.
     bool NewInfoToCheck = false;
-    /// In the order in which they came.
+    /// In the order in which they were unlocked.
     std::vector<std::string> unlockedFunFacts;
 
-    /// Each counts once. With `checkedInfo` the player has something new to look at.
+    /// Does nothing if the fact is already unlocked. If `checkedInfo` is true, the character is marked as
+    /// having news.
     void UnlockFunFact(const std::string& funFactId, bool checkedInfo);
   };
   OrderedMap<std::string, CharacterItemModel> unlockedCharacters;
 
   void UnlockCharactors(const std::vector<std::string>& ids) { UnlockCharactorsWithCheck(true, ids); }
   void UnlockFunFacts(const std::vector<std::string>& ids) { UnlockFunFactsWithCheck(true, ids); }
-  // With `mark` the player has something new to look at.
+  // If `mark` is true, characters with something new are marked as having news.
   void UnlockCharactorsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// And whose they are.
+  /// Also unlocks the characters that the facts are about.
   void UnlockFunFactsWithCheck(bool mark, const std::vector<std::string>& ids);
-  /// What came with the tasks that earlier runs finished.
+  /// Unlocks what the finished tasks unlock, without marking it as news.
   void UnlockOfFinishedTasks();
-  /// What came with the events that followed.
+  /// Unlocks what the events unlock whose conditions are met.
   void UnlockOfEvents(bool mark);
-  /// Null for one whom the player doesn't know.
+  /// Returns nullptr if the player hasn't met the character. Unused by this game.
   const CharacterItemModel* GetCharacterById(const std::string& id) const {
     return unlockedCharacters.Find(id);
   }
@@ -57,7 +58,7 @@ class CharacterInfoUserModel : public IDataModel {
   void ChangeUID() override {}
 
  private:
-  /// Takes the facts from whom they don't belong to, and gives them as their tasks did.
+  /// Removes facts from the wrong characters and unlocks them again for the right ones.
   void CorrectFunFacts();
 
   Ref<UserModel> userModel_;
