@@ -10,16 +10,16 @@ namespace tansy {
 
 class UserModel;
 
-// What has to be true before something of the story happens. Conditions stand on the object whose
-// listener asks them.
+// Conditions for what happens in the story. They are components on the object of the `ConditionListener` that
+// checks them.
 
-/// Asks what the player has done. By itself it only needs a player.
+/// The base of the conditions on the player's progress. Satisfied if there is a user model.
 class UserModelCondition : public Component {
  public:
   virtual bool IsSatisfy(const Ref<UserModel>& user) { return user.Exists(); }
 };
 
-/// For a kind of level that this game doesn't have: never true.
+/// A condition on levels with video ads. Never satisfied, since this game has none. Unused by this game.
 class UserModelConditionLevelVideoAds : public UserModelCondition {
  public:
   bool IsSatisfy(const Ref<UserModel>&) override { return false; }
@@ -28,7 +28,7 @@ class UserModelConditionLevelVideoAds : public UserModelCondition {
 enum class SkinStatusType : int32_t { Lock, Unlock, Own, Current };
 ENUM_NAMES(SkinStatusType, Lock, Unlock, Own, Current)
 
-/// How far the player is with one look of an object.
+/// A condition on the state of one skin of an object.
 class UserModelConditionSkin : public UserModelCondition {
  public:
   std::string id;
@@ -43,7 +43,7 @@ class UserModelConditionSkin : public UserModelCondition {
 enum class CompareType : int32_t { Equal, NotEqual, Less, LessEqual, Greater, GreaterEqual };
 ENUM_NAMES(CompareType, Equal, NotEqual, Less, LessEqual, Greater, GreaterEqual)
 
-/// The player's stars stand on the left: `Less` means that they are fewer than `num`.
+/// Compares the player's stars with `num`: `Less` means fewer stars than `num`. Unused by this game.
 class UserModelConditionStar : public UserModelCondition {
  public:
   int32_t num = 0;
@@ -54,6 +54,7 @@ class UserModelConditionStar : public UserModelCondition {
   MEMBERS(UserModelConditionStar, num, compareType)
 };
 
+/// A condition on the status of a task. Unused by this game.
 class UserModelConditionTask : public UserModelCondition {
  public:
   std::string task;
@@ -64,7 +65,8 @@ class UserModelConditionTask : public UserModelCondition {
   MEMBERS(UserModelConditionTask, task, status)
 };
 
-/// Completed tutorials are forgotten with the end of the run.
+/// A condition on a tutorial that the player has completed. Completed tutorials are known only until the game
+/// ends. Unused by this game.
 class UserModelConditionTutorialId : public UserModelCondition {
  public:
   int32_t id = 0;
@@ -75,12 +77,13 @@ class UserModelConditionTutorialId : public UserModelCondition {
   MEMBERS(UserModelConditionTutorialId, id, completed)
 };
 
-/// Asks what plays on the map. By itself it only needs somebody who could play something.
+/// The base of the conditions on cut scenes. Satisfied if there is a cut scene manager.
 class CutsceneCondition : public Component {
  public:
   virtual bool IsSatisfy();
 };
 
+/// Satisfied while the cut scene plays, or while it doesn't if `play` is false. Unused by this game.
 class CutsceneConditionPlay : public CutsceneCondition {
  public:
   std::string cutsceneId;
@@ -91,7 +94,7 @@ class CutsceneConditionPlay : public CutsceneCondition {
   MEMBERS(CutsceneConditionPlay, cutsceneId, play)
 };
 
-/// Gathers the conditions of its object when it is created; without any it is always satisfied.
+/// Checks the conditions on its object, which it collects when it is created. Satisfied if there are none.
 class ConditionListener : public Component {
  public:
   bool IsSatisfy(const Ref<UserModel>& user) const;
