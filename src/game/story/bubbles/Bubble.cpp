@@ -45,7 +45,7 @@ constexpr float Haste = 9;
 
 RunState<int> turns;
 
-/// Whether all bubbles are hidden because a tutorial is running or the player chooses a skin.
+/// Whether all bubbles are hidden because a tutorial is running or the player chooses the look of an object.
 bool AreAllSilent() {
   const Ref<SkinCustomizePanel> looks = SkinCustomizePanel::Current();
   return TutorialManager::IsGuiding() || (looks && looks->IsShow());

@@ -28,7 +28,7 @@ class UserModelConditionLevelVideoAds : public UserModelCondition {
 enum class SkinStatusType : int32_t { Lock, Unlock, Own, Current };
 ENUM_NAMES(SkinStatusType, Lock, Unlock, Own, Current)
 
-/// A condition on the state of one skin of an object.
+/// A condition on one look of an object: whether it is locked, unlocked, owned or shown.
 class UserModelConditionSkin : public UserModelCondition {
  public:
   std::string id;

@@ -1,4 +1,4 @@
-// What only the story can find: its cut scenes, and what an earlier game gave as rewards.
+// The parts of AssetUtility that need the story: its cut scenes, and the icons of an earlier game's rewards.
 
 #include "game/shell/assets/AssetUtility.h"
 

@@ -4,14 +4,15 @@
 
 namespace tansy {
 
-/// What the story has built on the map. The object of a task bears the task's id, and its look 0 is
-/// the mended one.
+/// Shows what the story's tasks have built on the map. The map object of a task has the id of the task, and
+/// its look 0 is the repaired one.
 class BuiltLooks {
  public:
-  /// For a task whose cut scene is missing or was cut short: what it builds stands there at once.
+  /// Gives the task's object its repaired look at once, unless it has one. Needed if the task's cut scene is
+  /// missing or ended early.
   static void Show(const std::string& taskId);
-  /// For a saved game that was read: a run may have ended, or another phone uploaded it, between a finished
-  /// task and its new look.
+  /// Does the same in the user model for all finished tasks. Called after a saved game was loaded: the game
+  /// may have ended, or another phone may have uploaded the town, before the task's object got its new look.
   static void Recover();
 };
 

@@ -8,22 +8,23 @@
 
 namespace tansy {
 
-/// A moment of the story that plays on the map: what happens stands below it, each thing at its time.
+/// A scene of the story that plays on the map. Its timeline items are on the objects below it.
 class Cutscene : public Timeline {
  public:
-  /// Raised once, when it has ended or was stopped.
+  /// Raised once, when the scene has ended or was stopped.
   Multicast<Cutscene&> CutsceneFinished;
+  /// Unused by this game.
   bool trackable = false;
-  /// Points of the map that are its people's afterwards.
+  /// Ids of the map points that begin after the scene, as soon as their characters are free.
   std::vector<std::string> mapPointIds;
-  /// Those who act in a scene that doesn't block the map begin it from their rest.
+  /// Whether the actors go back to standing before the scene begins. In a blocking scene they always do.
   bool resetCharactorAnim = false;
-  /// The camera then goes back to its size by a move.
+  /// Whether the camera moves smoothly back to its default zoom after the scene.
   bool resetMapCameraOrthographicByMoveAction = false;
-  /// Has the event that lets somebody celebrate what was built.
+  /// The object with the `AnimatorCrossFadeEvent` that lets an actor celebrate what was built.
   Ref<SceneObject> StartAni;
 
-  /// There are two ways to celebrate: 2 is the second.
+  /// Chooses one of the two celebrations: the second one if `variant` is 2, otherwise the first one.
   void ChangeTaskCompleteAnimation(int variant) const;
 
   HAS_MEMBERS(Cutscene)

@@ -38,7 +38,7 @@ Ref<CutsceneManager> CutsceneManager::Current() { return SingleObject::Get<Cutsc
 
 Ref<Cutscene> CutsceneManager::Play(const std::string& name, CutsceneStartType startType, bool trackable) {
   if (name.empty()) return {};
-  // Whoever hears that the old one ends may play another.
+  // When a blocking scene ends, a listener may start another one. The limit prevents an endless loop.
   for (int i = 0; i < 8 && IsBlocking(startType) && currBlockCutscene; ++i) currBlockCutscene->Stop();
   if (startType == CutsceneStartType::Feedback && currFeedbackCutscene) currFeedbackCutscene->Skip();
   const Ref<Cutscene> scene = AssetUtility::GetCutscene(name);
@@ -64,7 +64,7 @@ void CutsceneManager::Begin(Cutscene& scene, CutsceneStartType startType) {
       scene.ChangeTaskCompleteAnimation(Random::Int(1, 2));
   }
   if (startType == CutsceneStartType::Feedback) currFeedbackCutscene = scene;
-  // Without those whose objects somebody destroyed.
+  // Leaves out scenes whose objects were destroyed.
   OrderedMap<Ref<Cutscene>, CutsceneStartType> playing;
   for (const auto& [one, type] : cutscenes)
     if (one) playing.Add(one, type);
@@ -102,7 +102,7 @@ void CutsceneManager::LeaveBlocked() {
     scene->SetStatus(scene->LastStatus() == BraeEnvStatus::BeachPartyMap ? BraeEnvStatus::BeachPartyMap
                                                                          : BraeEnvStatus::Normal);
   if (const Ref<BlackBar> bars = BlackBar::Current()) bars->Hide();
-  // An open panel keeps the buttons away.
+  // While a panel is open, the buttons stay hidden.
   const Ref<UIPanel_LevelSelect> screen = GameManager::Instance()->uIPanel_LevelSelect;
   if (screen && !UISystem::Instance().HasUI()) screen->TweenBtnBack();
 }

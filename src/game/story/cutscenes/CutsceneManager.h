@@ -8,30 +8,30 @@
 
 namespace tansy {
 
-/// Plays the cut scenes, of which one blocking one and one of the feedback kind can be
-/// current. Stands in the map's scene.
+/// Plays the cut scenes of the town. At most one blocking scene and one feedback scene play at a time. Exists
+/// only in the map's scene.
 class CutsceneManager : public Component {
  public:
-  /// Raised with the cut scene and its start type.
+  // Both are raised with the cut scene and its start type.
   static constexpr const char* CutsceneStartEvent = "CutsceneManagerCutsceneStart";
   static constexpr const char* CutsceneFinishEvent = "CutsceneManagerCutsceneFinish";
 
-  /// None outside the map's scene.
+  /// Null outside the map's scene.
   static Ref<CutsceneManager> Current();
 
   OrderedMap<Ref<Cutscene>, CutsceneStartType> cutscenes;
   Ref<Cutscene> currBlockCutscene;
   Ref<Cutscene> currFeedbackCutscene;
-  /// Since a scene began, until any has ended.
+  /// True from the start of a scene until any scene ends, even if others are still playing.
   bool IsPlaying = false;
 
-  /// A blocking one takes the place of the one before, and stops the map. None for a name that is
-  /// no cut scene; whoever waits for its end has it then.
+  /// Plays a scene. A blocking scene stops the map, and ends the blocking scene before it. Returns null if
+  /// there is no scene of this name; callers that wait for its end must then continue at once.
   Ref<Cutscene> Play(const std::string& name, CutsceneStartType startType, bool trackable);
   bool Has(CutsceneStartType startType) const { return Get(startType).Exists(); }
   bool Has(const std::string& name) const { return Get(name).Exists(); }
   Ref<Cutscene> Get(CutsceneStartType startType) const;
-  /// In any letter case.
+  /// Ignores letter case.
   Ref<Cutscene> Get(const std::string& name) const;
   void StopAllCutScene();
 

@@ -7,10 +7,11 @@
 
 namespace tansy {
 
-/// A thing of the map at which somebody can play a scene. A tap sends him there.
+/// An object of the map at which a character can play a scene. When the player taps it, the character walks
+/// there and plays the first scene.
 class CutscenePoint : public Component {
  public:
-  /// Has a `CharacterUserInput`.
+  /// The character. It needs a `CharacterUserInput`.
   Ref<SceneObject> Character;
   std::vector<Ref<Cutscene>> Cutscenes;
 

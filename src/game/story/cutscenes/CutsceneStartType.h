@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// Why a cut scene plays: flags. The blocking ones stop the map.
+/// The reason why a cut scene plays, as flags. Types within `Block` stop the map.
 enum class CutsceneStartType : int32_t {
   None = 0,
   Task = 1,
@@ -20,7 +20,7 @@ enum class CutsceneStartType : int32_t {
 };
 ENUM_NAMES(CutsceneStartType, None, Task, Event, Tutor, Block, Point, Feedback, MapNext, OtherNoBlock)
 
-/// Whether all flags of the type are among those of the other.
+/// Whether `other` contains all flags of `type`.
 constexpr bool IsWithin(CutsceneStartType type, CutsceneStartType other) {
   return (static_cast<int32_t>(type) & static_cast<int32_t>(other)) == static_cast<int32_t>(type);
 }

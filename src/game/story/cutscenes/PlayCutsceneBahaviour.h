@@ -7,19 +7,19 @@
 
 namespace tansy {
 
-/// Plays a scene that stands on the map already, as one step of a figure's plan.
+/// A behaviour that plays a cut scene which already exists on the map.
 class PlayCutsceneBahaviour : public IBehaviour {
  public:
   explicit PlayCutsceneBahaviour(Ref<Cutscene> cutscene) : cutscene_(std::move(cutscene)) {}
 
   void Execute() override;
   void Interrupt() override;
-  /// Also when the scene is gone, so that the next step comes.
+  /// Also true if the scene was destroyed, so that the next behaviour begins.
   bool IsDone() override { return *isDone || !cutscene_; }
 
  private:
   Ref<Cutscene> cutscene_;
-  /// The scene's handler may outlive this.
+  /// Shared with the scene's listener, which may outlive this object.
   std::shared_ptr<bool> isDone = std::make_shared<bool>(false);
 };
 

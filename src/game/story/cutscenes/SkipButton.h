@@ -5,12 +5,12 @@
 
 namespace tansy {
 
-/// Skips the cut scene that blocks the map. It stands beside the letterbox, which shows it.
+/// The button that skips the blocking cut scene. `BlackBar` shows and hides it.
 class SkipButton : public ContentUIBase<SkipButton> {
  public:
   void Show() override;
   void SetInteractable(bool on);
-  /// One tap in each half second counts.
+  /// Skips the scene. Ignores taps that follow the last one within `interval`.
   void OnClick();
 
   void OnCreate() override;
@@ -19,7 +19,7 @@ class SkipButton : public ContentUIBase<SkipButton> {
 
  private:
   Ref<Button> button;
-  /// Seconds.
+  /// Minimum time between two taps, in seconds.
   float interval = 0.5f;
   double lastTime = 0;
 };
