@@ -9,7 +9,8 @@
 
 namespace tansy {
 
-/// Something that happens once a set of tasks is finished, with a cut scene of its own name.
+/// An event of the story. It happens when all tasks in `conditions` are finished, and plays the cut scene
+/// with the name `id`.
 struct EventConfigItem {
   std::string id;
   std::vector<std::string> conditions;
@@ -26,7 +27,7 @@ class EventConfig {
   RowsById<EventConfigItem> Items;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns nullptr for an unknown id.
   ItemRef GetConfigItem(const std::string& id) const { return Items.Get(id); }
   std::vector<ItemRef> GetAllEventsMayTriggerdBy(const std::string& task) const;
 

@@ -21,7 +21,7 @@ COMPONENT(EventCutsceneTrigger)
 
 namespace {
 
-/// The event whose scene the player has yet to see.
+/// Save key for the event whose scene the player hasn't seen yet.
 constexpr const char* UnseenEventKey = "Story_UnseenEvent";
 
 }  // namespace
@@ -69,7 +69,8 @@ Routine EventCutsceneTrigger::PlayEventCutscene() {
   SaveUtils::DeleteKey(UnseenEventKey);
   const auto event = EventConfig::Current().GetConfigItem(eventCutsceneName);
   const Ref<CutsceneManager> scenes = CutsceneManager::Current();
-  // A restored game may have ended the task's scene, and not be that far yet.
+  // Restoring a saved game also ends the task's scene. In that saved game, the event's tasks may be
+  // unfinished.
   if (event && scenes && GameManager::Instance()->User->IsActive(event->conditions))
     scenes->Play(eventCutsceneName, CutsceneStartType::Event, true);
 }

@@ -8,17 +8,18 @@ namespace tansy {
 
 class Cutscene;
 
-/// Lets an event of the story happen when its last task is finished. Its own scene follows that of
-/// the task, or the next start if the game ends before. Stands in the map's scene.
+/// Triggers an event of the story when its last task is finished. The event's cut scene plays after that of
+/// the task, or after the next start if the game ends before. Exists only in the map's scene.
 class EventCutsceneTrigger : public Component {
  public:
   /// Raised with the event's id.
   static constexpr const char* TriggerEvent = "Event_Cutscene_trigger";
 
-  /// None outside the map's scene.
+  /// Null outside the map's scene.
   static Ref<EventCutsceneTrigger> Current();
 
-  /// When one task makes two events due, neither happens.
+  /// Triggers the event whose last task was finished. If one task completes several events, none of them
+  /// happens.
   void OnComplete(const std::string& taskName);
   /// Whether an event's scene is about to play: after the scene of its task, or after the start.
   bool IsNext() const { return taskScene_.Exists() || isMissed_; }
@@ -33,7 +34,7 @@ class EventCutsceneTrigger : public Component {
 
   std::string eventCutsceneName;
   Ref<Cutscene> taskScene_;
-  /// The last run ended before the event's scene.
+  /// Whether the last run ended before the event's scene was played.
   bool isMissed_ = false;
 };
 
