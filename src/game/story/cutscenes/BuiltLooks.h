@@ -11,8 +11,9 @@ class BuiltLooks {
   /// Gives the task's object its repaired look at once, unless it has one. Needed if the task's cut scene is
   /// missing or ended early.
   static void Show(const std::string& taskId);
-  /// Does the same in the user model for all finished tasks. Called after a saved game was loaded: the game
-  /// may have ended, or another phone may have uploaded the town, before the task's object got its new look.
+  /// Gives the objects of all finished tasks their repaired look in the user model. Called after a saved game
+  /// was loaded: the game may have ended, or another phone may have uploaded the town, between the end of a
+  /// task and the new look.
   static void Recover();
 };
 

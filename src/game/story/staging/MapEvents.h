@@ -7,8 +7,9 @@
 
 namespace tansy {
 
-// What a scene does with the map as a whole: its status and its camera.
+// Timeline items that change the status of the map and its camera.
 
+/// Sets the status of the map. Unused by this game.
 class BraeEvncontrollerStatusEvent : public TimelineGlobalEvent {
  public:
   BraeEnvStatus status = BraeEnvStatus::Normal;
@@ -25,7 +26,7 @@ class BraeEvncontrollerStatusEvent : public TimelineGlobalEvent {
   BraeEnvStatus _beforeStatus = BraeEnvStatus::None;
 };
 
-/// Where the player comes back to from a visit.
+/// Sets the status to which the map returns after a visit. Unused by this game.
 class BraeEvncontrollerVisitBackStatusEvent : public TimelineGlobalEvent {
  public:
   BraeEnvStatus status = BraeEnvStatus::Normal;
@@ -42,7 +43,7 @@ class BraeEvncontrollerVisitBackStatusEvent : public TimelineGlobalEvent {
   BraeEnvStatus _beforeStatus = BraeEnvStatus::None;
 };
 
-/// The scene waits until the map has reached a status.
+/// Pauses the scene until the map has the given status. Unused by this game.
 class BraeEvncontrollerWaitStatusEvent : public TimelineGlobalSpringEvent {
  public:
   BraeEnvStatus status = BraeEnvStatus::Normal;
@@ -58,7 +59,7 @@ class BraeEvncontrollerWaitStatusEvent : public TimelineGlobalSpringEvent {
   void TryEnd(BraeEnvStatus now);
 };
 
-/// Whether the player may move the camera.
+/// Allows or forbids the player to move the camera. Unused by this game.
 class MapCameraOperationEvent : public TimelineGlobalEvent {
  public:
   bool operable = false;
@@ -78,15 +79,16 @@ class MapCameraOperationEvent : public TimelineGlobalEvent {
 enum class CameraMode : int32_t { Smooth, Instant };
 ENUM_NAMES(CameraMode, Smooth, Instant)
 
-/// The camera goes after something until it has caught it. The scene goes on meanwhile.
+/// Lets the camera follow a target until it has caught up. The scene continues in the meantime.
 class CameraFollowTarget : public TimelineGlobalSpringEvent {
  public:
   using Mode = CameraMode;
-  /// What it follows; its own object without one.
+  /// The target. Set to the event's own object if it is null.
   Ref<TransformReference> item;
 
   CameraFollowTarget() { WillPause = false; }
-  /// At the end of a scene the camera stays where it is; one that is cut short lets it jump there.
+  /// Leaves the camera where it is when the scene ends. If the scene is skipped or stopped early, the camera
+  /// jumps to the target instead.
   void Stop() override;
   void OnCreate() override;
 
@@ -101,6 +103,8 @@ class CameraFollowTarget : public TimelineGlobalSpringEvent {
   float _speed = 10;
 };
 
+/// Moves the camera to `CameraLocalPos` in `duration` seconds. In the mode `Instant`, the camera jumps there
+/// after that time. Unused by this game.
 class CameraMoveToTarget : public TimelineGlobalAction {
  public:
   using Mode = CameraMode;
@@ -117,7 +121,7 @@ class CameraMoveToTarget : public TimelineGlobalAction {
   Mode _mode = Mode::Smooth;
 };
 
-/// The birds of a bonus level leave for the south. No map of this game has a place for them.
+/// Lets the birds of a bonus level fly south. Unused by this game.
 class BraeBirdFlyEvent : public TimelineGlobalEvent {
  public:
   void Trigger() override;
@@ -125,7 +129,7 @@ class BraeBirdFlyEvent : public TimelineGlobalEvent {
   DERIVED_MEMBERS(BraeBirdFlyEvent, TimelineItem)
 };
 
-/// Another camera sees the actor's canvas until the scene ends.
+/// Draws the actor's canvas with another camera until the scene ends. Unused by this game.
 class CanvasCameraSwitchEvent : public TimelineActorEvent {
  public:
   Ref<tansy::Camera> Camera;

@@ -8,16 +8,18 @@ namespace tansy {
 
 class MapCharactorObject;
 
-// How the people of a scene walk and move. A walk leads to the place of its event's object.
+// Timeline items that move the characters of a scene. Walks end at the position of the event's object.
 
-/// How somebody walks to an event's place: empty and 0 leave it to him.
+/// How a character walks to an event's position. If `moveAnim` is empty or `moveSpeed` isn't above 0, the
+/// character walks as usual.
 struct WalkStyle {
   std::string moveAnim;
   float moveSpeed = -1;
   MEMBERS(WalkStyle, moveAnim, moveSpeed)
 };
 
-/// The scene waits until he has arrived. Whoever skips it finds him there.
+/// Lets the actor walk to the event's position, and pauses the scene until they arrive. If the scene is
+/// skipped, the actor is placed there at once. Unused by this game.
 class SetDestinationEvent : public TimelineActorSpringEvent, public WalkStyle {
  public:
   using MembersSelf = SetDestinationEvent;
@@ -29,13 +31,14 @@ class SetDestinationEvent : public TimelineActorSpringEvent, public WalkStyle {
   void OnEnd() override;
 
  private:
-  /// What he does when he is there.
+  /// Animator state that the actor changes to on arrival; empty keeps the current one.
   std::string _animatorStateName;
   float _transistionDuration = 0.25f;
   int32_t _layer = -1;
 };
 
-/// The same, but only a scene that simply plays lets him walk.
+/// Lets the actor walk to the event's position, and pauses the scene until they arrive. If the scene is
+/// skipped or replayed, the actor is placed there without a walk. Unused by this game.
 class SetDestinationAutomaticallyEvent : public TimelineActorEvent, public WalkStyle {
  public:
   void Initialize(const Ref<SceneObject>&) override { isRunning = false; }
@@ -54,7 +57,8 @@ class SetDestinationAutomaticallyEvent : public TimelineActorEvent, public WalkS
   bool isRunning = false;
 };
 
-/// He is on his way for as long as it lasts, and stops where he is then.
+/// Lets the actor walk towards the event's position for `duration` seconds. The actor then stops wherever
+/// they are. Unused by this game.
 class SetDestinationObjectEvent : public TimelineActorAction {
  public:
   float speed = 1;
@@ -66,7 +70,7 @@ class SetDestinationObjectEvent : public TimelineActorAction {
   DERIVED_MEMBERS(SetDestinationObjectEvent, TimelineActorAction, speed)
 };
 
-/// Puts him somewhere within a circle.
+/// Places the actor at a random position within `radius` around the event's object.
 class SetCircleRandomPositionEvent : public TimelineActorEvent {
  public:
   float radius = 0;
@@ -80,7 +84,7 @@ class SetCircleRandomPositionEvent : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
-/// The actor is a point of the map, where something happens next.
+/// Chooses the actor, a `MapPoint`, as the next point where characters do something.
 class SetMapPointEvent : public TimelineActorEvent {
  public:
   void Trigger(const Ref<SceneObject>& actor) override;
@@ -100,7 +104,7 @@ class MapCharactorPlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(MapCharactorPlayAnimationEvent, TimelineItem, StateName)
 };
 
-/// All figures below the actor play it.
+/// Plays an animation on all skeletal figures below the actor.
 class SkeletonAnimationPlayAnimationEvent : public TimelineActorEvent {
  public:
   std::string animName;
@@ -112,7 +116,8 @@ class SkeletonAnimationPlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SkeletonAnimationPlayAnimationEvent, TimelineItem, animName, loop, startTime)
 };
 
-/// What they play depends on two tasks; the second one rules.
+/// Plays an animation on all skeletal figures below the actor. Which one depends on two tasks; if both are
+/// finished, the second one decides. Unused by this game.
 class SkeletonAnimationPlayAnimationIfTaskEvent : public TimelineActorEvent {
  public:
   bool loop = false;
@@ -134,8 +139,9 @@ class SkeletalOneByOnePlayAnimationEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SkeletalOneByOnePlayAnimationEvent, TimelineItem)
 };
 
-/// Marks an actor that outlives a change of the scene.
+/// Marks an actor that should survive a change of the scene. Unused by this game.
 class DontDestroyTransformItem : public Component {};
+/// Adds a `DontDestroyTransformItem` to the actor. Unused by this game.
 class DontDestroySceneObject : public TimelineActorEvent {
  public:
   void Trigger(const Ref<SceneObject>& actor) override;

@@ -45,7 +45,7 @@ void BlackScreenEvent::Trigger() {
 }
 
 void UserInfoEvent::Trigger() {
-  // What it showed when the scene was played before.
+  // Withdraws what an earlier run of the scene has requested.
   Reverse();
   const bool shows = _behaviour == Behaviour::Show;
   _params = std::make_shared<const UserInfoParams>(shows, false);

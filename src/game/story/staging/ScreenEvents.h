@@ -10,9 +10,9 @@
 
 namespace tansy {
 
-// What a scene does with the screen around it, and how it waits for its player.
+// Timeline items that change the screen around the scene, or wait for the player.
 
-/// The letterbox. It is gone with the scene in any case.
+/// Shows or hides the dark bars above and below the scene. They are hidden in any case when the scene ends.
 class BlackBarEvent : public TimelineGlobalEvent {
  public:
   enum class Behaviour : int32_t { Show, Hide };
@@ -29,7 +29,7 @@ class BlackBarEvent : public TimelineGlobalEvent {
 };
 ENUM_NAMES(BlackBarEvent::Behaviour, Show, Hide)
 
-/// The dark screen with its round opening.
+/// Opens or closes the black screen with its round opening. Unused by this game.
 class BlackScreenEvent : public TimelineGlobalEvent {
  public:
   enum class Behaviour : int32_t { ZoomOut, ZoomIn, ZoomInOUt };
@@ -43,7 +43,7 @@ class BlackScreenEvent : public TimelineGlobalEvent {
 };
 ENUM_NAMES(BlackScreenEvent::Behaviour, ZoomOut, ZoomIn, ZoomInOUt)
 
-/// Which counters the top bar shows while the scene lives.
+/// Shows or hides the counters of the older top bar until the scene is destroyed. Unused by this game.
 class UserInfoEvent : public TimelineGlobalEvent {
  public:
   enum class Behaviour : int32_t { Show, Hide };
@@ -60,7 +60,7 @@ class UserInfoEvent : public TimelineGlobalEvent {
 };
 ENUM_NAMES(UserInfoEvent::Behaviour, Show, Hide)
 
-/// The actor is a button at the side of the map's screen.
+/// Hides the actor, a button at the side of the town's screen. Unused by this game.
 class SideButtonHide : public TimelineActorEvent {
  public:
   void Trigger(const Ref<SceneObject>& actor) override;
@@ -68,7 +68,7 @@ class SideButtonHide : public TimelineActorEvent {
   DERIVED_MEMBERS(SideButtonHide, TimelineItem)
 };
 
-/// The music has this volume for as long as it lasts.
+/// Sets the volume of the background music for `duration` seconds. Unused by this game.
 class SoundManagerControler : public TimelineGlobalAction {
  public:
   float BGVol = 1;
@@ -88,7 +88,7 @@ class SoundManagerControler : public TimelineGlobalAction {
   float OriginBGVol = 1;
 };
 
-/// While the player's sounds are on.
+/// Plays a sound, unless the player has switched sounds off.
 class SoundManagerPlaySound : public TimelineGlobalEvent {
  public:
   std::shared_ptr<const AudioClip> clip;
@@ -102,14 +102,14 @@ class SoundManagerPlaySound : public TimelineGlobalEvent {
   Ref<AudioSource> aSource;
 };
 
-/// Shows an overlay, and waits until it has hidden.
+/// Shows an overlay, and pauses the scene until the overlay is hidden.
 template <class T>
 class UIEvent : public TimelineGlobalSpringEvent {
  public:
   DERIVED_MEMBERS(UIEvent, TimelineGlobalSpringEvent)
 
  protected:
-  /// Whoever skips or replays the scene doesn't see it.
+  /// The overlay isn't shown if the scene is skipped or replayed.
   bool CanTrigger() override { return Scene().PlayState() == Timeline::State::Playing; }
   void OnTrigger() override {
     const Ref<T> overlay = T::Current();
@@ -128,16 +128,16 @@ class UIEvent : public TimelineGlobalSpringEvent {
   void OnHided(Ref<Component>) { End(); }
 };
 
-/// A picture over the whole screen, until the player touches it.
+/// Shows a picture over the whole screen until the player taps it. Unused by this game.
 class ClickableImageEvent : public UIEvent<Casino> {};
 
-/// The scene waits for one of the gestures.
+/// Pauses the scene until the player has made one of the chosen gestures. Unused by this game.
 class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
  public:
-  /// Pixels in a frame.
+  /// Pixels per frame that a finger has to move for a drag or a zoom.
   static constexpr float operationAgility = 3;
   bool waitClick = false, waitScale = false, waitDrag = false;
-  /// How long it goes on waiting once the gesture was made.
+  /// Seconds for which the scene stays paused after the gesture.
   float actionFinishWaitTimeLength = -1;
 
   bool CheckClick() const { return waitClick && !_clickFinished; }
@@ -159,10 +159,10 @@ class WaitingForOperationEvent : public TimelineGlobalSpringEvent {
   float _timeCount = -1;
 };
 
-/// Goes on at once. The end of its tutorial lets a scene go on that waits meanwhile.
+/// Resumes a paused scene when a tutorial ends. Doesn't pause the scene itself. Unused by this game.
 class TutorialEvent : public TimelineGlobalSpringEvent {
  public:
-  /// The name of the tutorial; none without one.
+  /// Name of the tutorial. If empty, the event does nothing.
   std::string finishTutorialID;
 
   TutorialEvent() { skippable = false; }

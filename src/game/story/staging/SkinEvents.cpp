@@ -29,14 +29,15 @@ COMPONENT(SkinCustomizePanelEvent)
 
 namespace {
 
-/// None for an object that the tables give no look.
+/// Returns nullptr for an object without looks in the tables.
 std::shared_ptr<SkinStatus> StatusOf(const std::string& objectId) {
   const auto object = MapObjectConfig::Current().GetItem(objectId);
   return object && !object->skinId.empty() ? MapManager::Current()->User()->GetSkinStatus(object->skinId)
                                            : nullptr;
 }
 
-/// What has no entrance of its own comes part by part, in the order in which it is painted.
+/// Lets the parts of a look pop up one after another, in drawing order. Does nothing if the look has an
+/// animator, which plays an entrance of its own.
 void LetPartsCome(const Ref<SceneObject>& look) {
   const auto isPart = [](const SceneObject& object) {
     return object.Get<Animator>() || !object.Get<Canvas>();
@@ -124,7 +125,6 @@ void MapEnvironmentObjectUnlockArea::SetTime(float time, float /*frameTime*/) {
 
 void DeactiveSkinEvent::OnTrigger() {
   if (const Ref<SkinCustomizePanel> editor = SkinCustomizePanel::Current()) editor->HideSkin(skinID);
-  // There is nothing to wait for.
   End();
 }
 

@@ -7,10 +7,10 @@
 
 namespace tansy {
 
-// How a scene rebuilds the town. What these change stays, so they also happen when the player skips
-// the scene.
+// Timeline items that rebuild the town. Their changes remain after the scene, so they also run when the
+// player skips it.
 
-/// The player gets a look, and it shows on all objects that have it.
+/// Gives the player a look, and shows it on all objects that have it.
 class SetSkinEvent : public TimelineGlobalEvent {
  public:
   void Trigger() override;
@@ -25,7 +25,7 @@ class SetSkinEvent : public TimelineGlobalEvent {
   int32_t _index = 0;
 };
 
-/// The actor takes another look, for good only with `changeUserModel`.
+/// Shows another look of the actor. The look is saved only if `changeUserModel` is true. Unused by this game.
 class MapEnvironmentObjectSetSkin : public TimelineActorEvent {
  public:
   int32_t index = 0;
@@ -39,7 +39,7 @@ class MapEnvironmentObjectSetSkin : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
-/// Shows or hides the look that the actor has.
+/// Shows or hides the actor's current look. Unused by this game.
 class MapEnvironmentObjectSetCurrSkinActive : public TimelineActorEvent {
  public:
   bool active = false;
@@ -52,10 +52,11 @@ class MapEnvironmentObjectSetCurrSkinActive : public TimelineActorEvent {
   bool IsLasting() const override { return true; }
 };
 
-/// The colour of what is closed leaves two groups of objects, or comes back to them.
+/// Fades two groups of objects from the colour of closed areas to their own colours, or back if `TurnLock` is
+/// true. Unused by this game.
 class MapEnvironmentObjectUnlockArea : public TimelineGlobalAction {
  public:
-  /// By reference, or by path in the scene.
+  /// The groups. If a path in the scene is set, it replaces the reference.
   Ref<MapAreaObjectList> MapAreaObjectList1, MapAreaObjectList2;
   std::string MapAreaObjectListPath1, MapAreaObjectListPath2;
   bool TurnLock = false;
@@ -78,7 +79,7 @@ class MapEnvironmentObjectUnlockArea : public TimelineGlobalAction {
   void SetLock(float share);
 };
 
-/// Hides the first look that the player has of something.
+/// Hides the current look of the objects with the skin `skinID`. Unused by this game.
 class DeactiveSkinEvent : public TimelineGlobalSpringEvent {
  public:
   std::string skinID;
@@ -91,7 +92,7 @@ class DeactiveSkinEvent : public TimelineGlobalSpringEvent {
   void OnTrigger() override;
 };
 
-/// The ruin gives way to the first look, in the hands of the skin editor.
+/// Replaces a ruin by its first look, with the help of the skin editor. Unused by this game.
 class SkinCustomizePanelEvent : public TimelineGlobalSpringEvent {
  public:
   std::string skinID;

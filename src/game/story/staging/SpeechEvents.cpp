@@ -25,7 +25,7 @@ COMPONENT(DialogueTrack)
 
 namespace {
 
-/// None for one without a head, over which words could hang.
+/// Returns the actor's character, or null if it has no head over which a bubble can hang.
 Ref<MapCharactorObject> SpeakerOf(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> speaker =
       actor ? actor->Get<MapCharactorObject>() : Ref<MapCharactorObject>();
@@ -65,7 +65,7 @@ bool SpeechBubbleEvent::IsHeard(bool isSeen) const {
 void SpeechBubbleEvent::Trigger(const Ref<SceneObject>& actor) {
   const Ref<MapCharactorObject> speaker = SpeakerOf(actor);
   if (contents.empty() || !speaker || !IsHeard(IsInPicture(*speaker))) return;
-  // Everybody outside the scene falls silent first, which takes a moment.
+  // Seconds until the bubbles of the characters outside the scene have disappeared.
   constexpr float Breath = 0.35f;
   TalkConfig::Current().TakeTurn();
   if (const Ref<MapManager> map = MapManager::Current())

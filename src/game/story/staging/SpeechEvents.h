@@ -11,15 +11,15 @@
 
 namespace tansy {
 
-// What the people of a scene say, think and feel.
+// Timeline items for what the characters of a scene say, think and feel.
 
-/// One of several lines; never the one in the same place twice in a row. Whoever is out of the picture
-/// says nothing. The first line decides for its whole scene whether it has words: not when nobody sees
-/// its beginning, while another scene speaks, or within five minutes after it was heard.
+/// Lets the actor say one of several lines, drawn at random. An actor outside the screen says nothing. The
+/// first line decides for the whole scene: it stays silent if the actor is outside the screen, if another
+/// scene is speaking, or if this scene was heard within the last five minutes.
 class SpeechBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
-  /// Terms.
+  /// The lines, as terms.
   std::vector<std::string> contents;
 
   std::string GetRandomContent() const;
@@ -29,24 +29,27 @@ class SpeechBubbleEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(SpeechBubbleEvent, TimelineItem, delay, contents)
 
  private:
-  /// All events of the kind share it.
+  /// The index of the last line drawn by any event. It is not drawn twice in a row.
   struct Last {
     int32_t index = -1;
   };
   static inline RunState<Last> lastIndex;
+  /// What is known about a scene's conversation. The scene may speak again at the game time `restsUntil`.
   struct Conversation {
     Ref<Timeline> scene;
     bool isHeard = false;
     double restsUntil = 0;
   };
+  /// By the name of the scene.
   static inline RunState<std::map<std::string, Conversation>> conversations_;
   bool IsHeard(bool isSeen) const;
 };
 
+/// Shows one of several pictures over the actor, drawn at random. Unused by this game.
 class ImageBubbleEvent : public TimelineActorEvent {
  public:
   float delay = 0;
-  /// Pictures below "ImaginationBubble/".
+  /// Names of pictures in "ImaginationBubble/".
   std::vector<std::string> contents;
   bool autoStop = true;
 
@@ -62,10 +65,11 @@ class CloseBubbleEvent : public TimelineActorEvent {
   DERIVED_MEMBERS(CloseBubbleEvent, TimelineItem)
 
  protected:
-  /// No words are left hanging when the scene is cut short.
+  /// Also runs when the scene is skipped, so that no bubble stays open.
   bool IsLasting() const override { return true; }
 };
 
+/// Removes the emoji over the actor. Unused by this game.
 class FloatingEmojiEventStop : public TimelineActorEvent {
  public:
   void Trigger(const Ref<SceneObject>& actor) override;
@@ -73,7 +77,8 @@ class FloatingEmojiEventStop : public TimelineActorEvent {
   DERIVED_MEMBERS(FloatingEmojiEventStop, TimelineItem)
 };
 
-/// The scene waits until a dialogue has been read. Skipped in the middle, it is over with the scene.
+/// Shows a dialogue, and pauses the scene until the player has read it. If the scene ends before, the
+/// dialogue closes.
 class DialogueEvent : public TimelineGlobalSpringEvent {
  public:
   std::string dialogueID;
@@ -91,7 +96,7 @@ class DialogueEvent : public TimelineGlobalSpringEvent {
   bool hasBegun_ = false;
 };
 
-/// A sound that comes from whoever speaks, or from its anchor.
+/// Plays a sound at the position of `anchor`, or of the actor if `anchor` is null. Unused by this game.
 class DialogueTrack : public AudioTrack {
  public:
   Ref<Node> anchor;

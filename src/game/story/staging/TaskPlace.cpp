@@ -12,6 +12,7 @@ COMPONENT(TaskPlace)
 
 namespace {
 
+/// Maximum distance between a task's position and the ground.
 constexpr float WayToGround = 3;
 
 }  // namespace
@@ -23,8 +24,8 @@ void TaskPlace::Initialize() {
       map && task ? map->GetMapIndicatorObject(task->mapPoint) : Ref<MapIndicatorObject>();
   if (!place) return;
   Vec3 position = place->GetNode().Position() + offset;
-  // Marks of tasks hang in front of everything. From there she would walk to the ground for seconds, and
-  // look as if she stayed where she is.
+  // The position of a task is in front of all objects. An actor placed there would walk to the ground for
+  // seconds and hardly move on the screen.
   if (Object().Get<ActorTrack>()) position = WalkMesh::Nearest(position, WayToGround).value_or(position);
   GetNode().SetPosition(position);
 }

@@ -4,11 +4,11 @@
 
 namespace tansy {
 
-/// Puts its object where the task of the scene's name has its place on the map, so that one scene
-/// serves many tasks. The place of an ActorTrack is on the ground beside it.
+/// Moves its object to the map position of the task that the scene is named after, so that many tasks can
+/// share one scene. An object with an `ActorTrack` is moved to the nearest ground.
 class TaskPlace : public TimelineGlobalEvent {
  public:
-  /// From that place on.
+  /// Added to the task's position.
   Vec3 offset{0};
 
   void Initialize() override;

@@ -6,11 +6,11 @@
 
 namespace tansy {
 
-/// An event that the scene waits for. It calls `End` itself when its condition is met.
+/// The base of events that pause the scene until something has happened. Subclasses then call `End`.
 template <class... Who>
 class TimelineSpringEvent : public TimelineEvent<Who...> {
  public:
-  /// Off: the scene goes on meanwhile.
+  /// If false, the scene continues in the meantime.
   bool WillPause = true;
 
   void Initialize(Who... who) override {
@@ -20,7 +20,7 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
   void Trigger(Who...) final {
     if (!CanTrigger()) return;
     Timeline& scene = this->Scene();
-    // Whoever skips or replays the scene waits for nothing.
+    // A scene that is skipped or replayed doesn't pause.
     const bool waits = scene.PlayState() == Timeline::State::Playing;
     if (waits && WillPause) scene.Pause();
     _isRunning = true;
@@ -28,14 +28,14 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
     if (!waits && _isRunning) End();
   }
   void End() {
-    // Somebody else may have paused the scene since.
+    // If the event isn't running, the scene may be paused by something else.
     if (std::exchange(_isRunning, false) && WillPause) this->Scene().Resume();
     OnEnd();
   }
   void Skip(Who...) override {
     if (_isRunning) End();
   }
-  /// A scene that ends leaves nothing open.
+  /// Ends the event together with the scene.
   void Stop(Who...) override {
     if (_isRunning) End();
   }
@@ -53,7 +53,7 @@ class TimelineSpringEvent : public TimelineEvent<Who...> {
   virtual void OnEnd() {}
   virtual void OnReverse() {}
 
-  /// None for an event without one.
+  /// Null for events without an actor.
   Ref<SceneObject> Actor;
 
  private:
