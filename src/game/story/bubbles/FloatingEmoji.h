@@ -12,7 +12,7 @@ enum class FloatEmojiType : int32_t { Happy, Angry, Sleeping, Surprise };
 ENUM_NAMES(FloatEmojiType, Happy, Angry, Sleeping, Surprise)
 
 /// An emoji over a character's head that shows their mood. It appears after a delay, and is destroyed after
-/// its time.
+/// its time. Unused by this game.
 class FloatingEmoji : public Component {
  public:
   enum class State { Delaying, Showing, Hided };

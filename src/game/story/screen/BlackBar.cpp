@@ -20,7 +20,8 @@ void BlackBar::Show() {
   if (!cutscenes || !cutscenes->Has(CutsceneStartType::Block)) return;
   if (skipBtn) skipBtn->SetActive(true);
   if (!std::exchange(isShown_, true)) {
-    // Left on by the last time, for sliding away.
+    // `Hide` leaves the content active so that it can slide away, but `ContentUIBase::Show` needs it
+    // inactive.
     if (_content) _content->SetActive(false);
     ContentUIBase::Show();
   }

@@ -11,11 +11,11 @@ namespace tansy {
 /// that skips it.
 class BlackBar : public ContentUIBase<BlackBar> {
  public:
-  /// False as soon as they begin to slide away.
+  /// False as soon as the bars begin to slide away.
   bool IsShow() const override { return isShown_; }
-  /// Only while such a cut scene plays.
+  /// Does nothing unless a blocking cut scene is playing.
   void Show() override;
-  /// Tells at once that it hides; the bars then slide away.
+  /// Raises `Hided` at once; the bars then slide away.
   void Hide() override;
 
   void OnCreate() override;

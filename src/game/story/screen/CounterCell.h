@@ -5,8 +5,8 @@
 
 namespace tansy {
 
-/// A counter's place in the older top bar: comes and goes by its effect, and can be pressed
-/// while it has a plus button.
+/// A cell of the older top bar that holds one counter. Its effect shows and hides it. The player can press it
+/// while its plus button is visible. Unused by this game.
 struct CounterCell {
   Ref<UIElementEffect> effect;
   Ref<SceneObject> plus;
@@ -18,7 +18,7 @@ struct CounterCell {
     else if (show && plus)
       effect->SetSelectable(showPlus);
   }
-  /// After an action of the effect, which leaves it open to the finger.
+  /// Call this after each action of the effect, which makes the cell pressable even without a plus button.
   void ActionFinished(bool interrupted) const {
     if (!interrupted && effect->IsShowAction()) effect->SetSelectable(plus->ActiveSelf());
   }

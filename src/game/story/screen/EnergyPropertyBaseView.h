@@ -7,14 +7,13 @@ namespace tansy {
 
 class UIElementEffect;
 
-/// Energy, and the time that it lasts.
+/// An amount of energy, and the time that it lasts.
 struct EnergyStruct {
   int num = 0;
   int time = 0;
 };
 
-/// The energy in the older top bar: comes and goes with its plus button. What it shows is
-/// the business of derived counters.
+/// The base of the energy counters in the older top bar. Subclasses fill it. Unused by this game.
 class EnergyPropertyBaseView : public PropertyView<EnergyStruct> {
  public:
   Ref<UIElementEffect> effectView;
@@ -22,7 +21,7 @@ class EnergyPropertyBaseView : public PropertyView<EnergyStruct> {
   Ref<SceneObject> icon;
 
   void OnPramasChanged(bool showPlus, bool show, bool shownBefore);
-  /// Once it has come it can be pressed, if there is something to buy.
+  /// Lets the player press the counter after it has appeared, if its plus button is visible.
   void ButtonActionFinishCallback(bool interrupted);
 
   virtual void OnClick() {}

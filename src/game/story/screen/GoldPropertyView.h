@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The coins in the older top bar.
+/// The coin counter in the older top bar. Unused by this game.
 class GoldPropertyView final : public NumberPropertyView {
  public:
   GoldPropertyView() : NumberPropertyView({ModelPropKey::UserCash, 6, "gold_arrived", 1}) {}

@@ -13,18 +13,19 @@ class Text;
 class UIElementEffect;
 class UserModel;
 
-/// A counter of the older top bar that shows a number of the player's: coins or stars. When
-/// an amount arrives, its icon plays an animation under a burst of sparks.
+/// The base of the counters for coins and stars in the older top bar. When an amount arrives, the icon plays
+/// an animation with sparks. Unused by this game.
 class NumberPropertyView : public PropertyView<int> {
  public:
   Ref<Text> text;
   Ref<Node> icon;
 
-  /// Writes what the player has, less what is still on its way.
+  /// Shows the player's amount, less the amounts that are held back.
   void UpdateView();
   virtual void PlayArrivedAni();
   void OnInfoChanged(const std::any& /*value*/) { UpdateView(); }
-  /// Where rewards fly: the icon's place at rest, even while an effect moves the counter.
+  /// Returns the position to which rewards fly: that of the icon at rest, even while an effect moves the
+  /// counter.
   Vec3 GetPropFlyTargetPos() const;
 
   void OnCreate() override;
@@ -34,10 +35,10 @@ class NumberPropertyView : public PropertyView<int> {
   HAS_MEMBERS(NumberPropertyView)
 
  protected:
-  /// In what the counters differ.
+  /// The differences between the counters.
   struct Kind {
     ModelPropKey key;
-    /// More than fits into these digits ends in a plus sign.
+    /// Maximum number of digits. Larger numbers end in a plus sign.
     int digits;
     const char* arrival;
     /// Seconds that the sparks last.
@@ -48,7 +49,7 @@ class NumberPropertyView : public PropertyView<int> {
   bool IsBusy() const override { return PropertyView::IsBusy() || _animationOverRemainTime > 0; }
 
  private:
-  /// The animated icon or the still one.
+  /// Shows either the animated icon or the still one.
   void ShowAnimated(bool animated);
 
   Kind kind_;

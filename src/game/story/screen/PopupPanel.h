@@ -14,12 +14,12 @@ class CanvasGroupFade;
 class CurveTemplate;
 class UIElementEffect;
 
-/// Base of the popups that live outside `UISystem`. How one comes and goes is its own
-/// business: it calls the four hooks around its effects, and these see to the sounds, the bars
-/// of a cut scene, the top bar and whoever waits for it.
+/// The base of popups outside `UISystem`. A subclass plays its own entrance and exit, and calls the four
+/// `On...Effect...` functions around them. They play the sounds, switch the bars of a cut scene and the top
+/// bar, and notify the listeners. Unused by this game.
 class PopupPanel : public Component {
  public:
-  // Raised with the popup's name.
+  // Raised with the popup's name. `SkinCustomizePanel` raises `ShowFinishedEvent`, too.
   static constexpr const char* ShowStartEvent = "UI_VIEW_SHOW_START";
   static constexpr const char* ShowFinishedEvent = "UI_VIEW_SHOW_FINISHED";
 
@@ -27,11 +27,11 @@ class PopupPanel : public Component {
   Multicast<> OnShowDone;
   Multicast<> OnHideDone;
 
-  /// What the effects move; left out, the popup itself.
+  /// The node that the effects move; by default that of the popup.
   Ref<Node> mainContent;
-  /// Of the actions that run on it.
+  /// Tag of the actions that run on `mainContent`.
   int32_t animActionTag = 2000001;
-  /// Which counters the top bar shows while the popup is up.
+  /// The counters that the top bar shows while the popup is open.
   std::shared_ptr<UserInfoParams> userInfoParams = std::make_shared<UserInfoParams>();
 
   /// Whether the back key closes it.
@@ -44,19 +44,19 @@ class PopupPanel : public Component {
   virtual void OnShowEffectDone();
   virtual void OnHideEffectStart();
   virtual void PlayHideEffectSound();
-  /// Afterwards the popup is kept if the game shares one of its kind, and else destroyed.
+  /// Destroys the popup, unless `UIManager` holds a shared one of its type.
   virtual void OnHideEffectDone();
 
   void SetUserInfo(bool show);
   void SetAnimInfo(PopupPanelAnimInfo info);
-  /// The content's place or size at rest is the one that it has now.
+  /// Take the current position or scale of the content as the one at rest.
   void UpdateOriginalPos() { _originalPos = mainContent->LocalPosition(); }
   void UpdateOriginalScale() { _originalScale = mainContent->LocalScale(); }
 
   bool IsShowing() const { return _showing; }
   bool IsHiding() const { return _hiding; }
   bool IsShowingOrHiding() const { return _showing || _hiding; }
-  /// Cuts an effect short, as if it had come to its end.
+  /// Ends a running effect early, and completes the showing or hiding.
   void StopAnim();
 
   void OnCreate() override;
@@ -66,7 +66,7 @@ class PopupPanel : public Component {
 
  protected:
   Ref<CanvasGroupFade> _canvasGroupFade;
-  /// What the running effect consists of.
+  /// The parts of the running effect.
   Ref<CurveTemplate> _popupJellyCurve;
   std::vector<Ref<UIElementEffect>> _popupEffects;
   std::optional<PopupPanelAnimInfo> _popupPanelAnimInfo;

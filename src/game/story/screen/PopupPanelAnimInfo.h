@@ -11,7 +11,7 @@ namespace tansy {
 
 class PopupPanel;
 
-/// How a popup of the older interface was opened.
+/// Describes how a popup of the older interface was opened. Unused by this game.
 struct PopupPanelAnimInfo {
   std::type_index popupPanelType = typeid(void);
   std::string url;
@@ -19,7 +19,7 @@ struct PopupPanelAnimInfo {
   int32_t trackV3 = 0;
   Delegate<Ref<PopupPanel>> onLoadDone;
 
-  /// Once: the callback is then forgotten.
+  /// Calls `onLoadDone` and removes it.
   void InvokeOnLoadDone(Ref<PopupPanel> panel);
   std::string ToString() const;
 };

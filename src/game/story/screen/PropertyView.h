@@ -11,8 +11,8 @@
 
 namespace tansy {
 
-/// An amount that the player has already, and that a counter does not show yet: its icon may
-/// still be flying there.
+/// An amount that the player already owns but that a counter doesn't show yet, for example because its icon
+/// is still flying there.
 template <class T>
 class PropertyViewDelayInfo {
  public:
@@ -22,10 +22,10 @@ class PropertyViewDelayInfo {
         _value(std::move(value)),
         _delayTimeNotSure(delayTimeNotSure) {}
 
-  /// Never falls due: whoever added it takes it away.
+  /// If true, the amount never becomes due, and the caller that added it has to remove it.
   bool DelayTimeNotSure() const { return _delayTimeNotSure; }
   const T& Value() const { return _value; }
-  /// Whether it is due.
+  /// Whether the delay is over.
   bool Check() const { return !_delayTimeNotSure && Clock::UnscaledTime() >= _activeTime + _delayTime; }
 
  private:
@@ -35,18 +35,18 @@ class PropertyViewDelayInfo {
   bool _delayTimeNotSure;
 };
 
-/// Base of the counters of the older top bar, which can hold amounts back. The time until
-/// they show goes on while the game stands still.
+/// The base of the counters in the older top bar. A counter can hold amounts back for some time, which also
+/// passes while the game is paused. Unused by this game.
 template <class T>
 class PropertyView : public Component {
  public:
   using Entry = std::shared_ptr<PropertyViewDelayInfo<T>>;
 
   Multicast<> onDelayInfoChanged;
-  /// Some amounts fell due.
+  /// Raised when amounts have become due.
   Multicast<> onDelayComplete;
 
-  /// Whether an amount is on its way that will arrive by itself.
+  /// Whether an amount is held back that becomes due by itself.
   bool HasDelayInfo() const {
     return std::any_of(_delayInfo.begin(), _delayInfo.end(),
                        [](const Entry& entry) { return !entry->DelayTimeNotSure(); });
@@ -87,7 +87,7 @@ class PropertyView : public Component {
   }
 
  protected:
-  /// Whether it still needs the frames; at rest it costs them nothing.
+  /// Whether `OnFrame` is still needed. If not, the component disables itself.
   virtual bool IsBusy() const { return HasDelayInfo(); }
 
  private:

@@ -5,12 +5,12 @@
 
 namespace tansy {
 
-/// The stars in the older top bar. When some are spent, it tells how many.
+/// The star counter in the older top bar. Also shows how many stars were spent. Unused by this game.
 class StarPropertyView final : public NumberPropertyView {
  public:
   StarPropertyView() : NumberPropertyView({ModelPropKey::UserStar, 2, "star_arrived", 1.5f}) {}
 
-  /// "-5" glows for two seconds.
+  /// Shows the spent amount, such as "-5", for two seconds.
   void Decrease(int amount);
 
   void OnCreate() override;
@@ -25,7 +25,7 @@ class StarPropertyView final : public NumberPropertyView {
  private:
   float dereaseTime = 0;
   Ref<Text> decreaseNumEff;
-  /// How opaque that text is. The times 0 to 1 stand for its two seconds.
+  /// Opacity of the spent amount. The times 0 to 1 stand for the two seconds.
   Curve dereaseAlphaCurve;
 };
 

@@ -13,22 +13,22 @@ class GoldPropertyView;
 class StarPropertyView;
 class UIElementEffect;
 
-/// The top bar of the older interface: energy, coins and stars. The map says what it shows
-/// as a rule, and whatever lies open above the map may say otherwise for as long. A counter
-/// that waits for an amount on its way is seen in any case.
+/// The top bar of the older interface, with energy, coins and stars. The map sets the counters that are
+/// usually shown; popups and cut scenes can request others while they are open. A counter that waits for an
+/// amount is always shown. Only the gallery of widgets has this bar. Unused by this game.
 class UserInfo : public UICacheInfo {
  public:
-  /// A wish belongs to whoever made it: two that say the same are still two.
+  /// A request for counters. Requests are compared by pointer, so each caller withdraws only its own.
   using Params = std::shared_ptr<const UserInfoParams>;
 
-  /// None in a scene without one.
+  /// Null in a scene without this bar.
   static Ref<UserInfo> Current();
   bool IsActive() const;
   Ref<EnergyPropertyBaseView> energyPropertyView() const;
 
-  /// None shows nothing.
+  /// Sets the counters that are shown while there are no requests. nullptr shows none.
   void SetBase(const Params& params);
-  /// The latest wish holds.
+  /// Adds a request, which replaces the earlier ones until it is withdrawn by `Hide`.
   void Show(const Params& params);
   void Hide(const Params& params);
   void Reset();
@@ -51,13 +51,13 @@ class UserInfo : public UICacheInfo {
   Ref<SceneObject> starIcon;
   Ref<SceneObject> goldIcon;
   Ref<EnergyPropertyBaseView> _defaultEnergyPropertyView;
-  /// Stands in for the default one.
+  /// Replaces `_defaultEnergyPropertyView` if it is set.
   Ref<EnergyPropertyBaseView> _currEnergyPropertyView;
 
   /// The counters that wait for an amount.
   UserInfoParams _propertyParams;
   Params _baseParams;
-  /// The last one rules.
+  /// All requests. The last one applies.
   std::vector<Params> _paramses;
   bool _currShowHeart = false;
   bool _currShowGold = false;
