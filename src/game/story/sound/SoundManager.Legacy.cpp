@@ -1,4 +1,4 @@
-// Sounds of an earlier game, which were taken out of this one.
+// The parts of SoundManager that only an earlier game needed.
 
 #include "game/story/sound/SoundManager.h"
 

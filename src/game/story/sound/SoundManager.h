@@ -13,7 +13,7 @@ namespace tansy {
 enum class MapType : int32_t;
 enum class SceneType;
 
-/// Clips that a template carries, found by their names.
+/// A set of audio clips in a template, which are found by name. Unused by this game.
 class AudioClipsHolder : public Component {
  public:
   std::vector<std::shared_ptr<const AudioClip>> soundList;
@@ -27,9 +27,8 @@ class AudioClipsHolder : public Component {
   std::unordered_map<std::string, std::shared_ptr<const AudioClip>> audioPool;
 };
 
-/// The older player of background tracks, beside the audio manager. It fades tracks that
-/// lie in "Musics", and follows the music switch of the user model. Its sounds were taken out:
-/// who asks for one hears nothing.
+/// The older player of background music, next to `AudioManager`. Fades tracks from "Musics/" in and out, and
+/// follows the music setting of the user model. Its functions for sound effects do nothing.
 class SoundManager : public Component {
  public:
   static Ref<SoundManager> Instance() { return *instance_; }
@@ -38,16 +37,17 @@ class SoundManager : public Component {
   Ref<AudioSource> bgMusic;
   Ref<AudioSource> sound;
   Ref<AudioClipsHolder> common;
-  /// The clips of the scene that is open.
+  /// The clips of the current scene.
   Ref<AudioClipsHolder> sceneBased;
   /// Seconds from silence to full volume.
   float fadeInOutTimeMax = 1;
 
-  /// The track that plays goes on. With `overrideMode` a sequence of tracks ends.
+  /// Plays a track. If it is already playing, it continues. If `overrideMode` is true, a sequence started by
+  /// `PlayOrderedBgm` ends.
   void PlayBGMusic(const std::string& name, bool loop, bool overrideMode);
   void StopBGMusic();
   void ResumeBGMusic();
-  /// One after another; the last one again and again.
+  /// Plays tracks one after another, and repeats the last one.
   void PlayOrderedBgm(std::vector<std::string> names);
   void StopOrderedBgm() { Stop(orderBgm); }
   void PlayMapBGM(MapType mapType);
@@ -57,7 +57,7 @@ class SoundManager : public Component {
   static std::shared_ptr<const AudioClip> LoadMusicClip(const std::string& namePath);
   void SetBGVol(float volume) { bgMusic->SetVolume(volume); }
   float GetBGVol() const { return bgMusic ? bgMusic->Volume() : 0; }
-  // Silent, all of them.
+  // Sound effects. These functions do nothing.
   void WindowOpen() {}
   void WindowClose() {}
   void GainCoins() {}
@@ -66,10 +66,10 @@ class SoundManager : public Component {
   void OnDispose() override;
   void OnFrame() override;
 
-  // --- What only an earlier game asked of it; SoundManager.Legacy.cpp ---------------------------
+  // --- Legacy, in SoundManager.Legacy.cpp. Unused by this game. ---------------------------------
 
-  // The tracks of a level and of its ends. Those that come back to the level's own music are
-  // silent after the first one, since no level has any.
+  // The music of a level and of its end. `_currLevelBgMusic` is always empty, so functions that return to it
+  // play only their first track.
   void PlayLevelContinue() { PlayOrderedBgm({"Extra Moves Ver 1", _currLevelBgMusic}); }
   void PlayOpeningMelody() { PlayOrderedBgm({"Opening Melody Ver 1", "Nature_Ambience"}); }
   void PlayPurchaseCoins() { PlayOrderedBgm({"Purchase_Coins", "BGM_map"}); }
@@ -81,10 +81,10 @@ class SoundManager : public Component {
 
   std::shared_ptr<const AudioClip> GetCatchedAudioClip(const std::string& name) const;
   Ref<AudioClipsHolder> LoadAudioHolder(const std::string& name);
-  /// False for what began less than a tenth of a second ago.
+  /// Returns false if the sound `id` began less than 0.1 seconds ago.
   bool SetStartTime(int id);
 
-  // Silent as well.
+  // Sound effects. These functions do nothing.
   void PlaySound(const std::string& /*name*/, float /*delay*/ = 0, float /*volumeScale*/ = 1) {}
   void PlaySound(const std::shared_ptr<const AudioClip>& /*clip*/, float /*delay*/ = 0,
                  float /*volumeScale*/ = 1) {}
