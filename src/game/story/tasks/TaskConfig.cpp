@@ -21,7 +21,7 @@ void ReadIsBuild(const TableCell& cell, bool& isBuild) {
   if (!cell.Text().empty()) Cells::True(cell, isBuild);
 }
 
-/// "Day2_3": the third task of a day.
+/// Reads the day and the position in it: "Day2_3" is the third task of "Day2".
 void ReadDay(TaskItem& task, const TableCell& cell) {
   const std::vector<std::string> parts = cell.Split('_');
   if (parts.size() > 1 && !parts[0].empty() && TryParseInt32(parts[1], task.task_dayIndex))
@@ -69,7 +69,7 @@ void TaskConfig::Init() {
   *this = {};
   for (const TableRow& row : RowsOf("TaskConfig")) {
     TaskItem read;
-    // A row that says nothing of it opens with any of the tasks before it.
+    // Without this cell, a task opens after any of the tasks before it.
     read.activeType = row.cells["activeType"] ? ActiveType::And : ActiveType::Or;
     ReadRow(read, "TaskConfig", row, columns);
     if (read.id.empty() || items.Has(read.id)) {

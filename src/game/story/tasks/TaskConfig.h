@@ -13,20 +13,20 @@
 
 namespace tansy {
 
-/// Whether a task waits for all the tasks before it or for one of them.
+/// Whether a task opens after all of the tasks before it, or after any of them.
 enum class ActiveType : int32_t { And, Or };
 ENUM_NAMES(ActiveType, And, Or)
 
-/// One story task: what it needs, what it brings and where on the map it stands.
+/// A task of the story, with its cost, its rewards and its place on the map.
 struct TaskItem {
   TaskItem() = default;
   explicit TaskItem(std::string itsId) : id(std::move(itsId)) {}
 
   std::string id;
-  /// The tasks that come first.
+  /// Ids of the tasks that have to be finished first.
   std::vector<std::string> activeTaskArr;
   ActiveType activeType = ActiveType::And;
-  /// Something is built, which a cut scene shows.
+  /// Whether the task builds something, which a cut scene shows.
   bool isBuild = true;
   std::string icon;
   std::string sBuildCutsceneId;
@@ -34,7 +34,7 @@ struct TaskItem {
   std::string groupHead;
   int32_t groupIndex = -1;
   std::string buildIcon;
-  /// The board that its items come from.
+  /// Name of the board where the player makes the needed items.
   std::string levelName;
   std::string areaId;
   std::vector<std::string> UnLockCharactors;
@@ -51,7 +51,7 @@ struct TaskItem {
 
   std::vector<MergeRewardItem> needItemList() const;
   std::vector<MergeRewardItem> rewardItemList() const;
-  /// Empty for a task that builds nothing.
+  /// Returns an empty text if the task builds nothing.
   std::string GetStartBuildCutsceneIdPath() const { return isBuild ? sBuildCutsceneId : ""; }
   std::string GetEndBuildCutsceneIdPath() const;
 };
@@ -64,22 +64,22 @@ class TaskConfig {
   using TaskRef = std::shared_ptr<const TaskItem>;
   /// In the order of the table.
   RowsById<TaskItem> items;
-  /// By day and place in the day.
+  /// The tasks of each day, by their position in it.
   OrderedMap<std::string, OrderedMap<int32_t, TaskRef>> items_SortByDayIndex;
-  /// The ids of an area's tasks.
+  /// The ids of the tasks in each area.
   OrderedMap<std::string, std::vector<std::string>> tasksOfOneMapDic;
-  /// The ids of the tasks that wait for a task.
+  /// For each task, the ids of the tasks that wait for it.
   OrderedMap<std::string, std::vector<std::string>> effectItems;
-  /// The task whose scene the story showed last.
+  /// Id of the task that the player opened last. Updated after each finished task.
   std::string nowTaskId;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns nullptr for an unknown id.
   TaskRef GetItem(const std::string& id) const { return items.Get(id); }
-  /// Empty when no task waits for it.
+  /// Returns the ids of the tasks that wait for this task.
   std::vector<std::string> GetEffectItems(const std::string& id) const;
 
-  /// Tasks in groups. The table has none.
+  // Groups of tasks. The table defines none.
   std::vector<std::string> GetGroups(const std::string& /*groupHead*/) const { return {}; }
   bool IsInGroup(const std::string& id) const;
   bool IsGroupFirst(const std::string& id) const;

@@ -47,7 +47,8 @@ void TaskInfo::AmendmentActiveStatus(bool triggerEvent) {
   };
   const std::vector<std::string>& before = task->activeTaskArr;
   if (before.empty()) {
-    // An old task and the one that took its place: whoever began the old one goes on with it.
+    // The task `old` was replaced by one with "_New" at its end. Players who had begun the old task continue
+    // with it.
     static const std::string old = "T_Area1_10010";
     if (id == old || (id == old + "_New" && user->GetTaskInfo(old)->status >= TaskStatus::Build))
       return SetStatus(TaskStatus::Unactive, false);
@@ -66,7 +67,7 @@ CustomJSONObject TaskInfo::SerializeToJson() const {
 
 void TaskInfo::DeserializeFromJson(const CustomJSONObject& json) {
   const auto saved = static_cast<TaskStatus>(json.GetInt("status", static_cast<int32_t>(status)));
-  // What only a later version of the game knows lies above them all, and stays.
+  // A status that only a later version of the game knows has a higher value, and is kept.
   SetStatus(std::max(saved, status), false);
 }
 

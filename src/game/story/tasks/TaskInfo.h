@@ -11,7 +11,7 @@ namespace tansy {
 
 class UserModel;
 
-/// How far a story task is. Loading keeps the larger value.
+/// The status of a story task. Loading a saved game never lowers it.
 enum class TaskStatus : int32_t { Unactive, Active, Build, Finish };
 ENUM_NAMES(TaskStatus, Unactive, Active, Build, Finish)
 
@@ -22,7 +22,7 @@ namespace tansy::osprey::game {
 /// The player's state of one story task. A user model holds one for each task of the table.
 class TaskInfo {
  public:
-  /// Raised with the task's id when it opens and when it is finished.
+  // Raised with the task's id when a task opens, and when it is finished.
   static constexpr const char* NewTaskEvent = "TaskInfoNewTask";
   static constexpr const char* FinishTaskEvent = "TaskInfoFinishTask";
 
@@ -37,10 +37,10 @@ class TaskInfo {
   const std::string& Id() const { return id; }
   TaskStatus Status() const { return status; }
 
-  /// A finished task opens those that waited for it. With events, and in the player's own
-  /// model, it also unlocks characters and tells the map and the panels.
+  /// Sets the status. Finishing a task opens the tasks that waited for it. If `triggerEvent` is true and this
+  /// is the player's own model, it also unlocks characters and notifies the map and the panels.
   void SetStatus(TaskStatus value, bool triggerEvent);
-  /// Opens the task when everything that it waits for is finished.
+  /// Opens the task if the tasks that it waits for are finished.
   void AmendmentActiveStatus(bool triggerEvent);
 
   CustomJSONObject SerializeToJson() const;

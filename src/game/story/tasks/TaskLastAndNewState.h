@@ -14,23 +14,24 @@ namespace osprey::game {
 class TaskInfo;
 }
 
-/// The task that the player finished last, and those that it opened, for the screens that
-/// point at them.
+/// The task that the player finished last, and the tasks that it opened, for screens that highlight them. The
+/// user model updates it, but no screen reads it. Unused by this game.
 class TaskLastAndNewState {
  public:
   explicit TaskLastAndNewState(Ref<UserModel> itsUser) : user(itsUser) {}
 
-  /// Stays when `LastCompleteTask` is cleared.
+  /// The last finished task. `ClearTaskLastAndNewState` keeps it.
   std::string lastCompleteTaskNotNull;
-  /// Where a screen showed it in its list; -1 for nowhere.
+  /// Index of the last finished task in a screen's list; -1 if it wasn't shown.
   int32_t LastCompleteTaskUiIndex = -1;
 
   const std::string& LastCompleteTask() const { return lastCompleteTask; }
-  /// The tasks that it opened are those of now.
+  /// Also finds the tasks that it opened and that aren't finished yet. With an empty id, they stay as they
+  /// are.
   void SetLastCompleteTask(const std::string& id);
   const std::vector<std::string>& NewUnlockedTask() const { return newUnLockedTask; }
   void AddNewUnlockedTask(const std::string& taskKey) { newUnLockedTask.push_back(taskKey); }
-  /// A screen has new tasks to point at.
+  /// Whether there are new tasks that a screen should highlight.
   bool WillHasAnimation() const { return !newUnLockedTask.empty(); }
 
   void SetTaskStateAndAddNewTask(const osprey::game::TaskInfo& taskInfo);
@@ -39,7 +40,7 @@ class TaskLastAndNewState {
   TaskLastAndNewState Copy() const;
 
   CustomJSONObject SerializeToJson() const;
-  /// What the tables don't know any more is forgotten.
+  /// Resets everything if the table of tasks lacks the last finished task.
   void DeserializeFromJson(const CustomJSONObject& json, UserDataDeserializeType type);
 
  private:

@@ -17,27 +17,28 @@ namespace osprey::game {
 class TaskInfo;
 }
 
-/// Tells the player how many stars came back with tasks that an update of the data has taken back.
+/// A popup that tells the player how many stars they got back because an update has removed tasks. Unused by
+/// this game.
 class TaskUpdateShow : public PopupPanel {
  public:
-  /// The open one.
+  /// The open popup; null if there is none.
   static inline RunState<Ref<TaskUpdateShow>> current;
-  /// What all of them show.
+  /// The number of stars that the popup shows.
   static inline RunState<int32_t> starNum;
 
-  // Of the three contents one is seen.
+  // The contents for removed, added and changed tasks. Only the first one is ever shown.
   Ref<Text> contentReduce, contentAdd, contentModify;
   Ref<Button> btn_ok;
   Ref<SceneObject> go_star;
   Ref<Text> text_starNum;
 
   using TaskList = std::vector<std::shared_ptr<const osprey::game::TaskInfo>>;
-  /// Adds up the stars of those that were begun.
+  /// Adds the stars of the tasks that were begun or finished to `starNum`.
   static void MergeData(const UserModel* user, const TaskList& reduceTaskList);
   static void ClearData() { *starNum = 0; }
   static CustomJSONObject SerializeToJson();
   static void DeserializeFromJson(const UserModel& user, const CustomJSONObject& json);
-  /// Documents of the third version hold a list that nobody needs any more.
+  /// Removes the list "tasksUpdate", which is no longer needed, from documents of version 3.
   static void UpdateJson(CustomJSONObject& json, int dataVersion);
 
   void OnCreate() override;
