@@ -35,7 +35,7 @@ void Closeup::ShowById(const std::string& id) {
   DestroyLines();
   if (!CloseupConfig::Current().GetItem(id)) return IsOpen() ? Close() : Hided.Raise();
   Tween::StopAll(blurImage);
-  // That of a dialogue which has just ended stays.
+  // If another dialogue has just ended, the blur is still visible and stays.
   if (!blurImage->Object().ActiveSelf()) blurImage->SetAlpha(0);
   blurImage->Object().SetActive(true);
   Tween::Alpha(blurImage, 1, 0.5f).Ease(Ease::Linear);
@@ -50,7 +50,7 @@ void Closeup::TryShowNextDialog(const std::string& id) {
   }
   if (!_item) return;
   const std::string next = _item->nextId;
-  // A line that the table lacks ends it too.
+  // If the next line is missing in the table, the dialogue ends, too.
   CloseupConfig::Current().GetItem(next) ? ShowTextById(next) : Close();
 }
 
@@ -75,8 +75,8 @@ void Closeup::ShowTextById(const std::string& id) {
   if (!saveOldDialogList.empty() && saveOldDialogList.back()) saveOldDialogList.back()->Listen();
   saveOldDialogList.push_back(line);
 
-  // It lies below the others at first, and all glide up from where they are: a quick tap finds them
-  // on their way.
+  // The new line starts below the others, and the list slides up from its current position. After a quick
+  // tap, the list may still be moving.
   Layout::SettleFor(dialogTrans->Object());
   Tween::StopAll(dialogTrans);
   const Vec2 place = dialogTrans->AnchoredPos();

@@ -11,21 +11,22 @@ namespace tansy {
 
 class UI_CloseUp;
 
-/// The dialogue that stops a cut scene: the town blurs, and its people say one line after another,
-/// each after a tap. The newest is the lowest; those before it stay above as long as there is room.
+/// Shows the dialogues of cut scenes. The town is blurred, and each tap shows the next line. The newest line
+/// is at the bottom; earlier lines stay visible above it while there is room.
 class Closeup : public Component {
  public:
-  /// None in a scene without one.
+  /// Null in a scene without this component.
   static Ref<Closeup> Current();
 
-  /// Raised when the last line has been read; at once for an id that is no dialogue.
+  /// Raised when the last line has been read, or at once if `ShowById` gets an unknown id.
   Multicast<> Hided;
 
   void ShowById(const std::string& id);
-  /// An empty id goes on to the line that follows, or to the end.
+  /// Shows a line. With an empty id, shows the line after the current one, or closes the dialogue after the
+  /// last line.
   void TryShowNextDialog(const std::string& id);
   void OnClick() { TryShowNextDialog(""); }
-  /// Ends it, whatever was still to be said.
+  /// Closes the dialogue, even if there are more lines.
   void Close();
   bool IsOpen() const { return _item != nullptr; }
 
@@ -37,12 +38,12 @@ class Closeup : public Component {
   void ShowTextById(const std::string& id);
   void DestroyLines();
 
-  /// What comes and goes.
+  /// The part that is shown and hidden.
   Ref<SceneObject> content;
-  /// Lines lie here, one under another. It grows upwards.
+  /// The list of lines. It grows upwards.
   Ref<Rect> dialogTrans;
   Ref<Backdrop> blurImage;
-  /// Where the list rests.
+  /// Vertical position of the list at rest.
   float home_ = 0;
   CloseupConfig::ItemRef _item;
   std::vector<Ref<UI_CloseUp>> saveOldDialogList;

@@ -15,22 +15,23 @@ namespace tansy {
 enum class CloseupType : int32_t { say, think };
 ENUM_NAMES(CloseupType, say, think)
 
-/// One line of a dialogue: who says it, and what follows.
+/// A line of a dialogue.
 struct CloseupItem {
   std::string id;
-  /// The speakers on the left and on the right, and how they move.
+  /// The ids of the characters on the left and on the right, and their animations.
   std::array<std::string, 2> objectId;
   std::array<std::string, 2> anim;
-  /// Empty for the last line.
+  /// Id of the next line; empty for the last one.
   std::string nextId;
   std::string cutsceneName;
-  /// A term.
+  /// The text, as a term.
   std::string text;
   CloseupType closeupType = CloseupType::say;
   std::string iconType;
   std::string tone;
 
-  /// Where that character stands: 0 on the left, 1 on the right, -1 for one who isn't there.
+  /// Returns where a character stands: 0 on the left, 1 on the right, -1 if they aren't there. Unused by this
+  /// game.
   int32_t HasCharactor(const std::string& characterId) const;
 };
 
@@ -43,7 +44,7 @@ class CloseupConfig {
   RowsById<CloseupItem> items;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns nullptr for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
 
  private:

@@ -12,10 +12,10 @@ namespace {
 
 // In seconds.
 constexpr double UntilForgotten = 300;
-/// As long as a line can be read, and a breath.
+/// Time to read a line, and a short pause.
 constexpr double Turn = 6;
 constexpr float ShortestRest = 15, LongestRest = 60;
-/// Taps with longer breaks between them are not in a row.
+/// Maximum time between taps in a row.
 constexpr double TapsInARow = 15;
 constexpr int MostTaps = 3;
 constexpr double UntilPatient = 60;
@@ -71,7 +71,7 @@ TalkConfig::ItemRef TalkConfig::GetAnswer(const std::string& objId) {
   if (now - patience.lastTap > TapsInARow) patience.taps = 0;
   patience.lastTap = now;
   const bool isEnough = ++patience.taps == MostTaps;
-  // Quick taps leave time to read what he has just said.
+  // If the player taps quickly, the last answer stays long enough to be read.
   if (patience.taps > 1 && !isEnough && now < nextTurn_) return nullptr;
   if (isEnough) patience = {.isBackAt = now + UntilPatient};
   std::vector<ItemRef> fitting;

@@ -11,25 +11,27 @@
 
 namespace tansy {
 
-/// Something that one of the town's people says as he goes about his day.
+/// A line that a character says in the town between cut scenes.
 struct TalkItem {
   std::string id;
-  /// Seconds until he says it.
+  /// Seconds before the line appears.
   float delay = 0;
   std::string image;
   std::string objectId;
-  /// The animations that he says it with, and the points of the map; none for everywhere.
+  /// The animations during which the line can be said, and the ids of the map points where it can be said. If
+  /// `points` is empty, it can be said everywhere.
   std::vector<std::string> actions;
   std::vector<std::string> points;
-  /// Terms; the second one is for a point that is still closed. Without one he says nothing there.
+  /// The text as a term: for open map points, and for points that are still closed. If it is empty, the line
+  /// isn't said there.
   std::string talkKey;
   std::string talkKey_inactive;
 
   const std::string& Key(bool isOpen) const { return isOpen ? talkKey : talkKey_inactive; }
 };
 
-/// What the town's people say. One speaks at a time and then keeps quiet for a while. Nobody says the
-/// same twice within five minutes, and who stays at his place grows quiet.
+/// Chooses what the town's characters say. Only one character speaks at a time, and then stays silent for a
+/// while. No line is repeated within five minutes. Characters who stay at one point speak less and less.
 class TalkConfig {
  public:
   static TalkConfig& Current() { return *current_; }
@@ -38,35 +40,35 @@ class TalkConfig {
   RowsById<TalkItem> items;
 
   void Init();
-  /// None for an unknown id.
+  /// Returns nullptr for an unknown id.
   ItemRef GetItem(const std::string& id) const { return items.Get(id); }
-  /// None when he says nothing now.
+  /// Returns a line for a character, or nullptr if they say nothing now.
   ItemRef GetTalkId(const std::string& objId, const std::string& action, const std::string& pointId,
                     bool isOpen = true);
-  /// What he says to whoever taps him, out of turn. At the third tap he has had enough, says so, and then
-  /// nothing for a while.
+  /// Returns a character's answer to a tap, even if it isn't their turn; nullptr if they don't answer. At the
+  /// third tap in a row they lose patience, and don't answer for the next minute.
   ItemRef GetAnswer(const std::string& objId);
-  /// Somebody else speaks now, so all others wait.
+  /// Begins a turn of a few seconds, in which `GetTalkId` returns no further line.
   void TakeTurn();
 
  private:
-  /// How often somebody was tapped in a row.
+  /// The taps on a character. Times are in seconds of `Clock::RealTime()`.
   struct Patience {
     int taps = 0;
     double lastTap = 0, isBackAt = 0;
   };
 
-  /// Whether nobody has heard it for some minutes.
+  /// Whether the line wasn't said within the last five minutes.
   bool IsFresh(const std::string& id) const;
   ItemRef Say(const std::vector<ItemRef>& lines);
 
-  /// In seconds of the run: when a line was said, from when on its speaker has something to say again,
-  /// and from when on anybody has.
+  /// When each line was said, when each character may speak again, and when any character may speak again.
+  /// Times are in seconds of `Clock::RealTime()`.
   std::map<std::string, double> said_;
   std::map<std::string, double> restsUntil_;
   double nextTurn_ = 0;
   std::map<std::string, Patience> patience_;
-  /// By speaker: his chance to talk, in percent, and where he asked last.
+  /// By character: the chance to speak in percent, and the map point of the last try.
   std::map<std::string, int32_t> TalkProbabilityDic;
   std::map<std::string, std::string> TalkPointDic;
 

@@ -85,7 +85,7 @@ Vec2 UITextLanguage::GetPreferedHeight(const Rect& node) {
   const Ref<SceneObject> parent = node.Object().Parent();
   const Ref<Rect> around = parent ? parent->GetRect() : Ref<Rect>();
   if (!around) return node.Size();
-  // The cell is all that there is: the node fills it.
+  // In a grid, the node fills its cell.
   if (const Ref<GridLayout> grid = around->Get<GridLayout>()) return grid->CellSize();
   const Vec2 span = node.AnchorMax() - node.AnchorMin();
   if (span == Vec2(0, 0)) return {0, 0};
@@ -96,7 +96,7 @@ Vec2 UITextLanguage::GetPreferedHeight(const Rect& node) {
 float UITextLanguage::PreferedHeight() {
   const Ref<Text> words = text();
   if (!Object().GetInParents<GridLayout>()) return words->PreferredHeight();
-  // A text measures itself at its own width, so it gets the other one for a moment.
+  // A text measures its height at its current width, so it gets the width of the cell for a moment.
   const Ref<Rect> rect = words->GetRect();
   const Vec2 before = rect->SizeDelta();
   rect->SetSize(Axis::Horizontal, GetPreferedHeight(_trans ? *_trans : *rect).x);

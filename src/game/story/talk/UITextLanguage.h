@@ -8,9 +8,8 @@
 
 namespace tansy {
 
-/// Stands beside a text of the older interface and holds its term. It writes nothing by
-/// itself: the text stays as its template or its caller wrote it. Texts that follow the
-/// player's language have a `LocalizedText`.
+/// Holds the term of a text in the older interface. It never changes the text by itself. Texts that follow
+/// the player's language use `LocalizedText`.
 class UITextLanguage : public Component {
  public:
   static constexpr const char* CHANGE_UI_LANG_CONTENT_EVENT = "UITextLanguage_CHANGE_UI_LANG_CONTENT_EVENT";
@@ -18,18 +17,18 @@ class UITextLanguage : public Component {
   static constexpr char splitChar = '`';
   static constexpr std::array splitChars{splitChar};
 
-  /// Left out, it is what the text says in the first frame.
+  /// The term. If it is empty, the text itself becomes the term when the component begins.
   std::string langKey;
-  /// What the keys begin with that `KeyMatchCheck` accepts.
+  /// The prefixes of keys that `KeyMatchCheck` accepts.
   std::vector<std::string> checkStartKeys;
   int minFontSize = -1;
 
-  /// The largest room that a text took in `CheckRectSize`, and that text.
+  /// The text with the largest area in `CheckRectSize`, that area, and the largest height.
   std::string longestContent;
   float maxArea = 0;
   float maxHeight = 0;
 
-  /// The one on this object, unless another was set.
+  /// Returns the text on this object, unless `SetText` has set another.
   Ref<Text> text();
   void SetText(Ref<Text> text) { _text = text; }
   const std::string& textStr() { return text()->GetText(); }
@@ -39,19 +38,19 @@ class UITextLanguage : public Component {
 
   virtual void Refresh(bool /*isTutor*/) {}
   void RefreshAfterLangChange() {}
-  /// Writes the line of a dialogue.
+  /// Shows the line `_showtext` of a dialogue.
   void RefreshText();
   void RefeshCharacterName(const std::string& languageKey);
   void OnLangConfigLoaded();
 
   virtual bool KeyMatchCheck(const std::string& key);
-  /// The room that a node has, by what its parents leave it.
+  /// Returns the size that the parents leave to a node.
   static Vec2 GetPreferedHeight(const Rect& node);
   float PreferedHeight();
-  /// Makes the letters smaller until the text is no higher than this.
+  /// Reduces the font size until the text is no higher than `height`.
   void CheckRectSize(const std::string& content, float height);
   static std::string GetFullPath(Ref<Node> node);
-  /// Puts as many wide letters in place of what will stand there, to try out the room.
+  /// Replaces the placeholders of names by wide letters, to test whether long names fit.
   virtual std::string FormateString(const std::string& value);
 
   void OnBegin() override;
@@ -66,7 +65,7 @@ class UITextLanguage : public Component {
   int _defaultFontSize = -1;
   std::string _langKeyTail;
   bool _tryRefreshAgain = false;
-  /// A line of the dialogues' table.
+  /// Id of a line in the table of dialogues.
   std::string _showtext;
 };
 

@@ -11,13 +11,13 @@ namespace tansy {
 
 class CanvasGroup;
 
-/// One line of a dialogue: its speaker stands on the left or on the right, beside a frame of his own
-/// that grows with his words. What the player's own character thinks hangs in a cloud.
+/// A line of a dialogue with its speaker, who stands on the left or on the right. Speakers have frames of
+/// their own, which grow with the text. The thoughts of the player's own character appear in a cloud.
 class UI_CloseUp : public Component {
  public:
-  /// Slot 0 is on the left.
+  /// Shows the line. `index` is the side of the speaker: 0 for left, 1 for right.
   void ShowDialog(const std::string& dialogId, size_t index);
-  /// Another line follows: this one steps back.
+  /// Completes the entrance and darkens the line, because another line follows.
   void Listen();
 
   static Color GetNameColor(const std::string& speaker);
@@ -28,7 +28,7 @@ class UI_CloseUp : public Component {
   void ShowHead(const std::string& speaker, const std::string& iconType);
   void PlayTone(const std::string& tone) const;
 
-  // One for each side.
+  // One entry for each side: left, right.
   std::vector<Ref<SceneObject>> BgRoot;
   std::vector<Ref<Text>> DialogText;
   std::vector<Ref<Text>> characterName;
