@@ -86,7 +86,7 @@ void Tutorial::MoveTargetAboveTutorial() {
     }
   if (_tutorialedObj) {
     _tutorialedObj->Begin();
-    // The arrow and the words lie over what was lifted.
+    // The arrow and the text must be above the lifted object.
     for (const Ref<Node>& child : GetNode().Children()) PutAboveAll(*child->GetOrAdd<Canvas>(), 10);
   } else if (_target) {
     _targetParentBak = _target->GetNode().Parent();
@@ -102,7 +102,7 @@ void Tutorial::PlaceArrow() const {
   const Ref<Rect> control = _arrowPostionObj->GetRect();
   const Vec3 place = control ? control->ToWorld(Vec3(control->LocalArea().Center(), 0))
                              : _arrowPostionObj->GetNode().Position();
-  // The town is seen by a camera of its own.
+  // The town has a camera of its own, so its positions have to be converted.
   const bool isInTown = _arrow->Object().GetRect() && !control;
   _arrow->SetPosition(isInTown ? Screen::ToCanvasPlane(Vec2(Camera::Main()->WorldToScreen(place))) : place);
 }
@@ -151,7 +151,7 @@ void Tutorial::Stop() {
   for (const Ref<SceneObject>& object : std::exchange(_hidden, {}))
     if (object) object->SetActive(true);
   if (_tutorialedObj) _tutorialedObj->End();
-  // Only what was taken goes back.
+  // Only a target that was moved has a former parent.
   if (_target && _targetParentBak) {
     _target->GetNode().SetParent(_targetParentBak);
     _target->GetNode().SetIndex(targetIndex_);
@@ -162,7 +162,7 @@ void Tutorial::Stop() {
   TutorialManager::Current()->FinishATutorial(*this);
 }
 
-// --- What is lifted -----------------------------------------------------------------------
+// --- Lifted objects -----------------------------------------------------------------------
 
 void TutorialedObj::Begin() {
   if (Object().ActiveInScene())

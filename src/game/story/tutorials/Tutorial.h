@@ -13,18 +13,19 @@ enum class SkinCustomizePanelEntry : int32_t;
 class TutorialedObj;
 class UI_RayIgnore;
 
-/// Leads the player to one thing of the map or the interface: lifts it above everything else, hides
-/// what disturbs, and is over when it was tapped. With a UI_RayIgnore in its veil the thing of the map
-/// that its arrow stands on can be held meanwhile, and opening its looks ends it, too. A template below
-/// "Tutorials/", named by its number, a dot and a word.
+/// A hint that leads the player to an object of the map or the interface. It lifts its target above
+/// everything else, hides what would distract, and ends when the target is tapped.
+/// If the hint has a `UI_RayIgnore`, the player can also press and hold the object that the arrow points at.
+/// The hint then also ends when that opens the choice of looks.
+/// Templates are in "Tutorials/" and have names such as "1.NewWell".
 class Tutorial : public Component {
  public:
   static constexpr const char* ArrowImage = "ArrowImage";
 
-  /// The tutorial that follows.
+  /// Name of the tutorial that follows; empty if there is none.
   std::string readyTutorialName;
 
-  /// The number before the dot; 0 without one.
+  /// Returns the number before the dot; 0 if there is none.
   static int32_t ExtractId(const std::string& name);
   int32_t Id() const { return ExtractId(Name()); }
   const Ref<SceneObject>& ClickTarget() const { return _clickTarget; }
@@ -49,21 +50,21 @@ class Tutorial : public Component {
   void OnEditorChanged(const std::string& skinId, SkinCustomizePanelEntry entry);
   void OnTargetClick(Ref<SceneObject>);
 
-  /// Seconds until it is over by itself; never for -1.
+  /// Seconds until the tutorial ends by itself. If 0 or less, it doesn't.
   float autoFinishTimeLength = -1;
-  /// Taps count only after so many seconds.
+  /// Seconds during which taps are ignored.
   float clickDelayTime = 0;
-  // Paths in the scene. Without a click target the tutorial itself is tapped.
+  // Paths in the scene. If `_clickTargetPath` is empty, the player has to tap the tutorial itself.
   std::string _targetPath, _clickTargetPath, _arrowPostionObjPath;
   std::vector<std::string> _unvisibleTargetPaths;
 
   Ref<SceneObject> _target, _clickTarget, _arrowPostionObj;
   Ref<Node> _arrow;
-  /// What can be held, and what would keep the finger from it.
+  /// The object that the player can press and hold, and the veil that blocks touches everywhere else.
   Ref<BoxCollider> held_;
   Ref<UI_RayIgnore> veil_;
   Ref<TutorialedObj> _tutorialedObj;
-  /// Null until the target was taken from there.
+  /// The former parent of the target; null if the target wasn't moved.
   Ref<Node> _targetParentBak;
   size_t targetIndex_ = 0;
   std::vector<Ref<SceneObject>> _hidden;
@@ -71,15 +72,15 @@ class Tutorial : public Component {
   bool isCovered_ = true;
 };
 
-/// Lets its object be lifted above everything else, and put back as it was.
+/// Lifts its object above everything else during a tutorial, and restores it afterwards. Unused by this game.
 class TutorialedObj : public Component {
  public:
-  /// How far from the map's camera it then is.
+  /// Distance between the lifted object and the map's camera.
   static constexpr float TutorZ = 5;
 
   Delegate<> onBegin, onEnd;
 
-  /// One that is hidden is lifted when it appears.
+  /// Lifts the object. A hidden object is lifted when it appears.
   virtual void Begin();
   virtual void End();
 
@@ -103,7 +104,7 @@ class TutorialedObj : public Component {
   Vec3 posChanged{0};
 };
 
-/// Taps go through it while it is lifted.
+/// Like `TutorialedObj`, but taps pass through the lifted object. Unused by this game.
 class TutorialedObjTaskAds : public TutorialedObj {
  public:
   void Begin() override;

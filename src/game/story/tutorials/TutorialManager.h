@@ -28,7 +28,7 @@ enum class TutorialManagerTiggerEventType : int32_t {
 ENUM_NAMES(TutorialManagerTiggerEventType, None, BraeEnvControllerInitFinish, UIViewShowDone, TutorialFinishd,
            CutsceneFinished, TutorialStart, BraeEvnControllerUpdated, UIViewShowStart, MapChangeFinished)
 
-/// One such moment: the end of that cut scene, the opening of that panel.
+/// A moment and its parameter, such as the end of a certain cut scene or the opening of a certain panel.
 struct TutorialManagerEventInfo {
   TutorialManagerTiggerEventType eventType = TutorialManagerTiggerEventType::None;
   std::string stringParam;
@@ -37,7 +37,7 @@ struct TutorialManagerEventInfo {
   MEMBERS(TutorialManagerEventInfo, eventType, stringParam)
 };
 
-/// Plays a scene, a tutorial or both at its moment, when its conditions hold.
+/// Plays a cut scene, a tutorial or both at a certain moment, if the conditions on its object are met.
 class TutorialTrigger : public ConditionListener {
  public:
   TutorialManagerEventInfo triggerEventInfo;
@@ -51,7 +51,7 @@ class TutorialTrigger : public ConditionListener {
   MEMBERS(TutorialTrigger, triggerEventInfo, triggerCutsceneId, triggerTutorialName)
 };
 
-/// Notes at its moment that the player knows something now. The note lives as long as the run.
+/// Marks a tutorial as completed at a certain moment. The mark isn't saved. Unused by this game.
 class TutorialId : public ConditionListener {
  public:
   int32_t id = 0;
@@ -62,28 +62,30 @@ class TutorialId : public ConditionListener {
   MEMBERS(TutorialId, id, completeEventInfo)
 };
 
-/// Runs the tutorials that the story starts on the map, one at a time. Stands in the map's scene,
-/// with its triggers and notes below.
+/// Runs the tutorials that the story starts on the map. Exists only in the map's scene, where its triggers
+/// are components on the objects below it.
 class TutorialManager : public Component {
  public:
   // Raised with the tutorial's name.
   static constexpr const char* TutorialStartEvent = "TutorialManagerTutorialStartEvent";
   static constexpr const char* TutorialFinishEvent = "TutorialManagerTutorialFinishEvent";
 
-  /// None outside the map's scene.
+  /// Null outside the map's scene.
   static Ref<TutorialManager> Current();
-  /// Whether the guide leads the player, in a lesson or by a hint on the map.
+  /// Whether a tutorial is running: one of `UI_TutorManager`, or a hint on the map.
   static bool IsGuiding();
   const Ref<tansy::Tutorial>& Tutorial() const { return _tutorial; }
+  /// Unused by this game.
   const std::string& LastTutorialId() const { return _lastTutorialId; }
 
-  /// None for a name that is no tutorial.
+  /// Returns null if there is no tutorial of this name.
   Ref<tansy::Tutorial> Play(const std::string& name);
   void StartATutorial(tansy::Tutorial& tutorial);
-  /// The one that it leads on to begins.
+  /// Removes the tutorial, and starts the one that follows it.
   void FinishATutorial(tansy::Tutorial& tutorial);
   void RemoveTutorial(tansy::Tutorial& tutorial);
-  /// The first trigger of the moment that may, does.
+  /// Runs the first trigger of the moment whose conditions are met, and marks the tutorials that the moment
+  /// completes.
   void UpdateTutorialIds(TutorialManagerTiggerEventType type, const std::string& param);
 
   void OnCreate() override;

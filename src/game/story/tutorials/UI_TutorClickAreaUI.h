@@ -6,12 +6,12 @@
 
 namespace tansy {
 
-/// A step that points at something in the town.
+/// A tutorial step that points at an object in the town.
 class UI_TutorClickAreaUI : public UI_TutorTargetStep {
  public:
-  /// From the map's root.
+  /// Path of the object from the map's root.
   std::string ControlPath_;
-  /// When the camera is as near as it gets.
+  /// Size of the opening in the dark layer when the camera is at its closest.
   Vec2 MaskImageSize_{100, 100};
 
   void OnBeginTutor(UI_TutorLayer& layer) override;
