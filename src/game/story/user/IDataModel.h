@@ -14,13 +14,14 @@ enum class DataModelPriority { High, Middle, Low };
 enum class UserDataSerializeType { Local, ServerFull };
 enum class UserDataDeserializeType { Local, ServerOverride };
 
-/// A part of the player's data that lives beside the user model, for one run.
+/// A part of the player's data outside the user model, which creates one object of each registered type. This
+/// game doesn't save these parts.
 class IDataModel {
  public:
   virtual ~IDataModel() = default;
-  /// The name of its member in a document of the whole.
+  /// Returns the key of this part in a document that contains all parts.
   virtual std::string GetMainKey() const = 0;
-  /// Those of a higher priority come first.
+  /// Parts with a higher priority are reset, read and written first.
   virtual DataModelPriority GetPriority() const = 0;
   virtual void SetUserModel(Ref<UserModel> user) = 0;
   virtual CustomJSONObject SerializeToJson(UserDataSerializeType type) = 0;
@@ -29,7 +30,7 @@ class IDataModel {
   virtual void ChangeUID() = 0;
 };
 
-/// Stands in the source file of each kind.
+/// Registers a data model. Use this in the source file of the type.
 #define DATA_MODEL(Kind)                                                            \
   [[maybe_unused]] static const bool Registered##Kind = [] {                        \
     ReflectionType::InterfaceTypes<IDataModel>().push_back(std::make_shared<Kind>); \

@@ -8,8 +8,8 @@
 
 namespace tansy::osprey::game {
 
-/// A letter of the older mail box, to which nobody writes any more. The game's mail is that of
-/// the service SDK.
+/// A letter in the mailbox of an earlier game. For this game's mail, see `Osprey::Mail::MailData`. Unused by
+/// this game.
 struct MailData {
   enum EMailType : int32_t { LocalMail = -1, ZellMail, FriendRequest, ReceiveLive, AskForLive };
   static constexpr int testID = 1000;
@@ -21,7 +21,7 @@ struct MailData {
   int64_t SendTime = 0;
   int32_t mailType = ZellMail;
   std::string title;
-  /// The term of what it says.
+  /// The text, as a term.
   std::string contentLangKey;
   std::string Attachment;
   int32_t AvatarId = 0;

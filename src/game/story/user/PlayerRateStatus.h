@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// When the player was asked to rate the game. Lives for one run. Nothing in this game notes it here.
+/// How often and when the player was asked to rate the game. Unused by this game.
 struct PlayerRateStatus {
   int32_t Times = 0;
   bool TriggerOnAnyTaskFinished = false;

@@ -9,8 +9,8 @@
 
 namespace tansy {
 
-/// Which types there are of an interface. A type registers itself from its own source file, as
-/// DATA_MODEL does for the parts of the user model.
+/// The registered types of an interface. Each type registers itself in its own source file, for example with
+/// `DATA_MODEL`.
 class ReflectionType {
  public:
   template <class Interface>
@@ -23,10 +23,10 @@ class ReflectionType {
   }
 };
 
-/// Questions about types.
+/// Functions that find and compare types.
 class ReflectionUtils {
  public:
-  /// One that makes an object for each registered type; empty for other interfaces.
+  /// Returns a factory for each registered type of the interface.
   template <class Interface>
   static std::vector<ReflectionType::Maker<Interface>> GetTypesByInterface() {
     return ReflectionType::InterfaceTypes<Interface>();
@@ -37,7 +37,8 @@ class ReflectionUtils {
     return std::is_base_of_v<Target, Source> && !std::is_same_v<Source, Target>;
   }
 
-  /// The given types without those of the interface that another one of them derives from.
+  /// Returns the given types, but leaves out types of the interface from which another given type derives.
+  /// Unused by this game.
   template <class Interface, class... Types>
   static std::set<std::type_index> FilterLeafNodeTypes() {
     std::set<std::type_index> leaves;

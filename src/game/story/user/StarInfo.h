@@ -7,14 +7,14 @@ namespace tansy {
 
 class UserModel;
 
-/// The player's stars. This game gives none, and none are saved.
+/// The player's stars. This game neither gives nor saves any.
 class StarInfo {
  public:
   explicit StarInfo(Ref<UserModel> user) : _user(user) {}
 
   int Star() const { return _base; }
   int Base() const { return _base; }
-  /// Never below 0. Tells the counters.
+  /// Negative values count as 0. Notifies the counters.
   void SetBase(int value);
   void AddStar(int num);
   int StarSpent() const { return _starSpent; }
@@ -22,11 +22,11 @@ class StarInfo {
   void SetGiftIndex(int value);
   int ReduceCount() const { return _reduceCount; }
   void SetReduceCount(int value);
-  /// Tells nobody.
+  /// Doesn't notify the counters.
   void Reset() { _base = _starSpent = _giftIndex = _reduceCount = 0; }
 
   CustomJSONObject SerializeToJson() const;
-  /// What was spent stays spent: an older record never lowers it.
+  /// Never lowers the number of spent stars.
   void DeserializeFromJson(const CustomJSONObject& json);
 
  private:

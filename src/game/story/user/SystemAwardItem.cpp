@@ -14,7 +14,7 @@ SystemAwardItem SystemAwardItem::FromSystemId(std::string_view systemId, int num
 
 SystemAwardItem SystemAwardItem::FromText(std::string_view text, int trackSource) {
   SystemAwardItem item = FromSystemId(text, 0);
-  // A count that is none stays 0.
+  // If the count isn't a number, it stays 0.
   TryParseInt32(text.substr(text.rfind('-') + 1), item.num);
   item.trackSource = trackSource;
   return item;

@@ -10,24 +10,24 @@
 
 namespace tansy {
 
-/// So many of one item of an earlier game, as a reward.
+/// A reward that consists of one or more of the same item of an earlier game. Unused by this game.
 struct SystemAwardItem {
   SysteItemType type = SysteItemType::None;
   SystemItemSubtype subType;
   int num = 0;
-  /// Where the player got it.
+  /// For analytics: where the player got the reward.
   int trackSource = 0;
 
-  /// "Prop-Spoon-3".
+  /// Reads a text such as "Prop-Spoon-3".
   static SystemAwardItem FromText(std::string_view text, int trackSource);
-  /// "Prop-Spoon" and a count.
+  /// `systemId` is a text such as "Prop-Spoon".
   static SystemAwardItem FromSystemId(std::string_view systemId, int num);
   static SystemAwardItem FromJson(const CustomJSONObject& json);
   CustomJSONObject SerializeToJson() const;
-  /// For the log.
+  /// Returns a text for the log.
   std::string ToString() const;
 
-  /// How many there are of the type; without a subtype, of all its kinds.
+  /// Returns the total count of the items of a type. Without a subtype, all subtypes are counted.
   static int GetAwardNum(const std::vector<SystemAwardItem>& awardItems, SysteItemType type,
                          const std::optional<SystemItemSubtype>& subType = {});
 };

@@ -7,7 +7,7 @@ namespace tansy {
 
 class Image;
 
-/// Shows a SystemAwardItem by its icon.
+/// Shows the icon of a `SystemAwardItem`. Unused by this game.
 class SystemAwardItemView : public Component {
  public:
   SystemAwardItem _awardItem;

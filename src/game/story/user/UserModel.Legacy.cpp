@@ -1,4 +1,4 @@
-// What an earlier game knew of its players and their devices.
+// The parts of UserModel that come from an earlier game.
 
 #include "game/story/user/UserModel.h"
 

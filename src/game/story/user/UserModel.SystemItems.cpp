@@ -6,7 +6,7 @@ namespace tansy {
 
 namespace {
 
-/// The first member for a name that there is not.
+/// Returns the enum member of this name, or the first member if there is none.
 template <NamedEnum E>
 E MemberNamed(std::string_view name) {
   E member{};

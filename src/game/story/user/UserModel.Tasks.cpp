@@ -34,12 +34,12 @@ namespace {
 
 constexpr const char* MainBoard = MergeLevelManager::MapName_Main;
 
-/// From the cells first.
+/// Takes items from the cells of the board first, then from the bags.
 void TakeItems(const std::string& board, const std::vector<MergeRewardItem>& items) {
   MergeLevelManager::Instance().RemoveDateFromMap(board, items, true, false);
 }
 
-/// What was put by for the town goes first.
+/// Takes items from the bags first, where players put them aside for the town.
 void TakeFromBagsFirst(const std::string& board, const std::vector<MergeRewardItem>& items) {
   MergeLevelManager& boards = MergeLevelManager::Instance();
   for (const MergeRewardItem& need : items) {
@@ -63,7 +63,7 @@ std::string OpenBoard() {
 
 Ref<UIPanel_LevelSelect> MapScreen() { return GameManager::Instance()->uIPanel_LevelSelect; }
 
-/// The next upload is far away, so a finished task brings its own.
+/// Saves and uploads at once, since the next regular upload may be far away.
 void SaveAndUpload() {
   const Ref<GameManager> game = GameManager::Instance();
   game->ResetUpLoadCloudCountDown();
@@ -91,7 +91,7 @@ bool UserModel::CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainl
   game->SavePlayerDataAndUploadCloud(false);
   const std::vector<MergeRewardItem> rewards = taskItem.rewardItemList();
   if (taskItem.isBuild) {
-    // The icons wait until the cut scene has shown what was built.
+    // The rewards fly only after the cut scene has shown what was built.
     Refresh("UiSelect_CheckHaveDress");
     game->Give({.rewards = rewards});
     if (MapScreen()) MapScreen()->AddCutsceneFinishFlyItem(rewards);
@@ -131,9 +131,9 @@ void UserModel::WaitExitUIAndPlayCutscene(const std::string& buildId) {
   if (const Ref<BraeEnvController> map = *BraeEnvController::current) map->SetStatus(BraeEnvStatus::Normal);
   const Ref<Cutscene> scene = scenes->Play(buildId, CutsceneStartType::Task, true);
   if (!screen) return;
-  // A scene that is missing has ended.
+  // A missing scene counts as finished.
   if (!scene) return screen->OnCutsceneFinished(nullptr, CutsceneStartType::Task);
-  // A star would shine over what the scene shows.
+  // The stars would cover what the scene shows.
   screen->HideAllMapStar();
   scene->CutsceneFinished.Add(screen.Get(), [screen](Cutscene& ended) {
     screen->OnCutsceneFinished(&ended, CutsceneStartType::Task);

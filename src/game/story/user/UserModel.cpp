@@ -46,7 +46,7 @@ void UserModel::Reset() {
   unknownTasks_.Clear();
   for (const auto& [id, item] : TaskConfig::Current().items)
     _tasks.Set(id, std::make_shared<TaskInfo>(this, id));
-  // What opens may look at any other task, so all of them are there first.
+  // Opening a task reads other tasks, so all of them have to exist first.
   for (const auto& [id, task] : _tasks) task->AmendmentActiveStatus(true);
   _skins.Clear();
   _skinGroups.Clear();
@@ -85,7 +85,7 @@ void UserModel::DeserializeFromJson(const CustomJSONObject& json) {
     else if (!RunGuarded("The saved task " + id, [task, &value] { (*task)->DeserializeFromJson(value); }))
       damaged += " " + id;
   }
-  // The next save writes without them.
+  // The next save leaves out the damaged entries, so a copy of the whole text is kept.
   if (_currUser && !damaged.empty()) SavedRecord::SetAside(Consts::SaveKey_Area_Info, damaged);
   if (!tasks.isDict() || tasks.count() == 0) return;
   for (const auto& [id, item] : TaskConfig::Current().items) GetTaskInfo(id)->AmendmentActiveStatus(true);
@@ -103,7 +103,7 @@ CustomJSONObject UserModel::SerializeToJson(UserDataSerializeType /*type*/) cons
   CustomJSONObject tasks = CustomJSONObject::CreateDict();
   for (const auto& [id, task] : _tasks)
     if (task->Status() != TaskStatus::Unactive) tasks.Add(id, task->SerializeToJson());
-  // Tasks that this version's table lacks belong to the player all the same.
+  // Also keeps tasks that this version's table lacks.
   for (const auto& [id, task] : unknownTasks_) tasks.Add(id, task);
   CustomJSONObject json = CustomJSONObject::CreateDict();
   json.Add("skins", skins);
@@ -124,10 +124,10 @@ void UserModel::RefreshByLocalData() {
   const std::string saved = SaveUtils::GetString(Consts::SaveKey_Area_Info);
   if (const Ref<CutsceneManager> scenes = CutsceneManager::Current()) {
     scenes->StopAllCutScene();
-    // The end of a scene has saved the town that it belonged to.
+    // Ending the scenes has saved the old town over the restored one.
     SaveUtils::SetString(Consts::SaveKey_Area_Info, saved);
   }
-  // What a hint points at may be a ruin again.
+  // The object that a hint points at may be a ruin again.
   if (const Ref<TutorialManager> guide = TutorialManager::Current(); guide && guide->Tutorial())
     guide->Tutorial()->Stop();
   Reset();
@@ -311,7 +311,7 @@ void StarInfo::DeserializeFromJson(const CustomJSONObject& json) {
   SetReduceCount(json.GetInt("reduceCount", _reduceCount));
 }
 
-// --- Parts that live beside it ----------------------------------------------------------------------
+// --- Data models ------------------------------------------------------------------------------------
 
 void UserModel::Init() {
   if (!_dataModels.empty()) return;

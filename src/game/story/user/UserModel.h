@@ -28,9 +28,9 @@ struct RewardGrant;
 struct TaskItem;
 struct ThemeTaskItem;
 
-/// How far the player is in the story, and which looks the objects of the map have. Saved as
-/// one text, "Area_Info". The player's own model is held by the game manager and tells the
-/// game of every change; the map can show another one, which is silent.
+/// The player's progress in the story, and the looks of the map's objects. Saved as one text under the key
+/// "Area_Info". `GameManager` owns the model of the player, which notifies the game of every change. The map
+/// can also show the model of another player, which notifies nobody.
 class UserModel final : public Referable, public UserNotes {
  public:
   using TaskIds = std::vector<std::string>;
@@ -38,57 +38,60 @@ class UserModel final : public Referable, public UserNotes {
 
   explicit UserModel(bool currUser) : _currUser(currUser) {}
 
-  /// With what the document says, if there is one.
+  /// Creates a model and reads the document, if it isn't empty.
   static std::shared_ptr<UserModel> Create(bool currUser, const CustomJSONObject& json);
-  /// Everything as in a new game.
+  /// Resets everything to the state of a new game.
   void Reset();
-  /// What the store holds; none in a new game. A text that can't be read is kept beside the next one.
+  /// Returns the saved document; empty in a new game. If the text can't be read, a copy of it is kept.
   static CustomJSONObject Saved();
   void DeserializeFromJson(const CustomJSONObject& json);
   CustomJSONObject SerializeToJson(UserDataSerializeType type) const;
-  /// Takes up what the store holds now, after a cloud restore.
+  /// Reads the saved document again, after the cloud has replaced it.
   void RefreshByLocalData();
   static void MergeData(UserModel* user);
   void OnUserLogin(bool /*launch*/) {}
 
-  /// UTC seconds of the run's own creation of the model.
+  /// UTC time in seconds when this object was created. Unused by this game.
   int64_t InstallTime = 0;
 
   bool IsCurrUser() const { return _currUser; }
   bool syncIsDirty = false;
-  /// The task that was finished last in this run.
+  /// Id of the task that was finished last in this run.
   std::string last_Task_Id;
   TaskLastAndNewState& GetTaskLastAndNewState() { return *_taskLastAndNewState; }
 
   // --- Tasks --------------------------------------------------------------------------------
 
-  /// An unknown task reads as one that is not open; nothing done to it lasts.
+  /// Returns a new object with the status `Unactive` for an unknown task. Changes to that object are lost.
   std::shared_ptr<osprey::game::TaskInfo> GetTaskInfo(const std::string& id);
-  /// Finished, or no task at all.
+  /// Returns whether the task is finished; true for an empty id.
   bool IsActive(const std::string& taskId);
   bool IsFinished(const std::string& taskId);
-  /// All of them are finished.
+  /// Returns whether all tasks are finished.
   bool IsActive(const TaskIds& taskIds);
-  /// Whether something that begins and ends with tasks is there now, in any of its spans. An end
-  /// that the list lacks never comes.
+  /// For something that appears when `startTasks[i]` is finished and disappears when `endTasks[i]` is
+  /// finished: returns whether it exists now, for any i. If there is no `endTasks[i]`, it never disappears.
+  /// Always true if `startTasks` is empty.
   bool IsActive(const TaskIds& startTasks, const TaskIds& endTasks);
-  /// The first such span, or -1.
+  /// Returns the first index whose start task is finished and whose end task isn't; -1 if there is none.
   int GetActiveIndex(const TaskIds& startTasks, const TaskIds& endTasks);
 
-  /// In areas that are closed every task counts as not open.
+  /// Returns the tasks with this status. In closed areas, all tasks count as `Unactive`.
   TaskIds GetTasks(TaskStatus status);
-  // Without statuses, tasks in any.
+  // If `statuses` is empty, tasks with any status are returned.
   TaskIds GetTasksByLevelName(const std::string& levelName, const std::set<TaskStatus>& statuses);
   TaskIds GetTasks(const std::string& areaId, const std::set<TaskStatus>& statuses);
 
-  /// Finishes a story task: takes its cost when `isMainlineTask`, shows what it builds, saves,
-  /// and grants its rewards. False, and nothing happens, unless it is open and paid for.
+  /// Finishes a story task: shows what it builds, grants its rewards and saves. If `isMainlineTask` is true,
+  /// the player pays its cost. Returns false and changes nothing if the task isn't open or the player can't
+  /// pay.
   bool CompleteTask(const TaskItem& taskItem, Vec3 flyPos, bool isMainlineTask);
-  /// The same for the tasks of the events, which are always paid with items. UserModel.EventTasks.cpp has
-  /// them, beside the events.
+  /// Finishes a task of an event, which always costs items. Defined in UserModel.EventTasks.cpp, next to the
+  /// events.
   bool CompleteTask(std::shared_ptr<ThemeTaskItem> taskItem, Vec3 flyPos);
   bool CompleteTask(std::shared_ptr<DressUpActiveTaskItem> taskItem, Vec3 flyPos);
-  /// Plays what the task builds; without a scene the map's stars are set anew.
+  /// Plays the cut scene that shows what a task builds. If `buildId` is empty, only updates the stars on the
+  /// map.
   void WaitExitUIAndPlayCutscene(const std::string& buildId);
   void AnalyticsTask(const TaskItem& taskItem);
   void TrickRecore(const std::string& taskId);
@@ -97,7 +100,7 @@ class UserModel final : public Referable, public UserNotes {
   // --- Looks --------------------------------------------------------------------------------
 
   std::shared_ptr<SkinStatus> GetSkinStatus(const std::string& id);
-  /// None for what is no group.
+  /// Returns nullptr if there is no such group.
   std::shared_ptr<SkinGroupStatus> GetSkinGroupStatus(const std::string& groupId);
   bool IsLockSkin(const std::string& id, int index);
   std::vector<SkinConfig::ItemRef> GetUnlockSkins(const std::string& id);
@@ -109,7 +112,7 @@ class UserModel final : public Referable, public UserNotes {
   void SetCurrentMap(MapType map);
   MapType LastMap() const { return _lastMap; }
 
-  /// Only counters read it: nothing gives any.
+  /// The coins of an earlier game. Always 0 in this game.
   int Cash() const { return _cash; }
   void AddCash(int num);
   void ReduceCash(int num) { AddCash(-num); }
@@ -118,14 +121,14 @@ class UserModel final : public Referable, public UserNotes {
   void SetMusicEnabled(bool on);
   bool SoundEnabled() const { return _soundEnabled; }
   void SetSoundEnabled(bool on);
-  /// 1 to 15, drawn for each run.
+  /// A portrait from 1 to 15, drawn at random. Unused by this game.
   int AvatarId() const { return _avatarId; }
 
-  /// What the name of an earlier game's item means: "Prop-Spoon".
+  /// Reads the type and the subtype from the name of an earlier game's item, such as "Prop-Spoon".
   static void GetTypeBySystemId(std::string_view systemId, SysteItemType& type, SystemItemSubtype& subType);
   static SystemItemSubtype GetSystemItemSubtype(SysteItemType type, std::string_view value);
 
-  // --- Parts that live beside it ----------------------------------------------------------------
+  // --- Data models ------------------------------------------------------------------------------
 
   template <class T>
   std::shared_ptr<T> GetDataModel() {
@@ -137,11 +140,11 @@ class UserModel final : public Referable, public UserNotes {
   void ResetDataModels();
   void ChangeDataModelsUID();
 
-  // --- What only an earlier game asked of it; UserModel.Legacy.cpp ------------------------------
+  // --- Legacy, in UserModel.Legacy.cpp. Unused by this game. ------------------------------------
 
-  /// Raised with the device's id.
+  /// Raised when the device's id changes, with the new id.
   static constexpr const char* DEVIDChangeEvent = "UserModelDEVIDChangeEvent";
-  // Kept for listeners of an earlier game; nothing raises them.
+  // Nothing raises these events.
   static constexpr const char* ServerOverriderEvent = "UserModel_ServerOverriderEvent";
   static constexpr const char* FRIEND_LIST_CHANGE_EVENT = "FRIEND_LIST_CHANGE_EVENT";
   static constexpr const char* USER_MODEL_RESET_EVENT = "USER_MODEL_RESET_EVENT";
@@ -151,20 +154,21 @@ class UserModel final : public Referable, public UserNotes {
   static constexpr const char* UpdateGiftSendEvent = "UserModelUpdateGiftSendEvent";
   static constexpr const char* UpdateGiftAskedEvent = "UserModelUpdateGiftAskedEvent";
 
-  /// Tells this installation from all others; made once and kept on the device.
+  /// Returns an id that is unique to this installation. It is created once and stored on the device.
   static std::string GetUniqueID();
   const std::string& devId() const { return _devId; }
   const std::string& fbId() const { return _fbId; }
-  // Another id is another player: what was counted for the one before begins anew.
+  // A new id means another player, so the counts for the previous player are reset.
   void devId(const std::string& id);
   void fbId(const std::string& id);
   void ChangeUID();
 
-  /// Notes the objects that show a look which the other player has yet to unlock.
+  /// Finds the objects whose current look the other player hasn't unlocked yet.
   void UpdateNoticeSkin(UserModel& user);
   bool IsNoticeSkin(const std::string& id) const { return _noticeSkinIds.contains(id); }
 
   bool IsAllActive(const TaskIds& startTasks, const TaskIds& endTasks);
+  /// Returns whether all tasks of an area are finished. The only function of this section that the game uses.
   bool GetAreaIsFnished(const std::string& areaId);
   MapType CurrentTopMap();
   int CashBase() const { return _cash; }
@@ -174,7 +178,7 @@ class UserModel final : public Referable, public UserNotes {
 
  private:
   void Init();
-  /// What all tasks of events have in common: takes the things, grants the rewards and saves.
+  /// The common part of all event tasks: takes the items, grants the rewards and saves.
   void SettleEventTask(const std::string& board, const std::vector<MergeRewardItem>& needs,
                        const std::function<void()>& complete, const RewardGrant& grant);
   bool HasBegun(const TaskIds& startTasks, size_t index);
@@ -182,7 +186,7 @@ class UserModel final : public Referable, public UserNotes {
 
   bool _currUser;
   OrderedMap<std::string, std::shared_ptr<osprey::game::TaskInfo>> _tasks;
-  /// Saved ones that this version's table lacks; written back as they were.
+  /// Saved tasks that this version's table lacks. They are saved again unchanged.
   OrderedMap<std::string, CustomJSONObject> unknownTasks_;
   OrderedMap<std::string, std::shared_ptr<SkinStatus>> _skins;
   OrderedMap<std::string, std::shared_ptr<SkinGroupStatus>> _skinGroups;

@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// What an earlier game noted of its player: tutorials, visits, friends. It lives for one run,
-/// and nothing in this game asks for it.
+/// Notes of an earlier game about its player, such as tutorials, visits and friends. They aren't saved.
+/// Nothing fills them, so `IsEventPlayed` always returns false. Unused by this game.
 class UserNotes {
  public:
   enum class Got1stConnGiftState { Unknow, Got, NotGot };
@@ -16,7 +16,7 @@ class UserNotes {
   int Ad_viewCount = 0;
   int StarAwardIndex = 0;
   Got1stConnGiftState got1stConnGiftServer = Got1stConnGiftState::Unknow;
-  /// The player's own names of objects.
+  /// The names that the player gave to objects.
   std::map<std::string, std::string> objNames;
   bool HasObjectName(const std::string& key) const { return objNames.contains(key); }
 
@@ -28,17 +28,17 @@ class UserNotes {
   bool HasUpdateScoresByLevel(int level) const { return scoreLevels_.contains(level); }
   void SetEventIsPlayed(const std::string& name) { playedEvents_.insert(name); }
   bool IsEventPlayed(const std::string& name) const { return playedEvents_.contains(name); }
-  /// Whether it is new.
+  /// Returns whether the id is new.
   bool AddTrackChangeId(const std::string& id) { return changedIds_.insert(id).second; }
-  /// Notes when it was tapped.
+  /// Stores the time of a tap.
   void UpdateClickAction(const std::string& id);
 
-  /// Visits since the first time that this was asked.
+  /// Returns the number of visits since the first call.
   int NewVisitCount();
   int currentVisitCount = 0;
   void ForgetVisits() { lastVisitCount_ = -1; }
 
-  /// The list of friends is asked for anew every twelve hours.
+  /// Forgets the last request for the list of friends every twelve hours, so that it is requested again.
   void RefreshNextTimeResetGetFriendListTime();
   int64_t nextTimeResetGetFriendListTime = -1;
   std::string getFriendListLastAccectTime = "-1";
