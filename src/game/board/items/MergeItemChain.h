@@ -12,27 +12,30 @@ namespace tansy {
 
 class MergeItemDefinition;
 
-/// A ladder of items: two of one make the next.
+/// A chain of items, in which two equal items merge into the next one.
 class MergeItemChain {
  public:
   static constexpr int32_t k_MAX_CHAIN_PLANNED_FOR = 18;
   using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
 
-  /// By place; there may be gaps.
+  /// The item at position 1 has index 0. nullptr where the chain has a gap.
   std::array<DefinitionRef, k_MAX_CHAIN_PLANNED_FOR> Chain;
-  /// How many joined.
+  /// Number of items in the chain, not counting gaps.
   int32_t ChainSize = 0;
 
   void AddDef(const DefinitionRef& definition);
-  /// The member at a place, from 1; none for a gap and outside the chain.
+  /// Returns the item at the position, counted from 1. Returns nullptr for a gap or a position outside the
+  /// chain.
   DefinitionRef At(int32_t place) const;
-  /// What double energy gives in place of the item. None behind a gap.
+  /// Returns the item that double energy gives in place of `definition`. Returns nullptr if the next position
+  /// is empty, and also near the end of a chain with gaps.
   DefinitionRef GetNextAfter(const DefinitionRef& definition) const;
 
-  /// The direct neighbours in the item's chain; false when there is none.
+  /// Find the item directly before or after `definition` in its chain. Return false if there is none.
   static bool GetBeforeChainItem(const DefinitionRef& definition, DefinitionRef& before);
   static bool GetAfterChainItem(const DefinitionRef& definition, DefinitionRef& after);
-  /// The chain of the item's key, made when it is the first; none for an item without a key.
+  /// Adds the item to the chain of its key, which is created if it doesn't exist. Returns nullptr if the item
+  /// has no key.
   static std::shared_ptr<MergeItemChain> AddToChain(const DefinitionRef& definition);
 
   static inline RunState<OrderedMap<std::string, std::shared_ptr<MergeItemChain>>> TotalChainsDict;

@@ -24,7 +24,7 @@ using Number = int32_t Item::*;
 
 const std::string TableName = "MergeObjectConfig";
 
-/// The player's segment may play with other numbers than the table has.
+/// Returns the number that applies to the player's segment, which may differ from the table's.
 int32_t Varied(const Item& item, const TableCell& cell, int32_t number) {
   return VariableConfig::GetCachedVariableInt(TableName, std::string(cell.Column()), number, item.SameKind);
 }
@@ -37,7 +37,7 @@ TableColumn<Item> VariedNumber(std::string_view column, Number field) {
   return {column, [field](Item& item, const TableCell& cell) { ReadVaried(item, cell, field); }};
 }
 
-/// Two numbers of one cell. What is none leaves its field as it is.
+/// Reads two numbers from one cell. An empty or invalid part leaves its field unchanged.
 void ReadPair(Item& item, const TableCell& cell, char separator, Number first, Number second) {
   const std::vector<std::string> pieces = cell.Split(separator);
   bool isSound = pieces.size() <= 2;
@@ -51,7 +51,7 @@ void ReadPair(Item& item, const TableCell& cell, char separator, Number first, N
   if (!isSound) cell.Reject("pair of whole numbers");
 }
 
-/// "5_10": the least and the most.
+/// A column with a range such as "5_10".
 TableColumn<Item> Range(std::string_view column, Number least, Number most) {
   return {column, [=](Item& item, const TableCell& cell) {
             if (cell.Split('_').size() == 2)
@@ -61,7 +61,8 @@ TableColumn<Item> Range(std::string_view column, Number least, Number most) {
           }};
 }
 
-/// A column on charges: those that taps open, those that open by themselves, or both.
+/// A column about charges. The item's category decides whether the cell is about taps, about outputs without
+/// a tap, or has a number for each.
 TableColumn<Item> Charges(std::string_view column, Number byTaps, Number byItself) {
   return {column, [=](Item& item, const TableCell& cell) {
             using Kind = MergeItemKind;
@@ -82,8 +83,8 @@ void ReadCategories(Item& item, const TableCell& cell) {
   if (names.size() > 1) cell.ReadName(names[1], item.SecondCategoryType);
 }
 
-/// One pool, or a list of items and pools. What stands for a count and is none names the
-/// chest that the count is drawn from.
+/// Reads a single pool id, or a list of `item,count` pairs. A count that is not a number is the id of the
+/// chest it is drawn from. An item of the category `modelSwitch` has one pool for each of its two modes.
 void ReadPond(Item& item, const TableCell& cell) {
   const std::string text = cell.Text();
   if (item.CategoryType == Category::modelSwitch) {
@@ -120,13 +121,13 @@ void ReadEatenProps(Item& item, const TableCell& cell) {
   }
 }
 
-/// What stands behind "&" is for the authors.
+/// Ignores the text after "&", which is a note for the authors of the table.
 void ReadOrigin(Item& item, const TableCell& cell) {
   item.originList = Split(Split(cell.Text(), "&")[0], ";");
   std::erase(item.originList, "");
 }
 
-/// "Categories" and "SameKind" come first, as they decide how others are read.
+/// "SameKind" and "Categories" come first because they decide how later columns are read.
 const TableColumns<Item>& Columns() {
   static const TableColumns<Item> columns = {
       {"ItemID", &Item::ItemId},
@@ -255,7 +256,7 @@ void MergeItemDefinition::LoadBaseData(const TableRow& row) {
   ReadRow(*this, TableName, row, Columns());
   EatenCount = std::max(1, EatenCount);
   dieEndTime = std::max(0, dieEndTime);
-  // One beyond the longest chain stands for all levels that no chain has.
+  // Any level that is too high for a chain becomes the position right after the last possible one.
   if (HasChain()) ChainPosition = std::clamp(Level, 0, MergeItemChain::k_MAX_CHAIN_PLANNED_FOR + 1);
 }
 

@@ -18,19 +18,19 @@ namespace tansy {
 class MergeItemChain;
 struct TableRow;
 
-/// One kind of item, as the table "MergeObjectConfig" has it. Items, rewards and orders name
-/// it by its template. Read once at the start and never changed.
+/// A kind of item, read from a row of the table "MergeObjectConfig". Items, rewards and orders refer to it by
+/// its template name. Loaded at the start and never changed.
 class MergeItemDefinition {
  public:
   using DefinitionRef = std::shared_ptr<const MergeItemDefinition>;
 
   int32_t ItemId = 0;
-  /// The one pool that the item draws from, when it has just one.
+  /// Id of the pool that the item draws from, if it draws from a single one.
   std::string PondId;
   /// What a generator or bag gives.
   std::vector<MergeRewardItem> PondList;
   std::string PrefabName;
-  /// From 1, its place in the chain.
+  /// Position in the chain, from 1.
   int32_t Level = 0;
   ItemRarityType RarityType = ItemRarityType::Common;
   MergeRewardItem BookUnlockReward;
@@ -46,27 +46,28 @@ class MergeItemDefinition {
   bool NeedEnergy = false;
   int32_t PriceCoins = 0;
   int32_t PriceGems = 0;
-  /// In coins. An item without one can be neither sold nor deleted.
+  /// In coins. An item without a value can be neither sold nor deleted; with a value of 0 it can only be
+  /// deleted.
   std::optional<int32_t> SellValue;
-  /// In gems, to free it from a bubble and to unlock it on the board.
+  /// In gems: the price to free the item from a bubble, and the price to unlock it on the board.
   int32_t BubbleUnlockCost = 0;
   int32_t UnLockCost = 0;
-  /// What two of them become; empty for the last of a chain.
+  /// The item that two of these merge into; empty for the last of a chain.
   std::string MergeOutputPrefab;
-  /// The chance, in percent, that a merge also brings a bubble.
+  /// The chance, in percent, that a merge also creates a bubble.
   float BubbleEqul = 0;
-  /// Seconds until that bubble breaks, and what it leaves behind.
+  /// Seconds until the bubble bursts, and the reward that it leaves behind.
   int32_t DieTime = 0;
   std::string BubbleDieOutputPrefab;
-  /// Seconds that the item takes to open once it was started.
+  /// Seconds that the item takes to open after the player has started it.
   int32_t BoxOpenTime = 0;
-  /// These fly out when two of them merge.
+  /// Items that fly out when two of these merge, besides the result.
   std::vector<MergeRewardItem> fixedSpawnList;
-  /// In gems, for a whole recharge.
+  /// In gems: the price to skip the whole cooldown. Near its end the price is lower.
   int32_t FinishChargeCost = 0;
   int32_t Rareness = 0;
-  /// Charges of generators: how often one gives something, how many are stored and how many
-  /// seconds one takes to come back. By taps, then by itself.
+  /// Charges of a generator: outputs in each charge, most stored charges, and seconds until a charge is
+  /// restored. The first three fields are about taps, the `_Auto` fields about outputs without a tap.
   int32_t CanSpawnCountByOneCharge = 0;
   int32_t TotalChargeCount = 0;
   int32_t ChargeLoopCDSecond = 0;
@@ -77,21 +78,21 @@ class MergeItemDefinition {
   bool NeedShowChargeIcon = false;
   bool NeedShowParticle = false;
   bool NeedShowSpawnEffect = false;
-  /// What stands in its place when it is used up.
+  /// The item that replaces this one when it is used up; empty for none.
   std::string DieCreatePrefab;
-  /// The pools that name what it eats, and how many of each.
+  /// What the item eats: the pools from which its dishes are drawn, and the count for each of them.
   std::vector<std::string> swallowPondIdList;
   std::vector<int32_t> swallowCountList;
   bool NeedShowSwallowIcon = false;
   int32_t EatenCount = 0;
-  /// The items that bring it forth.
+  /// The generators from which the item comes.
   std::vector<std::string> originList;
   std::vector<std::string> secondList;
-  /// What a tap on a consumable grants.
+  /// The reward for tapping a consumable.
   MergeRewardItem Strength;
   std::string OnTapCustomScript;
-  /// Its families, and "Con" when the player's segment may change its numbers, "Object" when
-  /// ranges of rewards may come to it.
+  /// The item's families. "Con" lets the player's segment change its numbers; "Object" lets ranges of rewards
+  /// include it.
   std::vector<std::string> SameKind;
   std::string locKey_Name;
   std::string locKey_Description;
@@ -104,38 +105,38 @@ class MergeItemDefinition {
   std::string ModelSwitchPondID2;
   int32_t ModelSwitchCDTime = 0;
   int32_t BatterPassExp = 0;
-  /// What one tap on a chest gives, from the least to the most. The texts are always empty.
+  /// The least and most that one tap on a chest gives. The two texts are always empty.
   std::string GemsAmount;
   int32_t GemsAmount_Min = 0;
   int32_t GemsAmount_Max = 0;
   std::string EnergyAmount;
   int32_t EnergyAmount_Min = 0;
   int32_t EnergyAmount_Max = 0;
-  /// The joker and the splitter may be used on it.
+  /// Whether the joker and the splitter can be used on the item.
   bool CanUseTool = false;
-  /// Seconds that it lives; 0 for ever.
+  /// The item's lifetime in seconds; 0 means that it stays forever.
   int32_t dieEndTime = 0;
-  /// From 1; -1 outside any chain.
+  /// Position in the chain, from 1; -1 if the item has no chain.
   int32_t ChainPosition = -1;
   std::vector<int32_t> ShopRandomBagID;
   std::vector<int32_t> PushGemsBagID;
   std::vector<int32_t> PushCoinsBagID;
   std::string KeyGiftName;
-  /// Its group in the collection book; empty for items that don't stand there.
+  /// The item's group in the collection book; empty if the book doesn't show it.
   std::string BookType;
   std::string GiftPic;
-  /// How hard it is to make, and at which levels orders may ask for it.
+  /// How hard the item is to make, and the first and last player level at which orders may ask for it.
   int32_t taskScoreBase = 0;
   int32_t taskLevelStart = 0;
   int32_t taskLevelEnd = 0;
 
-  /// The term of the name, not the name itself.
+  /// Returns the term of the name, not the translated text.
   const std::string& ItemName() const { return locKey_Name; }
   Wording ItemDescription() const;
   const std::string& ChainID() const { return locKey_Chain; }
   const std::string& ChainName() const { return locKey_Chain; }
   bool HasChain() const { return !locKey_Chain.empty(); }
-  /// None outside any chain.
+  /// Returns nullptr if the item has no chain.
   std::shared_ptr<const MergeItemChain> ChainObj() const;
   bool IsMaxLevel() const { return MergeOutputPrefab.empty(); }
   bool CanUseDoubleEnergy() const { return CategoryType == MergeItemCategoryType::container; }
@@ -143,23 +144,23 @@ class MergeItemDefinition {
   bool IsSpawnPrefabWithDie() const { return !DieCreatePrefab.empty(); }
   MergeItemDiscoveryState m_discoveryState() const;
   bool HasKind(const std::string& kind) const;
-  /// The nearest one below it in the chain, over gaps. False for the first.
+  /// Finds the next lower item in the chain, skipping gaps. Returns false for the lowest one.
   bool TryGetLowerLevelItemInChain(DefinitionRef& definition) const;
 
   void LoadBaseData(const TableRow& row);
-  /// Reads the table "MergeObjectConfig" and links the chains.
+  /// Reads the table "MergeObjectConfig" and builds the chains.
   static void LoadDefinition();
 
   /// By template name.
   static inline RunState<RowsById<MergeItemDefinition>> TotalDefinitionsDict;
-  /// None for a name that is no item.
+  /// Returns nullptr if no item has this name.
   static DefinitionRef Find(const std::string& templateName) {
     return TotalDefinitionsDict->Get(templateName);
   }
-  /// The tools that the tool bag has a place for, whether the player owns one or not.
+  /// Returns the tools that have a slot in the tool bag, whether or not the player owns them.
   static std::vector<DefinitionRef> GetCanShowListInToolBag();
   static inline RunState<OrderedMap<std::string, std::vector<DefinitionRef>>> Definitions_BySameKind;
-  /// The families in the order in which the player gets to them.
+  /// The families in the order in which the player reaches them.
   static const std::vector<std::string> SameKindInOrder;
 };
 

@@ -19,14 +19,15 @@ bool IsAwake(const MergeItemData& item) { return item.ChargeFinishDate <= TimerS
 bool IsFull(const MergeItemData& item) { return !item.canSwallow; }
 void CatchUp(MergeItemData& item) { item.TryRefreshChargeDate_ByInfiniteContainer(); }
 
-/// Without a charge its clock runs, whatever an earlier one on this phone said.
+/// If no charge is left, makes sure that the cooldown runs, and restarts it if a change of the device's clock
+/// has moved its end too far away.
 bool HasChargeOrWaits(MergeItemData& item) {
   if (TapCharges.AreLeft(item)) return true;
   if (IsImpossible(item.ChargeFinishDate, item.Definition->ChargeLoopCDSecond)) TapCharges.StartTimer(item);
   return false;
 }
 
-/// A chest without charges pays once.
+/// A chest whose table row has no charges pays once.
 bool IsOpenAndNotEmpty(MergeItemData& item) {
   const MergeItemDefinition& definition = *item.Definition;
   if (item.NeedOpenDelay() || item.IsInOpenDelay()) return false;

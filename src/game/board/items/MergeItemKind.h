@@ -6,39 +6,40 @@ namespace tansy {
 
 class MergeItemData;
 
-/// What sets the categories of items apart. Each is a row of one table, so a new one is a new row; a
-/// category without a row is a plain thing.
+/// The traits of a category of items. Each category is a row of one table; a category without a row is a
+/// plain item.
 struct MergeItemKind {
-  /// Generators have charges twice: those that taps use, and those that they use by themselves.
+  /// Which charges a generator has: those that taps use, those that it uses without a tap, or both.
   enum class Charges { ForTaps, ForItself, Both };
 
   MergeItemCategoryType category = MergeItemCategoryType::simple;
   Charges charges = Charges::ForTaps;
-  /// Other items come out of it.
+  /// Whether other items come out of the item.
   bool gives = false;
-  /// Also without a tap.
+  /// Whether the item also gives something without a tap.
   bool givesByItself = false;
-  /// What it gives still has to be opened by a merge.
+  /// Whether the items that it gives are locked until they are merged.
   bool givesLocked = false;
-  /// It wants to be fed before it gives.
+  /// Whether the item has to be fed before it gives something.
   bool eats = false;
-  /// It helps others for a while.
+  /// Whether the item helps others for a limited time.
   bool isBuff = false;
-  /// It ends when it is empty, also by a tap that gives nothing.
+  /// Whether the item disappears when it is empty, even on a tap that gives nothing.
   bool isFinite = false;
-  /// Its cooldown brings charges back.
+  /// Whether the cooldown restores charges.
   bool recharges = false;
 
-  /// Whether its cooldown runs; none for what has no such thing.
+  /// Returns whether the item's cooldown is running. nullptr if the category has no cooldown.
   bool (*rests)(const MergeItemData&) = nullptr;
   bool (*hasSomethingToGive)(MergeItemData&) = nullptr;
-  /// What a tap uses up; none for what gives nothing to taps.
+  /// Uses up the charge for a tap. nullptr if taps give nothing.
   void (MergeItemData::*takeCharge)() = nullptr;
-  /// None for what never ends.
+  /// Returns whether the item has given everything. nullptr if the category never ends.
   bool (MergeItemData::*isUsedUp)() const = nullptr;
-  /// Whether it is awake, full, risen or at work by now, so that its second text says what to do.
+  /// Returns whether the item is awake, full, switched or at work by now, so that its second description
+  /// applies.
   bool (*hasTurned)(const MergeItemData&) = nullptr;
-  /// Once a second, while it lies free on the board.
+  /// Called once a second while the item is free on the board.
   void (*passTime)(MergeItemData&) = nullptr;
 
   static const MergeItemKind& Of(MergeItemCategoryType category);

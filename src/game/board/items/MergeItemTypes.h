@@ -6,7 +6,7 @@
 
 namespace tansy {
 
-/// What an item does. Some are only ever the second category of an item.
+/// What an item does. Some values are only used as the second category of an item.
 enum class MergeItemCategoryType : int32_t {
   simple,
   used,
@@ -41,20 +41,20 @@ ENUM_NAMES(MergeItemCategoryType, simple, used, container, consumable, finiteCon
            wake, dualSkills, modelSwitch, booster, timeBoster, universal, splitUp, dressUp, clean, swallowC,
            swallowZ, swallowT, swallowF, switchProps, portal, tool, chest, cardpack, nocdbuff, giftbuff)
 
-/// The layout of an item's tip; an item with none has no tip.
+/// The layout of an item's tip. With `none`, the item has no tip.
 enum class MergeItemWindowType : int32_t { none, universal, count, output, special, rare, nochain, tool };
 ENUM_NAMES(MergeItemWindowType, none, universal, count, output, special, rare, nochain, tool)
 
-/// A rare item is only sold after a question.
+/// The player has to confirm the sale of a rare item.
 enum class ItemRarityType : int32_t { Common, Rare };
 ENUM_NAMES(ItemRarityType, Common, Rare)
 
-/// How far the player has got with an item in the collection book: met on the board,
-/// then claimed in the book.
+/// The player's progress with an item in the collection book. `Unlock`: the item was found and its reward can
+/// be claimed. `Discovered`: the reward was claimed.
 enum class MergeItemDiscoveryState : int32_t { NONE, Undiscovered, Unlock, Discovered };
 ENUM_NAMES(MergeItemDiscoveryState, NONE, Undiscovered, Unlock, Discovered)
 
-/// Which board a level is.
+/// The kind of a board.
 enum class MergeLevelType : int32_t { none, mainLine };
 ENUM_NAMES(MergeLevelType, none, mainLine)
 

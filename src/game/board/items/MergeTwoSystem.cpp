@@ -21,7 +21,8 @@ void MergeTwoSystem::Init() {
 }
 
 void MergeTwoSystem::LoadData_DoubleEnergy() {
-  // The cloud may have brought a younger town than the one in which it was switched on.
+  // A restore from the cloud may have brought back a game below the level at which double energy is
+  // available.
   if (TaskOrderSystem::CurrentLevel() < UnlockDoubleEnergyLevel)
     for (const std::string& key : {OnKey, UnlockedKey}) SaveUtils::DeleteKey(key);
   flags_->on = SaveUtils::GetBool(OnKey);

@@ -6,19 +6,19 @@
 
 namespace tansy {
 
-/// Double energy: a tap on a container costs two energy and gives the next item of the chain.
-/// One switch for the whole game, which the player gets at a certain level.
+/// Double energy: a tap on a container costs two energy and gives the next item of the chain. The player can
+/// switch it on and off for the whole game from `UnlockDoubleEnergyLevel` on.
 class MergeTwoSystem {
  public:
-  /// The first level at which it is offered.
+  /// The first player level at which double energy is available.
   static constexpr int32_t UnlockDoubleEnergyLevel = 11;
 
   static bool& HasInitSuccess() { return flags_->hasLoaded; }
-  /// It was offered to the player, which happens once.
+  /// Whether double energy was offered to the player, which happens once.
   static bool& UnlockDoubleEnergy() { return flags_->unlocked; }
   static bool& DoubleEnergyType() { return flags_->on; }
 
-  /// Once the player is loaded.
+  /// Called once the player's data is loaded.
   static void Init();
   static void LoadData_DoubleEnergy();
   static void SetShowUnlockDoubleEnergy();

@@ -6,7 +6,7 @@ namespace tansy {
 
 class Text;
 
-/// Says for a moment that double energy was switched on or off.
+/// Shows for a moment whether double energy is on or off.
 class UIPanel_ActiveDoubleEnergyTip : public UIPanelBase {
  public:
   Ref<Text> txt;

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// Offers double energy, once. A button switches it on; whoever closes the panel leaves it as it is.
+/// The one-time offer of double energy. A button switches it on; closing the panel changes nothing.
 class UIPanel_UnlockDoubleEnergy : public UIPanelBase {
  public:
   Ref<Button> btn_Active, btn_Close;

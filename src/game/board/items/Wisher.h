@@ -9,21 +9,21 @@
 
 namespace tansy {
 
-/// Somebody for whom the player collects things on the boards: the story's tasks, an event.
+/// A feature that needs items from the boards, such as the story's tasks or an event.
 struct Wisher {
   int turn = 0;
-  /// The template that marks a thing which is wanted.
+  /// Template of the mark on items that the feature needs.
   std::string mark = {};
-  /// How many of the thing it waits for on that board.
+  /// Returns how many of the item the feature needs from the board.
   std::function<int32_t(const std::string& thing, const std::string& board)> needs;
-  /// What it needs the thing for, in words.
+  /// Returns the words that tell what the item is needed for. May be nullptr.
   std::function<Wording(const std::string& thing)> purpose = nullptr;
 
-  /// The mark of the first one that waits for the thing there; empty when nobody does.
+  /// Returns the mark of the first feature that needs the item from the board; empty if there is none.
   static std::string MarkOf(const std::string& thing, const std::string& board);
-  /// How many all of them wait for.
+  /// Returns how many of the item all features need together.
   static int32_t AllNeeds(const std::string& thing, const std::string& board);
-  /// Of the first that needs it and says so.
+  /// Returns the words of the first feature that has any for the item.
   static Wording PurposeOf(const std::string& thing);
 };
 using AddWisher = Registered<Wisher>;
