@@ -7,8 +7,8 @@
 
 namespace tansy {
 
-/// What a feature does at the very moment in which the player reaches a level. His rewards are there
-/// already; `MapEvent_UpdateLevel`, with which the feast begins, comes half a second later.
+/// What a feature does at the moment when the player reaches a level. The rewards have been granted by then.
+/// The event `MapEvent_UpdateLevel`, with which the celebration begins, follows half a second later.
 struct LevelStep {
   int turn = 0;
   std::function<void(int32_t level)> take;

@@ -11,7 +11,7 @@ namespace {
 
 const std::string TableName = "LevelAndReward";
 
-/// "4" orders in all, or "2,1,0" of each difficulty.
+/// Reads "4" as the number of all orders, or "2,1,0" as a number for each difficulty.
 void ReadOrders(const TableCell& cell, int32_t& number, std::vector<int32_t>& ofEachDifficulty) {
   const std::vector<std::string> parts = cell.Split(',');
   if (parts.size() == 1) {
@@ -54,7 +54,7 @@ void MergeLevelDefinition::Init() {
     MergeLevelDefinition definition;
     definition.LoadBaseData(row);
     const int32_t level = definition.level;
-    // Levels begin with 1; a row without a number has none.
+    // Levels start at 1. A row without a valid number has level 0.
     if (level < 1) continue;
     if (LevelDefinitionDict->Has(level)) {
       Log::Warning(Format("{0} has two rows for level {1}", TableName, level));

@@ -13,7 +13,8 @@ struct PlayerActionItem {
   std::string languagePondId;
 };
 
-/// The table "sActivePond": what the player's character can do, by the id of the occasion.
+/// The actions of the player's character, by the id of the occasion, read from the table "sActivePond".
+/// Unused by this game.
 struct PlayerActionConfig {
   static void Init();
 

@@ -31,7 +31,7 @@ using Osprey::Timer::TimerSystem;
 namespace {
 
 const std::string FirstHeadIcon = "SetBigHead10";
-/// How much of the id stands for a name that was never chosen.
+/// Number of characters at the end of the id that stand in for a name.
 constexpr size_t NameFromId = 6;
 
 int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
@@ -40,7 +40,8 @@ int32_t PriceAt(const std::vector<int32_t>& prices, int32_t bought) {
 
 int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPurchase) {
   const DateTime now = TimerSystem::ServerUtcNow();
-  // A purchase to come is one of a clock that was wrong: it was now, or it would count on that day again.
+  // A purchase in the future was made while the clock was wrong. It becomes one of today; otherwise it would
+  // count once more on its date.
   if (lastPurchase > now) {
     lastPurchase = now;
     SaveUtils::SetString(timeKey, now.GeneralText());
@@ -48,17 +49,18 @@ int32_t BoughtToday(const char* countKey, const char* timeKey, DateTime& lastPur
   return ExtensionTool::IsDateToday(lastPurchase, now) ? SaveUtils::GetInt(countKey) : 0;
 }
 
-/// What is known, else what is saved.
+/// Returns the text, loading it first if it is empty.
 const std::string& Known(std::string& text, const char* key) {
   if (text.empty()) text = SaveUtils::GetString(key);
   return text;
 }
 
-/// Whoever leaves the last level of the table comes to the one behind it, and no further. Enough experience
-/// for more says that the table is too short, as a broken update may bring it.
+/// Whether the level can't exist. The highest valid level is the one after the table's last. If the
+/// experience suffices for the whole table, the table is probably too short after a broken update, so any
+/// level is accepted.
 bool IsBeyondTable(int32_t level, int32_t experience) {
   const auto& levels = *MergeLevelDefinition::LevelDefinitionDict;
-  // In 64 bits, as a damaged record may hold the lowest number there is.
+  // In 64 bits, so that a wrong level in the table can't overflow.
   return std::ranges::all_of(levels, [level](const auto& one) { return int64_t{one.first} + 1 < level; }) &&
          std::ranges::any_of(levels,
                              [experience](const auto& one) { return one.second.AllExp > experience; });
@@ -105,7 +107,7 @@ std::string PlayerData::GetLocalPlayerIDDisplay() {
 }
 
 std::string PlayerData::GetLocalPlayerName() {
-  // What stands for a name isn't kept, since it changes with the id.
+  // The stand-in for a missing name isn't stored, since it changes with the id.
   const std::string& name = Known(profile_->LocalPlayerName, Consts::SaveKey_PlayerName);
   return name.empty() ? NameFor(profile_->LocalplayerID) : name;
 }
@@ -146,7 +148,8 @@ void PlayerData::LoadExperience() {
                           " there is no level " + std::to_string(*level));
     level.reset();
   }
-  // Each tells what the other was at least. The rewards of those levels have been granted.
+  // If one of the two values is missing, the other one gives the least that it can have been. The rewards of
+  // these levels were granted before.
   CurrentExpLevel = level.value_or(1);
   Experience = std::max(experience.value_or(0), CollectedExp());
   for (std::vector<MergeRewardItem> granted; !level && CanCollectedExp(granted);) ++CurrentExpLevel;
@@ -173,7 +176,8 @@ bool PlayerData::CollectedExpOneLevel() {
   game->Give({.rewards = rewards, .reason = "levelUp"});
   TimerSystem::Instance()->AddTimer(0.5f, [level = CurrentExpLevel, rewards] {
     UISystem::Instance().AddToWaitShowList(std::make_shared<UIPanelData_LevelUp>(level, rewards), true);
-    // Whoever reaches several levels at once has all their feasts first, and is offered things once.
+    // If the player reaches several levels at once, each has its celebration, but only the last one raises
+    // the event that leads to offers.
     if (level == GameManager::Instance()->playerData->CurrentExpLevel)
       EventManager::ExecuteEvent(EventActionConsts::MapEvent_UpdateLevel, level);
   });

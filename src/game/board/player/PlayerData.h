@@ -10,14 +10,13 @@
 
 namespace tansy {
 
-/// The player: experience and level, the switches of the sounds, what was bought of energy
-/// today, name and picture. The game manager holds the one there is, and saves it; only the
-/// name, the picture and the id are saved here.
+/// The player's experience and level, sound switches, energy purchases, name and portrait. `GameManager` owns
+/// the only instance and saves it, except for the name, the portrait and the id, which are saved here.
 class PlayerData {
  public:
   PlayerData(int32_t experience, int32_t level);
 
-  /// All that was ever gained.
+  /// All experience ever gained.
   int32_t Experience = 0;
   int32_t CurrentExpLevel = 1;
   bool IsEffectOn = true;
@@ -26,9 +25,9 @@ class PlayerData {
   DateTime firstPlayDate;
   bool isFirstEnterLevel = true;
 
-  /// What is known of the purchases, whoever the player is.
+  /// The player's purchases of energy. They don't depend on the instance of `PlayerData`.
   struct Purchases {
-    /// The next purchase of energy is the free one.
+    /// Whether the next purchase of energy is the first one, which is free.
     bool FirstBuyEnergy = true;
     int32_t BuyEnergyCount = 0;
     DateTime BuyEnergyTime;
@@ -45,50 +44,51 @@ class PlayerData {
   static DateTime& BuyDailyEnergyTime() { return purchases_->BuyDailyEnergyTime; }
   static DateTime& ReceiveDailySignTime() { return purchases_->ReceiveDailySignTime; }
 
-  /// In gems, by how much was bought today; from the last price on it stays.
+  /// In gems, by the number of purchases made today. The last price also applies to all further purchases.
   static const std::vector<int32_t> energyPriceList;
   static const std::vector<int32_t> energyChestPriceList;
-  /// 0 for the first purchase ever.
+  /// Returns 0 for the first purchase ever.
   static int32_t GetBuyEnergyPrice();
   static int32_t GetBuyEnergyChestPrice();
-  /// A new day of the server's clock begins with the first price again.
+  /// Load today's number of purchases; 0 if the last purchase was on another day of the server's clock.
   static void RefreshEnergyCurrentDay();
   static void RefreshEnergyChestCurrentDay();
 
-  /// What the player is called in lists and on this phone. An id is made when there is none.
+  /// Returns the id of the player on this device. Creates and saves one if there is none.
   static std::string GetLocalPlayerID();
-  /// Only for this run.
+  /// Sets the id for this run only, without saving it.
   static void SetLocalPlayerID(const std::string& id);
-  /// On two lines.
+  /// Returns the id split into two lines.
   static std::string GetLocalPlayerIDDisplay();
   static std::string GetLocalPlayerName();
-  /// What somebody goes by until a name is chosen: the end of the id.
+  /// Returns the name of a player who hasn't chosen one: the end of the id.
   static std::string NameFor(const std::string& id);
   static void SetPlayerName(const std::string& name);
-  /// As before one was chosen.
+  /// Removes the chosen name.
   static void ForgetPlayerName();
   static std::string GetLocalPlayerHeadIcon();
   static void SetLocalPlayerHeadIcon(const std::string& icon);
 
-  /// What a cloud record holds. The first play date stays.
+  /// Applies a record from the cloud. Ignores `firstSession`: the date of the first session doesn't change.
   void ResetData(int32_t experience, int32_t level, bool effect, bool music, bool haptic,
                  const std::string& firstSession);
-  /// Takes over what is saved of experience and level.
+  /// Loads the saved experience and level.
   void LoadExperience();
-  /// Saves it. The level stays until the rewards are collected.
+  /// Adds experience and saves it. The level doesn't rise until the rewards are collected.
   void AddExperience(int32_t delta);
-  /// Whether the player can leave the level, and what that grants.
+  /// Returns whether the player can leave the current level, and the rewards for leaving it.
   bool CanCollectedExp(std::vector<MergeRewardItem>& rewards) const;
-  /// One level up, with everything that comes with it.
+  /// Raises the level by one and grants the rewards. Returns false if the player lacks experience.
   bool CollectedExpOneLevel();
 
-  /// The experience with which the level began, what it takes, and what of that is there.
+  /// The total experience at which the current level begins, the experience that it takes, and how much of
+  /// this the player has.
   int32_t CollectedExp() const;
   int32_t NextExpLevelNeedExp() const;
   int32_t UnCollectedExp() const;
 
  private:
-  /// Empty until they are asked for.
+  /// Each text is empty until it is first read or set.
   struct Profile {
     std::string LocalplayerID;
     std::string LocalPlayerName;

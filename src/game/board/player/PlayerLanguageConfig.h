@@ -8,7 +8,8 @@
 
 namespace tansy {
 
-/// The table "sActiveTextPond": the terms of what the player's character can say, by pool.
+/// The terms of what the player's character can say, by the id of the pool, read from the table
+/// "sActiveTextPond". Unused by this game.
 struct PlayerLanguageConfig {
   static void Init();
 

@@ -6,7 +6,7 @@
 namespace tansy {
 
 Wording ShownPlayerName() {
-  // Without a chosen name, the player data gives the end of the id.
+  // If no name was chosen, `GetLocalPlayerName` returns the end of the id.
   const std::string endOfId = PlayerData::NameFor(PlayerData::GetLocalPlayerID());
   const std::string name = PlayerData::GetLocalPlayerName();
   return name == endOfId ? Texts::Get("Obj/Set/NameButton/Title") : Wording(name);

@@ -4,7 +4,7 @@
 
 namespace tansy {
 
-/// The player's name for signs and panels: "Your name" until the player chooses one.
+/// Returns the player's name for signs and panels, or "Your name" if they haven't chosen one.
 Wording ShownPlayerName();
 
 }  // namespace tansy

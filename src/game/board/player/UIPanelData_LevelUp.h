@@ -7,7 +7,7 @@
 
 namespace tansy {
 
-/// Asks for the panel that celebrates a level.
+/// The request for the panel that celebrates a new level.
 class UIPanelData_LevelUp : public UIPanelDataBase {
  public:
   UIPanelData_LevelUp(int32_t reached, std::vector<MergeRewardItem> rewards)
@@ -15,7 +15,7 @@ class UIPanelData_LevelUp : public UIPanelDataBase {
         level(reached),
         rewardList(std::move(rewards)) {}
 
-  /// Several may come at once; each is celebrated with what it brings.
+  /// The level that was reached. If several are reached at once, each has its own request.
   int32_t level;
   /// Already granted.
   std::vector<MergeRewardItem> rewardList;
